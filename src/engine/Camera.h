@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "Component.h"
+#include "Geometry.h"
+
+namespace engine {
+
+// Shows the layers of its mask as seen from its place, looking along z. Those of greater depth are drawn
+// later and touched first. The screen's points count in pixels from its lower left corner.
+class Camera : public Component {
+ public:
+  // All that are on, in the order in which they draw.
+  static std::vector<Ref<Camera>> All(World& world);
+  // The last one drawn that shows a layer; none is possible.
+  static Ref<Camera> Showing(World& world, int layer);
+
+  bool Shows(int layer) const { return layers >> layer & 1; }
+
+  Vector2 ToScreen(const Vector3& point) const;
+  Vector3 ToWorld(Vector2 pixel, float z) const;
+  Rect View() const;  // in the world
+  float PixelSize() const;
+
+  float height = 10;  // what it sees from top to bottom, in world units
+  float depth = 0;
+  float near = -1000, far = 1000;  // from its own place along z
+  uint64_t layers = ~uint64_t(0);
+  Rect viewport{{0, 0}, {1, 1}};  // the part of the screen it draws to
+  DESCRIBE(Camera, (Component), height, depth, near, far, layers, viewport)
+};
+
+}  // namespace engine

@@ -1,0 +1,24 @@
+#include "Log.h"
+
+#include <cstdio>
+
+#include "ErrorStack.h"
+#include "World.h"
+
+namespace engine {
+
+void Log::Write(Line line) {
+  if (line.stack.empty() && StackOf(line.level) != Stack::None) line.stack = StackHere();
+  if (!_world.IsMainThread()) {
+    _world.Post([this, line = std::move(line)] { Write(line); });
+    return;
+  }
+  if (output) output(line);
+  Written.Fire(line);
+}
+
+void Log::Print(const Line& line) {
+  std::fprintf(stderr, "%s: %s\n%s", NameOf(line.level).data(), line.message.c_str(), line.stack.c_str());
+}
+
+}  // namespace engine
