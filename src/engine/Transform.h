@@ -44,6 +44,12 @@ class Transform {
     value = to;
     _changed = true;
   }
+  void CopyPlace(const Transform& model) {
+    _position = model._position;
+    _rotation = model._rotation;
+    _scale = model._scale;
+    _changed = true;
+  }
   void SetParent(const Transform* parent, bool keepWorld);
   Matrix Local() const;
 

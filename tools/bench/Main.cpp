@@ -1,0 +1,116 @@
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <new>
+#include <string_view>
+#include <vector>
+
+#include "engine/Bench.h"
+
+static size_t allocations = 0;
+
+void* operator new(size_t size) {
+  ++allocations;
+  if (void* memory = std::malloc(size)) return memory;
+  throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+
+namespace engine {
+
+namespace {
+
+struct Measurement {
+  std::string name;
+  double ratio;
+  Figure (*measure)();
+};
+
+std::vector<Measurement>& Measurements() {
+  static std::vector<Measurement> measurements;
+  return measurements;
+}
+
+double Time(const std::function<void()>& call, int times) {
+  const auto start = std::chrono::steady_clock::now();
+  for (int i = 0; i < times; ++i) call();
+  return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() / times;
+}
+
+// So many calls that the clock's own grain and cost don't count.
+int TimesFor(const std::function<void()>& call) {
+  call();
+  int times = 1;
+  while (Time(call, times) * times < 0.005 && times < 1 << 24) times *= 2;
+  return times;
+}
+
+double Median(std::vector<double> values) {
+  std::ranges::nth_element(values, values.begin() + ptrdiff_t(values.size() / 2));
+  return values[values.size() / 2];
+}
+
+}  // namespace
+
+bool AddMeasurement(std::string name, double ratio, Figure (*measure)()) {
+  Measurements().push_back({std::move(name), ratio, measure});
+  return true;
+}
+
+Figure Compare(const std::function<void()>& ours, const std::function<void()>& yardstick) {
+  const int ourTimes = TimesFor(ours), yardstickTimes = TimesFor(yardstick);
+  std::vector<double> yardsticks, ratios;
+  for (int round = 0; round < 31; ++round) {
+    yardsticks.push_back(Time(yardstick, yardstickTimes));
+    ratios.push_back(Time(ours, ourTimes) / yardsticks.back());
+  }
+  const double base = Median(yardsticks);
+  return {Median(ratios) * base, base, "s"};
+}
+
+Figure Limit(const std::function<void()>& ours, double seconds) {
+  const int times = TimesFor(ours);
+  std::vector<double> rounds;
+  for (int round = 0; round < 31; ++round) rounds.push_back(Time(ours, times));
+  return {Median(rounds), seconds, "s"};
+}
+
+Figure Allocations(const std::function<void()>& ours) {
+  const size_t before = allocations;
+  ours();
+  return {double(allocations - before), 1, "allocations"};
+}
+
+}  // namespace engine
+
+static std::string Text(double value, const std::string& unit) {
+  char text[40];
+  if (unit != "s")
+    std::snprintf(text, sizeof text, "%.0f %s", value, unit.c_str());
+  else
+    std::snprintf(text, sizeof text, value < 1e-3 ? "%.2f us" : "%.2f ms",
+                  value * (value < 1e-3 ? 1e6 : 1e3));
+  return text;
+}
+
+// bench [--check] [NAME]: NAME is any part of a figure's name; --check fails when one misses its aim.
+int main(int count, char** arguments) {
+  bool check = false, missed = false;
+  std::string_view wanted;
+  for (const std::string_view argument : std::vector<std::string_view>(arguments + 1, arguments + count))
+    (argument == "--check" ? check = true : (wanted = argument, true));
+
+  std::printf("%-36s %16s %16s %8s %8s\n", "figure", "ours", "yardstick", "ratio", "at most");
+  for (const auto& [name, aim, measure] : engine::Measurements()) {
+    if (name.find(wanted) == std::string::npos) continue;
+    const auto [ours, yardstick, unit] = measure();
+    const double ratio = ours / yardstick;
+    missed |= ratio > aim;
+    std::printf("%-36s %16s %16s %8.2f %8.2f%s\n", name.c_str(), Text(ours, unit).c_str(),
+                Text(yardstick, unit).c_str(), ratio, aim, ratio > aim ? "  missed" : "");
+    std::fflush(stdout);
+  }
+  return check && missed;
+}
