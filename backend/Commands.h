@@ -1,0 +1,64 @@
+#pragma once
+
+#include <functional>
+#include <initializer_list>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <utility>
+
+#include "Clock.h"
+#include "Json.h"
+#include "Player.h"
+
+namespace backend {
+
+class Game;
+
+enum ErrorCode {
+  UserNotFound = 303,
+  SessionUnknown = 401,
+  WrongRequest = 411,
+  DeviceChanged = 450,
+  Maintenance = 453,
+  WrongSignature = 454,
+  InternalError = 500,
+};
+
+// Refuses a command; nothing that it changed is kept.
+class CommandError : public std::runtime_error {
+ public:
+  CommandError(int code, const std::string& message) : runtime_error(message), code(code) {}
+  const int code;
+};
+
+// A command on its way. What it changes on the player is saved once it has succeeded.
+struct Call {
+  Game& game;
+  const Json& arguments;
+  const std::string& time;  // as the client wrote it, which its signature covers
+  Moment now = 0;           // by the client's clock
+  Player player = {};       // who sent it; an empty record when the command needs no session
+};
+
+// Makes a feature's commands known; stands in its own file in backend/commands:
+//
+//   static const Commands commands{{"hourlyBonus.claim", Claim}};
+//
+// Where a reply never changes, a JSON file in backend/answers gives it, and no code is needed.
+class Commands {
+ public:
+  using Answer = Json::Object (*)(Call& call);
+  enum class Needs { Session, Nothing };
+
+  Commands(std::initializer_list<std::pair<std::string_view, Answer>> answers, Needs needs = Needs::Session);
+
+  struct Command {
+    Answer answer;
+    Needs needs;
+  };
+  // None for a command that no code answers.
+  static const Command* Find(std::string_view name);
+};
+
+}  // namespace backend

@@ -1,0 +1,227 @@
+#include "Game.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+#include <sstream>
+
+namespace backend {
+
+namespace {
+
+std::vector<Json> ReadFolder(const std::filesystem::path& folder) {
+  std::vector<std::filesystem::path> files;
+  for (const auto& entry : std::filesystem::directory_iterator(folder))
+    if (entry.path().extension() == ".json") files.push_back(entry.path());
+  std::ranges::sort(files);
+
+  std::vector<Json> contents;
+  for (const auto& path : files) {
+    std::ifstream file(path);
+    try {
+      contents.push_back(Json::Parse(std::string(std::istreambuf_iterator(file), {})));
+    } catch (const std::invalid_argument& error) {
+      throw std::invalid_argument(path.string() + ": " + error.what());
+    }
+  }
+  return contents;
+}
+
+Json::Object ErrorOf(int code, const std::string& message) {
+  return {{"status", "error"}, {"code", code}, {"message", message}};
+}
+
+// These speak of the whole request, not of one command.
+bool FailsRequest(int code) { return code == SessionUnknown || code == DeviceChanged || code == Maintenance; }
+
+}  // namespace
+
+Game::Game(const Options& options)
+    : players(options.state),
+      random(options.seed ? *options.seed : std::random_device()()),
+      clientKey(options.clientKey) {
+  for (const Json& rules : ReadFolder(options.slots)) {
+    Slot slot(rules);
+    slots.emplace(slot.name, slot);
+  }
+  for (const Json& answers : ReadFolder(options.answers)) {
+    for (const auto& [command, answer] : answers.Members()) {
+      if (!_answers[command].IsNull()) throw std::invalid_argument("Two answers for " + command);
+      _answers[command] = answer;
+    }
+  }
+  for (const std::string& line : options.switches) Switch(line);
+}
+
+Game::Reply Game::Answer(std::string_view text, const std::string& session) {
+  Json pack;
+  try {
+    pack = Json::Parse(text);
+  } catch (const std::invalid_argument& error) {
+    return {Json(Json::Object{{"fatalError", ErrorOf(WrongRequest, error.what())}}).Write()};
+  }
+  Trouble trouble;
+  for (const Json& command : pack["commands"].Items()) trouble.Add(TroubleOf(command["cmd"].Text()));
+  if (trouble.drop || trouble.hang) return {"", trouble};
+
+  Json reply = AnswerAll(pack, session);
+  if (trouble.broken) return {"<html>Bad gateway</html>", trouble};
+  return {reply.Write(), trouble};
+}
+
+Trouble Game::TroubleOf(std::string_view command) const {
+  Trouble trouble = _switches.Of(command);
+  trouble.Add(_switches.Of("*"));
+  return trouble;
+}
+
+Json Game::AnswerAll(const Json& pack, const std::string& session) {
+  try {
+    for (const Json& command : pack["commands"].Items())
+      if (const int code = TroubleOf(command["cmd"].Text()).code; FailsRequest(code))
+        throw CommandError(code, "Switched to fail");
+
+    const std::string uid = CheckSession(pack, session);
+    if (!uid.empty()) _playing = uid;
+    const Moment now = ReadMoment(pack["time"].Text());
+    Json::Array results;
+    for (const Json& command : pack["commands"].Items()) results.push_back(AnswerOne(command, now, uid));
+    return Json::Object{{"commands", std::move(results)}};
+  } catch (const CommandError& error) {
+    return Json::Object{{"fatalError", ErrorOf(error.code, error.what())}};
+  }
+}
+
+std::string Game::CheckSession(const Json& pack, const std::string& session) const {
+  const bool needed = std::ranges::any_of(pack["commands"].Items(), [&](const Json& command) {
+    const auto* known = Commands::Find(command["cmd"].Text());
+    return known ? known->needs == Commands::Needs::Session : !session.empty();
+  });
+  if (!needed) return {};
+
+  const auto player = players.Find(session.substr(0, session.find('.')));
+  if (player && player->record["session"] == session) return player->Uid();
+  if (player && player->record["sessionOfOtherDevice"] == session)
+    throw CommandError(DeviceChanged, "The player went on to another device");
+  throw CommandError(SessionUnknown, "Session unknown");
+}
+
+Json::Object Game::AnswerOne(const Json& command, Moment now, const std::string& uid) {
+  Json::Object result;
+  try {
+    if (const int code = TroubleOf(command["cmd"].Text()).code) throw CommandError(code, "Switched to fail");
+    result = {{"status", "ok"}, {"data", CarryOut(command, now, uid)}};
+  } catch (const CommandError& error) {
+    result = ErrorOf(error.code, error.what());
+  } catch (const std::exception& error) {
+    std::cerr << command["cmd"].Text() << ": " << error.what() << "\n";
+    result = ErrorOf(InternalError, error.what());
+  }
+  result["id"] = command["id"];
+  return result;
+}
+
+Json::Object Game::CarryOut(const Json& command, Moment now, const std::string& uid) {
+  const std::string& name = command["cmd"].Text();
+  const auto* known = Commands::Find(name);
+  if (!known) return std::as_const(_answers)[name].Members();
+
+  Call call{.game = *this, .arguments = command["data"], .time = command["time"].Text(), .now = now};
+  if (known->needs == Commands::Needs::Nothing) return known->answer(call);
+  const Player before = players.Find(uid).value();
+  call.player = before;
+  Json::Object answer = known->answer(call);
+  if (call.player.record != before.record) players.Save(call.player);
+  return answer;
+}
+
+void Game::Switch(std::string_view line) {
+  std::istringstream words{std::string(line)};
+  std::string verb, subject, value;
+  words >> verb >> subject;
+  if (verb == "next") return SetNextResults(subject, words);
+  std::getline(words >> std::ws, value);
+  if (verb == "set") return Set({subject, value});
+  if (!_switches.Set(verb, subject, value))
+    throw std::invalid_argument("Unknown switch: " + std::string(line));
+}
+
+void Game::Set(const Setting& setting) {
+  auto player = _playing.empty() ? players.FindNewest() : players.Find(_playing);
+  if (!player) {
+    _firstSettings.push_back(setting);
+    return;
+  }
+  player->Set(setting.path, setting.value);
+  players.Save(*player);
+}
+
+void Game::SetNextResults(const std::string& slot, std::istream& results) {
+  static const std::map<std::string, Result> names{{"win", Result::Win},
+                                                   {"lose", Result::Lose},
+                                                   {"free", Result::Free},
+                                                   {"respin", Result::Respin},
+                                                   {"choice", Result::Choice}};
+  if (!slots.contains(slot)) throw std::invalid_argument("No such slot: " + slot);
+  std::deque<Result> next;
+  for (std::string result; results >> result;) {
+    if (!names.contains(result)) throw std::invalid_argument("No such result: " + result);
+    next.push_back(names.at(result));
+  }
+  _nextResults[slot] = std::move(next);
+}
+
+const Slot& Game::GetSlot(std::string_view name) const {
+  const auto slot = slots.find(name);
+  if (slot == slots.end()) throw CommandError(WrongRequest, "Requested slot does not exist");
+  return slot->second;
+}
+
+Slot::Spin Game::Spin(const Slot& slot, bool free) {
+  auto& wanted = _nextResults[slot.name];
+  // A series of free spins runs on by itself: what starts one, and the like, waits for its end.
+  if (wanted.empty() || (free && wanted.front() != Result::Win && wanted.front() != Result::Lose))
+    return slot.Play(random, free);
+  const Result result = wanted.front();
+  wanted.pop_front();
+  return slot.PlayFor(result, random, free);
+}
+
+Json::Object Game::ProfileOf(const Player& player) const {
+  Json::Object profile;
+  for (const char* key :
+       {"id", "uid", "exp", "money", "lastSlot", "lastActivityAt", "xExp", "socials", "donate", "keysSilver",
+        "keysGold", "isTester", "flagsForABTesting", "recommendedNetwork", "appsflyer_id",
+        "nextLevelCollectionPacks", "nextLevelRewardFW"})
+    if (const Json& value = player.record[key]; !value.IsNull()) profile[key] = value;
+
+  const int level = player.Level();
+  int64_t maxBet = 0;
+  for (const auto& [name, slot] : slots)
+    for (const int bet : slot.BetsAt(level + 1))
+      maxBet = std::max(maxBet, int64_t(bet) * int64_t(slot.lines.size()));
+  profile["level"] = level;
+  profile["currentLevelExp"] = ExperienceAt(level);
+  profile["nextLevelExp"] = ExperienceAt(level + 1);
+  profile["nextLevelReward"] = RewardOf(level + 1);
+  profile["nextLevelMaxBet"] = maxBet;
+  return profile;
+}
+
+Player Game::CreatePlayer(std::string_view device) {
+  Player player = players.Create(device, MakeSecret());
+  for (const Setting& setting : _firstSettings) player.Set(setting.path, setting.value);
+  _firstSettings.clear();
+  players.Save(player);
+  return player;
+}
+
+std::string Game::MakeSecret() {
+  constexpr std::string_view digits = "0123456789abcdefghijklmnopqrstuvwxyz";
+  std::string secret;
+  for (int i = 0; i < 24; ++i) secret += digits[Draw(random, digits.size())];
+  return secret;
+}
+
+}  // namespace backend

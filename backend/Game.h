@@ -1,0 +1,66 @@
+#pragma once
+
+#include <deque>
+#include <iosfwd>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "Commands.h"
+#include "Players.h"
+#include "Server.h"
+#include "Slot.h"
+#include "Switches.h"
+
+namespace backend {
+
+// The server's side of the game: it reads packs of commands, carries them out and decides every spin. It
+// knows nothing of how packs travel.
+class Game {
+ public:
+  explicit Game(const Options& options);
+
+  struct Reply {
+    std::string body;
+    Trouble trouble = {};
+  };
+  Reply Answer(std::string_view pack, const std::string& session);
+  void Switch(std::string_view line);
+  const Switches& GetSwitches() const { return _switches; }
+
+  // For the commands.
+  const Slot& GetSlot(std::string_view name) const;
+  Slot::Spin Spin(const Slot& slot, bool free);
+  Json::Object ProfileOf(const Player& player) const;
+  Player CreatePlayer(std::string_view device);
+  std::string MakeSecret();
+
+  Players players;
+  std::map<std::string, Slot, std::less<>> slots;
+  Random random;
+  const std::string clientKey;
+
+ private:
+  struct Setting {
+    std::string path;
+    std::string value;
+  };
+
+  Json AnswerAll(const Json& pack, const std::string& session);
+  Json::Object AnswerOne(const Json& command, Moment now, const std::string& uid);
+  Json::Object CarryOut(const Json& command, Moment now, const std::string& uid);
+  // Whose session it is; an empty text when the pack needs none. Refuses the pack otherwise.
+  std::string CheckSession(const Json& pack, const std::string& session) const;
+  Trouble TroubleOf(std::string_view command) const;
+  void Set(const Setting& setting);
+  void SetNextResults(const std::string& slot, std::istream& results);
+
+  Json _answers;  // the replies that never change, by command
+  Switches _switches;
+  std::map<std::string, std::deque<Result>, std::less<>> _nextResults;  // by slot
+  std::string _playing;                 // the player of the last session command
+  std::vector<Setting> _firstSettings;  // made before there was a player
+};
+
+}  // namespace backend

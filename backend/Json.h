@@ -1,0 +1,65 @@
+#pragma once
+
+#include <concepts>
+#include <cstdint>
+#include <map>
+#include <string>
+#include <string_view>
+#include <variant>
+#include <vector>
+
+namespace backend {
+
+// A JSON value. Commands read their arguments from one and write their replies down as they are sent:
+//
+//   return {{"coins", 500}, {"multipliers", Json::Array{1, 2.5}}};
+//
+// Reading is tolerant: what is missing or of another kind reads as empty.
+class Json {
+ public:
+  using Array = std::vector<Json>;
+  using Object = std::map<std::string, Json, std::less<>>;
+
+  Json() = default;
+  Json(std::nullptr_t) {}
+  Json(std::same_as<bool> auto truth) : _value(truth) {}
+  Json(std::integral auto number) requires(!std::same_as<decltype(number), bool>) : _value(int64_t(number)) {}
+  Json(double number) : _value(number) {}
+  Json(std::string text) : _value(std::move(text)) {}
+  Json(std::string_view text) : _value(std::string(text)) {}
+  Json(const char* text) : _value(std::string(text)) {}
+  Json(Array values) : _value(std::move(values)) {}
+  Json(Object members) : _value(std::move(members)) {}
+  template <class T>
+  Json(const std::vector<T>& values) : _value(Array(values.begin(), values.end())) {}
+
+  // An error (std::invalid_argument) when the text is no JSON.
+  static Json Parse(std::string_view text);
+  std::string Write() const;
+
+  bool IsNull() const { return std::holds_alternative<std::monostate>(_value); }
+  bool IsSameKind(const Json& other) const { return _value.index() == other._value.index(); }
+  bool Truth() const;
+  int64_t Integer(int64_t otherwise = 0) const;
+  double Number() const;
+  const std::string& Text() const;
+  const Array& Items() const;
+  const Object& Members() const;
+  // The numbers of an array.
+  std::vector<int> Integers() const;
+
+  const Json& operator[](std::string_view key) const;
+  // Adds a missing member; a value that is no object becomes one.
+  Json& operator[](std::string_view key);
+  Json& Add(Json value);
+  void Remove(std::string_view key);
+
+  using Variant = std::variant<std::monostate, bool, int64_t, double, std::string, Array, Object>;
+  const Variant& Value() const { return _value; }
+  bool operator==(const Json&) const = default;
+
+ private:
+  Variant _value;
+};
+
+}  // namespace backend

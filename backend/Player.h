@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "Clock.h"
+#include "Json.h"
+
+namespace backend {
+
+// What the server remembers of a player: one JSON record, in which each feature keeps a member of its own.
+//
+//   Json& bonus = player.record["hourlyBonus"];
+struct Player {
+  Json record;
+
+  const std::string& Uid() const { return record["uid"].Text(); }
+  int64_t Money() const { return record["money"].Integer(); }
+  void Pay(int64_t coins) { record["money"] = Money() + coins; }
+  int Level() const;
+  // Changes any value by its path, as in "hourlyBonus.readyAt"; the level through its experience. An error
+  // when it would become one of another kind.
+  void Set(std::string_view path, std::string_view value);
+};
+
+int64_t ExperienceAt(int level);
+int64_t RewardOf(int level);
+
+}  // namespace backend

@@ -1,0 +1,43 @@
+#include "Players.h"
+
+namespace backend {
+
+Players::Players(std::filesystem::path file) : _journal(std::move(file)) {
+  for (const auto& [uid, record] : _journal.All()) _lastId = std::max(_lastId, record["id"].Integer());
+}
+
+std::optional<Player> Players::Find(std::string_view uid) const {
+  const auto record = _journal.All().find(uid);
+  if (record == _journal.All().end()) return {};
+  return Player{record->second};
+}
+
+std::optional<Player> Players::FindNewest() const { return Find("u" + std::to_string(_lastId)); }
+
+std::optional<Player> Players::FindNewestOf(std::string_view device) const {
+  const Json* newest = nullptr;
+  for (const auto& [uid, record] : _journal.All())
+    if (record["device"].Text() == device && (!newest || record["id"].Integer() > (*newest)["id"].Integer()))
+      newest = &record;
+  if (!newest) return {};
+  return Player{*newest};
+}
+
+Player Players::Create(std::string_view device, std::string token) {
+  constexpr int64_t startMoney = 10'000;
+  const int64_t id = _lastId + 1;
+  Player player{Json::Object{{"id", id},
+                             {"uid", "u" + std::to_string(id)},
+                             {"token", std::move(token)},
+                             {"device", device},
+                             {"exp", 0},
+                             {"money", startMoney},
+                             {"lastSlot", ""},
+                             {"xExp", Json::Array()},
+                             {"socials", Json::Array()}}};
+  Save(player);
+  _lastId = id;
+  return player;
+}
+
+}  // namespace backend

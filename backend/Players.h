@@ -1,0 +1,29 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "Journal.h"
+#include "Player.h"
+
+namespace backend {
+
+// All players that ever were, as they were last saved.
+class Players {
+ public:
+  explicit Players(std::filesystem::path file);
+
+  std::optional<Player> Find(std::string_view uid) const;
+  std::optional<Player> FindNewest() const;
+  std::optional<Player> FindNewestOf(std::string_view device) const;
+  Player Create(std::string_view device, std::string token);
+  void Save(const Player& player) { _journal.Save(player.Uid(), player.record); }
+
+ private:
+  Journal _journal;
+  int64_t _lastId = 0;
+};
+
+}  // namespace backend

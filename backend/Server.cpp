@@ -1,0 +1,218 @@
+#include "Server.h"
+
+#include <httplib.h>
+#include <poll.h>
+
+#include <future>
+#include <mutex>
+#include <set>
+#include <thread>
+
+#include "Bundles.h"
+#include "Game.h"
+
+namespace backend {
+
+namespace {
+
+// The bytes of one connection.
+class Socket : public httplib::Stream {
+ public:
+  explicit Socket(int number) : _number(number) {}
+
+  // False when the client has closed the connection, or the server ends.
+  bool WaitForRequest() {
+    if (_begin == _end) Fill();
+    return _begin < _end;
+  }
+
+  bool is_readable() const override { return true; }
+  bool is_writable() const override { return true; }
+  ssize_t read(char* bytes, size_t size) override {
+    if (_begin == _end) Fill();
+    const size_t taken = std::min(size, _end - _begin);
+    std::copy_n(_buffer + _begin, taken, bytes);
+    _begin += taken;
+    return ssize_t(taken);
+  }
+  ssize_t write(const char* bytes, size_t size) override { return send(_number, bytes, size, MSG_NOSIGNAL); }
+  // A handler can't see its connection, and the peer's port serves nobody: it gets the socket in its place.
+  void get_remote_ip_and_port(std::string&, int& port) const override { port = _number; }
+  void get_local_ip_and_port(std::string&, int&) const override {}
+  socket_t socket() const override { return _number; }
+
+ private:
+  void Fill() {
+    _begin = 0;
+    _end = size_t(std::max<ssize_t>(0, recv(_number, _buffer, sizeof _buffer, 0)));
+  }
+
+  const int _number;
+  char _buffer[4096];
+  size_t _begin = 0;
+  size_t _end = 0;
+};
+
+// Each connection has a thread of its own, so that a silent one holds up no other.
+class ConnectionThreads : public httplib::TaskQueue {
+ public:
+  void enqueue(std::function<void()> serve) override {
+    std::erase_if(_threads, [](auto& thread) {
+      return thread.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    });
+    _threads.push_back(std::async(std::launch::async, std::move(serve)));
+  }
+  void shutdown() override { _threads.clear(); }
+
+ private:
+  std::vector<std::future<void>> _threads;
+};
+
+}  // namespace
+
+// Carries requests to the game. It serves its connections itself, because the library can neither close one
+// without an answer nor end an idle one at once.
+class Server::Listener : private httplib::Server {
+ public:
+  explicit Listener(const backend::Options& options);
+  ~Listener() override;
+
+  int Port() const { return _port; }
+  void Switch(std::string_view line);
+
+ private:
+  bool process_and_close_socket(socket_t number) override;
+  void AnswerPack(const httplib::Request& request, httplib::Response& response);
+  void AnswerSwitch(const httplib::Request& request, httplib::Response& response);
+  void Serve(const char* path, const std::string& name, Handler answer);
+  static void Spoil(const Trouble& trouble, const httplib::Request& request, httplib::Response& response);
+
+  std::mutex _gameLock;
+  Game _game;
+  Bundles _bundles;
+
+  std::mutex _socketsLock;
+  std::set<int> _sockets;
+  bool _ending = false;
+  int _port = 0;
+  std::thread _thread;
+};
+
+Server::Listener::Listener(const backend::Options& options) : _game(options), _bundles(options.bundles) {
+  new_task_queue = [] { return new ConnectionThreads; };
+  set_tcp_nodelay(true);
+  Post("/switch", [this](const auto& request, auto& response) { AnswerSwitch(request, response); });
+  Post(".*", [this](const auto& request, auto& response) { AnswerPack(request, response); });
+  Serve(".*/ping", "ping", [](const auto&, auto& response) { response.set_content("ok", "text/plain"); });
+  Serve(".*/manifest_v[^/]*\\.json", "manifest", [this](const auto&, auto& response) {
+    response.set_content(_bundles.Manifest(), "application/json");
+  });
+  Serve(".*/([^/]+\\.bundle)", "bundle", [this](const auto& request, auto& response) {
+    auto bytes = _bundles.Read(request.matches[1].str());
+    response.status = bytes ? 200 : 404;
+    if (bytes) response.set_content(std::move(*bytes), "application/octet-stream");
+  });
+
+  constexpr const char* thisMachineOnly = "127.0.0.1";
+  _port = options.port;
+  if (_port == 0) {
+    _port = bind_to_any_port(thisMachineOnly);
+  } else if (!bind_to_port(thisMachineOnly, _port)) {
+    _port = -1;
+  }
+  if (_port < 0) throw std::runtime_error("Port " + std::to_string(options.port) + " can't be used");
+  _thread = std::thread([this] { listen_after_bind(); });
+  while (!is_running()) std::this_thread::yield();
+}
+
+Server::Listener::~Listener() {
+  {
+    const std::lock_guard lock(_socketsLock);
+    _ending = true;
+    for (const int number : _sockets) ::shutdown(number, SHUT_RDWR);
+  }
+  stop();
+  _thread.join();
+}
+
+bool Server::Listener::process_and_close_socket(socket_t number) {
+  bool closed = false;
+  {
+    const std::lock_guard lock(_socketsLock);
+    _sockets.insert(number);
+    closed = _ending;
+  }
+  Socket socket(number);
+  while (!closed && socket.WaitForRequest()) process_request(socket, false, closed, nullptr);
+  const std::lock_guard lock(_socketsLock);
+  _sockets.erase(number);
+  return close(number) == 0;
+}
+
+void Server::Listener::Switch(std::string_view line) {
+  const std::lock_guard lock(_gameLock);
+  _game.Switch(line);
+}
+
+void Server::Listener::AnswerSwitch(const httplib::Request& request, httplib::Response& response) {
+  try {
+    Switch(request.body);
+  } catch (const std::exception& error) {
+    response.status = 400;
+    response.set_content(error.what(), "text/plain");
+  }
+}
+
+void Server::Listener::AnswerPack(const httplib::Request& request, httplib::Response& response) {
+  const std::string cookie = request.get_header_value("Cookie");
+  const size_t session = cookie.find("sid=");
+  Game::Reply reply;
+  {
+    const std::lock_guard lock(_gameLock);
+    reply = _game.Answer(request.body, session == cookie.npos ? "" : cookie.substr(session + 4));
+  }
+  response.set_content(std::move(reply.body), "application/json");
+  Spoil(reply.trouble, request, response);
+}
+
+void Server::Listener::Serve(const char* path, const std::string& name, Handler answer) {
+  Get(path, [this, name, answer = std::move(answer)](const auto& request, auto& response) {
+    Trouble trouble;
+    {
+      const std::lock_guard lock(_gameLock);
+      trouble = _game.GetSwitches().Of(name);
+    }
+    answer(request, response);
+    if (trouble.code) response.status = trouble.code;
+    if (trouble.broken) response.set_content("<html>Bad gateway</html>", "text/html");
+    Spoil(trouble, request, response);
+  });
+}
+
+// A game without a window counts its own time: it is told of delays and silence, and obeys them itself.
+void Server::Listener::Spoil(const Trouble& trouble, const httplib::Request& request,
+                             httplib::Response& response) {
+  const bool silent = trouble.drop || trouble.lose;
+  if (request.has_header("X-Game-Time")) {
+    if (trouble.delay > 0) response.set_header("X-Delay", std::to_string(trouble.delay));
+    if (trouble.hang) response.set_header("X-Hang", "1");
+    if (silent) response.set_header("X-Drop", "1");
+    if (silent || trouble.hang) response.body.clear();
+    return;
+  }
+  // Waiting ends early when the client gives up, or the server ends.
+  pollfd connection{.fd = request.remote_port, .events = POLLRDHUP, .revents = 0};
+  if (trouble.hang) poll(&connection, 1, -1);
+  if (trouble.delay > 0) poll(&connection, 1, int(trouble.delay * 1000));
+  if (silent || trouble.hang) ::shutdown(request.remote_port, SHUT_RDWR);
+}
+
+Server::Server(const Options& options)
+    : _listener(std::make_unique<Listener>(options)),
+      _url("http://127.0.0.1:" + std::to_string(_listener->Port())) {}
+
+Server::~Server() = default;
+
+void Server::Switch(std::string_view line) { _listener->Switch(line); }
+
+}  // namespace backend

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace backend {
+
+// Paths that aren't absolute start at the project's folder, from which the game and the tests are run.
+struct Options {
+  int port = 0;                  // 0: any free one
+  std::string state;             // the file of the players; none: they are forgotten at the end
+  std::string bundles;           // the folder of the bundles to serve
+  std::optional<uint64_t> seed;  // makes every draw repeat
+  std::vector<std::string> switches;
+
+  std::string slots = "content/slots";
+  std::string answers = "backend/answers";
+  std::string clientKey = "localplay0";  // the client's settings hold the same
+};
+
+// Stands in for the game's server: answers the client's commands over HTTP on this machine. The program of
+// this folder runs one; a test runs one of its own in its process.
+//
+//   backend::Server server;
+//   server.Switch("fail slot.spin 500");
+//   client.SetAddress(server.Url());
+//
+// Commands go by POST to any path, "/switch" excepted, which takes a switch's line. Under any path it also
+// serves "ping", the bundles' manifest and the bundles.
+class Server {
+ public:
+  explicit Server(const Options& options = {});
+  ~Server();
+
+  const std::string& Url() const { return _url; }  // without a slash at its end
+
+  // An error (std::invalid_argument) when the line can't be followed. COMMAND may be "*".
+  //   fail COMMAND CODE        refuses it; nothing is carried out
+  //   delay COMMAND SECONDS
+  //   hang COMMAND             never answers
+  //   break COMMAND            answers with something that is no JSON
+  //   drop COMMAND             neither carries it out nor answers
+  //   lose COMMAND             carries it out, but doesn't answer
+  //   ok [COMMAND]             ends these
+  //   set KEY VALUE            changes the record of who plays: set money 50
+  //   next SLOT RESULT...      what its next spins give: win, lose, free, respin or choice
+  // Instead of a command, "ping", "manifest" and "bundle" name what else is served.
+  void Switch(std::string_view line);
+
+ private:
+  class Listener;
+  std::unique_ptr<Listener> _listener;
+  std::string _url;
+};
+
+}  // namespace backend

@@ -1,0 +1,181 @@
+#include "Slot.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace backend {
+
+int Draw(Random& random, size_t count) {
+  return std::uniform_int_distribution<int>(0, int(count) - 1)(random);
+}
+
+namespace {
+
+std::vector<std::vector<int>> ReadTable(const Json& table) {
+  std::vector<std::vector<int>> rows;
+  for (const Json& row : table.Items()) rows.push_back(row.Integers());
+  return rows;
+}
+
+}  // namespace
+
+Slot::Slot(const Json& rules)
+    : name(rules["name"].Text()),
+      displayName(rules["displayName"].Text()),
+      theme(rules["theme"].Text()),
+      level(int(rules["level"].Integer(1))),
+      position(int(rules["position"].Integer())),
+      vip(rules["vip"].Truth()),
+      rows(int(rules["rows"].Integer(3))),
+      strips(ReadTable(rules["reels"])),
+      freeStrips(ReadTable(rules["freeSpinReels"])),
+      lines(ReadTable(rules["lines"])),
+      wild(int(rules["wild"].Integer())),
+      scatter(int(rules["scatter"].Integer())),
+      bonus(int(rules["bonus"].Integer())),
+      freeSpins(rules["freeSpins"].Integers()),
+      heldReel(int(rules["heldReel"].Integer(-1))),
+      bonusIcons(int(rules["bonusGame"]["icons"].Integer())),
+      picks(int(rules["bonusGame"]["picks"].Integer())),
+      prizes(ReadTable(rules["bonusGame"]["prizes"])) {
+  for (const auto& [icon, multipliers] : rules["payTable"].Members())
+    payTable[std::stoi(icon)] = multipliers.Integers();
+  for (const auto& [bet, fromLevel] : rules["bets"].Members())
+    betLevels[std::stoi(bet)] = int(fromLevel.Integer());
+  if (freeStrips.empty()) freeStrips = strips;
+
+  const auto require = [&](bool held, const char* what) {
+    if (!held) throw std::invalid_argument("Slot \"" + name + "\": " + what);
+  };
+  const auto fits = [&](const auto& reels) {
+    return reels.size() == strips.size() &&
+           std::ranges::all_of(reels, [&](const auto& strip) { return int(strip.size()) >= rows; });
+  };
+  require(!name.empty() && !strips.empty() && !lines.empty(), "needs a name, reels and lines");
+  require(rows > 0 && fits(strips) && fits(freeStrips), "a reel is missing or too short");
+  require(!BetsAt(level).empty(), "has no bet for the level that opens it");
+  require(heldReel < int(strips.size()), "has no such reel to hold");
+  require(picks == 0 || !prizes.empty(), "its bonus game needs prizes");
+  for (const auto& prizesOfRow : prizes) require(!prizesOfRow.empty(), "its bonus game has an empty row");
+  for (const auto& line : lines) {
+    require(line.size() == strips.size(), "a line needs a row for each reel");
+    for (const int row : line) require(row >= 0 && row < rows, "a line leaves the reels");
+  }
+}
+
+Slot::Spin Slot::Play(Random& random, bool free) const {
+  std::vector<int> offsets(strips.size());
+  for (size_t reel = 0; reel < offsets.size(); ++reel) offsets[reel] = Draw(random, Strip(reel, free).size());
+  Spin spin{StopAt(std::move(offsets), free)};
+  if (!spin.front().respin) return spin;
+
+  offsets = spin.front().offsets;
+  for (int reel = 0; reel < int(offsets.size()); ++reel)
+    if (reel != heldReel) offsets[reel] = Draw(random, Strip(reel, free).size());
+  spin.push_back(StopAt(std::move(offsets), free));
+  return spin;
+}
+
+Slot::Spin Slot::PlayFor(Result wanted, Random& random, bool free) const {
+  const auto resultOf = [](const Spin& spin) {
+    if (std::ranges::any_of(spin, &Stop::bonusGame)) return Result::Choice;
+    if (std::ranges::any_of(spin, &Stop::freeSpins)) return Result::Free;
+    if (spin.size() > 1) return Result::Respin;
+    return spin.front().reward > 0 ? Result::Win : Result::Lose;
+  };
+  constexpr int maxAttempts = 1'000'000;
+  for (int attempt = 0; attempt < maxAttempts; ++attempt)
+    if (Spin spin = Play(random, free); resultOf(spin) == wanted) return spin;
+  throw std::runtime_error("Slot \"" + name + "\" never gives this result");
+}
+
+int Slot::IconAt(int reel, int position, bool free) const {
+  const auto& strip = Strip(reel, free);
+  return strip[position % strip.size()];
+}
+
+Stop Slot::StopAt(std::vector<int> offsets, bool free) const {
+  Stop stop{.offsets = std::move(offsets)};
+  for (int id = 0; id < int(lines.size()); ++id) PayLine(stop, id, free);
+  const size_t scatters = Count(stop, scatter, free);
+  if (!freeSpins.empty()) stop.freeSpins = freeSpins[std::min(scatters, freeSpins.size() - 1)];
+  stop.bonusGame = picks > 0 && Count(stop, bonus, free) >= bonusIcons;
+  stop.respin = heldReel >= 0 && IsFullOfOneIcon(heldReel, stop, free);
+  return stop;
+}
+
+// Counts equal icons from the first reel on, where a wild stands for any that pays.
+void Slot::PayLine(Stop& stop, int id, bool free) const {
+  const auto rewardFor = [&](int icon, int matches) {
+    const auto multipliers = payTable.find(icon);
+    return multipliers != payTable.end() && matches < int(multipliers->second.size())
+               ? multipliers->second[matches]
+               : 0;
+  };
+  int icon = wild, matches = 0, wilds = 0;
+  for (; matches < int(strips.size()); ++matches) {
+    const int next = IconAt(matches, stop.offsets[matches] + lines[id][matches], free);
+    if (next == scatter || next == bonus) break;
+    if (next == wild) {
+      wilds += matches == wilds;
+    } else if (icon == wild) {
+      icon = next;
+    } else if (next != icon) {
+      break;
+    }
+  }
+  Stop::Line line{.id = id, .matches = matches, .reward = rewardFor(icon, matches)};
+  if (const int64_t reward = rewardFor(wild, wilds); reward > line.reward) line = {id, wilds, reward};
+  if (line.reward == 0) return;
+  stop.reward += line.reward;
+  stop.lines.push_back(line);
+}
+
+int Slot::Count(const Stop& stop, int icon, bool free) const {
+  int count = 0;
+  for (int reel = 0; reel < int(strips.size()); ++reel)
+    for (int row = 0; row < rows; ++row) count += IconAt(reel, stop.offsets[reel] + row, free) == icon;
+  return count;
+}
+
+bool Slot::IsFullOfOneIcon(int reel, const Stop& stop, bool free) const {
+  const int first = IconAt(reel, stop.offsets[reel], free);
+  for (int row = 1; row < rows; ++row)
+    if (IconAt(reel, stop.offsets[reel] + row, free) != first) return false;
+  return true;
+}
+
+std::vector<std::vector<int>> Slot::IconsOf(const Stop& stop, bool free) const {
+  std::vector<std::vector<int>> icons(strips.size());
+  for (int reel = 0; reel < int(strips.size()); ++reel)
+    for (int row = 0; row < rows; ++row) icons[reel].push_back(IconAt(reel, stop.offsets[reel] + row, free));
+  return icons;
+}
+
+std::vector<int> Slot::ThrillingReels(const Stop& stop, bool free) const {
+  const int scattersToWin =
+      int(std::ranges::find_if(freeSpins, [](int spins) { return spins > 0; }) - freeSpins.begin());
+  std::vector<int> reels;
+  int scatters = 0, bonuses = 0;
+  const auto icons = IconsOf(stop, free);
+  for (int reel = 0; reel < int(icons.size()); ++reel) {
+    const auto& strip = Strip(reel, free);
+    const auto isOneShort = [&](int count, int needed, int icon) {
+      return needed > 1 && count == needed - 1 && std::ranges::count(strip, icon) > 0;
+    };
+    if (isOneShort(scatters, scattersToWin, scatter) || isOneShort(bonuses, bonusIcons, bonus))
+      reels.push_back(reel);
+    scatters += int(std::ranges::count(icons[reel], scatter));
+    bonuses += int(std::ranges::count(icons[reel], bonus));
+  }
+  return reels;
+}
+
+std::vector<int> Slot::BetsAt(int playerLevel) const {
+  std::vector<int> bets;
+  for (const auto& [bet, fromLevel] : betLevels)
+    if (fromLevel <= playerLevel) bets.push_back(bet);
+  return bets;
+}
+
+}  // namespace backend

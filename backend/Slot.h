@@ -1,0 +1,85 @@
+#pragma once
+
+#include <map>
+#include <random>
+#include <string>
+#include <vector>
+
+#include "Json.h"
+
+namespace backend {
+
+using Random = std::mt19937_64;
+
+int Draw(Random& random, size_t count);
+
+// How all reels of a slot stopped once, and what that wins. Rewards count in bets per line.
+struct Stop {
+  struct Line {
+    int id = 0;
+    int matches = 0;
+    int64_t reward = 0;
+  };
+
+  std::vector<int> offsets;  // the strip position in the top row, by reel
+  std::vector<Line> lines = {};
+  int64_t reward = 0;
+  int freeSpins = 0;
+  bool respin = false;
+  bool bonusGame = false;
+};
+
+// What a player could be shown for certain.
+enum class Result { Lose, Win, Respin, Free, Choice };
+
+// The rules of one slot machine, read from its file in content/slots.
+class Slot {
+ public:
+  explicit Slot(const Json& rules);
+
+  // The stop that was asked for, and any respins that follow from it.
+  using Spin = std::vector<Stop>;
+  Spin Play(Random& random, bool free) const;
+  // Until it turns out as wanted.
+  Spin PlayFor(Result wanted, Random& random, bool free) const;
+
+  const std::vector<int>& Strip(int reel, bool free) const { return (free ? freeStrips : strips)[reel]; }
+  int IconAt(int reel, int position, bool free) const;
+  std::vector<std::vector<int>> IconsOf(const Stop& stop, bool free) const;
+  // The reels that stop later, because one more icon there would start free spins or the bonus game.
+  std::vector<int> ThrillingReels(const Stop& stop, bool free) const;
+  std::vector<int> BetsAt(int level) const;
+
+  std::string name;
+  std::string displayName;
+  std::string theme;  // begins the names of what the theme itself reads
+  int level = 1;      // from which it opens
+  int position = 0;
+  bool vip = false;
+
+  int rows = 3;
+  std::vector<std::vector<int>> strips;
+  std::vector<std::vector<int>> freeStrips;
+  std::vector<std::vector<int>> lines;  // a row for each reel
+  std::map<int, std::vector<int>> payTable;
+  std::map<int, int> betLevels;  // the level that unlocks each bet
+  int wild = 0;
+  int scatter = 0;
+  int bonus = 0;
+  std::vector<int> freeSpins;  // by the number of scatters
+  // A reel full of one icon is held while the others spin once more; none if negative.
+  int heldReel = -1;
+
+  // The bonus game: so many picks, each of a row, which gives one of its prizes in total bets.
+  int bonusIcons = 0;
+  int picks = 0;
+  std::vector<std::vector<int>> prizes;
+
+ private:
+  Stop StopAt(std::vector<int> offsets, bool free) const;
+  void PayLine(Stop& stop, int id, bool free) const;
+  int Count(const Stop& stop, int icon, bool free) const;
+  bool IsFullOfOneIcon(int reel, const Stop& stop, bool free) const;
+};
+
+}  // namespace backend

@@ -1,0 +1,92 @@
+#include <algorithm>
+
+#include "../Commands.h"
+#include "../Game.h"
+
+namespace backend {
+
+// A reward that comes back with time. The player's record holds when, as {"readyAt"} under its name.
+struct TimedReward {
+  const char* name;
+  Moment period;
+  const char* refusal;
+
+  // A clock that was set back makes nobody wait for longer than one period.
+  Moment SecondsLeft(const Call& call) const {
+    return std::clamp<Moment>(call.player.record[name]["readyAt"].Integer() - call.now, 0, period);
+  }
+  void Take(Call& call) const {
+    if (SecondsLeft(call) > 0) throw CommandError(WrongRequest, refusal);
+    call.player.record[name]["readyAt"] = call.now + period;
+  }
+};
+
+constexpr Moment hour = 3600;
+constexpr TimedReward hourlyBonus{"hourlyBonus", hour, "Hourly bonus is not ready"};
+constexpr TimedReward fortuneWheel{"fortuneWheel", 24 * hour, "Wheel is not ready"};
+constexpr TimedReward missions{"missions", 24 * hour, "Missions are claimed"};
+
+constexpr int64_t hourlyCoins = 500;
+
+static Json::Object DescribeHourlyBonus(Call& call) {
+  return {{"timeLeft", hourlyBonus.SecondsLeft(call)}, {"coins", hourlyCoins}, {"x2TimeLeft", 0}};
+}
+
+static Json::Object ClaimHourlyBonus(Call& call) {
+  hourlyBonus.Take(call);
+  call.player.Pay(hourlyCoins);
+  return DescribeHourlyBonus(call);
+}
+
+static const std::vector<int> wheelSectors{500, 1000, 750, 2000, 500, 1500, 750, 5000};
+
+static Json::Object DescribeWheel(Call& call) {
+  const Moment secondsLeft = fortuneWheel.SecondsLeft(call);
+  return {{"sectors", wheelSectors},
+          {"coefficients", std::vector(7, 1.0)},  // one a day
+          {"multiplier", 1.0},
+          {"activeDays", Json::Array()},
+          {"activeSectors", Json::Array()},
+          {"isAvailable", secondsLeft == 0},
+          {"timeToNextSpin", secondsLeft},
+          {"paidSpins", call.player.record["fortuneWheel"]["paidSpins"].Integer()}};
+}
+
+static Json::Object SpinWheel(Call& call) {
+  if (call.arguments["type"] == "free") {
+    fortuneWheel.Take(call);
+  } else {
+    Json& paidSpins = call.player.record["fortuneWheel"]["paidSpins"];
+    if (paidSpins.Integer() < 1) throw CommandError(WrongRequest, "No paid spins");
+    paidSpins = paidSpins.Integer() - 1;
+  }
+  const int sector = Draw(call.game.random, wheelSectors.size());
+  call.player.Pay(wheelSectors[sector]);
+  return {{"activeSectors", Json::Array()},
+          {"sectors", std::vector{sector}},
+          {"totalReward", wheelSectors[sector]},
+          {"multiplier", 1.0}};
+}
+
+static Json::Object DescribeMissions(Call& call) {
+  return {{"missions", Json::Array()}, {"timeToNextDay", missions.SecondsLeft(call)}};
+}
+
+// Each of the three reels of the mission's small slot stops on one reward.
+static Json::Object ClaimMission(Call& call) {
+  missions.Take(call);
+  Json::Array rewards;
+  for (int reel = 0; reel < 3; ++reel) {
+    const int64_t coins = 100 * (1 + Draw(call.game.random, 10));
+    call.player.Pay(coins);
+    rewards.push_back(Json::Object{{"type", "coins"}, {"amount", coins}});
+  }
+  return {{"rewards", rewards}};
+}
+
+static const Commands commands{
+    {"hourlyBonus.configuration", DescribeHourlyBonus}, {"hourlyBonus.claim", ClaimHourlyBonus},
+    {"fortuneWheel.configuration", DescribeWheel},      {"fortuneWheel.spin", SpinWheel},
+    {"mission.configuration", DescribeMissions},        {"mission.claim", ClaimMission}};
+
+}  // namespace backend

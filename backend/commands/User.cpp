@@ -1,0 +1,70 @@
+#include "../Commands.h"
+#include "../Game.h"
+#include "../Md5.h"
+
+namespace backend {
+
+static void CheckSignature(const Call& call, const std::string& secret) {
+  if (call.arguments["sign"].Text() != Md5(secret + call.time))
+    throw CommandError(WrongSignature, "Wrong signature");
+}
+
+// A player who never got in asks again: the reply was lost, and they are still the same one.
+static Json::Object Create(Call& call) {
+  const std::string& device = call.arguments["device_id"].Text();
+  CheckSignature(call, call.game.clientKey + device);
+  auto player = call.game.players.FindNewestOf(device);
+  if (!player || !player->record["session"].IsNull()) player = call.game.CreatePlayer(device);
+  return {{"uid", player->record["uid"]}, {"token", player->record["token"]}};
+}
+
+static Json::Object StartSession(Call& call) {
+  auto player = call.game.players.Find(call.arguments["uid"].Text());
+  if (!player) throw CommandError(UserNotFound, "User not found");
+  Json& record = player->record;
+  CheckSignature(call, record["token"].Text() + player->Uid());
+
+  const Json& device = call.arguments["device_id"];
+  record["sessionOfOtherDevice"] = device == record["device"] ? Json() : record["session"];
+  record["device"] = device;
+  record["session"] = player->Uid() + "." + call.game.MakeSecret();
+  if (record["lastActivityAt"].IsNull()) record["lastActivityAt"] = WriteMoment(call.now);
+  call.game.players.Save(*player);
+  return {{"sid", record["session"]}};
+}
+
+static Json::Object Profile(Call& call) { return call.game.ProfileOf(call.player); }
+
+static Json::Object GetOptions(Call& call) {
+  Json::Array options;
+  for (const auto& [key, value] : call.player.record["options"].Members())
+    options.push_back(Json::Object{{"key", key}, {"value", value}});
+  return {{"options", options}};
+}
+
+static Json::Object SetOption(Call& call) {
+  constexpr size_t maxKey = 25;
+  const std::string& key = call.arguments["key"].Text();
+  if (key.empty() || key.size() > maxKey)
+    throw CommandError(WrongRequest, "An option's key has 1 to 25 characters");
+  call.player.record["options"][key] = call.arguments["value"].Text();
+  return {};
+}
+
+static Json::Object SetData(Call& call) {
+  call.player.record["appsflyer_id"] = call.arguments["appsflyer_id"].Text();
+  return {};
+}
+
+static Json::Object StartLoading(Call&) { return {{"game_start_id", 1}}; }
+
+static const Commands open{{{"user.create", Create},
+                            {"session.start", StartSession},
+                            {"systemCommands.gameLoading.start", StartLoading}},
+                           Commands::Needs::Nothing};
+static const Commands commands{{"user.profile", Profile},
+                               {"user.getOptions", GetOptions},
+                               {"user.setOption", SetOption},
+                               {"user.setData", SetData}};
+
+}  // namespace backend

@@ -1,0 +1,59 @@
+#include <signal.h>
+#include <sys/prctl.h>
+#include <unistd.h>
+
+#include <cstdlib>
+#include <iostream>
+#include <map>
+
+#include "Server.h"
+#include "Simulation.h"
+
+static constexpr const char* usage =
+    R"(Answers the game's commands on this machine. Its first line is its address.
+  --port N              a free one if 0 or left out
+  --state FILE          keeps the players there
+  --bundles DIR         serves the asset bundles of that folder
+  --seed N              makes every draw repeat
+  --switch LINE         as in --switch "fail slot.spin 500"; may be repeated
+  --client-key TEXT     proves that a new player comes from the game; its settings hold the same
+  --end-with-parent     ends when the program that started it does
+  --simulate SLOT SPINS prints what the slot returns to its players, and ends
+)";
+
+int main(int argumentCount, char** arguments) try {
+  backend::Options options;
+  const std::map<std::string_view, std::string*> texts{
+      {"--state", &options.state}, {"--bundles", &options.bundles}, {"--client-key", &options.clientKey}};
+  for (int i = 1; i < argumentCount; ++i) {
+    const std::string_view name = arguments[i];
+    const auto next = [&] {
+      if (i + 1 == argumentCount) throw std::invalid_argument(std::string(name) + " needs a value");
+      return std::string(arguments[++i]);
+    };
+    if (const auto text = texts.find(name); text != texts.end()) {
+      *text->second = next();
+    } else if (name == "--port") {
+      options.port = std::stoi(next());
+    } else if (name == "--seed") {
+      options.seed = std::stoull(next());
+    } else if (name == "--switch") {
+      options.switches.push_back(next());
+    } else if (name == "--end-with-parent") {
+      prctl(PR_SET_PDEATHSIG, SIGTERM);
+    } else if (name == "--simulate") {
+      const std::string slot = next();
+      std::cout << backend::Simulate(options, slot, std::stoll(next()));
+      return EXIT_SUCCESS;
+    } else {
+      std::cerr << usage;
+      return EXIT_FAILURE;
+    }
+  }
+  const backend::Server server(options);
+  std::cout << server.Url() << std::endl;
+  while (true) pause();
+} catch (const std::exception& error) {
+  std::cerr << error.what() << "\n";
+  return EXIT_FAILURE;
+}
