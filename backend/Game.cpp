@@ -47,7 +47,8 @@ Game::Game(const Options& options)
   }
   for (const Json& answers : ReadFolder(options.answers)) {
     for (const auto& [command, answer] : answers.Members()) {
-      if (!_answers[command].IsNull()) throw std::invalid_argument("Two answers for " + command);
+      if (!_answers[command].IsNull() || Commands::Find(command))
+        throw std::invalid_argument("Two answers for " + command);
       _answers[command] = answer;
     }
   }

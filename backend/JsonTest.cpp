@@ -1,8 +1,8 @@
-#include "Json.h"
-
 #include <gtest/gtest.h>
 
 #include <stdexcept>
+
+#include "Json.h"
 
 namespace backend {
 
@@ -12,7 +12,8 @@ TEST(JsonTest, KeepsEachKindOfNumberAndText) {
 }
 
 TEST(JsonTest, RefusesWhatIsNoJsonOrWouldCostTheStack) {
-  for (const std::string& text : {std::string("{\"a\":"), std::string(), std::string("{} x"), std::string(100'000, '[')})
+  for (const std::string& text :
+       {std::string("{\"a\":"), std::string(), std::string("{} x"), std::string(100'000, '[')})
     EXPECT_THROW(Json::Parse(text), std::invalid_argument);
 }
 

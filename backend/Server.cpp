@@ -101,6 +101,8 @@ class Server::Listener : private httplib::Server {
 Server::Listener::Listener(const backend::Options& options) : _game(options), _bundles(options.bundles) {
   new_task_queue = [] { return new ConnectionThreads; };
   set_tcp_nodelay(true);
+  set_keep_alive_timeout(3600);
+  set_keep_alive_max_count(1'000'000);
   Post("/switch", [this](const auto& request, auto& response) { AnswerSwitch(request, response); });
   Post(".*", [this](const auto& request, auto& response) { AnswerPack(request, response); });
   Serve(".*/ping", "ping", [](const auto&, auto& response) { response.set_content("ok", "text/plain"); });
@@ -109,8 +111,11 @@ Server::Listener::Listener(const backend::Options& options) : _game(options), _b
   });
   Serve(".*/([^/]+\\.bundle)", "bundle", [this](const auto& request, auto& response) {
     auto bytes = _bundles.Read(request.matches[1].str());
-    response.status = bytes ? 200 : 404;
-    if (bytes) response.set_content(std::move(*bytes), "application/octet-stream");
+    if (bytes) {
+      response.set_content(std::move(*bytes), "application/octet-stream");
+    } else {
+      response.status = 404;
+    }
   });
 
   constexpr const char* thisMachineOnly = "127.0.0.1";
@@ -143,7 +148,8 @@ bool Server::Listener::process_and_close_socket(socket_t number) {
     closed = _ending;
   }
   Socket socket(number);
-  while (!closed && socket.WaitForRequest()) process_request(socket, false, closed, nullptr);
+  while (!closed && socket.WaitForRequest())
+    if (!process_request(socket, false, closed, nullptr)) break;
   const std::lock_guard lock(_socketsLock);
   _sockets.erase(number);
   return close(number) == 0;

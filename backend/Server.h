@@ -11,11 +11,11 @@ namespace backend {
 
 // Paths that aren't absolute start at the project's folder, from which the game and the tests are run.
 struct Options {
-  int port = 0;                  // 0: any free one
-  std::string state;             // the file of the players; none: they are forgotten at the end
-  std::string bundles;           // the folder of the bundles to serve
-  std::optional<uint64_t> seed;  // makes every draw repeat
-  std::vector<std::string> switches;
+  int port = 0;                       // 0: any free one
+  std::string state = "";             // the file of the players; none: they are forgotten at the end
+  std::string bundles = "";           // the folder of the bundles to serve
+  std::optional<uint64_t> seed = {};  // makes every draw repeat
+  std::vector<std::string> switches = {};
 
   std::string slots = "content/slots";
   std::string answers = "backend/answers";
@@ -31,6 +31,10 @@ struct Options {
 //
 // Commands go by POST to any path, "/switch" excepted, which takes a switch's line. Under any path it also
 // serves "ping", the bundles' manifest and the bundles.
+//
+// It really waits, stays silent or closes the connection, unless a request has the header "X-Game-Time: 1":
+// then it answers at once, and the game obeys "X-Delay: SECONDS", "X-Hang: 1" and "X-Drop: 1" in its own
+// time.
 class Server {
  public:
   explicit Server(const Options& options = {});

@@ -3,56 +3,77 @@
 #include <fmt/format.h>
 
 #include "Game.h"
+#include "Theme.h"
 
 namespace backend {
+
+namespace {
+
+// Coins count in bets per line.
+struct Tally {
+  int64_t fromLines = 0;
+  int64_t fromRespins = 0;
+  int64_t fromFreeSpins = 0;
+  int64_t fromBonusGames = 0;
+  int64_t hits = 0;
+  int64_t respins = 0;
+  int64_t freeSeries = 0;
+  int64_t freeSpins = 0;
+  int64_t bonusGames = 0;
+
+  int64_t Coins() const { return fromLines + fromRespins + fromFreeSpins + fromBonusGames; }
+};
+
+void PlayBonusGame(const Slot& slot, Random& random, Tally& tally) {
+  ++tally.bonusGames;
+  tally.fromBonusGames += Theme::Find(slot.theme).PlayBonusGame(slot, random) * int64_t(slot.lines.size());
+}
+
+void PlayFreeSpins(const Slot& slot, Random& random, int left, Tally& tally) {
+  tally.freeSeries += left > 0;
+  for (; left > 0; --left, ++tally.freeSpins) {
+    for (const Stop& stop : slot.Play(random, true)) {
+      tally.fromFreeSpins += stop.reward;
+      left += stop.freeSpins;
+      if (stop.bonusGame) PlayBonusGame(slot, random, tally);
+    }
+  }
+}
+
+void PlaySpin(const Slot& slot, Random& random, Tally& tally) {
+  const int64_t before = tally.Coins();
+  const Slot::Spin spin = slot.Play(random, false);
+  int freeSpins = 0;
+  for (const Stop& stop : spin) {
+    (&stop == &spin.front() ? tally.fromLines : tally.fromRespins) += stop.reward;
+    freeSpins += stop.freeSpins;
+    if (stop.bonusGame) PlayBonusGame(slot, random, tally);
+  }
+  tally.respins += int64_t(spin.size()) - 1;
+  tally.hits += tally.Coins() > before || freeSpins > 0;
+  PlayFreeSpins(slot, random, freeSpins, tally);
+}
+
+}  // namespace
 
 std::string Simulate(const Options& options, const std::string& name, int64_t spins) {
   Game game(options);
   const Slot& slot = game.GetSlot(name);
-  const double cost = double(spins) * double(slot.lines.size());
-  // Coins by where they came from, in bets per line.
-  double fromLines = 0, fromRespins = 0, fromFreeSpins = 0, fromBonusGames = 0;
-  int64_t hits = 0, respins = 0, freeSeries = 0, freeSpins = 0, bonusGames = 0;
+  Tally tally;
+  for (int64_t i = 0; i < spins; ++i) PlaySpin(slot, game.random, tally);
 
-  const auto playBonusGame = [&] {
-    ++bonusGames;
-    for (int pick = 0; pick < slot.picks; ++pick) {
-      const auto& row = slot.prizes[Draw(game.random, slot.prizes.size())];
-      fromBonusGames += double(row[Draw(game.random, row.size())]) * double(slot.lines.size());
-    }
+  const auto percent = [&](int64_t coins) {
+    return 100 * double(coins) / double(slot.lines.size()) / double(spins);
   };
-  const auto play = [&](bool free, double& fromFirst, double& fromOthers) {
-    const Slot::Spin spin = slot.Play(game.random, free);
-    int won = 0;
-    for (const Stop& stop : spin) {
-      (&stop == &spin.front() ? fromFirst : fromOthers) += double(stop.reward);
-      won += stop.freeSpins;
-      if (stop.bonusGame) playBonusGame();
-    }
-    return std::pair(won, spin);
-  };
-
-  for (int64_t i = 0; i < spins; ++i) {
-    auto [freeSpinsLeft, spin] = play(false, fromLines, fromRespins);
-    respins += int64_t(spin.size()) - 1;
-    freeSeries += freeSpinsLeft > 0;
-    hits += freeSpinsLeft > 0 ||
-            std::ranges::any_of(spin, [](const Stop& stop) { return stop.reward > 0 || stop.bonusGame; });
-    for (; freeSpinsLeft > 0; --freeSpinsLeft, ++freeSpins)
-      freeSpinsLeft += play(true, fromFreeSpins, fromFreeSpins).first;
-  }
-
-  const auto percent = [&](double coins) { return 100 * coins / cost; };
-  const auto oneIn = [&](int64_t count) { return count ? double(spins) / double(count) : 0.0; };
+  const auto oneIn = [&](int64_t count) { return count ? spins / count : 0; };
   return fmt::format(
       "{}: {} spins\n"
       "return to player {:.2f} % (lines {:.2f}, respins {:.2f}, free spins {:.2f}, bonus game {:.2f})\n"
       "hit rate {:.2f} %\n"
-      "respin 1 in {:.0f}, free spins 1 in {:.0f} ({:.1f} spins each), bonus game 1 in {:.0f}\n",
-      name, spins, percent(fromLines + fromRespins + fromFreeSpins + fromBonusGames), percent(fromLines),
-      percent(fromRespins), percent(fromFreeSpins), percent(fromBonusGames),
-      percent(double(hits) * double(slot.lines.size())), oneIn(respins), oneIn(freeSeries),
-      freeSeries ? double(freeSpins) / double(freeSeries) : 0.0, oneIn(bonusGames));
+      "one in {} spins gives a respin, one in {} free spins, one in {} the bonus game\n",
+      name, spins, percent(tally.Coins()), percent(tally.fromLines), percent(tally.fromRespins),
+      percent(tally.fromFreeSpins), percent(tally.fromBonusGames), 100 * double(tally.hits) / double(spins),
+      oneIn(tally.respins), oneIn(tally.freeSeries), oneIn(tally.bonusGames));
 }
 
 }  // namespace backend

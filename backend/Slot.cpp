@@ -65,13 +65,14 @@ Slot::Slot(const Json& rules)
 
 Slot::Spin Slot::Play(Random& random, bool free) const {
   std::vector<int> offsets(strips.size());
-  for (size_t reel = 0; reel < offsets.size(); ++reel) offsets[reel] = Draw(random, Strip(reel, free).size());
+  for (size_t reel = 0; reel < offsets.size(); ++reel)
+    offsets[reel] = Draw(random, Strips(free)[reel].size());
   Spin spin{StopAt(std::move(offsets), free)};
   if (!spin.front().respin) return spin;
 
   offsets = spin.front().offsets;
   for (int reel = 0; reel < int(offsets.size()); ++reel)
-    if (reel != heldReel) offsets[reel] = Draw(random, Strip(reel, free).size());
+    if (reel != heldReel) offsets[reel] = Draw(random, Strips(free)[reel].size());
   spin.push_back(StopAt(std::move(offsets), free));
   return spin;
 }
@@ -89,23 +90,40 @@ Slot::Spin Slot::PlayFor(Result wanted, Random& random, bool free) const {
   throw std::runtime_error("Slot \"" + name + "\" never gives this result");
 }
 
-int Slot::IconAt(int reel, int position, bool free) const {
-  const auto& strip = Strip(reel, free);
-  return strip[position % strip.size()];
-}
-
 Stop Slot::StopAt(std::vector<int> offsets, bool free) const {
-  Stop stop{.offsets = std::move(offsets)};
-  for (int id = 0; id < int(lines.size()); ++id) PayLine(stop, id, free);
-  const size_t scatters = Count(stop, scatter, free);
-  if (!freeSpins.empty()) stop.freeSpins = freeSpins[std::min(scatters, freeSpins.size() - 1)];
-  stop.bonusGame = picks > 0 && Count(stop, bonus, free) >= bonusIcons;
-  stop.respin = heldReel >= 0 && IsFullOfOneIcon(heldReel, stop, free);
+  Stop stop{.offsets = std::move(offsets), .icons = std::vector(strips.size(), std::vector(rows, 0))};
+  for (size_t reel = 0; reel < strips.size(); ++reel) {
+    const auto& strip = Strips(free)[reel];
+    for (int row = 0; row < rows; ++row)
+      stop.icons[reel][row] = strip[(stop.offsets[reel] + row) % strip.size()];
+  }
+  Evaluate(stop);
   return stop;
 }
 
+void Slot::Evaluate(Stop& stop) const {
+  stop.lines.clear();
+  stop.reward = 0;
+  for (int id = 0; id < int(lines.size()); ++id) {
+    const Stop::Line line = EvaluateLine(id, stop);
+    if (line.reward == 0) continue;
+    stop.reward += line.reward;
+    stop.lines.push_back(line);
+  }
+
+  size_t scatters = 0;
+  int bonuses = 0;
+  for (const auto& reel : stop.icons) {
+    scatters += std::ranges::count(reel, scatter);
+    bonuses += int(std::ranges::count(reel, bonus));
+  }
+  stop.freeSpins = freeSpins.empty() ? 0 : freeSpins[std::min(scatters, freeSpins.size() - 1)];
+  stop.bonusGame = bonusIcons > 0 && bonuses >= bonusIcons;
+  stop.respin = heldReel >= 0 && std::ranges::count(stop.icons[heldReel], stop.icons[heldReel][0]) == rows;
+}
+
 // Counts equal icons from the first reel on, where a wild stands for any that pays.
-void Slot::PayLine(Stop& stop, int id, bool free) const {
+Stop::Line Slot::EvaluateLine(int id, const Stop& stop) const {
   const auto rewardFor = [&](int icon, int matches) {
     const auto multipliers = payTable.find(icon);
     return multipliers != payTable.end() && matches < int(multipliers->second.size())
@@ -114,7 +132,7 @@ void Slot::PayLine(Stop& stop, int id, bool free) const {
   };
   int icon = wild, matches = 0, wilds = 0;
   for (; matches < int(strips.size()); ++matches) {
-    const int next = IconAt(matches, stop.offsets[matches] + lines[id][matches], free);
+    const int next = stop.icons[matches][lines[id][matches]];
     if (next == scatter || next == bonus) break;
     if (next == wild) {
       wilds += matches == wilds;
@@ -124,32 +142,9 @@ void Slot::PayLine(Stop& stop, int id, bool free) const {
       break;
     }
   }
-  Stop::Line line{.id = id, .matches = matches, .reward = rewardFor(icon, matches)};
-  if (const int64_t reward = rewardFor(wild, wilds); reward > line.reward) line = {id, wilds, reward};
-  if (line.reward == 0) return;
-  stop.reward += line.reward;
-  stop.lines.push_back(line);
-}
-
-int Slot::Count(const Stop& stop, int icon, bool free) const {
-  int count = 0;
-  for (int reel = 0; reel < int(strips.size()); ++reel)
-    for (int row = 0; row < rows; ++row) count += IconAt(reel, stop.offsets[reel] + row, free) == icon;
-  return count;
-}
-
-bool Slot::IsFullOfOneIcon(int reel, const Stop& stop, bool free) const {
-  const int first = IconAt(reel, stop.offsets[reel], free);
-  for (int row = 1; row < rows; ++row)
-    if (IconAt(reel, stop.offsets[reel] + row, free) != first) return false;
-  return true;
-}
-
-std::vector<std::vector<int>> Slot::IconsOf(const Stop& stop, bool free) const {
-  std::vector<std::vector<int>> icons(strips.size());
-  for (int reel = 0; reel < int(strips.size()); ++reel)
-    for (int row = 0; row < rows; ++row) icons[reel].push_back(IconAt(reel, stop.offsets[reel] + row, free));
-  return icons;
+  const Stop::Line line{id, matches, rewardFor(icon, matches)};
+  const Stop::Line wildLine{id, wilds, rewardFor(wild, wilds)};
+  return wildLine.reward > line.reward ? wildLine : line;
 }
 
 std::vector<int> Slot::ThrillingReels(const Stop& stop, bool free) const {
@@ -157,16 +152,14 @@ std::vector<int> Slot::ThrillingReels(const Stop& stop, bool free) const {
       int(std::ranges::find_if(freeSpins, [](int spins) { return spins > 0; }) - freeSpins.begin());
   std::vector<int> reels;
   int scatters = 0, bonuses = 0;
-  const auto icons = IconsOf(stop, free);
-  for (int reel = 0; reel < int(icons.size()); ++reel) {
-    const auto& strip = Strip(reel, free);
+  for (int reel = 0; reel < int(stop.icons.size()); ++reel) {
     const auto isOneShort = [&](int count, int needed, int icon) {
-      return needed > 1 && count == needed - 1 && std::ranges::count(strip, icon) > 0;
+      return needed > 1 && count == needed - 1 && std::ranges::count(Strips(free)[reel], icon) > 0;
     };
     if (isOneShort(scatters, scattersToWin, scatter) || isOneShort(bonuses, bonusIcons, bonus))
       reels.push_back(reel);
-    scatters += int(std::ranges::count(icons[reel], scatter));
-    bonuses += int(std::ranges::count(icons[reel], bonus));
+    scatters += int(std::ranges::count(stop.icons[reel], scatter));
+    bonuses += int(std::ranges::count(stop.icons[reel], bonus));
   }
   return reels;
 }

@@ -21,12 +21,14 @@ struct Stop {
     int64_t reward = 0;
   };
 
-  std::vector<int> offsets;  // the strip position in the top row, by reel
+  std::vector<int> offsets;             // the strip position in the top row, by reel
+  std::vector<std::vector<int>> icons;  // by reel, from the top row down
   std::vector<Line> lines = {};
   int64_t reward = 0;
   int freeSpins = 0;
   bool respin = false;
   bool bonusGame = false;
+  Json extra = {};  // what the theme tells its client
 };
 
 // What a player could be shown for certain.
@@ -43,9 +45,9 @@ class Slot {
   // Until it turns out as wanted.
   Spin PlayFor(Result wanted, Random& random, bool free) const;
 
-  const std::vector<int>& Strip(int reel, bool free) const { return (free ? freeStrips : strips)[reel]; }
-  int IconAt(int reel, int position, bool free) const;
-  std::vector<std::vector<int>> IconsOf(const Stop& stop, bool free) const;
+  Stop StopAt(std::vector<int> offsets, bool free) const;
+  // Finds anew what the stop's icons win.
+  void Evaluate(Stop& stop) const;
   // The reels that stop later, because one more icon there would start free spins or the bonus game.
   std::vector<int> ThrillingReels(const Stop& stop, bool free) const;
   std::vector<int> BetsAt(int level) const;
@@ -70,16 +72,14 @@ class Slot {
   // A reel full of one icon is held while the others spin once more; none if negative.
   int heldReel = -1;
 
-  // The bonus game: so many picks, each of a row, which gives one of its prizes in total bets.
-  int bonusIcons = 0;
+  int bonusIcons = 0;  // that start the bonus game; none if 0
+  // In the plain one the player picks so many rows, each of which gives one of its prizes in total bets.
   int picks = 0;
   std::vector<std::vector<int>> prizes;
 
  private:
-  Stop StopAt(std::vector<int> offsets, bool free) const;
-  void PayLine(Stop& stop, int id, bool free) const;
-  int Count(const Stop& stop, int icon, bool free) const;
-  bool IsFullOfOneIcon(int reel, const Stop& stop, bool free) const;
+  const std::vector<std::vector<int>>& Strips(bool free) const { return free ? freeStrips : strips; }
+  Stop::Line EvaluateLine(int id, const Stop& stop) const;
 };
 
 }  // namespace backend

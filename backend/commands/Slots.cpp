@@ -2,11 +2,12 @@
 
 #include "../Commands.h"
 #include "../Game.h"
+#include "../Theme.h"
 
 namespace backend {
 
-// A player's state in a slot is record["slots"][NAME]: "token", "offsets", "isFree", "freeSpinsLeft", "bet"
-// and "lastSpinAt". An open bonus game adds "bonusGame": {"picksLeft", "coins"}.
+// The player's record["slots"][NAME] holds "token", "offsets", "isFree", "freeSpinsLeft", "bet" and
+// "lastSpinAt", and what the slot's theme adds.
 
 static const Slot& RequireSlot(const Call& call) {
   const Slot& slot = call.game.GetSlot(call.arguments["slot"].Text());
@@ -14,18 +15,15 @@ static const Slot& RequireSlot(const Call& call) {
   return slot;
 }
 
-static Json& RequireState(Call& call, const Slot& slot) {
+static Turn RequireTurn(Call& call) {
+  const Slot& slot = RequireSlot(call);
   Json& state = call.player.record["slots"][slot.name];
   if (state["token"].IsNull() || state["token"] != call.arguments["token"])
     throw CommandError(WrongRequest, "Wrong token");
-  return state;
+  return {call, slot, state};
 }
 
-static int64_t TotalBet(const Slot& slot, const Json& state) {
-  return state["bet"].Integer() * int64_t(slot.lines.size());
-}
-
-static Json::Object DescribeSlot(const Slot& slot, const Json& state, int level) {
+static Json::Object DescribeSlot(const Slot& slot, const Json& lastBet, int level) {
   Json::Array payTable;
   for (const auto& [icon, multipliers] : slot.payTable)
     payTable.push_back(Json::Object{{"figure", icon}, {"multipliers", multipliers}});
@@ -39,14 +37,15 @@ static Json::Object DescribeSlot(const Slot& slot, const Json& state, int level)
           {"jackpotBets", Json::Array()},
           {"betsWindowBets", Json::Array()},
           {"jackpotConfiguration", Json::Array{Json::Object{{"slot", slot.name}, {"amount", 0}}}},
-          {"lastBet", state["bet"]},
+          {"lastBet", lastBet},
           {"specialIcons", Json::Object{{"bonus", slot.bonus}, {"scatter", slot.scatter}}}};
 }
 
-static Json::Object Configure(Call& call) {
+static Json::Object Open(Call& call) {
   const Slot& slot = RequireSlot(call);
   Json& state = call.player.record["slots"][slot.name];
-  if (state["token"].IsNull()) {
+  // The rules may have changed since the last visit.
+  if (state["token"].IsNull() || state["offsets"].Items().size() != slot.strips.size()) {
     state = Json::Object{{"token", call.game.MakeSecret()},
                          {"offsets", std::vector(slot.strips.size(), 0)},
                          {"isFree", false},
@@ -54,94 +53,94 @@ static Json::Object Configure(Call& call) {
                          {"bet", slot.BetsAt(call.player.Level()).front()}};
   }
   const bool free = state["isFree"].Truth() && state["freeSpinsLeft"].Integer() > 0;
-  Json::Object saved{{"isFreeSpinResult", free},
-                     {"freeSpinsLeft", state["freeSpinsLeft"]},
-                     {"offsets", state["offsets"]},
-                     {"map", slot.IconsOf({.offsets = state["offsets"].Integers()}, free)}};
-  if (const Json& game = state["bonusGame"]; !game.IsNull()) {
-    saved["choices"] = Json::Object{{"bonusGame", slot.prizes}};
-    saved["extra"] = Json::Object{{slot.theme + ".lastBet", TotalBet(slot, state)},
-                                  {slot.theme + ".bonusGameStepsLeft", game["picksLeft"]},
-                                  {slot.theme + ".bonusGameReward", game["coins"]}};
-  }
+  Json savedState = Json::Object{{"isFreeSpinResult", free},
+                                 {"freeSpinsLeft", state["freeSpinsLeft"]},
+                                 {"offsets", state["offsets"]},
+                                 {"map", slot.StopAt(state["offsets"].Integers(), free).icons}};
+  Turn turn{call, slot, state};
+  Theme::Find(slot.theme).OnOpen(turn, savedState);
   return {{"token", state["token"]},
-          {"configuration", DescribeSlot(slot, state, call.player.Level())},
-          {"state", saved}};
+          {"configuration", DescribeSlot(slot, state["bet"], call.player.Level())},
+          {"state", savedState}};
 }
 
-static Json::Object DescribeStop(const Slot& slot, const Stop& stop, int64_t bet, bool free) {
+static Json::Object DescribeStop(const Turn& turn, const Stop& stop, bool free) {
+  const int64_t bet = turn.state["bet"].Integer();
   Json::Array wins;
   for (const auto& line : stop.lines) {
     wins.push_back(Json::Object{{"ltr", true},
-                                {"line", slot.lines[line.id]},
+                                {"line", turn.slot.lines[line.id]},
                                 {"reward", line.reward * bet},
                                 {"matches", line.matches},
                                 {"lineId", line.id}});
   }
-  return {{"isFreeSpinResult", free},
-          {"offsets", stop.offsets},
-          {"map", slot.IconsOf(stop, free)},
-          {"reward", stop.reward * bet},
-          {"intrigueReels", slot.ThrillingReels(stop, free)},
-          {"sequences", wins}};
+  Json::Object spin{{"isFreeSpinResult", free},
+                    {"freeSpinsLeft", turn.state["freeSpinsLeft"]},
+                    {"offsets", stop.offsets},
+                    {"map", stop.icons},
+                    {"reward", stop.reward * bet},
+                    {"intrigueReels", turn.slot.ThrillingReels(stop, free)},
+                    {"sequences", wins}};
+  if (!stop.extra.IsNull()) spin["extra"] = stop.extra;
+  return spin;
+}
+
+static void TakeCost(Turn& turn, int64_t bet) {
+  Player& player = turn.call.player;
+  if (!std::ranges::count(turn.slot.BetsAt(player.Level()), bet))
+    throw CommandError(WrongRequest, "Unknown bet");
+  turn.state["bet"] = bet;
+  const int64_t cost = turn.TotalBet();
+  if (cost > player.Money()) throw CommandError(WrongRequest, "Not enough money");
+  player.Pay(-cost);
+  player.record["exp"] = player.record["exp"].Integer() + cost;
 }
 
 // Pays for each level gained and tells the client of it.
-static Json::Array LevelUp(Call& call, const Slot& slot, int oldLevel) {
+static Json::Array LevelUp(Turn& turn, int oldLevel) {
   Json::Array notifications;
-  for (int level = oldLevel + 1; level <= call.player.Level(); ++level) {
+  for (int level = oldLevel + 1; level <= turn.call.player.Level(); ++level) {
     Json::Array newSlots;
-    for (const auto& [name, other] : call.game.slots)
-      if (other.level == level) newSlots.push_back(name);
-    call.player.Pay(RewardOf(level));
+    for (const auto& [name, slot] : turn.call.game.slots)
+      if (slot.level == level) newSlots.push_back(name);
+    turn.call.player.Pay(RewardOf(level));
     notifications.push_back(Json::Object{{"type", "levelUp"},
                                          {"level", level},
                                          {"reward", RewardOf(level)},
-                                         {"availableBets", slot.BetsAt(level)},
+                                         {"availableBets", turn.slot.BetsAt(level)},
                                          {"newAvailableSlots", newSlots}});
   }
   return notifications;
 }
 
 static Json::Object Spin(Call& call) {
-  const Slot& slot = RequireSlot(call);
-  Json& state = RequireState(call, slot);
+  Turn turn = RequireTurn(call);
+  Json& state = turn.state;
   if (!state["bonusGame"].IsNull()) throw CommandError(WrongRequest, "Slot is in pending state.");
 
   // Free spins are played at the bet that won them.
   const bool free = state["freeSpinsLeft"].Integer() > 0;
   const int level = call.player.Level();
-  if (!free) {
-    const int64_t bet = call.arguments["bet"].Integer();
-    const int64_t cost = bet * int64_t(slot.lines.size());
-    if (!std::ranges::count(slot.BetsAt(level), bet)) throw CommandError(WrongRequest, "Unknown bet");
-    if (cost > call.player.Money()) throw CommandError(WrongRequest, "Not enough money");
-    call.player.Pay(-cost);
-    call.player.record["exp"] = call.player.record["exp"].Integer() + cost;
-    state["bet"] = bet;
-  }
+  if (!free) TakeCost(turn, call.arguments["bet"].Integer());
 
-  const int64_t bet = state["bet"].Integer();
-  int64_t freeSpinsLeft = state["freeSpinsLeft"].Integer() - free;
-  Json::Array spins;
+  Slot::Spin spin = call.game.Spin(turn.slot, free);
   Json::Object choices;
-  for (const Stop& stop : call.game.Spin(slot, free)) {
-    call.player.Pay(stop.reward * bet);
+  Theme::Find(turn.slot.theme).OnSpin(turn, spin, choices);
+  int64_t freeSpinsLeft = state["freeSpinsLeft"].Integer() - free;
+  for (const Stop& stop : spin) {
+    call.player.Pay(stop.reward * state["bet"].Integer());
     freeSpinsLeft += stop.freeSpins;
-    if (stop.bonusGame) {
-      choices["bonusGame"] = slot.prizes;
-      state["bonusGame"] = Json::Object{{"picksLeft", slot.picks}, {"coins", 0}};
-    }
-    state["offsets"] = stop.offsets;
-    spins.push_back(DescribeStop(slot, stop, bet, free));
   }
-  for (Json& spin : spins) spin["freeSpinsLeft"] = freeSpinsLeft;
+  state["offsets"] = spin.back().offsets;
   state["isFree"] = free;
   state["freeSpinsLeft"] = freeSpinsLeft;
   state["lastSpinAt"] = call.now;
-  call.player.record["lastSlot"] = slot.name;
+  call.player.record["lastSlot"] = turn.slot.name;
   call.player.record["lastActivityAt"] = WriteMoment(call.now);
-  Json::Array notifications = LevelUp(call, slot, level);
+
+  Json::Array spins;
+  for (const Stop& stop : spin) spins.push_back(DescribeStop(turn, stop, free));
+  Json::Array notifications = LevelUp(turn, level);
   return {{"isFreeSpinResult", free},
           {"freeSpinsLeft", freeSpinsLeft},
           {"spins", std::move(spins)},
@@ -150,28 +149,10 @@ static Json::Object Spin(Call& call) {
           {"choices", std::move(choices)}};
 }
 
-// One pick in the bonus game: the player chose a row, chance takes one of its prizes. The sum is paid with
-// the last one; the client adds it to the balance itself, so that the reply needs no profile.
 static Json::Object Choose(Call& call) {
-  const Slot& slot = RequireSlot(call);
-  Json& state = RequireState(call, slot);
-  Json& game = state["bonusGame"];
-  const int64_t row = call.arguments["value"].Integer(-1);
-  if (game.IsNull() || call.arguments["key"] != "bonusGame")
-    throw CommandError(WrongRequest, "Nothing to choose");
-  if (row < 0 || row >= int64_t(slot.prizes.size())) throw CommandError(WrongRequest, "No such choice");
-
-  const auto& prizes = slot.prizes[row];
-  const int index = Draw(call.game.random, prizes.size());
-  const int64_t coins = game["coins"].Integer() + prizes[index] * TotalBet(slot, state);
-  const int64_t picksLeft = game["picksLeft"].Integer() - 1;
-  game["coins"] = coins;
-  game["picksLeft"] = picksLeft;
-  if (picksLeft == 0) {
-    call.player.Pay(coins);
-    state.Remove("bonusGame");
-  }
-  return {{"coins", coins}, {"index", index}, {"notifications", Json::Array()}};
+  Turn turn = RequireTurn(call);
+  return Theme::Find(turn.slot.theme)
+      .Choose(turn, call.arguments["key"].Text(), call.arguments["value"].Integer(-1));
 }
 
 static Json::Object List(Call& call) {
@@ -190,6 +171,6 @@ static Json::Object List(Call& call) {
 }
 
 static const Commands commands{
-    {"slot.slots", List}, {"slot.configuration", Configure}, {"slot.spin", Spin}, {"slot.choose", Choose}};
+    {"slot.slots", List}, {"slot.configuration", Open}, {"slot.spin", Spin}, {"slot.choose", Choose}};
 
 }  // namespace backend

@@ -1,0 +1,262 @@
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <filesystem>
+#include <fstream>
+
+#include "Server.h"
+#include "TestClient.h"
+#include "Theme.h"
+
+namespace backend {
+
+struct ServerTest : testing::Test {
+  Server server{{.seed = 1}};
+  TestClient client{server.Url()};
+  int64_t Money() { return client.Ask("user.profile")["money"].Integer(); }
+};
+
+TEST_F(ServerTest, EverySpinAddsUp) {
+  client.Enter();
+  const Json rules = client.Ask("slot.configuration", Json::Object{{"slot", "Starter"}})["configuration"];
+  const auto cost = int64_t(rules["paylineMap"].Items().size());
+  server.Switch("next Starter free respin choice");
+  int64_t money = Money(), freeSpinsLeft = 0;
+  for (int i = 0; i < 500; ++i) {
+    const Json reply = client.Spin();
+    const bool free = reply["isFreeSpinResult"].Truth();
+    ASSERT_EQ(free, freeSpinsLeft > 0);
+    if (!free) money -= cost;
+    const Json& strips = rules[free ? "reelMapFreeSpin" : "reelMap"];
+    for (const Json& spin : reply["spins"].Items()) {
+      int64_t reward = 0;
+      for (const Json& line : spin["sequences"].Items()) reward += line["reward"].Integer();
+      ASSERT_EQ(spin["reward"], reward);
+      money += reward;
+      for (size_t reel = 0; reel < 5; ++reel) {
+        const auto& strip = strips.Items()[reel].Items();
+        for (size_t row = 0; row < 3; ++row) {
+          ASSERT_EQ(spin["map"].Items()[reel].Items()[row],
+                    strip[(spin["offsets"].Items()[reel].Integer() + row) % strip.size()]);
+        }
+      }
+    }
+    for (const Json& levelUp : reply["notifications"].Items()) money += levelUp["reward"].Integer();
+    for (int pick = 0; !reply["choices"].Members().empty() && pick < 3; ++pick) {
+      const int64_t coins = client.Pick(pick)["coins"].Integer();
+      if (pick == 2) money += coins;
+    }
+    freeSpinsLeft = reply["freeSpinsLeft"].Integer();
+    ASSERT_EQ(Money(), money);
+  }
+}
+
+TEST_F(ServerTest, RefusesWhatIsWrongAndKeepsTheState) {
+  client.Enter();
+  server.Switch("set money 49");
+  const auto state = [&] {
+    return client.Ask("user.profile").Write() +
+           client.Ask("slot.configuration", Json::Object{{"slot", "Starter"}}).Write();
+  };
+  const std::string before = state();
+
+  Json wrongToken = client.SpinOf(1);
+  wrongToken["token"] = "other";
+  const Json wrongSignature =
+      Json::Object{{"uid", client.user["uid"]}, {"device_id", "device"}, {"sign", "other"}};
+  const struct {
+    const char* command;
+    Json arguments;
+    int code;
+  } cases[] = {{"slot.spin", client.SpinOf(3), 411},
+               {"slot.spin", client.SpinOf(5), 411},  // costs 50
+               {"slot.spin", client.SpinOf(-1), 411},
+               {"slot.spin", wrongToken, 411},
+               {"slot.spin", client.SpinOf(1, "Nowhere"), 411},
+               {"slot.choose", client.SpinOf(1), 411},
+               {"session.start", wrongSignature, 454},
+               {"user.create", wrongSignature, 454}};
+  for (const auto& [command, arguments, code] : cases)
+    EXPECT_EQ(client.CodeOf(command, arguments), code) << command << arguments.Write();
+
+  const std::string session = std::exchange(client.session, "u1.other");
+  EXPECT_EQ(client.CodeOf("slot.spin", client.SpinOf(1)), 401);
+  client.session = session;
+  EXPECT_EQ(state(), before);
+}
+
+TEST_F(ServerTest, PlaysABonusGameOverARestartOfTheGame) {
+  client.Enter();
+  server.Switch("next Starter respin choice");
+  EXPECT_EQ(client.Spin()["spins"].Items().size(), 2u);
+  EXPECT_FALSE(client.Spin()["choices"]["bonusGame"].IsNull());
+  EXPECT_EQ(client.CodeOf("slot.spin", client.SpinOf(1)), 411);
+
+  const int64_t money = Money();
+  client.Pick(0);
+  client.StartSession();
+  const Json state = client.Ask("slot.configuration", Json::Object{{"slot", "Starter"}})["state"];
+  EXPECT_FALSE(state["choices"]["bonusGame"].IsNull());
+  EXPECT_EQ(state["extra"]["starter.bonusGameStepsLeft"], 2);
+  client.Pick(1);
+  const int64_t coins = client.Pick(1)["coins"].Integer();
+  EXPECT_GT(coins, 0);
+  EXPECT_EQ(Money(), money + coins);
+  EXPECT_EQ(client.CodeOf("slot.spin", client.SpinOf(1)), 0);
+}
+
+TEST_F(ServerTest, KnowsItsPlayers) {
+  client.CreateUser();
+  const Json user = client.user;
+  client.CreateUser();  // the reply was lost
+  EXPECT_EQ(client.user, user);
+  client.StartSession();
+
+  TestClient otherDevice(server.Url(), "other");
+  otherDevice.user = user;
+  otherDevice.StartSession();
+  EXPECT_EQ(client.CodeOf("user.profile"), 450);
+  EXPECT_EQ(otherDevice.CodeOf("user.profile"), 0);
+  client.CreateUser();
+  EXPECT_NE(client.user["uid"], user["uid"]);
+}
+
+TEST_F(ServerTest, CountsTimeByTheClientsClock) {
+  client.Enter();
+  EXPECT_EQ(client.Ask("hourlyBonus.claim")["timeLeft"], 3600);
+  client.time = "2026-05-01T12:59:00.0000000+02:00";
+  EXPECT_EQ(client.Ask("hourlyBonus.configuration")["timeLeft"], 60);
+  EXPECT_EQ(client.CodeOf("hourlyBonus.claim"), 411);
+  client.time = "2026-05-01T11:00:00.0000000Z";
+  EXPECT_EQ(client.CodeOf("hourlyBonus.claim"), 0);
+}
+
+TEST_F(ServerTest, AnswersEachCommandOfAPackAlsoUnknownOnes) {
+  server.Switch("fail news.get 302");
+  const auto reply = client.http.Post(
+      "/", R"({"commands":[{"cmd":"news.get","id":5},{"cmd":"news.update","id":7}]})", "application/json");
+  EXPECT_EQ(reply->body, R"({"commands":[{"code":302,"id":5,"message":"Switched to fail","status":"error"},)"
+                         R"({"data":{},"id":7,"status":"ok"}]})");
+  EXPECT_EQ(client.http.Post("/", "no JSON", "")->status, 200);
+}
+
+TEST_F(ServerTest, GoesWrongAsAsked) {
+  client.Enter();
+  client.http.set_read_timeout(std::chrono::milliseconds(200));
+  const int64_t money = Money();
+
+  server.Switch("fail slot.spin 500");
+  EXPECT_EQ(client.CodeOf("slot.spin", client.SpinOf(1)), 500);
+  server.Switch("ok");
+  for (const char* line : {"drop slot.spin", "hang *"}) {
+    server.Switch(line);
+    EXPECT_TRUE(client.Spin().IsNull()) << line;
+    server.Switch("ok");
+  }
+  EXPECT_EQ(Money(), money);
+
+  server.Switch("next Starter lose");
+  server.Switch("lose slot.spin");
+  EXPECT_TRUE(client.Spin().IsNull());
+  EXPECT_EQ(Money(), money - 10);
+
+  server.Switch("break slot.spin");
+  server.Switch("ok slot.spin");
+  server.Switch("break user.profile");
+  EXPECT_THROW(client.Ask("user.profile"), std::invalid_argument);
+
+  for (const char* line :
+       {"fail", "fail slot.spin", "nonsense x", "set money much", "next Starter luck", "next Nowhere win"})
+    EXPECT_EQ(client.http.Post("/switch", line, "")->status, 400) << line;
+}
+
+TEST_F(ServerTest, TellsAGameWithItsOwnClockInsteadOfWaiting) {
+  const httplib::Headers gameTime{{"X-Game-Time", "1"}};
+  const struct {
+    const char* line;
+    const char* header;
+    const char* value;
+  } cases[] = {{"delay * 30", "X-Delay", "30.000000"},
+               {"hang *", "X-Hang", "1"},
+               {"drop *", "X-Drop", "1"},
+               {"lose *", "X-Drop", "1"}};
+  for (const auto& [line, header, value] : cases) {
+    server.Switch(line);
+    const auto reply = client.http.Post("/", gameTime, R"({"commands":[{"cmd":"news.get","id":1}]})", "");
+    ASSERT_TRUE(reply);
+    EXPECT_EQ(reply->get_header_value(header), value);
+    server.Switch("ok");
+  }
+  server.Switch("hang ping");
+  EXPECT_EQ(client.http.Get("/ping", gameTime)->get_header_value("X-Hang"), "1");
+}
+
+struct ServerFilesTest : testing::Test {
+  void SetUp() override { create_directories(folder); }
+  void TearDown() override { remove_all(folder); }
+  std::filesystem::path folder =
+      std::filesystem::path(testing::TempDir()) / ("backend" + std::to_string(getpid()));
+};
+
+TEST_F(ServerFilesTest, ServesBundles) {
+  std::ofstream(folder / "lobby.bundle") << "bytes";
+  std::ofstream(folder / "hud.bundle") << "";
+  std::ofstream(folder / "lobby.json") << R"({"directDependencies":["hud"],"meta":{"category":"Start"}})";
+  const Server server({.bundles = folder});
+  httplib::Client http(server.Url());
+
+  const Json manifest = Json::Parse(http.Get("/android/manifest_v3.json?uid=u1")->body);
+  ASSERT_EQ(manifest["bundles"].Items().size(), 2u);
+  EXPECT_EQ(manifest["bundles"].Items()[1].Write(),
+            R"({"directDependencies":["hud"],"hash":"4b3a6218bb3e3a7303e8a171a60fcf92",)"
+            R"("md5":"4b3a6218bb3e3a7303e8a171a60fcf92","meta":"{\"category\":\"Start\"}","name":"lobby",)"
+            R"("size":5,"url":"lobby.bundle"})");
+  EXPECT_EQ(http.Get("/android/lobby.bundle?uid=u1")->body, "bytes");
+  EXPECT_EQ(http.Get("/android/lobby.bundle", {{"Range", "bytes=1-2"}})->body, "yt");  // a download goes on
+  EXPECT_EQ(http.Get("/android/other.bundle")->status, 404);
+}
+
+// Sends its whole game with the spin.
+struct CoinTheme : Theme {
+  void OnSpin(Turn& turn, Slot::Spin& spin, Json::Object&) const override {
+    spin.front().extra["coin.bonusGame"] = 7;
+    turn.call.player.Pay(7);
+  }
+};
+static const Theme::Registration<CoinTheme> coinTheme("coin");
+
+TEST_F(ServerFilesTest, ANewSlotIsAFile) {
+  std::ofstream(folder / "Coin.json") << R"({"name": "Coin", "theme": "coin", "rows": 1, "bets": {"1": 1},
+      "payTable": {"1": [0, 0, 5]}, "lines": [[0, 0]], "reels": [[1], [1]]})";
+  const Server server({.slots = folder});
+  TestClient client(server.Url());
+  client.Enter("Coin");
+  const Json reply = client.Ask("slot.spin", client.SpinOf(1, "Coin"));
+  EXPECT_EQ(reply["spins"].Items()[0]["extra"]["coin.bonusGame"], 7);
+  EXPECT_EQ(reply["user"]["money"], 10'000 - 1 + 5 + 7);
+}
+
+TEST_F(ServerFilesTest, GoesOnAfterARestart) {
+  const Options options{.state = folder / "players", .seed = 1};
+  Json user, before;
+  std::string session;
+  const Json starter = Json::Object{{"slot", "Starter"}};
+  {
+    Server server(options);
+    TestClient client(server.Url());
+    client.Enter();
+    server.Switch("next Starter free");
+    client.Spin(2);
+    client.Ask("user.setOption", Json::Object{{"key", "HadNoMoney"}, {"value", "true"}});
+    session = client.session;
+    before = client.Ask("slot.configuration", starter);
+    EXPECT_EQ(before["state"]["freeSpinsLeft"], 10);
+  }
+  const Server server(options);
+  TestClient client(server.Url());
+  client.session = session;
+  EXPECT_EQ(client.Ask("slot.configuration", starter), before);
+  EXPECT_EQ(client.Ask("user.getOptions").Write(), R"({"options":[{"key":"HadNoMoney","value":"true"}]})");
+}
+
+}  // namespace backend
