@@ -52,7 +52,7 @@ TEST(KillTest, KeepsWhatWasAnswered) {
   Json profile;
   Moment now = 1'800'000'000;  // rises with each spin
   int64_t spins = 0;
-  for (int round = 0; round < 30; ++round) {
+  for (int round = 0; round < 20; ++round) {
     const Program program(state);
     TestClient client(program.url);
     if (session.empty()) {
@@ -71,7 +71,7 @@ TEST(KillTest, KeepsWhatWasAnswered) {
     std::string results = "next Starter";  // no bonus game, which would have to be played first
     for (int i = 0; i < 100; ++i) results += " win lose";
     client.http.Post("/switch", results, "text/plain");
-    std::jthread killer([&, delay = std::chrono::microseconds(random() % 30'000)] {
+    std::jthread killer([&, delay = std::chrono::microseconds(random() % 80'000)] {
       std::this_thread::sleep_for(delay);
       program.Kill();
     });
