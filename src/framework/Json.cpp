@@ -7,6 +7,7 @@
 #include "IntegerUnboxing.h"
 #include "JsonStorage.h"
 #include "JsonText.h"
+#include "Log.h"
 #include "StringConverter.h"
 
 namespace framework {
@@ -81,7 +82,10 @@ JsonObject::JsonObject(std::string_view text) {
 JsonObject JsonObject::FromObject(const Json& value) {
   if (value.IsNull()) return nullptr;
   if (const auto* object = value.As<JsonObject>()) return *object;
-  if (value.As<JsonArray>()) throw CastError("Object is list");
+  if (value.As<JsonArray>()) {
+    Log::Trace("InvalidCast:\n{0}", WriteJsonForLog(value));
+    throw CastError("Object is list");
+  }
   throw CastError("Can't cast from " + std::string(value.TypeName()) + " to JsonObject");
 }
 
@@ -129,6 +133,7 @@ int64_t JsonObject::GetInt64(std::string_view key, int64_t fallback) const {
   const Json* const value = Find(key);
   if (!value) return fallback;
   if (const auto* integer = value->As<int64_t>()) return *integer;
+  Log::Trace("InvalidCast in object:\n{0}", WriteJsonForLog(*this));
   throw CastError("From " + std::string(value->TypeName()) + " to Int64. Key:" + std::string(key));
 }
 
@@ -173,14 +178,23 @@ ObjectOrArray JsonObject::GetObjectOrArray(std::string_view key) const {
 }
 
 template <class Item, class Convert>
-std::vector<Item> JsonObject::GetItems(std::string_view key, std::vector<Item>& fallback,
-                                       Convert convert) const {
-  const JsonArray array = GetArray(key);
-  if (!array) return std::move(fallback);
+static std::vector<Item> ConvertAll(const JsonArray& array, Convert convert) {
   std::vector<Item> items;
   items.reserve(size_t(array.Count()));
   for (const Json& item : array) items.push_back(convert(item));
   return items;
+}
+
+template <class Item, class Convert>
+std::vector<Item> JsonObject::GetItems(std::string_view key, std::vector<Item>& fallback,
+                                       Convert convert) const {
+  try {
+    const JsonArray array = GetArray(key);
+    return array ? ConvertAll<Item>(array, convert) : std::move(fallback);
+  } catch (const CastError&) {
+    Log::Trace("Key: {0} Object: {1}", key, WriteJsonForLog(*this));
+    throw;
+  }
 }
 
 std::vector<int32_t> JsonObject::GetIntArray(std::string_view key, std::vector<int32_t> fallback) const {
@@ -239,6 +253,7 @@ JsonArray::JsonArray(std::initializer_list<Json> items) : JsonArray() { Items() 
 JsonArray JsonArray::FromObject(const Json& value) {
   if (value.IsNull()) return nullptr;
   if (const auto* array = value.As<JsonArray>()) return *array;
+  Log::Trace("Type: {0}", value.TypeName());
   throw CastError("IList or JsonArray expected");
 }
 
@@ -284,14 +299,10 @@ ObjectOrArray JsonArray::GetObjectOrArray(int index) const {
 }
 
 std::vector<int32_t> JsonArray::GetIntArray(int index) const {
-  std::vector<int32_t> items;
-  for (const Json& item : GetArray(index)) items.push_back(IntegerUnboxing::ToInt32(item));
-  return items;
+  return ConvertAll<int32_t>(GetArray(index), IntegerUnboxing::ToInt32);
 }
 std::vector<int64_t> JsonArray::GetInt64Array(int index) const {
-  std::vector<int64_t> items;
-  for (const Json& item : GetArray(index)) items.push_back(IntegerUnboxing::ToInt64(item));
-  return items;
+  return ConvertAll<int64_t>(GetArray(index), IntegerUnboxing::ToInt64);
 }
 
 int JsonArray::Add(Json value) {

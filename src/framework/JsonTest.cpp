@@ -3,11 +3,19 @@
 #include "DateTime.h"
 #include "Errors.h"
 #include "Json.h"
+#include "JsonText.h"
+#include "Log.h"
 #include "StringConverter.h"
+#include "engine/TestWorld.h"
 
 namespace framework {
 
-TEST(JsonTest, ReadsAndWrites) {
+struct JsonTest : testing::Test {
+  engine::TestWorld world;
+  JsonTest() { world.log.output = nullptr; }
+};
+
+TEST_F(JsonTest, ReadsAndWrites) {
   // What is read, and how it is written again; nothing when it must be refused.
   const std::pair<std::string, std::string> cases[] = {
       {R"({"b":1,"a":[true,false,null,"x"],"c":{}})", R"({"b":1,"a":[true,false,null,"x"],"c":{}})"},
@@ -33,7 +41,7 @@ TEST(JsonTest, ReadsAndWrites) {
   }
 }
 
-TEST(JsonTest, GettersTellKindsApart) {
+TEST_F(JsonTest, GettersTellKindsApart) {
   const JsonObject object(R"({"whole":5,"real":5.0,"half":2.5,"digits":" 12","yes":"yes","No":"No",
       "true":true,"null":null,"big":3000000000,"time":"2026-01-31T23:59:58","list":[1],"empty":[]})");
 
@@ -42,6 +50,7 @@ TEST(JsonTest, GettersTellKindsApart) {
   EXPECT_EQ(object.GetInt64OrNull("absent"), std::nullopt);
   EXPECT_THROW(object.GetInt64("real"), CastError);
   EXPECT_THROW(object.GetInt64("digits"), CastError);
+  EXPECT_TRUE(Log::GetBuffer(true).starts_with("InvalidCast in object:\n{\"whole\":5,"));
 
   EXPECT_EQ(object.GetInt("real"), 5);
   EXPECT_EQ(object.GetInt("digits"), 12);
@@ -77,7 +86,7 @@ TEST(JsonTest, GettersTellKindsApart) {
   EXPECT_THROW(JsonObject("{"), ArgumentNullError);
 }
 
-TEST(JsonTest, ViewsShareTheirMembers) {
+TEST_F(JsonTest, ViewsShareTheirMembers) {
   JsonObject parent(R"({"child":{"coins":1},"list":[{"id":1},{"id":2}]})");
   parent.GetObject("child").SetInt64("coins", 2);
   parent.GetArray("list").RemoveAt(0);
@@ -93,9 +102,16 @@ TEST(JsonTest, ViewsShareTheirMembers) {
   parent.Remove("self");
 }
 
-TEST(JsonTest, IsIndentedForPeople) {
+TEST_F(JsonTest, IsIndentedForPeople) {
   EXPECT_EQ(JsonObject(R"({"a":[1,2],"b\"{":"\\"})").ToReadableString(),
             "{\n\t\"a\": [\n\t\t1,\n\t\t2\n\t],\n\t\"b\\\"{\": \"\\\\\"\n}");
+}
+
+TEST_F(JsonTest, LogsKeepSecrets) {
+  const JsonObject reply(
+      R"({"uid":"7","token":"abc","tokens":5,"list":[{"purchaseToken":"x","receiptId":"y"}]})");
+  EXPECT_EQ(WriteJsonForLog(reply),
+            R"({"uid":"7","token":"...","tokens":5,"list":[{"purchaseToken":"...","receiptId":"..."}]})");
 }
 
 enum class Mode { Normal, SpinBig };
@@ -116,7 +132,7 @@ struct SpinArgs {
   DESCRIBE(SpinArgs, (), slot, bet, mode, lines, flags, extra)
 };
 
-TEST(JsonTest, RecordsGoInAndComeBack) {
+TEST_F(JsonTest, RecordsGoInAndComeBack) {
   const SpinArgs args{"pirates", 1'000'000'000'000, Mode::SpinBig, {{1, 0.1f}}, {{"auto", true}}, {{"x", 1}}};
   const std::string text =
       R"({"slot":"pirates","bet":1000000000000,"mode":"SpinBig","lines":[{"index":1,"factor":0.1}],)"

@@ -4,6 +4,8 @@
 #include <unicode/utf16.h>
 #include <unicode/utf8.h>
 
+#include <algorithm>
+#include <cctype>
 #include <charconv>
 #include <cmath>
 
@@ -12,8 +14,18 @@
 
 namespace framework {
 
+static bool IsSecret(std::string_view key) {
+  std::string name(key);
+  for (char& letter : name) letter = char(std::tolower(static_cast<unsigned char>(letter)));
+  static constexpr std::string_view parts[] = {"token", "receipt", "signature", "password", "secret"};
+  return name == "sid" || name == "gameid" ||
+         std::ranges::any_of(parts, [&](std::string_view part) { return name.find(part) != name.npos; });
+}
+
 class JsonWriter {
  public:
+  explicit JsonWriter(bool showSecrets) : _showSecrets(showSecrets) {}
+
   void Write(const Json& value) {
     if (const auto text = value.AsText()) return WriteText(*text);
     if (const auto* truth = value.As<bool>()) return Append(*truth ? "true" : "false");
@@ -74,7 +86,10 @@ class JsonWriter {
       _text += std::exchange(separator, ',');
       WriteText(key);
       _text += ':';
-      Write(value);
+      if (!_showSecrets && value.AsText() && IsSecret(key))
+        WriteText("...");
+      else
+        Write(value);
     }
     Append(separator == '{' ? "{}" : "}");
     --_depth;
@@ -94,15 +109,18 @@ class JsonWriter {
     if (++_depth > detail::maxJsonDepth) throw InvalidOperationError("JSON is nested too deeply");
   }
 
+  const bool _showSecrets;
   std::string _text;
   int _depth = 0;
 };
 
-std::string WriteJson(const Json& value) {
-  JsonWriter writer;
+static std::string Write(const Json& value, bool showSecrets) {
+  JsonWriter writer(showSecrets);
   writer.Write(value);
   return writer.Take();
 }
+std::string WriteJson(const Json& value) { return Write(value, true); }
+std::string WriteJsonForLog(const Json& value) { return Write(value, false); }
 
 std::string JsonHelper::FormatJsonString(std::string_view json, std::string_view indent) {
   std::string text;

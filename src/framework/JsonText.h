@@ -10,6 +10,8 @@ namespace framework {
 
 // Compact, and in plain ASCII: other characters are escaped.
 std::string WriteJson(const Json& value);
+// For logs and error reports: tokens, receipts and the like are left out.
+std::string WriteJsonForLog(const Json& value);
 
 namespace JsonHelper {
 
