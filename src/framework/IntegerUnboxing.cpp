@@ -8,10 +8,7 @@ namespace framework::IntegerUnboxing {
   throw CastError("Can't cast from " + std::string(value.TypeName()));
 }
 
-std::optional<int64_t> TryToInt64(const Json& value) {
-  const auto* integer = value.As<int64_t>();
-  return integer ? std::optional(*integer) : std::nullopt;
-}
+std::optional<int64_t> TryToInt64(const Json& value) { return value.AsInteger(); }
 
 std::optional<int32_t> TryToInt32(const Json& value) {
   const auto integer = TryToInt64(value);
@@ -32,19 +29,17 @@ int64_t ToInt64(const Json& value) {
 }
 
 double ToDouble(const Json& value) {
-  if (const auto* number = value.As<double>()) return *number;
-  if (const auto* number = value.As<float>()) return double(*number);
+  if (const auto number = value.AsReal()) return *number;
   return double(ToInt64(value));
 }
 
 float ToFloat(const Json& value) {
-  if (const auto* number = value.As<double>()) return float(*number);
-  if (const auto* number = value.As<float>()) return *number;
+  if (const auto number = value.AsReal()) return float(*number);
   return float(ToInt32(value));
 }
 
 bool ToBoolean(const Json& value) {
-  if (const auto* truth = value.As<bool>()) return *truth;
+  if (const auto truth = value.AsBoolean()) return *truth;
   if (const auto text = value.AsText()) {
     if (text == "True" || text == "true" || text == "yes") return true;
     if (text == "False" || text == "false" || text == "no") return false;

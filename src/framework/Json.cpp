@@ -21,18 +21,28 @@ static const Json null;
 
 // --- Json
 
-Json::Json(std::string_view text) : _value(Text{JsonHold(new JsonCharacters(text))}) {}
+Json::Json(std::string_view text) : _kind(Kind::Text), _hold(new JsonCharacters(text)) {}
 
-std::optional<std::string_view> Json::AsText() const {
-  const auto* text = As<Text>();
-  if (!text) return {};
-  return static_cast<const JsonCharacters*>(text->hold.Get())->text;
+std::optional<bool> Json::AsBoolean() const {
+  return _kind == Kind::Boolean ? std::optional(_plain.boolean) : std::nullopt;
 }
+std::optional<int64_t> Json::AsInteger() const {
+  return _kind == Kind::Integer ? std::optional(_plain.integer) : std::nullopt;
+}
+std::optional<double> Json::AsReal() const {
+  return _kind == Kind::Double || _kind == Kind::Float ? std::optional(_plain.real) : std::nullopt;
+}
+std::optional<std::string_view> Json::AsText() const {
+  if (_kind != Kind::Text) return {};
+  return static_cast<const JsonCharacters*>(_hold.Get())->text;
+}
+JsonObject Json::AsObject() const { return _kind == Kind::Object ? JsonObject(_hold) : nullptr; }
+JsonArray Json::AsArray() const { return _kind == Kind::Array ? JsonArray(_hold) : nullptr; }
 
 std::string_view Json::TypeName() const {
   static constexpr std::string_view names[] = {"Null",   "Boolean", "Int64",      "Double",
                                                "Single", "String",  "JsonObject", "JsonArray"};
-  return names[_value.index()];
+  return names[size_t(_kind)];
 }
 
 std::string Json::ToString(bool formatted) const {
@@ -41,24 +51,18 @@ std::string Json::ToString(bool formatted) const {
 }
 
 bool operator==(const Json& a, const Json& b) {
-  if (a.GetKind() != b.GetKind()) return false;
-  return std::visit(
-      [&]<class T>(const T& value) {
-        if constexpr (std::same_as<T, Json::Text>)
-          return a.AsText() == b.AsText();
-        else
-          return value == *b.As<T>();
-      },
-      a._value);
+  return a._kind == b._kind && a.AsBoolean() == b.AsBoolean() && a.AsInteger() == b.AsInteger() &&
+         a.AsReal() == b.AsReal() && a.AsText() == b.AsText() && a.AsObject() == b.AsObject() &&
+         a.AsArray() == b.AsArray();
 }
 
 // What a getter gives as text: plain values as the framework writes them everywhere, others as JSON.
 static std::string TextOf(const Json& value) {
   if (const auto text = value.AsText()) return std::string(*text);
-  if (const auto* integer = value.As<int64_t>()) return StringConverter::ToString(*integer);
-  if (const auto* truth = value.As<bool>()) return StringConverter::ToString(*truth);
-  if (const auto* number = value.As<double>()) return StringConverter::ToString(*number);
-  if (const auto* number = value.As<float>()) return StringConverter::ToString(*number);
+  if (const auto integer = value.AsInteger()) return StringConverter::ToString(*integer);
+  if (const auto truth = value.AsBoolean()) return StringConverter::ToString(*truth);
+  if (value.GetKind() == Json::Kind::Float) return StringConverter::ToString(float(*value.AsReal()));
+  if (const auto number = value.AsReal()) return StringConverter::ToString(*number);
   return value.ToString();
 }
 
@@ -74,15 +78,14 @@ JsonObject::JsonObject(std::initializer_list<JsonMember> members) : JsonObject()
 JsonObject::JsonObject(std::string_view text) {
   const auto root = Json::Parse(text);
   if (!root || root->IsNull()) throw ArgumentNullError("data");
-  const auto* object = root->As<JsonObject>();
-  if (!object) throw CastError("Can't cast from " + std::string(root->TypeName()) + " to JsonObject");
-  *this = *object;
+  *this = root->AsObject();
+  if (!*this) throw CastError("Can't cast from " + std::string(root->TypeName()) + " to JsonObject");
 }
 
 JsonObject JsonObject::FromObject(const Json& value) {
   if (value.IsNull()) return nullptr;
-  if (const auto* object = value.As<JsonObject>()) return *object;
-  if (value.As<JsonArray>()) {
+  if (JsonObject object = value.AsObject()) return object;
+  if (value.AsArray()) {
     Log::Trace("InvalidCast:\n{0}", WriteJsonForLog(value));
     throw CastError("Object is list");
   }
@@ -132,7 +135,7 @@ int32_t JsonObject::GetInt(std::string_view key, int32_t fallback) const {
 int64_t JsonObject::GetInt64(std::string_view key, int64_t fallback) const {
   const Json* const value = Find(key);
   if (!value) return fallback;
-  if (const auto* integer = value->As<int64_t>()) return *integer;
+  if (const auto integer = value->AsInteger()) return *integer;
   Log::Trace("InvalidCast in object:\n{0}", WriteJsonForLog(*this));
   throw CastError("From " + std::string(value->TypeName()) + " to Int64. Key:" + std::string(key));
 }
@@ -252,7 +255,7 @@ JsonArray::JsonArray(std::initializer_list<Json> items) : JsonArray() { Items() 
 
 JsonArray JsonArray::FromObject(const Json& value) {
   if (value.IsNull()) return nullptr;
-  if (const auto* array = value.As<JsonArray>()) return *array;
+  if (JsonArray array = value.AsArray()) return array;
   Log::Trace("Type: {0}", value.TypeName());
   throw CastError("IList or JsonArray expected");
 }
@@ -335,10 +338,7 @@ bool operator==(const JsonArray& a, const JsonArray& b) {
 // --- ObjectOrArray
 
 ObjectOrArray ObjectOrArray::GetObjectOrArray(const Json& value) {
-  ObjectOrArray result;
-  if (const auto* object = value.As<JsonObject>()) result.valueAsObject = *object;
-  if (const auto* array = value.As<JsonArray>()) result.valueAsArray = *array;
-  return result;
+  return {value.AsObject(), value.AsArray()};
 }
 
 const JsonObject* ObjectOrArray::operator->() const {

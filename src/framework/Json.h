@@ -7,7 +7,6 @@
 #include <string>
 #include <string_view>
 #include <utility>
-#include <variant>
 #include <vector>
 
 #include "EnumUtils.h"
@@ -127,6 +126,7 @@ class JsonObject {
   friend bool operator==(const JsonObject& a, const JsonObject& b);
 
  private:
+  friend class Json;
   friend class JsonReader;
   explicit JsonObject(detail::JsonHold hold) : _hold(std::move(hold)) {}
   std::vector<JsonMember>& Members() const;
@@ -193,6 +193,7 @@ class JsonArray {
   friend bool operator==(const JsonArray& a, const JsonArray& b);
 
  private:
+  friend class Json;
   friend class JsonReader;
   explicit JsonArray(detail::JsonHold hold) : _hold(std::move(hold)) {}
   std::vector<Json>& Items() const;
@@ -219,51 +220,52 @@ class Json {
   Json() = default;
   Json(std::nullptr_t) {}
   template <std::same_as<bool> T>
-  Json(T value) : _value(value) {}
+  Json(T value) : _kind(Kind::Boolean), _plain{.boolean = value} {}
   template <std::integral T>
-  requires(!std::same_as<T, bool>) Json(T value) : _value(int64_t(value)) {}
-  Json(double value) : _value(value) {}
-  Json(float value) : _value(value) {}  // written as the shortest text that gives this float
+  requires(!std::same_as<T, bool>) Json(T value) : _kind(Kind::Integer), _plain{.integer = int64_t(value)} {}
+  Json(double value) : _kind(Kind::Double), _plain{.real = value} {}
+  // Written as the shortest text that gives this float.
+  Json(float value) : _kind(Kind::Float), _plain{.real = double(value)} {}
   Json(std::string_view text);
   Json(const std::string& text) : Json(std::string_view(text)) {}
   Json(const char* text) : Json(std::string_view(text)) {}
-  Json(JsonObject object) {
-    if (object) _value = std::move(object);
-  }
-  Json(JsonArray array) {
-    if (array) _value = std::move(array);
-  }
+  Json(JsonObject object) : _kind(object ? Kind::Object : Kind::Null), _hold(std::move(object._hold)) {}
+  Json(JsonArray array) : _kind(array ? Kind::Array : Kind::Null), _hold(std::move(array._hold)) {}
   template <JsonRecord T>
   Json(const T& value) : Json(FromRecord(engine::TypeOf<T>(), &value)) {}
 
   // Nothing when the text can't be read.
   static std::optional<Json> Parse(std::string_view text);
 
-  Kind GetKind() const { return Kind(_value.index()); }
-  bool IsNull() const { return GetKind() == Kind::Null; }
-  // The value when it is of this kind: bool, int64_t, double, float, JsonObject or JsonArray.
-  template <class T>
-  const T* As() const {
-    return std::get_if<T>(&_value);
-  }
+  Kind GetKind() const { return _kind; }
+  bool IsNull() const { return _kind == Kind::Null; }
+  std::string_view TypeName() const;
+
+  // The value if it is of this kind, and nothing otherwise. Nothing is converted.
+  std::optional<bool> AsBoolean() const;
+  std::optional<int64_t> AsInteger() const;
+  std::optional<double> AsReal() const;  // Double or Float
   std::optional<std::string_view> AsText() const;
+  JsonObject AsObject() const;
+  JsonArray AsArray() const;
 
   std::string ToString(bool formatted = false) const;  // as JSON
-  std::string_view TypeName() const;
 
   friend bool operator==(const Json& a, const Json& b);
 
  private:
   friend class JsonObject;
-  friend class JsonReader;
 
-  struct Text {
-    detail::JsonHold hold;
-  };
   static Json FromRecord(const engine::TypeInfo& type, const void* value);
   void ToRecord(const engine::TypeInfo& type, void* value) const;
 
-  std::variant<std::monostate, bool, int64_t, double, float, Text, JsonObject, JsonArray> _value;
+  Kind _kind = Kind::Null;
+  union {
+    bool boolean;
+    int64_t integer;
+    double real;
+  } _plain{.integer = 0};
+  detail::JsonHold _hold;
 };
 
 struct JsonMember {

@@ -42,10 +42,9 @@ static Json FromScalar(const engine::Scalar& value) {
 
 static engine::Scalar ToScalar(const Json& value) {
   if (const auto text = value.AsText()) return std::string(*text);
-  if (const auto* truth = value.As<bool>()) return *truth;
-  if (const auto* integer = value.As<int64_t>()) return *integer;
-  if (const auto* number = value.As<double>()) return *number;
-  if (const auto* number = value.As<float>()) return double(*number);
+  if (const auto truth = value.AsBoolean()) return *truth;
+  if (const auto integer = value.AsInteger()) return *integer;
+  if (const auto number = value.AsReal()) return *number;
   return {};
 }
 
@@ -90,7 +89,7 @@ void Json::ToRecord(const TypeInfo& type, void* record) const {
   } else if (Is<JsonArray>(type)) {
     *static_cast<JsonArray*>(record) = JsonArray::FromObject(*this);
   } else if (type.kind == TypeInfo::Kind::Scalar) {
-    if (As<JsonObject>() || As<JsonArray>() || !type.set(record, ToScalar(*this)))
+    if (_kind == Kind::Object || _kind == Kind::Array || !type.set(record, ToScalar(*this)))
       throw CastError("Value doesn't fit: " + ToString());
   } else if (type.kind == TypeInfo::Kind::List) {
     type.clear(record);

@@ -27,14 +27,24 @@ class JsonWriter {
   explicit JsonWriter(bool showSecrets) : _showSecrets(showSecrets) {}
 
   void Write(const Json& value) {
-    if (const auto text = value.AsText()) return WriteText(*text);
-    if (const auto* truth = value.As<bool>()) return Append(*truth ? "true" : "false");
-    if (const auto* integer = value.As<int64_t>()) return Append(fmt::format_int(*integer).c_str());
-    if (const auto* number = value.As<double>()) return WriteNumber(*number);
-    if (const auto* number = value.As<float>()) return WriteNumber(*number);
-    if (const auto* object = value.As<JsonObject>()) return WriteObject(*object);
-    if (const auto* array = value.As<JsonArray>()) return WriteArray(*array);
-    Append("null");
+    switch (value.GetKind()) {
+      case Json::Kind::Null:
+        return Append("null");
+      case Json::Kind::Boolean:
+        return Append(*value.AsBoolean() ? "true" : "false");
+      case Json::Kind::Integer:
+        return Append(fmt::format_int(*value.AsInteger()).c_str());
+      case Json::Kind::Double:
+        return WriteNumber(*value.AsReal());
+      case Json::Kind::Float:
+        return WriteNumber(float(*value.AsReal()));
+      case Json::Kind::Text:
+        return WriteText(*value.AsText());
+      case Json::Kind::Object:
+        return WriteObject(value.AsObject());
+      case Json::Kind::Array:
+        return WriteArray(value.AsArray());
+    }
   }
   std::string Take() { return std::move(_text); }
 

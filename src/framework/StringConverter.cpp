@@ -6,6 +6,8 @@
 #include <charconv>
 #include <cmath>
 #include <ctime>
+#include <optional>
+#include <span>
 
 #include "Errors.h"
 
