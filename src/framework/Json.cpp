@@ -219,7 +219,7 @@ std::vector<bool> JsonObject::GetBoolArray(std::string_view key, std::vector<boo
 
 void JsonObject::Set(std::string_view key, Json value) {
   Members();
-  static_cast<JsonMembers*>(_hold.Get())->Put(std::string(key), std::move(value));
+  static_cast<JsonMembers*>(_hold.Get())->Put(key, std::move(value));
 }
 void JsonObject::SetString(std::string_view key, std::string_view value) { Set(key, value); }
 void JsonObject::SetInt64(std::string_view key, int64_t value) { Set(key, value); }

@@ -1,9 +1,13 @@
 #include <unicode/utf16.h>
 #include <unicode/utf8.h>
 
+#include <array>
 #include <charconv>
+#include <cstddef>
 #include <cstdlib>
+#include <deque>
 #include <iterator>
+#include <memory_resource>
 
 #include "Json.h"
 #include "JsonStorage.h"
@@ -14,7 +18,10 @@ namespace framework {
 // replacement character, a number beyond 64 bits a floating-point one.
 class JsonReader {
  public:
-  explicit JsonReader(std::string_view text) : _at(text.data()), _end(text.data() + text.size()) {}
+  explicit JsonReader(std::string_view text) : _at(text.data()), _end(text.data() + text.size()) {
+    _keys.reserve(64);
+    _values.reserve(128);
+  }
 
   std::optional<Json> Read() {
     if (!ReadValue()) return {};
@@ -54,7 +61,7 @@ class JsonReader {
     const bool complete = ReadItems('}', [this] {
       SkipSpace();
       if (_at == _end || *_at != '"' || !ReadText()) return false;
-      _keys.emplace_back(_text);
+      _keys.push_back(_text.data() == _unescaped.data() ? _escapedKeys.emplace_back(_text) : _text);
       SkipSpace();
       return Skip(':') && ReadValue();
     });
@@ -64,7 +71,7 @@ class JsonReader {
     JsonObject object{detail::JsonHold(members)};
     members->list.reserve(_keys.size() - firstKey);
     for (size_t i = 0; i < _keys.size() - firstKey; ++i)
-      members->Put(std::move(_keys[firstKey + i]), std::move(_values[firstValue + i]));
+      members->Put(_keys[firstKey + i], std::move(_values[firstValue + i]));
     _keys.resize(firstKey);
     _values.resize(firstValue);
     return Push(std::move(object));
@@ -100,24 +107,27 @@ class JsonReader {
 
   bool ReadNumber() {
     const char* const start = _at;
-    bool whole = true;
-    for (; _at != _end; ++_at) {
-      if (*_at == '.' || *_at == 'e' || *_at == 'E' || *_at == '+')
-        whole = false;
-      else if (*_at != '-' && (*_at < '0' || *_at > '9'))
-        break;
-    }
-    if (whole) {
-      int64_t integer = 0;
-      const auto [stop, error] = std::from_chars(start, _at, integer);
-      if (stop != _at) return false;
-      if (error == std::errc()) return Push(integer);
-    }
+    const bool negative = Skip('-');
+    const char* const digits = _at;
+    int64_t integer = 0;
+    for (; IsDigit() && _at - digits < 18; ++_at) integer = integer * 10 + (*_at - '0');
+    if (_at == digits) return false;
+    if (!IsDigit() && (_at == _end || (*_at != '.' && *_at != 'e' && *_at != 'E')))
+      return Push(negative ? -integer : integer);
+    return ReadLongNumber(start);
+  }
+  bool IsDigit() const { return _at != _end && *_at >= '0' && *_at <= '9'; }
+
+  // A fraction, or an integer that may be too long for 64 bits.
+  bool ReadLongNumber(const char* start) {
+    int64_t integer = 0;
+    const auto whole = std::from_chars(start, _end, integer);
     double number = 0;
-    const auto [stop, error] = std::from_chars(start, _at, number);
-    if (stop != _at) return false;
-    if (error == std::errc::result_out_of_range)
-      number = std::strtod(std::string(start, _at).c_str(), nullptr);
+    const auto real = std::from_chars(start, _end, number);
+    _at = real.ptr;
+    if (whole.ptr == real.ptr && whole.ec == std::errc()) return Push(integer);
+    if (real.ec == std::errc::result_out_of_range)
+      number = std::strtod(std::string(start, real.ptr).c_str(), nullptr);
     return Push(number);
   }
 
@@ -192,8 +202,9 @@ class JsonReader {
     _at += word.size();
     return true;
   }
-  bool Push(Json value) {
-    _values.push_back(std::move(value));
+  template <class Value>
+  bool Push(Value&& value) {
+    _values.emplace_back(std::forward<Value>(value));
     return true;
   }
 
@@ -201,8 +212,12 @@ class JsonReader {
   const char* const _end;
   std::string_view _text;
   std::string _unescaped;
-  std::vector<std::string> _keys;
-  std::vector<Json> _values;
+  // Most replies need no other memory for what waits.
+  std::array<std::byte, 8192> _buffer;
+  std::pmr::monotonic_buffer_resource _memory{_buffer.data(), _buffer.size()};
+  std::pmr::vector<std::string_view> _keys{&_memory};
+  std::pmr::vector<Json> _values{&_memory};
+  std::deque<std::string> _escapedKeys;
   int _depth = 0;
 };
 

@@ -22,11 +22,11 @@ struct JsonMembers : JsonStorage {
     return nullptr;
   }
   // A repeated key keeps its place and gets the new value.
-  void Put(std::string key, Json value) {
+  void Put(std::string_view key, Json value) {
     if (Json* const earlier = Find(key))
       *earlier = std::move(value);
     else
-      list.push_back({std::move(key), std::move(value)});
+      list.push_back({std::string(key), std::move(value)});
   }
 };
 
