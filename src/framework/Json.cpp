@@ -71,7 +71,7 @@ static std::string TextOf(const Json& value) {
 JsonObject::JsonObject() : _hold(new JsonMembers) {}
 
 JsonObject::JsonObject(std::initializer_list<JsonMember> members) : JsonObject() {
-  Members().reserve(members.size());
+  Members().Reserve(members.size());
   for (const auto& [key, value] : members) Set(key, value);
 }
 
@@ -92,14 +92,13 @@ JsonObject JsonObject::FromObject(const Json& value) {
   throw CastError("Can't cast from " + std::string(value.TypeName()) + " to JsonObject");
 }
 
-std::vector<JsonMember>& JsonObject::Members() const {
+JsonMembers& JsonObject::Members() const {
   if (!*this) throw InvalidOperationError("Missing JSON object used");
-  return static_cast<JsonMembers*>(_hold.Get())->list;
+  return static_cast<JsonMembers&>(*_hold.Get());
 }
 
 const Json& JsonObject::operator[](std::string_view key) const {
-  Members();
-  const Json* const value = static_cast<JsonMembers*>(_hold.Get())->Find(key);
+  const Json* const value = Members().Find(key);
   return value ? *value : null;
 }
 
@@ -108,17 +107,15 @@ const Json* JsonObject::Find(std::string_view key) const {
   return value.IsNull() ? nullptr : &value;
 }
 
-bool JsonObject::Contains(std::string_view key) const {
-  return std::ranges::find(Members(), key, &JsonMember::key) != Members().end();
-}
+bool JsonObject::Contains(std::string_view key) const { return Members().Find(key) != nullptr; }
 bool JsonObject::ContainsNonNullValue(std::string_view key) const { return Find(key) != nullptr; }
-int JsonObject::Count() const { return int(Members().size()); }
-const JsonMember* JsonObject::begin() const { return Members().data(); }
+int JsonObject::Count() const { return int(Members().List().size()); }
+const JsonMember* JsonObject::begin() const { return Members().List().data(); }
 const JsonMember* JsonObject::end() const { return begin() + Count(); }
 
 std::vector<std::string> JsonObject::Keys() const {
   std::vector<std::string> keys;
-  for (const JsonMember& member : Members()) keys.push_back(member.key);
+  for (const JsonMember& member : *this) keys.push_back(member.key);
   return keys;
 }
 
@@ -217,10 +214,7 @@ std::vector<bool> JsonObject::GetBoolArray(std::string_view key, std::vector<boo
   return GetItems(key, fallback, [](const Json& item) { return StringConverter::ToBoolean(TextOf(item)); });
 }
 
-void JsonObject::Set(std::string_view key, Json value) {
-  Members();
-  static_cast<JsonMembers*>(_hold.Get())->Put(key, std::move(value));
-}
+void JsonObject::Set(std::string_view key, Json value) { Members().Put(key, std::move(value)); }
 void JsonObject::SetString(std::string_view key, std::string_view value) { Set(key, value); }
 void JsonObject::SetInt64(std::string_view key, int64_t value) { Set(key, value); }
 void JsonObject::SetBoolean(std::string_view key, bool value) { Set(key, value); }
@@ -234,10 +228,8 @@ void JsonObject::Add(std::string_view key, Json value) {
     throw ArgumentError("An item with the same key has already been added: " + std::string(key));
   Set(key, std::move(value));
 }
-void JsonObject::Remove(std::string_view key) {
-  std::erase_if(Members(), [&](const JsonMember& member) { return member.key == key; });
-}
-void JsonObject::Clear() { Members().clear(); }
+void JsonObject::Remove(std::string_view key) { Members().Remove(key); }
+void JsonObject::Clear() { Members().Clear(); }
 
 std::string JsonObject::ToString(bool formatted) const { return Json(*this).ToString(formatted); }
 

@@ -39,6 +39,8 @@ struct JsonStorage {
   uint32_t holders = 1;
 };
 
+class JsonMembers;
+
 class JsonHold {
  public:
   JsonHold() = default;
@@ -129,7 +131,7 @@ class JsonObject {
   friend class Json;
   friend class JsonReader;
   explicit JsonObject(detail::JsonHold hold) : _hold(std::move(hold)) {}
-  std::vector<JsonMember>& Members() const;
+  detail::JsonMembers& Members() const;
   const Json* Find(std::string_view key) const;  // none when absent or null
   template <class Item, class Convert>
   std::vector<Item> GetItems(std::string_view key, std::vector<Item>& fallback, Convert convert) const;

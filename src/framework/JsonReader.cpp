@@ -69,7 +69,7 @@ class JsonReader {
 
     auto* const members = new detail::JsonMembers;
     JsonObject object{detail::JsonHold(members)};
-    members->list.reserve(_keys.size() - firstKey);
+    members->Reserve(_keys.size() - firstKey);
     for (size_t i = 0; i < _keys.size() - firstKey; ++i)
       members->Put(_keys[firstKey + i], std::move(_values[firstValue + i]));
     _keys.resize(firstKey);

@@ -102,6 +102,19 @@ TEST_F(JsonTest, ViewsShareTheirMembers) {
   parent.Remove("self");
 }
 
+TEST_F(JsonTest, ManyMembersAreFoundAsFewAre) {
+  JsonObject object;
+  for (int i = 0; i < 100; ++i) object.SetInt64("key" + std::to_string(i), i);
+  for (int i = 0; i < 99; i += 2) object.Remove("key" + std::to_string(i));
+  object.SetInt64("key99", -99);
+  object.SetInt64("key0", 0);
+  EXPECT_EQ(object.Count(), 51);
+  EXPECT_EQ(object.GetInt64("key51"), 51);
+  EXPECT_EQ(object.GetInt64("key99"), -99);
+  EXPECT_FALSE(object.Contains("key50"));
+  EXPECT_EQ(JsonObject(object.ToString()), object);
+}
+
 TEST_F(JsonTest, IsIndentedForPeople) {
   EXPECT_EQ(JsonObject(R"({"a":[1,2],"b\"{":"\\"})").ToReadableString(),
             "{\n\t\"a\": [\n\t\t1,\n\t\t2\n\t],\n\t\"b\\\"{\": \"\\\\\"\n}");
