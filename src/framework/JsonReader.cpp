@@ -134,22 +134,38 @@ class JsonReader {
   // Leaves the text in _text. Without escapes it is still that of the source.
   bool ReadText() {
     const char* const start = ++_at;
+    _isAscii = true;
     SkipPlain();
     _text = {start, size_t(_at - start)};
-    if (Skip('"')) return true;
-
-    _unescaped = _text;
-    while (!Skip('"')) {
-      if (_at == _end || !ReadEscape()) return false;
-      const char* const plain = _at;
-      SkipPlain();
-      _unescaped.append(plain, _at);
+    if (!Skip('"')) {
+      _unescaped = _text;
+      while (!Skip('"')) {
+        if (_at == _end || !ReadEscape()) return false;
+        const char* const plain = _at;
+        SkipPlain();
+        _unescaped.append(plain, _at);
+      }
+      _text = _unescaped;
     }
-    _text = _unescaped;
+    if (!_isAscii) ReplaceInvalidBytes();
     return true;
   }
   void SkipPlain() {
-    while (_at != _end && *_at != '"' && *_at != '\\') ++_at;
+    for (; _at != _end && *_at != '"' && *_at != '\\'; ++_at) _isAscii &= U8_IS_SINGLE(*_at);
+  }
+
+  // Inside the game all texts are UTF-8.
+  void ReplaceInvalidBytes() {
+    std::string valid;
+    for (int32_t i = 0, size = int32_t(_text.size()); i < size;) {
+      const int32_t start = i;
+      UChar32 character;
+      U8_NEXT(_text.data(), i, size, character);
+      valid += character < 0 ? "\ufffd" : _text.substr(size_t(start), size_t(i - start));
+    }
+    if (valid == _text) return;
+    _unescaped = std::move(valid);
+    _text = _unescaped;
   }
 
   bool ReadEscape() {
@@ -212,6 +228,7 @@ class JsonReader {
   const char* const _end;
   std::string_view _text;
   std::string _unescaped;
+  bool _isAscii = true;
   // Most replies need no other memory for what waits.
   std::array<std::byte, 8192> _buffer;
   std::pmr::monotonic_buffer_resource _memory{_buffer.data(), _buffer.size()};
