@@ -82,6 +82,7 @@ int32_t TryToInt32(std::string_view text, int32_t fallback) {
   int32_t number = 0;
   return Read(text, number) == std::errc() ? number : fallback;
 }
+bool TryToInt64(std::string_view text, int64_t& number) { return Read(text, number) == std::errc(); }
 bool TryToBoolean(std::string_view text, bool fallback) { return ReadBoolean(text).value_or(fallback); }
 
 bool IsFloat(std::string_view text) {
@@ -268,6 +269,57 @@ TimeSpan ToTimeSpan(std::string_view text) {
   scanner.ExpectEnd();
   if (!some) scanner.Fail();
   return negative ? -sum : sum;
+}
+
+std::string ToString(const Guid& value) {
+  std::string text;
+  for (size_t i = 0; i < value.bytes.size(); ++i) {
+    if (i == 4 || i == 6 || i == 8 || i == 10) text += '-';
+    text += fmt::format("{:02x}", value.bytes[i]);
+  }
+  return text;
+}
+
+Guid ToGuid(std::string_view text) {
+  std::string_view inner = Trim(text);
+  if ((inner.starts_with('{') && inner.ends_with('}')) || (inner.starts_with('(') && inner.ends_with(')')))
+    inner = inner.substr(1, inner.size() - 2);
+  std::string digits(inner);
+  if (digits.size() == 36)
+    for (const size_t hyphen : {23u, 18u, 13u, 8u})
+      if (digits[hyphen] == '-') digits.erase(hyphen, 1);
+  if (digits.size() != 32) Refuse(text);
+  Guid value;
+  for (size_t i = 0; i < value.bytes.size(); ++i) {
+    const char* const first = &digits[i * 2];
+    if (std::from_chars(first, first + 2, value.bytes[i], 16).ptr != first + 2) Refuse(text);
+  }
+  return value;
+}
+
+std::string ToString(const engine::Vector2& value) { return ToString(value.x) + "," + ToString(value.y); }
+std::string ToString(const engine::Vector3& value) {
+  return ToString(value.Flat()) + "," + ToString(value.z);
+}
+
+template <size_t count>
+static std::array<float, count> ReadFloats(std::string_view text, const char* error) {
+  std::array<float, count> numbers{};
+  if (std::ranges::count(text, ',') != count - 1) throw ArgumentError(error, "value");
+  for (float& number : numbers) {
+    const size_t end = std::min(text.find(','), text.size());
+    number = ToFloat(text.substr(0, end));
+    text.remove_prefix(std::min(end + 1, text.size()));
+  }
+  return numbers;
+}
+engine::Vector2 ToVector2(std::string_view text) {
+  const auto [x, y] = ReadFloats<2>(text, "Bad Vector2 representation.");
+  return {x, y};
+}
+engine::Vector3 ToVector3(std::string_view text) {
+  const auto [x, y, z] = ReadFloats<3>(text, "Bad Vector3 representation.");
+  return {x, y, z};
 }
 
 }  // namespace framework::StringConverter
