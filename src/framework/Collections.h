@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "DebugUtils.h"
+#include "EnumUtils.h"
 #include "Errors.h"
 #include "StringUtils.h"
 #include "engine/World.h"
@@ -84,6 +85,15 @@ T GetRandomValue(const std::vector<T>& values, bool skipZeroItem = false, bool s
 }
 
 }  // namespace RandomUtils
+
+namespace EnumUtils {
+
+template <class Enum>
+Enum GetRandomValue(bool skipZeroItem = false, bool skipLastItem = false) {
+  return RandomUtils::GetRandomValue(GetValues<Enum>(), skipZeroItem, skipLastItem);
+}
+
+}  // namespace EnumUtils
 
 namespace ListHelper {
 
@@ -229,6 +239,22 @@ class Predicates {
 
  private:
   std::vector<Test> _tests;
+};
+
+// Lets a comparison that gives a signed number order sorted containers.
+template <class T>
+class ComparisonToComparerAdapter {
+ public:
+  using Comparison = std::function<int(const T&, const T&)>;
+  explicit ComparisonToComparerAdapter(Comparison comparison) : _comparison(std::move(comparison)) {
+    if (!_comparison) throw ArgumentNullError("comparison");
+  }
+
+  int Compare(const T& x, const T& y) const { return _comparison(x, y); }
+  bool operator()(const T& x, const T& y) const { return Compare(x, y) < 0; }
+
+ private:
+  Comparison _comparison;
 };
 
 }  // namespace framework

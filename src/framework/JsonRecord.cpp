@@ -8,17 +8,20 @@ using framework::JsonObject;
 
 template <>
 const TypeInfo& engine::TypeOf<Json>() {
-  static const TypeInfo type{.kind = TypeInfo::Kind::Record, .name = "framework::Json"};
+  static const TypeInfo type{
+      .kind = TypeInfo::Kind::Record, .assign = detail::Assign<Json>, .name = "framework::Json"};
   return type;
 }
 template <>
 const TypeInfo& engine::TypeOf<JsonObject>() {
-  static const TypeInfo type{.kind = TypeInfo::Kind::Record, .name = "framework::JsonObject"};
+  static const TypeInfo type{
+      .kind = TypeInfo::Kind::Record, .assign = detail::Assign<JsonObject>, .name = "framework::JsonObject"};
   return type;
 }
 template <>
 const TypeInfo& engine::TypeOf<JsonArray>() {
-  static const TypeInfo type{.kind = TypeInfo::Kind::Record, .name = "framework::JsonArray"};
+  static const TypeInfo type{
+      .kind = TypeInfo::Kind::Record, .assign = detail::Assign<JsonArray>, .name = "framework::JsonArray"};
   return type;
 }
 
@@ -62,6 +65,11 @@ Json Json::FromRecord(const TypeInfo& type, const void* record) {
     case TypeInfo::Kind::Link:
       return nullptr;
     case TypeInfo::Kind::List: {
+      if (type.isOptional) {
+        Json item;
+        type.each(value, [&](const std::string&, void* held) { item = FromRecord(type.element(), held); });
+        return item;
+      }
       JsonArray array;
       type.each(value, [&](const std::string&, void* item) { array.Add(FromRecord(type.element(), item)); });
       return array;
@@ -94,7 +102,7 @@ void Json::ToRecord(const TypeInfo& type, void* record) const {
   } else if (type.kind == TypeInfo::Kind::List) {
     type.clear(record);
     if (IsNull()) return;
-    for (const Json& item : JsonArray::FromObject(*this))
+    for (const Json& item : type.isOptional ? JsonArray{*this} : JsonArray::FromObject(*this))
       type.add(record, "", [&](void* element) { item.ToRecord(type.element(), element); });
   } else if (type.kind == TypeInfo::Kind::Map) {
     type.clear(record);

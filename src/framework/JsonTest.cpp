@@ -141,15 +141,17 @@ struct SpinArgs {
   Mode mode = Mode::Normal;
   std::vector<Line> lines;
   std::map<std::string, bool> flags;
+  std::optional<std::string> quest, choice;
   JsonObject extra;
-  DESCRIBE(SpinArgs, (), slot, bet, mode, lines, flags, extra)
+  DESCRIBE(SpinArgs, (), slot, bet, mode, lines, flags, quest, choice, extra)
 };
 
 TEST_F(JsonTest, RecordsGoInAndComeBack) {
-  const SpinArgs args{"pirates", 1'000'000'000'000, Mode::SpinBig, {{1, 0.1f}}, {{"auto", true}}, {{"x", 1}}};
+  const SpinArgs args{"pirates", 1'000'000'000'000, Mode::SpinBig, {{1, 0.1f}}, {{"auto", true}}, "",
+                      {},        {{"x", 1}}};
   const std::string text =
       R"({"slot":"pirates","bet":1000000000000,"mode":"SpinBig","lines":[{"index":1,"factor":0.1}],)"
-      R"("flags":{"auto":true},"extra":{"x":1}})";
+      R"("flags":{"auto":true},"quest":"","choice":null,"extra":{"x":1}})";
   EXPECT_EQ(JsonObject::FromObject(args).ToString(), text);
   EXPECT_EQ((JsonObject{{"args", args}, {"ids", std::vector{1, 2}}}).ToString(),
             "{\"args\":" + text + ",\"ids\":[1,2]}");
