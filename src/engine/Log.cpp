@@ -7,8 +7,11 @@
 
 namespace engine {
 
+void Log::Write(Level level, std::string_view message) {
+  Write({level, std::string(message), StackOf(level) == Stack::None ? "" : StackHere()});
+}
+
 void Log::Write(Line line) {
-  if (line.stack.empty() && StackOf(line.level) != Stack::None) line.stack = StackHere();
   if (!_world.IsMainThread()) {
     _world.Post([this, line = std::move(line)] { Write(line); });
     return;

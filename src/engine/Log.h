@@ -25,8 +25,8 @@ class Log {
 
   explicit Log(World& world) : _world(world) {}
 
-  void Write(Level level, std::string_view message) { Write({level, std::string(message), {}}); }
-  void Write(Line line);
+  void Write(Level level, std::string_view message);
+  void Write(Line line);  // as it is, with no other stack
 
   // Which levels tell where they were written.
   Stack StackOf(Level level) const { return _stacks[size_t(level)]; }

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <chrono>
+#include <cstdint>
+#include <ratio>
+
+namespace framework {
+
+// Counted in steps of 100 ns, as servers and stored files give them.
+using TimeSpan = std::chrono::duration<int64_t, std::ratio<1, 10'000'000>>;
+
+// What calendar and clock show, and whose clock that is.
+struct DateTime {
+  enum class Kind { Unspecified, Utc, Local };
+
+  std::chrono::local_time<TimeSpan> time;
+  Kind kind = Kind::Unspecified;
+
+  bool operator==(const DateTime&) const = default;
+};
+
+}  // namespace framework

@@ -1,0 +1,17 @@
+#include <cstdlib>
+
+#include "framework/Json.h"
+#include "framework/JsonText.h"
+
+using framework::Json;
+
+// Whatever is read is written so that it reads the same again.
+extern "C" int LLVMFuzzerTestOneInput(const char* data, size_t size) {
+  const auto value = Json::Parse({data, size});
+  if (!value) return 0;
+  const std::string text = value->ToString();
+  const auto again = Json::Parse(text);
+  const auto formatted = Json::Parse(value->ToString(true));
+  if (!again || again->ToString() != text || !formatted || formatted->ToString() != text) std::abort();
+  return 0;
+}
