@@ -16,6 +16,9 @@ class CameraAnchor : public Component {
   void OnEnable() override { Refresh(); }
   void OnLateUpdate() override { Refresh(); }
   DESCRIBE(CameraAnchor, (Component), camera, point, offset, Refresh)
+
+ private:
+  Ref<Camera> _found;
 };
 
 }  // namespace engine

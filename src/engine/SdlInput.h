@@ -4,8 +4,10 @@ union SDL_Event;
 
 namespace engine {
 
-// Tells Touches what an event of the window says of fingers, mouse, wheel and keys; false when it says
-// nothing of them.
-bool PassOnInput(const SDL_Event& event);
+// Tells Touches what an event of the window says of fingers, mouse, wheel and keys.
+void PassOnInput(const SDL_Event& event);
+
+// The device's own keyboard, where it has one.
+void ShowKeyboard(bool shown);
 
 }  // namespace engine

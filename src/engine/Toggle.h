@@ -14,9 +14,10 @@ class Toggle : public Component {
 
   Ref<SceneObject> shownWhenOn;
   Ref<SceneObject> shownWhenOff;
+  bool staysOn = false;  // a click can't turn it off
 
   void OnCreate() override;
-  DESCRIBE(Toggle, (Component), _isOn, shownWhenOn, shownWhenOff, SetOn)
+  DESCRIBE(Toggle, (Component), _isOn, shownWhenOn, shownWhenOff, staysOn, SetOn)
 
  private:
   void Show();

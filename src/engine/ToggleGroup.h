@@ -19,7 +19,7 @@ class ToggleGroup : public Component {
   DESCRIBE(ToggleGroup, (Component), _toggles, _selected, Select)
 
  private:
-  void Listen(const Ref<Toggle>& toggle);
+  void Join(Toggle& toggle);
   void Show();
 
   std::vector<Ref<Toggle>> _toggles;

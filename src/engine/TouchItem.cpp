@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "Camera.h"
 #include "World.h"
 
 namespace engine {
@@ -14,6 +15,11 @@ void TouchItem::Click() {
   if (Release()) FinishClick();
 }
 
+Vector2 TouchItem::PointIn(const SceneObject& space) const {
+  if (!_camera) return {};
+  return space.transform.ToLocal(_camera->ToWorld(_screenPosition, space.transform.WorldPosition().z)).Flat();
+}
+
 void TouchItem::CancelPress() { Release(); }
 
 void TouchItem::Press(int finger, Vector2 pixel) {
@@ -21,6 +27,7 @@ void TouchItem::Press(int finger, Vector2 pixel) {
   _finger = finger;
   _screenPosition = pixel;
   _pressTime = GetWorld().Now().real;
+  _camera = Camera::Showing(GetWorld(), Owner().layer);
   Raise(Pressed);
 }
 

@@ -8,6 +8,8 @@
 
 namespace engine {
 
+class Camera;
+
 // What the player can press: a button, a tile, a list to drag. A Collider on the same object is its area.
 // Pressing it also presses the items above it in the tree, so that a list is dragged by its tiles; but only
 // the touched one is clicked.
@@ -24,6 +26,8 @@ class TouchItem : public Component {
   int Finger() const { return _finger; }
   Vector2 ScreenPosition() const { return _screenPosition; }  // where that finger is, in pixels
   double PressTime() const { return _pressTime; }             // on the real clock
+  // Where that finger points, in the space of an object.
+  Vector2 PointIn(const SceneObject& space) const;
 
   // Presses and releases it by code, whatever may cover it.
   void Click();
@@ -52,6 +56,7 @@ class TouchItem : public Component {
   int _finger = 0;
   Vector2 _screenPosition;
   double _pressTime = 0;
+  Ref<Camera> _camera;  // that shows it
 };
 
 }  // namespace engine

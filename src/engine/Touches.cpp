@@ -162,7 +162,10 @@ void Touches::Key(const std::string& key) {
   for (const auto& handler : std::views::reverse(handlers)) {
     bool isDone = false;
     if (*handler.isConnected) World::Current().Guard([&] { isDone = handler.handle(); });
-    if (isDone) return;
+    if (isDone) {
+      std::erase(state.newKeys, key);
+      return;
+    }
   }
 }
 

@@ -45,7 +45,8 @@ class Touches {
   // The back key, which is Escape. Who came last is asked first; true ends the round.
   [[nodiscard]] static Connection OnBack(std::function<bool()> handler);
 
-  // As this frame sees it: the fingers on the screen and those just lifted; a key that just went down.
+  // As this frame sees it: the fingers on the screen and those just lifted; a key that just went down, unless
+  // it was the back key and somebody took it.
   static const std::vector<Touch>& Fingers();
   static int Count();  // of those on the screen
   static bool IsKeyNew(std::string_view key);
