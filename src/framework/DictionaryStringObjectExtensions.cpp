@@ -8,13 +8,13 @@
 namespace framework::DictionaryStringObjectExtensions {
 
 std::optional<std::string> TryGetStringValue(const JsonObject& map, std::string_view key) {
-  const Json& value = map[key];
+  const Json value = map[key];
   if (value.IsNull() || value.AsObject() || value.AsArray()) return {};
   return map.GetString(key);
 }
 
 std::optional<int64_t> TryGetLongValue(const JsonObject& map, std::string_view key) {
-  const Json& value = map[key];
+  const Json value = map[key];
   if (const auto integer = value.AsInteger()) return *integer;
   if (const auto truth = value.AsBoolean()) return *truth;
   if (const auto text = value.AsText()) return StringConverter::ToInt64(*text);

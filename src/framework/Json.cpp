@@ -17,8 +17,6 @@ using detail::JsonHold;
 using detail::JsonItems;
 using detail::JsonMembers;
 
-static const Json null;
-
 // --- Json
 
 Json::Json(std::string_view text) : _kind(Kind::Text), _hold(new JsonCharacters(text)) {}
@@ -97,14 +95,14 @@ JsonMembers& JsonObject::Members() const {
   return static_cast<JsonMembers&>(*_hold.Get());
 }
 
-const Json& JsonObject::operator[](std::string_view key) const {
+Json JsonObject::operator[](std::string_view key) const {
   const Json* const value = Members().Find(key);
-  return value ? *value : null;
+  return value ? *value : Json();
 }
 
 const Json* JsonObject::Find(std::string_view key) const {
-  const Json& value = (*this)[key];
-  return value.IsNull() ? nullptr : &value;
+  const Json* const value = Members().Find(key);
+  return value && !value->IsNull() ? value : nullptr;
 }
 
 bool JsonObject::Contains(std::string_view key) const { return Members().Find(key) != nullptr; }
@@ -262,7 +260,8 @@ static void CheckIndex(int index, size_t count) {
     throw OutOfRangeError("Index was out of range: " + std::to_string(index), "index");
 }
 
-const Json& JsonArray::GetAt(int index) const {
+Json JsonArray::operator[](int index) const { return GetAt(index); }
+Json JsonArray::GetAt(int index) const {
   CheckIndex(index, Items().size());
   return Items()[size_t(index)];
 }

@@ -16,7 +16,7 @@
 //
 //   const JsonObject reply(text);
 //   const int64_t coins = reply.GetInt64("coins");
-//   for (const JsonObject& win : reply.GetArray("wins").AsObjects()) Show(win.GetString("icon"));
+//   for (const JsonObject& win : reply.GetArray("wins", {}).AsObjects()) Show(win.GetString("icon"));
 //
 //   Send("slot.spin", JsonObject{{"slot", id}, {"bet", bet}, {"lines", JsonArray{1, 2, 3}}});
 //   Send("slot.spin", JsonObject::FromObject(spinArgs));  // any described record
@@ -79,7 +79,7 @@ class JsonObject {
   template <class Record>
   Record ToObject() const;
 
-  const Json& operator[](std::string_view key) const;  // null when absent
+  Json operator[](std::string_view key) const;  // null when absent
   bool Contains(std::string_view key) const;
   bool ContainsNonNullValue(std::string_view key) const;
   int Count() const;
@@ -149,8 +149,8 @@ class JsonArray {
 
   static JsonArray FromObject(const Json& value);
 
-  const Json& operator[](int index) const { return GetAt(index); }
-  const Json& GetAt(int index) const;
+  Json operator[](int index) const;
+  Json GetAt(int index) const;
   int Count() const;
   int IndexOf(const Json& value) const;  // -1 when absent
   bool Contains(const Json& value) const { return IndexOf(value) >= 0; }

@@ -3,6 +3,7 @@
 #include <atomic>
 #include <vector>
 
+#include "Errors.h"
 #include "LogBuffer.h"
 #include "engine/World.h"
 
@@ -100,6 +101,7 @@ void Log::Write(std::string_view group, std::string_view message) {
 std::string Log::GetBuffer(bool newestFirst) { return state->buffer.GetLog(newestFirst); }
 
 void Log::WriteException(const std::exception_ptr& error, bool sendLocalState) {
+  if (!error) throw ArgumentNullError("error");
   OnMainThread([=] {
     if (state->exceptionLogger)
       state->exceptionLogger(error, sendLocalState);
