@@ -4,6 +4,7 @@
 #include "Camera.h"
 #include "CameraAnchor.h"
 #include "Grid.h"
+#include "ProgressBar.h"
 #include "ScrollBar.h"
 #include "TestWorld.h"
 #include "TextInput.h"
@@ -88,6 +89,31 @@ TEST_F(ControlsTest, AnAnchorFollowsTheCameraAndTheWindow) {
   world.screen = {1000, 1000};
   world.Step(0.1);
   EXPECT_EQ(object.transform.Position(), Vector3(4, -4, 7));
+}
+
+class Strip : public Component, public Fillable {
+ public:
+  void SetFill(float part) override { _part = part; }
+  Rect Bounds() const override { return {{0, 0}, {10 * _part, 1}}; }
+  DESCRIBE(Strip, (Component))
+
+ private:
+  float _part = 1;
+};
+REGISTER(Strip)
+
+TEST_F(ControlsTest, ABarFillsAllItsPicturesAtOnce) {
+  auto& object = world.scenes.Active().AddChild("bar");
+  const Ref<Strip> strip(&object.Add<Strip>());
+  auto& gone = object.AddChild("gone");
+  auto& bar = object.Add<ProgressBar>([&](ProgressBar& bar) { bar.fills = {strip, &gone.Add<Strip>()}; });
+  EXPECT_EQ(bar.FillBounds().Size().x, 0);
+  gone.Destroy();
+  world.Step(0.1);
+  bar.SetValue(0.5f);
+  EXPECT_EQ(bar.FillBounds().max.x, 5);
+  bar.SetValue(1.3f);
+  EXPECT_EQ(bar.Value(), 1);
 }
 
 struct ScrollTest : ControlsTest {

@@ -3,29 +3,24 @@
 #include <vector>
 
 #include "Component.h"
-#include "Geometry.h"
+#include "Fillable.h"
 
 namespace engine {
 
-class Sprite;
-
-// Fills its sprites from the left, or round, as far as its value says.
+// Shows a value from 0 to 1 by filling its pictures that far.
 class ProgressBar : public Component {
  public:
   float Value() const { return _value; }
-  void SetValue(float value);  // from 0 to 1; the fills have their new bounds at once
-
-  // Of all its fills, in the world: effects ride on its right edge.
+  void SetValue(float value);
+  // Of all its fills: effects ride on the right edge. It fits the value at once.
   Rect FillBounds() const;
 
-  std::vector<Ref<Sprite>> fills;  // plain, sliced, tiled or clipped ones
+  std::vector<Ref<Fillable>> fills;
 
-  void OnCreate() override;
+  void OnCreate() override { SetValue(_value); }
   DESCRIBE(ProgressBar, (Component), _value, fills, SetValue)
 
  private:
-  void Show();
-
   float _value = 0;
 };
 
