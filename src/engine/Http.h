@@ -11,6 +11,8 @@
 
 namespace engine {
 
+class HttpTransfer;
+
 // What a server is asked for.
 struct HttpRequest {
   std::string address;
@@ -18,17 +20,17 @@ struct HttpRequest {
   std::map<std::string, std::string> headers = {};
   double timeLimit = 0;   // seconds for the whole request; 0 waits for ever
   std::string file = {};  // gets the reply's body in place of the memory; gone if the request fails
-  uint64_t largestBody = 512ull << 20;  // bytes; a longer reply is an error
+  uint64_t largestBody = 64ull << 20;  // bytes; a longer reply is an error
 };
 
 // What came of it.
 struct HttpReply {
-  std::string error;  // why there is no good reply; empty for a good one, and only then
-  int status = 0;     // 0 when no answer came
-  std::string body;   // there also when the status is an error
+  std::string error;                           // why there is no good reply
+  int status = 0;                              // 0 when no answer came
+  std::string body;                            // there also when the status is an error
   std::map<std::string, std::string> headers;  // their names in lower case
 
-  bool IsGood() const { return error.empty(); }
+  bool IsGood() const { return status != 0 && error.empty(); }
 };
 
 // A request under way. Dropping it aborts it.
@@ -51,23 +53,22 @@ class HttpCall {
 
  private:
   friend class Http;
-  class Transfer;
 
   class Done : public Wait {
    public:
-    explicit Done(std::shared_ptr<Transfer> transfer) : _transfer(std::move(transfer)) {}
+    explicit Done(std::shared_ptr<HttpTransfer> transfer) : _transfer(std::move(transfer)) {}
     HttpReply await_resume() const;
 
    private:
     bool Begin(const FrameTime& now) override { return IsOver(now); }
     bool IsOver(const FrameTime&) override;
 
-    std::shared_ptr<Transfer> _transfer;
+    std::shared_ptr<HttpTransfer> _transfer;
   };
 
-  explicit HttpCall(std::shared_ptr<Transfer> transfer) : _transfer(std::move(transfer)) {}
+  explicit HttpCall(std::shared_ptr<HttpTransfer> transfer) : _transfer(std::move(transfer)) {}
 
-  std::shared_ptr<Transfer> _transfer;
+  std::shared_ptr<HttpTransfer> _transfer;
 };
 
 // Asks servers, many at once, while the game goes on. All happens on the main thread, at the start of a
