@@ -1,0 +1,26 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+// The app's own files, which outlive the run: "notifications.txt", "events/sales.json". They lie in the
+// world's folder. A name that leads out of it is an error, and so is a disk that fails.
+class Files {
+ public:
+  static bool Exists(std::string_view name);
+  static std::optional<std::string> Read(std::string_view name);
+  // Replaces the file whole or not at all, whatever happens meanwhile.
+  static void Write(std::string_view name, std::string_view content);
+  static bool Delete(std::string_view name);                      // false if there was none
+  static std::optional<double> ChangedAt(std::string_view name);  // seconds since 1970
+};
+
+// For files anywhere on the disk.
+std::string ReadFile(const std::string& path);
+// Lets a finished file take the place of another. It is safe on the disk before it does.
+void MoveIntoPlace(const std::string& finished, const std::string& path);
+
+}  // namespace engine
