@@ -1,10 +1,10 @@
 #include "Files.h"
 
 #include <fcntl.h>
-#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cerrno>
+#include <chrono>
 #include <cmath>
 #include <filesystem>
 #include <fstream>
@@ -50,13 +50,6 @@ void Synchronize(const std::string& path) {
   if (result != 0) ThrowDiskError(path);
 }
 
-// Files go by the game's clock, like all else.
-void SetTime(const std::string& path, double utc) {
-  const timespec time{time_t(utc), 0};
-  const timespec times[] = {time, time};
-  if (utimensat(AT_FDCWD, path.c_str(), times, 0) != 0) ThrowDiskError(path);
-}
-
 }  // namespace
 
 bool Files::Exists(std::string_view name) {
@@ -79,7 +72,7 @@ void Files::Write(std::string_view name, std::string_view content) {
   fs::create_directories(fs::path(path).parent_path());
   const std::string unfinished = path + ".new";
   if (!(std::ofstream(unfinished, std::ios::binary) << content << std::flush)) ThrowDiskError(unfinished);
-  SetTime(unfinished, now);
+  SetTimeOfFile(unfinished, now);
   MoveIntoPlace(unfinished, path);
 }
 
@@ -90,10 +83,7 @@ bool Files::Delete(std::string_view name) {
 
 std::optional<double> Files::ChangedAt(std::string_view name) {
   if (!Exists(name)) return {};
-  if (IsInMemory()) return memory->at(PathOf(name)).changedAt;
-  struct stat facts;
-  if (stat(PathOf(name).c_str(), &facts) != 0) ThrowDiskError(PathOf(name));
-  return double(facts.st_mtime);
+  return IsInMemory() ? memory->at(PathOf(name)).changedAt : TimeOfFile(PathOf(name));
 }
 
 std::string ReadFile(const std::string& path) {
@@ -108,6 +98,16 @@ void MoveIntoPlace(const std::string& finished, const std::string& path) {
   Synchronize(finished);
   fs::rename(finished, path);
   Synchronize(fs::path(path).parent_path().string());
+}
+
+double TimeOfFile(const std::string& path) {
+  const auto time = std::chrono::file_clock::to_sys(fs::last_write_time(path));
+  return std::chrono::duration<double>(time.time_since_epoch()).count();
+}
+
+void SetTimeOfFile(const std::string& path, double utc) {
+  const std::chrono::sys_seconds time{std::chrono::seconds(int64_t(utc))};
+  fs::last_write_time(path, std::chrono::file_clock::from_sys(time));
 }
 
 }  // namespace engine

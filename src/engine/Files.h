@@ -22,5 +22,8 @@ class Files {
 std::string ReadFile(const std::string& path);
 // Lets a finished file take the place of another. It is safe on the disk before it does.
 void MoveIntoPlace(const std::string& finished, const std::string& path);
+// When it was changed, in seconds since 1970. The game's files go by its own clock, like all else.
+double TimeOfFile(const std::string& path);
+void SetTimeOfFile(const std::string& path, double utc);
 
 }  // namespace engine

@@ -21,14 +21,15 @@ struct HttpRequest {
   double timeLimit = 0;   // seconds for the whole request; 0 waits for ever
   std::string file = {};  // gets the reply's body in place of the memory; gone if the request fails
   uint64_t largestBody = 64ull << 20;  // bytes; a longer reply is an error
+  std::string md5 = {};                // of the right body, in hexadecimal digits; another body is an error
 };
 
 // What came of it.
 struct HttpReply {
-  std::string error;                           // why there is no good reply
-  int status = 0;                              // 0 when no answer came
-  std::string body;                            // there also when the status is an error
-  std::map<std::string, std::string> headers;  // their names in lower case
+  std::string error = {};                           // why there is no good reply
+  int status = 0;                                   // 0 when no answer came
+  std::string body = {};                            // there also when the status is an error
+  std::map<std::string, std::string> headers = {};  // their names in lower case
 
   bool IsGood() const { return status != 0 && error.empty(); }
 };

@@ -1,9 +1,8 @@
-#include <httplib.h>
-
 #include <filesystem>
 #include <fstream>
 
 #include "Http.h"
+#include "TestServer.h"
 #include "TestWorld.h"
 
 namespace engine {
@@ -14,15 +13,12 @@ using httplib::Response;
 
 struct HttpTest : testing::Test {
   TestWorld world;
-  httplib::Server server;
-  const std::string address = "http://127.0.0.1:" + std::to_string(server.bind_to_any_port("127.0.0.1"));
+  TestServer server;
+  const std::string address = server.address;
   const std::string file = testing::TempDir() + "HttpTest." + std::to_string(getpid());
-  std::thread listening;
 
   HttpTest() {
     Http::UseGameTime(true);
-    server.set_keep_alive_max_count(1);
-    server.new_task_queue = [] { return new httplib::ThreadPool(10); };
     server.Get("/held", [](const Request& request, Response& reply) {
       if (!request.has_header("X-Game-Time")) return;
       reply.set_header(request.get_param_value("by"), request.get_param_value("for"));
@@ -36,17 +32,10 @@ struct HttpTest : testing::Test {
       reply.set_content("sorry", "text/plain");
     });
   }
-  ~HttpTest() {
-    server.stop();
-    listening.join();
-    std::filesystem::remove(file);
-  }
-  void SetUp() override {
-    listening = std::thread([this] { server.listen_after_bind(); });
-    while (!server.is_running()) std::this_thread::yield();
-  }
+  ~HttpTest() { std::filesystem::remove(file); }
 
   HttpReply Ask(HttpRequest request) {
+    if (!server.is_running()) server.Start();
     const HttpCall call = Http::Send(std::move(request));
     while (!call.IsDone()) world.Step(0.5);
     return call.Reply();
@@ -59,6 +48,7 @@ TEST_F(HttpTest, ManyAreUnderWayAtOnce) {
     for (++waiting; waiting < 10;) std::this_thread::yield();  // none is answered before all have come
     reply.set_content(request.body + request.get_header_value("Name"), "text/plain");
   });
+  server.Start();
   std::vector<HttpCall> calls;
   std::vector<std::string> expected, answers;
   for (int i = 0; i < 10; ++i) {
@@ -82,6 +72,11 @@ TEST_F(HttpTest, EachFailureSaysWhatItIs) {
       {{.address = address + "/moved"}, 200, "", "0123456789"},
       {{.address = address + "/missing"}, 404, "HTTP/1.1 404 Not Found", "sorry"},
       {{.address = address + "/ten", .largestBody = 9}, 0, "Reply is longer than 9 bytes", ""},
+      {{.address = address + "/ten", .md5 = "781E5E245D69B566979B86E28D23F2C7"}, 200, "", "0123456789"},
+      {{.address = address + "/ten", .md5 = "781e5e245d69b566979b86e28d23f2c8"},
+       0,
+       "The reply is damaged",
+       ""},
       {{.address = address + "/ten", .file = "/missing/file"}, 0, "Cannot write /missing/file", ""},
       {{.address = "http://127.0.0.1:1"}, 0, "Cannot connect to destination host", ""},
       {{.address = "file:///etc/hostname"}, 0, "Protocol \"file\" not supported or disabled in libcurl", ""},
@@ -133,6 +128,7 @@ TEST_F(HttpTest, ADownloadShowsHowFarItIs) {
       return sink.write("half", 4);
     });
   });
+  server.Start();
   Http::UseGameTime(false);
   const HttpCall call = Http::Send({.address = address + "/slow"});
   const HttpCall late = Http::Send({.address = address + "/slow", .timeLimit = 60});
@@ -147,6 +143,7 @@ TEST_F(HttpTest, ADownloadShowsHowFarItIs) {
 }
 
 TEST_F(HttpTest, AnAbortedRequestLetsTasksGoOnAndCallsNobody) {
+  server.Start();
   std::string log;
   HttpCall call = Http::Send({.address = address + "/ten"}, [&](const HttpReply&) { log += "called "; });
   HttpCall dropped = Http::Send({.address = address + "/ten"}, [&](const HttpReply&) { log += "called "; });
@@ -160,6 +157,7 @@ TEST_F(HttpTest, AnAbortedRequestLetsTasksGoOnAndCallsNobody) {
 }
 
 TEST_F(HttpTest, ACallbackMayDropItsRequestAndSendTheNext) {
+  server.Start();
   std::string log;
   HttpCall call;
   call = Http::Send({.address = address + "/missing"}, [&](const HttpReply& reply) {

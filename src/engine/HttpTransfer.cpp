@@ -1,5 +1,7 @@
 #include "HttpTransfer.h"
 
+#include <fmt/ranges.h>
+
 #include <algorithm>
 #include <cerrno>
 #include <charconv>
@@ -82,6 +84,10 @@ void HttpTransfer::AddHeader(const std::string& line) {
 }
 
 void HttpTransfer::Start(CURLM* transfers) {
+  if (!_request.md5.empty()) {
+    _digest.reset(EVP_MD_CTX_new());
+    EVP_DigestInit_ex(_digest.get(), EVP_md5(), nullptr);
+  }
   if (!_request.file.empty()) {
     _file.open(_request.file, std::ios::binary | std::ios::trunc);
     if (!_file) return Fail("Cannot write " + _request.file);
@@ -103,6 +109,7 @@ size_t HttpTransfer::OnHeader(char* data, size_t, size_t size, void* transfer) {
 
 void HttpTransfer::Keep(std::string_view data) {
   _received += data.size();
+  if (_digest) EVP_DigestUpdate(_digest.get(), data.data(), data.size());
   if (_received > _request.largestBody)
     _refusal = "Reply is longer than " + std::to_string(_request.largestBody) + " bytes";
   else if (!_file.is_open() || _reply.status >= 400)
@@ -140,6 +147,8 @@ void HttpTransfer::TakeAnswer(CURLcode result) {
     Fail(Explain(result));
   else if (_reply.status >= 400)  // HTTP/2 sends no words with the number
     _reply.error = _statusLine + (_statusLine.ends_with(" 404") ? " Not Found" : "");
+  else if (!IsRightBody())
+    Fail("The reply is damaged");
   if (_usesGameTime) HoldBack();
 }
 
@@ -147,6 +156,14 @@ void HttpTransfer::CloseFile() {
   if (!_file.is_open()) return;
   _file.close();
   if (!_file && _refusal.empty()) _refusal = "Cannot write " + _request.file;
+}
+
+bool HttpTransfer::IsRightBody() const {
+  if (!_digest) return true;
+  unsigned char digest[EVP_MAX_MD_SIZE];
+  unsigned size = 0;
+  EVP_DigestFinal_ex(_digest.get(), digest, &size);
+  return LowerCase(_request.md5) == fmt::format("{:02x}", fmt::join(digest, digest + size, ""));
 }
 
 void HttpTransfer::HoldBack() {
@@ -173,8 +190,7 @@ void HttpTransfer::Abort() {
 
 void HttpTransfer::Fail(std::string error) {
   _answered = true;
-  _reply = {};
-  _reply.error = std::move(error);
+  _reply = {.error = std::move(error)};
 }
 
 void HttpTransfer::End() {

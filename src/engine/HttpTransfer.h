@@ -1,6 +1,7 @@
 #pragma once
 
 #include <curl/curl.h>
+#include <openssl/evp.h>
 
 #include <cstdint>
 #include <fstream>
@@ -45,6 +46,7 @@ class HttpTransfer {
   std::string Header(const std::string& name) const;
   void Keep(std::string_view data);
   void CloseFile();
+  bool IsRightBody() const;
   void HoldBack();
   bool IsHeldBack() const { return _answered && !_done; }
   void Fail(std::string error);
@@ -61,6 +63,7 @@ class HttpTransfer {
   std::string _statusLine;
   std::string _refusal;  // why we took no more of the reply
   std::ofstream _file;
+  std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> _digest{nullptr, EVP_MD_CTX_free};
   uint64_t _received = 0;
   bool _answered = false;
   bool _done = false;
