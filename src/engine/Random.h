@@ -8,7 +8,7 @@ namespace engine {
 // The game's dice. A seed makes a run repeat.
 class Random {
  public:
-  explicit Random(uint64_t seed = std::random_device()()) : _source(seed) {}
+  explicit Random(uint64_t seed = FreshSeed()) : _source(seed) {}
   void Seed(uint64_t seed) { _source.seed(seed); }
 
   // From low up to high, which is not among them; low when there is nothing between.
@@ -20,6 +20,11 @@ class Random {
   float Unit() { return float(_source() >> 40) / float((1 << 24) - 1); }
 
  private:
+  static uint64_t FreshSeed() {
+    std::random_device device;
+    return uint64_t(device()) << 32 | device();
+  }
+
   std::mt19937_64 _source;
 };
 

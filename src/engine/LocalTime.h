@@ -1,0 +1,27 @@
+#pragma once
+
+#include <chrono>
+#include <string>
+
+namespace engine {
+
+// The player's calendar and clock. Sums with dates are those of std::chrono:
+//
+//   const auto today = std::chrono::floor<std::chrono::days>(LocalTime::Now());
+//   const auto nextSunday = today + (std::chrono::Sunday - std::chrono::weekday(today));
+//   const auto reminder = LocalTime::ToUtc(nextSunday + std::chrono::hours(20));
+class LocalTime {
+ public:
+  using Moment = std::chrono::local_time<std::chrono::microseconds>;
+
+  static Moment Now();
+  static Moment FromUtc(double secondsSince1970);
+  static double ToUtc(Moment moment);
+  // As the device writes it: "12/31/26", "31.12.2026".
+  static std::string ShortDate(Moment moment);
+
+  // "Europe/Riga"; an unknown one is an error. The device's own, unless a test sets another.
+  static void SetZone(const std::string& name);
+};
+
+}  // namespace engine
