@@ -27,7 +27,9 @@ class Client {
     auto transfer = std::make_shared<HttpTransfer>(std::move(request), std::move(onReply), _world.Now().real,
                                                    usesGameTime);
     transfer->Start(_transfers.get());
-    return _underWay.emplace_back(std::move(transfer));
+    _underWay.push_back(transfer);
+    Receive();  // so it leaves now, and not with the next frame
+    return transfer;
   }
 
   // Lets in what has arrived; false once nobody is left to answer.

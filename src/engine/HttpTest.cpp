@@ -142,6 +142,18 @@ TEST_F(HttpTest, ADownloadShowsHowFarItIs) {
   EXPECT_EQ(call.Progress(), 1);
 }
 
+TEST_F(HttpTest, ATaskWaitsForItsReply) {
+  server.Start();
+  std::string body;
+  Tasks tasks;
+  tasks.Run([](std::string address, std::string * body) static->Task<> {
+    const HttpReply reply = co_await Http::Send({.address = address + "/ten"});
+    *body = reply.body;
+  }(address, &body));
+  world.Step(0.1);
+  EXPECT_EQ(body, "0123456789");
+}
+
 TEST_F(HttpTest, AnAbortedRequestLetsTasksGoOnAndCallsNobody) {
   server.Start();
   std::string log;

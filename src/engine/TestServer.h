@@ -25,9 +25,14 @@ class TestServer : public httplib::Server {
     while (!is_running()) std::this_thread::yield();
   }
 
-  const std::string address = "http://127.0.0.1:" + std::to_string(bind_to_any_port("127.0.0.1"));
+  const std::string address = "http://127.0.0.1:" + std::to_string(Bind());
 
  private:
+  int Bind() {
+    set_tcp_nodelay(true);
+    return bind_to_any_port("127.0.0.1");
+  }
+
   std::thread _listening;
 };
 
