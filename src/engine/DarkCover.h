@@ -1,0 +1,30 @@
+#pragma once
+
+#include <vector>
+
+#include "Drawable.h"
+
+namespace engine {
+
+// Darkens all that a camera sees below it, except for round holes: maps hide unknown land so, and tutorials
+// show where to tap.
+class DarkCover : public Drawable {
+ public:
+  struct Hole {
+    Vector2 center;  // in the object's own space
+    float radius = 1;
+    float softEdge = 0.2f;  // outside the radius, until it is dark
+    DESCRIBE(Hole, (), center, radius, softEdge)
+  };
+
+  DarkCover() { color = {0, 0, 0, 0.7f}; }
+
+  std::vector<Hole> holes;
+  Vector2 size{40, 20};
+
+  Rect LocalBounds() const override { return Rect::Around({}, size); }
+  void Draw(Canvas& canvas) override;
+  DESCRIBE(DarkCover, (), holes, color, size, sortingOrder)
+};
+
+}  // namespace engine

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "Drawable.h"
+#include "Event.h"
+
+namespace engine {
+
+// A text in the scene, in any language, with emoji and with pictures inside its lines:
+// `<sprite name="coins/gold">`. Fonts that lack a character are helped out by others.
+class TextMesh : public Drawable {
+ public:
+  enum class Anchor {
+    UpperLeft,
+    UpperCenter,
+    UpperRight,
+    MiddleLeft,
+    MiddleCenter,
+    MiddleRight,
+    LowerLeft,
+    LowerCenter,
+    LowerRight
+  };
+
+  const std::string& Text() const { return _text; }
+  void SetText(const std::string& text);  // an equal one costs nothing
+  Event<> TextChanged;
+  // The bounds any text would have here, in the object's own space.
+  Rect Measure(const std::string& text) const;
+
+  float size = 0.5f;                     // from one line to the next, in the object's own units
+  std::optional<Color> lowerColor;       // the letters fade to it from the top down
+  Anchor anchor = Anchor::MiddleCenter;  // the point of the text where its object stands
+  float wrapWidth = 0;                   // 0 breaks no lines
+  float lineSpacing = 1;
+  float outline = 0;  // its width, as a part of the size
+  Color outlineColor{0, 0, 0, 1};
+  Vector2 shadow;  // its way from the letters, as a part of the size
+  Color shadowColor{0, 0, 0, 0.5f};
+  std::string font;  // a family known to the system; the game's own without one
+
+  Rect LocalBounds() const override;
+  void Draw(Canvas& canvas) override;
+  DESCRIBE(TextMesh, (), _text, color, size, lowerColor, anchor, wrapWidth, lineSpacing, outline,
+           outlineColor, shadow, shadowColor, font, sortingOrder, SetText)
+
+ private:
+  std::string _text;
+};
+DESCRIBE_ENUM(TextMesh::Anchor, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight,
+              LowerLeft, LowerCenter, LowerRight)
+
+}  // namespace engine
