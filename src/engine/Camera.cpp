@@ -1,25 +1,27 @@
 #include "Camera.h"
 
-#include <algorithm>
+#include <ranges>
 
+#include "Stage.h"
 #include "World.h"
 
 namespace engine {
 
 REGISTER(Camera)
 
+void Camera::OnEnable() { Stage::Of(GetWorld()).Join(*this); }
+
+void Camera::OnDisable() { Stage::Of(GetWorld()).Leave(*this); }
+
 std::vector<Ref<Camera>> Camera::All(World& world) {
-  auto cameras = world.Root().FindAll<Camera>();
-  std::erase_if(cameras, [](const auto& camera) { return !camera->IsEnabled(); });
-  std::ranges::stable_sort(cameras, {}, [](const auto& camera) { return camera->depth; });
-  return cameras;
+  const auto& cameras = Stage::Of(world).Cameras();
+  return {cameras.begin(), cameras.end()};
 }
 
 Ref<Camera> Camera::Showing(World& world, int layer) {
-  Ref<Camera> last;
-  for (const auto& camera : All(world))
-    if (camera->Shows(layer)) last = camera;
-  return last;
+  for (Camera* camera : std::views::reverse(Stage::Of(world).Cameras()))
+    if (camera->Shows(layer)) return camera;
+  return nullptr;
 }
 
 float Camera::PixelSize() const { return height / (GetWorld().screen.y * viewport.Size().y); }

@@ -29,6 +29,8 @@ class Camera : public Component {
   float near = -1000, far = 1000;  // from its own place along z
   uint64_t layers = ~uint64_t(0);
   Rect viewport{{0, 0}, {1, 1}};  // the part of the screen it draws to
+  void OnEnable() override;
+  void OnDisable() override;
   DESCRIBE(Camera, (Component), height, depth, near, far, layers, viewport)
 };
 

@@ -23,13 +23,6 @@ bool Collider::Contains(Vector2 point) const {
   return Covers(Vector2{away.x * y.y - away.y * y.x, x.x * away.y - x.y * away.x} / area);
 }
 
-Rect Collider::Bounds() const {
-  const Rect outline = Outline();
-  Rect bounds;
-  if (outline.IsEmpty()) return bounds;
-  for (const float x : {outline.min.x, outline.max.x})
-    for (const float y : {outline.min.y, outline.max.y}) bounds.Add(Owner().transform.ToWorld({x, y}).Flat());
-  return bounds;
-}
+Rect Collider::Bounds() const { return Owner().transform.World().Around(Outline()); }
 
 }  // namespace engine

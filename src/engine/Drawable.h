@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstddef>
+
 #include "Component.h"
 #include "Geometry.h"
 
@@ -23,6 +25,11 @@ class Drawable : public Component {
   virtual void Draw(Canvas& canvas) = 0;
   void OnEnable() override;
   void OnDisable() override;
+
+ private:
+  friend class Stage;
+
+  size_t _stageItem = 0;
 };
 
 }  // namespace engine

@@ -15,6 +15,7 @@ struct Vector2 {
   friend Vector2 operator-(Vector2 a, Vector2 b) { return {a.x - b.x, a.y - b.y}; }
   friend Vector2 operator*(Vector2 a, Vector2 b) { return {a.x * b.x, a.y * b.y}; }
   friend Vector2 operator*(Vector2 a, float factor) { return {a.x * factor, a.y * factor}; }
+  friend Vector2 operator/(Vector2 a, Vector2 b) { return {a.x / b.x, a.y / b.y}; }
   friend Vector2 operator/(Vector2 a, float divisor) { return {a.x / divisor, a.y / divisor}; }
   friend bool operator==(const Vector2&, const Vector2&) = default;
   float Length() const { return std::sqrt(x * x + y * y); }
@@ -88,6 +89,13 @@ struct Matrix {
   Vector3 Apply(const Vector3& point) const { return origin + Turn(point); }
   Matrix Apply(const Matrix& inner) const {
     return {Turn(inner.x), Turn(inner.y), Turn(inner.z), Apply(inner.origin)};
+  }
+  Rect Around(const Rect& area) const {
+    Rect around;
+    if (area.IsEmpty()) return around;
+    for (const float x : {area.min.x, area.max.x})
+      for (const float y : {area.min.y, area.max.y}) around.Add(Apply(Vector3(x, y)).Flat());
+    return around;
   }
   // The way back. A flattened space (a scale of 0) has none; all its points lead to the origin.
   Matrix Inverse() const;

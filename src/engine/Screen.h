@@ -1,35 +1,36 @@
 #pragma once
 
-#include <memory>
 #include <string>
 
+#include "Canvas.h"
 #include "Event.h"
 
 struct SDL_Window;
 
 namespace engine {
 
-class Painter;
 class World;
 
-// Where the world is seen: a window that shows each frame, or nothing at all, which costs nothing; then it is
-// drawn only when somebody captures it. World::screen tells its size and follows the window's.
+// The window in which the world is seen: it shows each frame, and World::screen follows its size. Without one
+// frames aren't drawn and cost nothing; ScreenCapture shows them all the same.
 class Screen {
  public:
-  explicit Screen(World& world);
-  Screen(World& world, const std::string& title);
+  Screen(World& world, const std::string& title);  // of the size that World::screen has
   ~Screen();
+  Screen(const Screen&) = delete;
+  Screen& operator=(const Screen&) = delete;
 
-  SDL_Window* Window() const { return _window; }  // none is possible
+  SDL_Window* Window() const { return _window; }
   void SetVerticalSync(bool on);
 
  private:
+  void Follow();
   void Show();
 
   World& _world;
-  SDL_Window* _window = nullptr;
-  std::unique_ptr<Painter> _painter;
-  Connection _render;
+  SDL_Window* _window;
+  Canvas _canvas;
+  Connection _input, _render;
 };
 
 }  // namespace engine

@@ -29,6 +29,14 @@ class SpriteRenderer : public Drawable, public Fillable {
   void Draw(Canvas& canvas) override;
   DESCRIBE(SpriteRenderer, (), sprite, color, size, mode, fill, filling, flipX, flipY, sortingOrder, SetFill,
            ShowNamed)
+
+ private:
+  Rect Whole() const;  // where it would be if it were full
+  void DrawSliced(Canvas& canvas) const;
+  void DrawTiled(Canvas& canvas) const;
+  void DrawRound(Canvas& canvas) const;
+  // Shows a part of the sprite, in pixels of its own, at its place, as far as that is filled.
+  void DrawPart(Canvas& canvas, const Rect& part, Rect place) const;
 };
 DESCRIBE_ENUM(SpriteRenderer::Mode, Plain, Sliced, Tiled)
 DESCRIBE_ENUM(SpriteRenderer::Filling, FromLeft, FromRight, FromBottom, FromTop, Clockwise, CounterClockwise)

@@ -1,11 +1,13 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
+#include "Geometry.h"
 #include "Ref.h"
 
 namespace engine {
@@ -14,27 +16,32 @@ namespace engine {
 class Texture : public Object {
  public:
   // Each pixel is 0xAABBGGRR: red comes first in memory. Rows go from top to bottom.
-  Texture(int width, int height, std::vector<uint32_t> pixels = {});  // clear without any
+  using Pixels = std::vector<uint32_t>;
+  Texture(int width, int height, Pixels pixels = {});  // clear without any
+  // They are made when somebody first needs them.
+  Texture(int width, int height, std::function<Pixels()> make);
   // A downloaded picture, PNG or JPEG; an error when it is neither.
   static std::shared_ptr<Texture> Read(std::string_view bytes);
   std::string ToPng() const;
+  // A copy of a part, from the upper left corner; clear where it lies outside.
+  std::shared_ptr<Texture> Cut(int x, int y, int width, int height) const;
 
   int Width() const { return _width; }
   int Height() const { return _height; }
-  uint32_t Pixel(int x, int y) const { return _pixels[size_t(y) * size_t(_width) + size_t(x)]; }
-  const std::vector<uint32_t>& Pixels() const { return _pixels; }
-
+  Vector2 TexelSize() const { return {1 / float(_width), 1 / float(_height)}; }  // of the whole
+  const Pixels& GetPixels() const;
+  uint32_t Pixel(int x, int y) const { return GetPixels()[size_t(y) * size_t(_width) + size_t(x)]; }
   // Draws over a part of it.
   void Put(int x, int y, int width, int height, const uint32_t* pixels);
 
  private:
-  friend class Screen;
+  friend class Painter;
 
   int _width, _height;
-  std::vector<uint32_t> _pixels;
-  // Rows that the graphics card hasn't seen yet, and where it keeps the others.
-  mutable int _changedFrom = 0, _changedTo;
-  mutable size_t _slot = 0;
+  mutable Pixels _pixels;
+  mutable std::function<Pixels()> _make;
+  mutable int _changedFrom = 0, _changedTo;  // rows that the graphics card hasn't seen yet
+  mutable size_t _slot = 0;                  // where a painter keeps it
 };
 
 }  // namespace engine

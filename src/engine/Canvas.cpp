@@ -1,0 +1,43 @@
+#include "Canvas.h"
+
+#include <algorithm>
+
+namespace engine {
+
+static uint8_t ToByte(float part) { return uint8_t(std::clamp(part, 0.f, 1.f) * 255 + 0.5f); }
+
+Paint::Paint(const Color& color)
+    : r(ToByte(color.r)), g(ToByte(color.g)), b(ToByte(color.b)), a(ToByte(color.a)) {}
+
+Rect Canvas::Space::Around(const Rect& area) const {
+  return Matrix{Vector3(x), Vector3(y), {}, Vector3(origin)}.Around(area);
+}
+
+void Canvas::Add(const Texture* texture, const Quad& quad) {
+  Quad& added = Next(texture) = quad;
+  for (Corner& corner : added) corner.point = _space.Apply(corner.point);
+}
+
+void Canvas::Add(const Texture* texture, const Rect& place, const Rect& texels, Paint upper, Paint lower) {
+  const Vector2 across = _space.x * (place.max.x - place.min.x),
+                down = _space.y * (place.min.y - place.max.y);
+  const Vector2 upperLeft = _space.Apply({place.min.x, place.max.y});
+  Next(texture) = {{{upperLeft, upper, texels.min},
+                    {upperLeft + across, upper, {texels.max.x, texels.min.y}},
+                    {upperLeft + across + down, lower, texels.max},
+                    {upperLeft + down, lower, {texels.min.x, texels.max.y}}}};
+}
+
+void Canvas::Clear() {
+  _batches.clear();
+  _quads.clear();
+}
+
+Canvas::Quad& Canvas::Next(const Texture* texture) {
+  if (_batches.empty() || _batches.back().texture != texture || _batches.back().clip != _clip)
+    _batches.push_back({texture, _clip, _quads.size(), 0});
+  ++_batches.back().count;
+  return _quads.emplace_back();
+}
+
+}  // namespace engine

@@ -1,0 +1,30 @@
+#include "Drawable.h"
+
+#include "Stage.h"
+#include "World.h"
+
+namespace engine {
+
+void Drawable::OnEnable() { Stage::Of(GetWorld()).Join(*this); }
+
+void Drawable::OnDisable() { Stage::Of(GetWorld()).Leave(*this); }
+
+Rect Drawable::Bounds() const { return Owner().transform.World().Around(LocalBounds()); }
+
+Rect Drawable::BoundsOf(const SceneObject& tree) {
+  Rect bounds;
+  for (const auto& drawable : tree.FindAll<Drawable>())
+    if (drawable->IsEnabled()) bounds.Add(drawable->Bounds());
+  return bounds;
+}
+
+Rect Drawable::BoundsOf(const SceneObject& tree, const SceneObject& space) {
+  const Matrix toSpace = space.transform.World().Inverse();
+  Rect bounds;
+  for (const auto& drawable : tree.FindAll<Drawable>())
+    if (drawable->IsEnabled())
+      bounds.Add(toSpace.Apply(drawable->Owner().transform.World()).Around(drawable->LocalBounds()));
+  return bounds;
+}
+
+}  // namespace engine

@@ -1,0 +1,137 @@
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+#include "Camera.h"
+#include "ClipArea.h"
+#include "Painter.h"
+#include "ScreenCapture.h"
+#include "SpriteRenderer.h"
+#include "TestWorld.h"
+
+namespace engine {
+namespace {
+
+constexpr Color red{1, 0, 0}, green{0, 1, 0}, blue{0, 0, 1};
+
+// A screen of 100 pixels each way: 10 to a unit.
+struct PictureTest : testing::Test {
+  PictureTest() {
+    world.screen = {100, 100};
+    scene.AddChild("camera").Add<Camera>();
+  }
+  SpriteRenderer& AddBox(const Color& color, const Vector3& place = {}, Vector2 size = {2, 2}) {
+    SceneObject& object = scene.AddChild("box");
+    object.transform.SetPosition(place);
+    return object.Add<SpriteRenderer>([&](SpriteRenderer& box) {
+      box.size = size;
+      box.color = color;
+    });
+  }
+  // What is seen at a place in the world.
+  Color At(float x, float y) {
+    const auto picture = DrawScreen(world);
+    return ColorOf(picture->Pixel(int(50 + x * 10), int(50 - y * 10)));
+  }
+  static Color ColorOf(uint32_t pixel) {
+    const auto part = [&](int shift) { return float(pixel >> shift & 0xFF) / 255; };
+    return {part(0), part(8), part(16), part(24)};
+  }
+
+  TestWorld world;
+  SceneObject& scene = world.scenes.Active();
+};
+
+TEST_F(PictureTest, NearerThingsLieOnTopThenHigherOnesThenLaterOnes) {
+  auto& first = AddBox(red);
+  AddBox(green);
+  EXPECT_EQ(At(0, 0), green);
+  first.sortingOrder = 1;
+  EXPECT_EQ(At(0, 0), red);
+  AddBox(blue, {0, 0, -1});
+  EXPECT_EQ(At(0, 0), blue);
+  first.Owner().transform.SetPosition({0, 0, -2});
+  EXPECT_EQ(At(0, 0), red);
+}
+
+TEST_F(PictureTest, LayersDecideWhichCameraDraws) {
+  AddBox(red).Owner().layer = world.Layer("Windows");
+  AddBox(green, {0, 0, -5});
+  auto& windows = scene.AddChild("camera").Add<Camera>();
+  windows.depth = 1;
+  windows.layers = 1 << world.Layer("Windows");
+  EXPECT_EQ(At(0, 0), red);
+  windows.SetEnabled(false);
+  EXPECT_EQ(At(0, 0), green);
+}
+
+TEST_F(PictureTest, ClipAreasHideWhatLeavesThem) {
+  auto& reel = scene.AddChild("reel");
+  reel.Add<ClipArea>().size = {2, 2};
+  auto& inner = reel.AddChild("inner");
+  inner.transform.SetPosition({1, 0, 0});
+  inner.Add<ClipArea>().size = {2, 8};
+  AddBox(red, {}, {8, 8}).Owner().SetParent(reel);
+  EXPECT_EQ(At(-0.5, 0.5), red);
+  EXPECT_NE(At(-0.5, 1.5), red);
+  AddBox(green, {0, 0, -1}, {8, 8}).Owner().SetParent(inner);
+  EXPECT_EQ(At(-0.5, 0.5), red);
+  EXPECT_EQ(At(0.5, 0.5), green);
+  EXPECT_NE(At(0.5, 1.5), green);
+}
+
+TEST_F(PictureTest, FillsShowAPart) {
+  auto& box = AddBox(red, {}, {4, 4});
+  box.SetFill(0.25f);
+  const struct {
+    SpriteRenderer::Filling filling;
+    Vector2 seen, hidden;
+  } cases[] = {
+      {SpriteRenderer::Filling::FromLeft, {-1.5, 0}, {-0.5, 0}},
+      {SpriteRenderer::Filling::FromRight, {1.5, 0}, {0.5, 0}},
+      {SpriteRenderer::Filling::FromTop, {0, 1.5}, {0, 0.5}},
+      {SpriteRenderer::Filling::FromBottom, {0, -1.5}, {0, -0.5}},
+      {SpriteRenderer::Filling::Clockwise, {1.5, 0.5}, {-1.5, 0.5}},
+      {SpriteRenderer::Filling::CounterClockwise, {-1.5, 0.5}, {1.5, 0.5}},
+  };
+  for (const auto& [filling, seen, hidden] : cases) {
+    box.filling = filling;
+    EXPECT_EQ(At(seen.x, seen.y), red) << NameOf(filling);
+    EXPECT_NE(At(hidden.x, hidden.y), red) << NameOf(filling);
+  }
+  box.filling = SpriteRenderer::Filling::FromLeft;
+  EXPECT_EQ(box.Bounds(), (Rect{{-2, -2}, {-1, 2}}));
+}
+
+// 3 by 3 pixels, each a border or the middle of its own colour.
+TEST_F(PictureTest, SlicedSpritesStretchBetweenTheirBorders) {
+  const auto color = [](uint32_t x, uint32_t y) { return 0xFF000000 | x * 100 | y * 100 << 8; };
+  Texture::Pixels pixels;
+  for (uint32_t y = 0; y < 30; ++y)
+    for (uint32_t x = 0; x < 30; ++x) pixels.push_back(color(x / 10, y / 10));
+  Sprite sprite(std::make_shared<Texture>(30, 30, pixels), 10);
+  sprite.borders = {10, 10, 10, 10};
+  auto& box = AddBox({}, {}, {8, 6});
+  box.sprite = &sprite;
+  box.mode = SpriteRenderer::Mode::Sliced;
+  EXPECT_EQ(At(-3.5, 2.5), ColorOf(color(0, 0)));
+  EXPECT_EQ(At(-2.5, 1.5), ColorOf(color(1, 1)));
+  EXPECT_EQ(At(2.5, -1.5), ColorOf(color(1, 1)));
+  EXPECT_EQ(At(3.5, -1.5), ColorOf(color(2, 1)));
+  box.flipX = true;
+  EXPECT_EQ(At(-3.5, 2.5), ColorOf(color(2, 0)));
+  box.mode = SpriteRenderer::Mode::Tiled;
+  box.flipX = false;
+  EXPECT_EQ(At(-0.5, 2.5), ColorOf(color(0, 0)));
+  EXPECT_EQ(At(3.5, 2.5), ColorOf(color(1, 0)));
+}
+
+TEST_F(PictureTest, PicturesSurviveTheWayThroughAFile) {
+  Texture texture(2, 1, Texture::Pixels{0xFF0000FF, 0x8000FF00});
+  const auto read = Texture::Read(texture.ToPng());
+  EXPECT_EQ(read->GetPixels(), texture.GetPixels());
+  EXPECT_THROW(Texture::Read("no picture"), std::invalid_argument);
+}
+
+}  // namespace
+}  // namespace engine
