@@ -49,6 +49,11 @@ struct Color {
     return {x.r * y.r, x.g * y.g, x.b * y.b, x.a * y.a};
   }
   friend bool operator==(const Color&, const Color&) = default;
+  // On the way from one to another, 0 to 1.
+  friend Color Mix(const Color& from, const Color& to, float part) {
+    return {std::lerp(from.r, to.r, part), std::lerp(from.g, to.g, part), std::lerp(from.b, to.b, part),
+            std::lerp(from.a, to.a, part)};
+  }
   Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
   DESCRIBE(Color, (), r, g, b, a)
 };

@@ -6,6 +6,7 @@
 #include "Camera.h"
 #include "Screen.h"
 #include "SpriteRenderer.h"
+#include "TextMesh.h"
 #include "World.h"
 
 namespace engine {
@@ -68,6 +69,32 @@ MEASURE(MovingSprites, 1.3) {
         SDL_RenderGeometry(renderer, texture, vertices.data(), count * 4, corners.data(), count * 6);
         SDL_RenderPresent(renderer);
       });
+}
+
+// Counters change their texts in each frame.
+MEASURE(SteadyPictureAllocations, 0) {
+  World world;
+  Screen screen(world, "A steady picture");
+  screen.SetVerticalSync(false);
+  SceneObject& scene = world.scenes.Active();
+  scene.AddChild("camera").Add<Camera>();
+  Sprite sprite(MakeTexture(24));
+  std::vector<SceneObject*> objects;
+  std::vector<TextMesh*> texts;
+  for (int i = 0; i < 500; ++i) {
+    objects.push_back(&scene.AddChild("sprite"));
+    objects.back()->Add<SpriteRenderer>().sprite = &sprite;
+  }
+  for (int i = 0; i < 50; ++i) texts.push_back(&scene.AddChild("text").Add<TextMesh>());
+  int frame = 0;
+  const auto step = [&] {
+    ++frame;
+    for (int i = 0; i < 500; ++i) objects[size_t(i)]->transform.SetPosition(PlaceOf(i, float(frame % 10)));
+    for (int i = 0; i < 50; ++i) texts[size_t(i)]->SetText(std::to_string(1'000'000 + frame * 7919 + i));
+    world.Step(0.01);
+  };
+  for (int i = 0; i < 50; ++i) step();
+  return Allocations(step);
 }
 
 }  // namespace

@@ -2,11 +2,15 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "Drawable.h"
 #include "Event.h"
+#include "TextLayout.h"
 
 namespace engine {
+
+class Texture;
 
 // A text in the scene, in any language, with emoji and with pictures inside its lines:
 // `<sprite name="coins/gold">`. Fonts that lack a character are helped out by others.
@@ -30,7 +34,7 @@ class TextMesh : public Drawable {
   // The bounds any text would have here, in the object's own space.
   Rect Measure(const std::string& text) const;
 
-  float size = 0.5f;                     // from one line to the next, in the object's own units
+  float size = 0.5f;                     // of the font, in the object's own units; capitals have 0.7 of it
   std::optional<Color> lowerColor;       // the letters fade to it from the top down
   Anchor anchor = Anchor::MiddleCenter;  // the point of the text where its object stands
   float wrapWidth = 0;                   // 0 breaks no lines
@@ -47,7 +51,28 @@ class TextMesh : public Drawable {
            outlineColor, shadow, shadowColor, font, sortingOrder, SetText)
 
  private:
+  TextLayout::Style GetStyle() const;
+  bool Arrange() const;
+  bool ChooseSize(float pixels);
+  void RenderLetters();
+  struct Piece {  // a letter or its outline
+    const Texture* texture;
+    Rect texels, place;  // in pixels from the object
+    std::optional<Color> color;
+    float upper, lower;  // how far its edges are on the way to the lower colour
+  };
+  void AddPiece(std::vector<Piece>& pieces, const TextLayout::Letter& letter, int outlineSize) const;
+  void DrawAll(Canvas& canvas) const;
+  void DrawPlain(Canvas& canvas, const std::vector<Piece>& pieces, const Color& paint) const;
+  void DrawPictures(Canvas& canvas) const;
+
   std::string _text;
+  mutable TextLayout _layout;
+  std::vector<Piece> _outlines, _letters;
+  // The letters' size in quarters of a pixel, and the one that would fit best where it was last seen.
+  int _size = 0, _fitting = 0;
+  uint64_t _seenFrame = 0;
+  int _outlineSize = 0, _edition = 0;
 };
 DESCRIBE_ENUM(TextMesh::Anchor, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight,
               LowerLeft, LowerCenter, LowerRight)

@@ -3,6 +3,8 @@
 #include <SDL_image.h>
 
 #include <algorithm>
+#include <array>
+#include <cmath>
 #include <stdexcept>
 
 namespace engine {
@@ -21,6 +23,62 @@ static void SpreadColors(Texture::Pixels& pixels, int width) {
           break;
         }
 }
+
+namespace {
+
+// How much each pixel of a row counts for one of a longer or shorter row.
+struct Share {
+  int first;
+  std::vector<float> weights;
+};
+
+std::vector<Share> ShareOut(int from, int to) {
+  const float scale = float(from) / float(to);
+  std::vector<Share> shares;
+  for (int i = 0; i < to; ++i) {
+    const float begin = float(i) * scale, end = begin + scale, center = begin + scale / 2 - 0.5f;
+    Share share{int(scale > 1 ? begin : std::floor(center)), {}};
+    for (int at = share.first; float(at) < (scale > 1 ? end : center + 1); ++at)
+      share.weights.push_back(scale > 1 ? (std::min(end, float(at + 1)) - std::max(begin, float(at))) / scale
+                                        : 1 - std::abs(float(at) - center));
+    shares.push_back(std::move(share));
+  }
+  return shares;
+}
+
+// Each pixel's colour multiplied with its alpha, so that what isn't seen doesn't count.
+using Light = std::array<float, 4>;
+
+Light ToLight(uint32_t pixel) {
+  const float alpha = float(pixel >> 24);
+  return {float(pixel & 0xFF) * alpha, float(pixel >> 8 & 0xFF) * alpha, float(pixel >> 16 & 0xFF) * alpha,
+          alpha};
+}
+
+uint32_t ToPixel(const Light& light) {
+  const float alpha = std::max(light[3], 1e-3f);
+  const auto part = [&](float value) { return uint32_t(std::min(value / alpha + 0.5f, 255.f)); };
+  return part(light[0]) | part(light[1]) << 8 | part(light[2]) << 16 | uint32_t(light[3] + 0.5f) << 24;
+}
+
+// The rows of the result are the columns of what is given, so that two such steps make a picture.
+std::vector<Light> ResizeRows(const std::vector<Light>& pixels, int width, int toWidth) {
+  const int height = int(pixels.size()) / width;
+  const auto shares = ShareOut(width, toWidth);
+  std::vector<Light> turned(size_t(toWidth) * size_t(height));
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < toWidth; ++x) {
+      Light& sum = turned[size_t(x) * size_t(height) + size_t(y)];
+      int at = shares[size_t(x)].first;
+      for (const float weight : shares[size_t(x)].weights) {
+        const Light& light = pixels[size_t(y) * size_t(width) + size_t(std::clamp(at++, 0, width - 1))];
+        for (size_t part = 0; part < 4; ++part) sum[part] += light[part] * weight;
+      }
+    }
+  return turned;
+}
+
+}  // namespace
 
 Texture::Texture(int width, int height, Pixels pixels)
     : _width(width), _height(height), _pixels(std::move(pixels)), _changedTo(height) {
@@ -65,6 +123,15 @@ std::shared_ptr<Texture> Texture::Cut(int x, int y, int width, int height) const
       part->Put(left - x, row - y, right - left, 1,
                 &GetPixels()[size_t(row) * size_t(_width) + size_t(left)]);
   return part;
+}
+
+std::shared_ptr<Texture> Texture::Resize(int width, int height) const {
+  std::vector<Light> light(GetPixels().size());
+  std::ranges::transform(_pixels, light.begin(), ToLight);
+  light = ResizeRows(ResizeRows(light, _width, width), _height, height);
+  Pixels pixels(light.size());
+  std::ranges::transform(light, pixels.begin(), ToPixel);
+  return std::make_shared<Texture>(width, height, std::move(pixels));
 }
 
 const Texture::Pixels& Texture::GetPixels() const {

@@ -25,6 +25,7 @@ class Texture : public Object {
   std::string ToPng() const;
   // A copy of a part, from the upper left corner; clear where it lies outside.
   std::shared_ptr<Texture> Cut(int x, int y, int width, int height) const;
+  std::shared_ptr<Texture> Resize(int width, int height) const;  // a smooth copy
 
   int Width() const { return _width; }
   int Height() const { return _height; }

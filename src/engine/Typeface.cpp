@@ -1,0 +1,99 @@
+#include "Typeface.h"
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include FT_STROKER_H
+
+#include <cmath>
+#include <memory>
+#include <stdexcept>
+
+#include "Texture.h"
+
+namespace engine {
+
+static constexpr uint32_t white = 0x00FFFFFF;
+
+static void Check(FT_Error error, const char* what) {
+  if (error) throw std::runtime_error(std::string("A font can't be used: ") + what);
+}
+
+Typeface::Typeface(FT_Library library, const std::string& file, int index) : _library(library) {
+  Check(FT_New_Face(library, file.c_str(), index, &_face), file.c_str());
+  if (!FT_IS_SCALABLE(_face)) FT_Select_Size(_face, 0);
+}
+
+Typeface::~Typeface() { FT_Done_Face(_face); }
+
+bool Typeface::IsColored() const { return !FT_IS_SCALABLE(_face); }
+
+// A font of fixed pictures measures in their pixels.
+static float SizeOf(FT_Face face) {
+  return FT_IS_SCALABLE(face) ? float(face->units_per_EM) : float(face->size->metrics.y_ppem) * 64;
+}
+
+float Typeface::Ascent() const {
+  return float(FT_IS_SCALABLE(_face) ? _face->ascender : _face->size->metrics.ascender) / SizeOf(_face);
+}
+
+float Typeface::Descent() const {
+  return -float(FT_IS_SCALABLE(_face) ? _face->descender : _face->size->metrics.descender) / SizeOf(_face);
+}
+
+uint32_t Typeface::Find(char32_t character) const { return FT_Get_Char_Index(_face, character); }
+
+float Typeface::Width(uint32_t glyph) const {
+  const auto flags = FT_IS_SCALABLE(_face) ? FT_LOAD_NO_SCALE : FT_LOAD_DEFAULT;
+  return FT_Load_Glyph(_face, glyph, flags) ? 0 : float(_face->glyph->advance.x) / SizeOf(_face);
+}
+
+Typeface::Image Typeface::Render(uint32_t index, float size, float outline) const {
+  if (IsColored()) return RenderColored(index, size);
+  Check(FT_Set_Char_Size(_face, 0, FT_F26Dot6(size * 64), 72, 72), "size");
+  if (FT_Load_Glyph(_face, index, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT)) return {};
+  FT_Glyph glyph = nullptr;
+  Check(FT_Get_Glyph(_face->glyph, &glyph), "glyph");
+  if (outline > 0) {
+    FT_Stroker stroker = nullptr;
+    Check(FT_Stroker_New(_library, &stroker), "outline");
+    FT_Stroker_Set(stroker, FT_Fixed(outline * 64), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+    FT_Glyph_StrokeBorder(&glyph, stroker, false, true);
+    FT_Stroker_Done(stroker);
+  }
+  Image image;
+  if (FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, true) == 0) {
+    const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);
+    const FT_Bitmap& bitmap = drawn->bitmap;
+    image = {int(bitmap.width), int(bitmap.rows), drawn->left, drawn->top, {}};
+    for (int y = 0; y < image.height; ++y)
+      for (int x = 0; x < image.width; ++x)
+        image.pixels.push_back(white | uint32_t(bitmap.buffer[y * bitmap.pitch + x]) << 24);
+  }
+  FT_Done_Glyph(glyph);
+  return image;
+}
+
+// Its picture has one size, of which all others are made.
+Typeface::Image Typeface::RenderColored(uint32_t glyph, float size) const {
+  if (FT_Load_Glyph(_face, glyph, FT_LOAD_COLOR) || FT_Render_Glyph(_face->glyph, FT_RENDER_MODE_NORMAL))
+    return {};
+  const FT_Bitmap& bitmap = _face->glyph->bitmap;
+  if (bitmap.pixel_mode != FT_PIXEL_MODE_BGRA || bitmap.width == 0 || bitmap.rows == 0) return {};
+  Texture::Pixels pixels;
+  for (unsigned y = 0; y < bitmap.rows; ++y)
+    for (unsigned x = 0; x < bitmap.width; ++x) {
+      const uint8_t* const from = bitmap.buffer + int(y) * bitmap.pitch + x * 4;
+      // It comes multiplied with its alpha.
+      const uint32_t alpha = from[3], half = alpha / 2;
+      const auto part = [&](int i) { return alpha ? std::min(255u, (from[i] * 255 + half) / alpha) : 255u; };
+      pixels.push_back(part(2) | part(1) << 8 | part(0) << 16 | alpha << 24);
+    }
+  const float scale = size / float(_face->size->metrics.y_ppem);
+  const auto scaled = [&](auto length) { return int(std::lround(float(length) * scale)); };
+  const Texture whole(int(bitmap.width), int(bitmap.rows), std::move(pixels));
+  const auto fitting = whole.Resize(std::max(1, scaled(bitmap.width)), std::max(1, scaled(bitmap.rows)));
+  return {fitting->Width(), fitting->Height(), scaled(_face->glyph->bitmap_left),
+          scaled(_face->glyph->bitmap_top), fitting->GetPixels()};
+}
+
+}  // namespace engine

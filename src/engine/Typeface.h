@@ -1,0 +1,41 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+struct FT_FaceRec_;
+struct FT_LibraryRec_;
+
+namespace engine {
+
+// One font file. Measures are parts of the font's size, unless they are called pixels.
+class Typeface {
+ public:
+  Typeface(FT_LibraryRec_* library, const std::string& file, int index);
+  ~Typeface();
+  Typeface(const Typeface&) = delete;
+  Typeface& operator=(const Typeface&) = delete;
+
+  float Ascent() const;   // of a line, above the letters' foot
+  float Descent() const;  // below it
+  bool IsColored() const;
+  uint32_t Find(char32_t character) const;  // its glyph; 0 when there is none
+  float Width(uint32_t glyph) const;        // up to the next letter
+
+  // A glyph at a size in pixels; with an outline it is the widened form that shows behind the letter.
+  struct Image {
+    int width = 0, height = 0;
+    int left = 0, top = 0;  // of the upper left corner, from where the letter stands; upwards
+    std::vector<uint32_t> pixels;
+  };
+  Image Render(uint32_t glyph, float size, float outline) const;
+
+ private:
+  Image RenderColored(uint32_t glyph, float size) const;
+
+  FT_LibraryRec_* _library;
+  FT_FaceRec_* _face = nullptr;
+};
+
+}  // namespace engine
