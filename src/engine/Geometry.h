@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
+#include <string_view>
 
 #include "Describe.h"
 
@@ -55,6 +57,8 @@ struct Color {
             std::lerp(from.a, to.a, part)};
   }
   Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
+  static std::optional<Color> FromText(
+      std::string_view text);  // "#ffcc00" or, half seen through, "#ffcc0080"
   DESCRIBE(Color, (), r, g, b, a)
 };
 

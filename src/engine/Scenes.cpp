@@ -1,5 +1,6 @@
 #include "Scenes.h"
 
+#include <algorithm>
 #include <stdexcept>
 #include <utility>
 
@@ -42,6 +43,8 @@ SceneObject* Scenes::Find(std::string_view name) const {
     if (scene->name == name) return scene;
   return nullptr;
 }
+
+bool Scenes::IsBuiltIn(std::string_view name) const { return std::ranges::count(builtIn, name) > 0; }
 
 void Scenes::Keep(SceneObject& object) {
   if (!_kept) _kept = &_world.Root().AddChild("Kept");

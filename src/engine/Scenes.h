@@ -53,6 +53,10 @@ class Scenes {
   using Fill = std::function<void(SceneObject& scene)>;
   std::vector<std::function<Fill(std::string_view name)>> sources;
 
+  // Those that come with the app, by their index; the others are in bundles.
+  std::vector<std::string> builtIn;
+  bool IsBuiltIn(std::string_view name) const;
+
  private:
   friend class World;
 
