@@ -1,21 +1,15 @@
 #include "Assets.h"
 
 #include <algorithm>
-#include <cctype>
 #include <filesystem>
 #include <fstream>
 #include <sstream>
 
+#include "Scalar.h"
+
 namespace engine {
 
 namespace {
-
-std::string LowerCase(std::string_view text) {
-  std::string lower(text);
-  std::ranges::transform(lower, lower.begin(),
-                         [](unsigned char letter) { return char(std::tolower(letter)); });
-  return lower;
-}
 
 // The app's folder while it is being worked on. Its files may be written in any case.
 class Folder : public Content {

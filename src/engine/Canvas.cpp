@@ -1,13 +1,6 @@
 #include "Canvas.h"
 
-#include <algorithm>
-
 namespace engine {
-
-static uint8_t ToByte(float part) { return uint8_t(std::clamp(part, 0.f, 1.f) * 255 + 0.5f); }
-
-Paint::Paint(const Color& color)
-    : r(ToByte(color.r)), g(ToByte(color.g)), b(ToByte(color.b)), a(ToByte(color.a)) {}
 
 Rect Canvas::Space::Around(const Rect& area) const {
   return Matrix{Vector3(x), Vector3(y), {}, Vector3(origin)}.Around(area);
@@ -31,6 +24,11 @@ void Canvas::Add(const Texture* texture, const Rect& place, const Rect& texels, 
 void Canvas::Clear() {
   _batches.clear();
   _quads.clear();
+}
+
+void Canvas::GoToWholePixels() {
+  for (Quad& quad : _quads)
+    for (Corner& corner : quad) corner.point = {std::round(corner.point.x), std::round(corner.point.y)};
 }
 
 Canvas::Quad& Canvas::Next(const Texture* texture) {

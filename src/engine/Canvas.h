@@ -5,19 +5,11 @@
 #include <vector>
 
 #include "Geometry.h"
+#include "Paint.h"
 
 namespace engine {
 
 class Texture;
-
-// A color as the graphics card takes it, a byte for each part.
-struct Paint {
-  uint8_t r = 255, g = 255, b = 255, a = 255;
-
-  Paint() = default;
-  Paint(const Color& color);
-  friend bool operator==(const Paint&, const Paint&) = default;
-};
 
 // Collects what a frame shows: four-cornered parts of textures, from back to front. What a drawable adds lies
 // in its object's own space.
@@ -55,6 +47,8 @@ class Canvas {
   // What follows is seen only there, in pixels.
   void Clip(const Rect& area) { _clip = area; }
   void Clear();
+  // Neighbours whose common edge lies within a pixel may leave a gap when the processor draws them.
+  void GoToWholePixels();
 
   // What goes to the graphics card in one piece.
   struct Batch {

@@ -9,6 +9,8 @@
 #include <limits>
 #include <stdexcept>
 
+#include "Scalar.h"
+
 namespace engine {
 
 namespace {
@@ -20,13 +22,6 @@ std::string_view Trim(std::string_view text) {
   constexpr auto blank = " \t\r\n";
   const size_t first = text.find_first_not_of(blank);
   return first == text.npos ? "" : text.substr(first, text.find_last_not_of(blank) - first + 1);
-}
-
-std::string LowerCase(std::string_view text) {
-  std::string lower(text);
-  for (char& letter : lower)
-    if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
-  return lower;
 }
 
 }  // namespace

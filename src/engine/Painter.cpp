@@ -40,7 +40,9 @@ Painter::Painter(SDL_Window* window) {
     _nowhere = SDL_CreateRGBSurfaceWithFormat(0, 1, 1, 32, SDL_PIXELFORMAT_RGBA32);
     _renderer = SDL_CreateSoftwareRenderer(_nowhere);
   }
-  Check(_renderer);
+  SDL_RendererInfo info;
+  Check(_renderer && SDL_GetRendererInfo(_renderer, &info) == 0);
+  _isProcessor = info.flags & SDL_RENDERER_SOFTWARE;
 }
 
 Painter::~Painter() {
@@ -50,12 +52,12 @@ Painter::~Painter() {
 
 void Painter::SetVerticalSync(bool on) { SDL_RenderSetVSync(_renderer, on); }
 
-void Painter::PaintWindow(const Canvas& canvas) {
+void Painter::PaintWindow(Canvas& canvas) {
   Paint(canvas);
   SDL_RenderPresent(_renderer);
 }
 
-std::shared_ptr<Texture> Painter::PaintPicture(const Canvas& canvas, int width, int height) {
+std::shared_ptr<Texture> Painter::PaintPicture(Canvas& canvas, int width, int height) {
   const std::unique_ptr<SDL_Texture, decltype(&SDL_DestroyTexture)> target(
       SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, width, height),
       SDL_DestroyTexture);
@@ -68,8 +70,9 @@ std::shared_ptr<Texture> Painter::PaintPicture(const Canvas& canvas, int width, 
   return std::make_shared<Texture>(width, height, std::move(pixels));
 }
 
-void Painter::Paint(const Canvas& canvas) {
+void Painter::Paint(Canvas& canvas) {
   ForgetDead();
+  if (_isProcessor) canvas.GoToWholePixels();
   SDL_SetRenderDrawColor(_renderer, 0, 0, 0, 255);
   SDL_RenderClear(_renderer);
   for (const auto& [texture, clip, first, count] : canvas.Batches()) {

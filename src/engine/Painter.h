@@ -32,17 +32,18 @@ class Painter {
   void SetVerticalSync(bool on);
   // The processor draws in steps; only a picture made larger and then shrunk has smooth edges.
   int SamplesPerPixel() const { return _nowhere ? 2 : 1; }
-  void PaintWindow(const Canvas& canvas);
-  std::shared_ptr<Texture> PaintPicture(const Canvas& canvas, int width, int height);
+  void PaintWindow(Canvas& canvas);
+  std::shared_ptr<Texture> PaintPicture(Canvas& canvas, int width, int height);
 
  private:
-  void Paint(const Canvas& canvas);
+  void Paint(Canvas& canvas);
   SDL_Texture* Find(const Texture& texture);
   void Update(const Texture& texture, SDL_Texture* kept);
   void ForgetDead();
 
   SDL_Surface* _nowhere = nullptr;  // what a renderer without a window draws on
   SDL_Renderer* _renderer;
+  bool _isProcessor;  // that draws, for want of a graphics card
   struct Kept {
     Ref<const Texture> texture;
     SDL_Texture* onCard;

@@ -1,10 +1,8 @@
 #include <gtest/gtest.h>
 
-#include <fstream>
-
 #include "Camera.h"
 #include "ClipArea.h"
-#include "Painter.h"
+#include "Paint.h"
 #include "ScreenCapture.h"
 #include "SpriteRenderer.h"
 #include "TestWorld.h"
@@ -33,10 +31,7 @@ struct PictureTest : testing::Test {
     const auto picture = DrawScreen(world);
     return ColorOf(picture->Pixel(int(50 + x * 10), int(50 - y * 10)));
   }
-  static Color ColorOf(uint32_t pixel) {
-    const auto part = [&](int shift) { return float(pixel >> shift & 0xFF) / 255; };
-    return {part(0), part(8), part(16), part(24)};
-  }
+  static Color ColorOf(uint32_t pixel) { return Paint::FromPixel(pixel).ToColor(); }
 
   TestWorld world;
   SceneObject& scene = world.scenes.Active();

@@ -1,5 +1,6 @@
 #include "Sprite.h"
 
+#include "Atlas.h"
 #include "World.h"
 
 namespace engine {
@@ -16,11 +17,13 @@ Rect Sprite::Bounds() const {
 }
 
 static std::shared_ptr<Object> LoadSprite(World& world, const std::string& name) {
-  const size_t path = name.find(':') + 1;
-  const std::string file = name.substr(0, path) + "pictures/" + name.substr(path);
-  const auto picture = world.assets.Read(file + ".png");
-  if (!picture) return nullptr;
-  return std::make_shared<Sprite>(Texture::Read(*picture));
+  const size_t path = name.find(':') + 1, slash = name.rfind('/');
+  if (const auto picture = world.assets.Read(name.substr(0, path) + "pictures/" + name.substr(path) + ".png"))
+    return std::make_shared<Sprite>(Texture::Read(*picture));
+  if (slash == std::string::npos) return nullptr;
+  const auto atlas = world.assets.Find<Atlas>(name.substr(0, slash));
+  const auto sprite = atlas ? atlas->Find(name.substr(slash + 1)) : nullptr;
+  return {std::shared_ptr<void>(), sprite.Get()};  // the atlas keeps it
 }
 REGISTER_ASSET(Sprite, LoadSprite)
 

@@ -1,7 +1,6 @@
 #include "TextLayout.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "Fonts.h"
 #include "Sprite.h"
@@ -44,13 +43,10 @@ static std::string_view TakePicture(std::string_view& text) {
 
 // Takes `^CFF8000FF` off a text: what follows has that colour.
 static std::optional<Color> TakeColor(std::string_view& text) {
-  constexpr size_t length = 10;
-  uint32_t bits = 0;
-  if (!text.starts_with("^C") || text.size() < length) return {};
-  if (std::from_chars(&text[2], &text[2] + 8, bits, 16).ptr != &text[2] + 8) return {};
-  text.remove_prefix(length);
-  const auto part = [&](int shift) { return float(bits >> shift & 0xFF) / 255; };
-  return Color{part(24), part(16), part(8), part(0)};
+  if (!text.starts_with("^C") || text.size() < 10) return {};
+  const auto color = Color::FromText("#" + std::string(text.substr(2, 8)));
+  if (color) text.remove_prefix(10);
+  return color;
 }
 
 // What only changes its neighbours: joiners, variants, skin colours.

@@ -135,7 +135,10 @@ std::shared_ptr<Texture> Texture::Resize(int width, int height) const {
 }
 
 const Texture::Pixels& Texture::GetPixels() const {
-  if (const auto make = std::exchange(_make, nullptr)) _pixels = make();
+  if (const auto make = std::exchange(_make, nullptr)) {
+    _pixels = make();
+    SpreadColors(_pixels, _width);
+  }
   return _pixels;
 }
 

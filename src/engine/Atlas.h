@@ -1,0 +1,42 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "Shape.h"
+#include "Sprite.h"
+
+namespace engine {
+
+// Sprites that share one texture, so that they are drawn together. The file "pictures/coins.json" describes
+// each: as a part of the picture "coins.png" beside it, or by shapes, which are drawn as fine as the screen
+// shows them when the first of them is seen.
+class Atlas : public Object {
+ public:
+  Ref<Sprite> Find(const std::string& name) const;
+
+  struct Entry {
+    std::vector<Shape> shapes;
+    Vector2 size{1, 1};      // of what the shapes are drawn into, in world units
+    Vector2 corner, extent;  // the part of the picture, in pixels from its upper left corner
+    Vector2 pivot{0.5f, 0.5f};
+    Sprite::Borders borders;  // measured like the sprite itself
+    DESCRIBE(Entry, (), shapes, size, corner, extent, pivot, borders)
+  };
+  std::map<std::string, Entry> sprites;
+  float pixelsPerUnit = 100;  // of the picture
+  DESCRIBE(Atlas, (), sprites, pixelsPerUnit)
+
+  // All at once, after the file was read.
+  void MakeSprites(World& world, const std::shared_ptr<Texture>& picture);
+
+ private:
+  void Add(const std::string& name, const std::shared_ptr<Texture>& texture, const Rect& area, float density,
+           float borderScale);
+
+  std::map<std::string, std::unique_ptr<Sprite>> _made;
+};
+
+}  // namespace engine

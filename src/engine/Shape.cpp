@@ -1,0 +1,125 @@
+#include "Shape.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "Paint.h"
+#include "ShapeField.h"
+
+namespace engine {
+
+namespace {
+
+// What covers a point more or less lies over what is there already.
+void Cover(Color& under, const Color& over, float cover) {
+  const float alpha = over.a * cover, sum = alpha + under.a * (1 - alpha);
+  if (alpha <= 0) return;
+  const Color mixed = Mix(under, over, alpha / sum);
+  under = mixed.WithAlpha(sum);
+}
+
+// From 1 inside to 0 outside, over the width of a pixel or of a soft edge.
+float Within(float distance, float softness, float pixel) {
+  if (softness <= pixel) return std::clamp(0.5f - distance / pixel, 0.f, 1.f);
+  const float part = std::clamp(1 - distance / softness, 0.f, 1.f);
+  return part * part * (3 - 2 * part);
+}
+
+class ShapePainter {
+ public:
+  ShapePainter(World& world, Vector2 size, float pixelsPerUnit)
+      : _world(world),
+        _pixelsPerUnit(pixelsPerUnit),
+        _pixel(1 / pixelsPerUnit),
+        _size(size),
+        _width(int(std::ceil(size.x * pixelsPerUnit))),
+        _height(int(std::ceil(size.y * pixelsPerUnit))),
+        _colors(size_t(_width) * size_t(_height), Color{1, 1, 1, 0}),
+        _cover(_colors.size(), 1) {}
+
+  void Draw(const Shape& shape) {
+    const ShapeField field(_world, shape, _pixelsPerUnit);
+    const float angle = shape.angle * std::numbers::pi_v<float> / 180, sine = std::sin(angle),
+                cosine = std::cos(angle);
+    const auto turnBack = [&](Vector2 way) {
+      return Vector2{way.x * cosine + way.y * sine, way.y * cosine - way.x * sine};
+    };
+    const Vector2 shadow = turnBack(shape.shadow), light = turnBack({-0.3f, 0.95f});
+    size_t i = 0;
+    for (int y = 0; y < _height; ++y)
+      for (int x = 0; x < _width; ++x, ++i) {
+        const Vector2 place{(float(x) + 0.5f) * _pixel - _size.x / 2,
+                            _size.y / 2 - (float(y) + 0.5f) * _pixel};
+        DrawPoint(shape, field, turnBack(place - shape.center), shadow, light, i);
+      }
+  }
+
+  Texture::Pixels Finish() const {
+    Texture::Pixels pixels;
+    for (const Color& color : _colors) pixels.push_back(Paint(color).ToPixel());
+    return pixels;
+  }
+
+ private:
+  void DrawPoint(const Shape& shape, const ShapeField& field, Vector2 point, Vector2 shadow, Vector2 light,
+                 size_t i) {
+    Color& color = _colors[i];
+    const float mask = (shape.isInside ? _cover[i] : 1) * shape.alpha;
+    if (shape.shadowColor.a > 0)
+      Cover(color, shape.shadowColor,
+            mask * Within(field.distance(point - shadow), shape.shadowSoftness, _pixel));
+    float distance = field.distance(point);
+    if (shape.hollow > 0) distance = std::abs(distance + shape.hollow / 2) - shape.hollow / 2;
+    if (shape.outline > 0)
+      Cover(color, shape.outlineColor, mask * Within(distance - shape.outline, 0, _pixel));
+    const float inside = Within(distance, shape.softness, _pixel);
+    if (!shape.isInside) _cover[i] = inside;
+    if (inside <= 0) return;
+    Color own = field.paint ? field.paint(point) : ColorAt(shape, point);
+    if (shape.relief > 0 && distance > -shape.relief)
+      own = Light(own, field, point, light, 1 + distance / shape.relief);
+    Cover(color, own, mask * inside);
+  }
+
+  static Color ColorAt(const Shape& shape, Vector2 point) {
+    const Vector2 part = point / shape.size;
+    const float way = shape.fading == Shape::Fading::Down     ? 0.5f - part.y
+                      : shape.fading == Shape::Fading::Across ? 0.5f + part.x
+                                                              : part.Length() * 2;
+    if (shape.colors.empty()) return {};
+    const float step = std::clamp(way, 0.f, 1.f) * float(shape.colors.size() - 1);
+    const size_t from = size_t(step), to = std::min(from + 1, shape.colors.size() - 1);
+    return Mix(shape.colors[from], shape.colors[to], step - float(from));
+  }
+
+  // The slope is brighter where it faces the light.
+  Color Light(const Color& color, const ShapeField& field, Vector2 point, Vector2 light,
+              float steepness) const {
+    const float across =
+        field.distance(point + Vector2{_pixel, 0}) - field.distance(point - Vector2{_pixel, 0});
+    const float up = field.distance(point + Vector2{0, _pixel}) - field.distance(point - Vector2{0, _pixel});
+    const float bright =
+        (across * light.x + up * light.y) * _pixelsPerUnit / 2 * std::clamp(steepness, 0.f, 1.f);
+    return Mix(color, (bright > 0 ? Color{1, 1, 1} : Color{0, 0, 0}).WithAlpha(color.a),
+               std::min(std::abs(bright) * 0.6f, 1.f));
+  }
+
+  World& _world;
+  float _pixelsPerUnit, _pixel;
+  Vector2 _size;
+  int _width, _height;
+  std::vector<Color> _colors;
+  std::vector<float> _cover;  // by the last shape that isn't inside another one
+};
+
+}  // namespace
+
+Texture::Pixels DrawShapes(World& world, const std::vector<Shape>& shapes, Vector2 size,
+                           float pixelsPerUnit) {
+  ShapePainter painter(world, size, pixelsPerUnit);
+  for (const Shape& shape : shapes) painter.Draw(shape);
+  return painter.Finish();
+}
+
+}  // namespace engine
