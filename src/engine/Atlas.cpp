@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <future>
 
 #include "ContentReader.h"
 #include "World.h"
@@ -64,11 +65,12 @@ std::pair<int, int> Pack(std::vector<Drawing>& drawings) {
 
 Texture::Pixels Draw(World& world, const std::vector<Drawing>& drawings, int width, int height,
                      float density) {
+  std::vector<std::future<Texture::Pixels>> parts;
+  for (const auto& drawing : drawings)
+    parts.push_back(std::async(std::launch::async, DrawShapes(world, drawing.shapes, drawing.size, density)));
   Texture all(width, height);
-  for (const auto& drawing : drawings) {
-    const auto pixels = DrawShapes(world, drawing.shapes, drawing.size, density);
-    all.Put(drawing.x, drawing.y, drawing.width, drawing.height, pixels.data());
-  }
+  for (size_t i = 0; i < drawings.size(); ++i)
+    all.Put(drawings[i].x, drawings[i].y, drawings[i].width, drawings[i].height, parts[i].get().data());
   return all.GetPixels();
 }
 

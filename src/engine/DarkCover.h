@@ -1,8 +1,11 @@
 #pragma once
 
+#include <cstdint>
+#include <memory>
 #include <vector>
 
 #include "Drawable.h"
+#include "Texture.h"
 
 namespace engine {
 
@@ -14,6 +17,7 @@ class DarkCover : public Drawable {
     Vector2 center;  // in the object's own space
     float radius = 1;
     float softEdge = 0.2f;  // outside the radius, until it is dark
+    friend bool operator==(const Hole&, const Hole&) = default;
     DESCRIBE(Hole, (), center, radius, softEdge)
   };
 
@@ -25,6 +29,15 @@ class DarkCover : public Drawable {
   Rect LocalBounds() const override { return Rect::Around({}, size); }
   void Draw(Canvas& canvas) override;
   DESCRIBE(DarkCover, (), holes, color, size, sortingOrder)
+
+ private:
+  void Shade();
+  void Cut(const Hole& hole, int width, int height);
+
+  std::shared_ptr<Texture> _shade;
+  std::vector<uint32_t> _pixels;  // of the shade while it is made
+  std::vector<Hole> _shadedHoles;
+  Vector2 _shadedSize;
 };
 
 }  // namespace engine

@@ -27,7 +27,7 @@ class Particles : public Drawable {
   Color endColor{1, 1, 1, 0};
   bool playOnEnable = true;
 
-  Rect LocalBounds() const override;
+  Rect LocalBounds() const override { return {}; }  // sparks don't count for what they fly around
   void Draw(Canvas& canvas) override;
   void OnEnable() override;
   void OnUpdate() override;
@@ -41,6 +41,7 @@ class Particles : public Drawable {
     float age, angle, spin;
   };
   void Emit();
+  void Move(float seconds);
 
   bool _emitting = false;
   float _due = 0;  // the part of the next one that time has already made

@@ -121,6 +121,22 @@ TEST_F(PictureTest, SlicedSpritesStretchBetweenTheirBorders) {
   EXPECT_EQ(At(3.5, 2.5), ColorOf(color(1, 0)));
 }
 
+TEST_F(PictureTest, CapturesTheFrameThatIsBeingMade) {
+  std::shared_ptr<Texture> captured;
+  auto& box = AddBox(red);
+  box.Run([](std::shared_ptr<Texture> & captured) static->Task<> {
+    captured = co_await CaptureScreen();
+  }(captured));
+  box.color = green;
+  EXPECT_FALSE(captured);
+  world.Step(0.1);
+  ASSERT_TRUE(captured);
+  EXPECT_EQ(ColorOf(captured->Pixel(50, 50)), green);
+  const auto wide = DrawCamera(*scene.Find<Camera>(), 40, 20);
+  EXPECT_EQ(wide->Width(), 40);
+  EXPECT_EQ(ColorOf(wide->Pixel(20, 10)), green);
+}
+
 TEST_F(PictureTest, PicturesSurviveTheWayThroughAFile) {
   Texture texture(2, 1, Texture::Pixels{0xFF0000FF, 0x8000FF00});
   const auto read = Texture::Read(texture.ToPng());

@@ -28,9 +28,8 @@ float Within(float distance, float softness, float pixel) {
 
 class ShapePainter {
  public:
-  ShapePainter(World& world, Vector2 size, float pixelsPerUnit)
-      : _world(world),
-        _pixelsPerUnit(pixelsPerUnit),
+  ShapePainter(Vector2 size, float pixelsPerUnit)
+      : _pixelsPerUnit(pixelsPerUnit),
         _pixel(1 / pixelsPerUnit),
         _size(size),
         _width(int(std::ceil(size.x * pixelsPerUnit))),
@@ -38,8 +37,7 @@ class ShapePainter {
         _colors(size_t(_width) * size_t(_height), Color{1, 1, 1, 0}),
         _cover(_colors.size(), 1) {}
 
-  void Draw(const Shape& shape) {
-    const ShapeField field(_world, shape, _pixelsPerUnit);
+  void Draw(const Shape& shape, const ShapeField& field) {
     const float angle = shape.angle * std::numbers::pi_v<float> / 180, sine = std::sin(angle),
                 cosine = std::cos(angle);
     const auto turnBack = [&](Vector2 way) {
@@ -105,7 +103,6 @@ class ShapePainter {
                std::min(std::abs(bright) * 0.6f, 1.f));
   }
 
-  World& _world;
   float _pixelsPerUnit, _pixel;
   Vector2 _size;
   int _width, _height;
@@ -115,11 +112,15 @@ class ShapePainter {
 
 }  // namespace
 
-Texture::Pixels DrawShapes(World& world, const std::vector<Shape>& shapes, Vector2 size,
-                           float pixelsPerUnit) {
-  ShapePainter painter(world, size, pixelsPerUnit);
-  for (const Shape& shape : shapes) painter.Draw(shape);
-  return painter.Finish();
+std::function<Texture::Pixels()> DrawShapes(World& world, const std::vector<Shape>& shapes, Vector2 size,
+                                            float pixelsPerUnit) {
+  std::vector<ShapeField> fields;
+  for (const Shape& shape : shapes) fields.emplace_back(world, shape, pixelsPerUnit);
+  return [shapes, fields = std::move(fields), size, pixelsPerUnit] {
+    ShapePainter painter(size, pixelsPerUnit);
+    for (size_t i = 0; i < shapes.size(); ++i) painter.Draw(shapes[i], fields[i]);
+    return painter.Finish();
+  };
 }
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -45,7 +46,9 @@ struct Shape {
 DESCRIBE_ENUM(Shape::Form, Box, Ellipse, Star, Path, Text)
 DESCRIBE_ENUM(Shape::Fading, Down, Across, Outward)
 
-// Draws shapes one over the other, into a picture of this size.
-Texture::Pixels DrawShapes(World& world, const std::vector<Shape>& shapes, Vector2 size, float pixelsPerUnit);
+// Draws shapes one over the other, into a picture of this size. What is returned does the work; it may run
+// on any thread.
+std::function<Texture::Pixels()> DrawShapes(World& world, const std::vector<Shape>& shapes, Vector2 size,
+                                            float pixelsPerUnit);
 
 }  // namespace engine

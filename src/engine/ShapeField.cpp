@@ -103,8 +103,8 @@ class DrawnField {
       for (int x = 0; x < drawn.Width(); ++x) {
         const float gap = 0.5f - float(drawn.Pixel(x, y) >> 24) / 255;
         const size_t i = size_t(y + _margin) * size_t(_width) + size_t(x + _margin);
-        outside[i] = gap == 0.5f ? far : std::pow(std::max(gap, 0.f), 2.f);
-        inside[i] = gap == -0.5f ? far : std::pow(std::min(gap, 0.f), 2.f);
+        outside[i] = gap == 0.5f ? far : gap > 0 ? gap * gap : 0;
+        inside[i] = gap == -0.5f ? far : gap < 0 ? gap * gap : 0;
       }
     for (auto* squares : {&outside, &inside}) {
       for (int x = 0; x < _width; ++x) SpreadSquares(&(*squares)[size_t(x)], _height, _width);

@@ -2,6 +2,7 @@
 
 #include <map>
 #include <string>
+#include <vector>
 
 #include "Component.h"
 #include "Event.h"
@@ -17,39 +18,42 @@ class SkeletalAnimation : public Component {
     std::string animation;  // empty when nothing plays
     bool loop = false;
     float time = 0;
-    float start = 0, end = 0;
+    float length = 0;
     float timeScale = 1;
-    float Length() const { return end - start; }
-    bool IsOver() const { return !loop && time >= Length(); }
+    bool InProgress() const { return !animation.empty() && (loop || time < length); }
   };
 
-  Track& Play(const std::string& animation, bool loop = false, int track = 0);
+  // Tracks play beside each other; a new animation ends the one on its track.
+  Track& Play(const std::string& animation, bool loop = false, size_t track = 0);
   void PlayOnce(const std::string& animation) { Play(animation); }
   void PlayLoop(const std::string& animation) { Play(animation, true); }
-  void Stop(int track = 0);
-  const Track& Current(int track = 0) const;
-  bool InProgress() const;
+  void Stop() { _tracks.clear(); }
+  const Track& Current(size_t track = 0) const;
+  bool InProgress() const { return Current().InProgress(); }
+  Event<const std::string& /*animation*/> Ended;  // also at the end of each round of a loop
+
   float LengthOf(const std::string& animation) const;
-  bool Has(const std::string& animation) const { return lengths.contains(animation); }
   // Moves on at once; frames do so by themselves.
   void Advance(float seconds);
-  Event<const Track&> Ended;  // also at the end of each round of a loop
 
   const std::string& Skin() const { return _skin; }
   void SetSkin(const std::string& skin);
 
-  std::map<std::string, float> lengths;  // of the animations, in seconds; 1 for others
+  std::map<std::string, float> lengths;  // of the animations, in seconds; others last one
   std::map<std::string, Ref<Sprite>> skins;
   std::string playOnEnable;  // in a loop
   float timeScale = 1;
 
+  void OnCreate() override { SetSkin(_skin); }
   void OnEnable() override;
   void OnUpdate() override;
   DESCRIBE(SkeletalAnimation, (Component), lengths, skins, _skin, playOnEnable, timeScale, PlayOnce, PlayLoop,
-           SetSkin)
+           Stop, SetSkin)
 
  private:
-  std::map<int, Track> _tracks;
+  void Advance(size_t track, float seconds);
+
+  std::vector<Track> _tracks;
   std::string _skin;
 };
 

@@ -135,8 +135,8 @@ std::shared_ptr<Texture> Texture::Resize(int width, int height) const {
 }
 
 const Texture::Pixels& Texture::GetPixels() const {
-  if (const auto make = std::exchange(_make, nullptr)) {
-    _pixels = make();
+  if (_make) {
+    _pixels = std::exchange(_make, nullptr)();
     SpreadColors(_pixels, _width);
   }
   return _pixels;
