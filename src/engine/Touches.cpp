@@ -202,17 +202,10 @@ SceneObject* Touches::WhatIsAt(Vector2 pixel) {
 
 namespace {
 
-// Where an object stands in the whole tree; of two at one depth the later one is drawn over the other.
-std::vector<size_t> PlaceInTree(const SceneObject& object) {
-  std::vector<size_t> place;
-  for (const auto* each = &object; each->Parent(); each = each->Parent()) place.push_back(each->Index());
-  std::ranges::reverse(place);
-  return place;
-}
-
+// Of two at one depth the later one in the tree is drawn over the other.
 bool LiesOver(const Collider* a, const Collider* b) {
   const float zOfA = a->Owner().transform.WorldPosition().z, zOfB = b->Owner().transform.WorldPosition().z;
-  return zOfA != zOfB ? zOfA < zOfB : PlaceInTree(a->Owner()) > PlaceInTree(b->Owner());
+  return zOfA != zOfB ? zOfA < zOfB : a->PlaceInTree() > b->PlaceInTree();
 }
 
 bool Sees(const Camera& camera, const SceneObject& object) {
