@@ -1,5 +1,8 @@
 #include "Drawable.h"
 
+#include <algorithm>
+
+#include "Camera.h"
 #include "Stage.h"
 #include "World.h"
 
@@ -10,6 +13,14 @@ void Drawable::OnEnable() { Stage::Of(GetWorld()).Join(*this); }
 void Drawable::OnDisable() { Stage::Of(GetWorld()).Leave(*this); }
 
 Rect Drawable::Bounds() const { return Owner().transform.World().Around(LocalBounds()); }
+
+bool Drawable::IsSeen() const {
+  const Rect bounds = Bounds();
+  return IsActiveAndEnabled() &&
+         std::ranges::any_of(Stage::Of(GetWorld()).Cameras(), [&](const Camera* camera) {
+           return camera->Shows(Owner().layer) && !camera->View().Overlap(bounds).IsEmpty();
+         });
+}
 
 Rect Drawable::BoundsOf(const SceneObject& tree) {
   Rect bounds;

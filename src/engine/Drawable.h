@@ -19,6 +19,9 @@ class Drawable : public Component {
   static Rect BoundsOf(const SceneObject& tree);
   static Rect BoundsOf(const SceneObject& tree, const SceneObject& space);
 
+  // Whether a camera sees some of it now, drawn or not.
+  bool IsSeen() const;
+
   Color color;
   int sortingOrder = 0;
 

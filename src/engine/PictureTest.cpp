@@ -121,6 +121,26 @@ TEST_F(PictureTest, SlicedSpritesStretchBetweenTheirBorders) {
   EXPECT_EQ(At(3.5, 2.5), ColorOf(color(1, 0)));
 }
 
+TEST_F(PictureTest, SpritesLoseTheirColors) {
+  Sprite sprite(std::make_shared<Texture>(1, 1, Texture::Pixels{0xFF0000FF}), 1);
+  auto& box = AddBox({});
+  box.sprite = &sprite;
+  EXPECT_EQ(At(0, 0), red);
+  box.grey = 1;
+  EXPECT_EQ(At(0, 0).r, At(0, 0).g);
+  EXPECT_GT(At(0, 0).r, 0);
+}
+
+TEST_F(PictureTest, KnowsWhetherACameraSeesIt) {
+  auto& box = AddBox(red, {5.5, 0, 0});
+  EXPECT_TRUE(box.IsSeen());
+  box.Owner().transform.SetPosition({6.5, 0, 0});
+  EXPECT_FALSE(box.IsSeen());
+  box.Owner().transform.SetPosition({0, 0, 0});
+  scene.Find<Camera>()->layers = 2;
+  EXPECT_FALSE(box.IsSeen());
+}
+
 TEST_F(PictureTest, CapturesTheFrameThatIsBeingMade) {
   std::shared_ptr<Texture> captured;
   auto& box = AddBox(red);

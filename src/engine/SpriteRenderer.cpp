@@ -56,16 +56,22 @@ Rect SpriteRenderer::LocalBounds() const {
 
 void SpriteRenderer::Draw(Canvas& canvas) {
   if (fill <= 0 || color.a <= 0) return;
+  const Texture* const texture = sprite ? sprite->texture.get() : nullptr;
+  if (!texture || grey < 1) Draw(canvas, {texture, color});
+  if (texture && grey > 0) Draw(canvas, {&texture->Grey(), color.WithAlpha(color.a * std::min(grey, 1.f))});
+}
+
+void SpriteRenderer::Draw(Canvas& canvas, const Look& look) const {
   if (fill < 1 && IsRound(filling))
-    DrawRound(canvas);
+    DrawRound(canvas, look);
   else if (!sprite)
-    canvas.Add(nullptr, LocalBounds(), {}, color);
+    canvas.Add(nullptr, LocalBounds(), {}, look.paint);
   else if (mode == Mode::Sliced)
-    DrawSliced(canvas);
+    DrawSliced(canvas, look);
   else if (mode == Mode::Tiled)
-    DrawTiled(canvas);
+    DrawTiled(canvas, look);
   else
-    DrawPart(canvas, {{}, sprite->area.Size()}, Whole());
+    DrawPart(canvas, look, {{}, sprite->area.Size()}, Whole());
 }
 
 // The texels at two corners of what is seen of a place.
@@ -77,7 +83,7 @@ static Rect Cut(const Rect& texels, const Rect& place, const Rect& seen) {
   return {at(seen.min.x, seen.max.y), at(seen.max.x, seen.min.y)};
 }
 
-void SpriteRenderer::DrawPart(Canvas& canvas, const Rect& part, Rect place) const {
+void SpriteRenderer::DrawPart(Canvas& canvas, const Look& look, const Rect& part, Rect place) const {
   const Vector2 texel = sprite->texture->TexelSize();
   Rect texels{(sprite->area.min + part.min) * texel, (sprite->area.min + part.max) * texel};
   if (flipX || flipY) {
@@ -90,13 +96,13 @@ void SpriteRenderer::DrawPart(Canvas& canvas, const Rect& part, Rect place) cons
     if (flipY)
       flip(place.min.y, place.max.y, whole.min.y + whole.max.y), std::swap(texels.min.y, texels.max.y);
   }
-  if (fill >= 1 && mode == Mode::Plain) return canvas.Add(sprite->texture.get(), place, texels, color);
+  if (fill >= 1 && mode == Mode::Plain) return canvas.Add(look.texture, place, texels, look.paint);
   const Rect seen = place.Overlap(LocalBounds());
   if (seen.min.x >= seen.max.x || seen.min.y >= seen.max.y) return;
-  canvas.Add(sprite->texture.get(), seen, Cut(texels, place, seen), color);
+  canvas.Add(look.texture, seen, Cut(texels, place, seen), look.paint);
 }
 
-void SpriteRenderer::DrawSliced(Canvas& canvas) const {
+void SpriteRenderer::DrawSliced(Canvas& canvas, const Look& look) const {
   const Rect whole = Whole();
   const Vector2 pixels = sprite->area.Size();
   const auto& [left, bottom, right, top] = sprite->borders;
@@ -110,36 +116,35 @@ void SpriteRenderer::DrawSliced(Canvas& canvas) const {
   for (size_t row = 0; row < 3; ++row)
     for (size_t column = 0; column < 3; ++column)
       if (x[column] < x[column + 1] && y[row] > y[row + 1])
-        DrawPart(canvas, {{columns[column], rows[row]}, {columns[column + 1], rows[row + 1]}},
+        DrawPart(canvas, look, {{columns[column], rows[row]}, {columns[column + 1], rows[row + 1]}},
                  {{x[column], y[row + 1]}, {x[column + 1], y[row]}});
 }
 
-void SpriteRenderer::DrawTiled(Canvas& canvas) const {
+void SpriteRenderer::DrawTiled(Canvas& canvas, const Look& look) const {
   const Rect whole = Whole();
   const Vector2 tile = sprite->Size();
   for (float y = whole.max.y; y > whole.min.y; y -= tile.y)
     for (float x = whole.min.x; x < whole.max.x; x += tile.x)
-      DrawPart(canvas, {{}, sprite->area.Size()}, {{x, y - tile.y}, {x + tile.x, y}});
+      DrawPart(canvas, look, {{}, sprite->area.Size()}, {{x, y - tile.y}, {x + tile.x, y}});
 }
 
 // Triangles from the centre, one up to each corner that the hand has passed.
-void SpriteRenderer::DrawRound(Canvas& canvas) const {
+void SpriteRenderer::DrawRound(Canvas& canvas, const Look& look) const {
   const Rect whole = Whole();
-  const Texture* texture = sprite ? sprite->texture.get() : nullptr;
-  const Vector2 texel = texture ? texture->TexelSize() : Vector2();
+  const Vector2 texel = sprite ? sprite->texture->TexelSize() : Vector2();
   const float side = filling == Filling::Clockwise ? 1 : -1;
   const auto corner = [&](float turn, float reach) {
     const float angle = turn * 2 * std::numbers::pi_v<float>, x = std::sin(angle) * side, y = std::cos(angle);
     const Vector2 way = Vector2{x, y} * (reach / std::max(std::abs(x), std::abs(y)) / 2);
     const Vector2 part{flipX ? 0.5f - way.x : 0.5f + way.x, flipY ? 0.5f + way.y : 0.5f - way.y};
-    return Canvas::Corner{whole.Center() + way * whole.Size(), color,
+    return Canvas::Corner{whole.Center() + way * whole.Size(), look.paint,
                           sprite ? (sprite->area.min + sprite->area.Size() * part) * texel : Vector2()};
   };
   const Canvas::Corner center = corner(0, 0);
   float from = 0;
   for (const float stop : {0.125f, 0.375f, 0.625f, 0.875f, 1.f}) {
     const float to = std::min(fill, stop);
-    if (from < to) canvas.Add(texture, {center, corner(from, 1), corner(to, 1), corner(to, 1)});
+    if (from < to) canvas.Add(look.texture, {center, corner(from, 1), corner(to, 1), corner(to, 1)});
     from = to;
   }
 }

@@ -2,6 +2,7 @@
 
 #include "Drawable.h"
 #include "Fillable.h"
+#include "Paint.h"
 #include "Sprite.h"
 
 namespace engine {
@@ -19,6 +20,7 @@ class SpriteRenderer : public Drawable, public Fillable {
   float fill = 1;
   Filling filling = Filling::FromLeft;  // the round ones begin at the top
   bool flipX = false, flipY = false;
+  float grey = 0;  // 1 takes all its colours away
 
   void SetFill(float part) override { fill = part; }
   // By its name among the assets; false, and nothing changes, when there is none.
@@ -27,16 +29,21 @@ class SpriteRenderer : public Drawable, public Fillable {
   Rect LocalBounds() const override;  // of the filled part
   Rect Bounds() const override { return Drawable::Bounds(); }
   void Draw(Canvas& canvas) override;
-  DESCRIBE(SpriteRenderer, (), sprite, color, size, mode, fill, filling, flipX, flipY, sortingOrder, SetFill,
-           ShowNamed)
+  DESCRIBE(SpriteRenderer, (), sprite, color, size, mode, fill, filling, flipX, flipY, grey, sortingOrder,
+           SetFill, ShowNamed)
 
  private:
   Rect Whole() const;  // where it would be if it were full
-  void DrawSliced(Canvas& canvas) const;
-  void DrawTiled(Canvas& canvas) const;
-  void DrawRound(Canvas& canvas) const;
+  struct Look {
+    const Texture* texture;
+    Paint paint;
+  };
+  void Draw(Canvas& canvas, const Look& look) const;
+  void DrawSliced(Canvas& canvas, const Look& look) const;
+  void DrawTiled(Canvas& canvas, const Look& look) const;
+  void DrawRound(Canvas& canvas, const Look& look) const;
   // Shows a part of the sprite, in pixels of its own, at its place, as far as that is filled.
-  void DrawPart(Canvas& canvas, const Rect& part, Rect place) const;
+  void DrawPart(Canvas& canvas, const Look& look, const Rect& part, Rect place) const;
 };
 DESCRIBE_ENUM(SpriteRenderer::Mode, Plain, Sliced, Tiled)
 DESCRIBE_ENUM(SpriteRenderer::Filling, FromLeft, FromRight, FromBottom, FromTop, Clockwise, CounterClockwise)

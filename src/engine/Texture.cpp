@@ -134,6 +134,17 @@ std::shared_ptr<Texture> Texture::Resize(int width, int height) const {
   return std::make_shared<Texture>(width, height, std::move(pixels));
 }
 
+const Texture& Texture::Grey() const {
+  if (_grey) return *_grey;
+  Pixels pixels = GetPixels();
+  for (uint32_t& pixel : pixels) {
+    const uint32_t light = ((pixel & 0xFF) * 77 + (pixel >> 8 & 0xFF) * 150 + (pixel >> 16 & 0xFF) * 29) >> 8;
+    pixel = (pixel & 0xFF000000) | light * 0x010101;
+  }
+  _grey = std::make_shared<Texture>(_width, _height, std::move(pixels));
+  return *_grey;
+}
+
 const Texture::Pixels& Texture::GetPixels() const {
   if (_make) {
     _pixels = std::exchange(_make, nullptr)();
@@ -144,6 +155,7 @@ const Texture::Pixels& Texture::GetPixels() const {
 
 void Texture::Put(int x, int y, int width, int height, const uint32_t* pixels) {
   GetPixels();
+  _grey = nullptr;
   for (int row = 0; row < height; ++row)
     std::copy_n(pixels + row * width, width, &_pixels[size_t(y + row) * size_t(_width) + size_t(x)]);
   if (_changedFrom >= _changedTo) _changedFrom = y, _changedTo = y;

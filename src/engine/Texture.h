@@ -20,7 +20,7 @@ class Texture : public Object {
   Texture(int width, int height, Pixels pixels = {});  // clear without any
   // They are made when somebody first needs them.
   Texture(int width, int height, std::function<Pixels()> make);
-  // A downloaded picture, PNG or JPEG; an error when it is neither.
+  // A downloaded picture: PNG, JPEG or SVG. An error when it is none of them.
   static std::shared_ptr<Texture> Read(std::string_view bytes);
   std::string ToPng() const;
   // A copy of a part, from the upper left corner; clear where it lies outside.
@@ -32,6 +32,7 @@ class Texture : public Object {
   Vector2 TexelSize() const { return {1 / float(_width), 1 / float(_height)}; }  // of the whole
   const Pixels& GetPixels() const;
   uint32_t Pixel(int x, int y) const { return GetPixels()[size_t(y) * size_t(_width) + size_t(x)]; }
+  const Texture& Grey() const;  // the same without its colours
   // Draws over a part of it.
   void Put(int x, int y, int width, int height, const uint32_t* pixels);
 
@@ -41,6 +42,7 @@ class Texture : public Object {
   int _width, _height;
   mutable Pixels _pixels;
   mutable std::function<Pixels()> _make;
+  mutable std::shared_ptr<Texture> _grey;
   mutable int _changedFrom = 0, _changedTo;  // rows that the graphics card hasn't seen yet
   mutable size_t _slot = 0;                  // where a painter keeps it
 };
