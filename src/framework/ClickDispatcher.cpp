@@ -1,0 +1,9 @@
+#include "ClickDispatcher.h"
+
+#include "engine/TypeInfo.h"
+
+namespace framework {
+
+REGISTER(ClickDispatcher)
+
+}  // namespace framework

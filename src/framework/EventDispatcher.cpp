@@ -1,0 +1,87 @@
+#include "EventDispatcher.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "DebugUtils.h"
+#include "SingletonBehaviour.h"
+#include "engine/World.h"
+
+namespace framework {
+
+// Stands in the scene and hands on what the engine calls.
+class EventDispatcher::Behaviour : public SingletonBehaviour<Behaviour> {
+ public:
+  void OnUpdate() override {
+    dispatcher.FixedUpdate(GetWorld().Now().delta);
+    dispatcher.Update();
+  }
+  void OnLateUpdate() override { dispatcher.OnLateUpdate.Fire(); }
+  void OnPause(bool paused) override { dispatcher.Pause(paused); }
+  void OnQuit() override {
+    GetWorld().Guard([&] { dispatcher.OnAppQuit.Fire(); });
+    dispatcher.Pause(true);
+  }
+
+  EventDispatcher dispatcher;
+
+ protected:
+  void Init() override {
+    Owner().name = "EventDispatcher";
+    auto& scenes = GetWorld().scenes;
+    _connections += scenes.SceneLoaded.Connect([this](engine::SceneObject&, bool additive) {
+      if (!additive) dispatcher.OnLevelLoaded.Fire();
+    });
+    _connections +=
+        scenes.ActiveChanged.Connect([this](const std::string& previous, engine::SceneObject& current) {
+          dispatcher.OnLevelChanged.Fire(previous, current);
+        });
+  }
+  void Clear() override { _connections.Clear(); }
+
+ private:
+  engine::Connections _connections;
+};
+
+engine::Ref<EventDispatcher> EventDispatcher::Instance() {
+  const auto behaviour = Behaviour::Instance();
+  return behaviour ? &behaviour->dispatcher : nullptr;
+}
+
+bool EventDispatcher::AppQuitting() { return engine::World::Current().IsQuitting(); }
+
+void EventDispatcher::AddSingleCall(Callback<> callback, bool strong) {
+  Calls& calls = strong ? _strongSingleCalls : _singleCalls;
+  if (!std::ranges::count(calls, callback)) calls.push_back(std::move(callback));
+}
+
+bool EventDispatcher::RemoveSingleCall(const Callback<>& callback) {
+  return std::erase(_strongSingleCalls, callback) || std::erase(_singleCalls, callback);
+}
+
+void EventDispatcher::ClearWeekCalls() {
+  DebugUtils::Log("Clear weak single calls");
+  _singleCalls.clear();
+}
+
+void EventDispatcher::Update() {
+  RunSingleCalls();
+  OnUpdate.Fire();
+}
+
+void EventDispatcher::FixedUpdate(double seconds) {
+  constexpr double step = 0.02;
+  for (_fixedTime += seconds; _fixedTime >= step; _fixedTime -= step) OnFixedUpdate.Fire();
+}
+
+// What is asked for meanwhile waits for the next frame.
+void EventDispatcher::RunSingleCalls() {
+  Calls inProgress = std::exchange(_singleCalls, {});
+  for (const auto& call : std::exchange(_strongSingleCalls, {}))
+    if (!std::ranges::count(inProgress, call)) inProgress.push_back(call);
+  for (const auto& call : inProgress) call();
+}
+
+void EventDispatcher::Pause(bool paused) { OnAppPaused.Fire(paused); }
+
+}  // namespace framework

@@ -1,0 +1,121 @@
+#include "EventDispatcher.h"
+#include "StateUpdater.h"
+#include "engine/TestWorld.h"
+
+namespace framework {
+namespace {
+
+struct EventDispatcherTest : testing::Test {
+  engine::TestWorld world;
+  engine::Connections connections;
+  EventDispatcher& dispatcher = *EventDispatcher::Instance();
+  std::string log;
+
+  std::string Take() { return std::exchange(log, ""); }
+};
+
+struct Caller : engine::Object {
+  explicit Caller(std::string& log) : log(log) {}
+  void First() { log += "first "; }
+  void Fail() { throw std::runtime_error("broken"); }
+  void Last() { log += "last "; }
+  void Again() {
+    log += "again ";
+    EventDispatcher::Instance()->AddSingleCall({this, &Caller::Again});
+  }
+  std::string& log;
+};
+
+TEST_F(EventDispatcherTest, SingleCallsRunOnceBeforeTheFrame) {
+  connections += dispatcher.OnUpdate.Connect([&] { log += "frame "; });
+  Caller caller(log);
+  dispatcher.AddSingleCall({&caller, &Caller::First});
+  dispatcher.AddSingleCall({&caller, &Caller::First});
+  dispatcher.AddSingleCall({&caller, &Caller::First}, true);
+  dispatcher.AddSingleCall({&caller, &Caller::Again});
+  world.Step(0);
+  EXPECT_EQ(Take(), "first again frame ");
+  world.Step(0);
+  EXPECT_EQ(Take(), "again frame ");
+
+  dispatcher.AddSingleCall({&caller, &Caller::Last}, true);
+  dispatcher.AddSingleCall([&] { log += "cleared "; });
+  dispatcher.ClearWeekCalls();
+  world.Step(0);
+  EXPECT_EQ(Take(), "last frame ");
+
+  dispatcher.AddSingleCall({&caller, &Caller::First});
+  dispatcher.AddSingleCall({&caller, &Caller::Fail});
+  dispatcher.AddSingleCall({&caller, &Caller::Last});
+  world.Step(0);
+  EXPECT_EQ(Take(), "first ") << "the error takes the rest of its frame along";
+  EXPECT_EQ(world.TakeErrors(), "broken\n");
+  world.Step(0);
+  EXPECT_EQ(Take(), "frame ");
+
+  dispatcher.AddSingleCall({&caller, &Caller::First});
+  dispatcher.AddSingleCall({&caller, &Caller::First}, true);
+  EXPECT_TRUE(dispatcher.RemoveSingleCall({&caller, &Caller::First}));
+  EXPECT_TRUE(dispatcher.RemoveSingleCall({&caller, &Caller::First}));
+  EXPECT_FALSE(dispatcher.RemoveSingleCall({&caller, &Caller::First}));
+  { dispatcher.AddSingleCall({std::make_unique<Caller>(log).get(), &Caller::First}); }
+  world.Step(0);
+  EXPECT_EQ(Take(), "frame ") << "a caller that is gone isn't called";
+}
+
+TEST_F(EventDispatcherTest, TellsOfPauseQuitAndScenes) {
+  world.scenes.sources.push_back([](auto) { return [](engine::SceneObject&) {}; });
+  connections += dispatcher.OnLevelLoaded.Connect([&] { log += "loaded "; });
+  connections +=
+      dispatcher.OnLevelChanged.Connect([&](const std::string& previous, engine::SceneObject& current) {
+        log += previous + ">" + current.name + " ";
+      });
+  connections += dispatcher.OnAppPaused.Connect([&](bool paused) { log += paused ? "paused " : "resumed "; });
+  connections += dispatcher.OnAppQuit.Connect([&] {
+    log += EventDispatcher::AppQuitting() ? "quit " : "";
+    throw std::runtime_error("broken");
+  });
+  world.scenes.Load("Lobby");
+  world.Step(0);
+  EXPECT_EQ(Take(), ">Lobby loaded ");
+  world.scenes.LoadAdditive("Slot");
+  world.Step(0);
+  EXPECT_EQ(Take(), "");
+  world.scenes.Load("Start");
+  world.Step(0);
+  EXPECT_EQ(Take(), "Lobby>Start loaded ") << "the dispatcher outlives the scenes";
+
+  world.Pause(true);
+  world.Pause(false);
+  EXPECT_EQ(Take(), "paused resumed ");
+  world.Quit();
+  EXPECT_EQ(Take(), "quit paused ") << "whoever saves on a pause still can";
+  EXPECT_EQ(world.TakeErrors(), "broken\n");
+}
+
+class Badge : public StateUpdater {
+ public:
+  void OnUpdateState() override {
+    *log += std::to_string(order) + " ";
+    if (std::exchange(again, false)) UpdateState(true);
+  }
+  std::string* log = nullptr;
+  bool again = false;
+};
+
+TEST_F(EventDispatcherTest, StateIsRefreshedByOrder) {
+  for (const int order : {5, 1, 3})
+    world.Root().AddChild("badge").Add<Badge>([&](Badge& badge) {
+      badge.order = order;
+      badge.log = &log;
+      badge.applyOnStart = true;
+      badge.again = order == 3;
+    });
+  world.Step(0);
+  EXPECT_EQ(Take(), "1 3 5 ");
+  world.Step(0);
+  EXPECT_EQ(Take(), "3 ") << "one that asks while it is refreshed gets its next turn";
+}
+
+}  // namespace
+}  // namespace framework

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "Callback.h"
+#include "Singleton.h"
+#include "engine/Event.h"
+
+namespace framework {
+
+// Calls back after a time, once or again and again, by the game's clock. Each callback is in it once; one
+// that fails is dropped.
+//
+//   Timer::Instance().AddDelayCall({this, &Lobby::ShowHint}, 5);
+class Timer : public Singleton<Timer> {
+ public:
+  // The first call comes after one period. Fewer than 0 calls mean for ever.
+  void Add(Callback<> callback, double period, int callsCount = -1);
+  void AddDelayCall(Callback<> callback, double delay) { Add(std::move(callback), delay, 1); }
+  void AddTickTimer(Callback<> callback, double period) { Add(std::move(callback), period, -1); }
+  bool Remove(const Callback<>& callback);
+  bool HasCallback(const Callback<>& callback) const;
+
+ private:
+  struct WaitObject {
+    Callback<> callback;
+    double nextCallTime;
+    double period;
+    int callsCount;
+
+    bool Call();  // true when it was the last one
+  };
+  using WaitObjects = std::vector<std::shared_ptr<WaitObject>>;
+
+  void Update();
+  WaitObjects::const_iterator Find(const Callback<>& callback) const;
+  bool Remove(WaitObjects::const_iterator object);
+  void Sort();
+
+  WaitObjects _objects;        // the next to be called first
+  engine::Connection _update;  // only while there are any
+};
+
+// Time left until a limit, by the wall clock; it counts between Start and Stop.
+class CountdownTimer {
+ public:
+  explicit CountdownTimer(double timeSeconds) : _timeSeconds(timeSeconds) {}
+
+  void Start();
+  void Stop();
+  void Reset() { Reset(_timeSeconds); }
+  void Reset(double timeSeconds) { *this = CountdownTimer(timeSeconds); }
+  double SecondsRemaining() const;  // negative once overrun
+  bool TimeIsUp() const { return SecondsRemaining() <= 0; }
+
+ private:
+  double _timeSeconds;
+  double _elapsed = 0;  // before the last start
+  std::optional<double> _started;
+};
+
+}  // namespace framework
