@@ -16,7 +16,16 @@ struct DateTime {
   std::chrono::local_time<TimeSpan> time;
   Kind kind = Kind::Unspecified;
 
+  // By the running game's clock.
+  static DateTime UtcNow();
+  static DateTime Now();         // where the player is
+  DateTime ToLocalTime() const;  // of a universal time
+
   bool operator==(const DateTime&) const = default;
 };
+
+// What the device's clock is ahead of universal time, at a moment given by either.
+std::chrono::seconds OffsetOfUtc(std::chrono::local_time<TimeSpan> time);
+std::chrono::seconds OffsetOfLocal(std::chrono::local_time<TimeSpan> time);
 
 }  // namespace framework

@@ -5,6 +5,7 @@
 
 #include "DebugUtils.h"
 #include "SingletonBehaviour.h"
+#include "TrackGameEvent.h"
 #include "engine/World.h"
 
 namespace framework {
@@ -82,6 +83,9 @@ void EventDispatcher::RunSingleCalls() {
   for (const auto& call : inProgress) call();
 }
 
-void EventDispatcher::Pause(bool paused) { OnAppPaused.Fire(paused); }
+void EventDispatcher::Pause(bool paused) {
+  OnAppPaused.Fire(paused);
+  if (!paused) TrackGameEvent::LogAppOpen();
+}
 
 }  // namespace framework

@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
-#include <ctime>
 #include <optional>
 #include <span>
 
@@ -167,18 +166,6 @@ DateTime ToDateTime(std::string_view text) {
   return value;
 }
 
-static std::chrono::seconds LocalOffset(std::time_t moment) {
-  std::tm local{};
-  localtime_r(&moment, &local);
-  return std::chrono::seconds(local.tm_gmtoff);
-}
-
-// Of a time that the device's clock shows.
-static std::chrono::seconds OffsetOfLocal(std::chrono::local_time<TimeSpan> time) {
-  const std::time_t shown = std::chrono::floor<std::chrono::seconds>(time).time_since_epoch().count();
-  return LocalOffset(shown - LocalOffset(shown).count());
-}
-
 static std::string ZoneOf(const DateTime& value) {
   if (value.kind == DateTime::Kind::Unspecified) return "";
   if (value.kind == DateTime::Kind::Utc) return "Z";
@@ -208,9 +195,7 @@ DateTime ServerDateFromString(std::string_view text) {
     if (west) offset = -offset;
   }
   scanner.ExpectEnd();
-  time -= offset;
-  const auto moment = std::chrono::floor<std::chrono::seconds>(time).time_since_epoch().count();
-  return {time + LocalOffset(moment), DateTime::Kind::Local};
+  return DateTime{time - offset, DateTime::Kind::Utc}.ToLocalTime();
 }
 
 std::string ToString(TimeSpan value) {

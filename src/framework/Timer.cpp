@@ -8,12 +8,11 @@
 
 namespace framework {
 
-static const engine::FrameTime& Now() { return engine::World::Current().Now(); }
+static double Now() { return engine::World::Current().Now().game; }
 
 void Timer::Add(Callback<> callback, double period, int callsCount) {
   if (HasCallback(callback)) throw Error("[Timer] callback already added to timer");
-  _objects.push_back(
-      std::make_shared<WaitObject>(std::move(callback), Now().game + period, period, callsCount));
+  _objects.push_back(std::make_shared<WaitObject>(std::move(callback), Now() + period, period, callsCount));
   Sort();
   if (_objects.size() > 1) return;
   if (const auto dispatcher = EventDispatcher::Instance())
@@ -26,7 +25,7 @@ bool Timer::HasCallback(const Callback<>& callback) const { return Find(callback
 
 // Callbacks add and remove others while this walks over a copy. Nobody is called twice, however late.
 void Timer::Update() {
-  const double now = Now().game;
+  const double now = Now();
   if (_objects.front()->nextCallTime > now) return;
   for (const auto& object : WaitObjects(_objects)) {
     if (object->nextCallTime > now) break;
@@ -60,19 +59,6 @@ bool Timer::Remove(WaitObjects::const_iterator object) {
 
 void Timer::Sort() {
   std::ranges::stable_sort(_objects, {}, [](const auto& object) { return object->nextCallTime; });
-}
-
-void CountdownTimer::Start() {
-  if (!_started) _started = Now().real;
-}
-
-void CountdownTimer::Stop() {
-  _elapsed = _timeSeconds - SecondsRemaining();
-  _started.reset();
-}
-
-double CountdownTimer::SecondsRemaining() const {
-  return _timeSeconds - _elapsed - (_started ? Now().real - *_started : 0);
 }
 
 }  // namespace framework

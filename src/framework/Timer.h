@@ -42,22 +42,4 @@ class Timer : public Singleton<Timer> {
   engine::Connection _update;  // only while there are any
 };
 
-// Time left until a limit, by the wall clock; it counts between Start and Stop.
-class CountdownTimer {
- public:
-  explicit CountdownTimer(double timeSeconds) : _timeSeconds(timeSeconds) {}
-
-  void Start();
-  void Stop();
-  void Reset() { Reset(_timeSeconds); }
-  void Reset(double timeSeconds) { *this = CountdownTimer(timeSeconds); }
-  double SecondsRemaining() const;  // negative once overrun
-  bool TimeIsUp() const { return SecondsRemaining() <= 0; }
-
- private:
-  double _timeSeconds;
-  double _elapsed = 0;  // before the last start
-  std::optional<double> _started;
-};
-
 }  // namespace framework

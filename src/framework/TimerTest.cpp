@@ -1,4 +1,5 @@
 #include "CoroutineExecutor.h"
+#include "CountdownTimer.h"
 #include "Errors.h"
 #include "MultipleLock.h"
 #include "ThreadPriorityWrapper.h"
