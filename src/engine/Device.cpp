@@ -57,10 +57,11 @@ struct State {
 };
 const PerWorld<State> device;
 
-bool IsWebAddress(const std::string& address) {
-  const std::string start = address.substr(0, 8);
-  return (SDL_strncasecmp(start.c_str(), "https://", 8) == 0 ||
-          SDL_strncasecmp(start.c_str(), "http://", 7) == 0) &&
+bool MayBeOpened(const std::string& address) {
+  const auto hasScheme = [&](std::string_view scheme) {
+    return SDL_strncasecmp(address.c_str(), scheme.data(), scheme.size()) == 0;
+  };
+  return (hasScheme("https://") || hasScheme("http://") || hasScheme("mailto:")) &&
          std::ranges::none_of(address, [](unsigned char letter) { return letter <= ' ' || letter == 127; });
 }
 
@@ -95,8 +96,8 @@ std::string Device::LanguageName() {
 }
 
 bool Device::OpenAddress(const std::string& address) {
-  if (!IsWebAddress(address)) {
-    World::Current().log.Write(Log::Level::Warning, "Not a web page: " + address);
+  if (!MayBeOpened(address)) {
+    World::Current().log.Write(Log::Level::Warning, "Neither a web page nor a mail: " + address);
     return false;
   }
   device->openedAddresses.push_back(address);

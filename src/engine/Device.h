@@ -57,8 +57,8 @@ class Device {
   static float Dpi();                 // dots per inch of the screen
   static std::string LanguageName();  // "Russian"
 
-  // Shows a web page (http or https) outside the game; false for any other address. Without a display it is
-  // only noted down.
+  // Shows a web page (http or https) outside the game, or starts a mail (mailto); false for any other
+  // address. Without a display it is only noted down.
   static bool OpenAddress(const std::string& address);
   static const std::vector<std::string>& OpenedAddresses();
 

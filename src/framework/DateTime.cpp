@@ -1,27 +1,13 @@
 #include "DateTime.h"
 
 #include <cmath>
-#include <ctime>
 
+#include "engine/LocalTime.h"
 #include "engine/World.h"
 
 namespace framework {
 
-static std::chrono::seconds OffsetAt(std::time_t moment) {
-  std::tm local{};
-  localtime_r(&moment, &local);
-  return std::chrono::seconds(local.tm_gmtoff);
-}
-
-static std::time_t SecondsOf(std::chrono::local_time<TimeSpan> time) {
-  return std::chrono::floor<std::chrono::seconds>(time).time_since_epoch().count();
-}
-
-std::chrono::seconds OffsetOfUtc(std::chrono::local_time<TimeSpan> time) { return OffsetAt(SecondsOf(time)); }
-
-std::chrono::seconds OffsetOfLocal(std::chrono::local_time<TimeSpan> time) {
-  return OffsetOfUtc(time - OffsetOfUtc(time));
-}
+using engine::LocalTime;
 
 DateTime DateTime::UtcNow() {
   const double seconds = engine::World::Current().Now().utc;
@@ -31,6 +17,21 @@ DateTime DateTime::UtcNow() {
 
 DateTime DateTime::Now() { return UtcNow().ToLocalTime(); }
 
-DateTime DateTime::ToLocalTime() const { return {time + OffsetOfUtc(time), Kind::Local}; }
+// In whole minutes, as zones are written; times before the first zones had odd seconds.
+static TimeSpan Offset(LocalTime::Moment local, double utc) {
+  const auto offset = local.time_since_epoch() - std::chrono::seconds(std::llround(utc));
+  return std::chrono::round<std::chrono::minutes>(offset);
+}
+
+DateTime DateTime::ToLocalTime() const {
+  const double utc = std::floor(std::chrono::duration<double>(time.time_since_epoch()).count());
+  return {time + Offset(LocalTime::FromUtc(utc), utc), Kind::Local};
+}
+
+TimeSpan DateTime::OffsetFromUtc() const {
+  if (kind != Kind::Local) return {};
+  const auto local = std::chrono::floor<std::chrono::seconds>(time);
+  return Offset(local, LocalTime::ToUtc(local));
+}
 
 }  // namespace framework

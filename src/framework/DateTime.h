@@ -18,14 +18,11 @@ struct DateTime {
 
   // By the running game's clock.
   static DateTime UtcNow();
-  static DateTime Now();         // where the player is
-  DateTime ToLocalTime() const;  // of a universal time
+  static DateTime Now();           // where the player is
+  DateTime ToLocalTime() const;    // of a universal time
+  TimeSpan OffsetFromUtc() const;  // what the player's clock is ahead
 
   bool operator==(const DateTime&) const = default;
 };
-
-// What the device's clock is ahead of universal time, at a moment given by either.
-std::chrono::seconds OffsetOfUtc(std::chrono::local_time<TimeSpan> time);
-std::chrono::seconds OffsetOfLocal(std::chrono::local_time<TimeSpan> time);
 
 }  // namespace framework

@@ -1,14 +1,14 @@
 #include "DeviceId.h"
 
 #include <fmt/format.h>
-#include <unistd.h>
 
 #include <algorithm>
-#include <fstream>
-#include <thread>
 
 #include "Digest.h"
+#include "Platform.h"
 #include "StringConverter.h"
+#include "engine/Device.h"
+#include "engine/World.h"
 
 namespace framework::DeviceId {
 
@@ -36,28 +36,28 @@ std::string GetDeviceId(const Traits& traits) {
   return IsValidDeviceId(traits.uniqueIdentifier) ? traits.uniqueIdentifier : MakeDeviceId(traits);
 }
 
-static std::string LineOf(const char* path, std::string_view start) {
-  std::ifstream file(path);
-  for (std::string line; std::getline(file, line);)
-    if (line.starts_with(start)) return line;
-  return "";
-}
-
 static Traits TraitsOfThisDevice() {
-  Traits traits;
-  traits.platform = "LinuxPlayer";
-  // The machine's own identifier is confidential; what others see is made of it.
-  if (const std::string machine = LineOf("/etc/machine-id", ""); !machine.empty())
-    traits.uniqueIdentifier = Digest::MD5("slots" + machine);
-  traits.processorCount = int(std::thread::hardware_concurrency());
-  traits.processorType = LineOf("/proc/cpuinfo", "model name");
-  traits.systemMemory = int(sysconf(_SC_PHYS_PAGES) / 1024 * sysconf(_SC_PAGESIZE) / 1024);
-  return traits;
+  const engine::DeviceFacts& facts = engine::Device::Facts();
+  const engine::Vector2 screen = engine::World::Current().screen;
+  return {.uniqueIdentifier = engine::Device::Id(),
+          .platform = Platform::Os(),
+          .isMobile = facts.kind == engine::DeviceKind::Handheld,
+          .screenWidth = int(screen.x),
+          .screenHeight = int(screen.y),
+          .dpi = engine::Device::Dpi(),
+          .model = facts.model,
+          .graphicsName = facts.graphicsName,
+          .graphicsVendor = facts.graphicsVendor,
+          .graphicsMemory = facts.graphicsMemory,
+          .processorCount = facts.processorCount,
+          .processorType = facts.processor,
+          .systemMemory = facts.memory};
 }
 
 const std::string& GetDeviceId() {
-  static const std::string id = GetDeviceId(TraitsOfThisDevice());
-  return id;
+  static const engine::PerWorld<std::string> id;
+  if (id->empty()) *id = GetDeviceId(TraitsOfThisDevice());
+  return *id;
 }
 
 }  // namespace framework::DeviceId

@@ -8,6 +8,8 @@
 #include "Digest.h"
 #include "HashUtils.h"
 #include "StringConverter.h"
+#include "engine/Device.h"
+#include "engine/TestWorld.h"
 
 namespace framework {
 namespace {
@@ -102,7 +104,8 @@ TEST(DeviceIdTest, TraitsStandInForAMissingIdentifier) {
   EXPECT_EQ(DeviceId::GetDeviceId(traits), "G-" + Digest::MD5("Androidn/a1280720320.5000"));
   std::swap(traits.screenWidth, traits.screenHeight);
   EXPECT_EQ(DeviceId::GetDeviceId(traits), "G-" + Digest::MD5("Androidn/a1280720320.5000")) << "turned";
-  EXPECT_TRUE(DeviceId::IsValidDeviceId(DeviceId::GetDeviceId()));
+  const engine::TestWorld world;
+  EXPECT_EQ(DeviceId::GetDeviceId(), engine::Device::Id());
 }
 
 }  // namespace

@@ -1,10 +1,10 @@
 #include "Log.h"
 
-#include <atomic>
 #include <vector>
 
 #include "Errors.h"
 #include "LogBuffer.h"
+#include "Platform.h"
 #include "engine/World.h"
 
 namespace framework {
@@ -85,12 +85,9 @@ void Log::Error(const engine::SceneObject& context, std::string_view message) {
   WriteLine(message, Level::Error, fmt::format("{} ({})", message, context.name));
 }
 
-// Empty on the main thread; others are counted from 2.
 static std::string ThreadTag() {
   if (engine::World::Current().IsMainThread()) return "";
-  static std::atomic<int> count = 1;
-  thread_local const int id = ++count;
-  return fmt::format(" #{}", id);
+  return fmt::format(" #{}", Platform::CurrentManagedThreadId());
 }
 
 void Log::Write(std::string_view group, std::string_view message) {

@@ -169,7 +169,7 @@ DateTime ToDateTime(std::string_view text) {
 static std::string ZoneOf(const DateTime& value) {
   if (value.kind == DateTime::Kind::Unspecified) return "";
   if (value.kind == DateTime::Kind::Utc) return "Z";
-  const auto minutes = std::chrono::duration_cast<std::chrono::minutes>(OffsetOfLocal(value.time)).count();
+  const auto minutes = std::chrono::duration_cast<std::chrono::minutes>(value.OffsetFromUtc()).count();
   return fmt::format("{}{:02}:{:02}", minutes < 0 ? '-' : '+', std::abs(minutes) / 60,
                      std::abs(minutes) % 60);
 }

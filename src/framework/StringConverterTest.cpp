@@ -1,8 +1,6 @@
-#include <gtest/gtest.h>
-
-#include <cstdlib>
-
 #include "StringConverter.h"
+#include "engine/LocalTime.h"
+#include "engine/TestWorld.h"
 
 namespace framework::StringConverter {
 namespace {
@@ -46,20 +44,19 @@ TEST(StringConverterTest, TimesComeBack) {
 }
 
 TEST(StringConverterTest, ServerDatesAreReadIntoLocalTime) {
-  const char* const before = std::getenv("TZ");
-  const std::string zone = before ? before : "";
-  setenv("TZ", "MSK-3", 1);
-  tzset();
+  engine::TestWorld world;
+  engine::LocalTime::SetZone("Europe/Moscow");
   EXPECT_EQ(ServerDateToString(ServerDateFromString("2026-01-31T22:30:45.1234567Z")),
             "2026-02-01T01:30:45.1234567+03:00");
   EXPECT_EQ(ServerDateToString(ServerDateFromString("2026-01-31T22:30:45.1234567-01:30")),
             "2026-02-01T03:00:45.1234567+03:00");
+  EXPECT_EQ(ServerDateToString(ServerDateFromString("0001-01-01T00:00:00Z")),
+            "0001-01-01T02:30:00.0000000+02:30")
+      << "zones once had odd seconds";
   EXPECT_EQ(ServerDateToString(ServerDateFromString("2026-01-31T22:30:45.0000000")),
             "2026-01-31T22:30:45.0000000");
   EXPECT_EQ(ServerDateToString({ToDateTime("2026-01-31T22:30:45").time, DateTime::Kind::Utc}),
             "2026-01-31T22:30:45.0000000Z");
-  before ? setenv("TZ", zone.c_str(), 1) : unsetenv("TZ");
-  tzset();
 }
 
 TEST(StringConverterTest, OtherValues) {

@@ -1,5 +1,6 @@
 #include <cstdlib>
 
+#include "engine/World.h"
 #include "framework/Errors.h"
 #include "framework/StringConverter.h"
 
@@ -16,6 +17,7 @@ static void Check(std::string_view text, const Read& read, const Write& write) {
 }
 
 extern "C" int LLVMFuzzerTestOneInput(const char* data, size_t size) {
+  static engine::World world;  // whose zone local times are in
   const std::string_view text(data, size);
   using namespace StringConverter;
   Check(text, ToInt32, [](int32_t value) { return ToString(value); });
