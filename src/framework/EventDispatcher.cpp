@@ -30,8 +30,8 @@ class EventDispatcher::Behaviour : public SingletonBehaviour<Behaviour> {
   void Init() override {
     Owner().name = "EventDispatcher";
     auto& scenes = GetWorld().scenes;
-    _connections += scenes.SceneLoaded.Connect([this](engine::SceneObject&, bool additive) {
-      if (!additive) dispatcher.OnLevelLoaded.Fire();
+    _connections += scenes.SceneLoaded.Connect([this](engine::SceneObject& scene, bool additive) {
+      if (!additive) dispatcher.LoadLevel(scene.name);
     });
     _connections +=
         scenes.ActiveChanged.Connect([this](const std::string& previous, engine::SceneObject& current) {
@@ -81,6 +81,13 @@ void EventDispatcher::RunSingleCalls() {
   for (const auto& call : std::exchange(_strongSingleCalls, {}))
     if (!std::ranges::count(inProgress, call)) inProgress.push_back(call);
   for (const auto& call : inProgress) call();
+}
+
+void EventDispatcher::LoadLevel(const std::string& scene) {
+  const auto& builtIn = engine::World::Current().scenes.builtIn;
+  const auto found = std::ranges::find(builtIn, scene);
+  OnLevelLoadedIndex.Fire(found == builtIn.end() ? -1 : int(found - builtIn.begin()));
+  OnLevelLoaded.Fire();
 }
 
 void EventDispatcher::Pause(bool paused) {

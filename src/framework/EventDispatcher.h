@@ -26,6 +26,7 @@ class EventDispatcher : public engine::Object {
   engine::Event<> OnLateUpdate;
   engine::Event<> OnFixedUpdate;  // 50 times a second of game time
   // A scene took the place of all others, or another one became the active one.
+  engine::Event<int /*buildIndex*/> OnLevelLoadedIndex;  // -1 for one from a bundle
   engine::Event<> OnLevelLoaded;
   engine::Event<const std::string& /*previous*/, engine::SceneObject& /*current*/> OnLevelChanged;
   engine::Event<bool /*paused*/> OnAppPaused;  // also when the app quits, after OnAppQuit
@@ -39,6 +40,7 @@ class EventDispatcher : public engine::Object {
   void Update();
   void FixedUpdate(double seconds);
   void RunSingleCalls();
+  void LoadLevel(const std::string& scene);
   void Pause(bool paused);
 
   Calls _singleCalls;

@@ -65,6 +65,9 @@ TEST_F(EventDispatcherTest, SingleCallsRunOnceBeforeTheFrame) {
 
 TEST_F(EventDispatcherTest, TellsOfPauseQuitAndScenes) {
   world.scenes.sources.push_back([](auto) { return [](engine::SceneObject&) {}; });
+  world.scenes.builtIn = {"Start", "Lobby"};
+  connections +=
+      dispatcher.OnLevelLoadedIndex.Connect([&](int index) { log += std::to_string(index) + " "; });
   connections += dispatcher.OnLevelLoaded.Connect([&] { log += "loaded "; });
   connections +=
       dispatcher.OnLevelChanged.Connect([&](const std::string& previous, engine::SceneObject& current) {
@@ -77,13 +80,13 @@ TEST_F(EventDispatcherTest, TellsOfPauseQuitAndScenes) {
   });
   world.scenes.Load("Lobby");
   world.Step(0);
-  EXPECT_EQ(Take(), ">Lobby loaded ");
+  EXPECT_EQ(Take(), ">Lobby 1 loaded ");
   world.scenes.LoadAdditive("Slot");
   world.Step(0);
   EXPECT_EQ(Take(), "");
   world.scenes.Load("Start");
   world.Step(0);
-  EXPECT_EQ(Take(), "Lobby>Start loaded ") << "the dispatcher outlives the scenes";
+  EXPECT_EQ(Take(), "Lobby>Start 0 loaded ") << "the dispatcher outlives the scenes";
 
   world.Pause(true);
   world.Pause(false);
