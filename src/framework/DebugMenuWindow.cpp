@@ -1,5 +1,6 @@
 #include "DebugMenuWindow.h"
 
+#include "DebugMenuView.h"
 #include "DebugUtils.h"
 #include "Log.h"
 #include "Platform.h"
@@ -38,10 +39,9 @@ void DebugMenuWindow::OnEnable() {
 }
 
 void DebugMenuWindow::OnStart() {
-  if (NeedUseDebugMenu() && Provider)
-    InitMenu();
-  else
-    SetEnabled(false);
+  if (!NeedUseDebugMenu() || !Provider) return SetEnabled(false);
+  InitMenu();
+  DebugMenuView::AddTo(*this);
 }
 
 void DebugMenuWindow::OnUpdate() {

@@ -1,9 +1,12 @@
 #include "DebugMenuWindow.h"
+#include "engine/ScreenCapture.h"
 #include "engine/TestWorld.h"
 #include "engine/Touches.h"
 
 namespace framework {
 namespace {
+
+using engine::Touches;
 
 std::string acted;
 
@@ -43,7 +46,7 @@ struct DebugMenuWindowTest : testing::Test {
     });
   }
   void Key(const std::string& key) {
-    engine::Touches::Key(key);
+    Touches::Key(key);
     world.Step(0);
   }
 };
@@ -90,8 +93,33 @@ TEST_F(DebugMenuWindowTest, OpensAtAPath) {
   EXPECT_FALSE(DebugMenuWindow::TryOpenMenu("Cheats")) << "it's unclear which";
 }
 
+TEST_F(DebugMenuWindowTest, IsSeenAndTakesPresses) {
+  DebugMenuWindow::TryOpenMenu("Test");
+  world.Step(0);
+  const auto picture = engine::DrawScreen(world);
+  const auto pixel = [&](int x, int y) { return picture->Pixel(x, y) & 0xFFFFFF; };
+  EXPECT_EQ(pixel(60, 200), 0x005900u) << "the green entry";
+  EXPECT_EQ(pixel(1000, 200), 0u) << "the game";
+
+  const engine::Vector2 firstEntry{100, 520};
+  DebugMenuWindow::TryOpenMenu("Cheats");
+  Touches::Press(0, firstEntry);
+  world.Step(0);
+  Touches::Release(0);
+  world.Step(0);
+  EXPECT_EQ(acted, "Coins ");
+
+  acted.clear();
+  Touches::Press(0, firstEntry);
+  world.Step(0);
+  Touches::Move(0, firstEntry + engine::Vector2{0, 30});
+  world.Step(0);
+  Touches::Release(0);
+  world.Step(0);
+  EXPECT_EQ(acted, "") << "it was scrolled";
+}
+
 TEST_F(DebugMenuWindowTest, FingersOpenAndCloseIt) {
-  using engine::Touches;
   for (int finger = 0; finger < 4; ++finger) Touches::Press(finger, {100, 100});
   world.Step(0);
   EXPECT_TRUE(window->IsOpen());

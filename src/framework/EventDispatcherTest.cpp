@@ -1,5 +1,6 @@
 #include "EventDispatcher.h"
 #include "StateUpdater.h"
+#include "TestEventDispatcher.h"
 #include "engine/TestWorld.h"
 
 namespace framework {
@@ -61,6 +62,13 @@ TEST_F(EventDispatcherTest, SingleCallsRunOnceBeforeTheFrame) {
   { dispatcher.AddSingleCall({std::make_unique<Caller>(log).get(), &Caller::First}); }
   world.Step(0);
   EXPECT_EQ(Take(), "frame ") << "a caller that is gone isn't called";
+}
+
+TEST_F(EventDispatcherTest, CallsForTheNextFrameSurviveAnError) {
+  const auto& test = world.Root().AddChild("test").Add<TestEventDispatcher>();
+  for (int i = 0; i < 3; ++i) world.Step(0);
+  EXPECT_EQ(test.CallCounter(), 3);
+  EXPECT_EQ(world.TakeErrors(), "real exception\nreal exception\nreal exception\n");
 }
 
 TEST_F(EventDispatcherTest, TellsOfPauseQuitAndScenes) {

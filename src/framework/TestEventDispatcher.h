@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/Component.h"
+
+namespace framework {
+
+// Shows on a device that calls for the next frame survive an error after them: it makes one in each frame.
+class TestEventDispatcher : public engine::Component {
+ public:
+  void OnStart() override;
+  int CallCounter() const { return _callCounter; }
+
+  DESCRIBE(TestEventDispatcher, (Component))
+
+ private:
+  void Count();
+  void Fail();
+
+  int _callCounter = 0;
+};
+
+}  // namespace framework
