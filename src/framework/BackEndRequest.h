@@ -1,0 +1,80 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "BackEndResult.h"
+#include "Command.h"
+#include "RequestStateListener.h"
+#include "engine/Ref.h"
+#include "engine/Task.h"
+
+namespace framework {
+
+// The way of every command to the server. Each call ends in one of its two callbacks, unless Reset comes
+// first; the first gets the command's data, the second a result whose fatal error says what went wrong.
+//
+//   BackEndRequest::CallWithSession("slot.spin", spin, IfAlive(this, &Machine::Play), onError);
+class BackEndRequest : public engine::Object {
+ public:
+  using OnRequest = std::function<void(const JsonObject& data)>;
+  using OnError = std::function<void(const BackEndResult& result)>;
+
+  // For what comes before the session. Without an onError, failures are logged.
+  static engine::TaskHandle Call(std::string_view command, const Json& args, OnRequest onRequest = nullptr,
+                                 OnError onError = nullptr);
+  // Waits for a session. If the server has forgotten it, the command is sent once more with the next one.
+  static void CallWithSession(std::string_view command, const Json& args, OnRequest onRequest = nullptr,
+                              OnError onError = nullptr);
+  // For reports that nobody waits for. They reach the server some time, also after a restart or a crash of
+  // the game, in rare cases twice.
+  static void CallOneWay(std::string_view command, const Json& args) { CallOneWay(Command(command, args)); }
+  static void CallOneWay(const Command& command);
+  static bool CleanupPack();  // drops those that still wait; false when the disk fails
+
+  // Forgets all calls that are under way, without calling back. One-way commands stay.
+  static void Reset();
+
+  static void AddListener(const engine::Ref<IRequestStateListener>& listener);
+  static void RemoveListener(const engine::Ref<IRequestStateListener>& listener);
+
+  // A pack of several commands, sent at once and as it is:
+  //
+  //   const auto request = std::make_shared<BackEndRequest>(pack);
+  //   co_await request->DoRequest();
+  //   for (...) BackEndRequest::ExtractRequestResult(*request, id, onRequest, onError);
+  explicit BackEndRequest(CommandsPack pack) : _pack(std::move(pack)) {}
+  explicit BackEndRequest(const Command& command) : _pack(command), _commandId(command.Id()) {}
+  engine::TaskHandle DoRequest();
+  engine::Task<> Process();  // the same as part of the caller's own task
+
+  const BackEndResult& Result() const { return _result; }  // none before the reply
+  // Calls back with what became of one command.
+  static void ExtractRequestResult(const BackEndRequest& request, int64_t commandId,
+                                   const OnRequest& onRequest, const OnError& onError);
+  // Of a request with a single command.
+  CommandResult GetCommandStatus() const;
+  JsonObject GetCommandResult() const;  // an error unless it went well
+
+  std::string ToString() const;  // for logs
+
+  bool isCommandTypeAsync = false;  // tells the server that nobody waits for the answer
+
+ private:
+  friend class OneWayQueue;
+  class Front;
+
+  static void HandleErrorResult(const BackEndRequest& request);
+  static void DefaultErrorHandler(const BackEndResult& result);
+  static void DefaultCommandHandler(const CommandResult& result);
+
+  CommandsPack _pack;
+  std::optional<int64_t> _commandId;
+  std::string _session;  // with which it was sent last
+  BackEndResult _result = nullptr;
+};
+
+}  // namespace framework

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "NetworkService.h"
+
+namespace framework {
+
+// Sends packs by HTTP. A request may take as long as the time-out says, including the wait for a network.
+class BackendProviderEngine : public IBackendProvider {
+ public:
+  std::unique_ptr<IBackend> Create(std::string_view address, int timeoutMilliseconds) const override;
+
+  // The reply that a text holds; one that can't be read becomes a fatal error.
+  static BackEndResult ReadReply(std::string_view text);
+};
+
+}  // namespace framework
