@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -65,11 +66,23 @@ class BackEndRequest : public engine::Object {
 
  private:
   friend class OneWayQueue;
-  class Front;
+  using Shared = std::shared_ptr<BackEndRequest>;
+  struct Outcome {
+    JsonObject data;
+    BackEndResult error;  // when there is no data
+    int64_t Code() const { return data ? ERR_SUCCESS : error.FatalError().Code(); }
+  };
 
+  static engine::Task<> CallAlone(Shared request, OnRequest onRequest, OnError onError);
+  static engine::Task<> CallInSession(Shared request, OnRequest onRequest, OnError onError);
+  static engine::Task<Outcome> Send(Shared request, bool needsSession);
+  static void Deliver(const Outcome& outcome, const OnRequest& onRequest, const OnError& onError);
   static void HandleErrorResult(const BackEndRequest& request);
   static void DefaultErrorHandler(const BackEndResult& result);
   static void DefaultCommandHandler(const CommandResult& result);
+
+  Outcome OutcomeOf(int64_t commandId) const;
+  bool ForgetSession() const;
 
   CommandsPack _pack;
   std::optional<int64_t> _commandId;

@@ -45,7 +45,8 @@ class CommandsPack : public JsonArray {
 
   // The app's own files. One that is missing or can't be read gives an empty pack.
   static CommandsPack Load(std::string_view file);
-  void Save(std::string_view file) const;
+  bool Save(std::string_view file) const;
+  static CommandsPack Read(std::string_view text);
 
  private:
   void CheckRange(int startIndex, int count) const;

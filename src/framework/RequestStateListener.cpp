@@ -1,0 +1,42 @@
+#include "RequestStateListener.h"
+
+#include <algorithm>
+
+namespace framework {
+
+void RequestStateListenerContainer::AddListener(engine::Ref<IRequestStateListener> listener) {
+  _stateListeners.push_back(std::move(listener));
+}
+void RequestStateListenerContainer::RemoveListener(const engine::Ref<IRequestStateListener>& listener) {
+  if (const auto found = std::ranges::find(_stateListeners, listener); found != _stateListeners.end())
+    *found = nullptr;  // the list may be walked over right now
+}
+
+// One that joins during a call hears it too.
+template <class... Parameters, class... Args>
+void RequestStateListenerContainer::Forward(void (IRequestStateListener::*call)(Parameters...),
+                                            const Args&... args) {
+  for (size_t i = 0; i < _stateListeners.size(); ++i)
+    if (const auto listener = _stateListeners[i]) (listener.Get()->*call)(args...);
+}
+
+void RequestStateListenerContainer::OnBeginRequest(const std::string& tag, const std::string& debugInfo) {
+  Forward(&IRequestStateListener::OnBeginRequest, tag, debugInfo);
+}
+void RequestStateListenerContainer::OnRequestProgress(const std::string& tag, float progress) {
+  Forward(&IRequestStateListener::OnRequestProgress, tag, progress);
+}
+void RequestStateListenerContainer::OnEndRequest(const std::string& tag, const std::string& error) {
+  Forward(&IRequestStateListener::OnEndRequest, tag, error);
+}
+void RequestStateListenerContainer::OnWaitForInternet() {
+  Forward(&IRequestStateListener::OnWaitForInternet);
+}
+void RequestStateListenerContainer::OnWaitForInternetStop() {
+  Forward(&IRequestStateListener::OnWaitForInternetStop);
+}
+void RequestStateListenerContainer::OnFatalError(const std::string& error) {
+  Forward(&IRequestStateListener::OnFatalError, error);
+}
+
+}  // namespace framework
