@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/Event.h"
+#include "engine/Ref.h"
+
+namespace framework {
+
+// A piece of loading work. It is started once; dropping it ends it.
+class ILoader : public engine::Object {
+ public:
+  virtual void StartLoad() = 0;
+  virtual bool IsDone() const = 0;
+  virtual float Progress() const = 0;  // 0 to 1
+
+  engine::Event<ILoader&> OnLoaded;  // raised once
+};
+
+}  // namespace framework
