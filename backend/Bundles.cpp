@@ -15,7 +15,7 @@ namespace {
 std::vector<std::filesystem::path> FilesIn(const std::filesystem::path& folder) {
   std::vector<std::filesystem::path> files;
   if (!is_directory(folder)) return files;
-  for (const auto& entry : std::filesystem::directory_iterator(folder))
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(folder))
     if (entry.path().extension() == ".bundle") files.push_back(entry.path());
   std::ranges::sort(files);
   return files;
@@ -35,9 +35,10 @@ std::string Bundles::Manifest() const {
     const Json facts = exists(notes) ? Json::Parse(ReadFile(notes)) : Json();
     const Json& meta = facts["meta"];
     const std::string digest = Md5(ReadFile(path));
-    bundles.push_back(Json::Object{{"name", path.stem().string()},
+    const auto file = path.lexically_relative(_folder);
+    bundles.push_back(Json::Object{{"name", std::filesystem::path(file).replace_extension().string()},
                                    {"size", file_size(path)},
-                                   {"url", path.filename().string()},
+                                   {"url", file.string()},
                                    {"md5", digest},
                                    {"hash", digest},
                                    {"directDependencies", facts["directDependencies"].Items()},
@@ -46,10 +47,14 @@ std::string Bundles::Manifest() const {
   return Json(Json::Object{{"bundles", bundles}}).Write();
 }
 
-std::optional<std::string> Bundles::Read(std::string_view file) const {
-  for (const auto& path : FilesIn(_folder))
-    if (path.filename() == file) return ReadFile(path);
-  return {};
+std::optional<std::string> Bundles::Read(std::string_view address) const {
+  std::string found;  // of promos/sale and sale, the longer one is meant
+  for (const auto& path : FilesIn(_folder)) {
+    const std::string file = path.lexically_relative(_folder).string();
+    if (file.size() > found.size() && address.ends_with("/" + file)) found = file;
+  }
+  if (found.empty()) return {};
+  return ReadFile(_folder / found);
 }
 
 }  // namespace backend

@@ -2,6 +2,7 @@
 
 #include <httplib.h>
 #include <poll.h>
+#include <sys/socket.h>
 
 #include <future>
 #include <mutex>
@@ -109,8 +110,8 @@ Server::Listener::Listener(const backend::Options& options) : _game(options), _b
   Serve(".*/manifest_v[^/]*\\.json", "manifest", [this](const auto&, auto& response) {
     response.set_content(_bundles.Manifest(), "application/json");
   });
-  Serve(".*/([^/]+\\.bundle)", "bundle", [this](const auto& request, auto& response) {
-    auto bytes = _bundles.Read(request.matches[1].str());
+  Serve(".*\\.bundle", "bundle", [this](const auto& request, auto& response) {
+    auto bytes = _bundles.Read(request.path);
     if (bytes) {
       response.set_content(std::move(*bytes), "application/octet-stream");
     } else {
@@ -126,6 +127,7 @@ Server::Listener::Listener(const backend::Options& options) : _game(options), _b
     _port = -1;
   }
   if (_port < 0) throw std::runtime_error("Port " + std::to_string(options.port) + " can't be used");
+  ::listen(svr_sock_, SOMAXCONN);  // the library lets five wait; others would try again after a second
   _thread = std::thread([this] { listen_after_bind(); });
   while (!is_running()) std::this_thread::yield();
 }

@@ -201,12 +201,16 @@ struct ServerFilesTest : testing::Test {
 TEST_F(ServerFilesTest, ServesBundles) {
   std::ofstream(folder / "lobby.bundle") << "bytes";
   std::ofstream(folder / "hud.bundle") << "";
+  std::filesystem::create_directory(folder / "promos");
+  std::ofstream(folder / "promos/lobby.bundle") << "sale";
   std::ofstream(folder / "lobby.json") << R"({"directDependencies":["hud"],"meta":{"category":"Start"}})";
   const Server server({.bundles = folder});
   httplib::Client http(server.Url());
 
   const Json manifest = Json::Parse(http.Get("/android/manifest_v3.json?uid=u1")->body);
-  ASSERT_EQ(manifest["bundles"].Items().size(), 2u);
+  ASSERT_EQ(manifest["bundles"].Items().size(), 3u);
+  EXPECT_EQ(manifest["bundles"].Items()[2]["name"].Text(), "promos/lobby");
+  EXPECT_EQ(http.Get("/android/" + manifest["bundles"].Items()[2]["url"].Text())->body, "sale");
   EXPECT_EQ(manifest["bundles"].Items()[1].Write(),
             R"({"directDependencies":["hud"],"hash":"4b3a6218bb3e3a7303e8a171a60fcf92",)"
             R"("md5":"4b3a6218bb3e3a7303e8a171a60fcf92","meta":"{\"category\":\"Start\"}","name":"lobby",)"
