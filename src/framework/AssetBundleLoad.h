@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "BundleLoader.h"
+#include "BundleLoaderWithStreamingAssets.h"
 #include "IAssetBundle.h"
 #include "engine/Component.h"
 
@@ -12,14 +12,14 @@ namespace framework {
 // the last one it goes.
 class AssetBundleLoad : public engine::Object, public IAssetBundle {
  public:
-  explicit AssetBundleLoad(AssetBundleInfo info) : _info(std::move(info)) {}
-  void Init(const std::string& url, std::vector<engine::Ref<IAssetBundle>> assetBundleDependencies,
-            std::shared_ptr<IErrorHandlingPolicy> errorHandlingPolicy,
-            engine::Ref<engine::Component> taskHost);
+  AssetBundleLoad(AssetBundleInfo info, const std::string& url,
+                  std::vector<engine::Ref<IAssetBundle>> assetBundleDependencies,
+                  std::shared_ptr<IErrorHandlingPolicy> errorHandlingPolicy,
+                  engine::Ref<engine::Component> taskHost);
 
-  bool IsThisBundleCached() const override { return _bundleLoader->IsBundleCached(); }
+  bool IsThisBundleCached() const override { return _bundleLoader.IsBundleCached(); }
   bool IsBundleCached() const override;
-  const engine::Content* AssetBundle() const override { return _bundleLoader->AssetBundle(); }
+  const engine::Content* AssetBundle() const override { return _bundleLoader.AssetBundle(); }
   IAssetBundleInfo& Info() const override { return _info; }
   const std::string& BundleName() const override { return _info.name; }
   int RefCount() const override { return _refCount; }
@@ -34,17 +34,16 @@ class AssetBundleLoad : public engine::Object, public IAssetBundle {
   int64_t OverallSize() const override;
   int64_t Downloaded() const override;
   int64_t BundleSize() const override { return _info.size; }
-  int64_t BundleDownloaded() const override { return _bundleLoader->Downloaded(); }
+  int64_t BundleDownloaded() const override { return _bundleLoader.Downloaded(); }
   const std::vector<engine::Ref<IAssetBundle>>& Dependencies() const override { return _dependencies; }
 
  private:
   engine::Task<> Load(std::function<void(IAssetBundle&)> onComplete, bool loadParallel);
-  void RetainDependencies(bool loadParallel);
 
   const AssetBundleInfo _info;
-  std::unique_ptr<BundleLoader> _bundleLoader;
-  engine::Ref<engine::Component> _taskHost;
-  std::vector<engine::Ref<IAssetBundle>> _dependencies;
+  const std::vector<engine::Ref<IAssetBundle>> _dependencies;
+  const engine::Ref<engine::Component> _taskHost;
+  BundleLoaderWithStreamingAssets _bundleLoader;
   bool _holdsDependencies = false;
   int _refCount = 0;
 };

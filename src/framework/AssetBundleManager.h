@@ -7,7 +7,6 @@
 #include "IAssetBundleManager.h"
 #include "IErrorHandlingPolicy.h"
 #include "engine/Component.h"
-#include "engine/Http.h"
 
 namespace framework {
 
@@ -73,8 +72,8 @@ class AssetBundleManager : public engine::Object, public IAssetBundleManagerWith
 
   engine::Task<> Initialize(Policy policy, std::shared_ptr<ICacheConfigurator> caching);
   engine::Task<> LoadManifest(Policy policy);
-  bool ShallTryAgain(const Policy& policy, const std::string& url, const engine::HttpReply& reply);
-  std::unique_ptr<AssetBundles> DeserializeManifest(const JsonObject& manifest, const Policy& policy) const;
+  bool MustAskAgain(const std::string& url, const engine::HttpReply& reply, const Policy& policy);
+  std::unique_ptr<AssetBundles> DeserializeManifest(const Json& json, const Policy& policy) const;
   std::string GetDownloadUrl(std::string_view relativeUrl) const;
 
   engine::Ref<engine::Component> _taskHost;

@@ -46,6 +46,7 @@ class AssetBundlePreloader : public engine::Object, public IAssetBundlePreloader
                        const std::vector<engine::Ref<IAssetBundle>>& bundlesToDownload,
                        std::shared_ptr<const IInternetAvailabilityService> internetAvailabilityService,
                        double allowedDataFlowPause);
+  ~AssetBundlePreloader() override;
 
   int64_t BytesDownloaded() const override;
   int64_t ContentLength() const override { return _contentLength; }
@@ -62,13 +63,12 @@ class AssetBundlePreloader : public engine::Object, public IAssetBundlePreloader
  private:
   // The download of one bundle.
   class AssetBundleDownloadTask;
-  using Tasks = std::vector<std::unique_ptr<AssetBundleDownloadTask>>;
 
   void TaskCompleted(const AssetBundleDownloadTask& task);
   bool HasDataFlowStopped();
   void RequireNotDisposed() const;
 
-  Tasks _tasks;
+  std::vector<std::unique_ptr<AssetBundleDownloadTask>> _tasks;
   std::shared_ptr<const IInternetAvailabilityService> _internetAvailabilityService;
   const double _allowedDataFlowPause;  // seconds
   int64_t _contentLength = 0;

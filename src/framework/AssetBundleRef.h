@@ -23,10 +23,12 @@ class AssetBundleRefName {
   std::string ToString() const { return _bundleName + ":" + _assetName; }
 
  protected:
+  static std::string NameOf(std::string_view assetName, const IAssetBundle& bundle);  // which is loaded
+
   using Manager = engine::Ref<IAssetBundleManager>;
   using Owner = engine::Ref<engine::SceneObject>;
 
-  // Lets the owner hold the bundle and then calls back; not at all when the owner went meanwhile.
+  // Lets the owner hold the loaded bundle and then calls back; not at all when the owner went meanwhile.
   void LoadBundle(const Manager& assetBundleManager, const Owner& owner,
                   std::function<void(IAssetBundle&)> onLoaded, std::function<void()> onError) const;
 
@@ -65,12 +67,9 @@ class AssetBundleRef : public AssetBundleRefName {
   std::shared_ptr<engine::Ref<T>> _ref = std::make_shared<engine::Ref<T>>();  // the callbacks fill it too
 };
 
-// The full name of an asset of a loaded bundle.
-std::string NameInBundle(std::string_view assetName, const IAssetBundle& bundle);
-
 template <class T>
 T& AssetBundleRef<T>::LoadAssetFromBundle(std::string_view assetName, const IAssetBundle& bundle) {
-  const std::string name = NameInBundle(assetName, bundle);
+  const std::string name = NameOf(assetName, bundle);
   engine::Assets& assets = engine::World::Current().assets;
   if (const auto asset = assets.Find<T>(name)) return *asset;
   const auto prefab = assets.Find<engine::SceneObject>(name);

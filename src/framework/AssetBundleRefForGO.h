@@ -28,7 +28,6 @@ class AssetBundleRefForGO : public engine::Component {
            InstantiateOnStart, InstantiatePrefab)
 
  private:
-  void Instantiate(const engine::SceneObject& prefab);
   void Deliver(const std::function<void(engine::SceneObject&)>& onComplete);
 
   engine::Ref<engine::SceneObject> _instance;

@@ -6,57 +6,42 @@
 
 #include "AbstractProgressBar.h"
 #include "IAssetBundleManager.h"
-#include "engine/Event.h"
 #include "engine/Task.h"
 
 namespace framework {
 
-class IAssetBundleSceneManagerBundleLoader {
- public:
-  virtual ~IAssetBundleSceneManagerBundleLoader() = default;
-  virtual int64_t Downloaded() const = 0;
-  virtual bool IsCompleted() const = 0;
-  virtual bool HasErrors() const = 0;
-  virtual void Unload() = 0;
-
-  // One of them is raised, once.
-  engine::Event<> OnLoadComplete;
-  engine::Event<> OnLoadWithErrors;
-};
-
 // Bundles that are loaded and let go together.
-class AssetBundleSceneManagerBundleLoader : public engine::Object,
-                                            public IAssetBundleSceneManagerBundleLoader {
+class AssetBundleSceneManagerBundleLoader : public engine::Object {
  public:
+  using Bundles = std::vector<engine::Ref<IAssetBundle>>;
+
   AssetBundleSceneManagerBundleLoader(engine::Ref<IProgressBar> progressBar,
                                       engine::Ref<IAssetBundleManager> assetBundleManager);
   ~AssetBundleSceneManagerBundleLoader() override { Unload(); }
 
-  void Add(engine::Ref<IAssetBundle> bundle);
   void Add(const std::string& bundleName);
-  void Add(const std::vector<std::string>& bundleNames);
-  void LoadAndRetain(bool loadParallel);
+  // Once, when all are added. Ends when each is loaded or failed.
+  engine::Task<> LoadAndRetain(bool loadParallel);
+  void Unload();
 
-  int64_t Size();  // bytes that had to be downloaded when the loading began
-  int64_t Downloaded() const override;
-  int64_t BundleSize() const;
+  bool IsCompleted() const;
+  bool HasErrors() const;
+  int64_t Size() const { return _size; }  // bytes that had to be downloaded when the loading began
+  int64_t Downloaded() const;             // of these
+  int64_t BundleSize() const;             // of all bundles that were added, cached or not
   int64_t BundleDownloaded() const;
-  std::vector<engine::Ref<IAssetBundle>> Dependencies() const;
-  bool IsCompleted() const override;
-  bool HasErrors() const override;
-  void Unload() override;
+  Bundles Dependencies() const;  // what they need besides each other, each once
 
  private:
-  engine::Task<> Watch();
-  void UpdateProgressBar();
+  void FindOutWhatIsMissing();
+  void UpdateProgressBar() const;
 
-  engine::Ref<IProgressBar> _progressBar;
-  engine::Ref<IAssetBundleManager> _assetBundleManager;
-  std::vector<engine::Ref<IAssetBundle>> _progresses;
-  std::vector<engine::Ref<IAssetBundle>> _progressesToFollow;
+  const engine::Ref<IProgressBar> _progressBar;
+  const engine::Ref<IAssetBundleManager> _assetBundleManager;
+  Bundles _progresses;
+  Bundles _progressesToFollow;  // those that weren't cached
   int64_t _size = 0;
   bool _isRetained = false;
-  engine::Tasks _tasks;
 };
 
 }  // namespace framework

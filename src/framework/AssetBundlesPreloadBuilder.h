@@ -27,9 +27,9 @@ class AssetBundlesPreloadBuilder {
  private:
   class EmptyCompletedPreloader;
   using Bundles = std::vector<engine::Ref<IAssetBundle>>;
+  void Add(const engine::Ref<IAssetBundle>& bundle);
 
   engine::Ref<IAssetBundleManager> _assetBundleManager;
-  Bundles _bundlesToDownload;
   Bundles _addedBundles;
   std::shared_ptr<const IInternetAvailabilityService> _internetAvailabilityService =
       std::make_shared<InternetAvailabilityService>();

@@ -19,7 +19,7 @@ class BundleInGameLoader : public ILoader {
   float Progress() const override;
 
  private:
-  void Finish();
+  void Finish(IAssetBundle&);
   void Release();
 
   engine::Ref<IAssetBundle> _bundle;

@@ -18,12 +18,12 @@ class BundleLoader : public engine::Object {
 
   BundleLoader(engine::BundleSource source, std::string bundleName,
                std::shared_ptr<IErrorHandlingPolicy> errorHandlingPolicy);
-  ~BundleLoader() override { BundleLoader::Reset(); }
+  ~BundleLoader() override;
 
   // Ends when the bundle is loaded or failed, or when this was reset.
   engine::Task<> Load(bool loadParallel);
   // Stops and forgets everything.
-  virtual void Reset();
+  void Reset();
 
   bool InProgress() const { return _loadState == LoadState::Loading; }
   bool IsCompleted() const { return _loadState == LoadState::Loaded || _loadState == LoadState::Error; }
@@ -38,15 +38,15 @@ class BundleLoader : public engine::Object {
 
  protected:
   virtual engine::Task<> CoreLoad();
-  // The bundle's assets can be found from now on.
-  void Finish(std::unique_ptr<engine::Content> content);
+  void Finish(std::unique_ptr<engine::Content> content);  // its assets can be found from now on
 
   LoadState _loadState = LoadState::NotLoaded;
 
  private:
-  engine::Task<> Download();
+  engine::Task<std::string> LoadFromServer();
+  engine::Task<> Download(std::shared_ptr<engine::HttpReply> reply);
   engine::Task<> WaitForInternet();
-  std::string TakeFromCache();
+  void Fail(const std::string& error);
 
   const engine::BundleSource _source;
   const std::string _bundleName;
@@ -55,7 +55,6 @@ class BundleLoader : public engine::Object {
   unsigned _cycle = 0;  // counts the resets: tasks from before the last one have nothing more to do
   bool _loadingStarted = false;
   float _progress = 0;
-  std::string _downloadError;
   engine::TaskHandle _www;
   engine::Tasks _tasks;
 };

@@ -1,8 +1,6 @@
 #pragma once
 
-#include <functional>
 #include <map>
-#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -24,11 +22,11 @@ class BundleManifest {
   Infos GetDirectDependensies(std::string_view bundleName) const;
   Infos GetDirectDependensies(IAssetBundleInfo& bundle) const;
   Infos GetDirectDependensiesFromBundles(const std::vector<std::string>& bundleNames) const;  // each once
-  std::set<std::string> GetBundlesAndAllDependencies(const std::vector<std::string>& bundleNames) const;
+  Infos GetBundlesAndAllDependencies(const std::vector<std::string>& bundleNames) const;      // the same
+  Infos InOrderOfDependencies() const;  // each after all that it needs
 
  private:
   void Add(AssetBundleInfo info);
-  void CheckDependencies() const;
 
   std::map<std::string, AssetBundleInfo, std::less<>> _allBundles;
 };

@@ -10,12 +10,12 @@ namespace framework {
 // Keeps bundles loaded until its object is destroyed.
 class BundleRefHolder : public engine::Component {
  public:
+  ~BundleRefHolder() override;  // it also ends when its object never was active
   // Lets an object hold a bundle, once however often it is asked for.
   static void RetainAndRegisterForUnloadIfNotRegistered(const engine::Ref<engine::SceneObject>& owner,
                                                         const engine::Ref<IAssetBundle>& bundle);
   void RetainAndRegisterForUnloadIfNotRegistered(const engine::Ref<IAssetBundle>& bundle);
 
-  void OnDestroy() override;
   DESCRIBE(BundleRefHolder, (Component))
 
  private:

@@ -23,7 +23,7 @@ class EngineBundleDownloadRequest : public engine::Object {
   std::string Error() const { return HasError() ? _download.Reply().error : ""; }
   void Abort();
 
-  engine::Event<> OnCompleted;  // not when it was aborted
+  engine::Event<> OnCompleted;  // in a later frame; not after an abort
 
  private:
   explicit EngineBundleDownloadRequest(const engine::BundleSource& source);

@@ -1,0 +1,27 @@
+#include "AssetBundleManagerSettings.h"
+
+namespace framework {
+
+std::string_view AssetBundlePlatformDetector::GetRuntimePlatformName() { return ANDROID; }
+
+std::string AssetBundleManagerSettings::AssetsUrl() const {
+  return _overridedAssetsUrl.empty() ? _assetsUrl : _overridedAssetsUrl;
+}
+void AssetBundleManagerSettings::SetAssetsUrl(const std::string& url) {
+  if (url != AssetsUrl()) _overridedAssetsUrl = url;
+}
+
+std::string AssetBundleManagerSettings::GetSuffix() const {
+#ifdef __OPTIMIZE__
+  return _releaseSuffix;
+#else
+  return _debugSuffix;
+#endif
+}
+
+std::string AssetBundleManagerSettings::ManifestName() const { return "manifest_v" + _version + ".json"; }
+std::string AssetBundleManagerSettings::ServerBaseUrl() const {
+  return AssetsUrl() + std::string(AssetBundlePlatformDetector::GetRuntimePlatformName()) + GetSuffix();
+}
+
+}  // namespace framework
