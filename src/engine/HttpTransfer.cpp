@@ -136,6 +136,7 @@ std::string HttpTransfer::Header(const std::string& name) const {
 void HttpTransfer::TakeAnswer(CURLcode result) {
   _answered = true;
   CloseFile();
+  if (_usesGameTime) HoldBack();
   if (!_refusal.empty())
     Fail(_refusal);
   else if (result != CURLE_OK)
@@ -144,7 +145,6 @@ void HttpTransfer::TakeAnswer(CURLcode result) {
     _reply.error = _statusLine + (_statusLine.ends_with(" 404") ? " Not Found" : "");
   else if (!IsRightBody())
     Fail("The reply is damaged");
-  if (_usesGameTime) HoldBack();
 }
 
 void HttpTransfer::CloseFile() {
@@ -166,7 +166,7 @@ void HttpTransfer::HoldBack() {
   const std::string text = Header("x-delay");
   std::from_chars(text.data(), text.data() + text.size(), delay);
   _due = Header("x-hang") == "1" ? std::numeric_limits<double>::infinity() : _sent + delay;
-  if (Header("x-drop") == "1") Fail(Explain(CURLE_RECV_ERROR));
+  if (Header("x-drop") == "1") _refusal = Explain(CURLE_RECV_ERROR);
 }
 
 bool HttpTransfer::Finish(double now) {
