@@ -1,6 +1,10 @@
 #include "AssetBundleManagerSettings.h"
 
+#include "engine/Settings.h"
+
 namespace framework {
+
+REGISTER_SETTINGS(AssetBundleManagerSettings)
 
 std::string_view AssetBundlePlatformDetector::GetRuntimePlatformName() { return ANDROID; }
 
