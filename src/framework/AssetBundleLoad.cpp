@@ -77,4 +77,10 @@ int64_t AssetBundleLoad::Downloaded() const {
   return downloaded;
 }
 
+engine::Task<> BundleContinuousOperationExtension::WaitForCompletion(
+    engine::Ref<IAssetBundle> operation, std::function<void(IAssetBundle&)> onUpdate) {
+  for (; operation->InProgress() && operation->Error().empty(); co_await engine::NextFrame())
+    engine::Fire(onUpdate, *operation);
+}
+
 }  // namespace framework

@@ -1,4 +1,4 @@
-#include "BundleLoaderWithStreamingAssets.h"
+#include "AssetBundleLoad.h"
 #include "StreamingAssets.h"
 #include "TestBundles.h"
 #include "engine/Device.h"
@@ -94,6 +94,17 @@ TEST_F(AssetBundleLoadTest, WhoeverLetsGoEndsTheDownload) {
   Load("promos/sale");
   world.Pass(1);
   EXPECT_TRUE(Bundle("promos/sale").AssetBundle());
+}
+
+TEST_F(AssetBundleLoadTest, AnErrorOfWhoeverWatchesKeepsNobodyWaiting) {
+  struct Broken : TestPolicy {
+    void OnBeginRequest(const std::string&) override { throw std::runtime_error("broken"); }
+  };
+  AssetBundleLoad bundle(Bundle("common").Info(), manager->BuildUrlForBundle(Bundle("common")), {},
+                         std::make_shared<Broken>(), &CoroutineHelper::Instance());
+  bundle.LoadAndRetain(nullptr, false);
+  EXPECT_EQ(bundle.Error(), "broken");
+  EXPECT_EQ(world.TakeErrors(), "broken\n");
 }
 
 TEST_F(AssetBundleLoadTest, DownloadsGoOneByOneUnlessTheyMayBeParallel) {

@@ -50,16 +50,16 @@ TEST_F(AssetBundleManagerTest, WithoutANetworkItWaits) {
 
 TEST(BundleManifestTest, OneThatCannotBeTrustedIsRefused) {
   engine::TestWorld world;
-  for (
-      const auto* manifest : {
-          R"({})",
-          R"({"bundles": [7]})",
-          R"({"bundles": [{"size": 1}]})",
-          R"({"bundles": [{"name": "a"}, {"name": "a"}]})",
-          R"({"bundles": [{"name": "a", "directDependencies": ["b"]}]})",
-          R"({"bundles": [{"name": "a", "directDependencies": ["a"]}]})",
-          R"({"bundles": [{"name": "a", "directDependencies": ["b"]}, {"name": "b", "directDependencies": ["a"]}]})",
-      })
+  for (const auto* manifest : {
+           R"({})",
+           R"({"bundles": [7]})",
+           R"({"bundles": [{"size": 1}]})",
+           R"({"bundles": [{"name": "a"}, {"name": "a"}]})",
+           R"({"bundles": [{"name": "a", "directDependencies": ["b"]}]})",
+           R"({"bundles": [{"name": "a", "directDependencies": ["a"]}]})",
+           R"({"bundles": [{"name": "a", "directDependencies": ["b"]},
+                           {"name": "b", "directDependencies": ["a"]}]})",
+       })
     EXPECT_THROW(BundleManifest{JsonObject(manifest)}, Error) << manifest;
   EXPECT_TRUE(BundleManifest(JsonObject(R"({"bundles": []})")).AllBundles().empty());
 }

@@ -52,7 +52,8 @@ int64_t BundleLoader::Downloaded() const {
 }
 
 engine::Task<> BundleLoader::Load(bool loadParallel) {
-  const auto isOver = [this, cycle = _cycle] { return IsCompleted() || _cycle != cycle; };
+  const unsigned cycle = _cycle;
+  const auto isOver = [this, cycle] { return IsCompleted() || cycle != _cycle; };
   std::shared_ptr<Turn> turn;
   co_await engine::Until([&] {
     if (isOver()) return true;
@@ -61,12 +62,11 @@ engine::Task<> BundleLoader::Load(bool loadParallel) {
   });
   if (isOver()) co_return;
   _loadingStarted = true;
-  const unsigned cycle = _cycle;
   try {
     co_await CoreLoad();
   } catch (const std::exception& error) {  // of whoever watches; nobody may wait for ever
     engine::World::Current().ReportError();
-    if (cycle == _cycle) Fail(error.what());
+    if (!isOver()) Fail(error.what());
   }
 }
 

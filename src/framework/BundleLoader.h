@@ -32,7 +32,7 @@ class BundleLoader : public engine::Object {
   const std::string& Error() const { return _error; }
   const std::string& BundleName() const { return _bundleName; }
   int64_t OverallSize() const { return int64_t(_source.size); }
-  virtual int64_t Downloaded() const;  // tells the policy as well
+  int64_t Downloaded() const;  // tells the policy as well
 
   static void WriteWWWError(const std::string& wwwError);
 

@@ -8,6 +8,7 @@
 #include "AssetBundleInfo.h"
 #include "engine/Assets.h"
 #include "engine/Ref.h"
+#include "engine/Task.h"
 
 namespace framework {
 
@@ -50,5 +51,13 @@ class IAssetBundle : public virtual ILoadProgress {
   virtual void Retain() = 0;  // one that somebody holds already
   virtual void Unload() = 0;
 };
+
+namespace BundleContinuousOperationExtension {
+
+// Shows a bundle each frame until it is loaded or failed.
+engine::Task<> WaitForCompletion(engine::Ref<IAssetBundle> operation,
+                                 std::function<void(IAssetBundle&)> onUpdate);
+
+}  // namespace BundleContinuousOperationExtension
 
 }  // namespace framework
