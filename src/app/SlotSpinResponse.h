@@ -1,0 +1,25 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "SlotConfiguration.h"
+
+namespace app {
+
+class ISlotUserProfile;
+
+// The server's answer to a spin. The first result is the spin that was asked for; the others are the respins
+// that follow from it.
+struct SlotSpinResponse : SlotResult {
+  std::string ToString() const { return data.ToString(); }
+
+  framework::JsonObject data = nullptr;  // the whole reply
+  std::vector<std::shared_ptr<const SlotSpinResult>> spins;
+  std::shared_ptr<ISlotUserProfile> user;
+  framework::JsonArray notifications = nullptr;
+  std::shared_ptr<const SlotSpinChoice> choices;
+};
+using ISlotSpinResponse = const SlotSpinResponse;
+
+}  // namespace app
