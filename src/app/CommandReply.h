@@ -7,24 +7,32 @@
 #include "engine/World.h"
 #include "framework/Json.h"
 
-// The two ends of a command, for callers that want a record or a text.
+// The two ends of a command, for callers that want a record or a text. What goes wrong on this side counts as
+// the command's failure, so that its caller never waits for ever.
 namespace app::CommandReply {
 
 using OnError = std::function<void(const std::string& error)>;
 
-// Reads the reply as a record. One that can't be read is reported and counts as a failure.
+// An error of the step is reported and handed to onError.
+template <class Step>
+bool Succeeds(const Step& step, const OnError& onError) {
+  try {
+    step();
+    return true;
+  } catch (const std::exception& error) {
+    engine::World::Current().ReportError();
+    engine::Fire(onError, error.what());
+    return false;
+  }
+}
+
+// Reads the reply as a record.
 template <class Read, class Record>
 auto Success(Read read, std::function<void(Record)> onSuccess, OnError onError) {
   return [=](const framework::JsonObject& data) {
     if (!onSuccess) return;
     std::optional<Record> record;
-    try {
-      record = read(data);
-    } catch (const std::exception& error) {
-      engine::World::Current().ReportError();
-      return engine::Fire(onError, error.what());
-    }
-    onSuccess(std::move(*record));
+    if (Succeeds([&] { record = read(data); }, onError)) onSuccess(std::move(*record));
   };
 }
 

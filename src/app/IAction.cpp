@@ -22,8 +22,9 @@ std::shared_ptr<IAction> Linked(engine::Ref<IAction> action) {
 
 bool StillPlays(std::shared_ptr<IAction>& action) {
   if (!action) return false;
+  const auto held = action;  // its owner may drop it meanwhile
   try {
-    return action->InProgress();
+    return held->InProgress();
   } catch (...) {
     engine::World::Current().ReportError();
     action = nullptr;

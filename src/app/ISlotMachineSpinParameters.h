@@ -6,13 +6,12 @@
 #include <string>
 #include <vector>
 
-#include "SlotSpinResponse.h"
+#include "ISlotGameCommands.h"
 #include "engine/Ref.h"
 
 namespace slot_machine {
 class IReelSpinAnimation;
-class ISlotGameCommands;
-}  // namespace slot_machine
+}
 
 namespace app {
 
@@ -21,9 +20,9 @@ namespace app {
 class ISlotMachineSpinParameters : public INotificationsContainer {
  public:
   using Link = std::shared_ptr<ISlotMachineSpinParameters>;
-  using OnSpin = std::function<void(std::shared_ptr<const SlotSpinResponse> response)>;
-  using OnChoice = std::function<void(const framework::JsonObject& data)>;
-  using OnError = std::function<void(const std::string& error)>;
+  using OnSpin = ISlotGameCommands::OnSpin;
+  using OnChoice = ISlotGameCommands::OnChoice;
+  using OnError = ISlotGameCommands::OnError;
 
   // Sends the spin; a respin has nothing to send and answers at once, without a response.
   virtual void MakeRequest(const framework::JsonObject& extra, OnSpin onSuccess, OnError onError) = 0;
@@ -41,7 +40,7 @@ class ISlotMachineSpinParameters : public INotificationsContainer {
   virtual std::shared_ptr<const SlotSpinResult> Spin() const = 0;
   virtual std::shared_ptr<const SlotSpinChoice> Choice() const = 0;
   virtual std::vector<SlotWinningPayLine> GetWinningPayLines() const = 0;
-  virtual std::shared_ptr<ISlotUserProfile> GetUserProfile() const = 0;
+  virtual std::shared_ptr<SlotUserProfile> GetUserProfile() const = 0;
   virtual int64_t Reward() const = 0;
   virtual int64_t FullSpinReward() const = 0;  // of the whole chain
 
@@ -59,7 +58,7 @@ class ISlotMachineSpinParameters : public INotificationsContainer {
   virtual std::shared_ptr<SlotReels> Reels() const = 0;  // to spin on; none leaves the choice to the driver
   virtual bool NeedControlReels() const = 0;             // the driver sets up reels and strips
 
-  virtual engine::Ref<slot_machine::ISlotGameCommands> GetSpinDataProvider() const = 0;
+  virtual engine::Ref<ISlotGameCommands> GetSpinDataProvider() const = 0;
 };
 
 namespace SlotMachineSpinParametersExtension {

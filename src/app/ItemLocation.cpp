@@ -14,4 +14,10 @@ std::string ItemLocation::ToString() const {
   return "(" + std::to_string(reelNumber) + ", " + std::to_string(windowPos) + ")";
 }
 
+std::vector<ItemLocation> ExtraSpinActionsParserExtension::GetLocations(const framework::JsonArray& array) {
+  std::vector<ItemLocation> locations;
+  for (int i = 0; i < array.Count(); ++i) locations.emplace_back(array.GetIntArray(i));
+  return locations;
+}
+
 }  // namespace app

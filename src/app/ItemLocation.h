@@ -3,6 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "framework/Json.h"
+
 namespace app {
 
 // A cell of the reels: the reel, counted from the left, and the row of its window, counted from the top. Rows
@@ -25,6 +27,13 @@ struct ItemLocation {
   }
   std::string ToString() const;  // "(3, 1)"
 };
+
+namespace ExtraSpinActionsParserExtension {
+
+// From an array of pairs [reel, row].
+std::vector<ItemLocation> GetLocations(const framework::JsonArray& array);
+
+}  // namespace ExtraSpinActionsParserExtension
 
 }  // namespace app
 

@@ -31,9 +31,9 @@ SlotSpinResult::SlotSpinResult(const JsonObject& data)
     : SlotState(data),
       reward(data.GetInt64("reward")),
       intrigueReels(data.GetIntArray("intrigueReels")),
+      intrigueIcons(ExtraSpinActionsParserExtension::GetLocations(data.GetArray("intrigueIcons", {}))),
       intrigueOffset(data.GetInt("intrigueOffset")) {
   for (const JsonObject& win : data.GetArray("sequences", {}).AsObjects()) winningLines.emplace_back(win);
-  for (const auto& pair : ReadLists(data.GetArray("intrigueIcons", {}))) intrigueIcons.emplace_back(pair);
 }
 
 std::vector<ItemLocation> SlotSpinResult::GetIntrigueIconsForReel(int reel) const {
