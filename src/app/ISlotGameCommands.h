@@ -18,18 +18,18 @@ class ISlotGameCommands {
   using OnError = std::function<void(const std::string& error)>;
 
   struct Spin {
-    std::string slot;
+    std::string slot = {};
     int bet = 0;  // for one line
     bool userChangeBet = false;
     bool autoSpin = false;
-    std::string token;
-    framework::JsonObject extra;
+    std::string token = {};
+    framework::JsonObject extra = {};
   };
   struct Choice {
-    std::string slotName;
-    std::string keyName;
+    std::string slotName = {};
+    std::string keyName = {};
     int value = 0;
-    std::string token;
+    std::string token = {};
   };
 
   virtual ~ISlotGameCommands() = default;
