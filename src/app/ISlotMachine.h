@@ -55,8 +55,8 @@ class ISlotMachine {
   virtual int FreeSpinsLeft() const = 0;
   // Shows the spin's number of free spins.
   virtual void UpdateFreeSpinCount(const ISlotMachineSpinParameters& parameters) = 0;
-  virtual void SetSpinParameters(
-      std::shared_ptr<ISlotMachineSpinParameters> parameters) = 0;  // the last spin
+  // Makes it the last spin.
+  virtual void SetSpinParameters(std::shared_ptr<ISlotMachineSpinParameters> parameters) = 0;
 
   // The bet.
   engine::Event<> OnBetChange;

@@ -80,6 +80,8 @@ std::string Reply(std::vector<int> rewards, std::string_view more = "") {
 // In which frame each step has its turn: a step takes one, and so does each plug-in's part of a stage.
 TEST_F(PipelineTest, StepsOfASpinHaveTheirTurnInOrder) {
   AddMachine({&AddWitness("a")}, {&AddWitness("z")});
+  machine->SetCurrentBetForLine(5);
+  machine->SetUserChangeBet(true);
   machine->Spin(false);
   EXPECT_EQ(Frames(5), "a.spinStart@2 z.spinStart@3 ") << "while the reels turn";
   EXPECT_EQ(
@@ -106,7 +108,7 @@ TEST_F(PipelineTest, RespinsFollowEachOther) {
             "a.spinStart@10 a.parse@11 a.lines@12 win0 a.startRespin@14 a.endRespin@16 "
             "a.spinStart@18 a.parse@19 a.lines@20 win25 a.spinEnd@22 a.endAllRespins@23 idle ");
   EXPECT_EQ(machine->connection.calls.size(), 1) << "respins ask for nothing";
-  EXPECT_EQ(machine->lastSpin->FullSpinReward(), 35);
+  EXPECT_EQ(machine->LastSpinParameters()->FullSpinReward(), 35);
 }
 
 TEST_F(PipelineTest, ChoiceIsOfferedBeforeTheSpinEnds) {
@@ -136,6 +138,19 @@ TEST_F(PipelineTest, NoFailureLeavesTheMachineStuck) {
             "a.spinStart@20 c.spinStart@21 a.parse@22 c.parse@23 a.lines@24 c.lines@25 win1 "
             "a.spinEnd@27 c.spinEnd@28 idle ");
   world.TakeErrors();
+}
+
+class Unsure : public app::IAction {
+ public:
+  void Play() override {}
+  bool InProgress() override { throw std::runtime_error("unsure"); }
+};
+
+TEST_F(PipelineTest, ActionThatCantTellIsDropped) {
+  AddMachine({}, {});
+  machine->Enqueue(std::make_shared<Unsure>());
+  EXPECT_EQ(Frames(3), "idle ");
+  EXPECT_EQ(world.TakeErrors(), "unsure\n");
 }
 
 TEST_F(PipelineTest, StopDropsSpinsThatWait) {

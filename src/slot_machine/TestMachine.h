@@ -4,6 +4,7 @@
 
 #include "SlotGameCommandsBackendInterface.h"
 #include "SlotMachineDriverBase.h"
+#include "SlotMachineModel.h"
 #include "SlotMachineSpinParameters.h"
 #include "SlotMachineSpinParametersOverride.h"
 #include "app/Actions.h"
@@ -12,54 +13,35 @@
 namespace slot_machine {
 
 // A machine without graphics and balance: its reels are a wait. Otherwise spins go their whole way.
-class TestMachine : public SlotMachineDriverBase, public app::ISlotMachine {
+class TestMachine : public SlotMachineDriverBase, public SlotMachineModel {
  public:
   app::TestConnection connection;
   SlotGameCommandsBackendInterface commands{connection};
   std::string log;  // what became of the spins
   std::vector<engine::Ref<app::IReelItem>> items;
-  std::shared_ptr<app::ISlotMachineSpinParameters> lastSpin;
+  bool isAutoSpin = false;
+
+  TestMachine() {
+    auto slot = std::make_shared<app::SlotConfigurationResult>();
+    slot->token = "token";
+    slot->configuration = std::make_shared<app::SlotConfiguration>();
+    SetConfiguration(slot);
+  }
 
   std::shared_ptr<app::ISpinAction> Spin(bool) override {
     return MakeSpin(std::make_shared<SlotMachineSpinParameters>(this, &commands, false));
   }
-  std::shared_ptr<app::ISpinAction> MakeSpin(Parameters parameters) override;
+  std::shared_ptr<app::ISpinAction> MakeSpin(Parameters parameters) override {
+    return _queue.Enqueue(std::make_shared<SpinAction>(*this, std::move(parameters)));
+  }
 
   const std::string& Name() const override { return _name; }
-  app::SlotMachineState State() const override {
-    return IsBusy() || _lock.IsLocked() ? app::SlotMachineState::Unstopable : app::SlotMachineState::Ready;
-  }
   app::StateSwitcherState GameState() const override { return app::StateSwitcherState::Slot; }
-  app::ILock& MachineLock() override { return _lock; }
-  bool HasConfiguration() const override { return true; }
-  std::shared_ptr<app::SlotConfiguration> Configuration() const override { return nullptr; }
-  std::string Token() const override { return "token"; }
-  std::shared_ptr<const app::SlotSpinChoice> Choices() const override { return nullptr; }
-  std::shared_ptr<app::ISlotXQuest> CurrentQuest() const override { return nullptr; }
-  int BonusItemId() const override { return 100; }
-  int ScatterItemId() const override { return 200; }
   void UpdateConfiguration() override {}
-  bool IsAutoSpin() const override { return false; }
-  bool IsFreeSpin() const override { return false; }
-  int FreeSpinsLeft() const override { return lastSpin ? lastSpin->FreeSpinsLeft() : 0; }
+  std::shared_ptr<app::ISlotXQuest> CurrentQuest() const override { return nullptr; }
+  bool IsBusy() const override { return SlotMachineDriverBase::IsBusy(); }
+  bool IsAutoSpin() const override { return isAutoSpin; }
   void UpdateFreeSpinCount(const app::ISlotMachineSpinParameters&) override {}
-  void SetSpinParameters(Parameters parameters) override { lastSpin = std::move(parameters); }
-  int CurrentBetForLine() const override { return 5; }
-  void SetCurrentBetForLine(int) override {}
-  bool UserChangeBet() const override { return _userChangeBet; }
-  void SetUserChangeBet(bool changed) override { _userChangeBet = changed; }
-  void ValidateBet() override {}
-  void IncreaseBet() override {}
-  void DecreaseBet() override {}
-  void SetMaxBet() override {}
-  int GetNextBetForLine() const override { return 5; }
-  int GetPrevBetForLine() const override { return 5; }
-  int GetMaxBetForLine() const override { return 5; }
-  int64_t GetPrevBet() const override { return 5; }
-  int64_t GetMaxBet() const override { return 5; }
-  bool IsMaxBet() const override { return true; }
-  bool IsJackpotBet(int) const override { return false; }
-  int64_t MinJackpoBet() const override { return 0; }
   int ReelsCount() const override { return 3; }
   engine::Ref<SlotMachineReels> CurrentReels() const override { return nullptr; }
   engine::Ref<app::IReelItem> GetItem(const app::ItemLocation& location) const override {
@@ -79,6 +61,10 @@ class TestMachine : public SlotMachineDriverBase, public app::ISlotMachine {
   engine::Ref<app::ISlotGameCommands> GetSlotGameInterface() override { return &commands; }
   void OnSlotBecomeIdle() override { log += "idle "; }
   void OnBeforeFinalizationStage() override { log += "beforeFinalization "; }
+  bool ShowsAllWinningLines() const override { return false; }
+  bool SwitchesReels() const override { return false; }
+  bool ShowsLinesOneByOne() const override { return false; }
+  bool CanStopReels() const override { return false; }
 
  private:
   struct SpinAction : app::ISpinAction {
@@ -100,19 +86,20 @@ class TestMachine : public SlotMachineDriverBase, public app::ISlotMachine {
 
   void ProcessSpin(SpinAction& action) {
     const auto parameters = action.parameters;
-    _lock.Lock();
+    MachineLock().Lock();
     parameters->MakeRequest(
         {},
         [this, parameters](const auto&) {
-          _lock.Unlock();
-          lastSpin = parameters;
+          MachineLock().Unlock();
+          SetSpinParameters(parameters);
         },
         [this, &action](const std::string& error) {
-          _lock.Unlock();
+          MachineLock().Unlock();
           log += "failed(" + error + ") ";
           StopTasks();
           action.inProgress = false;
         });
+    if (!action.inProgress) return;  // it failed at once
     _events->OnSpinStart(parameters);
     Run(TurnReels(&action));
   }
@@ -142,12 +129,6 @@ class TestMachine : public SlotMachineDriverBase, public app::ISlotMachine {
   }
 
   std::string _name = "Starter";
-  app::ILock _lock;
-  bool _userChangeBet = true;
 };
-
-inline std::shared_ptr<app::ISpinAction> TestMachine::MakeSpin(Parameters parameters) {
-  return _queue.Enqueue(std::make_shared<SpinAction>(*this, std::move(parameters)));
-}
 
 }  // namespace slot_machine
