@@ -13,6 +13,12 @@ namespace app::CommandReply {
 
 using OnError = std::function<void(const std::string& error)>;
 
+// Calls back. An error there is the callback's own: who answers doesn't hear of it and call once more.
+template <class... Parameters, class... Args>
+void Deliver(const std::function<void(Parameters...)>& callback, const Args&... args) {
+  engine::World::Current().Guard([&] { engine::Fire(callback, args...); });
+}
+
 // An error of the step is reported and handed to onError.
 template <class Step>
 bool Succeeds(const Step& step, const OnError& onError) {
@@ -21,7 +27,7 @@ bool Succeeds(const Step& step, const OnError& onError) {
     return true;
   } catch (const std::exception& error) {
     engine::World::Current().ReportError();
-    engine::Fire(onError, error.what());
+    Deliver(onError, error.what());
     return false;
   }
 }
@@ -32,12 +38,12 @@ auto Success(Read read, std::function<void(Record)> onSuccess, OnError onError) 
   return [=](const framework::JsonObject& data) {
     if (!onSuccess) return;
     std::optional<Record> record;
-    if (Succeeds([&] { record = read(data); }, onError)) onSuccess(std::move(*record));
+    if (Succeeds([&] { record = read(data); }, onError)) Deliver(onSuccess, *record);
   };
 }
 
 inline auto Failure(OnError onError) {
-  return [=](const framework::JsonObject& result) { engine::Fire(onError, result.ToString()); };
+  return [=](const framework::JsonObject& result) { Deliver(onError, result.ToString()); };
 }
 
 }  // namespace app::CommandReply

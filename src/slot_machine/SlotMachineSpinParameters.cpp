@@ -8,6 +8,7 @@
 
 namespace slot_machine {
 
+using app::CommandReply::Deliver;
 using app::CommandReply::Succeeds;
 using framework::InvalidOperationError;
 
@@ -46,10 +47,10 @@ void SlotMachineSpinParameters::MakeRequest(const framework::JsonObject& extra, 
   const auto self = HoldOn(_number);
   const OnError onFailure = [self, onError](const std::string& error) {
     self->_isRequested = false;
-    engine::Fire(onError, error);
+    Deliver(onError, error);
   };
   const OnSpin onResponse = [self, onSuccess, onFailure](const auto& response) {
-    if (Succeeds([&] { self->TakeResponse(*response); }, onFailure)) engine::Fire(onSuccess, response);
+    if (Succeeds([&] { self->TakeResponse(*response); }, onFailure)) Deliver(onSuccess, response);
   };
   const auto send = [&] {
     _spinDataProvider->SlotMakeSpin({.slot = _machine->Name(),
@@ -88,7 +89,7 @@ void SlotMachineSpinParameters::MakeChoice(const std::string& keyName, int value
                                            OnError onError) {
   if (!_spinDataProvider) throw InvalidOperationError("Provider not set.");
   const OnChoice onReply = [self = HoldOn(_number), onSuccess, onError](const framework::JsonObject& data) {
-    if (Succeeds([&] { self->TakeChoiceReply(data); }, onError)) engine::Fire(onSuccess, data);
+    if (Succeeds([&] { self->TakeChoiceReply(data); }, onError)) Deliver(onSuccess, data);
   };
   Succeeds(
       [&] {

@@ -43,6 +43,24 @@ TEST_F(SpinParametersTest, AskOnceUntilItFails) {
   EXPECT_EQ(machine.connection.calls.size(), 2);
 }
 
+// Answers before the call returns.
+struct LocalCommands : SlotGameCommandsBackendInterface {
+  using SlotGameCommandsBackendInterface::SlotGameCommandsBackendInterface;
+  void SlotMakeSpin(const Spin&, OnSpin onSuccess, OnError) override {
+    onSuccess(std::make_shared<app::SlotSpinResponse>(JsonObject(threeSpins)));
+  }
+};
+
+TEST_F(SpinParametersTest, ErrorOfACallbackIsNoFailureOfTheSpin) {
+  LocalCommands commands(machine.connection);
+  std::make_shared<SlotMachineSpinParameters>(&machine, &commands, false)
+      ->MakeRequest(
+          {}, [](const auto&) { throw std::runtime_error("display broken"); },
+          [this](const std::string&) { log += "failed "; });
+  EXPECT_EQ(log, "");
+  EXPECT_EQ(world.TakeErrors(), "display broken\n");
+}
+
 TEST_F(SpinParametersTest, WhoHoldsOneOfAChainHoldsAll) {
   Parameters link = Ask();
   machine.connection.Answer(threeSpins);
