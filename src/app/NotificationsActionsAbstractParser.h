@@ -1,0 +1,44 @@
+#pragma once
+
+#include <functional>
+#include <string_view>
+#include <vector>
+
+#include "ISlotMachine.h"
+#include "engine/Component.h"
+
+namespace app {
+
+// A plug-in that looks through a reply's notifications for the types it knows. It may take over their news at
+// once, and returns one action that shows them, or nothing.
+class NotificationsActionsAbstractParser : public engine::Component {
+ public:
+  virtual std::shared_ptr<IAction> TryParse(const INotificationsContainer& notifications,
+                                            engine::Ref<ISlotMachine> slotMachine) = 0;
+
+  static bool IsNotificationEmpty(const INotificationsContainer* notifications);
+
+  static void ForEachNotifWithType(const INotificationsContainer& notifications, std::string_view type,
+                                   const std::function<void(const framework::JsonObject&)>& process);
+
+  DESCRIBE(NotificationsActionsAbstractParser, (Component))
+};
+
+namespace NotificationsContainerExtensions {
+
+using Notifications = std::vector<framework::JsonObject>;
+using Factory = std::function<std::shared_ptr<IAction>(const framework::JsonObject& notification)>;
+
+// Those of one type, in their order.
+Notifications GetNotifications(const INotificationsContainer* container, std::string_view notificationType);
+// What the factory makes of them, without those of which it makes nothing.
+std::vector<std::shared_ptr<IAction>> ParseNotificationHandlers(const INotificationsContainer* container,
+                                                                std::string_view notificationType,
+                                                                const Factory& factory);
+// The same one after another; nothing when there is none.
+std::shared_ptr<IAction> BuildSequentialHandler(const INotificationsContainer* container,
+                                                std::string_view notificationType, const Factory& factory);
+
+}  // namespace NotificationsContainerExtensions
+
+}  // namespace app

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <map>
+#include <optional>
+
+#include "engine/Describe.h"
+
+namespace app {
+
+enum class SocialNetworkNames { FB, VK, OK, Apple };
+DESCRIBE_ENUM(SocialNetworkNames, FB, VK, OK, Apple)
+
+// Where the player has an account, as the server knows it.
+struct SocialNetworkArgs {
+  std::map<SocialNetworkNames, bool> isLoggedIn;  // for each network in which the player is registered
+  std::optional<SocialNetworkNames> recommendedNetwork;
+
+  bool IsRegisteredInSocialNetwork(SocialNetworkNames network) const { return isLoggedIn.contains(network); }
+  bool IsLoggedInToSocialNetwork(SocialNetworkNames network) const {
+    const auto found = isLoggedIn.find(network);
+    return found != isLoggedIn.end() && found->second;
+  }
+};
+
+}  // namespace app

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <functional>
+
+#include "ActionQueue.h"
+#include "Plugins.h"
+
+namespace slot_machine {
+
+// One stage of a machine's plug-ins, which is asked for what it wants to show.
+class EventHandlers {
+ public:
+  using OnSlotMachineEvent = std::function<bool(app::ExtraSpinActionsParserAbstract& parser,
+                                                app::IExtraSpinActionsContext& context)>;
+  using Parameters = std::shared_ptr<app::ISlotMachineSpinParameters>;
+
+  // The list stays its owner's, who may change it.
+  EventHandlers(engine::Ref<app::ISlotMachine> driver, const Plugins& handlers, IActionQueue& queue);
+
+  // What the plug-ins append, for the caller to queue; nothing when none has anything.
+  std::shared_ptr<app::IAction> ProcessEvent(const OnSlotMachineEvent& handler) const;
+  std::shared_ptr<app::IAction> GetExtraAction(std::shared_ptr<const app::IExtraContainer> spin,
+                                               Parameters parameters) const;
+
+  // These queue it themselves.
+  void ApplyExtraActionConfig(std::shared_ptr<const app::IExtraContainer> configuration) const;
+  void ApplyExtraActionState(std::shared_ptr<const app::IExtraContainer> state) const;
+  void MakeChoices(std::shared_ptr<const app::SlotSpinChoice> spinChoice, Parameters parameters,
+                   std::shared_ptr<const app::SlotState> slotState) const;
+
+ private:
+  engine::Ref<app::ISlotMachine> _driver;
+  const Plugins& _handlers;
+  ActionQueue _queue;
+};
+
+}  // namespace slot_machine
