@@ -1,0 +1,27 @@
+#pragma once
+
+#include "AnimationClip.h"
+#include "Component.h"
+#include "Event.h"
+
+namespace engine {
+
+// Plays one clip on its object.
+class ClipPlayer : public Component {
+ public:
+  Ref<AnimationClip> clip;
+  bool playOnEnable = false;
+
+  void Play();       // from its beginning
+  void Stop();       // leaves everything as it is
+  void ShowStart();  // what the clip shows at its beginning, without playing
+  bool IsPlaying() const { return _playing; }
+  float Length() const { return clip ? clip->Length() : 0; }
+
+  DESCRIBE(ClipPlayer, (Component), clip, playOnEnable, Play, Stop, ShowStart)
+
+ private:
+  bool _playing = false;
+};
+
+}  // namespace engine
