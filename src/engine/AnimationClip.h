@@ -36,6 +36,7 @@ struct Animation {
   std::vector<Call> calls;
 
   float Length() const;
+  void Add(const Animation& other);  // which then plays with it
   DESCRIBE(Animation, (), length, loop, show, set, curves, steps, calls)
 };
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "AnimationClip.h"
 #include "Component.h"
 #include "Event.h"
@@ -14,14 +16,22 @@ class ClipPlayer : public Component {
 
   void Play();       // from its beginning
   void Stop();       // leaves everything as it is
-  void ShowStart();  // what the clip shows at its beginning, without playing
+  void ShowStart();  // what the clip shows at its beginning, without playing it
   bool IsPlaying() const { return _playing; }
   float Length() const { return clip ? clip->Length() : 0; }
 
+  void OnEnable() override;
+  void OnDisable() override;
   DESCRIBE(ClipPlayer, (Component), clip, playOnEnable, Play, Stop, ShowStart)
 
  private:
+  struct Bound;
+  std::shared_ptr<Bound> Bind();
+  void Advance();
+
+  std::shared_ptr<Bound> _bound;
   bool _playing = false;
+  Connection _frames;
 };
 
 }  // namespace engine
