@@ -106,9 +106,11 @@ void Animator::Machine::Layer::Enter(size_t state, float time) {
   if (!animation) animation = std::make_unique<BoundAnimation>(State().animation, _values);
   _animation = animation.get();
 
+  const unsigned entries = _entries;
   const auto before = std::exchange(_changed, animation->Values());
   for (const auto* value : before)
     if (!std::ranges::count(_changed, value)) _values.Root().GetWorld().Guard([&] { value->Restore(); });
+  if (_entries != entries) return;  // by a hook of what was hidden
   animation->weight = weight;
   animation->Start(time);
 }

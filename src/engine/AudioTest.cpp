@@ -155,6 +155,18 @@ TEST_F(AudioTest, ReadsFilesAndNotes) {
   EXPECT_FALSE(world.assets.Find<AudioClip>("missing"));
 }
 
+TEST_F(AudioTest, AllSoundsOfTheGameCanBeMade) {
+  world.assets.Mount("", OpenFolder("content"));
+  for (const auto& path : world.assets.Mounted("")->Paths()) {
+    if (!path.starts_with("sounds/")) continue;
+    const auto clip = world.assets.Find<AudioClip>(path.substr(7, path.rfind('.') - 7));
+    ASSERT_TRUE(clip) << path;
+    int loudest = 0;
+    for (const int sample : clip->samples) loudest = std::max(loudest, std::abs(sample));
+    EXPECT_GT(loudest, 3000) << path;
+  }
+}
+
 TEST_F(AudioTest, PlaysOnTheSpeakersOfThisMachine) {
   auto speakers = OpenSpeakers();
   if (!speakers) GTEST_SKIP() << "It has none";

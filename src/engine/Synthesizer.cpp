@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 #include <random>
+#include <stdexcept>
 
 namespace engine {
 
@@ -53,8 +54,9 @@ void AddNote(std::vector<float>& sound, const Synthesizer::Voice& voice, const S
   std::minstd_rand random;
   std::uniform_real_distribution<float> noise(-1, 1);
   const float seconds = note.length + voice.release;
-  const float from = note.pitch.hertz, to = note.slideTo ? note.slideTo->hertz : from;
-  const auto first = size_t(start * rate);
+  const float from = std::max(1.f, note.pitch.hertz),
+              to = note.slideTo ? std::max(1.f, note.slideTo->hertz) : from;
+  const auto first = size_t(std::max(0.f, start) * rate);
   float phase = 0, dull = 0;
   for (size_t i = 0; i < size_t(seconds * rate); ++i) {
     const float time = float(i) / rate;
@@ -81,7 +83,8 @@ std::vector<int16_t> Synthesizer::Play() const {
     ForEachNote(voices, [&](const Voice& voice, const Note& note, float start) {
       end = std::max(end, start + note.length + voice.release);
     });
-  std::vector<float> sound(size_t(end * rate) + 1);
+  if (!(end >= 0 && end < 600)) throw std::invalid_argument("Notes can't last longer than ten minutes");
+  std::vector<float> sound(std::max(1ul, size_t(std::lround(end * rate))));
   ForEachNote(voices,
               [&](const Voice& voice, const Note& note, float start) { AddNote(sound, voice, note, start); });
 
