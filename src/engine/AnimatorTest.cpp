@@ -4,6 +4,7 @@
 #include "TestContent.h"
 #include "TestWorld.h"
 #include "TextMesh.h"
+#include "Wireframe.h"
 
 namespace engine {
 namespace {
@@ -199,6 +200,13 @@ TEST_F(AnimatorTest, WhatIsMissingOnTheObjectIsReportedAndTheRestPlays) {
   EXPECT_EQ(world.TakeErrors(),
             "win has no colour that could be animated\nAnimated, but missing: win/Gone\n");
   EXPECT_EQ(celebration.notes, "1 sound, ");
+}
+
+TEST_F(AnimatorTest, AWireframeHasNoStates) {
+  auto& animator = dynamic_cast<Animator&>(MakeWireframe(TypeOf<Animator>(), object));
+  animator.SetTrigger("Open");
+  world.Step(0.1);
+  EXPECT_EQ(animator.CurrentState(), "");
 }
 
 TEST_F(AnimatorTest, AClipPlaysOnItsOwn) {

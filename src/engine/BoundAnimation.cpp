@@ -53,9 +53,10 @@ void BoundAnimation::Rewind(float time) {
 }
 
 void BoundAnimation::Advance(float seconds) {
-  if (IsOver()) return;
+  const bool wasOver = IsOver();
   float from = _time;
   _time += seconds;
+  if (wasOver) return;
   int rounds = 0;
   for (; _loop && _time >= _length; ++rounds) _time -= _length;
   Show(_time);

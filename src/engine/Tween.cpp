@@ -56,7 +56,8 @@ struct Tween::State {
   Ease ease = Ease::Unset;
   Curve curve;
 
-  std::vector<std::shared_ptr<State>> steps;  // of a sequence, which alone advances them
+  bool isSequence = false;
+  std::vector<std::shared_ptr<State>> steps;  // which the sequence alone advances
   size_t current = 0;
   bool isInSequence = false;
 
@@ -65,7 +66,7 @@ struct Tween::State {
   enum { Playing, Ended, CutShort } phase = Playing;
 
   bool IsPlaying() const { return phase == Playing; }
-  bool IsOrphan() const { return steps.empty() && (!owner || isDestroyed(*owner)); }
+  bool IsOrphan() const { return !isSequence && (!owner || isDestroyed(*owner)); }
   bool IsOn(const Object& object) const {
     return owner == &object ||
            std::ranges::any_of(steps, [&](const auto& step) { return step->IsOn(object); });
@@ -117,21 +118,22 @@ void Tween::State::Advance() {
   if (IsOrphan()) return Kill();
   const double now = world.Now().game, start = begin + delay;
   if (now < start) return;
-  if (!steps.empty()) return AdvanceSteps();
+  if (isSequence) return AdvanceSteps();
   const bool isOver = now >= start + seconds;
   Show(isOver ? 1 : float((now - start) / seconds));
   if (isOver) End(start + seconds);
 }
 
 void Tween::State::AdvanceSteps() {
-  if (current == 0) steps[0]->begin = begin + delay;
   while (IsPlaying()) {
+    const double start = current == 0 ? begin + delay : steps[current - 1]->end;
+    if (current == steps.size()) return End(start);
     const auto step = steps[current];
+    step->begin = start;
     step->Advance();
     if (step->IsPlaying()) return;
     if (step->phase == CutShort) return Kill();
-    if (++current == steps.size()) return End(step->end);
-    steps[current]->begin = step->end;
+    ++current;
   }
 }
 
@@ -149,7 +151,7 @@ void Tween::State::Show(float part) {
 void Tween::State::Complete() {
   if (IsPlaying() && IsOrphan()) Kill();
   for (; IsPlaying() && current < steps.size(); ++current) steps[current]->Complete();
-  if (IsPlaying() && steps.empty()) Show(1);
+  if (IsPlaying() && !isSequence) Show(1);
   End(world.Now().game);
 }
 
@@ -191,8 +193,8 @@ Tween Tween::Call(const Object& owner, std::function<void()> call) {
 }
 
 Tween Tween::Sequence(std::vector<Tween> steps) {
-  if (steps.empty()) return {};
   const auto state = std::make_shared<State>();
+  state->isSequence = true;
   for (const Tween& step : steps) {
     step._state->isInSequence = true;
     state->steps.push_back(step._state);

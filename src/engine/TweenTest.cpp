@@ -146,6 +146,10 @@ TEST_F(TweenTest, ASequenceLosesNoTimeBetweenItsSteps) {
   killed.Kill();
   world.Pass(1);
   EXPECT_EQ(told, "there back end ");
+
+  Tween::Sequence({}).OnEnd(Tell("nothing"));
+  world.Step(0.1);
+  EXPECT_EQ(told, "there back end nothing ");
 }
 
 TEST(EaseTest, EachBeginsAtZeroEndsAtOneAndPassesItsOwnMiddle) {
