@@ -229,12 +229,7 @@ void ContentReader::MakeChildren(SceneObject& object, const ContentValue& value)
 void ContentReader::Override(SceneObject& object, const ContentValue& value) {
   Expect(Kind::Record, value, "{\"PATH\": {...}}");
   for (const auto& changes : value.items) {
-    SceneObject* found = &object;
-    for (std::string_view path = changes.name; found && !path.empty();) {
-      const size_t slash = std::min(path.find('/'), path.size());
-      found = found->FindChild(path.substr(0, slash));
-      path.remove_prefix(std::min(slash + 1, path.size()));
-    }
+    SceneObject* found = object.FindByPath(changes.name);
     _place = {&object, "", {&value, &changes}};
     if (!found) Fail("The template has no such object");
     Build(*found, changes);

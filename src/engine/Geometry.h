@@ -9,6 +9,8 @@
 
 namespace engine {
 
+// Mix gives the value on the way from one to another, where 0 is the first and 1 exactly the second.
+
 // A point, a way or a size. World units: the camera sees 10 from top to bottom; smaller z is nearer.
 struct Vector2 {
   float x = 0, y = 0;
@@ -20,6 +22,9 @@ struct Vector2 {
   friend Vector2 operator/(Vector2 a, Vector2 b) { return {a.x / b.x, a.y / b.y}; }
   friend Vector2 operator/(Vector2 a, float divisor) { return {a.x / divisor, a.y / divisor}; }
   friend bool operator==(const Vector2&, const Vector2&) = default;
+  friend Vector2 Mix(Vector2 from, Vector2 to, float part) {
+    return {std::lerp(from.x, to.x, part), std::lerp(from.y, to.y, part)};
+  }
   float Length() const { return std::sqrt(x * x + y * y); }
   DESCRIBE(Vector2, (), x, y)
 };
@@ -38,6 +43,9 @@ struct Vector3 {
     return {a.x * factor, a.y * factor, a.z * factor};
   }
   friend bool operator==(const Vector3&, const Vector3&) = default;
+  friend Vector3 Mix(const Vector3& from, const Vector3& to, float part) {
+    return {std::lerp(from.x, to.x, part), std::lerp(from.y, to.y, part), std::lerp(from.z, to.z, part)};
+  }
   float Length() const { return std::sqrt(x * x + y * y + z * z); }
   Vector2 Flat() const { return {x, y}; }
   DESCRIBE(Vector3, (), x, y, z)
@@ -51,7 +59,6 @@ struct Color {
     return {x.r * y.r, x.g * y.g, x.b * y.b, x.a * y.a};
   }
   friend bool operator==(const Color&, const Color&) = default;
-  // On the way from one to another, 0 to 1.
   friend Color Mix(const Color& from, const Color& to, float part) {
     return {std::lerp(from.r, to.r, part), std::lerp(from.g, to.g, part), std::lerp(from.b, to.b, part),
             std::lerp(from.a, to.a, part)};

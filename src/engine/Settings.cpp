@@ -5,9 +5,10 @@
 
 namespace engine {
 
-std::shared_ptr<Object> ReadSettings(World& world, const std::type_info& type, const std::string& name) {
+std::shared_ptr<Object> ReadSettings(World& world, const std::type_info& type, const std::string& name,
+                                     const std::string& folder) {
   const size_t path = name.find(':') + 1;
-  const std::string file = name.substr(0, path) + "settings/" + name.substr(path) + ".json";
+  const std::string file = name.substr(0, path) + folder + name.substr(path) + ".json";
   const auto text = world.assets.Read(file);
   if (!text) return nullptr;
   const auto made = ContentReader(world, file, *text).ReadSettings(type);

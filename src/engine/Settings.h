@@ -23,6 +23,7 @@
 
 namespace engine {
 
-std::shared_ptr<Object> ReadSettings(World& world, const std::type_info& type, const std::string& name);
+std::shared_ptr<Object> ReadSettings(World& world, const std::type_info& type, const std::string& name,
+                                     const std::string& folder = "settings/");
 
 }  // namespace engine
