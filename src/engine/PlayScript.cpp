@@ -1,6 +1,6 @@
 #include "PlayScript.h"
 
-#include <stdexcept>
+#include <regex>
 
 #include "PlayWords.h"
 #include "Spelling.h"
@@ -23,19 +23,16 @@ PlayScript::PlayScript(std::string_view text) : _words(PlayWords()) {
   }
 }
 
-// A word goes up to the next blank, "a text" and /a pattern/ up to their ends.
+// A word goes up to the next blank, "a text" and /a pattern/ to their ends.
 PlayScript::Arguments PlayScript::Split(std::string_view line) {
+  static const std::regex word(R"re(\s*(?:"([^"]*)"|(/.*?/(?!\S))|([^\s#"]\S*)))re");
   Arguments words;
-  while (true) {
-    line.remove_prefix(std::min(line.find_first_not_of(" \t\r"), line.size()));
-    if (line.empty() || line.front() == '#') return words;
-    const char first = line.front();
-    const bool isText = first == '"', isPattern = first == '/';
-    const size_t end =
-        std::min(isText || isPattern ? line.find(first, 1) : line.find_first_of(" \t\r"), line.size());
-    words.emplace_back(line.substr(isText, end - isText + isPattern));
-    line.remove_prefix(std::min(end + 1, line.size()));
-  }
+  const char* at = line.data();
+  const char* const end = at + line.size();
+  for (std::cmatch match; std::regex_search(at, end, match, word, std::regex_constants::match_continuous);
+       at = match[0].second)
+    words.push_back(match[1].matched ? match[1] : match[2].matched ? match[2] : match[3]);
+  return words;
 }
 
 void PlayScript::Play() {

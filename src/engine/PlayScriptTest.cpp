@@ -5,22 +5,22 @@
 #include "PlayScript.h"
 #include "TestWorld.h"
 #include "TextInput.h"
+#include "TextMesh.h"
 #include "TouchItem.h"
 
 namespace engine {
 namespace {
 
-class Sign : public Component {
+class Clerk : public Component {
  public:
-  std::string text;
-  void Write(const std::string& words) { text = words; }
   Task<> Answer() {
     co_await Seconds(2);
-    text = "1\u00a0250 coins";
+    Write("1\u00a0250 coins");
   }
-  DESCRIBE(Sign, (Component), text, Write)
+  void Write(const std::string& words) { Owner().Get<TextMesh>()->SetText(words); }
+  DESCRIBE(Clerk, (Component), Write)
 };
-REGISTER(Sign)
+REGISTER(Clerk)
 
 struct PlayScriptTest : testing::Test {
   TestWorld world;
@@ -45,7 +45,9 @@ struct PlayScriptTest : testing::Test {
 };
 
 TEST_F(PlayScriptTest, APersonsStepsReachTheGame) {
-  auto& sign = scene.AddChild("Board").Add<Sign>();
+  auto& board = scene.AddChild("Board");
+  board.Add<TextMesh>();
+  auto& clerk = board.Add<Clerk>();
   std::string log;
   auto& buy = AddButton("Buy", {2, 1});
   auto& item = *buy.Get<TouchItem>();
@@ -54,7 +56,7 @@ TEST_F(PlayScriptTest, APersonsStepsReachTheGame) {
   connections += item.Released.Connect([&] { log += "release "; });
   connections += item.Clicked.Connect([&] {
     log += "click ";
-    sign.Run(sign.Answer());
+    clerk.Run(clerk.Answer());
   });
   auto& code = AddButton("Code", {-2, 1}).Add<TextInput>();
   connections += world.Paused.Connect([&](bool paused) { log += paused ? "pause " : "resume "; });
@@ -63,7 +65,7 @@ TEST_F(PlayScriptTest, APersonsStepsReachTheGame) {
   EXPECT_EQ(Play(R"(# A visit to the shop
                     until Shop/Buy
                     tap   Buy            # by its name
-                    until Sign "1 250 coins"
+                    until Clerk "1 250 coins"
                     expect Board /^\d \d+ co/
                     drag  TouchItem[0] -3 0
                     type  Code "GIFT of 7"
@@ -78,16 +80,16 @@ TEST_F(PlayScriptTest, APersonsStepsReachTheGame) {
 }
 
 TEST_F(PlayScriptTest, TheFirstLineThatDoesNotHoldEndsItAndTellsWhy) {
-  scene.AddChild("Board").Add<Sign>([](Sign& sign) { sign.text = "closed"; });
+  scene.AddChild("Board").Add<TextMesh>().SetText("closed");
   AddButton("Hidden", {0, 0, 1});
   AddButton("Cover", {0, 0, 0}).Get<BoxCollider>()->size = {5, 5};
   const std::pair<std::string_view, std::string_view> cases[] = {
       {"wait 1\nuntil Bord", "Line 2, until Bord: It isn't there, after 30 seconds"},
-      {"expect Sign \"open\"", "Line 1, expect Sign \"open\": It shows \"closed\""},
+      {"expect TextMesh \"open\"", "Line 1, expect TextMesh \"open\": It shows \"closed\""},
       {"gone Board", "Line 1, gone Board: It is still there, after 30 seconds"},
       {"tap Hidden", "Line 1, tap Hidden: It takes no touch, after 30 seconds"},
       {"until Board[1]", "Line 1, until Board[1]: It isn't there, after 30 seconds"},
-      {"until Board see you", "Line 1, until Board see you: It takes 1 or 2 words"},
+      {"until Board see you", "Line 1, until Board see you: It takes 1 or 2 arguments"},
       {"wait long", "Line 1, wait long: long is no number"},
       {"call Board Burn", "Line 1, call Board Burn: Nothing there has this operation"},
       {"wait 1000\nuntill Board", "Line 2, untill Board: There is no word untill (did you mean until?)"},

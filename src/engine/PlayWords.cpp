@@ -4,11 +4,14 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <fstream>
 #include <stdexcept>
 
 #include "Camera.h"
 #include "Collider.h"
+#include "ScreenCapture.h"
 #include "TextInput.h"
+#include "TextMesh.h"
 #include "TouchItem.h"
 #include "Touches.h"
 #include "World.h"
@@ -21,19 +24,11 @@ using Arguments = PlayScript::Arguments;
 constexpr double patience = 30;  // seconds
 constexpr int finger = 1;
 
-std::optional<std::string> ShownText(Component& component) {
-  if (component.ClassName().empty()) return {};
-  const auto& fields = component.Type().fields;
-  const auto text = std::ranges::find(fields, "text", &TypeInfo::Field::name);
-  if (text == fields.end() || !text->type().get) return {};
-  return ToText(text->type().get(text->of(dynamic_cast<void*>(&component))));
-}
-
-// In the tree from an object down.
+// The texts in the tree from an object down.
 std::vector<std::string> ShownTexts(const SceneObject& object) {
   std::vector<std::string> texts;
-  for (const auto& component : object.FindAll<Component>())
-    if (auto text = ShownText(*component)) texts.push_back(std::move(*text));
+  for (const auto& text : object.FindAll<TextMesh>())
+    if (text->IsEnabled()) texts.push_back(text->Text());
   return texts;
 }
 
@@ -227,17 +222,24 @@ void Print(const SceneObject& object, const std::string& indent) {
   std::string line = indent + (object.IsActive() ? "" : "(off) ") + object.name;
   for (Component* component : object.Components()) {
     line += " " + std::string(component->ClassName());
-    if (const auto text = ShownText(*component)) line += " \"" + *text + "\"";
+    if (const auto* text = dynamic_cast<TextMesh*>(component)) line += " \"" + text->Text() + "\"";
   }
   std::puts(line.c_str());
   for (const SceneObject* child : object.Children()) Print(*child, indent + "  ");
 }
 
 Task<> Tree(Arguments arguments) {
-  if (arguments.empty()) Print(World::Current().Root(), "");
+  if (arguments.empty())
+    for (const SceneObject* scene : World::Current().Root().Children()) Print(*scene, "");
   for (const auto& path : arguments)
     for (const SceneObject* object : FindObjects(path)) Print(*object, "");
   co_return;
+}
+
+Task<> Shoot(Arguments arguments) {
+  const auto picture = co_await CaptureScreen();
+  std::ofstream file(arguments[0], std::ios::binary);
+  if (!(file << picture->ToPng() << std::flush)) throw std::runtime_error("It can't be written there");
 }
 
 // Refuses a line that says too little, or a text without its quotes.
@@ -245,7 +247,8 @@ PlayScript::Word Taking(size_t least, size_t most, Task<> (*word)(Arguments)) {
   return [=](Arguments arguments) {
     if (arguments.size() < least || arguments.size() > most)
       throw std::invalid_argument("It takes " + std::to_string(least) +
-                                  (most > least ? " or " + std::to_string(most) : "") + " words");
+                                  (most > least ? " or " + std::to_string(most) : "") +
+                                  (most == 1 ? " argument" : " arguments"));
     return word(std::move(arguments));
   };
 }
@@ -258,7 +261,8 @@ std::map<std::string, PlayScript::Word, std::less<>> PlayWords() {
           {"hold", Taking(2, 2, Hold)},        {"drag", Taking(3, 3, Drag)},
           {"key", Taking(1, 1, Key)},          {"type", Taking(2, 2, Type)},
           {"wait", Taking(1, 1, WaitFor)},     {"pause", Taking(1, 1, Pause)},
-          {"call", Taking(2, 2, Call)},        {"tree", Taking(0, 1, Tree)}};
+          {"call", Taking(2, 2, Call)},        {"tree", Taking(0, 1, Tree)},
+          {"shot", Taking(1, 1, Shoot)}};
 }
 
 }  // namespace engine
