@@ -121,10 +121,10 @@ TEST_F(HttpTest, WhatAServerHoldsBackCostsNoRealTime) {
 }
 
 TEST_F(HttpTest, ADownloadShowsHowFarItIs) {
-  std::atomic goesOn = false;
-  server.Get("/slow", [&](const Request&, Response& reply) {
-    reply.set_content_provider(8, "text/plain", [&](size_t offset, size_t, httplib::DataSink& sink) {
-      while (offset > 0 && !goesOn) std::this_thread::yield();
+  const auto goesOn = std::make_shared<std::atomic<bool>>(false);  // the server still asks after this test
+  server.Get("/slow", [=](const Request&, Response& reply) {
+    reply.set_content_provider(8, "text/plain", [=](size_t offset, size_t, httplib::DataSink& sink) {
+      while (offset > 0 && !*goesOn) std::this_thread::yield();
       return sink.write("half", 4);
     });
   });
@@ -136,7 +136,7 @@ TEST_F(HttpTest, ADownloadShowsHowFarItIs) {
   EXPECT_EQ(call.Progress(), 0.5);
   world.Step(60);
   EXPECT_EQ(late.Reply().error, "Request timeout");
-  goesOn = true;
+  *goesOn = true;
   while (!call.IsDone()) world.Step(0);
   EXPECT_EQ(call.Reply().body, "halfhalf");
   EXPECT_EQ(call.Progress(), 1);
