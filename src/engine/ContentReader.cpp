@@ -55,17 +55,6 @@ const TypeInfo& FindClass(std::string_view name) {
   return *types.front();
 }
 
-// A path names an object by its own name and, as far as it is needed, by those above it: "Classic/Play".
-bool IsAt(const SceneObject& object, std::string_view path) {
-  for (const SceneObject* at = &object; at && path.ends_with(at->name); at = at->Parent()) {
-    path.remove_suffix(at->name.size());
-    if (path.empty()) return true;
-    if (!path.ends_with('/')) return false;
-    path.remove_suffix(1);
-  }
-  return false;
-}
-
 // The steps up to what holds both, and those down from there.
 std::pair<size_t, size_t> Distance(const SceneObject& from, const SceneObject& to) {
   std::vector<const SceneObject*> above;
@@ -393,7 +382,7 @@ SceneObject& ContentReader::FindObject(const SceneObject& from, std::string_view
   std::pair<size_t, size_t> least;
   const auto named = _objects.find(AfterLast('/', path));
   for (SceneObject* object : named == _objects.end() ? std::vector<SceneObject*>() : named->second) {
-    if (!IsAt(*object, path)) continue;
+    if (!object->IsAt(path)) continue;
     const auto distance = Distance(from, *object);
     if (nearest && distance > least) continue;
     rival = nearest && distance == least ? nearest : nullptr;

@@ -121,9 +121,9 @@ TEST_F(HttpTest, WhatAServerHoldsBackCostsNoRealTime) {
 }
 
 TEST_F(HttpTest, ADownloadShowsHowFarItIs) {
-  const auto goesOn = std::make_shared<std::atomic<bool>>(false);  // the server may outlive this test's body
-  server.Get("/slow", [goesOn](const Request&, Response& reply) {
-    reply.set_content_provider(8, "text/plain", [goesOn](size_t offset, size_t, httplib::DataSink& sink) {
+  const auto goesOn = std::make_shared<std::atomic<bool>>(false);  // the server still asks after this test
+  server.Get("/slow", [=](const Request&, Response& reply) {
+    reply.set_content_provider(8, "text/plain", [=](size_t offset, size_t, httplib::DataSink& sink) {
       while (offset > 0 && !*goesOn) std::this_thread::yield();
       return sink.write("half", 4);
     });

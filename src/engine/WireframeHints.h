@@ -1,0 +1,22 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "Ref.h"
+#include "TypeInfo.h"
+
+namespace engine {
+
+// What classes can't tell of themselves when a wireframe is made of them: settings/Wireframe.json. Classes
+// may be named without their namespaces.
+class WireframeHints : public Object {
+ public:
+  std::map<std::string, int> counts;                           // of objects in a list: "MessageBox.rows"
+  std::map<std::string, std::string> classes;                  // the one to make where a link wants another
+  std::map<std::string, std::vector<std::string>> companions;  // what a component needs beside it
+  DESCRIBE(WireframeHints, (), counts, classes, companions)
+};
+
+}  // namespace engine

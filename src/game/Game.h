@@ -1,0 +1,40 @@
+#pragma once
+
+#include <chrono>
+#include <optional>
+
+#include "Options.h"
+#include "engine/Screen.h"
+#include "engine/World.h"
+
+namespace engine {
+class PlayScript;
+}
+union SDL_Event;
+
+namespace game {
+
+// One run of the game: its world, the window that shows it, and the passing of its frames.
+class Game {
+ public:
+  explicit Game(const Options& options);
+  ~Game();
+
+  void Run();  // until the player quits
+  void Run(engine::PlayScript& script);
+
+ private:
+  using TimePoint = std::chrono::time_point<std::chrono::steady_clock, std::chrono::duration<double>>;
+
+  void PlayFrame();
+  void PlayFrameOnScreen();
+  void Handle(const SDL_Event& event);
+  void WaitInBackground();
+  double TakeTime();
+
+  engine::World _world;
+  std::optional<engine::Screen> _screen;  // none when headless
+  TimePoint _lastTime;
+};
+
+}  // namespace game

@@ -1,0 +1,53 @@
+#include "Options.h"
+
+#include <map>
+#include <stdexcept>
+#include <string_view>
+
+#include "engine/Scalar.h"
+
+namespace game {
+
+const char* const Options::usage = R"(./play [OPTION...]
+  --script FILE     plays the game by a script (see tests/play); ends with 0 if every line held
+  --headless        without a window, as fast as the machine allows
+  --seed N          repeats a run
+  --platform NAME   runs as on android (unless said), iphone, web or desktop
+  --folder PATH     keeps the player's files there
+  --scene NAME      starts in another scene
+  --server URL      asks another server
+)";
+
+Options Options::Read(int count, char** arguments) {
+  Options options;
+  std::string seed, platform = "android";
+  const std::map<std::string_view, std::string*> texts{
+      {"--script", &options.script}, {"--seed", &seed},           {"--platform", &platform},
+      {"--folder", &options.folder}, {"--scene", &options.scene}, {"--server", &options.server}};
+  for (int i = 1; i < count; ++i) {
+    const std::string_view name = arguments[i];
+    const auto text = texts.find(name);
+    if (name == "--headless")
+      options.headless = true;
+    else if (text == texts.end())
+      throw std::invalid_argument("There is no option " + std::string(name));
+    else if (++i == count)
+      throw std::invalid_argument(std::string(name) + " needs a value");
+    else
+      *text->second = arguments[i];
+  }
+  const std::map<std::string_view, engine::Platform> platforms{{"android", engine::Platform::Android},
+                                                               {"iphone", engine::Platform::IPhone},
+                                                               {"web", engine::Platform::Web},
+                                                               {"desktop", engine::Platform::Desktop}};
+  if (!platforms.contains(platform)) throw std::invalid_argument("There is no platform " + platform);
+  options.platform = platforms.at(platform);
+  if (!seed.empty()) {
+    const auto number = engine::ToInteger(seed);
+    if (!number) throw std::invalid_argument("--seed needs a number");
+    options.seed = uint64_t(*number);
+  }
+  return options;
+}
+
+}  // namespace game

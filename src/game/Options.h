@@ -1,0 +1,26 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+
+#include "engine/Device.h"
+
+namespace game {
+
+// What the player, or whoever tests the game, asks for at its start.
+struct Options {
+  bool headless = false;
+  std::string script;
+  engine::Platform platform = engine::Platform::Android;
+  std::optional<uint64_t> seed;
+  std::string folder;
+  std::string scene = "First";
+  std::string server;
+
+  static const char* const usage;
+  // An error tells what can't be understood.
+  static Options Read(int count, char** arguments);
+};
+
+}  // namespace game

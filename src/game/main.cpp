@@ -1,0 +1,51 @@
+#include <SDL.h>
+#include <stdlib.h>
+
+#include <cstdio>
+#include <exception>
+#include <filesystem>
+#include <string>
+
+#include "Game.h"
+#include "engine/Files.h"
+#include "engine/PlayScript.h"
+
+// A script starts as a new player does, and leaves nothing behind.
+struct FreshFolder {
+  std::string path = (std::filesystem::temp_directory_path() / "game-XXXXXX").string();
+
+  FreshFolder() {
+    if (!mkdtemp(path.data())) throw std::runtime_error("No folder can be made in " + path);
+  }
+  ~FreshFolder() { std::filesystem::remove_all(path); }
+};
+
+static std::string PlayersFolder() {
+  char* const path = SDL_GetPrefPath("", "slots");
+  if (!path) throw std::runtime_error(SDL_GetError());
+  const std::string folder = path;
+  SDL_free(path);
+  return folder;
+}
+
+static int Play(game::Options options) {
+  const FreshFolder fresh;
+  if (options.folder.empty()) options.folder = fresh.path;
+  engine::PlayScript script(engine::ReadFile(options.script));
+  do game::Game(options).Run(script);
+  while (script.WantsRestart());
+  if (script.Error().empty()) return 0;
+  std::fprintf(stderr, "%s: %s\n", options.script.c_str(), script.Error().c_str());
+  return 1;
+}
+
+int main(int count, char** arguments) try {
+  auto options = game::Options::Read(count, arguments);
+  if (!options.script.empty()) return Play(options);
+  if (options.folder.empty()) options.folder = PlayersFolder();
+  game::Game(options).Run();
+  return 0;
+} catch (const std::exception& error) {
+  std::fprintf(stderr, "%s\n", error.what());
+  return 1;
+}
