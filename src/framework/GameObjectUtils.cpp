@@ -89,6 +89,16 @@ SceneObject& GameObjectUtils::AddChildSimple(SceneObject& parent, const SceneObj
   return copy;
 }
 
+static engine::Task<> PlayAndCall(engine::Ref<engine::ClipPlayer> anim, std::function<void()> onComplete) {
+  anim->Play();
+  co_await engine::Until([anim] { return !anim->IsPlaying(); });
+  onComplete();
+}
+void GameObjectUtils::PlayAnimation(engine::Component& mb, engine::Ref<engine::ClipPlayer> anim,
+                                    std::function<void()> onComplete) {
+  mb.Run(PlayAndCall(std::move(anim), std::move(onComplete)));
+}
+
 static engine::Task<> CallLater(float delay, std::function<void()> callback) {
   co_await engine::Seconds(delay);
   callback();

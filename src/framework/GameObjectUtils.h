@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/ClipPlayer.h"
 #include "engine/World.h"
 
 // Finds, copies and clears objects of the scene.
@@ -55,6 +56,9 @@ T& AddChildSimple(SceneObject& parent, const T& prefab, bool resetTransform, boo
   return *AddChildSimple(parent, prefab.Owner(), resetTransform, setLayerRecursive).template Get<T>();
 }
 
+// The call follows when the clip has ended, unless the component's object is gone or hidden by then.
+void PlayAnimation(engine::Component& mb, engine::Ref<engine::ClipPlayer> anim,
+                   std::function<void()> onComplete);
 void DelayCall(engine::Component& mb, float delay, std::function<void()> callback);
 
 }  // namespace framework::GameObjectUtils

@@ -95,6 +95,15 @@ TEST_F(GameObjectUtilsTest, SwitchesAndWaits) {
   world.Pass(1);
   EXPECT_EQ(calls, 1);
 
+  engine::AnimationClip clip;
+  clip.length = 0.5f;
+  auto& player = a.Add<engine::ClipPlayer>([&](auto& added) { added.clip = &clip; });
+  GameObjectUtils::PlayAnimation(player, &player, [&] { ++calls; });
+  world.Pass(0.4);
+  EXPECT_EQ(calls, 1);
+  world.Pass(0.3);
+  EXPECT_EQ(calls, 2);
+
   d.SetActive(false);
   b.Add<GameObjectActivator>([&](auto& activator) { activator.objectsToActivate = {nullptr, &d}; });
   EXPECT_TRUE(d.IsActive());
