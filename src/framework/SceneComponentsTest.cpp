@@ -3,7 +3,8 @@
 #include "EnableObjectIfCurrentScene.h"
 #include "InstantiatePrefabAsChild.h"
 #include "LoadScene.h"
-#include "NetworkServiceSettings.h"
+#include "NetworkService.h"
+#include "NetworkServiceInit.h"
 #include "Platform.h"
 #include "ScreenshotMaker.h"
 #include "engine/Camera.h"
@@ -139,11 +140,17 @@ TEST_F(SceneComponentsTest, SwitchesOtherObjectsWithItsOwn) {
   check(add(Remembering(), [](auto& c) { c.options = Options::RememberStateBeforeSwitch; }), false, true);
 }
 
-TEST_F(SceneComponentsTest, TellsWhereTheServerIs) {
+TEST_F(SceneComponentsTest, ConnectsToTheServerOfItsSettings) {
   Mount({{"settings/server.json",
           R"({"debugServerUrl": "http://debug", "releaseServerUrl": "http://release"})"}});
-  EXPECT_EQ(world.assets.Find<NetworkServiceSettings>("Server")->ServerUrl(),
-            Platform::IsDebug() ? "http://debug" : "http://release");
+  const auto settings = world.assets.Find<NetworkServiceSettings>("Server");
+  EXPECT_EQ(settings->ServerUrl(), Platform::IsDebug() ? "http://debug" : "http://release");
+  const auto connect = [&](NetworkServiceInit& connection) { connection.settings = settings; };
+  Scene().Add<NetworkServiceInit>(connect);
+  EXPECT_TRUE(NetworkService::IsInitialized());
+  EXPECT_EQ(world.TakeErrors(), "");
+  Scene().Add<NetworkServiceInit>(connect);
+  EXPECT_EQ(world.TakeErrors(), "Already initialized.\n");
 }
 
 TEST_F(SceneComponentsTest, TakesPicturesOfAnySize) {
