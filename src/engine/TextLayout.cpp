@@ -1,5 +1,7 @@
 #include "TextLayout.h"
 
+#include <SDL_stdinc.h>
+
 #include <algorithm>
 
 #include "Fonts.h"
@@ -31,10 +33,13 @@ static char32_t TakeCharacter(std::string_view& text) {
   return length ? character : 0xFFFD;
 }
 
-// Takes `<sprite name="coins/gold">` off a text and gives the name; empty when it doesn't begin so.
+// Takes `<sprite name="coins/gold">` off a text and gives the name; empty when it doesn't begin so. A label
+// may have turned it to capitals with the rest of its text.
 static std::string_view TakePicture(std::string_view& text) {
   constexpr std::string_view begin = "<sprite name=\"", end = "\">";
-  const size_t stop = text.starts_with(begin) ? text.find(end) : text.npos;
+  const bool begins =
+      text.size() >= begin.size() && SDL_strncasecmp(text.data(), begin.data(), begin.size()) == 0;
+  const size_t stop = begins ? text.find(end) : text.npos;
   if (stop == text.npos) return {};
   const std::string_view name = text.substr(begin.size(), stop - begin.size());
   text.remove_prefix(stop + end.size());

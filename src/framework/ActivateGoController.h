@@ -1,0 +1,68 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/SceneObject.h"
+
+namespace framework {
+
+// Switches objects on and others off whenever its own one is shown, and the other way round when it hides.
+class ActivateGoController : public engine::Component {
+ public:
+  std::vector<engine::Ref<engine::SceneObject>> objectsToEnable;
+  std::vector<engine::Ref<engine::SceneObject>> objectsToDisable;
+  bool revertOnDisable = true;
+  void OnEnable() override;
+  void OnDisable() override;
+  DESCRIBE(ActivateGoController, (Component), objectsToEnable, objectsToDisable, revertOnDisable)
+};
+
+// A state that can be changed and brought back.
+class EntityState {
+ public:
+  virtual ~EntityState() = default;
+  virtual void RememberState() = 0;
+  virtual void RestoreState() = 0;
+  virtual void SetToDesiredState() = 0;
+};
+
+// Whether an object is switched on.
+class GameObjectActiveState : public EntityState {
+ public:
+  GameObjectActiveState(engine::Ref<engine::SceneObject> obj, bool desiredState);
+  void RememberState() override { _previous = _object->IsActive(); }
+  void RestoreState() override;
+  void SetToDesiredState() override { _object->SetActive(_desiredState); }
+
+ private:
+  engine::Ref<engine::SceneObject> _object;
+  bool _desiredState;
+  std::optional<bool> _previous;
+};
+
+// The same as ActivateGoController, but it brings back what was there before.
+class GameObjectActiveStateController : public engine::Component {
+ public:
+  // At the start its objects have been switched already.
+  enum class RememberStateOptions { RememberStateOnStart, RememberStateBeforeSwitch };
+
+  std::vector<engine::Ref<engine::SceneObject>> objectsToEnable;
+  std::vector<engine::Ref<engine::SceneObject>> objectsToDisable;
+  RememberStateOptions options = RememberStateOptions::RememberStateOnStart;
+  void OnCreate() override;
+  void OnEnable() override;
+  void OnStart() override;
+  void OnDisable() override;
+  DESCRIBE(GameObjectActiveStateController, (Component), objectsToEnable, objectsToDisable, options)
+
+ private:
+  void RememberStates();
+
+  bool _stateRemembered = false;
+  std::vector<GameObjectActiveState> _objectStates;
+};
+DESCRIBE_ENUM(GameObjectActiveStateController::RememberStateOptions, RememberStateOnStart,
+              RememberStateBeforeSwitch)
+
+}  // namespace framework

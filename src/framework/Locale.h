@@ -1,0 +1,24 @@
+#pragma once
+
+#include "ILocale.h"
+#include "engine/Event.h"
+#include "engine/Ref.h"
+
+namespace framework {
+
+// The language that the game speaks.
+class Locale {
+ public:
+  // Takes all texts from a provider, in the language of the settings or else of the device.
+  static void Initialize(engine::Ref<ILocaleProvider> provider, engine::Ref<ILocaleSettings> settings);
+  static std::string GetCurrentLocaleId(const ILocaleProvider& provider, const ILocaleSettings& settings);
+  static void SwitchLocale(const std::string& locale);
+  static engine::Event<>& OnLocaleSwitch();
+
+  // Without texts until Initialize. It becomes the other language when that is switched.
+  static const ILocale& CurrentLocale();
+  static const Culture& CurrentCulture() { return CurrentLocale().GetCulture(); }
+  static std::string GetText(std::string_view key);  // the key itself when it has no text
+};
+
+}  // namespace framework

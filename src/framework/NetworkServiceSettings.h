@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "engine/TypeInfo.h"
+
+namespace framework {
+
+// Where the game's server is.
+class NetworkServiceSettings : public engine::Object {
+ public:
+  const std::string& ServerUrl() const;  // another one for testers
+
+ private:
+  std::string _debugServerUrl;
+  std::string _releaseServerUrl;
+
+ public:
+  DESCRIBE(NetworkServiceSettings, (), _debugServerUrl, _releaseServerUrl)
+};
+
+}  // namespace framework
