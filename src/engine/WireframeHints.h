@@ -16,7 +16,8 @@ class WireframeHints : public Object {
   std::map<std::string, int> counts;                           // of objects in a list: "MessageBox.rows"
   std::map<std::string, std::string> classes;                  // the one to make where a link wants another
   std::map<std::string, std::vector<std::string>> companions;  // what a component needs beside it
-  DESCRIBE(WireframeHints, (), counts, classes, companions)
+  std::map<std::string, std::string> animators;                // the states of one: "BankWindow.animator"
+  DESCRIBE(WireframeHints, (), counts, classes, companions, animators)
 };
 
 }  // namespace engine

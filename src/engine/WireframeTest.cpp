@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Animator.h"
 #include "Camera.h"
 #include "PlayScript.h"
 #include "TestContent.h"
@@ -44,20 +45,26 @@ class Question : public Component {
   Ref<SceneObject> closeButton, rowPrefab;
   Ref<Camera> camera;
   Ref<Question> next;
+  Ref<Animator> animator;
   void OnCreate() override { log += title->Text() + " "; }
   void OnCloseClick() { log += "close "; }
   void Help() { log += "help "; }
-  DESCRIBE(Question, (Component), title, rows, clock, closeButton, rowPrefab, camera, next, OnCloseClick,
-           Help)
+  DESCRIBE(Question, (Component), title, rows, clock, closeButton, rowPrefab, camera, next, animator,
+           OnCloseClick, Help)
 };
 REGISTER(Question)
 
 TEST(WireframeTest, EveryWindowCanBeSeenAndPressedBeforeAnybodyDrawsIt) {
   TestWorld world;
-  world.assets.Mount("", std::make_unique<TestContent>(TestContent::Files{{"settings/wireframe.json", R"({
+  world.assets.Mount(
+      "", std::make_unique<TestContent>(TestContent::Files{
+              {"settings/wireframe.json", R"({
     "counts": {"Question.rows": 30},
     "classes": {"Clock": "StockClock"},
-    "companions": {"StockClock": ["TextMesh"]}})"}}));
+    "companions": {"StockClock": ["TextMesh"]},
+    "animators": {"animator": "window"}})"},
+              {"animators/window.json",
+               R"({"states": [{"name": "Open"}, {"on": "Close", "calls": [[0.1, "OnCloseClick"]]}]})"}}));
   world.Root().AddChild("Eye").Add<Camera>();
   SceneObject& object = world.Root().AddChild("Question");
   object.layer = world.Layer("Windows");
@@ -77,6 +84,11 @@ TEST(WireframeTest, EveryWindowCanBeSeenAndPressedBeforeAnybodyDrawsIt) {
   while (player.IsPlaying()) world.Step(0.1);
   EXPECT_EQ(player.Error(), "") << "nothing covers another, and all is in view";
   EXPECT_TRUE(log.starts_with("close help 1 2 3 ")) << log;
+
+  log.clear();
+  question.animator->SetTrigger("Close");
+  world.Pass(0.3);
+  EXPECT_EQ(log, "close ");
   for (const auto& text : object.FindAll<TextMesh>()) EXPECT_EQ(text->Owner().layer, object.layer);
 }
 

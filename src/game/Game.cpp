@@ -6,6 +6,7 @@
 #include <chrono>
 #include <thread>
 
+#include "engine/AudioListener.h"
 #include "engine/Device.h"
 #include "engine/Http.h"
 #include "engine/PlayScript.h"
@@ -25,10 +26,12 @@ Game::Game(const Options& options) {
   _world.assets.Mount("", OpenFolder("content"));
   UseSceneFiles(_world);
   Device::RunAs(options.platform);
-  if (options.headless)
+  if (options.headless) {
     Http::UseGameTime(true);
-  else
-    _screen.emplace(_world, "Slots");
+  } else {
+    _screen.emplace(_world, "Slots").SetVerticalSync(true);
+    AudioListener::SetOutput(OpenSpeakers());
+  }
 
   // A run that is to repeat begins at the same moment, too.
   constexpr double seededStart = 1'767'614'400;  // a Monday noon
