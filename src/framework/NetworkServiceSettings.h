@@ -10,6 +10,7 @@ namespace framework {
 class NetworkServiceSettings : public engine::Object {
  public:
   const std::string& ServerUrl() const;  // another one for testers
+  void SetServerUrl(const std::string& url) { _debugServerUrl = _releaseServerUrl = url; }
 
  private:
   std::string _debugServerUrl;

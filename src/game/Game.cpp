@@ -12,6 +12,7 @@
 #include "engine/PlayScript.h"
 #include "engine/SceneFiles.h"
 #include "engine/SdlInput.h"
+#include "framework/NetworkServiceSettings.h"
 
 namespace game {
 
@@ -26,6 +27,9 @@ Game::Game(const Options& options) {
   _world.assets.Mount("", OpenFolder("content"));
   UseSceneFiles(_world);
   Device::RunAs(options.platform);
+  if (!options.server.empty())
+    _world.assets.Find<framework::NetworkServiceSettings>("NetworkServiceSettings")
+        ->SetServerUrl(options.server);
   if (options.headless) {
     Http::UseGameTime(true);
   } else {

@@ -5,6 +5,7 @@
 #include <exception>
 #include <filesystem>
 #include <string>
+#include <string_view>
 
 #include "Game.h"
 #include "engine/Files.h"
@@ -40,6 +41,10 @@ static int Play(game::Options options) {
 }
 
 int main(int count, char** arguments) try {
+  if (count == 2 && std::string_view(arguments[1]) == "--help") {
+    std::puts(game::Options::usage);
+    return 0;
+  }
   auto options = game::Options::Read(count, arguments);
   if (!options.script.empty()) return Play(options);
   if (options.folder.empty()) options.folder = PlayersFolder();
