@@ -1,4 +1,6 @@
 #include "Bench.h"
+#include "SpriteRenderer.h"
+#include "Texture.h"
 #include "World.h"
 
 namespace engine {
@@ -63,23 +65,24 @@ MEASURE(TasksThatWait, 6) {
                  });
 }
 
-void MakeThirty(SceneObject& parent) {
+void MakeThirty(SceneObject& parent, const Ref<Sprite>& sprite) {
   SceneObject& root = parent.AddChild("root");
   for (int i = 0; i < 29; ++i) {
     SceneObject& child = root.AddChild("child");
     child.transform.SetPosition({1, 2, 3});
-    child.Add<Idle>([](Idle& idle) {
-      idle.text = "A label's text";
-      idle.color = {1, 0.5, 0, 1};
-      idle.size = {2, 1};
-      idle.value = 7;
+    child.Add<SpriteRenderer>([&](SpriteRenderer& renderer) {
+      renderer.sprite = sprite;
+      renderer.color = {1, 0.5, 0, 1};
+      renderer.size = {2, 1};
+      renderer.sortingOrder = 7;
     });
   }
 }
 
 MEASURE(CloningThirtyObjects, 1) {
   World world;
-  MakeThirty(world.Templates());
+  Sprite sprite(std::make_shared<Texture>(1, 1));
+  MakeThirty(world.Templates(), &sprite);
   const SceneObject& model = world.Templates().Child(0);
   SceneObject& scene = world.scenes.Active();
   const auto clear = [&] {
@@ -92,7 +95,7 @@ MEASURE(CloningThirtyObjects, 1) {
         clear();
       },
       [&] {
-        MakeThirty(scene);
+        MakeThirty(scene, &sprite);
         clear();
       });
 }
