@@ -1,6 +1,7 @@
 #pragma once
 
-#include <map>
+#include <optional>
+#include <string>
 #include <vector>
 
 #include "IServerConnection.h"
@@ -8,37 +9,47 @@
 namespace app {
 
 // Keeps the commands it gets until the test answers them.
-class TestConnection : public IServerConnection, public IServerConnectionCache {
+class TestConnection : public engine::Object, public IServerConnection {
  public:
-  struct Call {
+  struct Sent {
     std::string command;
     framework::JsonObject args;
     OnRequest onRequest;
     OnError onError;
   };
-  std::vector<Call> calls;
+  std::vector<Sent> calls;
+  std::string session = "s1";
+  std::string user;
 
+  void SetupSessionIdentifier(std::string_view sid) override { session = sid; }
+  void SetupUserIdentifier(std::string_view uid) override { user = uid; }
+  void ResetSessionIdentifier() override { session.clear(); }
+  bool IsSessionInitialized() const override { return !session.empty(); }
+
+  void Call(std::string_view command, const framework::Json& args, OnRequest onRequest,
+            OnError onError) override {
+    calls.push_back({std::string(command), args.AsObject(), std::move(onRequest), std::move(onError)});
+  }
   void CallWithSession(std::string_view command, const framework::Json& args, OnRequest onRequest,
                        OnError onError) override {
-    calls.push_back({std::string(command), args.AsObject(), std::move(onRequest), std::move(onError)});
+    Call(command, args, std::move(onRequest), std::move(onError));
   }
   // Answers the last one. A text that is no JSON object stands for a failure.
   void Answer(std::string_view reply) {
     const auto call = calls.back();
     const auto data = framework::Json::Parse(reply);
     if (data && data->AsObject())
-      call.onRequest(data->AsObject());
+      engine::Fire(call.onRequest, data->AsObject());
     else
-      call.onError(framework::JsonObject{{"message", reply}});
+      engine::Fire(call.onError, framework::BackEndResult(framework::JsonObject{{"message", reply}}));
   }
 
-  IServerConnectionCache& Cache() override { return *this; }
-  IServerConnectionCacheEntry& GetOrCreateEntryForCommand(std::string_view command) override {
-    return _entries[std::string(command)];
-  }
+  ServerConnectionCache& Cache() override { return _cache; }
+  void SuspendCommandsWithSession() override {}
+  void ResumeCommandsWithSession() override {}
 
  private:
-  std::map<std::string, IServerConnectionCacheEntry> _entries;
+  ServerConnectionCache _cache;
 };
 
 }  // namespace app

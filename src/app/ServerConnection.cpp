@@ -1,0 +1,82 @@
+#include "ServerConnection.h"
+
+#include <utility>
+#include <vector>
+
+#include "engine/World.h"
+#include "framework/Errors.h"
+#include "framework/NetworkService.h"
+
+namespace app {
+
+using framework::BackEndRequest;
+using framework::InvalidOperationError;
+using framework::JsonObject;
+using framework::NetworkService;
+
+struct ServerConnection::SuspendedCommands {
+  struct Callbacks {
+    int64_t commandId;
+    OnRequest onRequest;
+    OnError onError;
+  };
+  framework::CommandsPack pack;
+  std::vector<Callbacks> callbacks;
+};
+
+void ServerConnection::SetupSessionIdentifier(std::string_view sid) {
+  _cache.ClearAll();
+  NetworkService::SetupSessionIdentifier(sid);
+}
+void ServerConnection::SetupUserIdentifier(std::string_view uid) {
+  _cache.ClearAll();
+  NetworkService::SetupUserIdentifier(uid);
+}
+void ServerConnection::ResetSessionIdentifier() {
+  _cache.ClearAll();
+  NetworkService::ResetSessionIdentifier();
+}
+bool ServerConnection::IsSessionInitialized() const { return NetworkService::IsSessionIntialized(); }
+
+void ServerConnection::Call(std::string_view command, const framework::Json& args, OnRequest onRequest,
+                            OnError onError) {
+  if (_suspendedCommands) throw InvalidOperationError("Some commands are suspended");
+  BackEndRequest::Call(command, args, std::move(onRequest), std::move(onError));
+}
+
+void ServerConnection::CallWithSession(std::string_view command, const framework::Json& args,
+                                       OnRequest onRequest, OnError onError) {
+  _cache.CommandSent(command);
+  if (const auto* entry = _cache.GetEntryForCommand(command)) {
+    const JsonObject arguments = args.IsNull() ? JsonObject() : JsonObject::FromObject(args);
+    if (const JsonObject data = entry->Find(arguments)) return engine::Fire(onRequest, data);
+    onRequest = entry->Keep(arguments, std::move(onRequest));
+  }
+  if (!IsSessionInitialized()) throw InvalidOperationError("Session not initialized yet");
+  if (!_suspendedCommands)
+    return BackEndRequest::CallWithSession(command, args, std::move(onRequest), std::move(onError));
+  const framework::Command suspended(command, args);
+  _suspendedCommands->pack.Add(suspended);
+  _suspendedCommands->callbacks.emplace_back(suspended.Id(), std::move(onRequest), std::move(onError));
+}
+
+void ServerConnection::SuspendCommandsWithSession() {
+  if (_suspendedCommands) throw InvalidOperationError("Some commands already suspended");
+  _suspendedCommands = std::make_shared<SuspendedCommands>();
+}
+
+void ServerConnection::ResumeCommandsWithSession() {
+  const auto commands = std::exchange(_suspendedCommands, nullptr);
+  if (commands && commands->pack.Count() > 0) _packs.Run(Send(commands));
+}
+
+// Each command has its own callbacks: an error in one doesn't keep the others from theirs.
+engine::Task<> ServerConnection::Send(std::shared_ptr<const SuspendedCommands> commands) {
+  const auto request = std::make_shared<BackEndRequest>(commands->pack);
+  co_await request->Process();
+  for (const auto& [commandId, onRequest, onError] : commands->callbacks)
+    engine::World::Current().Guard(
+        [&] { BackEndRequest::ExtractRequestResult(*request, commandId, onRequest, onError); });
+}
+
+}  // namespace app
