@@ -11,7 +11,8 @@ TEST(GetAvailableSlotsTest, ListsSlotsInTheOrderOfTheLobby) {
   engine::TestWorld world;
   TestConnection connection;
   GetAvailableSlotsExCommand command(connection);
-  EXPECT_TRUE(connection.Cache().GetOrCreateEntryForCommand("slot.slots").clearOnCommands.contains("slot.spin"));
+  EXPECT_TRUE(
+      connection.Cache().GetOrCreateEntryForCommand("slot.slots").clearOnCommands.contains("slot.spin"));
 
   std::string log;
   const auto ask = [&](std::string_view reply) {

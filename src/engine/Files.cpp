@@ -71,7 +71,10 @@ void Files::Write(std::string_view name, std::string_view content) {
   }
   fs::create_directories(fs::path(path).parent_path());
   const std::string unfinished = path + ".new";
-  if (!(std::ofstream(unfinished, std::ios::binary) << content << std::flush)) ThrowDiskError(unfinished);
+  std::ofstream file(unfinished, std::ios::binary);
+  if (!file) ThrowDiskError(unfinished);
+  fs::permissions(unfinished, fs::perms::owner_read | fs::perms::owner_write);
+  if (!(file << content << std::flush)) ThrowDiskError(unfinished);
   SetTimeOfFile(unfinished, now);
   MoveIntoPlace(unfinished, path);
 }

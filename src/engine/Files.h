@@ -7,7 +7,8 @@
 namespace engine {
 
 // The app's own files, which outlive the run: "notifications.txt", "events/sales.json". They lie in the
-// world's folder. A name that leads out of it is an error, and so is a disk that fails.
+// world's folder, and no other user of the machine can read them. A name that leads out of it is an error, and
+// so is a disk that fails.
 class Files {
  public:
   static bool Exists(std::string_view name);

@@ -21,6 +21,7 @@ class IAppsFlyer {
   virtual void Start() = 0;
   virtual void UpdateServerUninstallToken(const std::string& token) = 0;
   virtual void SendEvent(const std::string& name, const std::map<std::string, std::string>& values) = 0;
+  virtual std::string Id() { return ""; }  // of this installation, once it is known
 };
 
 class IFacebook {

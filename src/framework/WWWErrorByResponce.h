@@ -3,6 +3,8 @@
 #include <string>
 #include <string_view>
 
+#include "engine/Describe.h"
+
 namespace framework {
 
 enum class WWWErrorType {
@@ -13,6 +15,7 @@ enum class WWWErrorType {
   HostNotFound = 4,
   BadBundle = 5
 };
+DESCRIBE_ENUM(WWWErrorType, Undefined, SQLSTATE, InvalidRequest, BadInternet, HostNotFound, BadBundle)
 
 // Finds out from an error's text what went wrong on the way to the server.
 class WWWErrorByResponce {

@@ -1,0 +1,47 @@
+#include "ServerKeyValuePreferences.h"
+
+#include "framework/Errors.h"
+#include "framework/Log.h"
+
+namespace app {
+
+using framework::ArgumentError;
+using framework::JsonObject;
+
+ServerKeyValueStorage::Values ServerKeyValueStorage::ParseOptions(const JsonObject& reply) {
+  Values values;
+  for (const JsonObject& option : reply.GetArray("options", {}).AsObjects())
+    values[option.GetString("key")] = option.GetString("value");
+  return values;
+}
+
+void ServerKeyValueStorage::GetAllValues(std::function<void(Values)> onSuccess,
+                                         CommandReply::OnError onError) const {
+  _connection->CallWithSession("user.getOptions", JsonObject(),
+                               CommandReply::Success(ParseOptions, std::move(onSuccess), onError),
+                               CommandReply::Failure(onError));
+}
+
+void ServerKeyValueStorage::SetValue(const std::string& key, const std::string& value,
+                                     std::function<void()> onSuccess, CommandReply::OnError onError) const {
+  constexpr size_t maxLength = 25;
+  if (key.empty()) throw ArgumentError("Value cannot be null or empty.", "key");
+  if (key.size() > maxLength) throw ArgumentError("Key length exceeded maximum", "key");
+  _connection->CallWithSession(
+      "user.setOption", JsonObject{{"key", key}, {"value", value}},
+      [=](const JsonObject&) { CommandReply::Deliver(onSuccess); }, CommandReply::Failure(onError));
+}
+
+void ServerKeyValuePreferences::SetValue(const std::string& key, const std::string& value,
+                                         std::function<void()> onDataSaved) {
+  if (const auto known = _values.find(key); known != _values.end() && known->second == value)
+    return engine::Fire(onDataSaved);
+  const auto onError = [this](const std::string& error) {
+    framework::Log::Error(error);
+    OnError.Fire(error);
+  };
+  _serverInterface.SetValue(key, value, std::move(onDataSaved), engine::IfAlive(this, onError));
+  _values[key] = value;
+}
+
+}  // namespace app

@@ -1,0 +1,165 @@
+#include "UserServices.h"
+
+#include <fmt/format.h>
+
+#include "AskUntilAnswered.h"
+#include "DeploymentSettings.h"
+#include "engine/Device.h"
+#include "engine/World.h"
+#include "framework/Digest.h"
+#include "framework/Errors.h"
+#include "framework/Log.h"
+#include "framework/StringUtils.h"
+
+namespace app {
+
+using framework::ArgumentError;
+using framework::Log::Trace;
+
+std::string GetPromosFinishedData::ToString() const {
+  return fmt::format("GetPromosFinishedData {{ EventId = {}, PromoWindowWasQueued = {}, ExtraData = {} }}",
+                     eventId, promoWindowWasQueued ? "True" : "False", extraData);
+}
+
+UserServices::UserServices(std::shared_ptr<UserInfo> userInfo, engine::Ref<IServerConnection> connection,
+                           engine::Ref<ClientInfo> client, engine::Ref<IGetAvailableSlotsEx> availableSlots)
+    : _userInfo(std::move(userInfo)),
+      _connection(connection),
+      _client(client),
+      _availableSlots(std::move(availableSlots)),
+      _userCommands(connection, client),
+      _getUserProfile(connection) {
+  _tasks.Run(ReportAppsflyerId());
+}
+
+void UserServices::Initialize(std::function<void()> onReady) { _tasks.Run(Start(std::move(onReady))); }
+
+engine::Task<> UserServices::Start(std::function<void()> onReady) {
+  co_await LoadProfile();
+  onReady();
+}
+
+engine::Task<> UserServices::LoadProfile() {
+  const auto ask = [this](std::function<void(Profile)> onSuccess, OnError onError) {
+    Trace("Request user data loop.");
+    _getUserProfile.GetUserProfile(std::move(onSuccess), std::move(onError));
+  };
+  const Profile profile = co_await AskUntilAnswered<Profile>(_connection, "Request user data", ask);
+  Trace("Request user data success.");
+  UpdateUserData(profile);
+}
+
+// Once the service that knows where the player came from has told it, the server hears of it, too.
+engine::Task<> UserServices::ReportAppsflyerId() {
+  using framework::StringUtils::IsEmptyOrZero;
+  co_await engine::Until([this] { return _userData != nullptr; });
+  if (!IsEmptyOrZero(_userData->appsflyerId)) co_return;
+  co_await engine::Until(
+      [this] { return !IsEmptyOrZero(_client->AppsflyerId()) && _connection->IsSessionInitialized(); });
+  const framework::JsonObject data{{"appsflyer_id", _client->AppsflyerId()}};
+  _connection->CallWithSession("user.setData", data, nullptr, nullptr);
+}
+
+int64_t UserServices::Money() const {
+  if (!_userData) throw framework::InvalidOperationError("There is no user profile yet");
+  return _userData->money;
+}
+
+void UserServices::RequestUserData(std::function<void()> complete, OnError error) {
+  const auto update = [this, complete](Profile profile) {
+    UpdateUserData(std::move(profile));
+    CommandReply::Deliver(complete);
+  };
+  const auto fail = [error](const std::string& message) {
+    framework::Log::Error(message);
+    CommandReply::Deliver(error, message);
+  };
+  _getUserProfile.GetUserProfile(engine::IfAlive(this, update), fail);
+}
+
+// What goes wrong in a subscriber is no concern of whoever brought the profile.
+static void Raise(const engine::Event<const SlotUserProfile&>& event, const UserServices::Profile& profile) {
+  engine::World::Current().Guard([&] { event.Fire(*profile); });
+}
+
+void UserServices::UpdateUserData(Profile profile) {
+  if (!profile) throw framework::ArgumentNullError("slotUserProfile");
+  const Profile previous = std::exchange(_userData, profile);
+  if (!previous)
+    Raise(OnUserInitialized, profile);
+  else
+    Raise(previous->id == profile->id ? OnUserDataChanged : OnUserChanged, profile);
+  Raise(OnUserProfile, profile);
+}
+
+void UserServices::IncreaseMoney(int64_t value) {
+  Trace("IncreaseMoney {0}", value);
+  if (!_userData) return;
+  _userData->IncreaseMoney(value);
+  Raise(OnUserDataChanged, Profile(_userData));
+}
+
+void UserServices::DecreaseMoney(int64_t value) {
+  if (!_userData) return;
+  _userData->DecreaseMoney(value);
+  Raise(OnUserDataChanged, Profile(_userData));
+}
+
+void UserServices::UpdateUserSlots() {
+  const auto update = [this](const IGetAvailableSlotsEx::Data& data) { UpdateUserSlots(*data); };
+  _availableSlots->GetAvailableSlots(engine::IfAlive(this, update),
+                                     [](const std::string& error) { framework::Log::Error(error); });
+}
+
+void UserServices::UpdateUserSlots(const AvailableSlotsData& availableSlots) {
+  if (_userSlots)
+    _userSlots->UpdateAvailableSlots(availableSlots);
+  else
+    _userSlots.emplace(availableSlots);
+  OnUserSlots.Fire(*_userSlots);
+}
+
+void UserServices::UpdateUserIdAndTokenAsync(const std::string& userId, const std::string& token,
+                                             std::function<void(Profile)> onSuccess, OnError onError) {
+  if (userId.empty()) throw ArgumentError("Value cannot be null or empty.", "userId");
+  if (token.empty()) throw ArgumentError("Value cannot be null or empty.", "token");
+  if (userId == _userInfo->UserId()) throw ArgumentError("Setting up same user as before", "newUid");
+  const auto account = std::make_shared<const UserInfo>(userId, token);
+  const auto enter = [=, this](const std::string& sid) {
+    if (CommandReply::Succeeds([&] { EnterAccount(*account, sid); }, onError))
+      _tasks.Run(LoadAccount(onSuccess));
+  };
+  _userCommands.StartSession(*account, engine::IfAlive(this, enter), onError);
+}
+
+void UserServices::EnterAccount(const UserInfo& account, const std::string& sid) {
+  _userInfo->SetupNewCredentials(account.UserId(), account.Token());
+  _userData = nullptr;
+  _userSlots.reset();
+  _client->SetUser(_userInfo);
+  _connection->SetupUserIdentifier(account.UserId());
+  _connection->SetupSessionIdentifier(sid);
+}
+
+engine::Task<> UserServices::LoadAccount(std::function<void(Profile)> onSuccess) {
+  co_await LoadProfile();
+  co_await LoadSlots();
+  engine::Fire(onSuccess, _userData);
+}
+
+engine::Task<> UserServices::LoadSlots() {
+  using Data = IGetAvailableSlotsEx::Data;
+  const auto ask = [this](std::function<void(Data)> onSuccess, OnError onError) {
+    _availableSlots->GetAvailableSlots(std::move(onSuccess), std::move(onError));
+  };
+  UpdateUserSlots(*co_await AskUntilAnswered<Data>(_connection, "Request slots", ask));
+}
+
+void UserServices::DeleteUser() const {
+  const DeploymentSettings& settings = DeploymentSettings::Current();
+  const std::string id = std::to_string(_userData->id);
+  const std::string proof = framework::Digest::MD5(id + settings.accountDeletionKey);
+  engine::Device::OpenAddress(settings.accountDeletionPage + id + "&token=" + proof);
+}
+
+}  // namespace app

@@ -1,0 +1,90 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "ClientInfo.h"
+#include "GetUserProfileCommand.h"
+#include "UserCommands.h"
+#include "UserSlots.h"
+
+namespace app {
+
+// A check for offers to the player has ended.
+struct GetPromosFinishedData {
+  std::string eventId;
+  bool promoWindowWasQueued = false;
+  std::string extraData;
+
+  bool operator==(const GetPromosFinishedData&) const = default;
+  std::string ToString() const;
+};
+
+// Owns what the game knows of its player: the profile with the coins, and the slot machines they may play.
+// Replies bring newer profiles; between two of them the game itself changes the coins.
+class UserServices : public engine::Object {
+ public:
+  using Profile = std::shared_ptr<SlotUserProfile>;
+  using OnError = CommandReply::OnError;
+
+  UserServices(std::shared_ptr<UserInfo> userInfo, engine::Ref<IServerConnection> connection,
+               engine::Ref<ClientInfo> client, engine::Ref<IGetAvailableSlotsEx> availableSlots);
+
+  // Loads the profile, however often it takes.
+  void Initialize(std::function<void()> onReady);
+
+  const Profile& UserData() const {
+    return _userData;
+  }  // none before the first, and while the account changes
+  int64_t Money() const;
+  void RequestUserData(std::function<void()> complete = nullptr, OnError error = nullptr);
+  void UpdateUserData(Profile profile);
+  void IncreaseMoney(int64_t value);
+  void DecreaseMoney(int64_t value);
+
+  UserSlots* Slots() { return _userSlots ? &*_userSlots : nullptr; }  // none before the lobby asks
+  void UpdateUserSlots();
+  void UpdateUserSlots(const AvailableSlotsData& availableSlots);
+
+  // Goes on as another player. If the server refuses, the old one stays.
+  void UpdateUserIdAndTokenAsync(const std::string& userId, const std::string& token,
+                                 std::function<void(Profile)> onSuccess, OnError onError);
+  // Opens the page on which players delete their account.
+  void DeleteUser() const;
+
+  // Whether the free wheel of fortune opens by itself.
+  bool ShowFreeWOF() const { return _showFreeWof && _userData && !_userData->lastPlayedSlot.empty(); }
+  void SetShowWOF(bool value) { _showFreeWof = value; }
+
+  // One of the first three is raised with each new profile, and then the last one.
+  engine::Event<const SlotUserProfile&> OnUserInitialized;  // the first
+  engine::Event<const SlotUserProfile&>
+      OnUserDataChanged;                                // of the same player; also when only the coins change
+  engine::Event<const SlotUserProfile&> OnUserChanged;  // of another player
+  engine::Event<const SlotUserProfile&> OnUserProfile;
+  engine::Event<const UserSlots&> OnUserSlots;
+  engine::Event<const GetPromosFinishedData&> OnGetPromosFinished;
+
+ private:
+  engine::Task<> Start(std::function<void()> onReady);
+  engine::Task<> LoadProfile();
+  engine::Task<> LoadSlots();
+  engine::Task<> ReportAppsflyerId();
+  void EnterAccount(const UserInfo& account, const std::string& sid);
+  engine::Task<> LoadAccount(std::function<void(Profile)> onSuccess);
+
+  std::shared_ptr<UserInfo> _userInfo;
+  engine::Ref<IServerConnection> _connection;
+  engine::Ref<ClientInfo> _client;
+  engine::Ref<IGetAvailableSlotsEx> _availableSlots;
+  const UserCommands _userCommands;
+  const GetUserProfileCommand _getUserProfile;
+  Profile _userData;
+  std::optional<UserSlots> _userSlots;
+  bool _showFreeWof = true;
+  engine::Tasks _tasks;
+};
+
+}  // namespace app
