@@ -1,0 +1,108 @@
+#include <gtest/gtest.h>
+
+#include "NetworkStateProvider.h"
+#include "engine/TestWorld.h"
+
+namespace app {
+namespace {
+
+using enum InternetState;
+
+struct TestPing : engine::Object, IServerPing {
+  engine::Task<PingServiceReport> MakePing() override {
+    ++count;
+    co_await engine::Seconds(0.5);
+    co_return report;
+  }
+  PingServiceReport report = PingServiceReport::EverythingOk;
+  int count = 0;
+};
+
+struct NetworkStateProviderTest : testing::Test {
+  NetworkStateProviderTest() {
+    connection = network.OnStateChanged.Connect(
+        [this](InternetState state) { log += std::string(engine::NameOf(state)) + " "; });
+    network.StartUpdate();
+  }
+  std::string After(double seconds) {
+    world.Pass(seconds);
+    return std::exchange(log, "");
+  }
+
+  engine::TestWorld world;
+  TestPing ping;
+  NetworkStateProvider network{&ping};
+  RequestStateListener& requests = network.requestStateListener;
+  std::string log;
+  engine::Connection connection;
+};
+
+TEST_F(NetworkStateProviderTest, SlowRequestsWarnAndThenTimeOut) {
+  requests.OnBeginRequest("1", "");
+  EXPECT_EQ(After(6), "");
+  requests.OnRequestProgress("1", 0.5f);
+  EXPECT_EQ(After(6), "");
+  EXPECT_EQ(After(3), "LongWaitWarning ");
+  EXPECT_TRUE(InternetAvailabilityFromNetworkState(network).InternetAvailable());
+  requests.OnEndRequest("1", "");
+  EXPECT_EQ(After(0), "Ok ");
+
+  requests.OnBeginRequest("2", "");
+  EXPECT_EQ(After(30.5), "LongWaitWarning Timeout ");
+  EXPECT_FALSE(InternetAvailabilityFromNetworkState(network).InternetAvailable());
+  requests.OnEndRequest("2", "");
+  EXPECT_EQ(After(1), "PossibleBadInternet Ok ");
+  EXPECT_EQ(ping.count, 1);
+
+  requests.OnWaitForInternet();
+  EXPECT_EQ(After(3), "LongWaitWarning ");
+  requests.OnWaitForInternetStop();
+  EXPECT_EQ(After(1), "Ok ");
+}
+
+TEST_F(NetworkStateProviderTest, ErrorsAreJudgedByTheirTextsAndAPing) {
+  const struct {
+    const char* error;
+    PingServiceReport report;
+    const char* states;
+  } cases[] = {
+      {"Network is unreachable", PingServiceReport::EverythingOk, "PossibleBadInternet Ok "},
+      {"Network is unreachable", PingServiceReport::NoInternet, "PossibleBadInternet NoInternet "},
+      {"something", PingServiceReport::HostNotFound, "PossibleBadInternet HostNotFound "},
+      {"refused {\"cmd\":1}", PingServiceReport::EverythingOk, "ErrorsInCommunication "},
+      {"refused {\"cmd\":1} by HTTP", PingServiceReport::EverythingOk, "PossibleBadInternet Ok "},
+      {"SQLSTATE", PingServiceReport::EverythingOk, "ErrorsInCommunication "},
+  };
+  for (const auto& [error, report, states] : cases) {
+    ping.report = report;
+    requests.OnBeginRequest("1", "");
+    requests.OnEndRequest("1", error);
+    EXPECT_EQ(After(1), states) << error;
+    network.CleanErrors();
+    log.clear();
+  }
+}
+
+TEST_F(NetworkStateProviderTest, ALostNetworkIsPingedUntilItIsBack) {
+  ping.report = PingServiceReport::NoInternet;
+  requests.OnFatalError("Network is unreachable");
+  requests.OnBeginRequest("1", "");
+  EXPECT_EQ(After(9), "PossibleBadInternet NoInternet ");
+  EXPECT_EQ(ping.count, 4);  // at once, with the next check, and then every 3 s
+  ping.report = PingServiceReport::EverythingOk;
+  EXPECT_EQ(After(4), "Ok ");
+}
+
+TEST_F(NetworkStateProviderTest, BackgroundDownloadsSurviveAClear) {
+  requests.OnBeginRequest("bundlePreloadTask:1", "");
+  requests.OnBeginRequest("1", "");
+  After(8);
+  network.CleanErrors();
+  EXPECT_EQ(After(6), "Ok ");
+  EXPECT_EQ(After(3), "LongWaitWarning ");
+  requests.OnEndRequest("bundlePreloadTask:1", "");
+  EXPECT_FALSE(requests.HasWorkingRequests());
+}
+
+}  // namespace
+}  // namespace app
