@@ -120,7 +120,7 @@ void App::Initialize() {
 }
 
 void App::InitNextGroups() {
-  while (_run && (!_run->current || IsComplete(*_run->current))) {
+  while (_run && !_run->isStartingGroup && (!_run->current || IsComplete(*_run->current))) {
     if (_run->waiting.empty())
       _run.reset();
     else
@@ -132,17 +132,22 @@ void App::InitGroup(const std::shared_ptr<Run>& run) {
   const GroupOfServices& group = *run->waiting.front();
   run->waiting.pop_front();
   run->current = &group;
+  run->isStartingGroup = true;
+  const auto end = [&] {
+    run->isStartingGroup = false;
+    OnGroupProcessingEnd.Fire();
+  };
   try {
     OnGroupProcessingBegin.Fire();
     InitServices(group, run);
   } catch (...) {
-    OnGroupProcessingEnd.Fire();
+    end();
     throw;
   }
-  OnGroupProcessingEnd.Fire();
+  end();
 }
 
-// A service that reports at once may start the next group from in here; one may also break the start off.
+// A service may break the start off from in here.
 void App::InitServices(const GroupOfServices& group, const std::shared_ptr<Run>& run) {
   const int groupId = run->groupIndex++;
   for (Service* service : group) {

@@ -189,6 +189,7 @@ class App : public engine::Object {
   struct Run {
     std::deque<const GroupOfServices*> waiting;
     const GroupOfServices* current = nullptr;
+    bool isStartingGroup = false;
     int servicesCount = 0;
     int serviceIndex = 0;
     int groupIndex = 0;

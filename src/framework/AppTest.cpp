@@ -120,6 +120,16 @@ TEST_F(AppTest, AGroupThatIsReadyAtOnceStartsTheNext) {
   EXPECT_TRUE(app.IsInitialized());
 }
 
+TEST_F(AppTest, TheNextGroupWaitsForTheEndOfTheOneBefore) {
+  Add("a", {});
+  AddAsync("b", {"a"}, true);
+  Add("c", {"b"});
+  app.BakeInitialization();
+  app.Initialize();
+  EXPECT_EQ(TakeLog(), "( a1/3@0 b2/3@0 ) ( c3/3@1 ) ");
+  EXPECT_TRUE(app.IsInitialized());
+}
+
 TEST_F(AppTest, AResetBreaksOffAStart) {
   Add("a", {});
   AddAsync("b", {"a"});
