@@ -18,11 +18,6 @@ using OnResult = std::function<void(const BackEndResult&)>;
 
 double Now() { return engine::World::Current().Now().real; }
 
-std::string BodyOf(const CommandsPack& commands) {
-  return JsonObject{{"time", StringConverter::ServerDateToString(DateTime::Now())}, {"commands", commands}}
-      .ToString();
-}
-
 BackEndResult ResultOf(const engine::HttpReply& reply, bool isTimeUp) {
   if (reply.error.empty()) return BackendProviderEngine::ReadReply(reply.body);
   return BackEndResult(CommandStatus::Error, ERR_NETWORK_ERROR,
@@ -40,7 +35,7 @@ engine::Task<> Transfer(engine::HttpRequest request, CommandsPack commands, OnRe
 
   engine::HttpCall call;
   try {
-    request.body = BodyOf(commands);
+    request.body = BackendProviderEngine::WriteRequest(commands);
     request.timeLimit = end - Now();
     call = engine::Http::Send(std::move(request), deliver);
   } catch (const std::exception& error) {
@@ -93,6 +88,11 @@ class BackendEngineAPI : public IBackend {
 std::unique_ptr<IBackend> BackendProviderEngine::Create(std::string_view address,
                                                         int timeoutMilliseconds) const {
   return std::make_unique<BackendEngineAPI>(address, timeoutMilliseconds);
+}
+
+std::string BackendProviderEngine::WriteRequest(const CommandsPack& commands) {
+  return JsonObject{{"time", StringConverter::ServerDateToString(DateTime::Now())}, {"commands", commands}}
+      .ToString();
 }
 
 BackEndResult BackendProviderEngine::ReadReply(std::string_view text) {

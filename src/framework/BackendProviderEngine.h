@@ -9,6 +9,8 @@ class BackendProviderEngine : public IBackendProvider {
  public:
   std::unique_ptr<IBackend> Create(std::string_view address, int timeoutMilliseconds) const override;
 
+  // What a pack looks like on its way.
+  static std::string WriteRequest(const CommandsPack& commands);
   // The reply that a text holds; one that can't be read becomes a fatal error.
   static BackEndResult ReadReply(std::string_view text);
 };

@@ -3,6 +3,7 @@
 #include "DeviceId.h"
 #include "Errors.h"
 #include "HashUtils.h"
+#include "JsonText.h"
 #include "Log.h"
 #include "Platform.h"
 #include "StringUtils.h"
@@ -23,12 +24,12 @@ ExceptionLogger::ExceptionLogger(std::shared_ptr<IExceptionSender> sender, std::
       _thinner(maxSameExceptionCountInPeriod, sameExceptionPeriod),
       _logFilter(std::move(logFilter)) {
   if (!_sender) throw ArgumentNullError("sender");
-  _written = engine::World::Current().log.Written.Connect(
-      [this](const engine::Log::Line& line) { OnWritten(line); });
+  _written =
+      engine::World::Current().log.Written.Connect([this](const engine::Log::Line& line) { Report(line); });
 }
 
 // What goes wrong while an error is reported isn't reported in turn.
-void ExceptionLogger::OnWritten(const engine::Log::Line& line) {
+void ExceptionLogger::Report(const engine::Log::Line& line) {
   if (_isReporting || !IsImportant(line)) return;
   _isReporting = true;
   engine::World::Current().Guard([&] {
@@ -68,15 +69,11 @@ std::string ExceptionLogger::SupportedAlphaTextures() {
       {"RGBA32", "BGRA32", "RGBA4444", "ETC2_RGBA8", "PVRTC_RGBA4", "DXT5", "ASTC_4x4", "ETC2_RGBA8"});
 }
 
-JsonObject ExceptionLogger::CreateErrorData(const engine::Log::Line& line) {
+JsonObject ExceptionLogger::DescribeDevice() {
   const engine::DeviceFacts& facts = engine::Device::Facts();
-  return {{"clientUtcUnixTime", TimeUtils::GetTimeStampAsLong()},
-          {"deviceId", DeviceId::GetDeviceId()},
-          {"currentSceneName", engine::World::Current().scenes.Active().name},
+  return {{"deviceId", DeviceId::GetDeviceId()},
           {"supportedAlphaTextures", SupportedAlphaTextures()},
           {"deviceModel", facts.model},
-          {"deviceName", facts.name},
-          {"deviceType", engine::NameOf(facts.kind)},
           {"graphicsDeviceName", facts.graphicsName},
           {"graphicsDeviceVendor", facts.graphicsVendor},
           {"graphicsDeviceVersion", facts.graphicsVersion},
@@ -89,17 +86,30 @@ JsonObject ExceptionLogger::CreateErrorData(const engine::Log::Line& line) {
           {"processorType", facts.processor},
           {"supportedRenderTargetCount", facts.renderTargets},
           {"supports3DTextures", facts.has3DTextures},
-          {"systemMemorySize", facts.memory},
-          {"version_apk", _gameVersion},
-          {"version_apk_int", VersionExtension::ToInt32(Version::Parse(_gameVersion))},
-          {"InternetReachability", engine::NameOf(facts.reachability)},
-          {"LogType", engine::NameOf(line.level)},
-          {"Platform", Platform::Os()},
-          {"EngineVersion", Platform::engineVersion},
-          {"Log", Log::GetBuffer(true)},
-          {"message", line.message},
-          {"stack", line.stack},
-          {"currentManagedThreadId", Platform::CurrentManagedThreadId()}};
+          {"systemMemorySize", facts.memory}};
+}
+
+JsonObject ExceptionLogger::CreateErrorData(const engine::Log::Line& line) {
+  const engine::DeviceFacts& facts = engine::Device::Facts();
+  JsonObject data = DescribeDevice();
+  for (const auto& [key, value] :
+       JsonObject{{"clientUtcUnixTime", TimeUtils::GetTimeStampAsLong()},
+                  {"currentSceneName", engine::World::Current().scenes.Active().name},
+                  {"deviceName", facts.name},
+                  {"deviceType", engine::NameOf(facts.kind)},
+                  {"version_apk", _gameVersion},
+                  {"version_apk_int",
+                   _gameVersion.empty() ? 0 : VersionExtension::ToInt32(Version::Parse(_gameVersion))},
+                  {"InternetReachability", engine::NameOf(facts.reachability)},
+                  {"LogType", engine::NameOf(line.level)},
+                  {"Platform", Platform::Os()},
+                  {"EngineVersion", Platform::engineVersion},
+                  {"Log", Log::GetBuffer(true)},
+                  {"message", HideSecrets(line.message)},
+                  {"stack", line.stack},
+                  {"currentManagedThreadId", Platform::CurrentManagedThreadId()}})
+    data.Set(key, value);
+  return data;
 }
 
 }  // namespace framework

@@ -27,7 +27,9 @@ class ExceptionLogger {
                   std::shared_ptr<ILogFilter> logFilter);
   virtual ~ExceptionLogger() = default;
 
+  void Report(const engine::Log::Line& line);  // one that isn't in the log
   void Dispose() { _written.Drop(); }
+  void SetGameVersion(std::string version) { _gameVersion = std::move(version); }
   void SetLogFilter(std::shared_ptr<ILogFilter> filter) { _logFilter = std::move(filter); }
 
   // Errors of one place have one tag, whatever they say.
@@ -35,6 +37,8 @@ class ExceptionLogger {
                                  engine::Log::Level type);
   static std::string GetSupportedTextures(const std::vector<std::string>& interestingFormats);
   static std::string SupportedAlphaTextures();
+  // What every report tells of the device that it comes from.
+  static JsonObject DescribeDevice();
 
  protected:
   virtual void SendError(const engine::Log::Line& line);
@@ -42,11 +46,10 @@ class ExceptionLogger {
   virtual JsonObject CreateErrorData(const engine::Log::Line& line);
 
  private:
-  void OnWritten(const engine::Log::Line& line);
   bool IsImportant(const engine::Log::Line& line) const;
 
   std::shared_ptr<IExceptionSender> _sender;
-  std::string _gameVersion;
+  std::string _gameVersion;  // empty before it is known
   EventThinner<uint32_t> _thinner;
   std::shared_ptr<ILogFilter> _logFilter;  // without one no warning matters
   bool _isReporting = false;

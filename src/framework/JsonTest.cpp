@@ -125,6 +125,11 @@ TEST_F(JsonTest, LogsKeepSecrets) {
       R"({"uid":"7","token":"abc","tokens":5,"list":[{"purchaseToken":"x","receiptId":"y"}]})");
   EXPECT_EQ(WriteJsonForLog(reply),
             R"({"uid":"7","token":"...","tokens":5,"list":[{"purchaseToken":"...","receiptId":"..."}]})");
+  EXPECT_EQ(HideSecrets(
+                R"(Token::Read() /?sid=a.b&uid=7 {"sign":"a\/b","x":"y"} \"token\":\"a\\/b\", Password: z)"),
+            R"(Token::Read() /?sid=...&uid=7 {"sign":"...","x":"y"} \"token\":\"...\", Password: ...)");
+  for (const auto text : {"", "=", "token", "token=", "sid: \"", "a=b: c"})
+    EXPECT_EQ(HideSecrets(text), text);
 }
 
 enum class Mode { Normal, SpinBig };

@@ -18,7 +18,7 @@ static bool IsSecret(std::string_view key) {
   std::string name(key);
   for (char& letter : name) letter = char(std::tolower(static_cast<unsigned char>(letter)));
   static constexpr std::string_view parts[] = {"token", "receipt", "signature", "password", "secret"};
-  return name == "sid" || name == "gameid" ||
+  return name == "sid" || name == "sign" || name == "gameid" ||
          std::ranges::any_of(parts, [&](std::string_view part) { return name.find(part) != name.npos; });
 }
 
@@ -131,6 +131,42 @@ static std::string Write(const Json& value, bool showSecrets) {
 }
 std::string WriteJson(const Json& value) { return Write(value, true); }
 std::string WriteJsonForLog(const Json& value) { return Write(value, false); }
+
+static constexpr std::string_view spaceAndQuotes = " \"'\\";
+
+// The key that a colon or an equals sign belongs to.
+static std::string_view FindKeyBefore(std::string_view text, size_t sign) {
+  const size_t last = sign == 0 ? text.npos : text.find_last_not_of(spaceAndQuotes, sign - 1);
+  if (last == text.npos) return {};
+  const std::string_view before = text.substr(0, last + 1);
+  const auto isPartOfKey = [](unsigned char letter) { return std::isalnum(letter) || letter == '_'; };
+  const auto key = std::find_if_not(before.rbegin(), before.rend(), isPartOfKey).base();
+  return before.substr(size_t(key - before.begin()));
+}
+
+static size_t FindEndOfValue(std::string_view text, size_t begin) {
+  const char before = text[begin - 1];
+  if (before != '"' && before != '\'')
+    return std::min(text.find_first_of(" \t\r\n\"'\\,;&)}]", begin), text.size());
+  size_t end = std::min(text.find(before, begin), text.size());
+  while (end > begin && text[end - 1] == '\\') --end;  // JSON within JSON
+  return end;
+}
+
+std::string HideSecrets(std::string_view text) {
+  std::string shown;
+  size_t rest = 0;
+  for (size_t sign = 0; (sign = text.find_first_of(":=", std::max(sign, rest))) != text.npos; ++sign) {
+    if (!IsSecret(FindKeyBefore(text, sign))) continue;
+    const size_t value = text.find_first_not_of(spaceAndQuotes, sign + 1);
+    if (value == text.npos || text[value] == ':') continue;  // a name of C++
+    shown += text.substr(rest, value - rest);
+    shown += "...";
+    rest = FindEndOfValue(text, value);
+  }
+  shown += text.substr(rest);
+  return shown;
+}
 
 std::string JsonHelper::FormatJsonString(std::string_view json, std::string_view indent) {
   std::string text;

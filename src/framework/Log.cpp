@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "Errors.h"
+#include "JsonText.h"
 #include "LogBuffer.h"
 #include "Platform.h"
 #include "engine/World.h"
@@ -61,28 +62,28 @@ static void Start() {
   state->buffer.AddStringLog(std::string(started));
 }
 
-template <class... Line>
-static void WriteLine(std::string_view message, Line&&... line) {
+static void WriteLine(Level level, std::string_view message, bool withStack = true) {
   OnMainThread(Start);
-  engine::World::Current().log.Write(std::forward<Line>(line)...);
-  OnMainThread([kept = std::string(message)]() mutable { state->buffer.AddStringLog(std::move(kept)); });
-}
-static void WriteLine(Level level, std::string_view message) { WriteLine(message, level, message); }
-static void WriteWithoutStack(Level level, std::string_view message) {
-  WriteLine(message, engine::Log::Line{level, std::string(message), {}});
+  std::string shown = HideSecrets(message);
+  engine::Log& log = engine::World::Current().log;
+  if (withStack)
+    log.Write(level, shown);
+  else
+    log.Write({level, shown, {}});
+  OnMainThread([shown = std::move(shown)]() mutable { state->buffer.AddStringLog(std::move(shown)); });
 }
 
 void Log::Trace(std::string_view message) { WriteLine(Level::Log, message); }
 void Log::Warning(std::string_view message) { WriteLine(Level::Warning, message); }
-void Log::WarningWitoutStack(std::string_view message) { WriteWithoutStack(Level::Warning, message); }
+void Log::WarningWitoutStack(std::string_view message) { WriteLine(Level::Warning, message, false); }
 void Log::WarningIfFail(const std::function<bool()>& test, std::string_view message) {
   if (!test()) Warning(message);
 }
 void Log::Error(std::string_view message) { WriteLine(Level::Error, message); }
-void Log::ErrorWitoutStack(std::string_view message) { WriteWithoutStack(Level::Error, message); }
+void Log::ErrorWitoutStack(std::string_view message) { WriteLine(Level::Error, message, false); }
 
 void Log::Error(const engine::SceneObject& context, std::string_view message) {
-  WriteLine(message, Level::Error, fmt::format("{} ({})", message, context.name));
+  WriteLine(Level::Error, fmt::format("{} ({})", message, context.name));
 }
 
 static std::string ThreadTag() {

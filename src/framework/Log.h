@@ -12,7 +12,8 @@ class SceneObject;
 }
 
 // The log that the whole game writes to, from any thread. Lines go to the engine's log, and the last 100
-// are kept for error reports. Each operation takes a message, or a format and its arguments:
+// are kept for error reports; secrets in them aren't shown. Each operation takes a message, or a format and
+// its arguments:
 //
 //   Log::Trace("Bundle {0} is loaded", name);
 namespace framework::Log {
