@@ -1,25 +1,24 @@
 #pragma once
 
-#include <deque>
 #include <string>
-#include <string_view>
 
-namespace app {
+// Tells the server how far each start of the game comes: the steps that the game passes and, until the player
+// can play, the errors. Steps may be posted at any time; they are sent one by one and in their order, beside
+// all other commands.
+namespace app::InitializationFunnel {
 
-// How far this start of the game got, and what went wrong on the way. Posts wait here until they are sent.
-class InitializationFunnel {
- public:
-  struct FunnelItem {
-    std::string tag;
-    std::string param;
-  };
+void Initialize(const std::string& apiUrl, const std::string& appVersion);
+void Reset();  // the steps that wait are sent after the next Initialize
 
-  static void PostBreadcrumb(std::string_view tag, std::string_view param = "");
-  static void PostErrorBreadcrumb(std::string_view text) { PostBreadcrumb("error", text); }
-  static std::deque<FunnelItem>& Breadcrumbs();
+// Texts that tell more go with the step: the name of the scene, as a rule.
+void PostBreadcrumb(const std::string& tag, const std::string& param = "");
+// The player has something to play with: the start went well.
+void PostBreadcrumbWithSuccessMark(const std::string& tag, const std::string& param = "");
+// And plays: of these only the first is sent.
+void PostBreadcrumbWithSuccessAndDoneMark(const std::string& tag, const std::string& param = "");
+// Only until the start went well.
+void PostErrorBreadcrumb(const std::string& text);
 
-  static void SetUserId(std::string_view uid);
-  static const std::string& UserId();
-};
+void SetUserId(const std::string& uid);
 
-}  // namespace app
+}  // namespace app::InitializationFunnel
