@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "IServerConnection.h"
+#include "engine/Ref.h"
+
+namespace app {
+
+// A command for a configuration that several features want at the same time: those who ask while it is under
+// way get its answer, too.
+class ConstantCommandReccurring : public engine::Object {
+ public:
+  void GetConstantData(IServerConnection::OnRequest onRequest, IServerConnection::OnError onError);
+
+ protected:
+  ConstantCommandReccurring(std::string commandName, IServerConnection& serverConnection)
+      : _serverConnection(serverConnection), _commandName(std::move(commandName)) {}
+  virtual framework::JsonObject GetArgs() const = 0;
+
+  IServerConnection& _serverConnection;
+
+ private:
+  struct Caller {
+    IServerConnection::OnRequest onRequest;
+    IServerConnection::OnError onError;
+  };
+  using Callback = std::function<void(const framework::JsonObject&)> Caller::*;
+  void Answer(Callback callback, const framework::JsonObject& reply);
+
+  std::string _commandName;
+  std::vector<Caller> _callers;  // of the command under way
+};
+
+}  // namespace app

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/World.h"
+
+namespace app {
+
+// Seconds that a reply gave, running down since it was read; below zero once they are over. They also run
+// while the game is in the background.
+class Countdown {
+ public:
+  Countdown(double seconds = 0) : _seconds(seconds), _start(Now()) {}
+
+  double Left() const { return _seconds - (Now() - _start); }
+  int64_t WholeLeft() const { return int64_t(Left()); }
+
+ private:
+  static double Now() { return engine::World::Current().Now().real; }
+
+  double _seconds;
+  double _start;
+};
+
+}  // namespace app

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/Ref.h"
+#include "framework/Json.h"
+
+namespace app {
+
+// What a social network asks for a product.
+struct BankCardDataOK {
+  static std::optional<BankCardDataOK> Parse(const framework::JsonObject& json);
+
+  int price = 0;
+  std::string title;
+  std::string description;
+};
+
+// Something that the store sells.
+struct Product {
+  Product() = default;
+  explicit Product(const framework::JsonObject& json);
+
+  void UpdateLocalizedPrice(std::string price) { localizedPrice = std::move(price); }
+
+  std::string productId;
+  float price = 0;             // in dollars
+  std::string localizedPrice;  // as the store writes it; empty until it is known
+  float price2 = 0;            // in roubles
+  float localizedPriceValue = 0;
+  int votes = 0;  // the price on another social network
+  std::optional<BankCardDataOK> dataOK;
+  bool hasCashback = false;
+};
+using IProduct = Product;
+
+// The shop, as far as features below it ask for prices.
+class IPurchases {
+ public:
+  virtual ~IPurchases() = default;
+  virtual bool IsInitialized() const = 0;                                     // the store has told its prices
+  virtual const Product& GetProduct(const std::string& productId) const = 0;  // an unknown one is an error
+};
+
+}  // namespace app
