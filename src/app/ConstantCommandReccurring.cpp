@@ -4,27 +4,25 @@
 
 namespace app {
 
-using framework::JsonObject;
+// Who asks again from a callback starts a new round.
+template <class Reply>
+auto ConstantCommandReccurring::Answer(std::function<void(const Reply&)> Caller::*callback) {
+  return engine::IfAlive(this, [=, this](const Reply& reply) {
+    for (const Caller& caller : std::exchange(_callers, {})) CommandReply::Deliver(caller.*callback, reply);
+  });
+}
 
 void ConstantCommandReccurring::GetConstantData(IServerConnection::OnRequest onRequest,
                                                 IServerConnection::OnError onError) {
   _callers.push_back({std::move(onRequest), std::move(onError)});
   if (_callers.size() > 1) return;
-  const auto answer = [this](Callback callback) {
-    return engine::IfAlive(this, [=, this](const JsonObject& reply) { Answer(callback, reply); });
-  };
   try {
-    _serverConnection.CallWithSession(_commandName, GetArgs(), answer(&Caller::onRequest),
-                                      answer(&Caller::onError));
+    _serverConnection.CallWithSession(_commandName, GetArgs(), Answer(&Caller::onRequest),
+                                      Answer(&Caller::onError));
   } catch (...) {
     _callers.clear();  // the next one sends again
     throw;
   }
-}
-
-// Who asks again from a callback starts a new round.
-void ConstantCommandReccurring::Answer(Callback callback, const JsonObject& reply) {
-  for (const Caller& caller : std::exchange(_callers, {})) CommandReply::Deliver(caller.*callback, reply);
 }
 
 }  // namespace app

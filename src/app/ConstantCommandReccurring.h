@@ -26,8 +26,8 @@ class ConstantCommandReccurring : public engine::Object {
     IServerConnection::OnRequest onRequest;
     IServerConnection::OnError onError;
   };
-  using Callback = std::function<void(const framework::JsonObject&)> Caller::*;
-  void Answer(Callback callback, const framework::JsonObject& reply);
+  template <class Reply>
+  auto Answer(std::function<void(const Reply&)> Caller::*callback);
 
   std::string _commandName;
   std::vector<Caller> _callers;  // of the command under way

@@ -178,22 +178,22 @@ static void Post(FunnelItem item) {
   if (breadcrumbs.size() > mostThatWait) breadcrumbs.pop_front();
 }
 
-void InitializationFunnel::PostBreadcrumb(const std::string& tag, const std::string& param) {
-  Post({tag, param});
+void InitializationFunnel::PostBreadcrumb(std::string_view tag, std::string_view param) {
+  Post({std::string(tag), std::string(param)});
 }
-void InitializationFunnel::PostBreadcrumbWithSuccessMark(const std::string& tag, const std::string& param) {
-  Post({tag, param, true});
+void InitializationFunnel::PostBreadcrumbWithSuccessMark(std::string_view tag, std::string_view param) {
+  Post({std::string(tag), std::string(param), true});
 }
-void InitializationFunnel::PostBreadcrumbWithSuccessAndDoneMark(const std::string& tag,
-                                                                const std::string& param) {
-  Post({tag, param, true, true});
+void InitializationFunnel::PostBreadcrumbWithSuccessAndDoneMark(std::string_view tag,
+                                                                std::string_view param) {
+  Post({std::string(tag), std::string(param), true, true});
 }
 
-void InitializationFunnel::PostErrorBreadcrumb(const std::string& text) {
+void InitializationFunnel::PostErrorBreadcrumb(std::string_view text) {
   if (!funnel->session || !funnel->session->successMarkSended) Post({"error", framework::HideSecrets(text)});
 }
 
-void InitializationFunnel::SetUserId(const std::string& uid) {
+void InitializationFunnel::SetUserId(std::string_view uid) {
   if (funnel->session) funnel->session->uid = uid;
 }
 
