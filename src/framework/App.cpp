@@ -8,7 +8,9 @@
 
 namespace framework {
 
-bool IServiceHandlerTypeInfo::IsInitialized() const { return _service.instance != nullptr; }
+bool IServiceHandlerTypeInfo::IsInitialized() const {
+  return _service.instance && !dynamic_cast<const AbsentService*>(_service.instance.get());
+}
 engine::Object* IServiceHandlerTypeInfo::Instance() const { return _service.instance.get(); }
 void IServiceHandlerTypeInfo::ThrowMissing() const {
   throw InvalidOperationError("Service not initialized yet: " + _service.name);
@@ -76,8 +78,14 @@ void App::AddAsyncInitializedService(std::string_view name, std::shared_ptr<engi
   }
   if (service.instance) throw InvalidOperationError("Service already initialized");
   service.instance = std::move(instance);
-  if (service.handler) service.handler->NotifyInitialized();
+  if (service.handler && service.handler->IsInitialized()) service.handler->NotifyInitialized();
   InitNextGroups();
+}
+
+bool App::HasInitializer(std::string_view name) const {
+  return std::ranges::any_of(_services, [name](const auto& service) {
+    return service->name == name && (service->synchronousInitializer || service->asyncInitializer);
+  });
 }
 
 void App::BakeInitialization() {
@@ -106,6 +114,14 @@ bool App::IsComplete(const GroupOfServices& group) {
 }
 
 bool App::IsInitialized() const { return _baked && std::ranges::all_of(_bakedInitialization, IsComplete); }
+
+std::vector<std::string> App::Awaited() const {
+  std::vector<std::string> names;
+  if (_run && _run->current)
+    for (const Service* service : *_run->current)
+      if (!service->instance) names.push_back(service->name);
+  return names;
+}
 
 void App::Initialize() {
   RequireBaked();
@@ -172,10 +188,15 @@ void App::CleanupService(std::string_view name) {
 void App::CleanupAllServices() {
   RequireBaked();
   if (const auto run = std::exchange(_run, nullptr); run && run->current)
-    for (Service* service : *run->current)
-      service->abandoned = service->asyncInitializer && !service->instance;
+    for (Service* service : *run->current) Abandon(*service);
   for (const GroupOfServices& group : _bakedInitialization)
     for (Service* service : group) Clean(*service);
+}
+
+// What it has begun ends here, too.
+void App::Abandon(Service& service) {
+  service.abandoned = service.asyncInitializer && !service.instance;
+  if (service.abandoned && service.cleanupData) service.cleanupData();
 }
 
 void App::Clean(Service& service) {

@@ -26,6 +26,10 @@ struct Boxed : engine::Object {
   T value;
 };
 
+// Stands for a service that this build of the game doesn't have: the start goes on without it, and handles
+// read as if it never came.
+class AbsentService : public engine::Object {};
+
 class IServiceHandlerTypeInfo : public engine::Object {
  public:
   virtual const std::type_info& GetInstanceType() const = 0;
@@ -89,6 +93,7 @@ class IAppContext {
   App& GetApp() const { return *_app; }
   const std::string& Name() const;
   // Declares that the service needs the named one.
+  void AddDependency(std::string_view name) const;
   template <class T>
   ServiceHandler<T> GetService(std::string_view name) const;
   // Reports the instance of an asynchronous service.
@@ -98,7 +103,6 @@ class IAppContext {
  private:
   friend class App;
   IAppContext(App& app, Service& service) : _app(&app), _service(&service) {}
-  void AddDependency(std::string_view name) const;
 
   App* _app = nullptr;
   Service* _service = nullptr;
@@ -166,9 +170,12 @@ class App : public engine::Object {
     service.handler->ThrowOther();
   }
 
+  bool HasInitializer(std::string_view name) const;
+
   void BakeInitialization();
   void Initialize();
   bool IsInitialized() const;
+  std::vector<std::string> Awaited() const;  // those that hold up the start
   int GroupsCount() const { return int(_bakedInitialization.size()); }
 
   // Takes the instance of a service away, and before it those of all that need it.
@@ -199,6 +206,7 @@ class App : public engine::Object {
   void InitNextGroups();
   void InitGroup(const std::shared_ptr<Run>& run);
   void InitServices(const GroupOfServices& group, const std::shared_ptr<Run>& run);
+  static void Abandon(Service& service);
   void Clean(Service& service);
   void RequireBaked() const;
   static bool IsComplete(const GroupOfServices& group);

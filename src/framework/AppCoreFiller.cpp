@@ -3,18 +3,18 @@
 namespace framework {
 
 // Filled before main() and only read afterwards.
-static std::vector<AppCoreFiller::MakeRegistrar>& Registrars() {
-  static std::vector<AppCoreFiller::MakeRegistrar> registrars;
+static std::vector<std::function<void(App&)>>& Registrars() {
+  static std::vector<std::function<void(App&)>> registrars;
   return registrars;
 }
 
-bool AppCoreFiller::Add(MakeRegistrar make) {
-  Registrars().push_back(make);
+bool AppCoreFiller::Add(std::function<void(App&)> registerServices) {
+  Registrars().push_back(std::move(registerServices));
   return true;
 }
 
 App& AppCoreFiller::RegisterAllServicesFromDomain(App& app) {
-  for (const MakeRegistrar make : Registrars()) make()->RegisterServices(app);
+  for (const auto& registerServices : Registrars()) registerServices(app);
   return app;
 }
 

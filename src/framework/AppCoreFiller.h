@@ -1,7 +1,7 @@
 #pragma once
 
 #include <concepts>
-#include <memory>
+#include <functional>
 
 #include "App.h"
 
@@ -10,13 +10,11 @@
 //   static const bool known = AppCoreFiller::Add<BankServices>();
 namespace framework::AppCoreFiller {
 
-using MakeRegistrar = std::unique_ptr<IAppCoreServiceRegistrar> (*)();
-
-bool Add(MakeRegistrar make);
+bool Add(std::function<void(App&)> registerServices);
 
 template <std::derived_from<IAppCoreServiceRegistrar> Registrar>
 bool Add() {
-  return Add([]() -> std::unique_ptr<IAppCoreServiceRegistrar> { return std::make_unique<Registrar>(); });
+  return Add([](App& app) { Registrar().RegisterServices(app); });
 }
 
 App& RegisterAllServicesFromDomain(App& app);

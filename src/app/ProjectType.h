@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/Describe.h"
+#include "engine/Ref.h"
+
+namespace app {
+
+// One code base serves three products.
+enum class ProjectType { Undefined, VelmoraSlots, CobbletonSlots, DuskwaterSlots };
+DESCRIBE_ENUM(ProjectType, Undefined, VelmoraSlots, CobbletonSlots, DuskwaterSlots)
+
+// Settings: which of them this one is. They can be read before there are any services.
+class ProjectTypeHolder : public engine::Object {
+ public:
+  static ProjectTypeHolder& Load();
+
+  ProjectType projectType = ProjectType::Undefined;
+  DESCRIBE(ProjectTypeHolder, (), projectType)
+};
+
+}  // namespace app
