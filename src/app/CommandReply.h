@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 
+#include "IServerConnection.h"
 #include "engine/World.h"
 #include "framework/Json.h"
 
@@ -42,8 +43,24 @@ auto Success(Read read, std::function<void(Record)> onSuccess, OnError onError) 
   };
 }
 
+// For commands whose reply says nothing.
+inline auto Done(std::function<void()> onSuccess) {
+  return [=](const framework::JsonObject&) { Deliver(onSuccess); };
+}
+
 inline auto Failure(OnError onError) {
   return [=](const framework::JsonObject& result) { Deliver(onError, result.ToString()); };
+}
+
+// Sends a command with the session.
+template <class Read, class Record>
+void Ask(IServerConnection& connection, std::string_view command, const framework::JsonObject& args,
+         Read read, std::function<void(Record)> onSuccess, OnError onError) {
+  connection.CallWithSession(command, args, Success(read, std::move(onSuccess), onError), Failure(onError));
+}
+inline void Tell(IServerConnection& connection, std::string_view command, const framework::JsonObject& args,
+                 std::function<void()> onSuccess, OnError onError) {
+  connection.CallWithSession(command, args, Done(std::move(onSuccess)), Failure(std::move(onError)));
 }
 
 }  // namespace app::CommandReply

@@ -1,0 +1,22 @@
+#include "FPSAnalyticsTracker.h"
+
+#include "framework/Errors.h"
+#include "framework/Log.h"
+
+namespace app {
+
+void FPSAnalyticsTracker::TrackFPS(const FPSReport& report) {
+  framework::Log::Trace("[FPS] Scene:{0} Tag:{1} Min:{2:.2f} Max:{3:.2f} Avg:{4:.2f} Megian:{5:.2f}",
+                        report.scene, report.tag, report.min, report.max, report.avg, report.median);
+}
+
+FPSAnalyticsTrackerOnlyOnce::FPSAnalyticsTrackerOnlyOnce(std::unique_ptr<IFPSAnalyticsTracker> wrapped)
+    : _wrapped(std::move(wrapped)) {
+  if (!_wrapped) throw framework::ArgumentNullError("wrapped");
+}
+
+void FPSAnalyticsTrackerOnlyOnce::TrackFPS(const FPSReport& report) {
+  if (_reported.insert(report.scene + "." + report.tag).second) _wrapped->TrackFPS(report);
+}
+
+}  // namespace app

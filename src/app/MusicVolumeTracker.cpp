@@ -1,0 +1,24 @@
+#include "MusicVolumeTracker.h"
+
+#include <algorithm>
+
+#include "framework/Errors.h"
+
+namespace app {
+
+void MusicVolumeTracker::TrackVolume(int volume) {
+  _serverConnection.CallWithSession("systemCommands.trackVolume",
+                                    framework::JsonObject{{"volume", std::clamp(volume, 0, 100)}}, nullptr,
+                                    nullptr);
+}
+
+MusicVolumeTrackerCached::MusicVolumeTrackerCached(std::unique_ptr<framework::IMusicVolumeTracker> wrapped)
+    : _wrapped(std::move(wrapped)) {
+  if (!_wrapped) throw framework::ArgumentNullError("wrapped");
+}
+
+void MusicVolumeTrackerCached::TrackVolume(int volume) {
+  if (std::exchange(_volume, volume) != volume) _wrapped->TrackVolume(volume);
+}
+
+}  // namespace app

@@ -1,0 +1,22 @@
+#include "SoundSwitchTracker.h"
+
+#include "framework/Errors.h"
+
+namespace app {
+
+void SoundSwitchTracker::TrackSoundSwitch(bool on) {
+  _serverConnection.CallWithSession("systemCommands.trackSoundSwitch",
+                                    framework::JsonObject{{"action", on ? 1 : 0}}, nullptr, nullptr);
+}
+
+SoundSwitchTrackerCached::SoundSwitchTrackerCached(std::unique_ptr<ISoundSwitchTracker> tracker)
+    : _tracker(std::move(tracker)) {
+  if (!_tracker) throw framework::ArgumentError("SoundSwitchTrackerCached, tracker=null");
+}
+
+void SoundSwitchTrackerCached::TrackSoundSwitch(bool on) {
+  const auto before = std::exchange(_isOn, on);
+  if (before && before != on) _tracker->TrackSoundSwitch(on);
+}
+
+}  // namespace app

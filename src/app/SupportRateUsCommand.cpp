@@ -1,0 +1,13 @@
+#include "SupportRateUsCommand.h"
+
+#include "CommandReply.h"
+
+namespace app {
+
+void SupportRateUsCommand::SupportRateUs(const std::string& action, std::function<void()> onSuccess,
+                                         std::function<void(const std::string& error)> onError) {
+  CommandReply::Tell(_serverConnection, "support.rateUs", {{"action", action}}, std::move(onSuccess),
+                     std::move(onError));
+}
+
+}  // namespace app

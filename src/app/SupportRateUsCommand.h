@@ -1,0 +1,28 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "IServerConnection.h"
+
+namespace app {
+
+// Tells the server what the player does when asked to rate the game: "show", "close", "rate" or "support".
+class ISupportRateUs {
+ public:
+  virtual ~ISupportRateUs() = default;
+  virtual void SupportRateUs(const std::string& action, std::function<void()> onSuccess,
+                             std::function<void(const std::string& error)> onError) = 0;
+};
+
+class SupportRateUsCommand : public engine::Object, public ISupportRateUs {
+ public:
+  explicit SupportRateUsCommand(IServerConnection& serverConnection) : _serverConnection(serverConnection) {}
+  void SupportRateUs(const std::string& action, std::function<void()> onSuccess,
+                     std::function<void(const std::string& error)> onError) override;
+
+ private:
+  IServerConnection& _serverConnection;
+};
+
+}  // namespace app

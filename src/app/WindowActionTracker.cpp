@@ -1,0 +1,23 @@
+#include "WindowActionTracker.h"
+
+#include "CommandReply.h"
+
+namespace app {
+
+void WindowActionTracker::TrackWindowAction(const std::string& windowName, const std::string& action,
+                                            std::function<void()> onSuccess, std::function<void()> onError) {
+  CommandReply::Tell(_serverConnection, "systemCommands.trackWindowAction",
+                     {{"window", windowName}, {"action", action}}, std::move(onSuccess),
+                     [onError = std::move(onError)](const std::string&) { engine::Fire(onError); });
+}
+
+void WindowActionTrackerCached::TrackWindowAction(const std::string& windowName, const std::string& action,
+                                                  std::function<void()> onSuccess,
+                                                  std::function<void()> onError) {
+  if (windowName == _windowName && action == _action) return;
+  _windowName = windowName;
+  _action = action;
+  _tracker->TrackWindowAction(windowName, action, std::move(onSuccess), std::move(onError));
+}
+
+}  // namespace app
