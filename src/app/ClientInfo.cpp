@@ -1,5 +1,7 @@
 #include "ClientInfo.h"
 
+#include "ServiceInitializer.h"
+#include "SettingsPrefab.h"
 #include "engine/Preferences.h"
 #include "engine/World.h"
 #include "framework/AnalyticsServices.h"
@@ -14,6 +16,15 @@ namespace app {
 using engine::Preferences;
 using framework::ProtectedPreferences::GetText;
 using framework::ProtectedPreferences::SetText;
+
+static const ServiceInitializer clientInfoInitializer(
+    ServiceProvider::clientInfo, Needs(ServiceProvider::projectType, ServiceProvider::settings),
+    [](ProjectType, const engine::Ref<SettingsPrefab>& settings) {
+      const std::string product = ServiceProvider::ChooseForProject("", ".x", ".y");
+      return std::make_shared<ClientInfo>(
+          ClientInfo::Keys{"clientInfo.userId" + product, "clientInfo.token" + product},
+          framework::Version::Parse(settings->GetBuildVersion()), &settings->locale->GetLocaleSettings());
+    });
 
 ClientInfo::ClientInfo(Keys keys, const framework::Version& appVersion,
                        engine::Ref<framework::ILocaleSettings> locale)

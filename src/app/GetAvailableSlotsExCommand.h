@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "IServerConnection.h"
+#include "ServiceProvider.h"
 #include "SlotAvailabilityInfo.h"
 #include "engine/Ref.h"
 
@@ -31,6 +32,10 @@ class IGetAvailableSlotsEx {
                                  std::function<void(const std::string& error)> onError) = 0;
   virtual Data CachedAvailableSlotsData() const = 0;  // the last list, or none
 };
+
+namespace ServiceProvider {
+inline constexpr Service<IGetAvailableSlotsEx> availableSlotsInfo{"slotsInitializer"};
+}
 
 // Asks the server for the list. After a spin it is asked anew.
 class GetAvailableSlotsExCommand : public engine::Object, public IGetAvailableSlotsEx {

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "ICoroutineService.h"
 #include "InitializationFunnel.h"
+#include "ServiceInitializer.h"
 #include "engine/World.h"
 #include "framework/DateTime.h"
 #include "framework/Log.h"
@@ -15,6 +17,19 @@ using engine::NameOf;
 using framework::WWWErrorType;
 using framework::Log::Trace;
 using enum InternetState;
+
+static const ServiceInitializer networkStateProviderInitializer(
+    ServiceProvider::networkStateProvider,
+    Needs(ServiceProvider::coroutineService, ServiceProvider::pingService),
+    [](const engine::Ref<ICoroutineService>&, const engine::Ref<IServerPing>& ping) {
+      namespace Platform = framework::Platform;
+      const auto network = std::make_shared<NetworkStateProvider>(ping);
+      Platform::SetPingService(
+          std::make_shared<FastWrapperForPingService>(Platform::PingService(), network.get()));
+      network->StartUpdate();
+      network->FollowWaves(AppMicroServices::Container());
+      return network;
+    });
 
 static std::string LocalTime() {
   return framework::StringConverter::ServerDateToString(framework::DateTime::Now());
@@ -36,6 +51,10 @@ void NetworkStateProvider::SetState(InternetState state) {
 
 bool NetworkStateProvider::HasBundleErrors() const {
   return assetBundleManagerInitializationStatus && assetBundleManagerInitializationStatus->HasErrors();
+}
+
+void NetworkStateProvider::FollowWaves(framework::App& services) {
+  _connections += services.OnGroupProcessingBegin.Connect([this] { CleanErrors(); });
 }
 
 void NetworkStateProvider::StartUpdate() {

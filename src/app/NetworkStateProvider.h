@@ -40,6 +40,8 @@ class NetworkStateProvider : public engine::Object {
   RequestStateListener requestStateListener;
   engine::Ref<IAssetBundleManagerInitializationStatus> assetBundleManagerInitializationStatus;
 
+  // A new wave of services starts with clean errors.
+  void FollowWaves(framework::App& services);
   void StartUpdate();
   void StopUpdate() { _update.Stop(); }
   void CleanErrors();

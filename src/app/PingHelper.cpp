@@ -1,6 +1,22 @@
 #include "PingHelper.h"
 
+#include "DeploymentSettings.h"
+#include "ICoroutineService.h"
+#include "ServiceInitializer.h"
+#include "framework/PlatformNetwork.h"
+
 namespace app {
+
+using engine::Ref;
+
+static const ServiceInitializer pingServiceInitializer(
+    ServiceProvider::pingService, Needs(ServiceProvider::coroutineService, ServiceProvider::projectType),
+    [](const Ref<ICoroutineService>&, ProjectType) {
+      const DeploymentSettings& settings = DeploymentSettings::Current();
+      const std::string host = settings.PingAddress();
+      framework::Platform::SetPingService(std::make_shared<framework::PingViaEngineWebRequest>(host));
+      return std::make_shared<PingHelper>(host, settings.publicPingAddress);
+    });
 
 engine::Task<PingServiceReport> PingHelper::MakePing() {
   if ((co_await _host.Ping()).success) co_return PingServiceReport::EverythingOk;

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "ServiceProvider.h"
 #include "engine/Describe.h"
 #include "framework/Ping.h"
 
@@ -27,5 +28,9 @@ class PingHelper : public engine::Object, public IServerPing {
   framework::PingViaEngineWebRequest _host;
   framework::PingViaEngineWebRequest _publicSite;
 };
+
+namespace ServiceProvider {
+inline constexpr Service<IServerPing> pingService{"pingService"};
+}
 
 }  // namespace app

@@ -3,7 +3,12 @@
 #include <utility>
 #include <vector>
 
+#include "ICoroutineService.h"
+#include "NetworkStateProvider.h"
+#include "ServiceInitializer.h"
+#include "SettingsPrefab.h"
 #include "engine/World.h"
+#include "framework/BackendProviderEngine.h"
 #include "framework/Errors.h"
 #include "framework/NetworkService.h"
 
@@ -13,6 +18,21 @@ using framework::BackEndRequest;
 using framework::InvalidOperationError;
 using framework::JsonObject;
 using framework::NetworkService;
+
+static const ServiceInitializer serverConnectionInitializer(
+    ServiceProvider::serverConnection,
+    Needs(ServiceProvider::settings, ServiceProvider::coroutineService,
+          ServiceProvider::networkStateProvider),
+    [](const engine::Ref<SettingsPrefab>& settings, const engine::Ref<ICoroutineService>&,
+       const engine::Ref<NetworkStateProvider>& network) {
+      constexpr int timeoutMilliseconds = 15'000;
+      NetworkService::Init(framework::BackendProviderEngine(), settings->networkServiceSettings->ServerUrl(),
+                           timeoutMilliseconds, true);
+      BackEndRequest::AddListener(&network->requestStateListener);
+      const auto connection = std::make_shared<ServerConnection>();
+      connection->FollowWaves(AppMicroServices::Container());
+      return connection;
+    });
 
 struct ServerConnection::SuspendedCommands {
   struct Callbacks {
@@ -58,6 +78,11 @@ void ServerConnection::CallWithSession(std::string_view command, const framework
   const framework::Command suspended(command, args);
   _suspendedCommands->pack.Add(suspended);
   _suspendedCommands->callbacks.emplace_back(suspended.Id(), std::move(onRequest), std::move(onError));
+}
+
+void ServerConnection::FollowWaves(framework::App& services) {
+  _waves += services.OnGroupProcessingBegin.Connect([this] { SuspendCommandsWithSession(); });
+  _waves += services.OnGroupProcessingEnd.Connect([this] { ResumeCommandsWithSession(); });
 }
 
 void ServerConnection::SuspendCommandsWithSession() {

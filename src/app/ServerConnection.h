@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "IServerConnection.h"
+#include "framework/App.h"
 
 namespace app {
 
@@ -22,6 +23,8 @@ class ServerConnection : public engine::Object, public IServerConnection {
                        OnError onError) override;
   ServerConnectionCache& Cache() override { return _cache; }
 
+  // The commands of each start-up wave leave as one pack.
+  void FollowWaves(framework::App& services);
   void SuspendCommandsWithSession() override;
   void ResumeCommandsWithSession() override;
 
@@ -32,6 +35,7 @@ class ServerConnection : public engine::Object, public IServerConnection {
 
   ServerConnectionCache _cache;
   std::shared_ptr<SuspendedCommands> _suspendedCommands;  // none unless they are held back
+  engine::Connections _waves;
   engine::Tasks _packs;
 };
 

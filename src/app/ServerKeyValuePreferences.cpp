@@ -1,5 +1,8 @@
 #include "ServerKeyValuePreferences.h"
 
+#include "AskUntilAnswered.h"
+#include "ServiceInitializer.h"
+#include "UserInfo.h"
 #include "framework/Errors.h"
 #include "framework/Log.h"
 
@@ -7,6 +10,18 @@ namespace app {
 
 using framework::ArgumentError;
 using framework::JsonObject;
+
+static const ServiceInitializer serverKeyValuePreferencesInitializer(
+    ServiceProvider::serverKeyValueStorage,
+    Needs(ServiceProvider::serverConnection, ServiceProvider::userInfo),
+    [](engine::Ref<IServerConnection> connection,
+       engine::Ref<UserInfo>) static->engine::Task<std::shared_ptr<ServerKeyValuePreferences>> {
+      using Values = ServerKeyValueStorage::Values;
+      const ServerKeyValueStorage storage(connection);
+      const auto ask = std::bind_front(&ServerKeyValueStorage::GetAllValues, storage);
+      const auto values = co_await AskUntilAnswered<Values>(connection, "Request options", ask);
+      co_return std::make_shared<ServerKeyValuePreferences>(values, storage);
+    });
 
 ServerKeyValueStorage::Values ServerKeyValueStorage::ParseOptions(const JsonObject& reply) {
   Values values;

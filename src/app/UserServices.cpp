@@ -4,6 +4,10 @@
 
 #include "AskUntilAnswered.h"
 #include "DeploymentSettings.h"
+#include "ICoroutineService.h"
+#include "ServiceInitializer.h"
+#include "SettingsPrefab.h"
+#include "SlotGlobalEvents.h"
 #include "engine/Device.h"
 #include "engine/World.h"
 #include "framework/Digest.h"
@@ -21,22 +25,27 @@ std::string GetPromosFinishedData::ToString() const {
                      eventId, promoWindowWasQueued ? "True" : "False", extraData);
 }
 
-UserServices::UserServices(std::shared_ptr<UserInfo> userInfo, engine::Ref<IServerConnection> connection,
-                           engine::Ref<ClientInfo> client, engine::Ref<IGetAvailableSlotsEx> availableSlots)
-    : _userInfo(std::move(userInfo)),
-      _connection(connection),
+static const ServiceInitializer userServicesInitializer(
+    ServiceProvider::userServices,
+    Needs(ServiceProvider::userInfo, ServiceProvider::projectType, ServiceProvider::coroutineService,
+          ServiceProvider::globalEvents, ServiceProvider::serverConnection, ServiceProvider::clientInfo,
+          ServiceProvider::availableSlotsInfo),
+    [](engine::Ref<UserInfo>, ProjectType, engine::Ref<ICoroutineService>, engine::Ref<SlotGlobalEvents>,
+       engine::Ref<IServerConnection> connection, engine::Ref<ClientInfo> client,
+       engine::Ref<IGetAvailableSlotsEx> slots) static->engine::Task<std::shared_ptr<UserServices>> {
+      const auto services = std::make_shared<UserServices>(connection, client, slots);
+      co_await services->LoadProfile();
+      co_return services;
+    });
+
+UserServices::UserServices(engine::Ref<IServerConnection> connection, engine::Ref<ClientInfo> client,
+                           engine::Ref<IGetAvailableSlotsEx> availableSlots)
+    : _connection(connection),
       _client(client),
       _availableSlots(std::move(availableSlots)),
       _userCommands(connection, client),
       _getUserProfile(connection) {
   _tasks.Run(ReportAppsflyerId());
-}
-
-void UserServices::Initialize(std::function<void()> onReady) { _tasks.Run(Start(std::move(onReady))); }
-
-engine::Task<> UserServices::Start(std::function<void()> onReady) {
-  co_await LoadProfile();
-  onReady();
 }
 
 engine::Task<> UserServices::LoadProfile() {
@@ -123,7 +132,7 @@ void UserServices::UpdateUserIdAndTokenAsync(const std::string& userId, const st
                                              std::function<void(Profile)> onSuccess, OnError onError) {
   if (userId.empty()) throw ArgumentError("Value cannot be null or empty.", "userId");
   if (token.empty()) throw ArgumentError("Value cannot be null or empty.", "token");
-  if (userId == _userInfo->UserId()) throw ArgumentError("Setting up same user as before", "newUid");
+  if (userId == _client->User()->UserId()) throw ArgumentError("Setting up same user as before", "newUid");
   const auto account = std::make_shared<const UserInfo>(userId, token);
   const auto enter = [=, this](const std::string& sid) {
     if (CommandReply::Succeeds([&] { EnterAccount(*account, sid); }, onError))
@@ -133,10 +142,11 @@ void UserServices::UpdateUserIdAndTokenAsync(const std::string& userId, const st
 }
 
 void UserServices::EnterAccount(const UserInfo& account, const std::string& sid) {
-  _userInfo->SetupNewCredentials(account.UserId(), account.Token());
+  const std::shared_ptr<UserInfo> user = _client->User();
+  user->SetupNewCredentials(account.UserId(), account.Token());
+  _client->SetUser(user);
   _userData = nullptr;
   _userSlots.reset();
-  _client->SetUser(_userInfo);
   _connection->SetupUserIdentifier(account.UserId());
   _connection->SetupSessionIdentifier(sid);
 }
@@ -156,10 +166,9 @@ engine::Task<> UserServices::LoadSlots() {
 }
 
 void UserServices::DeleteUser() const {
-  const DeploymentSettings& settings = DeploymentSettings::Current();
   const std::string id = std::to_string(_userData->id);
-  const std::string proof = framework::Digest::MD5(id + settings.accountDeletionKey);
-  engine::Device::OpenAddress(settings.accountDeletionPage + id + "&token=" + proof);
+  const std::string proof = framework::Digest::MD5(id + DeploymentSettings::Current().accountDeletionKey);
+  engine::Device::OpenAddress(ServiceProvider::settings->gameUrls->DeleteUserUrl() + id + "&token=" + proof);
 }
 
 }  // namespace app

@@ -29,11 +29,10 @@ class UserServices : public engine::Object {
   using Profile = std::shared_ptr<SlotUserProfile>;
   using OnError = CommandReply::OnError;
 
-  UserServices(std::shared_ptr<UserInfo> userInfo, engine::Ref<IServerConnection> connection,
-               engine::Ref<ClientInfo> client, engine::Ref<IGetAvailableSlotsEx> availableSlots);
+  UserServices(engine::Ref<IServerConnection> connection, engine::Ref<ClientInfo> client,
+               engine::Ref<IGetAvailableSlotsEx> availableSlots);
 
-  // Loads the profile, however often it takes.
-  void Initialize(std::function<void()> onReady);
+  engine::Task<> LoadProfile();  // asks until the server answers
 
   const Profile& UserData() const {
     return _userData;
@@ -68,14 +67,11 @@ class UserServices : public engine::Object {
   engine::Event<const GetPromosFinishedData&> OnGetPromosFinished;
 
  private:
-  engine::Task<> Start(std::function<void()> onReady);
-  engine::Task<> LoadProfile();
   engine::Task<> LoadSlots();
   engine::Task<> ReportAppsflyerId();
   void EnterAccount(const UserInfo& account, const std::string& sid);
   engine::Task<> LoadAccount(std::function<void(Profile)> onSuccess);
 
-  std::shared_ptr<UserInfo> _userInfo;
   engine::Ref<IServerConnection> _connection;
   engine::Ref<ClientInfo> _client;
   engine::Ref<IGetAvailableSlotsEx> _availableSlots;

@@ -1,7 +1,9 @@
 #include "UserSessionStartProcess.h"
 
+#include "ICoroutineService.h"
 #include "InitializationFunnel.h"
 #include "NetworkProblemByResponse.h"
+#include "ServiceInitializer.h"
 #include "engine/Answer.h"
 #include "engine/World.h"
 #include "framework/Log.h"
@@ -10,6 +12,25 @@
 namespace app {
 
 using framework::Log::Trace;
+
+// The watch over the session lives as long as the service.
+struct WatchedUser {
+  std::shared_ptr<UserInfo> user;
+  std::shared_ptr<UserSessionStartProcess> process;
+};
+
+static const ServiceInitializer userInfoInitializer(
+    ServiceProvider::userInfo,
+    Needs(ServiceProvider::serverConnection, ServiceProvider::networkStateProvider,
+          ServiceProvider::coroutineService, ServiceProvider::clientInfo),
+    [](engine::Ref<IServerConnection> connection, engine::Ref<NetworkStateProvider> network,
+       engine::Ref<ICoroutineService>,
+       engine::Ref<ClientInfo> client) static->engine::Task<std::shared_ptr<UserInfo>> {
+      const auto process = std::make_shared<UserSessionStartProcess>(connection, client, network);
+      const std::shared_ptr<UserInfo> user = co_await process->Initialize();
+      process->StartSessionWatchdog();
+      co_return std::shared_ptr<UserInfo>(std::make_shared<WatchedUser>(user, process), user.get());
+    });
 
 constexpr double secondsToNextTry = 2;
 
@@ -22,21 +43,21 @@ UserSessionStartProcess::UserSessionStartProcess(engine::Ref<IServerConnection> 
 
 double UserSessionStartProcess::SecondsSinceStart() const { return Now() - _start; }
 
-void UserSessionStartProcess::Initialize(std::function<void(std::shared_ptr<UserInfo>)> onSession) {
+engine::Task<std::shared_ptr<UserInfo>> UserSessionStartProcess::Initialize() {
   _start = Now();
-  _tasks.StopAll();
-  _tasks.Run(Process(std::move(onSession)));
-}
-
-engine::Task<> UserSessionStartProcess::Process(std::function<void(std::shared_ptr<UserInfo>)> onSession) {
   InitializationFunnel::PostBreadcrumb("user.begin");
   co_await engine::Until([this] { return _client->IsInited(); });
   co_await CreateUser();
   co_await StartSession();
   Trace("User info initialized in <b>{0:.3f}</b>", SecondsSinceStart());
-  engine::World::Current().Guard([&] { onSession(_client->User()); });
+  co_return _client->User();
+}
+
+// A reset drops the session, too. A frame later this has ended with the other services.
+engine::Task<> UserSessionStartProcess::WatchSession() {
   while (true) {
     co_await engine::Until([this] { return !_connection->IsSessionInitialized(); });
+    co_await engine::NextFrame();
     co_await StartSession();
   }
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 
 #include "NetworkStateProvider.h"
@@ -15,12 +14,13 @@ class UserSessionStartProcess : public engine::Object {
   UserSessionStartProcess(engine::Ref<IServerConnection> connection, engine::Ref<ClientInfo> client,
                           engine::Ref<NetworkStateProvider> network);
 
-  // Calls back once, with the first session.
-  void Initialize(std::function<void(std::shared_ptr<UserInfo>)> onSession);
-  void Stop() { _tasks.StopAll(); }
+  // Ends with the first session.
+  engine::Task<std::shared_ptr<UserInfo>> Initialize();
+  // Opens the next ones from here on.
+  void StartSessionWatchdog() { _tasks.Run(WatchSession()); }
 
  private:
-  engine::Task<> Process(std::function<void(std::shared_ptr<UserInfo>)> onSession);
+  engine::Task<> WatchSession();
   engine::Task<> CreateUser();
   engine::Task<> StartSession();
   void EnterSession(const UserInfo& user, const std::string& sid);
