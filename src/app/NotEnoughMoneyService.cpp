@@ -45,7 +45,7 @@ namespace {
 struct Run : std::enable_shared_from_this<Run> {
   void ProcessNext() {
     while (next < handlers.size() && !interruptProcess()) {
-      const auto handler = handlers[next++];
+      const auto handler = std::move(handlers[next++]);
       if (handler->CanHandleNow(context))
         return handler->TryHandle(context, [self = shared_from_this()] { self->ProcessNext(); });
     }

@@ -150,6 +150,21 @@ TEST_F(AppTest, AResetBreaksOffAStart) {
   EXPECT_EQ(ErrorOf([&] { Report("b"); }), "Service already initialized");
 }
 
+TEST_F(AppTest, AnAbsentServiceLetsTheOthersStart) {
+  AddAsync("absent", {});
+  Add("a", {"absent"});
+  const auto absent = app.GetService<TestService>("absent");
+  const auto ready = absent->OnInitialized.Connect([](TestService&) { FAIL(); });
+  app.BakeInitialization();
+  app.Initialize();
+  EXPECT_EQ(app.Awaited(), Needs{"absent"});
+  app.AddAsyncInitializedService("absent", std::make_shared<AbsentService>());
+  EXPECT_TRUE(app.IsInitialized());
+  EXPECT_FALSE(absent->IsInitialized());
+  EXPECT_EQ(absent->GetInstanceNullable(), nullptr);
+  EXPECT_EQ(ErrorOf([&] { absent->GetInstance(); }), "Service not initialized yet: absent");
+}
+
 TEST_F(AppTest, AServiceMayEndItself) {
   struct Reset : TestService {
     using TestService::TestService;
