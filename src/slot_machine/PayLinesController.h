@@ -16,7 +16,7 @@ class PayLinesController : public engine::Component {
   std::shared_ptr<app::IStoppableAction> ShowAllWinningLines(const WinningLines& winningLines,
                                                              app::ISlotMachine& machine,
                                                              const app::SlotPayLines& payLines);
-  std::shared_ptr<app::IStoppableAction> ShowAllWinningLinesOneByOne(WinningLines winningLines,
+  std::shared_ptr<app::IStoppableAction> ShowAllWinningLinesOneByOne(const WinningLines& winningLines,
                                                                      app::ISlotMachine& machine,
                                                                      const app::SlotPayLines& payLines);
   // Of the icons that move at any spin; none when there are no such.
@@ -50,9 +50,12 @@ class PayLinesController : public engine::Component {
            additionalItemsContainers, defaultHiliteTime, rellsRemapping, borders)
 
  private:
-  class Showing;  // some lines with all that belongs to them
+  struct Winnings;
+  class Showing;
   class AllAtOnce;
   class OneByOne;
+
+  engine::Ref<app::IReelItem> FindItem(const app::ISlotMachine& machine, const app::ItemLocation& cell) const;
 };
 
 }  // namespace slot_machine

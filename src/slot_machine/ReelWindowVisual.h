@@ -1,6 +1,6 @@
 #pragma once
 
-#include <limits>
+#include <optional>
 
 #include "IReelWindowVisual.h"
 
@@ -10,8 +10,7 @@ namespace slot_machine {
 // none is made.
 class ReelWindowVisual : public engine::Object, public IReelWindowVisual {
  public:
-  explicit ReelWindowVisual(engine::Ref<SlotReelSpinAnimation> spinAnimation)
-      : _spinAnimation(std::move(spinAnimation)) {}
+  explicit ReelWindowVisual(engine::Ref<SlotReelSpinAnimation> spinAnimation);
   explicit ReelWindowVisual(IReelWindow& window) { Attach(window); }
 
   void Attach(IReelWindow& window);
@@ -21,7 +20,7 @@ class ReelWindowVisual : public engine::Object, public IReelWindowVisual {
   std::optional<int> GetWindowIndexByReelNumber(int reelNumber) const;
 
   void SetOffset(const engine::Vector3& offset) override;
-  engine::Ref<SlotReelSpinAnimation> SpinAnimation() const override { return _spinAnimation; }
+  engine::Ref<SlotReelSpinAnimation> SpinAnimation() const override;
   void SetTypeSubstitution(std::function<int(int itemId)> calcSubstitute) override {
     _calcSubstitute = std::move(calcSubstitute);
   }
@@ -33,6 +32,7 @@ class ReelWindowVisual : public engine::Object, public IReelWindowVisual {
   void AppendIconsAbove(int count, int reelOffset) override;
   void AppendIconsBelow(int count, int reelOffset) override;
 
+  bool HasItem(int windowIndex, int windowPos) const;
   engine::Ref<app::IReelItem> GetItem(int windowIndex, int windowPos) const override;
   int GetReelIndex(int windowIndex, int windowPos) const override;
   engine::Vector3 GetOffsetTo(int windowIndex, int reelIndex) const override;
@@ -52,8 +52,8 @@ class ReelWindowVisual : public engine::Object, public IReelWindowVisual {
     ItemPosition reelPos;
     int windowPos;  // its top row
     engine::Ref<app::IReelItem> item;
-    bool isMock;               // the icon reaches over from the window to its left, which owns it
-    engine::Vector3 pos = {};  // of its row, while the band is at rest
+    engine::Vector3 pos;  // of that row, while the band is at rest
+    bool isMock = false;  // a wide icon reaches over from the window to its left, which owns it
 
     int End() const { return windowPos + reelPos.itemHeight; }
     bool MatchWindowPos(int row) const { return windowPos <= row && row < End(); }
@@ -64,35 +64,32 @@ class ReelWindowVisual : public engine::Object, public IReelWindowVisual {
   };
 
   void RequireWindows() const;
-  const IReelLayout& Layout() const { return _strips.front().window->Layout(); }
-  engine::Vector3 RowPosition(int row) const { return engine::Vector3(Layout().CalcLocalPosition(row)); }
-  engine::Vector3 RowStep() const { return RowPosition(1) - RowPosition(0); }
-  const Visual& FindVisual(int windowIndex, int windowPos) const;
-  Visual& FindVisual(int windowIndex, int windowPos) {
-    return const_cast<Visual&>(std::as_const(*this).FindVisual(windowIndex, windowPos));
+  engine::Vector3 RowPosition(int row) const {
+    return engine::Vector3(_strips.front().window->Layout().CalcLocalPosition(row));
   }
+  engine::Vector3 RowStep() const { return RowPosition(1) - RowPosition(0); }
 
-  // Adds a run of the strip to a window, from this row on.
-  enum class End { Upper, Lower };
-  void ReadRun(IReelWindow& window, int reelIndex, int count);
-  void AddRun(size_t strip, int firstRow);
-  void Append(End end, int count, int reelOffset);
-  Visual MakeVisual(size_t strip, const ItemPosition& position, int row);
-  engine::Ref<app::IReelItem> FindNeighbour(size_t strip, const ItemPosition& position, int row) const;
-  void Take(Strip& strip, Visual& visual);  // gives its icon back
-
-  void UpdateBounds();
+  void Redraw();
   void Place(const Strip& strip, const Visual& visual) const;
-  void UpdatePosition() const;
   void RotateIfNeed();
   int CountBeyondEnd() const;
-  void SubstituteIfNeeded(Strip& strip, Visual& visual);
+  void SubstituteIfNeeded(Strip& strip, Visual& visual, int newRow);
+  void Exchange(Strip& strip, const Visual& visual, const engine::Ref<app::IReelItem>& newItem);
+
+  void ReadRun(IReelWindow& window, int reelIndex, int count);
+  void AddRun(size_t stripIndex, int firstRow);
+  engine::Ref<app::IReelItem> FindNeighbour(size_t stripIndex, const ItemPosition& position, int row) const;
+  static void GiveBack(const Strip& strip, const Visual& visual);
+  void UpdateBounds();
+
+  static const Visual* FindVisual(const Strip& strip, int row);  // the one that covers it, or none
+  const Visual& GetVisual(int windowIndex, int windowPos) const;
 
   engine::Ref<SlotReelSpinAnimation> _spinAnimation;
   std::function<int(int itemId)> _calcSubstitute;
-  std::vector<Strip> _strips;  // a window each
-  std::vector<ItemPosition> _run;
-  int _minRow = 0, _endRow = 0;  // of the first window's icons; the end is not among them
+  std::vector<Strip> _strips;      // a window each
+  std::vector<ItemPosition> _run;  // of a strip, as it was read last
+  int _minRow = 0, _endRow = 0;    // of the first window's icons; the end is not among them
 };
 
 }  // namespace slot_machine

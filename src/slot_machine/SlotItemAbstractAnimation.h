@@ -19,7 +19,7 @@ class SlotItemAbstractAnimation : public engine::Component, public app::IStoppab
  public:
   void Play() override;
   void Stop() override;  // and back to how it rests
-  bool InProgress() override { return _process.IsRunning(); }
+  bool InProgress() override { return _isPlaying && !_process.WasCutShort(); }
   void ForceStopIfPlayed() { Initialize(); }
   void Initialize();
 
@@ -42,6 +42,7 @@ class SlotItemAbstractAnimation : public engine::Component, public app::IStoppab
   void SetCustonProcess(engine::TaskHandle process);
 
  private:
+  bool _isPlaying = false;
   engine::TaskHandle _process;
 };
 

@@ -53,7 +53,7 @@ class SlotMachineReels : public engine::Component, public IReelSpinAnimationStat
   std::vector<engine::Ref<AbstractIntrigueEventsListener>> intrigueEventsListeners;
   engine::Ref<SlotReelSpinAnimation> spinAnimation;  // of the reels that have none
 
-  void OnCreate() override { _intrigueReels.resize(reels.size()); }
+  void OnCreate() override;
   void OnDisable() override;
   DESCRIBE(SlotMachineReels, (Component), visualReels, reels, reelsStartDelay, reelsStopDelay, spinDuration,
            reSpinDuration, intrugueTime, autospinDurationCoef, payLines, objectsForThisState,
@@ -66,13 +66,37 @@ class SlotMachineReels : public engine::Component, public IReelSpinAnimationStat
   }
 
  private:
-  struct ReelSpin;  // what the task of one visual reel knows
+  // What the task of one visual reel knows.
+  struct ReelSpin {
+    Parameters parameters;
+    engine::Ref<VisualReel> reel;
+    std::vector<std::shared_ptr<app::IReel>> strips;  // by window
+    double waitStart, waitStop;
+    bool autospin;
+
+    ReelWindowVisual& Visual() const { return reel->GetVisual(); }
+    int ReelNumber() const { return Visual().GetWindow(0).ReelNumber(); }
+  };
+  engine::Task<> SpinReel(ReelSpin spin);
+  engine::Task<> Turn(ReelSpin spin);
+  engine::Task<> WaitForResult(ReelSpin spin, bool isTurning);
+  engine::Task<> WaitUnlessStopped(double seconds);
+  bool HasToStop() const { return _forceStop || _isResultLost; }
+  engine::Ref<IReelSpinAnimation> ChooseAnimation(const ReelSpin& spin) const;
+  void ShowResult(const ReelSpin& spin);
+  void LightIntrigueIcons(const ReelSpin& spin);
+  engine::Task<> LightIntrigueIconsAfter(double seconds, ReelSpin spin);
+
+  engine::Task<> KeepInSuspense(ReelSpin spin);
+  void BeginSuspense(const ReelSpin& spin);
+  void EndSuspense(int reelNumber);
 
   engine::Ref<IAudioPlayerWrapper> _audioPlayer;
   std::optional<bool> _isActive;
   std::vector<bool> _intrigueReels;  // by number: it keeps the player in suspense now
   bool _forceStop = false;
   bool _isResultLost = false;
+  std::function<void()> _onReelAnimationsComplete;
   int _animationsInProgress = 0;
   int _animationsWithIntrigueInProgress = 0;
 };
