@@ -28,7 +28,7 @@ class SlotItemAbstractAnimation : public engine::Component, public app::IStoppab
 
   void OnEnable() override { SetToInitialState(); }
   void OnDisable() override { StopCoroutineIfStarted(); }
-  DESCRIBE(SlotItemAbstractAnimation, (Component), animationSound, stateChangeHandler)
+  DESCRIBE(SlotItemAbstractAnimation, (Component), animationSound, stateChangeHandler, Play, Stop)
 
  protected:
   virtual engine::Task<> Process() = 0;  // ends itself by one of those below
