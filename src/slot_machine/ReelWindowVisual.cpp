@@ -79,17 +79,23 @@ void ReelWindowVisual::RotateIfNeed() {
   }
 }
 
-// Icons that are more than half a row below the band's last row, or above its first.
+// Icons that are more than half a row beyond the band's last one, or before its first.
 int ReelWindowVisual::CountBeyondEnd() const {
-  if (_strips.empty() || _strips.front().items.empty()) return 0;
-  const bool isDown = loopRotation == LoopRotation::RotateUpToDown;
-  const float first = RowPosition(_minRow).y, last = RowPosition(_endRow - 1).y;
-  const float half = std::abs(RowStep().y) / 2;
-  const float end = isDown ? std::min(first, last) - half : std::max(first, last) + half;
+  if (_strips.empty()) return 0;
+  const float moved = RowsMoved();
   return int(std::ranges::count_if(_strips.front().items, [&](const Visual& visual) {
-    const float y = visual.pos.y + position.y + _offset.y;
-    return isDown ? y < end : y > end;
+    const float row = float(visual.windowPos) + moved;
+    return loopRotation == LoopRotation::RotateUpToDown ? row > float(_endRow) - 0.5f
+                                                        : row < float(_minRow) - 0.5f;
   }));
+}
+
+// How many rows the band is drawn away from where it rests.
+float ReelWindowVisual::RowsMoved() const {
+  const auto dot = [](const Vector3& a, const Vector3& b) { return a.x * b.x + a.y * b.y + a.z * b.z; };
+  const Vector3 step = RowStep();
+  const float square = dot(step, step);
+  return square == 0 ? 0 : dot(position + _offset, step) / square;
 }
 
 void ReelWindowVisual::SubstituteIfNeeded(Strip& strip, Visual& visual, int newRow) {
@@ -210,11 +216,11 @@ void ReelWindowVisual::Show(int windowIndex, bool show) {
 void ReelWindowVisual::RemoveOffScreenItems() {
   if (_strips.empty()) throw InvalidOperationError("There is no window to look through");
   // A band that stands higher than its rows still shows the one below the window.
-  const float step = RowStep().y, drawn = step == 0 ? 0 : (position.y + _offset.y) / step;
+  const float raised = std::min(RowsMoved(), 0.f);
   for (Strip& strip : _strips)
     std::erase_if(strip.items, [&](const Visual& visual) {
-      const bool isSeen = visual.End() >= 0 &&
-                          float(visual.windowPos) + std::min(drawn, 0.f) < float(strip.window->WindowSize());
+      const bool isSeen =
+          visual.End() >= 0 && float(visual.windowPos) + raised < float(strip.window->WindowSize());
       if (!isSeen) GiveBack(strip, visual);
       return !isSeen;
     });

@@ -73,6 +73,7 @@ class ReelWindowVisual : public engine::Object, public IReelWindowVisual {
   void Place(const Strip& strip, const Visual& visual) const;
   void RotateIfNeed();
   int CountBeyondEnd() const;
+  float RowsMoved() const;
   void SubstituteIfNeeded(Strip& strip, Visual& visual, int newRow);
   void Exchange(Strip& strip, const Visual& visual, const engine::Ref<app::IReelItem>& newItem);
 

@@ -6,15 +6,11 @@ namespace slot_machine {
 
 using engine::Vector3;
 
-SlotReelRollAnimation::Roll::Roll(SlotReelRollAnimation& settings, IReelWindowVisual& visual, int reelIndex,
+SlotReelRollAnimation::Band::Band(SlotReelRollAnimation& settings, IReelWindowVisual& visual, int reelIndex,
                                   IReelSpinAnimationState& state)
-    : StoppableAction(&settings),
-      _settings(&settings),
-      _visual(&visual),
-      _reelIndex(reelIndex),
-      _state(&state) {}
+    : _settings(&settings), _visual(&visual), _reelIndex(reelIndex), _state(&state) {}
 
-void SlotReelRollAnimation::Roll::BeginRoll() {
+void SlotReelRollAnimation::Band::BeginRoll() {
   const IReelWindow& window = _visual->GetWindow(0);
   _visual->SetTypeSubstitution({});
   if (const auto& substitution = _settings->reelItemSubstitution)
@@ -29,7 +25,7 @@ void SlotReelRollAnimation::Roll::BeginRoll() {
 }
 
 // Only the icons that rush by may be changed.
-void SlotReelRollAnimation::Roll::SetupThinner(bool isUsed) {
+void SlotReelRollAnimation::Band::SetupThinner(bool isUsed) {
   const auto thinner = _settings->GetThinner();
   if (!isUsed || !thinner) return;
   const IReelWindow& window = _visual->GetWindow(0);
@@ -37,20 +33,24 @@ void SlotReelRollAnimation::Roll::SetupThinner(bool isUsed) {
   _visual->reelThinner = thinner;
 }
 
-Vector3 SlotReelRollAnimation::Roll::AppendResult(int intrigueOffset) {
+Vector3 SlotReelRollAnimation::Band::AppendResult(int intrigueOffset) {
   const IReelWindow& window = _visual->GetWindow(0);
   const int above = _settings->itemsAbove;
   _visual->loopRotation = ReelWindowVisualLoopTotation::None;
   SetupThinner(_settings->useThinnerEverywhere);
   _visual->RemoveOffScreenItems();
   _visual->AppendIconsAbove(above + window.WindowSize(), -above);
-  const Vector3 target = _visual->position - _visual->GetOffsetTo(0, window.IndexOnReel());
+  const Vector3 target = ResultPosition();
   if (_state->IsIntrigue(_reelIndex)) _visual->AppendIconsAbove(above, intrigueOffset);
   _visual->reelThinner = nullptr;
   return target;
 }
 
-void SlotReelRollAnimation::Roll::Rest() {
+Vector3 SlotReelRollAnimation::Band::ResultPosition() const {
+  return _visual->position - _visual->GetOffsetTo(0, _visual->GetWindow(0).IndexOnReel());
+}
+
+void SlotReelRollAnimation::Band::Rest() {
   if (_settings->useThinnerOnStop) _visual->reelThinner = _settings->GetThinner();
   _visual->velocity = _visual->position = {};
   _visual->SetOffset({});
@@ -58,8 +58,12 @@ void SlotReelRollAnimation::Roll::Rest() {
   _visual->reelThinner = nullptr;
 }
 
-float SlotReelRollAnimation::Roll::SpeedFactor() const {
+float SlotReelRollAnimation::Band::SpeedFactor() const {
   return _state->IsIntrigue(_reelIndex) ? _settings->intrigueSpeed : 1;
+}
+
+float SlotReelRollAnimation::Roll::FrameSeconds() const {
+  return float(ContainingObject().GetWorld().Now().smooth);
 }
 
 }  // namespace slot_machine

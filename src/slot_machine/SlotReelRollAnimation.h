@@ -23,28 +23,25 @@ class SlotReelRollAnimation : public SlotReelSpinAnimation {
            useThinnerEverywhere, useThinnerOnStop, itemsAbove, itemsBelow, intrigueSpeed)
 
  protected:
+  class Band;
   class Roll;
 };
 
-// What their actions have in common.
-class SlotReelRollAnimation::Roll : public app::StoppableAction {
+// The band of icons of one spin.
+class SlotReelRollAnimation::Band {
  public:
-  Roll(SlotReelRollAnimation& settings, IReelWindowVisual& visual, int reelIndex,
+  Band(SlotReelRollAnimation& settings, IReelWindowVisual& visual, int reelIndex,
        IReelSpinAnimationState& state);
-  void Stop() override { _stopRequested = true; }
 
- protected:
   void BeginRoll();
-  // Puts the result above what is seen and tells the position at which it stands in the window. A reel in
-  // suspense gets some rows more, from this place of the strip on, counted from the result's first.
+  // Puts the result above what is seen. A reel in suspense gets some rows more, from this place of the strip
+  // on, counted from the result's first. Returns where the result stands in the window.
   engine::Vector3 AppendResult(int intrigueOffset);
+  engine::Vector3 ResultPosition() const;
   void Rest();
 
   float SpeedFactor() const;
-  float FrameSeconds() const { return float(ContainingObject().GetWorld().Now().smooth); }
   IReelWindowVisual& Visual() const { return *_visual; }
-
-  bool _stopRequested = false;
 
  private:
   void SetupThinner(bool isUsed);
@@ -53,6 +50,20 @@ class SlotReelRollAnimation::Roll : public app::StoppableAction {
   engine::Ref<IReelWindowVisual> _visual;
   int _reelIndex;
   engine::Ref<IReelSpinAnimationState> _state;
+};
+
+// Base of the actions.
+class SlotReelRollAnimation::Roll : public app::StoppableAction, protected Band {
+ public:
+  Roll(SlotReelRollAnimation& settings, IReelWindowVisual& visual, int reelIndex,
+       IReelSpinAnimationState& state)
+      : StoppableAction(&settings), Band(settings, visual, reelIndex, state) {}
+  void Stop() override { _stopRequested = true; }
+
+ protected:
+  float FrameSeconds() const;
+
+  bool _stopRequested = false;
 };
 
 }  // namespace slot_machine
