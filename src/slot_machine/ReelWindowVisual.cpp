@@ -138,22 +138,16 @@ void ReelWindowVisual::Reset() {
   UpdateBounds();
 }
 
-void ReelWindowVisual::AppendIconsAbove(int count, int reelOffset) {
-  RequireWindows();
-  for (size_t i = 0; i < _strips.size(); ++i) {
-    const auto& items = _strips[i].items;
-    ReadRun(*_strips[i].window, _strips[i].window->IndexOnReel() + reelOffset, count);
-    AddRun(i, (items.empty() ? 0 : items.front().windowPos) - ReelItemFactoryExtension::GetHeight(_run));
-  }
-  UpdateBounds();
-}
+void ReelWindowVisual::AppendIconsAbove(int count, int reelOffset) { Append(count, reelOffset, true); }
+void ReelWindowVisual::AppendIconsBelow(int count, int reelOffset) { Append(count, reelOffset, false); }
 
-void ReelWindowVisual::AppendIconsBelow(int count, int reelOffset) {
+void ReelWindowVisual::Append(int count, int reelOffset, bool isAbove) {
   RequireWindows();
   for (size_t i = 0; i < _strips.size(); ++i) {
-    const auto& items = _strips[i].items;
-    ReadRun(*_strips[i].window, _strips[i].window->IndexOnReel() + reelOffset, count);
-    AddRun(i, items.empty() ? 0 : items.back().End());
+    const auto& [window, items] = _strips[i];
+    ReadRun(*window, window->IndexOnReel() + reelOffset, count);
+    const int end = items.empty() ? 0 : isAbove ? items.front().windowPos : items.back().End();
+    AddRun(i, isAbove ? end - ReelItemFactoryExtension::GetHeight(_run) : end);
   }
   UpdateBounds();
 }
