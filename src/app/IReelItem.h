@@ -1,13 +1,13 @@
 #pragma once
 
 #include "IAction.h"
+#include "framework/ComponentsCacheHolder.h"
 
 namespace app {
 
 // An icon on a reel.
-class IReelItem {
+class IReelItem : public virtual framework::IComponentsCacheHolder {
  public:
-  virtual ~IReelItem() = default;
   virtual int ItemId() const = 0;
   virtual int ItemHeight() const = 0;  // in rows
   virtual int ItemWidth() const = 0;   // in reels

@@ -5,6 +5,7 @@
 #include <future>
 
 #include "ContentReader.h"
+#include "Paint.h"
 #include "World.h"
 
 namespace engine {
@@ -37,7 +38,31 @@ struct Drawing {
   std::vector<Shape> shapes;
   Vector2 size;
   int width, height, x = 0, y = 0;
+  float smear = 0;
 };
+
+// Each point becomes the mean of those above and below it, as far as this reaches.
+Texture::Pixels Smear(const Texture::Pixels& pixels, int width, int reach) {
+  const int height = int(pixels.size()) / width, count = 2 * reach + 1;
+  Texture::Pixels smeared(pixels.size());
+  for (int x = 0; x < width; ++x) {
+    Color sum{0, 0, 0, 0};  // of what is in reach, each as strong as it covers
+    const auto add = [&](int y, float sign) {
+      if (y < 0 || y >= height) return;
+      const Color color = Paint::FromPixel(pixels[size_t(y * width + x)]).ToColor();
+      const float alpha = color.a * sign;
+      sum = {sum.r + color.r * alpha, sum.g + color.g * alpha, sum.b + color.b * alpha, sum.a + alpha};
+    };
+    for (int y = -reach; y < height; ++y) {
+      add(y + reach, 1);
+      add(y - reach - 1, -1);
+      if (y < 0 || sum.a < 1e-3f) continue;
+      smeared[size_t(y * width + x)] =
+          Paint(Color{sum.r / sum.a, sum.g / sum.a, sum.b / sum.a, sum.a / float(count)}).ToPixel();
+    }
+  }
+  return smeared;
+}
 
 // In rows, the highest first. Returns the size of it all.
 std::pair<int, int> Pack(std::vector<Drawing>& drawings) {
@@ -66,8 +91,13 @@ std::pair<int, int> Pack(std::vector<Drawing>& drawings) {
 Texture::Pixels Draw(World& world, const std::vector<Drawing>& drawings, int width, int height,
                      float density) {
   std::vector<std::future<Texture::Pixels>> parts;
-  for (const auto& drawing : drawings)
-    parts.push_back(std::async(std::launch::async, DrawShapes(world, drawing.shapes, drawing.size, density)));
+  for (const auto& drawing : drawings) {
+    const auto draw = DrawShapes(world, drawing.shapes, drawing.size, density);
+    const int reach = int(drawing.smear * density / 2);
+    parts.push_back(std::async(std::launch::async, [=, width = drawing.width] {
+      return reach > 0 ? Smear(draw(), width, reach) : draw();
+    }));
+  }
   Texture all(width, height);
   for (size_t i = 0; i < drawings.size(); ++i)
     all.Put(drawings[i].x, drawings[i].y, drawings[i].width, drawings[i].height, parts[i].get().data());
@@ -78,16 +108,21 @@ Texture::Pixels Draw(World& world, const std::vector<Drawing>& drawings, int wid
 
 void Atlas::MakeSprites(World& world, const std::shared_ptr<Texture>& picture) {
   for (const auto& [name, entry] : sprites)
-    if (entry.shapes.empty() && picture)
+    if (entry.shapes.empty() && entry.like.empty() && picture)
       Add(name, picture, {entry.corner, entry.corner + entry.extent}, pixelsPerUnit, 1);
 
   const float density = std::max(world.screen.y, 720.f) / 10;
   std::vector<Drawing> drawings;
   for (const auto& [name, entry] : sprites) {
+    const auto& shapes = entry.like.empty() ? entry.shapes : sprites.at(entry.like).shapes;
     const Vector2 pixels = entry.size * density;
-    if (!entry.shapes.empty())
-      drawings.push_back(
-          {name, entry.shapes, entry.size, int(std::ceil(pixels.x)), int(std::ceil(pixels.y))});
+    if (!shapes.empty())
+      drawings.push_back({.name = name,
+                          .shapes = shapes,
+                          .size = entry.size,
+                          .width = int(std::ceil(pixels.x)),
+                          .height = int(std::ceil(pixels.y)),
+                          .smear = entry.smear});
   }
   if (drawings.empty()) return;
   const auto [width, height] = Pack(drawings);

@@ -23,6 +23,7 @@ class Icon : public engine::Component, public app::IReelItem, public app::IStopp
   std::string* log = nullptr;
   DESCRIBE(Icon, (Component), id, canMove)
 
+  engine::SceneObject& GameObject() const override { return Owner(); }
   int ItemId() const override { return id; }
   int ItemHeight() const override { return 1; }
   int ItemWidth() const override { return 1; }

@@ -1,0 +1,87 @@
+#include <gtest/gtest.h>
+
+#include "SlotItemCompositeAnimation.h"
+#include "SlotItemEngineAnimatorAnimation.h"
+#include "SlotItemMotionBlur.h"
+#include "SlotItemSkeletalAnimation.h"
+#include "SlotItemSpriteAnimation.h"
+#include "SlotItemStateChanges.h"
+#include "engine/TestWorld.h"
+
+namespace slot_machine {
+namespace {
+
+struct SlotItemAnimationTest : testing::Test {
+  engine::TestWorld world;
+  engine::SceneObject& icon = world.scenes.Active().AddChild("icon");
+
+  // How long it plays.
+  double Play(SlotItemAbstractAnimation& animation) {
+    const double begin = world.Now().game;
+    animation.Play();
+    while (animation.InProgress()) world.Step(0.1);
+    return world.Now().game - begin;
+  }
+};
+
+TEST_F(SlotItemAnimationTest, FiguresPlayAndIdle) {
+  auto& figure = icon.Add<engine::SkeletalAnimation>();
+  auto& animation = icon.Add<SlotItemSkeletalAnimation>([](auto& made) {
+    made.idle = "idle";
+    made.main = "jump";
+    made.duration = 0.5;
+  });
+  world.Pass(0.3);
+  EXPECT_FALSE(figure.IsEnabled());
+  animation.Play();
+  world.Pass(0.3);
+  EXPECT_EQ(figure.Current().animation, "jump");
+  EXPECT_TRUE(figure.IsEnabled());
+  EXPECT_NEAR(Play(animation), 0.5, 0.11) << "it began anew";
+  EXPECT_EQ(figure.Current().animation, "idle");
+  animation.PlayOneShot("wave", true, 1);
+  EXPECT_EQ(figure.Current().animation, "wave");
+  animation.Stop();
+  EXPECT_EQ(figure.Current().animation, "idle");
+}
+
+TEST_F(SlotItemAnimationTest, SeveralAreAsLongAsTheLongestOrAsTold) {
+  auto& composite = icon.Add<SlotItemCompositeAnimation>();
+  for (const float length : {1.f, 2.f}) {
+    auto& part = icon.Add<SlotItemEngineAnimatorAnimation>();
+    part.animator = &icon.Add<engine::Animator>();
+    part.animationLength = length;
+    composite.animations.push_back(&part);
+  }
+  EXPECT_NEAR(Play(composite), 2, 0.11);
+  composite.duration = 0.5;
+  EXPECT_NEAR(Play(composite), 0.5, 0.11);
+  EXPECT_TRUE(composite.animations[0]->InProgress());
+}
+
+TEST_F(SlotItemAnimationTest, WhatIsMissingTakesNoTime) {
+  engine::SceneObject& hidden = icon.AddChild("hidden");
+  auto& companion = icon.Add<SlotItemHideWhilePlay>();
+  companion.hideWhilePlay = &hidden;
+  auto& animation = icon.Add<SlotItemSpriteAnimation>();
+  animation.stateChangeHandler = &companion;
+  EXPECT_EQ(Play(animation), 0);
+  EXPECT_TRUE(hidden.IsActive());
+}
+
+TEST_F(SlotItemAnimationTest, BlurFollowsTheSpeed) {
+  auto& blur = icon.Add<SlotItemMotionBlurSprite>();
+  blur.blurRenderer = &icon.Add<engine::SpriteRenderer>();
+  const auto move = [&](const engine::Vector3& way) {
+    for (int i = 0; i < 10; ++i) {
+      icon.transform.Move(way);
+      world.Step(0.1);
+    }
+    return blur.blurRenderer->color.a;
+  };
+  EXPECT_NEAR(move({0, -0.5f}), 0.5, 1e-3);
+  EXPECT_NEAR(move({2, 0}), 0, 1e-3);
+}
+
+}  // namespace
+}  // namespace slot_machine

@@ -1,0 +1,39 @@
+#include "SlotItemVideoAnimation.h"
+
+#include "engine/SceneObject.h"
+
+namespace slot_machine {
+
+REGISTER(SlotItemVideoAnimation)
+
+void SlotItemVideoAnimation::SetToInitialState() {
+  if (parrallelAnimation) {
+    parrallelAnimation->Stop();
+    parrallelAnimation->ShowStart();
+  }
+  if (movieTexture) {
+    movieTexture->Stop();
+    movieTexture->Owner().SetActive(false);
+  }
+}
+
+void SlotItemVideoAnimation::OnDisable() {
+  SlotItemAbstractAnimation::OnDisable();
+  SetToInitialState();
+}
+
+engine::Task<> SlotItemVideoAnimation::Process() {
+  if (movieTexture) movieTexture->Owner().SetActive(true);
+  if (parrallelAnimation) parrallelAnimation->Play();
+  co_await engine::Seconds(waitBeforeStartVideo);
+  if (movieTexture) {
+    movieTexture->Play();
+    co_await engine::Until([this] { return !movieTexture || !movieTexture->InProgress(); });
+  } else if (parrallelAnimation) {
+    co_await engine::Until([this] { return !parrallelAnimation || !parrallelAnimation->IsPlaying(); });
+  }
+  co_await engine::Seconds(waitBeforeDisableVideoAfterEnd);
+  Stop();
+}
+
+}  // namespace slot_machine

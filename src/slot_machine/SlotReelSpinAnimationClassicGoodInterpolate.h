@@ -1,0 +1,22 @@
+#pragma once
+
+#include "SlotReelSpinAnimationClassic.h"
+
+namespace slot_machine {
+
+// Lands on a way that is fixed from the beginning: at any frame rate it is the same.
+class SlotReelSpinAnimationClassicGoodInterpolate : public SlotReelSpinAnimationClassic {
+ public:
+  std::shared_ptr<app::IStoppableAction> Create(IReelWindowVisual& window, int reelIndex,
+                                                IReelSpinAnimationState& state) override;
+  float GetStopAnimationDuration() const override { return 0; }
+
+  float startInterpolationDurationOverride = -1;  // gathers speed in this time, if above 0
+  DESCRIBE(SlotReelSpinAnimationClassicGoodInterpolate, (SlotReelSpinAnimationClassic),
+           startInterpolationDurationOverride)
+
+ private:
+  class Animation;
+};
+
+}  // namespace slot_machine
