@@ -4,7 +4,7 @@
 
 #include "AdminBonusCommands.h"
 #include "IRewardsUI.h"
-#include "UserServices.h"
+#include "User.h"
 #include "framework/Log.h"
 
 namespace app {
@@ -12,7 +12,7 @@ namespace app {
 REGISTER(AdminBonusController)
 
 engine::Task<> AdminBonusController::Begin() {
-  co_await ServiceProvider::InitAndWaitForInitialization();
+  co_await User::WaitForInitialization();
   co_await engine::Until(
       [this] { return !lobbyPromoController || lobbyPromoController->IsTutorialComplete(); });
   UserServices& user = *ServiceProvider::userServices;

@@ -1,6 +1,5 @@
 #include "IPurchases.h"
 
-#include "engine/Event.h"
 #include "engine/World.h"
 
 namespace app {
@@ -14,11 +13,6 @@ IPurchases& IPurchases::Current() {
 
 const Product& IPurchases::GetProduct(const std::string& productId) const {
   throw framework::KeyNotFoundError("Product not found: " + productId);
-}
-
-void IPurchases::GetPromos(const std::string&, const std::string&, std::function<void(bool)> onFinish,
-                           std::function<void(bool)>) {
-  engine::Fire(onFinish, false);
 }
 
 }  // namespace app

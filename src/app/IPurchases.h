@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
 #include "Product.h"
@@ -17,11 +16,6 @@ class IPurchases : public engine::Object {
 
   virtual bool IsInitialized() const { return false; }                    // the store has told its prices
   virtual const Product& GetProduct(const std::string& productId) const;  // an unknown one is an error
-  // Looks for an offer that fits a moment of the game: tells whether it queues a window, and once that is
-  // closed, whether the player has bought something.
-  virtual void GetPromos(const std::string& eventId, const std::string& extraData,
-                         std::function<void(bool promoWindowWasQueued)> onFinish,
-                         std::function<void(bool bought)> promoResult);
 };
 
 namespace ServiceProvider {
