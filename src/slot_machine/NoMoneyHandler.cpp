@@ -62,8 +62,16 @@ class NoMoneyHandlerWithCondition : public app::INotEnoughMoneyHandler {
   NoMoneyHandlerWithCondition(Services services, Condition canHandleNow, Step tryHandle)
       : _services(std::move(services)), _canHandleNow(canHandleNow), _tryHandle(tryHandle) {}
   bool CanHandleNow(const Context&) override { return _canHandleNow(_services); }
+  // One that fails is passed over: the player's spin waits for the end.
   void TryHandle(const Context& context, Next next) override {
-    _tryHandle(_services, context, std::move(next));
+    const auto waiting = std::make_shared<Next>(std::move(next));
+    const Next goOn = [waiting] { engine::Fire(std::exchange(*waiting, nullptr)); };
+    try {
+      _tryHandle(_services, context, goOn);
+    } catch (...) {
+      engine::World::Current().ReportError();
+      goOn();
+    }
   }
 
  private:
