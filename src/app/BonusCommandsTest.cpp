@@ -75,7 +75,7 @@ TEST_F(BonusCommandsTest, TheHourAlsoPassesInTheBackground) {
   EXPECT_DOUBLE_EQ(info->X2TimeLeft(), 45);
 }
 
-struct Shop : engine::Object, IPurchases {
+struct Shop : IPurchases {
   bool IsInitialized() const override { return isInitialized; }
   const Product& GetProduct(const std::string& productId) const override { return products.at(productId); }
 

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "Countdown.h"
+#include "IPurchases.h"
 #include "IServerConnection.h"
-#include "Product.h"
 #include "engine/Task.h"
 
 namespace app {

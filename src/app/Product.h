@@ -3,7 +3,6 @@
 #include <optional>
 #include <string>
 
-#include "engine/Ref.h"
 #include "framework/Json.h"
 
 namespace app {
@@ -34,13 +33,5 @@ struct Product {
   bool hasCashback = false;
 };
 using IProduct = Product;
-
-// The shop, as far as features below it ask for prices.
-class IPurchases {
- public:
-  virtual ~IPurchases() = default;
-  virtual bool IsInitialized() const = 0;                                     // the store has told its prices
-  virtual const Product& GetProduct(const std::string& productId) const = 0;  // an unknown one is an error
-};
 
 }  // namespace app

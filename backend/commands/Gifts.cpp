@@ -1,0 +1,36 @@
+#include "../Commands.h"
+
+namespace backend {
+
+// The player's record["adminBonus"] is the gift that waits for them, as the client shows it: "money",
+// "message". "deepLinks" holds the promos whose links they have used.
+
+static Json::Object DescribeGift(Call& call) {
+  const Json& gift = call.player.record["adminBonus"];
+  return gift.IsNull() ? Json::Object() : Json::Object{{"adminBonus", gift}};
+}
+
+static Json::Object ClaimGift(Call& call) {
+  const Json& gift = call.player.record["adminBonus"];
+  if (gift.IsNull()) throw CommandError(WrongRequest, "No gift");
+  call.player.Pay(gift["money"].Integer());
+  call.player.record.Remove("adminBonus");
+  return {};
+}
+
+static Json::Object FollowLink(Call& call) {
+  constexpr int64_t coins = 1000;
+  const std::string& promo = call.arguments["token"].Text();
+  if (promo.empty()) return {};
+  Json& isUsed = call.player.record["deepLinks"][promo];
+  if (isUsed.Truth()) return {{"error", "You have had this gift already."}};
+  isUsed = true;
+  call.player.Pay(coins);
+  return {{"response", Json::Object{{"money", coins}, {"description", "A gift for you"}}}};
+}
+
+static const Commands commands{{"adminBonus.configuration", DescribeGift},
+                               {"adminBonus.claim", ClaimGift},
+                               {"deepLink.track", FollowLink}};
+
+}  // namespace backend

@@ -1,0 +1,16 @@
+#include "LevelUpNotificationHandler.h"
+
+#include "LevelUpData.h"
+
+namespace app {
+
+std::shared_ptr<IAction> LevelUpNotificationHandler::TryParse(const INotificationsContainer& notifications,
+                                                              engine::Ref<ISlotMachine> slotMachine) {
+  return NotificationsContainerExtensions::BuildSequentialHandler(
+      &notifications, "levelUp", [&](const framework::JsonObject& notification) {
+        const auto data = std::make_shared<const LevelUpData>(notification);
+        return TryProcessLevelUp({data, slotMachine, notifications});
+      });
+}
+
+}  // namespace app

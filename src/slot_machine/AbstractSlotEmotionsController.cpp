@@ -1,0 +1,7 @@
+#include "AbstractSlotEmotionsController.h"
+
+namespace slot_machine {
+
+REGISTER(AbstractSlotEmotionsController)
+
+}  // namespace slot_machine

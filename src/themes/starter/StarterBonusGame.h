@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/TextMesh.h"
+#include "slot_machine/BonusGameChooser.h"
+
+namespace themes::starter {
+
+// The player picks a chest a few times; the server decides what was in it, and all of it is paid at the end.
+class StarterBonusGame : public slot_machine::BonusGame {
+ public:
+  void Pick(int chest);  // counted from 0
+
+  int picks = 3;  // as the server gives them
+  engine::Ref<engine::TextMesh> coins;
+  engine::Ref<engine::TextMesh> picksLeft;
+  DESCRIBE(StarterBonusGame, (BonusGame), picks, coins, picksLeft, Pick)
+
+ protected:
+  std::string ExtraFieldName() const override { return "starter.bonusGame"; }
+  DataProvider Parse(const framework::JsonObject&, const app::SpinInfo&) override { return nullptr; }
+  void Setup(DataProvider data) override;
+
+ private:
+  void OnPicked(const framework::JsonObject& reply);
+  void OnError();
+  void ShowState() const;
+
+  std::shared_ptr<app::ISlotMachineSpinParameters> _parameters;
+  int _picksLeft = 0;
+  int64_t _coins = 0;
+  bool _isPicking = false;  // and the server hasn't answered
+};
+
+class StarterBonusGameChooser : public slot_machine::BonusGameChooser {
+ public:
+  DESCRIBE(StarterBonusGameChooser, (BonusGameChooser))
+
+ protected:
+  std::string LastBetField() const override { return "starter.lastBet"; }
+};
+
+}  // namespace themes::starter
