@@ -1,27 +1,17 @@
 #include "AbsentServices.h"
 
-#include <string_view>
-#include <vector>
+#include "ServiceInitializer.h"
 
 namespace app {
 
-using framework::AbsentService;
-using framework::IAppContext;
-
 struct Place {
-  std::string_view name;
+  std::string name;
   bool takesTime;
-  std::vector<std::string_view> needs;
+  std::vector<std::string> needs;
 };
 
 static const std::vector<Place>& Places() {
   static const std::vector<Place> places{
-      {"serverConnection", false, {"settings", "coroutineService", "networkStateProvider"}},
-      {"clientInfo", false, {"projectType", "appVersion", "settings"}},
-      {"slotGameInterface", false, {"settings", "serverConnection", "projectType", "userInfo"}},
-      {"userInfo",
-       true,
-       {"serverConnection", "networkStateProvider", "coroutineService", "systemLanguage", "clientInfo"}},
       {"userProfile", false, {"userServices"}},
       {"socialNetworkManager",
        true,
@@ -39,10 +29,6 @@ static const std::vector<Place>& Places() {
        true,
        {"projectType", "serverConnection", "globalEvents", "clientInfo", "coroutineService",
         "socialNetworkManager", "userServices", "purchases"}},
-      {"userServices",
-       true,
-       {"userInfo", "slotGameInterface", "projectType", "coroutineService", "globalEvents",
-        "serverConnection", "clientInfo", "slotsInitializer"}},
       {"supportPage", true, {"serverConnection", "userServices", "coroutineService"}},
       {"purchases",
        true,
@@ -53,11 +39,7 @@ static const std::vector<Place>& Places() {
       {"assetBundleManager", true, {"settings", "userInfo", "systemConfiguration", "networkStateProvider"}},
       {"slotsVideoAdController", true, {"serverConnection", "userServices"}},
       {"audioMixerController", false, {"settings", "slotGameInterface"}},
-      {"userReward", false, {"featureManagers", "userServices"}},
       {"purchaseRestoration", false, {"userServices", "featureManagers"}},
-      {"serverKeyValuePreferences", true, {"serverConnection", "userInfo"}},
-      {"networkStateProvider", false, {"coroutineService", "pingService"}},
-      {"pingService", false, {"coroutineService", "projectType"}},
       {"gameUpdate", true, {"slotGameInterface"}},
       {"SlotXDailyChallenge", true, {"purchases", "globalEvents", "serverConnection", "projectType"}},
       {"slotPreloader",
@@ -69,41 +51,18 @@ static const std::vector<Place>& Places() {
   return places;
 }
 
-static void AddDependencies(const IAppContext& context, const Place& place) {
-  for (const std::string_view name : place.needs) context.AddDependency(name);
-}
-
-namespace {
-
-struct Synchronous : framework::ISynchronousServiceInitializer {
-  explicit Synchronous(const Place& place) : place(place) {}
-  void InquiryForDependencies(const IAppContext& context) override { AddDependencies(context, place); }
-  std::shared_ptr<engine::Object> Initialize() override { return std::make_shared<AbsentService>(); }
-
-  const Place& place;
-};
-
-struct Async : framework::IAsyncServiceInitializer {
-  explicit Async(const Place& place) : place(place) {}
-  void InquiryForDependencies(const IAppContext& given) override {
-    context = given;
-    AddDependencies(context, place);
-  }
-  void InitializeAsync() override { context.AddAsyncInitializedService(std::make_shared<AbsentService>()); }
-
-  const Place& place;
-  IAppContext context;
-};
-
-}  // namespace
-
 void AddAbsentServices(framework::App& services) {
+  using Instance = std::shared_ptr<engine::Object>;
+  const std::function<Instance()> make = [] { return std::make_shared<framework::AbsentService>(); };
+  const std::function<engine::Task<Instance>()> makeLater = []() static->engine::Task<Instance> {
+    co_return std::make_shared<framework::AbsentService>();
+  };
   for (const Place& place : Places()) {
     if (services.HasInitializer(place.name)) continue;
     if (place.takesTime)
-      services.AddServiceInitializer(place.name, std::make_unique<Async>(place));
+      ServiceInitializer::AddTo(services, place.name, place.needs, makeLater);
     else
-      services.AddServiceInitializer(place.name, std::make_unique<Synchronous>(place));
+      ServiceInitializer::AddTo(services, place.name, place.needs, make);
   }
 }
 

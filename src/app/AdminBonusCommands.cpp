@@ -1,10 +1,13 @@
 #include "AdminBonusCommands.h"
 
 #include "CommandReply.h"
+#include "ISlotGameInterface.h"
 
 namespace app {
 
 using framework::JsonObject;
+
+static const SharedCommands<IClaimAdminBonus> claimAdminBonus(MakeCommands<ClaimAdminBonusCommand>);
 
 void GetAdminBonusConfigurationCommand::GetAdminBonusConfiguration(
     std::function<void(Bonus::Link)> onSuccess, std::function<void(const std::string& error)> onError) {

@@ -42,8 +42,8 @@ void Start::Begin() {
   if (std::exchange(initCalled, true)) return;
   beganAt = World::Current().Now().real;
   tasks.StopAll();
-  services.Initialize();
   tasks.Run(Watch());
+  services.Initialize();
 }
 
 void Start::ShowProgress(const std::string& name, int index, int count, int group) const {

@@ -1,10 +1,13 @@
 #include "CrossPromoCommands.h"
 
 #include "CommandReply.h"
+#include "ISlotGameInterface.h"
 
 namespace app {
 
 using framework::JsonObject;
+
+static const SharedCommands<ICrossPromoFeature> crossPromoService(MakeCommands<CrossPromoCommands>);
 
 static std::shared_ptr<ICrossPromoConfig> ReadConfig(const JsonObject& data) {
   const JsonObject promo = data.GetObject("promo");

@@ -5,6 +5,7 @@
 #include <memory>
 
 #include "CommandReply.h"
+#include "ISlotGameInterface.h"
 #include "framework/Errors.h"
 #include "framework/Log.h"
 
@@ -12,6 +13,8 @@ namespace app {
 
 using framework::Json;
 using framework::JsonObject;
+
+static const SharedCommands<IDeepLinkTrack> deepLinkTrack(MakeCommands<DeepLinkTrack>);
 
 static std::string PathOf(const std::string& url) {
   const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> address(curl_url(), curl_url_cleanup);

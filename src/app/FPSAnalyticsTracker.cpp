@@ -1,9 +1,14 @@
 #include "FPSAnalyticsTracker.h"
 
+#include "ISlotGameInterface.h"
 #include "framework/Errors.h"
 #include "framework/Log.h"
 
 namespace app {
+
+static const SharedCommands<IFPSAnalyticsTracker> trackFPS([](IServerConnection&) {
+  return std::make_shared<FPSAnalyticsTrackerOnlyOnce>(std::make_unique<FPSAnalyticsTracker>());
+});
 
 void FPSAnalyticsTracker::TrackFPS(const FPSReport& report) {
   framework::Log::Trace("[FPS] Scene:{0} Tag:{1} Min:{2:.2f} Max:{3:.2f} Avg:{4:.2f} Megian:{5:.2f}",

@@ -3,12 +3,16 @@
 #include <algorithm>
 
 #include "CommandReply.h"
+#include "ISlotGameInterface.h"
 #include "framework/Errors.h"
 
 namespace app {
 
 using framework::JsonArray;
 using framework::JsonObject;
+
+static const SharedCommands<IGetAvailableSlotsEx> availableSlotsEx(MakeCommands<GetAvailableSlotsExCommand>,
+                                                                   ProjectType::VelmoraSlots);
 
 static SlotAvailabilityInfo ReadSlot(const JsonObject& slot, bool isVip) {
   return {.name = slot.GetString("name"),

@@ -1,6 +1,7 @@
 #include "GetLocalNotificationsConfigCommand.h"
 
 #include "CommandReply.h"
+#include "ISlotGameInterface.h"
 #include "framework/BackEndRequest.h"
 #include "framework/Errors.h"
 #include "framework/StringConverter.h"
@@ -11,6 +12,9 @@ using framework::BackEndRequest;
 using framework::JsonArray;
 using framework::JsonObject;
 using framework::StringTemplate;
+
+static const SharedCommands<ILocalNotificationsServices> localNotificationsServices(
+    MakeCommands<GetLocalNotificationsConfigCommand>);
 
 static std::string Trim(const std::string& text) {
   constexpr auto blanks = " \t\r\n";

@@ -3,11 +3,10 @@
 #include <memory>
 
 #include "ISlotMachine.h"
+#include "LevelUpData.h"
 #include "ServiceProvider.h"
 
 namespace app {
-
-struct LevelUpData;
 
 // The player has reached a new level, and must be told so at this slot machine.
 struct LevelUpToProcess {

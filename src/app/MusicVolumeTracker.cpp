@@ -2,9 +2,18 @@
 
 #include <algorithm>
 
+#include "ISlotGameInterface.h"
 #include "framework/Errors.h"
 
 namespace app {
+
+static const SharedCommands<framework::IMusicVolumeTracker> trackMusicVolume(
+    [](IServerConnection& connection) {
+      const auto tracker =
+          std::make_shared<MusicVolumeTrackerCached>(std::make_unique<MusicVolumeTracker>(connection));
+      framework::MusicVolumeAnalytics::UseTracker(tracker.get());
+      return tracker;
+    });
 
 void MusicVolumeTracker::TrackVolume(int volume) {
   _serverConnection.CallWithSession("systemCommands.trackVolume",

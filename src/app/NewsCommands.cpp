@@ -1,10 +1,14 @@
 #include "NewsCommands.h"
 
 #include "CommandReply.h"
+#include "ISlotGameInterface.h"
 
 namespace app {
 
 using framework::JsonObject;
+
+static const SharedCommands<IGetSlotNews> getSlotNews(MakeCommands<GetNewsCommand>);
+static const SharedCommands<IGetGameUpdate> getGameUpdate(MakeCommands<GameUpdateCommand>);
 
 NewsInfo::Link NewsInfo::Read(const JsonObject& data) {
   const framework::JsonArray news = data.GetArray("news", {});

@@ -9,13 +9,18 @@
 
 namespace app {
 
-// A plug-in that looks through a reply's notifications for the types it knows. It may take over their news at
-// once, and returns one action that shows them, or nothing.
-class NotificationsActionsAbstractParser : public engine::Component {
+// Looks through a reply's notifications for the types it knows. It may take over their news at once, and
+// returns one action that shows them, or nothing.
+class INotificationsActionsParser {
  public:
+  virtual ~INotificationsActionsParser() = default;
   virtual std::shared_ptr<IAction> TryParse(const INotificationsContainer& notifications,
                                             engine::Ref<ISlotMachine> slotMachine) = 0;
+};
 
+// One that is a plug-in of the slot's scene.
+class NotificationsActionsAbstractParser : public engine::Component, public INotificationsActionsParser {
+ public:
   static bool IsNotificationEmpty(const INotificationsContainer* notifications);
 
   static void ForEachNotifWithType(const INotificationsContainer& notifications, std::string_view type,

@@ -62,16 +62,19 @@ class AsyncInitializer : public framework::IAsyncServiceInitializer {
 
 }  // namespace
 
-void ServiceInitializer::Add(const char* name, Names needs, std::function<Instance()> make) {
-  framework::AppCoreFiller::Add([=](framework::App& app) {
-    app.AddServiceInitializer(name, std::make_unique<SynchronousInitializer>(needs, make));
-  });
+void ServiceInitializer::AddTo(framework::App& app, const std::string& name, Names needs,
+                               std::function<Instance()> make) {
+  app.AddServiceInitializer(name,
+                            std::make_unique<SynchronousInitializer>(std::move(needs), std::move(make)));
 }
 
-void ServiceInitializer::Add(const char* name, Names needs, std::function<Task<Instance>()> make) {
-  framework::AppCoreFiller::Add([=](framework::App& app) {
-    app.AddServiceInitializer(name, std::make_unique<AsyncInitializer>(needs, make));
-  });
+void ServiceInitializer::AddTo(framework::App& app, const std::string& name, Names needs,
+                               std::function<Task<Instance>()> make) {
+  app.AddServiceInitializer(name, std::make_unique<AsyncInitializer>(std::move(needs), std::move(make)));
+}
+
+void ServiceInitializer::Register(std::function<void(framework::App&)> addTo) {
+  framework::AppCoreFiller::Add(std::move(addTo));
 }
 
 }  // namespace app

@@ -45,8 +45,12 @@ class ServiceInitializer {
   using Instance = std::shared_ptr<engine::Object>;
   using Names = std::vector<std::string>;
 
-  static void Add(const char* name, Names needs, std::function<Instance()> make);
-  static void Add(const char* name, Names needs, std::function<engine::Task<Instance>()> make);
+  friend void AddAbsentServices(framework::App& services);
+  static void AddTo(framework::App& app, const std::string& name, Names needs,
+                    std::function<Instance()> make);
+  static void AddTo(framework::App& app, const std::string& name, Names needs,
+                    std::function<engine::Task<Instance>()> make);
+  static void Register(std::function<void(framework::App&)> addTo);
 
   template <class T>
   static auto Link(Service<T> service) {
@@ -80,10 +84,12 @@ ServiceInitializer::ServiceInitializer(Service<T> service, Needs<Needed...> need
   const auto call = [needs, make] {
     return std::apply([&](auto... needed) { return make(Link(needed)...); }, needs.services);
   };
-  if constexpr (isTask<decltype(call())>)
-    Add(service.Name(), names, std::function([call] { return BoxLater<T>(call()); }));
-  else
-    Add(service.Name(), names, std::function([call] { return Box<T>(call()); }));
+  Register([=](framework::App& app) {
+    if constexpr (isTask<decltype(call())>)
+      AddTo(app, service.Name(), names, std::function([call] { return BoxLater<T>(call()); }));
+    else
+      AddTo(app, service.Name(), names, std::function([call] { return Box<T>(call()); }));
+  });
 }
 
 }  // namespace app

@@ -1,9 +1,12 @@
 #include "SetDevicePushTokenCommand.h"
 
 #include "CommandReply.h"
+#include "ISlotGameInterface.h"
 #include "framework/DeviceId.h"
 
 namespace app {
+
+static const SharedCommands<ISetDevicePushToken> setDevicePushToken(MakeCommands<SetDevicePushTokenCommand>);
 
 void SetDevicePushTokenCommand::SetDevicePushToken(const std::string& token, std::function<void()> onSuccess,
                                                    std::function<void(const std::string& error)> onError) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "KernelPanic.h"
 #include "ServiceProvider.h"
 #include "SlotGameUrls.h"
 #include "framework/AnalyticsManager.h"
@@ -9,10 +10,14 @@
 
 namespace app {
 
-// The settings of this product that the start needs. Features find theirs by name, each beside its class:
+// The settings of this product that the start needs. Features find theirs by name:
 // `assets.Find<VideoAdSettings>("VideoAdSettings")`.
 class SettingsPrefab : public engine::Object {
  public:
+  static SettingsPrefab& Load(ProjectType project);
+  void Initialize(SlotGlobalEvents& globalEvents);
+  bool IsInited() const { return _isInited; }
+
   const std::string& GetBuildVersion() const { return assetBundleManagerSettings->GetVersion(); }
 
   engine::Ref<framework::AnalyticsManager> analyticsManager;
@@ -20,10 +25,16 @@ class SettingsPrefab : public engine::Object {
   engine::Ref<framework::NetworkServiceSettings> networkServiceSettings;
   engine::Ref<framework::LocaleProviderResource> locale;
   engine::Ref<SlotGameUrls> gameUrls;
+  engine::Ref<KernelPanic> kernelPanic;
+  engine::Ref<KernelPanicHandler> kernelPanicHandler;
   DESCRIBE(SettingsPrefab, (), analyticsManager, assetBundleManagerSettings, networkServiceSettings, locale,
-           gameUrls)
+           gameUrls, kernelPanic, kernelPanicHandler)
 
-  bool isInited = false;
+ private:
+  void StartAnalytics(SlotGlobalEvents& globalEvents);
+
+  bool _isInited = false;
+  engine::Connection _userLoggedIn;
 };
 
 }  // namespace app

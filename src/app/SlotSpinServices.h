@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "ISlotMachine.h"
+#include "NotificationsActionsAbstractParser.h"
 #include "ServiceProvider.h"
 
 namespace app {
@@ -19,15 +19,6 @@ class ISlotSpinHandler {
 class ISlotSpinHandlerComposition : public virtual ISlotSpinHandler {
  public:
   virtual void RegisterHandler(std::shared_ptr<ISlotSpinHandler> handler) = 0;
-};
-
-// Looks through a reply's notifications for those it knows, and returns one action that shows them, or
-// nothing.
-class INotificationsActionsParser {
- public:
-  virtual ~INotificationsActionsParser() = default;
-  virtual std::shared_ptr<IAction> TryParse(const INotificationsContainer& notifications,
-                                            engine::Ref<ISlotMachine> slotMachine) = 0;
 };
 
 class ISlotSpinNotificationHandlers {

@@ -1,8 +1,13 @@
 #include "SoundSwitchTracker.h"
 
+#include "ISlotGameInterface.h"
 #include "framework/Errors.h"
 
 namespace app {
+
+static const SharedCommands<ISoundSwitchTracker> trackSoundSwitch([](IServerConnection& connection) {
+  return std::make_shared<SoundSwitchTrackerCached>(std::make_unique<SoundSwitchTracker>(connection));
+});
 
 void SoundSwitchTracker::TrackSoundSwitch(bool on) {
   _serverConnection.CallWithSession("systemCommands.trackSoundSwitch",

@@ -1,8 +1,11 @@
 #include "SupportRateUsCommand.h"
 
 #include "CommandReply.h"
+#include "ISlotGameInterface.h"
 
 namespace app {
+
+static const SharedCommands<ISupportRateUs> supportRateUs(MakeCommands<SupportRateUsCommand>);
 
 void SupportRateUsCommand::SupportRateUs(const std::string& action, std::function<void()> onSuccess,
                                          std::function<void(const std::string& error)> onError) {

@@ -25,4 +25,25 @@ class SupportRateUsCommand : public engine::Object, public ISupportRateUs {
   IServerConnection& _serverConnection;
 };
 
+// The four of them by name.
+namespace SupportRateUsExtension {
+
+using OnSuccess = std::function<void()>;
+using OnError = std::function<void(const std::string& error)>;
+
+inline void Show(ISupportRateUs& command, OnSuccess onSuccess, OnError onError) {
+  command.SupportRateUs("show", std::move(onSuccess), std::move(onError));
+}
+inline void Close(ISupportRateUs& command, OnSuccess onSuccess, OnError onError) {
+  command.SupportRateUs("close", std::move(onSuccess), std::move(onError));
+}
+inline void Rate(ISupportRateUs& command, OnSuccess onSuccess, OnError onError) {
+  command.SupportRateUs("rate", std::move(onSuccess), std::move(onError));
+}
+inline void Support(ISupportRateUs& command, OnSuccess onSuccess, OnError onError) {
+  command.SupportRateUs("support", std::move(onSuccess), std::move(onError));
+}
+
+}  // namespace SupportRateUsExtension
+
 }  // namespace app

@@ -1,6 +1,8 @@
 #include "SystemConfiguration.h"
 
 #include "CommandReply.h"
+#include "ISlotGameInterface.h"
+#include "SettingsPrefab.h"
 #include "engine/Device.h"
 #include "framework/DeviceId.h"
 #include "framework/Errors.h"
@@ -9,6 +11,10 @@
 namespace app {
 
 using framework::JsonObject;
+
+static const SharedCommands<ISystemConfiguration> systemConfiguration([](IServerConnection& connection) {
+  return std::make_shared<SystemConfiguration>(connection, ServiceProvider::settings->GetBuildVersion());
+});
 
 SystemConfigurationInfo::SystemConfigurationInfo(JsonObject data) : _data(std::move(data)) {
   if (!_data) throw framework::ArgumentNullError("obj");

@@ -1,8 +1,17 @@
 #include "WindowActionTracker.h"
 
 #include "CommandReply.h"
+#include "ISlotGameInterface.h"
 
 namespace app {
+
+static const SharedCommands<framework::IWindowActionTracker> trackWindowAction(
+    [](IServerConnection& connection) {
+      const auto tracker =
+          std::make_shared<WindowActionTrackerCached>(std::make_unique<WindowActionTracker>(connection));
+      framework::WindowActionAnalytics::UseTracker(tracker.get());
+      return tracker;
+    });
 
 void WindowActionTracker::TrackWindowAction(const std::string& windowName, const std::string& action,
                                             std::function<void()> onSuccess, std::function<void()> onError) {

@@ -4,6 +4,8 @@
 #include <numbers>
 #include <stdexcept>
 
+#include "app/GlobalComponents.h"
+#include "app/ServiceProvider.h"
 #include "engine/Wireframe.h"
 #include "engine/World.h"
 
@@ -16,6 +18,7 @@ REGISTER(Counter)
 REGISTER(Greeting)
 REGISTER(Notice)
 REGISTER(Showcase)
+REGISTER(ServicesStart)
 
 void Swing::OnCreate() { _middle = Owner().transform.Position().Flat(); }
 
@@ -42,5 +45,17 @@ void Showcase::Show(const std::string& className) {
   window.transform.SetPosition({0, 0, -20});
   window.SetParent(*Owner().Scene());
 }
+
+void ServicesStart::OnStart() {
+  app::GlobalComponents::ForceInit();
+  Run(ShowReady());
+}
+
+Task<> ServicesStart::ShowReady() {
+  co_await app::ServiceProvider::WaitForInitialization();
+  label->SetText("Ready");
+}
+
+void ServicesStart::Reset() { app::GlobalComponents::ResetGame(); }
 
 }  // namespace game

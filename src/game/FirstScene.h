@@ -63,4 +63,16 @@ class Showcase : public engine::Component {
   DESCRIBE(Showcase, (Component), Show)
 };
 
+// Starts the game's services, and tells when they are ready.
+class ServicesStart : public engine::Component {
+ public:
+  engine::Ref<engine::TextMesh> label;
+  void OnStart() override;
+  void Reset();
+  DESCRIBE(ServicesStart, (Component), label, Reset)
+
+ private:
+  engine::Task<> ShowReady();
+};
+
 }  // namespace game

@@ -3,6 +3,7 @@
 #include "AlternativeBetsController.h"
 #include "JackpotDataWrapper.h"
 #include "app/CommandReply.h"
+#include "app/ISlotGameInterface.h"
 #include "framework/Errors.h"
 #include "framework/Log.h"
 
@@ -11,6 +12,12 @@ namespace slot_machine {
 using engine::IfAlive;
 using framework::JsonObject;
 namespace CommandReply = app::CommandReply;
+
+static const app::SharedCommands<app::ISlotGameCommands> slotGameCommands(
+    [](app::IServerConnection& connection) {
+      return std::make_shared<SlotGameCommandsBackendInterface>(connection);
+    },
+    app::ProjectType::VelmoraSlots);
 
 SlotGameCommandsBackendInterface::SlotGameCommandsBackendInterface(app::IServerConnection& serverConnection,
                                                                    std::shared_ptr<ISlotGameContext> context)
