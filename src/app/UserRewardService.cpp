@@ -1,15 +1,29 @@
 #include "UserRewardService.h"
 
-#include "ServiceInitializer.h"
 #include "UserServices.h"
+#include "framework/AppCoreFiller.h"
 
 namespace app {
 
-static const ServiceInitializer userRewardInitializer(ServiceProvider::userReward,
-                                                      Needs(ServiceProvider::userServices),
-                                                      [](const engine::Ref<UserServices>& services) {
-                                                        return std::make_shared<UserRewardService>(services);
-                                                      });
+// Rewards may concern the timed features, so it starts after them.
+class UserRewardInitializer : public framework::ISynchronousServiceInitializer {
+ public:
+  void InquiryForDependencies(const framework::IAppContext& context) override {
+    context.AddDependency("featureManagers");
+    _userServices = context.GetService<UserServices>(ServiceProvider::userServices.Name());
+  }
+  std::shared_ptr<engine::Object> Initialize() override {
+    return std::make_shared<UserRewardService>(&_userServices->GetInstance());
+  }
+
+ private:
+  framework::ServiceHandler<UserServices> _userServices;
+};
+
+[[maybe_unused]] static const bool registered = framework::AppCoreFiller::Add([](framework::App& services) {
+  services.AddServiceInitializer(ServiceProvider::userReward.Name(),
+                                 std::make_unique<UserRewardInitializer>());
+});
 
 void UserRewardService::ReceiveReward(RewardType rewardType) {
   if (rewardType == RewardType::Coins || rewardType == RewardType::Xp) _userServices->RequestUserData();

@@ -38,6 +38,12 @@ static const ServiceInitializer userServicesInitializer(
       co_return services;
     });
 
+static const ServiceInitializer userProfileInitializer(ServiceProvider::userProfile,
+                                                       Needs(ServiceProvider::userServices),
+                                                       [](const engine::Ref<UserServices>& services) {
+                                                         return std::make_shared<UserProfileHolder>(services);
+                                                       });
+
 UserServices::UserServices(engine::Ref<IServerConnection> connection, engine::Ref<ClientInfo> client,
                            engine::Ref<IGetAvailableSlotsEx> availableSlots)
     : _connection(connection),
@@ -69,9 +75,10 @@ engine::Task<> UserServices::ReportAppsflyerId() {
   _connection->CallWithSession("user.setData", data, nullptr, nullptr);
 }
 
-int64_t UserServices::Money() const {
+int64_t UserServices::Money() const { return CurrentProfile().money; }
+const SlotUserProfile& UserServices::CurrentProfile() const {
   if (!_userData) throw framework::InvalidOperationError("There is no user profile yet");
-  return _userData->money;
+  return *_userData;
 }
 
 void UserServices::RequestUserData(std::function<void()> complete, OnError error) {
@@ -166,7 +173,7 @@ engine::Task<> UserServices::LoadSlots() {
 }
 
 void UserServices::DeleteUser() const {
-  const std::string id = std::to_string(_userData->id);
+  const std::string id = std::to_string(CurrentProfile().id);
   const std::string proof = framework::Digest::MD5(id + DeploymentSettings::Current().accountDeletionKey);
   engine::Device::OpenAddress(ServiceProvider::settings->gameUrls->DeleteUserUrl() + id + "&token=" + proof);
 }

@@ -36,7 +36,8 @@ class UserServices : public engine::Object {
 
   const Profile& UserData() const {
     return _userData;
-  }  // none before the first, and while the account changes
+  }                                               // none before the first, and while the account changes
+  const SlotUserProfile& CurrentProfile() const;  // an error then
   int64_t Money() const;
   void RequestUserData(std::function<void()> complete = nullptr, OnError error = nullptr);
   void UpdateUserData(Profile profile);
@@ -82,5 +83,20 @@ class UserServices : public engine::Object {
   bool _showFreeWof = true;
   engine::Tasks _tasks;
 };
+
+// The player's profile, for services that only read it.
+class UserProfileHolder : public engine::Object {
+ public:
+  explicit UserProfileHolder(engine::Ref<UserServices> userServices)
+      : _userServices(std::move(userServices)) {}
+  const SlotUserProfile& UserProfile() const { return _userServices->CurrentProfile(); }
+
+ private:
+  engine::Ref<UserServices> _userServices;
+};
+
+namespace ServiceProvider {
+inline constexpr Service<UserProfileHolder> userProfile{"userProfile"};
+}
 
 }  // namespace app

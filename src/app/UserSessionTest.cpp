@@ -34,13 +34,13 @@ struct GameRun {
   GameRun(const std::string& url, const std::string& folder) : world(folder) {
     engine::Http::UseGameTime(true);
     framework::NetworkService::Init(framework::BackendProviderEngine(), url, 15000);
-    client.emplace(ClientInfo::Keys(), framework::Version{1, 2},
-                   &world.assets.Find<framework::LocaleProviderResource>("Texts")->GetLocaleSettings());
-    process.emplace(&connection, &*client, &network);
-    process->Initialize([this](std::shared_ptr<UserInfo> user) {
-      services.emplace(user, &connection, &*client, &slots);
-      services->Initialize([this] { isReady = true; });
-    });
+    tasks.Run(Enter());
+  }
+  engine::Task<> Enter() {
+    co_await process.Initialize();
+    process.StartSessionWatchdog();
+    co_await services.LoadProfile();
+    isReady = true;
   }
   void PassUntilReady() {
     for (int i = 0; i < 600 && !isReady; ++i) world.Pass(0.1);
@@ -52,10 +52,12 @@ struct GameRun {
   NetworkStateProvider network{&ping};
   ServerConnection connection;
   GetAvailableSlotsExCommand slots{connection};
-  std::optional<ClientInfo> client;
-  std::optional<UserSessionStartProcess> process;
-  std::optional<UserServices> services;
+  ClientInfo client{ClientInfo::Keys(), framework::Version{1, 2},
+                    &world.assets.Find<framework::LocaleProviderResource>("Texts")->GetLocaleSettings()};
+  UserSessionStartProcess process{&connection, &client, &network};
+  UserServices services{&connection, &client, &slots};
   bool isReady = false;
+  engine::Tasks tasks;
 };
 
 struct UserSessionTest : testing::Test {
@@ -71,9 +73,9 @@ TEST_F(UserSessionTest, TheFirstRunMakesAPlayerAndTheSecondKeepsThem) {
   for (int i = 0; i < 2; ++i) {
     GameRun run(server.Url(), folder);
     run.PassUntilReady();
-    EXPECT_EQ(run.services->UserData()->uid, "u1");
-    EXPECT_EQ(run.services->Money(), 10'000);
-    token = run.client->User()->Token();
+    EXPECT_EQ(run.services.UserData()->uid, "u1");
+    EXPECT_EQ(run.services.Money(), 10'000);
+    token = run.client.User()->Token();
   }
   for (const auto& file : std::filesystem::directory_iterator(folder))
     EXPECT_FALSE(engine::ReadFile(file.path()).contains(token)) << file.path();
@@ -95,8 +97,8 @@ TEST_F(UserSessionTest, NoTroubleMakesASecondPlayerOrTakesCoins) {
         EXPECT_FALSE(run.isReady && start == 0);
         troubled.Switch("ok");
         run.PassUntilReady();
-        EXPECT_EQ(run.services->UserData()->uid, "u1");
-        EXPECT_EQ(run.services->Money(), 10'000);
+        EXPECT_EQ(run.services.UserData()->uid, "u1");
+        EXPECT_EQ(run.services.Money(), 10'000);
         EXPECT_EQ(run.world.TakeErrors().empty(), start == 1);
       }
     }
@@ -105,14 +107,14 @@ TEST_F(UserSessionTest, NoTroubleMakesASecondPlayerOrTakesCoins) {
 TEST_F(UserSessionTest, AKilledSessionReopensByItself) {
   GameRun run(server.Url(), folder);
   run.PassUntilReady();
-  backend::TestClient other(server.Url(), run.client->DeviceId());
-  other.user = backend::Json::Object{{"uid", "u1"}, {"token", run.client->User()->Token()}};
+  backend::TestClient other(server.Url(), run.client.DeviceId());
+  other.user = backend::Json::Object{{"uid", "u1"}, {"token", run.client.User()->Token()}};
   other.StartSession();
 
   server.Switch("set money 50");
-  run.services->RequestUserData();
+  run.services.RequestUserData();
   run.world.Pass(1);
-  EXPECT_EQ(run.services->Money(), 50);
+  EXPECT_EQ(run.services.Money(), 50);
 }
 
 TEST_F(UserSessionTest, AnAccountChangesOnlyWhenTheServerLetsThePlayerIn) {
@@ -121,22 +123,22 @@ TEST_F(UserSessionTest, AnAccountChangesOnlyWhenTheServerLetsThePlayerIn) {
   const std::string uid = other.user["uid"].Text(), token = other.user["token"].Text();
   GameRun run(server.Url(), folder);
   run.PassUntilReady();
-  const std::string own = run.client->User()->UserId();
+  const std::string own = run.client.User()->UserId();
   std::string log;
   const auto change = [&](const std::string& proof) {
-    run.services->UpdateUserIdAndTokenAsync(
+    run.services.UpdateUserIdAndTokenAsync(
         uid, proof, [&](const UserServices::Profile& profile) { log += profile->uid; },
         [&](const std::string&) { log += "refused "; });
     run.world.Pass(2);
   };
   change("wrong");
-  EXPECT_EQ(run.services->UserData()->uid, own);
-  run.services->RequestUserData([&] { log += "still " + run.services->UserData()->uid + " "; });
+  EXPECT_EQ(run.services.UserData()->uid, own);
+  run.services.RequestUserData([&] { log += "still " + run.services.UserData()->uid + " "; });
   run.world.Pass(1);
   change(token);
   EXPECT_EQ(log, "refused still " + own + " " + uid);
-  EXPECT_TRUE(run.services->Slots());
-  EXPECT_EQ(GameRun(server.Url(), folder).client->User()->UserId(), uid);
+  EXPECT_TRUE(run.services.Slots());
+  EXPECT_EQ(GameRun(server.Url(), folder).client.User()->UserId(), uid);
 }
 
 TEST_F(UserSessionTest, APlainTokenOfAnEarlierVersionIsProtected) {
@@ -144,12 +146,12 @@ TEST_F(UserSessionTest, APlainTokenOfAnEarlierVersionIsProtected) {
   {
     GameRun run(server.Url(), folder);
     run.PassUntilReady();
-    token = run.client->User()->Token();
+    token = run.client.User()->Token();
     engine::Preferences::SetText("clientInfo.token", token);
     engine::Preferences::Save();
   }
   GameRun run(server.Url(), folder);
-  EXPECT_EQ(run.client->User()->Token(), token);
+  EXPECT_EQ(run.client.User()->Token(), token);
   EXPECT_FALSE(engine::ReadFile(folder + "/preferences.txt").contains(token));
 }
 
@@ -163,7 +165,7 @@ TEST_F(UserSessionTest, ATokenThatCannotBeReadStillBelongsToAPlayer) {
   EXPECT_TRUE(run.world.TakeErrors().contains("The stored player can't be read"));
   std::filesystem::rename(hidden, key);
   run.PassUntilReady();
-  EXPECT_EQ(run.services->UserData()->uid, "u1");
+  EXPECT_EQ(run.services.UserData()->uid, "u1");
 }
 
 }  // namespace
