@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "ServerConnection.h"
+#include "ServerConnectionAsync.h"
 #include "ServerKeyValuePreferences.h"
 #include "engine/TestWorld.h"
 #include "framework/Errors.h"
@@ -117,6 +118,29 @@ TEST_F(ServerConnectionTest, ARememberedReplyIsGoodUntilSomethingMayChangeIt) {
 
   connection.ResetSessionIdentifier();
   EXPECT_THROW(Ask("list"), framework::InvalidOperationError);
+}
+
+TEST_F(ServerConnectionTest, TasksGetTheReplyOrTheError) {
+  struct Asker {
+    engine::Task<> Run() {
+      try {
+        log += co_await CallWithSessionAsync<std::string>(
+            &connection, "a", JsonObject(), [](const JsonObject& data) { return data.GetString("value"); });
+      } catch (const framework::Error& error) {
+        log += std::string(error.what()).contains("Command result not found.") ? "not found " : error.what();
+      }
+    }
+    ServerConnection& connection;
+    std::string& log;
+  } asker{connection, log};
+  engine::Tasks tasks;
+  for (const auto* leftOut : {"a", ""}) {
+    tasks.Run(asker.Run());
+    world.Step(0.1);
+    Answer("1", leftOut);
+    world.Step(0.1);
+  }
+  EXPECT_EQ(log, "not found 1");
 }
 
 TEST_F(ServerConnectionTest, PreferencesCountAtOnceAndReachTheServer) {
