@@ -15,10 +15,10 @@ struct GameIdWindows {
 };
 
 // Makes a Game ID service ready for the game: a reward that waits is paid first. From then on the player is
-// offered the code when the server thinks it a good moment.
+// offered the code when the server thinks it a good moment. The service registers itself with this as the end
+// of its task:
 //
-//   co_return co_await GameIdServiceInitializer::InitializeAsync(std::make_shared<GameIdService>(...), users,
-//   windows);
+//   co_return co_await GameIdServiceInitializer::InitializeAsync(service, userServices, windows);
 class GameIdServiceInitializer : public engine::Object {
  public:
   // What goes wrong is logged, and the game goes on without.

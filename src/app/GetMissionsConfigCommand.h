@@ -73,4 +73,15 @@ class GetMissionsConfigCommand : public ConstantCommandReccurring, public IMissi
   GetKnownSlots _getKnownSlots;
 };
 
+// Missions for a game without a server: there are none, and any reward is taken.
+class GetMissionsConfigCommandStub : public IMissionsFeature {
+ public:
+  void GetMissionsConfig(const UserSlots*, OnConfig onSuccess, CommandReply::OnError) override {
+    engine::Fire(onSuccess, nullptr);
+  }
+  void TakeMissionReward(int, std::function<void()> onSuccess, CommandReply::OnError) override {
+    engine::Fire(onSuccess);
+  }
+};
+
 }  // namespace app

@@ -35,7 +35,10 @@ struct SocialNetworkWindows {
 };
 
 // Brings the player back into their social network while the game starts. Whatever comes of that, the game
-// goes on, with the account that it had.
+// goes on with the account that it had. The manager registers itself with this as the end of its task:
+//
+//   const auto manager = std::make_shared<SocialNetworkManager>(Choose(SNManager::Current(), player), ...);
+//   co_return co_await InitializeAsync(manager, args, windows);
 class SocialNetworkManagerInitializer : public engine::Object {
  public:
   using Manager = std::shared_ptr<ISocialNetworkManager>;
