@@ -143,7 +143,7 @@ struct Networks : ISocialNetworkManager {
   std::optional<std::string> token;
 };
 
-struct Reminder : engine::Object, ISocialReminder {
+struct Reminder : ISocialReminder {
   void Remind(std::function<void(bool)> onSuccess, CommandReply::OnError) override { answer = onSuccess; }
   std::function<void(bool)> answer;
 };

@@ -11,9 +11,8 @@
 
 namespace app {
 
-class ISocialReminder {
+class ISocialReminder : public engine::Object {
  public:
-  virtual ~ISocialReminder() = default;
   // Asks the server whether now is the time to remind the player of a network.
   virtual void Remind(std::function<void(bool showWindow)> onSuccess, CommandReply::OnError onError) = 0;
 };
