@@ -10,6 +10,7 @@ int64_t ExperienceAt(int level) {
 }
 
 int64_t RewardOf(int level) { return 500 * int64_t(level); }
+int64_t HourlyCoinsAt(int64_t stars) { return 500 + 100 * (stars / starsForHourlyBonus); }
 
 int Player::Level() const {
   int level = 1;

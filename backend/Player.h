@@ -24,5 +24,8 @@ struct Player {
 
 int64_t ExperienceAt(int level);
 int64_t RewardOf(int level);
+// Achievements are worth stars, and so many of them raise the coins of the hour.
+constexpr int64_t starsForHourlyBonus = 3;
+int64_t HourlyCoinsAt(int64_t stars);
 
 }  // namespace backend

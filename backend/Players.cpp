@@ -34,6 +34,7 @@ Player Players::Create(std::string_view device, std::string token) {
                              {"money", startMoney},
                              {"lastSlot", ""},
                              {"xExp", Json::Array()},
+                             {"collectionPacks", 1},
                              {"socials", Json::Array()}}};
   Save(player);
   _lastId = id;

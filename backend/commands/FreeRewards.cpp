@@ -24,17 +24,16 @@ struct TimedReward {
 constexpr Moment hour = 3600;
 constexpr TimedReward hourlyBonus{"hourlyBonus", hour, "Hourly bonus is not ready"};
 constexpr TimedReward fortuneWheel{"fortuneWheel", 24 * hour, "Wheel is not ready"};
-constexpr TimedReward missions{"missions", 24 * hour, "Missions are claimed"};
 
-constexpr int64_t hourlyCoins = 500;
+static int64_t HourlyCoins(const Call& call) { return HourlyCoinsAt(call.player.record["stars"].Integer()); }
 
 static Json::Object DescribeHourlyBonus(Call& call) {
-  return {{"timeLeft", hourlyBonus.SecondsLeft(call)}, {"coins", hourlyCoins}, {"x2TimeLeft", 0}};
+  return {{"timeLeft", hourlyBonus.SecondsLeft(call)}, {"coins", HourlyCoins(call)}, {"x2TimeLeft", 0}};
 }
 
 static Json::Object ClaimHourlyBonus(Call& call) {
   hourlyBonus.Take(call);
-  call.player.Pay(hourlyCoins);
+  call.player.Pay(HourlyCoins(call));
   return DescribeHourlyBonus(call);
 }
 
@@ -68,25 +67,9 @@ static Json::Object SpinWheel(Call& call) {
           {"multiplier", 1.0}};
 }
 
-static Json::Object DescribeMissions(Call& call) {
-  return {{"missions", Json::Array()}, {"timeToNextDay", missions.SecondsLeft(call)}};
-}
-
-// Each of the three reels of the mission's small slot stops on one reward.
-static Json::Object ClaimMission(Call& call) {
-  missions.Take(call);
-  Json::Array rewards;
-  for (int reel = 0; reel < 3; ++reel) {
-    const int64_t coins = 100 * (1 + Draw(call.game.random, 10));
-    call.player.Pay(coins);
-    rewards.push_back(Json::Object{{"type", "coins"}, {"amount", coins}});
-  }
-  return {{"rewards", rewards}};
-}
-
-static const Commands commands{
-    {"hourlyBonus.configuration", DescribeHourlyBonus}, {"hourlyBonus.claim", ClaimHourlyBonus},
-    {"fortuneWheel.configuration", DescribeWheel},      {"fortuneWheel.spin", SpinWheel},
-    {"mission.configuration", DescribeMissions},        {"mission.claim", ClaimMission}};
+static const Commands commands{{"hourlyBonus.configuration", DescribeHourlyBonus},
+                               {"hourlyBonus.claim", ClaimHourlyBonus},
+                               {"fortuneWheel.configuration", DescribeWheel},
+                               {"fortuneWheel.spin", SpinWheel}};
 
 }  // namespace backend

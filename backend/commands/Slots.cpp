@@ -2,6 +2,7 @@
 
 #include "../Commands.h"
 #include "../Game.h"
+#include "../SpinListener.h"
 #include "../Theme.h"
 
 namespace backend {
@@ -127,10 +128,12 @@ static Json::Object Spin(Call& call) {
   Json::Object choices;
   Theme::Find(turn.slot.theme).OnSpin(turn, spin, choices);
   int64_t freeSpinsLeft = state["freeSpinsLeft"].Integer() - free;
+  int64_t reward = 0;
   for (const Stop& stop : spin) {
-    call.player.Pay(stop.reward * state["bet"].Integer());
+    reward += stop.reward * state["bet"].Integer();
     freeSpinsLeft += stop.freeSpins;
   }
+  call.player.Pay(reward);
   state["offsets"] = spin.back().offsets;
   state["isFree"] = free;
   state["freeSpinsLeft"] = freeSpinsLeft;
@@ -141,6 +144,7 @@ static Json::Object Spin(Call& call) {
   Json::Array spins;
   for (const Stop& stop : spin) spins.push_back(DescribeStop(turn, stop, free));
   Json::Array notifications = LevelUp(turn, level);
+  SpinListener::TellAll({call, turn.slot, reward, notifications});
   return {{"isFreeSpinResult", free},
           {"freeSpinsLeft", freeSpinsLeft},
           {"spins", std::move(spins)},

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <optional>
 #include <string>
 
@@ -19,6 +20,10 @@ template <class... Parameters, class... Args>
 void Deliver(const std::function<void(Parameters...)>& callback, const Args&... args) {
   engine::World::Current().Guard([&] { engine::Fire(callback, args...); });
 }
+
+// Reads a reply that is one record as a whole.
+template <class Record>
+constexpr auto Read = [](const framework::JsonObject& data) { return std::make_shared<const Record>(data); };
 
 // An error of the step is reported and handed to onError.
 template <class Step>

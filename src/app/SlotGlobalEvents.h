@@ -7,8 +7,8 @@
 
 namespace app {
 
-class IAchievementData;
 class ISlotMachine;
+struct AchievementData;
 struct DailyChallengePopupData;
 struct LevelUpData;
 
@@ -27,7 +27,7 @@ class SlotGlobalEvents : public engine::Object {
   engine::Event<const ISocialNetworkLight&> OnUserLoggedIn;
   engine::Event<> OnFirstTutorialComplete;
   engine::Event<const LevelUpData&, ISlotMachine&, bool /*showHint*/> OnLevelUp;
-  engine::Event<const IAchievementData&> OnAchievementGet;
+  engine::Event<const AchievementData&> OnAchievementGet;
   engine::Event<const DailyChallengePopupData&> OnDaillyChallengeComplete;
   engine::Event<> OnMissionComplete;
   engine::Event<> OnJackpotWin;

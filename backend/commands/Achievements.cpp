@@ -1,0 +1,113 @@
+#include <algorithm>
+
+#include "../Game.h"
+#include "../SpinListener.h"
+
+namespace backend {
+
+// The player's record["achievements"][SLOT] holds for each goal its "level", its "progress" and whether its
+// last level "isClaimed"; record["stars"] counts the levels that were paid.
+
+struct Goal {
+  Deed deed;
+  const char* title;
+  int64_t first;  // on the first level; each further one asks for five times as much
+};
+constexpr Goal goals[] = {
+    {Deed::Spin, "Spinner", 50}, {Deed::Win, "Winner", 20}, {Deed::WinCoins, "Collector", 1000}};
+constexpr int lastLevel = 3;
+constexpr int64_t coinsOfLevel = 1000;
+
+static int64_t CountFor(const Goal& goal, int64_t level) {
+  int64_t count = goal.first;
+  for (int64_t i = 1; i < level; ++i) count *= 5;
+  return count;
+}
+
+static Json::Array ReadGoals(const Player& player, const std::string& slot) {
+  Json::Array states = player.record["achievements"][slot].Items();
+  states.resize(std::size(goals), Json::Object{{"level", 1}, {"progress", 0}, {"isClaimed", false}});
+  return states;
+}
+
+static bool IsFinished(const Goal& goal, const Json& state) {
+  return state["progress"].Integer() >= CountFor(goal, state["level"].Integer());
+}
+
+// Numbers the goals of all slots from 1 on.
+static int64_t FirstId(const Game& game, const std::string& slot) {
+  return 1 + int64_t(std::size(goals)) * std::distance(game.slots.begin(), game.slots.find(slot));
+}
+
+static Json::Object DescribeHourlyBonus(const Player& player) {
+  const int64_t stars = player.record["stars"].Integer();
+  return {
+      {"level", stars / starsForHourlyBonus},
+      {"current", HourlyCoinsAt(stars)},
+      {"next", HourlyCoinsAt(stars + starsForHourlyBonus)},
+      {"stars", Json::Object{{"current", stars % starsForHourlyBonus}, {"require", starsForHourlyBonus}}}};
+}
+
+static Json::Object Describe(Call& call) {
+  Json::Array achievements;
+  int unclaimed = 0;
+  for (const auto& [name, slot] : call.game.slots) {
+    const Json::Array states = ReadGoals(call.player, name);
+    for (size_t i = 0; i < std::size(goals); ++i) {
+      const int64_t level = states[i]["level"].Integer();
+      Json::Object achievement = states[i].Members();
+      achievement["id"] = FirstId(call.game, name) + int64_t(i);
+      achievement["slot"] = name;
+      achievement["title"] = goals[i].title;
+      achievement["description"] = TextOf(goals[i].deed);
+      achievement["objectiveCount"] = CountFor(goals[i], level);
+      achievement["rewardInCoins"] = coinsOfLevel * level;
+      achievement["isFinished"] = IsFinished(goals[i], states[i]);
+      unclaimed += IsFinished(goals[i], states[i]) && !states[i]["isClaimed"].Truth();
+      achievements.push_back(achievement);
+    }
+  }
+  return {{"achievements", achievements},
+          {"unclaimed", unclaimed},
+          {"hourlyBonus", DescribeHourlyBonus(call.player)}};
+}
+
+static Json::Object Claim(Call& call) {
+  const int64_t id = call.arguments["id"].Integer();
+  for (const auto& [name, slot] : call.game.slots) {
+    const int64_t goal = id - FirstId(call.game, name);
+    if (goal < 0 || goal >= int64_t(std::size(goals))) continue;
+    Json::Array states = ReadGoals(call.player, name);
+    Json& state = states[size_t(goal)];
+    const int64_t level = state["level"].Integer();
+    if (state["isClaimed"].Truth() || !IsFinished(goals[goal], state))
+      throw CommandError(WrongRequest, "Achievement has no reward");
+    if (level == lastLevel)
+      state["isClaimed"] = true;
+    else
+      state["level"] = level + 1;
+    call.player.record["achievements"][name] = states;
+    call.player.record["stars"] = call.player.record["stars"].Integer() + 1;
+    call.player.Pay(coinsOfLevel * level);
+    return {{"hourlyBonus", DescribeHourlyBonus(call.player)}};
+  }
+  throw CommandError(WrongRequest, "No such achievement");
+}
+
+static void Count(SpinOutcome& outcome) {
+  Player& player = outcome.call.player;
+  Json::Array states = ReadGoals(player, outcome.slot.name);
+  for (size_t i = 0; i < std::size(goals); ++i) {
+    const bool wasFinished = IsFinished(goals[i], states[i]);
+    states[i]["progress"] = states[i]["progress"].Integer() + CountOf(goals[i].deed, outcome);
+    if (!wasFinished && IsFinished(goals[i], states[i]))
+      outcome.notifications.push_back(Json::Object{
+          {"type", "achievement"}, {"id", FirstId(outcome.call.game, outcome.slot.name) + int64_t(i)}});
+  }
+  player.record["achievements"][outcome.slot.name] = states;
+}
+
+static const Commands commands{{"achievement.configuration", Describe}, {"achievement.claim", Claim}};
+static const SpinListener listener(Count);
+
+}  // namespace backend

@@ -1,0 +1,124 @@
+#include <algorithm>
+
+#include "../Game.h"
+#include "../SpinListener.h"
+
+namespace backend {
+
+// The player's record["missions"] holds the "day", by its number, its "tasks", each with "slot", "progress"
+// and "isClaimed", and whether the reward for them all "isClaimed".
+
+constexpr Moment day = 24 * 3600;
+
+struct Task {
+  Deed deed;
+  int64_t goal;
+  int64_t coins;
+};
+constexpr Task tasks[] = {{Deed::Spin, 20, 300}, {Deed::Win, 10, 400}, {Deed::WinCoins, 200, 500}};
+
+// Stands for all tasks of the day in a claim.
+constexpr int64_t wholeDay = 0;
+constexpr int64_t dayCoins = 3000;
+constexpr int64_t dayPacks = 2;
+
+static bool IsToday(const Call& call) { return call.player.record["missions"]["day"] == call.now / day; }
+
+static void BeginDay(Call& call) {
+  std::vector<std::string> openSlots;
+  for (const auto& [name, slot] : call.game.slots)
+    if (slot.level <= call.player.Level()) openSlots.push_back(name);
+  if (openSlots.empty()) throw CommandError(WrongRequest, "No slot is open");
+
+  Json::Array begun;
+  for (size_t i = 0; i < std::size(tasks); ++i) {
+    const std::string& slot = openSlots[size_t(Draw(call.game.random, openSlots.size()))];
+    begun.push_back(Json::Object{{"slot", slot}, {"progress", 0}, {"isClaimed", false}});
+  }
+  call.player.record["missions"] =
+      Json::Object{{"day", call.now / day}, {"tasks", begun}, {"isClaimed", false}};
+}
+
+static bool IsDone(const Json& state, size_t task) {
+  return state["tasks"].Items()[task]["progress"].Integer() >= tasks[task].goal;
+}
+static bool IsDone(const Json& state) {
+  for (size_t task = 0; task < std::size(tasks); ++task)
+    if (!IsDone(state, task)) return false;
+  return true;
+}
+
+static Json::Object Describe(Call& call) {
+  if (!IsToday(call)) BeginDay(call);
+  const Json& state = std::as_const(call.player.record)["missions"];
+  Json::Array missions;
+  for (size_t i = 0; i < std::size(tasks); ++i) {
+    Json::Object mission = state["tasks"].Items()[i].Members();
+    mission["id"] = int(i) + 1;
+    mission["description"] = TextOf(tasks[i].deed);
+    mission["objectiveCount"] = tasks[i].goal;
+    mission["rewardInCoins"] = tasks[i].coins;
+    mission["isFinished"] = IsDone(state, i);
+    missions.push_back(mission);
+  }
+  return {{"id", wholeDay},
+          {"missions", missions},
+          {"rewardInCoins", dayCoins},
+          {"rewardInExp", 0},
+          {"rewardInCollectionPacks", dayPacks},
+          {"isFinished", IsDone(state)},
+          {"isClaimed", state["isClaimed"]},
+          {"timeToNextDay", day - call.now % day}};
+}
+
+// The reward for the whole day comes from a small slot: each of its reels stops on a part of it.
+static Json::Object ClaimDay(Call& call, Json& state) {
+  if (!IsDone(state)) throw CommandError(WrongRequest, "Missions are not finished");
+  if (state["isClaimed"].Truth()) throw CommandError(WrongRequest, "Missions are claimed");
+  state["isClaimed"] = true;
+  call.player.Pay(dayCoins);
+  Json& packs = call.player.record["collectionPacks"];
+  packs = packs.Integer() + dayPacks;
+
+  Json::Array rewards{Json::Object{{"type", "coins"}, {"amount", dayCoins / 3}},
+                      Json::Object{{"type", "coins"}, {"amount", dayCoins - dayCoins / 3}},
+                      Json::Object{{"type", "cards"}, {"amount", dayPacks}}};
+  std::ranges::shuffle(rewards, call.game.random);
+  return {{"rewards", rewards}};
+}
+
+static Json::Object Claim(Call& call) {
+  if (!IsToday(call)) throw CommandError(WrongRequest, "These missions are over");
+  Json& state = call.player.record["missions"];
+  const int64_t id = call.arguments["id"].Integer(-1);
+  if (id == wholeDay) return ClaimDay(call, state);
+  if (id < 0 || id > int64_t(std::size(tasks))) throw CommandError(WrongRequest, "No such mission");
+
+  const auto task = size_t(id - 1);
+  Json::Array progress = state["tasks"].Items();
+  if (!IsDone(state, task)) throw CommandError(WrongRequest, "Mission is not finished");
+  if (progress[task]["isClaimed"].Truth()) throw CommandError(WrongRequest, "Mission is claimed");
+  progress[task]["isClaimed"] = true;
+  state["tasks"] = progress;
+  call.player.Pay(tasks[task].coins);
+  return {};
+}
+
+static void Count(SpinOutcome& outcome) {
+  if (!IsToday(outcome.call)) return;
+  Json& state = outcome.call.player.record["missions"];
+  Json::Array progress = state["tasks"].Items();
+  for (size_t i = 0; i < std::size(tasks); ++i) {
+    const int64_t before = progress[i]["progress"].Integer();
+    if (progress[i]["slot"] != outcome.slot.name || before >= tasks[i].goal) continue;
+    const int64_t now = std::min(before + CountOf(tasks[i].deed, outcome), tasks[i].goal);
+    progress[i]["progress"] = now;
+    if (now == tasks[i].goal) outcome.notifications.push_back(Json::Object{{"type", "mission"}});
+  }
+  state["tasks"] = progress;
+}
+
+static const Commands commands{{"mission.configuration", Describe}, {"mission.claim", Claim}};
+static const SpinListener listener(Count);
+
+}  // namespace backend
