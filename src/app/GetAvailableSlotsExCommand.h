@@ -31,6 +31,7 @@ class IGetAvailableSlotsEx {
   virtual void GetAvailableSlots(std::function<void(Data)> onSuccess,
                                  std::function<void(const std::string& error)> onError) = 0;
   virtual Data CachedAvailableSlotsData() const = 0;  // the last list, or none
+  virtual void ClearData() = 0;                       // forgets it
 };
 
 namespace ServiceProvider {
@@ -45,6 +46,7 @@ class GetAvailableSlotsExCommand : public engine::Object, public IGetAvailableSl
   void GetAvailableSlots(std::function<void(Data)> onSuccess,
                          std::function<void(const std::string& error)> onError) override;
   Data CachedAvailableSlotsData() const override { return _cachedAvailableSlotsData; }
+  void ClearData() override { _cachedAvailableSlotsData.reset(); }
 
  protected:
   virtual void CallSlotSlots(IServerConnection::OnRequest onRequest, IServerConnection::OnError onError);

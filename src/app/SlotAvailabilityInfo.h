@@ -1,7 +1,11 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
+
+#include "SlotGameSlotsInfo.h"
+#include "framework/DateTime.h"
 
 namespace app {
 
@@ -14,6 +18,9 @@ struct SlotAvailabilityInfo {
   std::string displayName;
   int64_t lastSpinUnixTimeStamp = 0;  // 0 or less: never
   bool vipSlot = false;
+
+  const SlotInfo* Info() const { return SlotGameSlotsInfo::Current().GetInfo(name); }  // none when unknown
+  std::optional<framework::DateTime> LastSpin() const;                                 // where the player is
 };
 
 }  // namespace app
