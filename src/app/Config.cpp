@@ -1,11 +1,10 @@
 #include "Config.h"
 
-#include "engine/Answer.h"
+#include "AskUntilAnswered.h"
+#include "ISlotGameInterface.h"
+#include "ServiceInitializer.h"
 #include "engine/World.h"
-#include "framework/CoroutineHelper.h"
 #include "framework/Errors.h"
-#include "framework/Log.h"
-#include "framework/PlatformNetwork.h"
 
 namespace app {
 
@@ -26,28 +25,18 @@ void Config::Init(std::shared_ptr<ISystemConfigurationInfo> systemConfigurationI
   *received = std::move(systemConfigurationInfo);
 }
 
-static engine::Task<> InitFrom(engine::Ref<ISystemConfiguration> systemConfiguration) {
-  Config::Init(co_await Config::Request(systemConfiguration));
-}
-
-void Config::Init(engine::Ref<ISystemConfiguration> systemConfiguration) {
-  if (!systemConfiguration) throw framework::ArgumentNullError("systemConfiguration");
-  if (!IsInitialized()) framework::CoroutineHelper::Start(InitFrom(systemConfiguration));
-}
-
-engine::Task<Received> Config::Request(engine::Ref<ISystemConfiguration> systemConfiguration) {
-  constexpr double pause = 2;  // seconds
-  while (true) {
-    const engine::Answer<Received> answer;
-    const auto onError = [failure = answer.Failure()](const std::string& error) {
-      framework::Log::Error("[Config] {0}", error);
-      failure();
-    };
-    systemConfiguration->GetSystemConfiguration(answer.Success(), onError);
-    if (const auto info = co_await answer) co_return *info;
-    co_await framework::Platform::WaitForInternetConnection();
-    co_await engine::RealSeconds(pause);
-  }
-}
+static const ServiceInitializer systemConfigurationInitializer(
+    ServiceProvider::systemConfiguration,
+    Needs(ServiceProvider::slotGameInterface, ServiceProvider::serverConnection),
+    [](engine::Ref<ISlotGameInterface> game,
+       engine::Ref<IServerConnection> connection) static -> engine::Task<Received> {
+      const auto ask = [game](ISystemConfiguration::OnSuccess onSuccess,
+                              ISystemConfiguration::OnError onError) {
+        game->Get<ISystemConfiguration>().GetSystemConfiguration(std::move(onSuccess), std::move(onError));
+      };
+      const auto info = co_await AskUntilAnswered<Received>(connection, "[Config]", ask);
+      Config::Init(info);
+      co_return info;
+    });
 
 }  // namespace app

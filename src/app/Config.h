@@ -2,10 +2,15 @@
 
 #include <memory>
 
+#include "ServiceProvider.h"
 #include "SystemConfiguration.h"
 #include "engine/Task.h"
 
 namespace app {
+
+namespace ServiceProvider {
+inline constexpr Service<ISystemConfigurationInfo> systemConfiguration{"systemConfiguration"};
+}
 
 // What the server configured, once it has told:
 //
@@ -18,11 +23,6 @@ class Config {
   static engine::Until WaitForInitialization() { return engine::Until(IsInitialized); }
 
   static void Init(std::shared_ptr<ISystemConfigurationInfo> systemConfigurationInfo);
-  // Asks for it, unless it is there.
-  static void Init(engine::Ref<ISystemConfiguration> systemConfiguration);
-  // Asks until the server answers.
-  static engine::Task<std::shared_ptr<ISystemConfigurationInfo>> Request(
-      engine::Ref<ISystemConfiguration> systemConfiguration);
 };
 
 }  // namespace app

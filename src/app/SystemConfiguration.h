@@ -12,7 +12,7 @@ namespace app {
 
 // Values by which the server steers the client: sizes, time limits, how often to ask. One that is missing or
 // can't be read gives the fallback.
-class SystemConfigurationInfo {
+class SystemConfigurationInfo : public engine::Object {
  public:
   explicit SystemConfigurationInfo(framework::JsonObject data);
 
@@ -24,7 +24,7 @@ class SystemConfigurationInfo {
  private:
   framework::JsonObject _data;
 };
-using ISystemConfigurationInfo = const SystemConfigurationInfo;
+using ISystemConfigurationInfo = SystemConfigurationInfo;
 
 class ISystemConfiguration {
  public:
