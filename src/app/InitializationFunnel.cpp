@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <deque>
 
+#include "ServiceInitializer.h"
+#include "SettingsPrefab.h"
 #include "engine/Device.h"
 #include "engine/Http.h"
 #include "engine/World.h"
@@ -196,5 +198,16 @@ void InitializationFunnel::PostErrorBreadcrumb(std::string_view text) {
 void InitializationFunnel::SetUserId(std::string_view uid) {
   if (funnel->session) funnel->session->uid = uid;
 }
+
+// Each start of the services begins a new one.
+static const ServiceInitializer funnelInitializer(Service<engine::Object>("funnel"),
+                                                  Needs(ServiceProvider::settings),
+                                                  [](const engine::Ref<SettingsPrefab>& settings) {
+                                                    InitializationFunnel::Reset();
+                                                    InitializationFunnel::Initialize(
+                                                        settings->networkServiceSettings->ServerUrl(),
+                                                        settings->GetBuildVersion());
+                                                    return std::make_shared<engine::Object>();
+                                                  });
 
 }  // namespace app

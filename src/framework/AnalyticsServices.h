@@ -53,7 +53,8 @@ struct AnalyticsServices {
 
   std::shared_ptr<IAppsFlyer> appsFlyer;
   std::shared_ptr<IFacebook> facebook;
-  // The device's push service gave the app a new token.
+  // By which the device's push service knows the app; empty until it tells. Then the event follows.
+  std::string pushToken;
   engine::Event<const std::string& /*token*/> TokenRefresh;
 };
 
