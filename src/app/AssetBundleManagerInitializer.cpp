@@ -97,11 +97,9 @@ static engine::Task<std::shared_ptr<AssetBundleManager>> Start(Ref<SettingsPrefa
   co_return manager;
 }
 
-static const ServiceInitializer assetBundleManagerInitializer(ServiceProvider::assetBundleManager,
-                                                              Needs(ServiceProvider::settings,
-                                                                    ServiceProvider::userInfo,
-                                                                    ServiceProvider::systemConfiguration,
-                                                                    ServiceProvider::networkStateProvider),
+static constexpr Needs needs(ServiceProvider::settings, ServiceProvider::userInfo,
+                             ServiceProvider::systemConfiguration, ServiceProvider::networkStateProvider);
+static const ServiceInitializer assetBundleManagerInitializer(ServiceProvider::assetBundleManager, needs,
                                                               Start);
 
 }  // namespace app

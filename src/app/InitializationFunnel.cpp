@@ -200,14 +200,14 @@ void InitializationFunnel::SetUserId(std::string_view uid) {
 }
 
 // Each start of the services begins a new one.
-static const ServiceInitializer funnelInitializer(Service<engine::Object>("funnel"),
-                                                  Needs(ServiceProvider::settings),
-                                                  [](const engine::Ref<SettingsPrefab>& settings) {
-                                                    InitializationFunnel::Reset();
-                                                    InitializationFunnel::Initialize(
-                                                        settings->networkServiceSettings->ServerUrl(),
-                                                        settings->GetBuildVersion());
-                                                    return std::make_shared<engine::Object>();
-                                                  });
+static std::shared_ptr<engine::Object> Begin(const engine::Ref<SettingsPrefab>& settings) {
+  InitializationFunnel::Reset();
+  InitializationFunnel::Initialize(settings->networkServiceSettings->ServerUrl(),
+                                   settings->GetBuildVersion());
+  return std::make_shared<engine::Object>();
+}
+
+static constexpr Service<engine::Object> funnelService{"funnel"};
+static const ServiceInitializer funnelInitializer(funnelService, Needs(ServiceProvider::settings), Begin);
 
 }  // namespace app
