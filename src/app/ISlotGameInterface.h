@@ -13,7 +13,7 @@ namespace app {
 
 // The server commands that several features share, one object of each kind for the whole run:
 //
-//   ServiceProvider::slotGameInterface->Get<IGetSlotNews>().GetNews(IfAlive(this, &NewsWindow::Show), onError);
+//   ServiceProvider::slotGameInterface->Get<IGetSlotNews>().GetNews(onSuccess, onError);
 class ISlotGameInterface : public engine::Object {
  public:
   ISlotGameInterface(ProjectType project, IServerConnection& serverConnection);
@@ -38,8 +38,8 @@ namespace ServiceProvider {
 inline constexpr Service<ISlotGameInterface> slotGameInterface{"slotGameInterface"};
 }
 
-// Adds such an object to the game, by the interface T under which others know it. It stands in the .cpp of its
-// class:
+// Adds such an object to the game, by the interface T under which others know it. It stands in the .cpp of
+// its class:
 //
 //   static const SharedCommands<IGetSlotNews> getSlotNews(MakeCommands<GetNewsCommand>);
 template <class T>

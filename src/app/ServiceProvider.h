@@ -6,11 +6,12 @@
 
 namespace app {
 
-// A service by its name, and as what others see it: a class, an interface, or the type of a plain value. It
-// is a constant in the namespace ServiceProvider and stands beside the class:
+// A service by its name, and as what everybody sees it: a class, an interface of it (when folders below need
+// the service, too), or the type of a plain value. It is a constant that stands beside the class:
 //
-//   namespace ServiceProvider { inline constexpr Service<FriendsPresenter>
-//   friendsPresenter{"friendsPresenter"}; }
+//   namespace ServiceProvider {
+//   inline constexpr Service<FriendsPresenter> friendsPresenter{"friendsPresenter"};
+//   }
 //
 // and reads like a pointer:
 //

@@ -39,11 +39,11 @@ App::~App() {
 }
 
 Service& App::Find(std::string_view name) {
-  for (const auto& service : _services)
-    if (service->name == name) return *service;
+  if (const auto known = _servicesByName.find(name); known != _servicesByName.end()) return *known->second;
   if (_baked)
     throw InvalidOperationError("Initialization sequence already baked, so you can't add new service");
-  return *_services.emplace_back(new Service{std::string(name)});
+  Service& service = *_services.emplace_back(new Service{std::string(name)});
+  return *(_servicesByName[service.name] = &service);
 }
 
 static void RequireNew(const Service& service) {
@@ -83,9 +83,9 @@ void App::AddAsyncInitializedService(std::string_view name, std::shared_ptr<engi
 }
 
 bool App::HasInitializer(std::string_view name) const {
-  return std::ranges::any_of(_services, [name](const auto& service) {
-    return service->name == name && (service->synchronousInitializer || service->asyncInitializer);
-  });
+  const auto known = _servicesByName.find(name);
+  return known != _servicesByName.end() &&
+         (known->second->synchronousInitializer || known->second->asyncInitializer);
 }
 
 void App::BakeInitialization() {

@@ -7,6 +7,7 @@
 #include <string_view>
 #include <type_traits>
 #include <typeinfo>
+#include <unordered_map>
 #include <vector>
 
 #include "Errors.h"
@@ -28,7 +29,7 @@ struct Boxed : engine::Object {
 
 // Stands for a service that this build of the game doesn't have: the start goes on without it, and handles
 // read as if it never came.
-class AbsentService : public engine::Object {};
+class AbsentService final : public engine::Object {};
 
 class IServiceHandlerTypeInfo : public engine::Object {
  public:
@@ -50,7 +51,7 @@ class IServiceHandlerTypeInfo : public engine::Object {
 // The typed view of a named service. One may take and keep it before the service exists. T is the class or
 // an interface of the service, or the type of a boxed value.
 template <class T>
-class IServiceHandler : public IServiceHandlerTypeInfo {
+class IServiceHandler final : public IServiceHandlerTypeInfo {
  public:
   using Reference = std::conditional_t<std::is_class_v<T>, T&, T>;
   using Nullable = std::conditional_t<std::is_class_v<T>, T*, T>;
@@ -212,6 +213,7 @@ class App : public engine::Object {
   static bool IsComplete(const GroupOfServices& group);
 
   std::vector<std::unique_ptr<Service>> _services;  // in the order in which they were first mentioned
+  std::unordered_map<std::string_view, Service*> _servicesByName;
   bool _baked = false;
   std::vector<GroupOfServices> _bakedInitialization;
   std::shared_ptr<Run> _run;  // none when no start is under way

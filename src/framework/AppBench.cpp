@@ -19,18 +19,29 @@ struct Initializer : IAsyncServiceInitializer {
   IAppContext context;
 };
 
+void StartFiftyServices(App& app) {
+  for (int i = 0; i < 50; ++i)
+    app.AddServiceInitializer("service" + std::to_string(i), std::make_unique<Initializer>(i));
+  app.BakeInitialization();
+  app.Initialize();
+  if (!app.IsInitialized()) std::abort();
+}
+
 MEASURE(FiftyServicesStart, 1) {
   engine::World world;
   return engine::Limit(
       [] {
         App app;
-        for (int i = 0; i < 50; ++i)
-          app.AddServiceInitializer("service" + std::to_string(i), std::make_unique<Initializer>(i));
-        app.BakeInitialization();
-        app.Initialize();
-        if (!app.IsInitialized()) std::abort();
+        StartFiftyServices(app);
       },
       0.001);
+}
+
+MEASURE(ServiceIsFoundByItsName, 1) {
+  engine::World world;
+  App app;
+  StartFiftyServices(app);
+  return engine::Limit([&] { app.GetService<Service>("service49")->GetInstance(); }, 100e-9);
 }
 
 }  // namespace
