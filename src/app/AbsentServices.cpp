@@ -12,7 +12,6 @@ struct Place {
 
 static const std::vector<Place>& Places() {
   static const std::vector<Place> places{
-      {"userProfile", false, {"userServices"}},
       {"socialNetworkManager",
        true,
        {"settings", "userProfile", "slotGameInterface", "coroutineService", "userServices", "clientInfo",

@@ -7,6 +7,7 @@
 #include "engine/Http.h"
 #include "engine/Random.h"
 #include "engine/TestWorld.h"
+#include "framework/NetworkService.h"
 #include "framework/NetworkServiceSettings.h"
 
 namespace app {
@@ -34,6 +35,19 @@ struct TroubledStartTest : testing::Test {
   void TearDown() override { std::filesystem::remove_all(folder); }
   const std::string folder = testing::TempDir() + "troubled_start_" + std::to_string(getpid());
 };
+
+TEST_F(TroubledStartTest, AWaveAsksTheServerOnce) {
+  const backend::Server server;
+  StartedGame game(folder, server.Url());
+  std::vector<int> packs;
+  const auto connection = framework::NetworkService::PacketSniffer().Connect(
+      [&](const framework::CommandsResult& results) { packs.push_back(results.Count()); });
+  ASSERT_TRUE(game.IsReadyWithin(5));
+  ASSERT_GE(packs.size(), 3u);
+  EXPECT_EQ(packs[0], 1) << "the player is made";
+  EXPECT_EQ(packs[1], 1) << "the session opens";
+  EXPECT_GE(packs[2], 2) << "at least profile and options travel together";
+}
 
 template <class T>
 const T& OneOf(engine::Random& random, const std::vector<T>& items) {

@@ -3,9 +3,12 @@
 #include <fmt/format.h>
 
 #include "DeploymentSettings.h"
+#include "InitializationFunnel.h"
 #include "engine/Device.h"
 #include "framework/Errors.h"
+#include "framework/Log.h"
 #include "framework/Platform.h"
+#include "framework/TrackGameEvent.h"
 
 namespace app {
 
@@ -50,6 +53,14 @@ void UserCommands::StartSession(const UserInfo& user, std::function<void(std::st
   arguments.SetString("device_lang", engine::Device::LanguageName());
   _connection->Call("session.start", arguments, CommandReply::Success(read, std::move(onSuccess), onError),
                     CommandReply::Failure(onError));
+}
+
+void UserCommands::EnterSession(const UserInfo& user, const std::string& sid) const {
+  _connection->SetupSessionIdentifier(sid);
+  framework::Log::Trace("Session of user {0} started", user.UserId());
+  InitializationFunnel::SetUserId(user.UserId());
+  InitializationFunnel::PostBreadcrumb("user.done");
+  framework::TrackGameEvent::SetUserId(user.UserId());
 }
 
 }  // namespace app

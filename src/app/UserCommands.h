@@ -21,6 +21,8 @@ class UserCommands {
   // Gives the session's id.
   void StartSession(const UserInfo& user, std::function<void(std::string)> onSuccess,
                     CommandReply::OnError onError) const;
+  // From now on the game speaks for this user.
+  void EnterSession(const UserInfo& user, const std::string& sid) const;
 
  private:
   framework::JsonObject ArgumentsWith(const std::string& sign) const;

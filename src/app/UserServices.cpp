@@ -155,7 +155,7 @@ void UserServices::EnterAccount(const UserInfo& account, const std::string& sid)
   _userData = nullptr;
   _userSlots.reset();
   _connection->SetupUserIdentifier(account.UserId());
-  _connection->SetupSessionIdentifier(sid);
+  _userCommands.EnterSession(account, sid);
 }
 
 engine::Task<> UserServices::LoadAccount(std::function<void(Profile)> onSuccess) {

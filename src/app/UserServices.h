@@ -34,9 +34,8 @@ class UserServices : public engine::Object {
 
   engine::Task<> LoadProfile();  // asks until the server answers
 
-  const Profile& UserData() const {
-    return _userData;
-  }                                               // none before the first, and while the account changes
+  // None before the first one, and while the account changes.
+  const Profile& UserData() const { return _userData; }
   const SlotUserProfile& CurrentProfile() const;  // an error then
   int64_t Money() const;
   void RequestUserData(std::function<void()> complete = nullptr, OnError error = nullptr);
@@ -58,12 +57,12 @@ class UserServices : public engine::Object {
   bool ShowFreeWOF() const { return _showFreeWof && _userData && !_userData->lastPlayedSlot.empty(); }
   void SetShowWOF(bool value) { _showFreeWof = value; }
 
-  // One of the first three is raised with each new profile, and then the last one.
-  engine::Event<const SlotUserProfile&> OnUserInitialized;  // the first
-  engine::Event<const SlotUserProfile&>
-      OnUserDataChanged;                                // of the same player; also when only the coins change
-  engine::Event<const SlotUserProfile&> OnUserChanged;  // of another player
+  // Each new profile is the first, the same player's or another player's. Then all hear of it.
+  engine::Event<const SlotUserProfile&> OnUserInitialized;
+  engine::Event<const SlotUserProfile&> OnUserDataChanged;  // also when only the coins change
+  engine::Event<const SlotUserProfile&> OnUserChanged;
   engine::Event<const SlotUserProfile&> OnUserProfile;
+
   engine::Event<const UserSlots&> OnUserSlots;
   engine::Event<const GetPromosFinishedData&> OnGetPromosFinished;
 

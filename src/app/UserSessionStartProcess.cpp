@@ -7,7 +7,6 @@
 #include "engine/Answer.h"
 #include "engine/World.h"
 #include "framework/Log.h"
-#include "framework/TrackGameEvent.h"
 
 namespace app {
 
@@ -91,6 +90,11 @@ engine::Task<> UserSessionStartProcess::CreateUser() {
   }
 }
 
+// Meanwhile the player may have gone over to another account, which has a session of its own.
+bool UserSessionStartProcess::IsPlaying(const UserInfo& user) const {
+  return _client->User() && _client->User()->UserId() == user.UserId();
+}
+
 engine::Task<> UserSessionStartProcess::StartSession() {
   while (!_connection->IsSessionInitialized()) {
     co_await engine::Until([this] { return _client->User() != nullptr; });
@@ -98,21 +102,12 @@ engine::Task<> UserSessionStartProcess::StartSession() {
     Trace("Start session of user {0} after {1:.3f}", user.UserId(), SecondsSinceStart());
     const engine::Answer<std::string> answer;
     _commands.StartSession(user, answer.Success(), LogAndTell(answer.Failure()));
-    if (const auto sid = co_await answer)
-      EnterSession(user, *sid);
-    else
+    const auto sid = co_await answer;
+    if (!sid)
       co_await engine::Seconds(secondsToNextTry);
+    else if (IsPlaying(user))
+      _commands.EnterSession(user, *sid);
   }
-}
-
-// Meanwhile the player may have gone over to another account, which has a session of its own.
-void UserSessionStartProcess::EnterSession(const UserInfo& user, const std::string& sid) {
-  if (!_client->User() || _client->User()->UserId() != user.UserId()) return;
-  _connection->SetupSessionIdentifier(sid);
-  Trace("Session of user {0} started after {1:.3f}", user.UserId(), SecondsSinceStart());
-  InitializationFunnel::SetUserId(user.UserId());
-  InitializationFunnel::PostBreadcrumb("user.done");
-  framework::TrackGameEvent::SetUserId(user.UserId());
 }
 
 }  // namespace app

@@ -23,7 +23,7 @@ class UserSessionStartProcess : public engine::Object {
   engine::Task<> WatchSession();
   engine::Task<> CreateUser();
   engine::Task<> StartSession();
-  void EnterSession(const UserInfo& user, const std::string& sid);
+  bool IsPlaying(const UserInfo& user) const;
   bool CanReachServer() const;
   double SecondsSinceStart() const;
 
