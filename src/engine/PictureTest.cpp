@@ -5,6 +5,7 @@
 #include "Paint.h"
 #include "ScreenCapture.h"
 #include "SpriteRenderer.h"
+#include "TestContent.h"
 #include "TestWorld.h"
 
 namespace engine {
@@ -155,6 +156,22 @@ TEST_F(PictureTest, CapturesTheFrameThatIsBeingMade) {
   const auto wide = DrawCamera(*scene.Find<Camera>(), 40, 20);
   EXPECT_EQ(wide->Width(), 40);
   EXPECT_EQ(ColorOf(wide->Pixel(20, 10)), green);
+}
+
+TEST_F(PictureTest, SmearedSpritesFadeUpAndDown) {
+  world.assets.Mount("",
+                     std::make_unique<TestContent>(TestContent::Files{{"pictures/boxes.json", R"({"sprites": {
+      "box": {"size": [2, 2], "shapes": [{"size": [2, 2], "colors": ["#ff0000"]}]},
+      "fast": {"like": "box", "size": [2, 4], "smear": 2}}})"}}));
+  const auto fast = world.assets.Find<Sprite>("boxes/fast");
+  const auto colorAt = [&](float y) {
+    const Vector2 place = fast->area.min + Vector2{1, 2 - y} * fast->pixelsPerUnit;
+    return ColorOf(fast->texture->Pixel(int(place.x), int(place.y)));
+  };
+  for (const auto& [y, alpha] : std::map<float, float>{{0, 1}, {1, 0.5f}, {-1, 0.5f}, {1.5f, 0.25f}}) {
+    EXPECT_NEAR(colorAt(y).a, alpha, 0.02) << y;
+    EXPECT_EQ(colorAt(y).WithAlpha(1), red) << y;
+  }
 }
 
 TEST_F(PictureTest, PicturesSurviveTheWayThroughAFile) {

@@ -36,6 +36,7 @@ class IReelWindowVisual {
   // The icons. Create shows a part of the strip, from this row on; Reset exactly the windows' rows.
   virtual void Create(int reelIndex, int count, int windowOffset) = 0;
   virtual void Reset() = 0;
+  void Rest();  // also stops it
   virtual void Clear() = 0;
   virtual void Show(int windowIndex, bool show) = 0;
   virtual void RemoveOffScreenItems() = 0;  // keeps the row above the window

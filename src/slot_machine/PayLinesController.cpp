@@ -5,6 +5,8 @@
 #include "SlotMachineExtension.h"
 #include "app/ActionExtension.h"
 #include "app/AnimateIcons.h"
+#include "app/CrashDetector.h"
+#include "app/GlobalComponents.h"
 #include "engine/World.h"
 #include "framework/Log.h"
 
@@ -102,6 +104,8 @@ class PayLinesController::AllAtOnce : public app::StoppableAction {
     showing.Play();
     const auto additional = _controller->GetAdditionalIconsAnimation(*_winnings.machine);
     app::ActionExtension::PlaySafe(additional);
+    app::GlobalComponents::TrackFPSForCurrentScene("allPayLines", 1.5);
+    app::CrashDetector::UpdateInfo();
     co_await Until([&] { return _isStopped || !showing.InProgress(); });
     showing.Stop();
     showing.Activate(false);

@@ -161,29 +161,28 @@ void ReelWindowVisual::ReadRun(IReelWindow& window, int reelIndex, int count) {
 void ReelWindowVisual::AddRun(size_t stripIndex, int firstRow) {
   Strip& strip = _strips[stripIndex];
   int row = firstRow;
-  for (const ItemPosition& position : _run) {
+  for (const ItemPosition& place : _run) {
     if (FindVisual(strip, row)) throw InvalidOperationError("Duplicates!");
-    Visual visual{position, row, FindNeighbour(stripIndex, position, row), RowPosition(row)};
+    Visual visual{place, row, FindNeighbour(stripIndex, place, row), RowPosition(row)};
     visual.isMock = bool(visual.item);
-    if (!visual.isMock) visual.item = strip.window->CreateItem(position.itemId);
+    if (!visual.isMock) visual.item = strip.window->CreateItem(place.itemId);
     Place(strip, visual);
     if (const auto info =
             framework::ComponentsCacheHolderExtension::GetComponentViaCache<SlotReelIconReelInfo>(
                 *visual.item))
-      info->SetPosition(strip.window->ReelNumber(), position.reelPosition, row);
+      info->SetPosition(strip.window->ReelNumber(), place.reelPosition, row);
     strip.items.insert(std::ranges::upper_bound(strip.items, row, {}, &Visual::windowPos), std::move(visual));
-    row += position.itemHeight;
+    row += place.itemHeight;
   }
 }
 
 // A wide icon stands in the leftmost of the windows that it covers; the others borrow it.
-Ref<IReelItem> ReelWindowVisual::FindNeighbour(size_t stripIndex, const ItemPosition& position,
-                                               int row) const {
+Ref<IReelItem> ReelWindowVisual::FindNeighbour(size_t stripIndex, const ItemPosition& place, int row) const {
   if (stripIndex == 0) return nullptr;
-  const int width = _strips[stripIndex].window->Factory().GetItemWidth(position.itemId);
+  const int width = _strips[stripIndex].window->Factory().GetItemWidth(place.itemId);
   const auto showsSame = [&](size_t i) {
     const Visual* visual = FindVisual(_strips[i], row);
-    return visual && visual->item->ItemId() == position.itemId;
+    return visual && visual->item->ItemId() == place.itemId;
   };
   int same = 0;
   for (size_t i = stripIndex; i > 0 && showsSame(i - 1); --i) ++same;
@@ -267,6 +266,7 @@ Vector3 ReelWindowVisual::GetOffsetTo(int windowIndex, int reelIndex) const {
 void ReelWindowVisual::ReplaceItem(int windowIndex, int windowPos, Ref<IReelItem> newItem) {
   Strip& strip = _strips.at(size_t(windowIndex));
   const Visual& visual = GetVisual(windowIndex, windowPos);
+  if (visual.isMock) return ReplaceItem(windowIndex - 1, windowPos, newItem);
   framework::GameObjectUtils::AddTo(newItem->GameObject(), strip.window->GameObject(), true, true);
   Exchange(strip, visual, newItem);
   Place(strip, visual);

@@ -80,7 +80,7 @@ class ReelWindowVisual : public engine::Object, public IReelWindowVisual {
   void ReadRun(IReelWindow& window, int reelIndex, int count);
   void AddRun(size_t stripIndex, int firstRow);
   void Append(int count, int reelOffset, bool isAbove);
-  engine::Ref<app::IReelItem> FindNeighbour(size_t stripIndex, const ItemPosition& position, int row) const;
+  engine::Ref<app::IReelItem> FindNeighbour(size_t stripIndex, const ItemPosition& place, int row) const;
   static void GiveBack(const Strip& strip, const Visual& visual);
   void UpdateBounds();
 

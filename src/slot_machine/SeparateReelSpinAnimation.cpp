@@ -29,10 +29,8 @@ class SeparateReelSpinAnimation::Driver : public ISpinAnimDriver {
     Visual().AppendIconsAbove(above + Window().WindowSize(), -above);
   }
   void OnAnimEnd() override {
-    Visual().position = Visual().velocity = {};
-    Visual().SetOffset({});
     AudioPlayer::PlayReelStop();
-    Visual().Reset();
+    Visual().Rest();
   }
   void PlayStopSound() override {}
 

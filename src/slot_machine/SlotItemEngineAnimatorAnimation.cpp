@@ -1,6 +1,7 @@
 #include "SlotItemEngineAnimatorAnimation.h"
 
 #include "engine/TypeInfo.h"
+#include "framework/Log.h"
 
 namespace slot_machine {
 
@@ -14,6 +15,7 @@ engine::Task<> SlotItemEngineAnimatorAnimation::Process() {
   if (animator) {
     animator->SetTrigger(triggerName);
     co_await engine::Seconds(animationLength);
+    framework::Log::Trace("stop");
   }
   Stop();
 }

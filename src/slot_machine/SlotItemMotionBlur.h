@@ -46,4 +46,6 @@ class SlotItemMotionBlurSprite : public SlotItemMotionBlurAbstract {
   std::optional<float> _alpha;
 };
 
+using SlotItemMotionBlurSpriteToolkit = SlotItemMotionBlurSprite;
+
 }  // namespace slot_machine

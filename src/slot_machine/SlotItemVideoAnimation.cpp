@@ -23,6 +23,7 @@ void SlotItemVideoAnimation::OnDisable() {
 }
 
 engine::Task<> SlotItemVideoAnimation::Process() {
+  if (animationSound) PlaySound();  // louder than those of other icons
   if (movieTexture) movieTexture->Owner().SetActive(true);
   if (parrallelAnimation) parrallelAnimation->Play();
   co_await engine::Seconds(waitBeforeStartVideo);

@@ -172,7 +172,7 @@ void SlotMachineReels::SetupState(const app::SlotMap& map) {
   }
   for (const auto& reel : visualReels) {
     reel->GetVisual().reelThinner = thinner;
-    reel->GetVisual().Reset();
+    reel->GetVisual().Rest();
   }
 }
 

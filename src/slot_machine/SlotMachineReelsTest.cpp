@@ -152,6 +152,19 @@ TEST_F(SlotMachineReelsTest, KeepThePlayerInSuspense) {
   EXPECT_FALSE(reels.IsIntrigue(4));
 }
 
+TEST_F(SlotMachineReelsTest, StandStillAfterTheyWereHiddenInASpin) {
+  machine.Turn(machine.MakeResult(machine.ChooseMap(ids)));
+  world.Pass(1);
+  reels.Owner().SetActive(false);
+  reels.Owner().SetActive(true);
+  EXPECT_FALSE(reels.InProgress());
+  const auto map = machine.ChooseMap(ids);
+  reels.SetupState(map);
+  world.Pass(1);
+  EXPECT_EQ(machine.Shown(), map.visibleState);
+  EXPECT_EQ(machine.GetItem({4, 2})->GameObject().transform.Position(), engine::Vector3(0, -4));
+}
+
 TEST_F(SlotMachineReelsTest, RefuseWhatDoesNotFit) {
   EXPECT_THROW(reels.GetReel(5), framework::OutOfRangeError);
   EXPECT_THROW(reels.GetReel(-1), framework::OutOfRangeError);

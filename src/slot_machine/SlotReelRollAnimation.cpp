@@ -52,9 +52,7 @@ Vector3 SlotReelRollAnimation::Band::ResultPosition() const {
 
 void SlotReelRollAnimation::Band::Rest() {
   if (_settings->useThinnerOnStop) _visual->reelThinner = _settings->GetThinner();
-  _visual->velocity = _visual->position = {};
-  _visual->SetOffset({});
-  _visual->Reset();
+  _visual->Rest();
   _visual->reelThinner = nullptr;
 }
 
