@@ -37,11 +37,11 @@ static std::string_view Cut(std::string_view text, size_t size) {
 
 static void WriteFile() {
   constexpr size_t longestLog = 10240;
-  Files::Write(CrashDetector::FILE_NAME,
-               fmt::format("{}\n{}\nSupported alpha textures: {}\n{}\n{:->53}\n", Write(DateTime::Now()),
-                           engine::World::Current().scenes.Active().name,
-                           framework::ExceptionLogger::SupportedAlphaTextures(),
-                           Cut(Log::GetBuffer(true), longestLog), ""));
+  Files::WriteQuickly(CrashDetector::FILE_NAME,
+                      fmt::format("{}\n{}\nSupported alpha textures: {}\n{}\n{:->53}\n",
+                                  Write(DateTime::Now()), engine::World::Current().scenes.Active().name,
+                                  framework::ExceptionLogger::SupportedAlphaTextures(),
+                                  Cut(Log::GetBuffer(true), longestLog), ""));
 }
 
 static void ReportFile() {

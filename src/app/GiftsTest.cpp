@@ -1,6 +1,7 @@
 #include "AdminBonusController.h"
 #include "DeepLinkReward.h"
 #include "IRewardsUI.h"
+#include "TestDeepLink.h"
 #include "TestGame.h"
 #include "User.h"
 #include "framework/AndroidJava.h"
@@ -80,6 +81,10 @@ TEST_F(GiftsTest, ForALinkComeOnceARun) {
   EXPECT_EQ(comeBack(), "You have had this gift already.");
   EXPECT_EQ(comeBack(), "");
   ExpectServersMoney(1000);
+
+  game->world.Root().AddChild("test").Add<TestDeepLink>();
+  game->world.Pass(2);
+  EXPECT_EQ(Pass(), "A gift for you(1000) refreshCoins ");
 }
 
 }  // namespace

@@ -1,13 +1,13 @@
 #include "LevelUpNotificationHandler.h"
 
-#include "LevelUpData.h"
+#include "LevelUpInfoParser.h"
 
 namespace app {
 
 std::shared_ptr<IAction> LevelUpNotificationHandler::TryParse(const INotificationsContainer& notifications,
                                                               engine::Ref<ISlotMachine> slotMachine) {
   return NotificationsContainerExtensions::BuildSequentialHandler(
-      &notifications, "levelUp", [&](const framework::JsonObject& notification) {
+      &notifications, LevelUpInfoParser::notificationType, [&](const framework::JsonObject& notification) {
         const auto data = std::make_shared<const LevelUpData>(notification);
         return TryProcessLevelUp({data, slotMachine, notifications});
       });

@@ -48,6 +48,7 @@ SettingsPrefab& SettingsPrefab::Load(ProjectType project) {
 void SettingsPrefab::Initialize(SlotGlobalEvents& globalEvents) {
   _isInited = false;
   ExceptionLogger::Init();
+  if (assetBundleManagerSettings) ExceptionLogger::SetGameVersion(GetBuildVersion());
   KernelPanic::Init();
   CrashDetector::Init();
   if (kernelPanic && kernelPanicHandler) kernelPanic->Initialize(kernelPanicHandler);

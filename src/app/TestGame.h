@@ -32,9 +32,14 @@ class TestGame {
   engine::TestWorld world;
 
  private:
+  // Where the players of this process keep their files, until it ends.
+  struct Folders {
+    ~Folders() { std::filesystem::remove_all(path); }
+    const std::string path = testing::TempDir() + "TestGame." + std::to_string(getpid());
+  };
   static std::string Folder(const backend::Server& server) {
-    const std::string port = server.Url().substr(server.Url().rfind(':') + 1);
-    const std::string folder = testing::TempDir() + "TestGame." + std::to_string(getpid()) + "." + port;
+    static const Folders folders;
+    const std::string folder = folders.path + "/" + server.Url().substr(server.Url().rfind(':') + 1);
     std::filesystem::create_directories(folder);
     return folder;
   }

@@ -62,7 +62,9 @@ std::optional<std::string> Files::Read(std::string_view name) {
   return IsInMemory() ? memory->at(PathOf(name)).content : ReadFile(PathOf(name));
 }
 
-void Files::Write(std::string_view name, std::string_view content) {
+using Move = void (*)(const std::string& finished, const std::string& path);
+
+static void WriteFile(std::string_view name, std::string_view content, Move moveIntoPlace) {
   const std::string path = PathOf(name);
   const double now = std::floor(World::Current().Now().utc);
   if (IsInMemory()) {
@@ -76,7 +78,15 @@ void Files::Write(std::string_view name, std::string_view content) {
   fs::permissions(unfinished, fs::perms::owner_read | fs::perms::owner_write);
   if (!(file << content << std::flush)) ThrowDiskError(unfinished);
   SetTimeOfFile(unfinished, now);
-  MoveIntoPlace(unfinished, path);
+  moveIntoPlace(unfinished, path);
+}
+
+void Files::Write(std::string_view name, std::string_view content) {
+  WriteFile(name, content, MoveIntoPlace);
+}
+void Files::WriteQuickly(std::string_view name, std::string_view content) {
+  WriteFile(name, content,
+            [](const std::string& finished, const std::string& path) { fs::rename(finished, path); });
 }
 
 bool Files::Delete(std::string_view name) {

@@ -7,14 +7,17 @@
 namespace engine {
 
 // The app's own files, which outlive the run: "notifications.txt", "events/sales.json". They lie in the
-// world's folder, and no other user of the machine can read them. A name that leads out of it is an error, and
-// so is a disk that fails.
+// world's folder, and no other user of the machine can read them. A name that leads out of it is an error,
+// and so is a disk that fails.
 class Files {
  public:
   static bool Exists(std::string_view name);
   static std::optional<std::string> Read(std::string_view name);
   // Replaces the file whole or not at all, whatever happens meanwhile.
   static void Write(std::string_view name, std::string_view content);
+  // The same without waiting for the disk, for what is written while the player plays. A power cut may take
+  // it along.
+  static void WriteQuickly(std::string_view name, std::string_view content);
   static bool Delete(std::string_view name);                      // false if there was none
   static std::optional<double> ChangedAt(std::string_view name);  // seconds since 1970
 };
