@@ -12,6 +12,7 @@
 #include "engine/PlayScript.h"
 #include "engine/SceneFiles.h"
 #include "engine/SdlInput.h"
+#include "framework/AssetBundleManagerSettings.h"
 #include "framework/NetworkServiceSettings.h"
 
 namespace game {
@@ -22,14 +23,17 @@ static double UtcNow() {
   return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
 
+static void UseServer(Assets& assets, const std::string& url) {
+  assets.Find<framework::NetworkServiceSettings>("NetworkServiceSettings")->SetServerUrl(url);
+  assets.Find<framework::AssetBundleManagerSettings>("AssetBundleManagerSettings")->SetAssetsUrl(url + "/");
+}
+
 Game::Game(const Options& options) {
   _world.folder = options.folder;
   _world.assets.Mount("", OpenFolder("content"));
   UseSceneFiles(_world);
   Device::RunAs(options.platform);
-  if (!options.server.empty())
-    _world.assets.Find<framework::NetworkServiceSettings>("NetworkServiceSettings")
-        ->SetServerUrl(options.server);
+  if (!options.server.empty()) UseServer(_world.assets, options.server);
   if (options.headless) {
     Http::UseGameTime(true);
   } else {

@@ -15,7 +15,7 @@ struct Options {
   engine::Platform platform = engine::Platform::Android;
   std::optional<uint64_t> seed;
   std::string folder;
-  std::string scene = "First";
+  std::string scene = "Start";
   std::string server;
 
   static const char* const usage;

@@ -8,6 +8,7 @@
 #include <string_view>
 
 #include "Game.h"
+#include "LocalBackend.h"
 #include "engine/Files.h"
 #include "engine/PlayScript.h"
 
@@ -29,10 +30,20 @@ static std::string PlayersFolder() {
   return folder;
 }
 
+// Without another server the game brings its own.
+static std::optional<game::LocalBackend> StartServer(game::Options& options) {
+  if (!options.server.empty()) return {};
+  game::LocalBackend backend(options.folder + "/server.json", options.seed);
+  options.server = backend.Url();
+  return backend;
+}
+
 static int Play(game::Options options) {
   const FreshFolder fresh;
   if (options.folder.empty()) options.folder = fresh.path;
+  const auto server = StartServer(options);
   engine::PlayScript script(engine::ReadFile(options.script));
+  script.AddWord("backend", game::BackendWord(options.server));
   do game::Game(options).Run(script);
   while (script.WantsRestart());
   if (script.Error().empty()) return 0;
@@ -48,6 +59,7 @@ int main(int count, char** arguments) try {
   auto options = game::Options::Read(count, arguments);
   if (!options.script.empty()) return Play(options);
   if (options.folder.empty()) options.folder = PlayersFolder();
+  const auto server = StartServer(options);
   game::Game(options).Run();
   return 0;
 } catch (const std::exception& error) {

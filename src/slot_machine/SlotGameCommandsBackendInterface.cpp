@@ -2,6 +2,7 @@
 
 #include "AlternativeBetsController.h"
 #include "JackpotDataWrapper.h"
+#include "SlotGameContext.h"
 #include "app/CommandReply.h"
 #include "app/ISlotGameInterface.h"
 #include "framework/Errors.h"
@@ -15,7 +16,8 @@ namespace CommandReply = app::CommandReply;
 
 static const app::SharedCommands<app::ISlotGameCommands> slotGameCommands(
     [](app::IServerConnection& connection) {
-      return std::make_shared<SlotGameCommandsBackendInterface>(connection);
+      return std::make_shared<SlotGameCommandsBackendInterface>(connection,
+                                                                std::make_shared<SlotGameContext>());
     },
     app::ProjectType::VelmoraSlots);
 

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Component.h"
+
+namespace game {
+
+// Starts the game's services, and opens a scene once they are ready.
+class ServicesStart : public engine::Component {
+ public:
+  std::string nextScene;
+  void OnStart() override { Run(Start()); }
+  DESCRIBE(ServicesStart, (Component), nextScene)
+
+ private:
+  engine::Task<> Start();
+};
+
+}  // namespace game

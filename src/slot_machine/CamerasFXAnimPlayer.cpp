@@ -1,0 +1,7 @@
+#include "CamerasFXAnimPlayer.h"
+
+namespace slot_machine {
+
+REGISTER(CamerasFXAnimPlayer)
+
+}  // namespace slot_machine

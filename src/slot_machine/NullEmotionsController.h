@@ -1,0 +1,13 @@
+#pragma once
+
+#include "AbstractSlotEmotionsController.h"
+
+namespace slot_machine {
+
+// For slots without celebrations.
+class NullEmotionsController : public AbstractSlotEmotionsController {
+ public:
+  DESCRIBE(NullEmotionsController, (AbstractSlotEmotionsController))
+};
+
+}  // namespace slot_machine

@@ -1,0 +1,204 @@
+#include <gtest/gtest.h>
+
+#include "StarterBonusGame.h"
+#include "app/SlotSpinServices.h"
+#include "app/TestGame.h"
+#include "app/UserServices.h"
+#include "engine/Answer.h"
+#include "engine/SceneFiles.h"
+#include "framework/StringUtils.h"
+#include "slot_machine/SlotDisplay.h"
+#include "slot_machine/SlotMachineDriver.h"
+
+namespace themes::starter {
+namespace {
+
+using app::SlotMachineState;
+using slot_machine::SlotDisplay;
+using slot_machine::SlotMachineDriver;
+
+// Counts the spins that were paid.
+struct SpinCounter : app::ISlotSpinHandler {
+  void ProcessSpin(const app::INotificationsContainer& spin, app::ISlotMachine&) override {
+    const auto* parameters = dynamic_cast<const app::ISlotMachineSpinParameters*>(&spin);
+    if (!parameters) return;  // a pick
+    paid += !parameters->IsFreeSpin() && !parameters->IsReSpin();
+    free += parameters->IsFreeSpin();
+    respins += parameters->IsReSpin();
+  }
+  int paid = 0, free = 0, respins = 0;
+};
+
+// A player at the slot, as the game shows it, with quick reels.
+struct Visit {
+  app::TestGame game;
+  std::shared_ptr<SpinCounter> spins = std::make_shared<SpinCounter>();
+  engine::Ref<SlotMachineDriver> machine;
+  engine::Ref<SlotDisplay> display;
+  engine::Ref<StarterBonusGame> bonusGame;
+
+  explicit Visit(backend::Server& server) : game(server) {
+    engine::UseSceneFiles(game.world);
+    app::ServiceProvider::slotSpinHandler->RegisterHandler(spins);
+    game.world.scenes.Load("Starter");
+    game.world.Step(0.1);
+    const auto& scene = game.world.Root();
+    machine = scene.Find<SlotMachineDriver>();
+    display = scene.Find<SlotDisplay>();
+    bonusGame = scene.Find<StarterBonusGame>(engine::SceneObject::Among::All);
+    auto& reels = *machine->CurrentReels();
+    reels.spinDuration = 0.2f;
+    reels.reSpinDuration = 0.2f;
+    reels.reelsStopDelay = 0;
+    reels.intrugueTime = 0.5f;
+  }
+
+  bool IsReady() const { return machine->IsReady() && machine->GameState() == app::StateSwitcherState::Slot; }
+  // Picks chests where there are some.
+  void Step() {
+    if (bonusGame->Owner().IsActive()) bonusGame->Pick(1);
+    game.world.Step(0.1);
+  }
+  bool WaitUntilReady(double seconds = 120) {
+    for (const double end = game.world.Now().game + seconds; !IsReady(); Step())
+      if (game.world.Now().game > end) return false;
+    return true;
+  }
+  int64_t BackendsMoney() {
+    int64_t money = -1;
+    app::ServiceProvider::serverConnection->CallWithSession(
+        "user.profile", {}, [&](const framework::JsonObject& user) { money = user.GetInt64("money"); },
+        nullptr);
+    while (money < 0) game.world.Step(0.01);
+    return money;
+  }
+  void ExpectBalance() {
+    const int64_t money = BackendsMoney();
+    EXPECT_EQ(display->Money(), money);
+    game.world.Pass(1);
+    EXPECT_EQ(display->balance->Text(), framework::StringUtils::FormatNumber(money));
+  }
+};
+
+TEST(StarterSlotTest, ShowsTheServersBalanceAfterHundredsOfSpins) {
+  backend::Server server({.seed = 7});
+  server.Switch("set money 1000000");
+  Visit visit(server);
+  const char* const rareResults[] = {"free", "respin", "choice"};
+  for (int round = 0; visit.spins->paid < 500; ++round) {
+    ASSERT_TRUE(visit.WaitUntilReady());
+    visit.ExpectBalance();
+    if (round % 5 == 0) server.Switch(std::string("next Starter lose ") + rareResults[round / 5 % 3]);
+    // A choice ends auto-spin, too.
+    const int spinsWanted = visit.spins->paid + 20;
+    visit.display->ToggleAutoSpin();
+    while (visit.machine->IsAutoSpin() && visit.spins->paid < spinsWanted) visit.Step();
+    visit.display->CallStop();
+  }
+  ASSERT_TRUE(visit.WaitUntilReady());
+  visit.ExpectBalance();
+  EXPECT_GT(visit.spins->free, 20);
+  EXPECT_GT(visit.spins->respins, 2);
+}
+
+TEST(StarterSlotTest, SpinsAgainWhateverHappensToAReply) {
+  backend::Server server({.seed = 3});
+  Visit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  const struct {
+    const char* trouble;
+    bool isCarriedOut;
+  } cases[] = {{"fail slot.spin 500", false}, {"drop slot.spin", false},     {"hang slot.spin", false},
+               {"lose slot.spin", true},      {"delay slot.spin 200", true}, {"break slot.spin", true}};
+  for (const auto& [trouble, isCarriedOut] : cases) {
+    SCOPED_TRACE(trouble);
+    const int64_t money = visit.BackendsMoney();
+    server.Switch("next Starter lose lose");
+    server.Switch(trouble);
+    visit.display->Spin();
+    visit.game.world.Pass(1);
+    EXPECT_EQ(visit.display->Money(), money - 10);
+    EXPECT_TRUE(visit.WaitUntilReady(300));
+    EXPECT_NE(visit.game.world.TakeErrors(), "");
+    visit.ExpectBalance();
+    EXPECT_EQ(visit.display->Money(), isCarriedOut ? money - 10 : money);
+
+    server.Switch("ok");
+    visit.display->Spin();
+    EXPECT_TRUE(visit.WaitUntilReady());
+    visit.ExpectBalance();
+    EXPECT_EQ(visit.display->Money(), money - (isCarriedOut ? 20 : 10));
+  }
+}
+
+TEST(StarterSlotTest, GoesOnWithASeriesOfFreeSpinsAfterALostReply) {
+  backend::Server server({.seed = 3});
+  Visit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  server.Switch("next Starter free lose lose lose lose lose lose lose lose lose lose");
+  visit.display->Spin();
+  while (visit.spins->free < 3) visit.Step();
+  server.Switch("lose slot.spin");
+  std::string errors;
+  while (errors.empty()) {
+    visit.Step();
+    errors = visit.game.world.TakeErrors();
+  }
+  server.Switch("ok");
+  EXPECT_TRUE(visit.WaitUntilReady(300));
+  EXPECT_EQ(visit.spins->free, 9);  // of one the player never saw the result
+  EXPECT_EQ(visit.spins->paid, 1);
+  visit.game.world.TakeErrors();
+  visit.ExpectBalance();
+}
+
+TEST(StarterSlotTest, OpensAsItWasLeftAtAnyMoment) {
+  struct Case {
+    const char* result;
+    int freeSpinsLeft;
+    bool hasBonusGame;
+  };
+  for (const Case& saved :
+       {Case{"lose", 0, false}, {"respin", 0, false}, {"free", 10, false}, {"choice", 0, true}}) {
+    for (const double seconds : {0., 0.4, 1., 2.5}) {
+      SCOPED_TRACE(testing::Message() << saved.result << " left after " << seconds << " s");
+      backend::Server server({.seed = 3});
+      std::vector<int> offsets;
+      {
+        Visit visit(server);
+        ASSERT_TRUE(visit.WaitUntilReady());
+        server.Switch(std::string("next Starter ") + saved.result);
+        visit.display->Spin();
+        while (!visit.machine->LastSpinParameters()) visit.game.world.Step(0.1);
+        const auto last = visit.machine->LastSpinParameters();
+        visit.game.world.Pass(seconds);
+        offsets = last->Spin()->offsets;
+        for (auto respin = last->NextReSpin(); respin; respin = respin->NextReSpin())
+          offsets = respin->Spin()->offsets;
+      }
+      Visit visit(server);
+      while (!visit.machine->HasConfiguration()) visit.game.world.Step(0.1);
+      for (int reel = 0; reel < 5; ++reel)
+        EXPECT_EQ(visit.machine->CurrentReels()->GetReel(reel).IndexOnReel(), offsets[size_t(reel)]);
+      EXPECT_EQ(visit.machine->FreeSpinsLeft(), saved.freeSpinsLeft);
+      visit.game.world.Pass(4);
+      EXPECT_EQ(visit.bonusGame->Owner().IsActive(), saved.hasBonusGame);
+      EXPECT_TRUE(visit.WaitUntilReady());
+      EXPECT_EQ(visit.spins->free, saved.freeSpinsLeft);
+      visit.ExpectBalance();
+    }
+  }
+}
+
+TEST(StarterSlotTest, OpensOnceTheServerAnswers) {
+  backend::Server server;
+  server.Switch("fail slot.configuration 500");
+  Visit visit(server);
+  EXPECT_FALSE(visit.WaitUntilReady(20));
+  server.Switch("ok");
+  EXPECT_TRUE(visit.WaitUntilReady(5));
+  EXPECT_NE(visit.game.world.TakeErrors(), "");
+}
+
+}  // namespace
+}  // namespace themes::starter
