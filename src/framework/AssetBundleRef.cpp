@@ -48,12 +48,15 @@ static void Deliver(IAssetBundle& bundle, const engine::Ref<engine::SceneObject>
   if (failed) engine::Fire(onError);
 }
 
-void AssetBundleRefName::LoadBundle(const Manager& assetBundleManager, const Owner& owner,
-                                    std::function<void(IAssetBundle&)> onLoaded,
-                                    std::function<void()> onError) const {
+void AssetBundleRefName::Require(const Manager& assetBundleManager, const Owner& owner) {
   if (!assetBundleManager) throw ArgumentNullError("assetBundleManager");
   if (!owner) throw ArgumentNullError("owner");
   if (owner->IsDestroyed()) throw DisposedError("owner");
+}
+
+void AssetBundleRefName::LoadBundle(const Manager& assetBundleManager, const Owner& owner,
+                                    std::function<void(IAssetBundle&)> onLoaded,
+                                    std::function<void()> onError) const {
   Log::Trace("[ABR] Load asset: '{0}', from bundle: {1}", _assetName, _bundleName);
   const auto bundle = AssetBundleManagerExtension::GetBundle(assetBundleManager, _bundleName);
   if (!bundle) throw InvalidOperationError("Bundle not found: " + _bundleName);

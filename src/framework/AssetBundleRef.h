@@ -28,6 +28,7 @@ class AssetBundleRefName {
   using Manager = engine::Ref<IAssetBundleManager>;
   using Owner = engine::Ref<engine::SceneObject>;
 
+  static void Require(const Manager& assetBundleManager, const Owner& owner);
   // Lets the owner hold the loaded bundle and then calls back; not at all when the owner went meanwhile.
   void LoadBundle(const Manager& assetBundleManager, const Owner& owner,
                   std::function<void(IAssetBundle&)> onLoaded, std::function<void()> onError) const;
@@ -49,6 +50,7 @@ class AssetBundleRef : public AssetBundleRefName {
   // The bundle stays loaded until the owner is destroyed.
   void LoadAsset(const Manager& assetBundleManager, const Owner& owner, std::function<void(T&)> onSuccess,
                  std::function<void()> onError = nullptr) {
+    Require(assetBundleManager, owner);
     if (!onSuccess) throw ArgumentNullError("onSuccess");
     const auto deliver = [ref = _ref, name = AssetName(), onSuccess](const IAssetBundle& bundle) {
       *ref = &LoadAssetFromBundle(name, bundle);

@@ -2,6 +2,7 @@
 
 #include "AssetBundleRef.h"
 #include "AssetBundleSceneManager.h"
+#include "GameObjectUtils.h"
 #include "Log.h"
 
 namespace framework {
@@ -21,13 +22,17 @@ void AssetBundleRefForGO::InstantiateCustomPrefab(const std::string& prefabPath,
   AssetBundleRef<engine::SceneObject> prefab(prefabPath);
   const auto instantiate = [this, onComplete = std::move(onComplete)](const engine::SceneObject& loaded) {
     _loadInProgress = false;
-    _instance = &loaded.Clone(Owner());
-    _instance->transform.Reset();
+    _instance = &GameObjectUtils::AddChildSimple(Owner(), loaded, true, false);
     Deliver(onComplete);
   };
   _loadInProgress = true;
-  prefab.LoadAsset(AssetBundleSceneManager::AssetBundleManager(), &Owner(), IfAlive(this, instantiate),
-                   IfAlive(this, [this] { _loadInProgress = false; }));
+  try {
+    prefab.LoadAsset(AssetBundleSceneManager::AssetBundleManager(), &Owner(), IfAlive(this, instantiate),
+                     IfAlive(this, [this] { _loadInProgress = false; }));
+  } catch (...) {
+    _loadInProgress = false;
+    throw;
+  }
 }
 
 void AssetBundleRefForGO::Deliver(const std::function<void(engine::SceneObject&)>& onComplete) {

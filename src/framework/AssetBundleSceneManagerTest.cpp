@@ -118,6 +118,14 @@ TEST_F(AssetBundleSceneManagerTest, ATemplateIsPutIntoItsPlaceOnce) {
   EXPECT_EQ(Counts(), "000");
 }
 
+TEST_F(AssetBundleSceneManagerTest, APlaceWhoseTemplateIsMissingTakesAnother) {
+  auto& place = world.Root().AddChild("window").Add<AssetBundleRefForGO>();
+  EXPECT_THROW(place.InstantiateCustomPrefab("cellar:tile"), InvalidOperationError);
+  place.InstantiateCustomPrefab("lobby:tile");
+  world.Pass(1);
+  EXPECT_TRUE(place.Instance());
+}
+
 struct PromoCategories : IBundleMetaCategories {
   std::vector<std::string> Categories() const override { return {"PromoBundles"}; }
   std::string GetCategoryFromMeta(const std::string& json) const override {
