@@ -12,9 +12,39 @@ JsonRpcResponce::JsonRpcResponce(const JsonObject& message)
     error = {details.GetInt64("code"), details.GetString("message"), details.GetObject("data")};
 }
 
-JsonRpc::JsonRpc(IJsonRpcTransport& transport, IJsonRpcErrorHandler& errorHandler,
-                 INotificationsHandler& notificationsHandler)
-    : _transport(&transport), _errorHandler(errorHandler), _notificationsHandler(notificationsHandler) {
+JsonObject MiniJsonFormatter::ToJsonObject(const Json& value) const {
+  return value.IsNull() ? JsonObject() : JsonObject::FromObject(value);
+}
+ObjectOrArray MiniJsonFormatter::Deserialize(std::string_view text) const {
+  const auto message = Json::Parse(text);
+  if (!message) throw FormatError("Message is not JSON");
+  return ObjectOrArray::GetObjectOrArray(*message);
+}
+
+auto JsonFormatterWithErrorCheck::Check(const auto& operation) const {
+  try {
+    return operation();
+  } catch (...) {
+    _errorHandler.OnException(std::current_exception());
+    throw;
+  }
+}
+JsonObject JsonFormatterWithErrorCheck::ToJsonObject(const Json& value) const {
+  return Check([&] { return _formatter.ToJsonObject(value); });
+}
+ObjectOrArray JsonFormatterWithErrorCheck::Deserialize(std::string_view text) const {
+  return Check([&] { return _formatter.Deserialize(text); });
+}
+std::string JsonFormatterWithErrorCheck::Serialize(const JsonObject& object) const {
+  return Check([&] { return _formatter.Serialize(object); });
+}
+
+JsonRpc::JsonRpc(const IJsonFormatter& formatter, IJsonRpcTransport& transport,
+                 IJsonRpcErrorHandler& errorHandler, INotificationsHandler& notificationsHandler)
+    : _formatter(formatter),
+      _transport(&transport),
+      _errorHandler(errorHandler),
+      _notificationsHandler(notificationsHandler) {
   _connections += transport.OnMessage.Connect([this](const std::string& text) { Receive(text); });
   _connections += transport.OnErrorWithText.Connect(
       [this](const std::string& text) { _errorHandler.OnErrorWithText(text); });
@@ -43,17 +73,16 @@ void JsonRpc::Notify(std::string_view methodName, const Json& parameters) {
 }
 
 void JsonRpc::Post(std::string_view methodName, const Json& parameters, std::optional<int64_t> id) {
-  JsonObject request{{"jsonrpc", "2.0"},
-                     {"method", methodName},
-                     {"params", parameters.IsNull() ? JsonObject() : JsonObject::FromObject(parameters)}};
+  JsonObject request{
+      {"jsonrpc", "2.0"}, {"method", methodName}, {"params", _formatter.ToJsonObject(parameters)}};
   if (id) request.SetInt64("id", *id);
-  _transport->PostMessage(request.ToString());
+  _transport->PostMessage(_formatter.Serialize(request));
 }
 
 void JsonRpc::Receive(const std::string& text) {
-  const Json message = Json::Parse(text).value_or(Json());
-  if (!message.AsArray()) return Receive(JsonObject::FromObject(message));
-  for (const JsonObject& part : message.AsArray().AsObjects()) Receive(part);
+  const ObjectOrArray message = _formatter.Deserialize(text);
+  if (!message.valueAsArray) return Receive(message.valueAsObject);
+  for (const JsonObject& part : message.valueAsArray.AsObjects()) Receive(part);
 }
 
 void JsonRpc::Receive(const JsonObject& message) {

@@ -62,6 +62,39 @@ class IJsonRpcErrorHandler {
   virtual bool HasErrors() const = 0;
 };
 
+// Reads and writes the messages' texts.
+class IJsonFormatter {
+ public:
+  virtual ~IJsonFormatter() = default;
+  virtual JsonObject ToJsonObject(const Json& value) const = 0;
+  virtual ObjectOrArray Deserialize(std::string_view text) const = 0;
+  virtual std::string Serialize(const JsonObject& object) const = 0;
+};
+
+class MiniJsonFormatter : public IJsonFormatter {
+ public:
+  JsonObject ToJsonObject(const Json& value) const override;
+  ObjectOrArray Deserialize(std::string_view text) const override;
+  std::string Serialize(const JsonObject& object) const override { return object.ToString(); }
+};
+
+// Tells a handler of the errors of another formatter before they go on.
+class JsonFormatterWithErrorCheck : public IJsonFormatter {
+ public:
+  JsonFormatterWithErrorCheck(const IJsonFormatter& formatter, IJsonRpcErrorHandler& errorHandler)
+      : _formatter(formatter), _errorHandler(errorHandler) {}
+
+  JsonObject ToJsonObject(const Json& value) const override;
+  ObjectOrArray Deserialize(std::string_view text) const override;
+  std::string Serialize(const JsonObject& object) const override;
+
+ private:
+  auto Check(const auto& operation) const;
+
+  const IJsonFormatter& _formatter;
+  IJsonRpcErrorHandler& _errorHandler;
+};
+
 class JsonRpc;
 
 class INotificationsHandler {
@@ -70,12 +103,12 @@ class INotificationsHandler {
   virtual void OnNotification(const std::string& method, const ObjectOrArray& parameters, JsonRpc& rpc) = 0;
 };
 
-// One end of the line. It must not outlive the three that it is given.
+// One end of the line. It must not outlive the four that it is given.
 class JsonRpc : public engine::Object {
  public:
   using OnResult = std::function<void(const JsonObject& result)>;
 
-  JsonRpc(IJsonRpcTransport& transport, IJsonRpcErrorHandler& errorHandler,
+  JsonRpc(const IJsonFormatter& formatter, IJsonRpcTransport& transport, IJsonRpcErrorHandler& errorHandler,
           INotificationsHandler& notificationsHandler);
 
   // The callback gets no object when the call failed.
@@ -95,6 +128,7 @@ class JsonRpc : public engine::Object {
   void Answer(const JsonRpcResponce& response);
   void Notice(const JsonObject& message);
 
+  const IJsonFormatter& _formatter;
   IJsonRpcTransport* _transport;  // none after Dispose
   IJsonRpcErrorHandler& _errorHandler;
   INotificationsHandler& _notificationsHandler;

@@ -23,7 +23,9 @@ struct JsonRpcTest : testing::Test, IJsonRpcTransport, IJsonRpcErrorHandler, INo
   }
 
   std::string log;
-  JsonRpc rpc{*this, *this, *this};
+  MiniJsonFormatter formatter;
+  JsonFormatterWithErrorCheck checked{formatter, *this};
+  JsonRpc rpc{checked, *this, *this, *this};
 };
 
 TEST_F(JsonRpcTest, MatchesRepliesToCalls) {
@@ -46,6 +48,7 @@ TEST_F(JsonRpcTest, MatchesRepliesToCalls) {
     EXPECT_EQ(std::exchange(log, ""), heard) << message;
   }
   EXPECT_THROW(OnMessage.Fire("{"), Error);
+  EXPECT_EQ(log, "exception\n");
   rpc.Dispose();
   EXPECT_THROW(rpc.Notify("news", {}), DisposedError);
 }
