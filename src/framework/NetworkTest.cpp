@@ -143,6 +143,10 @@ TEST_F(NetworkTest, FindsTheServerOfThisVersion) {
   EXPECT_EQ(initializer.Error(), reply);
   EXPECT_EQ(initializer.ServerUrl(), "https://game");
   EXPECT_EQ(world.TakeErrors(), reply + "\n");
+  header = {"X-Drop", "1"};
+  run();
+  EXPECT_EQ(initializer.Error(), "The network connection was lost");
+  EXPECT_EQ(world.TakeErrors(), "[ServerUrlInitializer] www error: The network connection was lost\n");
 }
 
 }  // namespace

@@ -26,18 +26,24 @@ void ServerURLInitializer::Terminate() {
 void ServerURLInitializer::Read(const engine::HttpReply& reply) {
   _isCompleted = true;
   _inProgress = false;
-  _error.clear();
+  _error = reply.status == 0 ? reply.error : "";
+  if (IsError())
+    Log::Error("[ServerUrlInitializer] www error: {0}", _error);
+  else
+    ReadAnswer(reply.body);
+  OnComplete.Fire();
+}
+
+void ServerURLInitializer::ReadAnswer(const std::string& text) {
   try {
-    if (reply.status == 0) throw framework::Error("[ServerUrlInitializer] www error: " + reply.error);
-    Log::Trace("[SErverURLInitializer] response: {0}", reply.body);
-    const JsonObject answer(reply.body);
-    if (answer.GetString("status") != "ok") throw framework::Error(reply.body);
+    Log::Trace("[SErverURLInitializer] response: {0}", text);
+    const JsonObject answer(text);
+    if (answer.GetString("status") != "ok") throw framework::Error(text);
     _serverUrl = answer.GetObject("data").GetString("urlApi");
   } catch (const std::exception& error) {
     _error = error.what();
     Log::Error(_error);
   }
-  OnComplete.Fire();
 }
 
 }  // namespace framework

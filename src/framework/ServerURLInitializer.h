@@ -27,6 +27,7 @@ class ServerURLInitializer : public engine::Object {
 
  private:
   void Read(const engine::HttpReply& reply);
+  void ReadAnswer(const std::string& text);
 
   const std::string _settingsUrl;
   std::string _serverUrl;
