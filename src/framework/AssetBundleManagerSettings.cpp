@@ -1,5 +1,6 @@
 #include "AssetBundleManagerSettings.h"
 
+#include "Platform.h"
 #include "engine/Settings.h"
 
 namespace framework {
@@ -16,11 +17,7 @@ void AssetBundleManagerSettings::SetAssetsUrl(const std::string& url) {
 }
 
 std::string AssetBundleManagerSettings::GetSuffix() const {
-#ifdef __OPTIMIZE__
-  return _releaseSuffix;
-#else
-  return _debugSuffix;
-#endif
+  return Platform::IsDebug() ? _debugSuffix : _releaseSuffix;
 }
 
 std::string AssetBundleManagerSettings::ManifestName() const { return "manifest_v" + _version + ".json"; }

@@ -181,17 +181,20 @@ void BackEndRequest::HandleErrorResult(const BackEndRequest& request) {
       Log::Warning("Session lost on server.");
     if (error.Code() != ERR_DEVICE_CHANGED ||
         !NetworkService::ProcessDeviceChange(reply, DefaultErrorHandler))
-      DefaultCommandHandler(error);
+      DefaultErrorHandler(reply);
   } else if (const CommandsResult results = reply.Result()) {
     for (const Json& result : results)
       if (result.AsObject()) DefaultCommandHandler(CommandResult(result.AsObject()));
   } else {
-    Log::Error("Command result not found.\n{0}", request.ToString());
+    DefaultErrorHandler(BackEndResult(CommandStatus::Error, ERR_RESPONCE_FORMAT_NOT_OBJECT,
+                                      "Command result not found.\n" + request.ToString()));
   }
 }
 
 void BackEndRequest::DefaultErrorHandler(const BackEndResult& result) {
-  DefaultCommandHandler(result.FatalError());
+  if (const CommandResult error = result.FatalError()) return DefaultCommandHandler(error);
+  Log::Error("Network error handler could not determine whats goes wrong.\nResponce:\n{0}",
+             WriteJsonForLog(result));
 }
 
 void BackEndRequest::DefaultCommandHandler(const CommandResult& result) {
