@@ -6,6 +6,7 @@
 #include <chrono>
 #include <thread>
 
+#include "app/DeploymentSettings.h"
 #include "engine/AudioListener.h"
 #include "engine/Device.h"
 #include "engine/Http.h"
@@ -14,6 +15,7 @@
 #include "engine/SdlInput.h"
 #include "framework/AssetBundleManagerSettings.h"
 #include "framework/NetworkServiceSettings.h"
+#include "framework/StreamingAssets.h"
 
 namespace game {
 
@@ -26,11 +28,13 @@ static double UtcNow() {
 static void UseServer(Assets& assets, const std::string& url) {
   assets.Find<framework::NetworkServiceSettings>("NetworkServiceSettings")->SetServerUrl(url);
   assets.Find<framework::AssetBundleManagerSettings>("AssetBundleManagerSettings")->SetAssetsUrl(url + "/");
+  assets.Find<app::DeploymentSettings>("DeploymentSettings")->publicPingAddress = url + "/ping";
 }
 
 Game::Game(const Options& options) {
   _world.folder = options.folder;
   _world.assets.Mount("", OpenFolder("content"));
+  framework::StreamingAssets::Initialize("content/streaming");
   UseSceneFiles(_world);
   Device::RunAs(options.platform);
   if (!options.server.empty()) UseServer(_world.assets, options.server);

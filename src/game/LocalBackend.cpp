@@ -16,9 +16,9 @@ namespace game {
 
 using namespace engine;
 
-// The server's program lies beside the game's.
-static std::string ProgramPath() {
-  return std::filesystem::read_symlink("/proc/self/exe").replace_filename("backend_server").string();
+// The server's program and the bundles that it offers lie beside the game's.
+static std::string PathBesideGame(const std::string& name) {
+  return std::filesystem::read_symlink("/proc/self/exe").replace_filename(name).string();
 }
 
 // Runs it with its output going to the file, and doesn't wait.
@@ -43,7 +43,9 @@ static std::string ReadLine(int file) {
 }
 
 LocalBackend::LocalBackend(const std::string& stateFile, std::optional<uint64_t> seed) {
-  std::vector<std::string> words{ProgramPath(), "--port", "0", "--end-with-parent", "--state", stateFile};
+  std::vector<std::string> words{
+      PathBesideGame("backend_server"), "--end-with-parent", "--state", stateFile, "--bundles",
+      PathBesideGame("bundles")};
   if (seed) words.insert(words.end(), {"--seed", std::to_string(*seed)});
   int ends[2];
   if (pipe2(ends, O_CLOEXEC) != 0) throw std::system_error(errno, std::generic_category(), "pipe");

@@ -38,6 +38,7 @@ int main(int count, char** arguments) try {
   }
   const fs::path content = arguments[1];
   const fs::path target = arguments[2];
+  fs::create_directories(target);
   for (const auto& entry : fs::recursive_directory_iterator(content))
     if (entry.path().filename() == "bundle.json")
       Pack(entry.path().parent_path(), target / entry.path().parent_path().lexically_relative(content));
