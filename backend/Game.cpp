@@ -150,12 +150,13 @@ void Game::Switch(std::string_view line) {
 
 void Game::Set(const Setting& setting) {
   auto player = _playing.empty() ? players.FindNewest() : players.Find(_playing);
-  if (!player) {
+  if (player) {
+    player->Set(setting.path, setting.value);
+    players.Save(*player);
+  } else {
+    players.MakeNew("", "").Set(setting.path, setting.value);  // refuses what can't be set
     _firstSettings.push_back(setting);
-    return;
   }
-  player->Set(setting.path, setting.value);
-  players.Save(*player);
 }
 
 void Game::SetNextResults(const std::string& slot, std::istream& results) {
@@ -211,7 +212,7 @@ Json::Object Game::ProfileOf(const Player& player) const {
 }
 
 Player Game::CreatePlayer(std::string_view device) {
-  Player player = players.Create(device, MakeSecret());
+  Player player = players.MakeNew(device, MakeSecret());
   for (const Setting& setting : _firstSettings) player.Set(setting.path, setting.value);
   _firstSettings.clear();
   players.Save(player);

@@ -19,6 +19,7 @@ int Player::Level() const {
 }
 
 void Player::Set(std::string_view path, std::string_view text) {
+  if (path.empty()) throw std::invalid_argument("Names no value");
   Json value;
   try {
     value = Json::Parse(text);

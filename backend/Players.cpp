@@ -23,22 +23,24 @@ std::optional<Player> Players::FindNewestOf(std::string_view device) const {
   return Player{*newest};
 }
 
-Player Players::Create(std::string_view device, std::string token) {
+void Players::Save(const Player& player) {
+  _journal.Save(player.Uid(), player.record);
+  _lastId = std::max(_lastId, player.record["id"].Integer());
+}
+
+Player Players::MakeNew(std::string_view device, std::string token) const {
   constexpr int64_t startMoney = 10'000;
   const int64_t id = _lastId + 1;
-  Player player{Json::Object{{"id", id},
-                             {"uid", "u" + std::to_string(id)},
-                             {"token", std::move(token)},
-                             {"device", device},
-                             {"exp", 0},
-                             {"money", startMoney},
-                             {"lastSlot", ""},
-                             {"xExp", Json::Array()},
-                             {"collectionPacks", 1},
-                             {"socials", Json::Array()}}};
-  Save(player);
-  _lastId = id;
-  return player;
+  return {Json::Object{{"id", id},
+                       {"uid", "u" + std::to_string(id)},
+                       {"token", std::move(token)},
+                       {"device", device},
+                       {"exp", 0},
+                       {"money", startMoney},
+                       {"lastSlot", ""},
+                       {"xExp", Json::Array()},
+                       {"collectionPacks", 1},
+                       {"socials", Json::Array()}}};
 }
 
 }  // namespace backend

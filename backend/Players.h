@@ -18,8 +18,8 @@ class Players {
   std::optional<Player> Find(std::string_view uid) const;
   std::optional<Player> FindNewest() const;
   std::optional<Player> FindNewestOf(std::string_view device) const;
-  Player Create(std::string_view device, std::string token);
-  void Save(const Player& player) { _journal.Save(player.Uid(), player.record); }
+  Player MakeNew(std::string_view device, std::string token) const;  // isn't saved yet
+  void Save(const Player& player);
 
  private:
   Journal _journal;

@@ -165,8 +165,8 @@ TEST_F(ServerTest, GoesWrongAsAsked) {
   server.Switch("break user.profile");
   EXPECT_THROW(client.Ask("user.profile"), std::invalid_argument);
 
-  for (const char* line :
-       {"fail", "fail slot.spin", "nonsense x", "set money much", "next Starter luck", "next Nowhere win"})
+  for (const char* line : {"fail", "fail slot.spin", "nonsense x", "set", "set money much",
+                           "next Starter luck", "next Nowhere win"})
     EXPECT_EQ(client.http.Post("/switch", line, "")->status, 400) << line;
 }
 
@@ -189,6 +189,13 @@ TEST_F(ServerTest, TellsAGameWithItsOwnClockInsteadOfWaiting) {
   }
   server.Switch("hang ping");
   EXPECT_EQ(client.http.Get("/ping", gameTime)->get_header_value("X-Hang"), "1");
+}
+
+TEST_F(ServerTest, RecordsCanBeSetBeforeThereIsAPlayer) {
+  EXPECT_THROW(server.Switch("set money much"), std::invalid_argument);
+  server.Switch("set money 50");
+  client.Enter();
+  EXPECT_EQ(Money(), 50);
 }
 
 struct ServerFilesTest : testing::Test {
