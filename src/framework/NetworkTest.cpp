@@ -100,9 +100,12 @@ TEST_F(NetworkTest, WaitsUntilThePingGetsThrough) {
   EXPECT_TRUE(first.target.starts_with("/ping?r=0."));
   EXPECT_NE(first.target, second.target);
   EXPECT_EQ(first.get_header_value("Cache-Control"), "no-store");
+  const engine::TaskHandle other = tasks.Run(Platform::WaitForInternetConnection(""));
+  world.Pass(2);
+  EXPECT_TRUE(other.IsRunning());
   status = 200;
   world.Pass(2);
-  EXPECT_FALSE(wait.IsRunning());
+  EXPECT_FALSE(wait.IsRunning() || other.IsRunning());
 }
 
 TEST_F(NetworkTest, NoticesADownloadThatStandsStill) {

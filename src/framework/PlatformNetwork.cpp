@@ -46,6 +46,7 @@ engine::Task<> Platform::WaitForInternetConnection() { return WaitForPing(PingSe
 
 engine::Task<> Platform::WaitForInternetConnection(std::string pingUrl) {
   co_await engine::Until(HasInternetConnection);
+  if (pingUrl.empty()) co_return co_await WaitForInternetConnection();
   const auto service = std::make_shared<PingViaEngineWebRequest>(std::move(pingUrl));
   co_await WaitForPing([service] { return service; });
 }
