@@ -52,7 +52,8 @@ TEST(KillTest, KeepsWhatWasAnswered) {
   Json profile;
   Moment now = 1'800'000'000;  // rises with each spin
   int64_t spins = 0;
-  for (int round = 0; round < 20; ++round) {
+  const auto isEnough = [&](int round) { return round >= 20 && (spins > 100 || round >= 500); };
+  for (int round = 0; !isEnough(round); ++round) {  // a busy machine needs more of them
     const Program program(state);
     TestClient client(program.url);
     if (session.empty()) {

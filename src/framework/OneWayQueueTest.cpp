@@ -143,7 +143,9 @@ TEST_F(OneWayQueueTest, LosesNothingHoweverTheGameEnds) {
   auto& progress = *static_cast<Progress*>(
       mmap(nullptr, sizeof(Progress), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
   std::mt19937 random(1);
-  for (int round = 0; round < 50; ++round) {
+  const auto countSaved = [&] { return std::ranges::count(progress.saved, true); };
+  const auto isEnough = [&](int round) { return round >= 50 && (countSaved() > 100 || round >= 1000); };
+  for (int round = 0; !isEnough(round); ++round) {  // a busy machine needs more of them
     const pid_t game = fork();
     if (game == 0) ReportUntilKilled(folder, server.http.address, progress);
     usleep(random() % 40'000);
@@ -156,7 +158,7 @@ TEST_F(OneWayQueueTest, LosesNothingHoweverTheGameEnds) {
   BackEndRequest::AddListener(nullptr);  // whatever the game begins with
   world.Pass(60);
   EXPECT_EQ(CommandsPack::Load("oneWayCalls.json").Count(), 0);
-  EXPECT_GT(std::ranges::count(progress.saved, true), 100);
+  EXPECT_GT(countSaved(), 100);
   for (int64_t number = 0; number < progress.reported; ++number)
     EXPECT_LE(progress.saved[number], server.numbers.contains(number)) << number;
   std::filesystem::remove_all(folder);
