@@ -30,7 +30,7 @@ void NetworkService::Init(const IBackendProvider& provider, std::string_view url
 
 bool NetworkService::IsInitialized() { return state->backend != nullptr; }
 bool NetworkService::IsSessionIntialized() { return IsInitialized() && !SessionIdentifier().empty(); }
-std::string NetworkService::SessionIdentifier() { return state->Backend().sessionIdentifier; }
+const std::string& NetworkService::SessionIdentifier() { return state->Backend().sessionIdentifier; }
 void NetworkService::SetupSessionIdentifier(std::string_view sid) {
   state->Backend().sessionIdentifier = sid;
 }

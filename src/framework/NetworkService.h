@@ -50,7 +50,7 @@ class NetworkService {
   static bool IsInitialized();
 
   static bool IsSessionIntialized();
-  static std::string SessionIdentifier();
+  static const std::string& SessionIdentifier();
   static void SetupSessionIdentifier(std::string_view sid);
   static void ResetSessionIdentifier();
   static void SetupUserIdentifier(std::string_view uid);  // does nothing before Init

@@ -56,6 +56,7 @@ void OneWayQueue::LoseFrames(bool paused) {
 engine::Task<> OneWayQueue::SendForEver() {
   while (true) {
     co_await engine::Seconds(sendInterval);
+    if (_commands.Count() == 0) continue;
     if (!NetworkService::IsSessionIntialized() || !Platform::HasInternetConnection()) continue;
     _left = _commands.Count();
     co_await _tasks.Run(SendAll());

@@ -11,11 +11,13 @@
 #include "app/Actions.h"
 #include "app/AnimateIcons.h"
 #include "app/AskUntilAnswered.h"
+#include "app/FeatureManagersContainer.h"
 #include "app/Game.h"
 #include "app/GlobalComponents.h"
 #include "app/ISlotGameInterface.h"
 #include "app/InitializationFunnel.h"
 #include "app/NetworkProblemByResponse.h"
+#include "app/SlotPreloader.h"
 #include "app/SlotSpinServices.h"
 #include "app/SpinAnimationAtOnce.h"
 #include "app/SpinAnimationInARow.h"
@@ -133,6 +135,8 @@ void SlotMachineDriver::Init() {
   auto& screen = SlotScreenEvents::Current();
   _connections += screen.WindowOpened.Connect([this] { SetAutoSpin(false); });
   screen.Opened.Fire(*this);
+  if (auto* features = ServiceProvider::featureManagersContainer.Find()) features->MarkAsDirty();
+  if (auto* preloader = ServiceProvider::slotPreloader.Find()) preloader->PreloadNextSlot(true);
   UpdateSlotGameCommands();
 }
 
