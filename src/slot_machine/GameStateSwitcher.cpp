@@ -55,8 +55,8 @@ std::shared_ptr<app::IAction> GameStateSwitcher::HideLoading(float additionalWai
 engine::Task<> GameStateSwitcher::LiftCover(float additionalWaitTime) {
   const double shownFor = GetWorld().Now().game - _startTime;
   const double rest = loading.empty() ? 0 : std::max(0., keepLoadingVisibleTime - shownFor);
-  if (app::ServiceProvider::projectType.Find() != app::ProjectType::DuskwaterSlots)
-    co_await engine::Seconds(rest + additionalWaitTime);
+  const auto project = app::AppMicroServices::TryGetService<app::ProjectType>("projectType");
+  if (project != app::ProjectType::DuskwaterSlots) co_await engine::Seconds(rest + additionalWaitTime);
   ExitLoadingState();
   SlotScreenEvents::Current().Shown.Fire();
   app::PerformanceStopwatch::StopAndLogTime("slotLoading");
