@@ -62,7 +62,8 @@ void SlotDisplay::ChangeBet(void (app::ISlotMachine::*change)()) {
 void SlotDisplay::EnableUI(bool enable) {
   for (const auto& button : betButtons) {
     button->SetEnabled(enable);
-    if (const auto picture = button->Owner().Get<engine::SpriteRenderer>()) picture->grey = enable ? 0 : 0.7f;
+    if (const auto picture = button->Owner().Get<engine::SpriteRenderer>())
+      picture->grey = enable ? 0 : 0.85f;
   }
 }
 
@@ -76,6 +77,7 @@ void SlotDisplay::ShowState(SlotMachineState state) {
   _state = state;
   const bool canStop = state == SlotMachineState::Stopable || state == SlotMachineState::StopableAutoSpin;
   spinLabel->SetText(canStop ? "STOP" : "SPIN");
+  spinButton->sprite = canStop ? stopPicture : spinPicture;
   spinButton->grey = state == SlotMachineState::Unstopable ? 0.6f : 0;
   autoLabel->color = _machine->IsAutoSpin() ? engine::Color{1, 0.9f, 0.3f} : engine::Color{};
 }

@@ -37,11 +37,12 @@ class SlotDisplay : public AbstractMainUI, public ISpinButton {
   engine::Ref<engine::SceneObject> freeSpinsPlace;
   std::vector<engine::Ref<engine::TouchItem>> betButtons;
   engine::Ref<engine::SpriteRenderer> spinButton;  // grey while it does nothing
-  engine::Ref<engine::Particles> coins;            // for wins of several bets
+  engine::Ref<engine::Sprite> spinPicture, stopPicture;
+  engine::Ref<engine::Particles> coins;  // for wins of several bets
   engine::Ref<engine::AudioClip> smallWin, bigWin;
   DESCRIBE(SlotDisplay, (AbstractMainUI), balance, bet, winLabel, freeSpins, spinLabel, autoLabel,
-           freeSpinsPlace, betButtons, spinButton, coins, smallWin, bigWin, Spin, ToggleAutoSpin, IncreaseBet,
-           DecreaseBet, SetMaxBet)
+           freeSpinsPlace, betButtons, spinButton, spinPicture, stopPicture, coins, smallWin, bigWin, Spin,
+           ToggleAutoSpin, IncreaseBet, DecreaseBet, SetMaxBet)
 
  private:
   // A number that runs to its new value.
