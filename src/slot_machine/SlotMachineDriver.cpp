@@ -672,10 +672,10 @@ bool SlotMachineDriver::SwitchReelsCore(bool isFreeSpin) {
 }
 
 void SlotMachineDriver::SwitchReelsConfig(const engine::Ref<SlotMachineReels>& reels) {
-  if (reels == _currentReels) return;
-  if (reelsSwitcher && _currentReels)
+  if (reels == CurrentReels()) return;
+  if (reelsSwitcher)
     _reelSwitch = _queue.Enqueue(reelsSwitcher->GetAction(reels->Owner().name));
-  else if (!reelsSwitcher)
+  else
     for (const auto& each : reelsConfiguration) each->ActivateReels(each == reels);
   _currentReels = reels;
   _currentReels->SetAudioPlayer(audioPlayer);

@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "ExtraSpinActionUpdateConfiguration.h"
 #include "GameStateSwitcher.h"
 #include "SlotMachineMinImplementation.h"
+#include "SlotUtils.h"
 #include "app/Actions.h"
 #include "app/TestGame.h"
 #include "app/UserServices.h"
@@ -95,15 +97,19 @@ struct SlotMachineDriverTest : testing::Test {
   Diary& diary = world.Root().AddChild("diary").Add<Diary>();
   LocalMachine* machine = nullptr;
 
+  engine::Ref<SlotMachineReels> AddReels(const std::string& name) {
+    auto& reels = world.assets.Find<engine::SceneObject>("starter/reels")->Clone(world.Root());
+    reels.name = name;
+    return reels.Get<SlotMachineReels>();
+  }
   SlotMachineDriverTest() {
-    const auto model = world.assets.Find<engine::SceneObject>("starter/reels");
-    auto& reels = *model->Clone(world.Root()).Get<SlotMachineReels>();
+    const auto reels = AddReels("base");
     auto& screen = world.Root().AddChild("screen").Add<GameStateSwitcher>();
     auto& respin = world.Root().AddChild("respin").Add<ReSpinActionMakeSpin>();
     respin.spinningReel = {1, 2, 3, 4};
     machine = &world.Root().AddChild("machine").Add<LocalMachine>([&](LocalMachine& added) {
       added.reelsCount = 5;
-      added.reelsConfiguration = {&reels};
+      added.reelsConfiguration = {reels};
       added.stateSwitcher = &screen;
       added.reSpinActions = added.reSpinActionsForFreeSpin = {&respin};
       added.spinStageActions = {&diary};
@@ -149,6 +155,42 @@ TEST_F(SlotMachineDriverTest, ALocalSpinCostsNothingAndAFailedOneEnds) {
   machine->server->Write(1);
   EXPECT_EQ(Play(), "start parse lines ");
   EXPECT_NE(world.TakeErrors().find("Re spin actions not set. Slot:''. Free spin:False"), std::string::npos);
+}
+
+TEST_F(SlotMachineDriverTest, FreeSpinsMayHaveReelsOfTheirOwn) {
+  auto& freeReels = world.Root().AddChild("lamp");
+  const auto base = machine->CurrentReels(), other = AddReels("free");
+  other->objectsForThisState = {&freeReels};
+  machine->reelsConfiguration = {base, other};
+  auto& reload = world.Root().AddChild("reload").Add<ExtraSpinActionUpdateConfiguration>();
+  machine->spinStageActions.push_back(&reload);
+  const auto rules = machine->Configuration();
+
+  machine->server->Write(0, 1);
+  machine->server->Write(0, 0, true);
+  machine->GetUI().TryStartSpin(false);
+  while (!other->InProgress()) world.Step(0.1);
+  EXPECT_TRUE(machine->CurrentReels() == other && freeReels.IsActive());
+  EXPECT_EQ(machine->Configuration(), rules);
+  world.Pass(20);
+  EXPECT_TRUE(machine->IsReady() && machine->CurrentReels() == base && !freeReels.IsActive());
+  EXPECT_NE(machine->Configuration(), rules) << "they were asked for again";
+}
+
+TEST_F(SlotMachineDriverTest, AnIconShowsOverACellForAWhile) {
+  const auto wilds = [&] {
+    int count = 0;
+    for (const auto& icon : world.Root().FindAll<BaseReelItem>()) count += icon->ItemId() == 9;
+    return count;
+  };
+  const app::ItemLocation cell(2, 1);
+  const int before = wilds();
+  const auto action = std::make_shared<PlayIconAndHideAction>(machine, cell, 9, 0.5f, machine);
+  action->Play();
+  EXPECT_EQ(wilds(), before + 1);
+  world.Pass(10);
+  EXPECT_FALSE(action->InProgress());
+  EXPECT_EQ(wilds(), before);
 }
 
 }  // namespace
