@@ -33,6 +33,7 @@ using app::SlotMachineState;
 using app::StateSwitcherState;
 using app::SlotMachineExtension::GetBet;
 namespace ServiceProvider = app::ServiceProvider;
+using app::CommandReply::Succeeds;
 using engine::IfAlive;
 using framework::InvalidOperationError;
 using framework::Log::Trace;
@@ -326,12 +327,15 @@ bool SlotMachineDriver::CanSpin(const app::ISlotMachineSpinParameters& parameter
 
 void SlotMachineDriver::ProcessSpin(const std::shared_ptr<SpinAction>& action) {
   if (!CanSpin(*action->parameters)) return OfferCoins(action);
-  MachineLock().Lock();
   const auto extra = makeSpinExtraProvider ? makeSpinExtraProvider->GetExtra() : framework::JsonObject();
+  MachineLock().Lock();
   const auto onReply = [this, parameters = action->parameters](const auto&) { OnReply(parameters); };
   const auto onError = [this, action](const std::string& error) { OnNetworkError(action, error); };
-  action->parameters->MakeRequest(extra, IfAlive(this, onReply), IfAlive(this, onError));
-  if (action->InProgress()) StartReels(action);
+  const auto send = [&] {
+    action->parameters->MakeRequest(extra, IfAlive(this, onReply), IfAlive(this, onError));
+  };
+  if (Succeeds(send, onError) && action->InProgress())
+    Succeeds([&] { StartReels(action); }, [&](const auto&) { GiveUp(action); });
 }
 
 void SlotMachineDriver::OfferCoins(const std::shared_ptr<SpinAction>& action) {
@@ -390,18 +394,21 @@ void SlotMachineDriver::OnReply(const Parameters& parameters) {
 void SlotMachineDriver::OnNetworkError(const std::shared_ptr<SpinAction>& action, const std::string& error) {
   MachineLock().Unlock();
   app::NetworkProblemByResponse::LogError(error);
-  if (CurrentReels()->InProgress()) return CurrentReels()->StopWithoutResult();
+  if (CurrentReels()->InProgress())
+    CurrentReels()->StopWithoutResult();
+  else
+    GiveUp(action);
+}
+
+void SlotMachineDriver::GiveUp(const std::shared_ptr<SpinAction>& action) {
   Run(Recover());
   action->Complete();
 }
 
 void SlotMachineDriver::OnReelsStopped(const std::shared_ptr<SpinAction>& action) {
-  const auto recover = [this](const std::string&) { Run(Recover()); };
-  if (!action->parameters->DataAreArrived())
-    recover("");
-  else
-    app::CommandReply::Succeeds([&] { ShowResult(action->parameters); }, recover);
-  action->Complete();
+  if (!action->parameters->DataAreArrived()) return GiveUp(action);
+  if (Succeeds([&] { ShowResult(action->parameters); }, [&](const auto&) { GiveUp(action); }))
+    action->Complete();
 }
 
 void SlotMachineDriver::Stop() {

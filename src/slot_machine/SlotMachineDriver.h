@@ -130,6 +130,7 @@ class SlotMachineDriver : public SlotMachineDriverBase, public SlotMachineModel 
   void OnReply(const Parameters& parameters);
   void OnNetworkError(const std::shared_ptr<SpinAction>& action, const std::string& error);
   void OnReelsStopped(const std::shared_ptr<SpinAction>& action);
+  void GiveUp(const std::shared_ptr<SpinAction>& action);
 
   // What it has won.
   void ShowResult(const Parameters& parameters);

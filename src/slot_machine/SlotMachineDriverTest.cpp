@@ -3,6 +3,7 @@
 #include "ExtraSpinActionUpdateConfiguration.h"
 #include "GameStateSwitcher.h"
 #include "SlotMachineMinImplementation.h"
+#include "SlotMachineSpinParameters.h"
 #include "SlotUtils.h"
 #include "app/Actions.h"
 #include "app/TestGame.h"
@@ -150,6 +151,15 @@ TEST_F(SlotMachineDriverTest, ALocalSpinCostsNothingAndAFailedOneEnds) {
   EXPECT_NE(world.TakeErrors(), "");
   machine->server->Write(0);
   EXPECT_EQ(Play(), "start parse lines end ");
+
+  const auto twice = std::make_shared<SlotMachineSpinParameters>(machine, machine->server, false);
+  machine->server->Write(0);
+  machine->MakeSpin(twice);
+  machine->MakeSpin(twice);
+  world.Pass(20);
+  EXPECT_TRUE(machine->IsReady());
+  EXPECT_NE(world.TakeErrors(), "");
+  diary.notes.clear();
 
   machine->reSpinActions.clear();
   machine->server->Write(1);
