@@ -83,6 +83,32 @@ TEST_F(ActionTest, SecondSequenceOfAGroupWaitsForTheFirst) {
   EXPECT_EQ(log, "short long next complete ");
 }
 
+// As does one who asks the machine for its state: nothing moves on in the middle of a start.
+TEST_F(ActionTest, MembersMayAskAboutThemselves) {
+  const auto ask = [this](auto& composite) {
+    return std::make_shared<AnonymousAction>([this, &composite] {
+      log += composite.InProgress() ? "busy " : "idle ";
+      log += "asked ";
+    });
+  };
+  SpinAnimationInARow sequence;
+  sequence.AppendAction(ask(sequence));
+  sequence.AppendAction(Say("next"));
+  sequence.Play();
+  EXPECT_EQ(std::exchange(log, ""), "busy asked ");
+  EXPECT_TRUE(sequence.InProgress());
+  EXPECT_FALSE(sequence.InProgress());
+
+  SpinAnimationAtOnce group;
+  group.Add(ask(group));
+  group.Add(SayAfter(0.2, "slow"));
+  group.Play();
+  EXPECT_TRUE(group.InProgress());
+  world.Pass(0.3);
+  EXPECT_FALSE(group.InProgress());
+  EXPECT_EQ(log, "next busy asked slow ");
+}
+
 TEST_F(ActionTest, SmallActions) {
   const auto call = Say("x");
   call->Play();

@@ -1,5 +1,6 @@
 #include "SpinAnimationAtOnce.h"
 
+#include "engine/During.h"
 #include "framework/Errors.h"
 
 namespace app {
@@ -10,6 +11,7 @@ void SpinAnimationAtOnce::AppendAction(std::shared_ptr<IAction> action) {
 }
 
 void SpinAnimationAtOnce::Play() {
+  const engine::During starting(_isStarting);
   _isStarted = true;
   // A member may add others.
   for (size_t i = 0; i < _actions->size(); ++i)
@@ -17,6 +19,7 @@ void SpinAnimationAtOnce::Play() {
 }
 
 bool SpinAnimationAtOnce::InProgress() {
+  if (_isStarting) return true;
   if (!_isStarted) return false;
   // A member that moves on only when it is asked stands still while one before it plays.
   for (size_t i = 0; i < _actions->size(); ++i) {

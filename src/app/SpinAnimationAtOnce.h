@@ -30,6 +30,7 @@ class SpinAnimationAtOnce : public IAction, public IExtraSpinActionsContext {
  private:
   std::shared_ptr<Actions> _actions;
   bool _isStarted = false;
+  bool _isStarting = false;  // its members, who may ask how far the group is
 };
 
 }  // namespace app

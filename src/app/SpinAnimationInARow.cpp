@@ -1,5 +1,6 @@
 #include "SpinAnimationInARow.h"
 
+#include "engine/During.h"
 #include "engine/World.h"
 #include "framework/Errors.h"
 
@@ -27,6 +28,7 @@ void SpinAnimationInARow::Play() {
 void SpinAnimationInARow::PlayHead() {
   if (!_queue.empty()) {
     const auto head = _queue.front();  // it may clear the queue
+    const engine::During starting(_isStartingHead);
     return head->Play();
   }
   _isStarted = false;
@@ -34,6 +36,7 @@ void SpinAnimationInARow::PlayHead() {
 }
 
 bool SpinAnimationInARow::InProgress() {
+  if (_isStartingHead) return true;
   if (!_isStarted) return false;
   if (auto head = _queue.front(); !StillPlays(head) && _isStarted) {
     _queue.pop_front();

@@ -36,6 +36,7 @@ class SpinAnimationInARow : public IAction, public IExtraSpinActionsContext {
 
   std::deque<std::shared_ptr<IAction>> _queue;
   bool _isStarted = false;
+  bool _isStartingHead = false;  // which may ask how far the sequence is
 };
 
 }  // namespace app
