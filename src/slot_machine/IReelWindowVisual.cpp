@@ -9,4 +9,9 @@ void IReelWindowVisual::Rest() {
   Reset();
 }
 
+bool IReelWindowVisual::IsAtRest() const {
+  const engine::Vector3 nowhere;
+  return velocity == nowhere && position == nowhere && _offset == nowhere;
+}
+
 }  // namespace slot_machine

@@ -37,6 +37,7 @@ class IReelWindowVisual {
   virtual void Create(int reelIndex, int count, int windowOffset) = 0;
   virtual void Reset() = 0;
   void Rest();  // also stops it
+  bool IsAtRest() const;
   virtual void Clear() = 0;
   virtual void Show(int windowIndex, bool show) = 0;
   virtual void RemoveOffScreenItems() = 0;  // keeps the row above the window

@@ -45,9 +45,11 @@ void SlotMachineReels::StartAnimation(Parameters parameters, const app::SlotReel
   for (auto& spin : spins) Run(SpinReel(std::move(spin)));
 }
 
-// Whatever goes wrong with a reel, the machine doesn't wait for it for ever.
+// Whatever goes wrong with a reel, in the end it shows the result, and the machine goes on.
 Task<> SlotMachineReels::SpinReel(ReelSpin spin) {
-  co_await Run(Turn(std::move(spin)));
+  const auto turn = Run(Turn(spin));
+  co_await turn;
+  if (turn.WasCutShort() || !spin.Visual().IsAtRest()) co_await Run(JumpToResult(spin));
   if (--_animationsInProgress == 0) std::exchange(_onReelAnimationsComplete, {})();
 }
 
@@ -70,6 +72,12 @@ Task<> SlotMachineReels::Turn(ReelSpin spin) {
   if (_isResultLost) co_return;
   for (const auto& listener : eventsListeners) listener->OnReelStop(spin.parameters, spin.Visual());
   if (!HasToStop() && !lightsWhileStopping) LightIntrigueIcons(spin);
+}
+
+Task<> SlotMachineReels::JumpToResult(ReelSpin spin) {
+  co_await Until([&] { return _isResultLost || spin.parameters->DataAreArrived(); });
+  if (!_isResultLost) GetWorld().Guard([&] { ShowResult(spin); });
+  spin.Visual().Rest();
 }
 
 Ref<IReelSpinAnimation> SlotMachineReels::ChooseAnimation(const ReelSpin& spin) const {

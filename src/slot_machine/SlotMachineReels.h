@@ -79,6 +79,7 @@ class SlotMachineReels : public engine::Component, public IReelSpinAnimationStat
   };
   engine::Task<> SpinReel(ReelSpin spin);
   engine::Task<> Turn(ReelSpin spin);
+  engine::Task<> JumpToResult(ReelSpin spin);
   engine::Task<> WaitForResult(ReelSpin spin, bool isTurning);
   engine::Task<> WaitUnlessStopped(double seconds);
   bool HasToStop() const { return _forceStop || _isResultLost; }

@@ -127,6 +127,28 @@ TEST_F(SlotMachineReelsTest, WithoutAResultTheyLandWhereTheyStood) {
   EXPECT_EQ(machine.spins, 2);
 }
 
+TEST_F(SlotMachineReelsTest, ShowTheResultEvenIfTheirMovementFails) {
+  // The icons on which they land are unknown, but for those that stay in the window.
+  auto items = std::make_shared<std::vector<int>>(40, 77);
+  const std::vector<std::shared_ptr<app::IReel>> broken(5, std::make_shared<Reel>(items));
+  machine.strips = std::make_shared<app::SlotReels>(broken);
+  const auto map = machine.ChooseMap(ids);
+  machine.Turn(machine.MakeResult(map));
+  PassUntilStopped(0.05);
+  world.Pass(1);
+  world.TakeErrors();
+  EXPECT_EQ(machine.Shown(), map.visibleState);
+  EXPECT_EQ(machine.GetItem({4, 2})->GameObject().transform.Position(), engine::Vector3(0, -4));
+
+  machine.SetupStrips(ids, 40);
+  reels.spinAnimation->SetEnabled(false);  // they can't even start
+  const auto other = machine.ChooseMap(ids);
+  machine.Turn(machine.MakeResult(other));
+  PassUntilStopped(0.05);
+  world.TakeErrors();
+  EXPECT_EQ(machine.Shown(), other.visibleState);
+}
+
 struct Suspense : AbstractIntrigueEventsListener {
   int count = 0;
   void OnIntrigueStart() override { ++count; }
