@@ -37,8 +37,9 @@ class NoMoneyContext : public app::INotEnoughMoneyHandlerContext {
   bool ShouldInterruptProcess() const { return _isFinished || !_machine || !_cantSpin(); }
 
  private:
-  // A quest is played to its end, and an ad is watched.
+  // A quest is played to its end, and an ad is watched. Who has left the slot meanwhile is elsewhere.
   void TryExitToLobby() {
+    if (!_machine) return;
     const bool isInQuest = _projectType == ProjectType::VelmoraSlots && _machine->CurrentQuest();
     if (isInQuest || INoMoneyOffers::Current().IsVideoAdOpen()) return;
     for (engine::SceneObject* button : engine::World::Current().Root().FindTagged("LobbyButton")) {

@@ -98,6 +98,20 @@ TEST_F(NoMoneyHandlerTest, GoesToTheLobbyForFreeCoins) {
   EXPECT_TRUE(loader.isLoading);
 }
 
+TEST_F(NoMoneyHandlerTest, LeavesAPlayerAloneWhoHasLeftTheSlot) {
+  engine::SceneObject& button = world.Root().AddChild("back");
+  button.tag = "LobbyButton";
+  button.Add<engine::TouchItem>();
+  Loader& loader = button.Add<Loader>();
+  server.Switch("delay * 1");
+  int ends = 0;
+  NoMoneyHandler::Current().HandleNoMoney(&machine, [] { return true; }, [&] { ++ends; });
+  machine.Owner().Destroy();
+  world.Pass(5);
+  EXPECT_FALSE(loader.isLoading);
+  EXPECT_EQ(ends, 1);
+}
+
 TEST_F(NoMoneyHandlerTest, AlsoEndsWhenAnOfferFailsAndAfterAReset) {
   TakeFreeCoins();
   offers->bankFails = true;
