@@ -29,7 +29,7 @@ void SlotItemAbstractAnimation::PlaySound() {
 }
 
 void SlotItemAbstractAnimation::Stop() {
-  if (InProgress()) CompleteAction();
+  if (_isPlaying) Initialize();
 }
 
 void SlotItemAbstractAnimation::Initialize() {

@@ -69,6 +69,29 @@ TEST_F(SlotItemAnimationTest, WhatIsMissingTakesNoTime) {
   EXPECT_TRUE(hidden.IsActive());
 }
 
+struct Broken : SlotItemAbstractAnimation {
+  engine::Task<> Process() override {
+    Owner().transform.SetPosition(engine::Vector3(1, 0));
+    co_await engine::NextFrame();
+    throw std::runtime_error("broken");
+  }
+  void SetToInitialState() override { Owner().transform.SetPosition(engine::Vector3()); }
+  DESCRIBE(Broken, (SlotItemAbstractAnimation))
+};
+
+TEST_F(SlotItemAnimationTest, WhatFailedRestsOnceItIsStopped) {
+  engine::SceneObject& hidden = icon.AddChild("hidden");
+  auto& companion = icon.Add<SlotItemHideWhilePlay>();
+  companion.hideWhilePlay = &hidden;
+  auto& animation = icon.Add<Broken>();
+  animation.stateChangeHandler = &companion;
+  Play(animation);
+  EXPECT_EQ(world.TakeErrors(), "broken\n");
+  animation.Stop();
+  EXPECT_TRUE(hidden.IsActive());
+  EXPECT_EQ(icon.transform.Position(), engine::Vector3());
+}
+
 TEST_F(SlotItemAnimationTest, BlurFollowsTheSpeed) {
   auto& blur = icon.Add<SlotItemMotionBlurSprite>();
   blur.blurRenderer = &icon.Add<engine::SpriteRenderer>();
