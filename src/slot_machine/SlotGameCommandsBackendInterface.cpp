@@ -73,9 +73,8 @@ void SlotGameCommandsBackendInterface::GetSlotConfiguration(const std::string& s
                                                             OnError onError) {
   framework::Log::Trace("[Game] GetSlotConfiguration");
   using Result = std::shared_ptr<app::SlotConfigurationResult>;
-  const std::function<void(Result)> deliver = [=](const Result& result) {
-    engine::Fire(onSuccess, initialRequest, result);
-  };
+  std::function<void(Result)> deliver;
+  if (onSuccess) deliver = std::bind_front(std::move(onSuccess), initialRequest);
   const auto read = [this](const JsonObject& reply) { return ParseSlotConfigurationResult(reply); };
   CallSlotConfiguration(slot, std::move(quest), initialRequest,
                         IfAlive(this, CommandReply::Success(read, deliver, onError)),

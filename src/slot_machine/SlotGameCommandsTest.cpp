@@ -118,6 +118,12 @@ TEST_F(SlotGameCommandsTest, EventsReplaceBets) {
   EXPECT_EQ(opened->configuration->jackpotData[0]->Amount(), 500);
 }
 
+TEST_F(SlotGameCommandsTest, WhatNobodyWaitsForIsNotRead) {
+  commands.GetSlotConfiguration("Starter", nullptr, false, nullptr, [this](const auto& text) { error = text; });
+  connection.Answer("{}");
+  EXPECT_EQ(error, "");
+}
+
 TEST_F(SlotGameCommandsTest, VeryFirstSpinIsAnnounced) {
   for (const auto& last : {std::optional<std::string>(), std::optional<std::string>(""),
                            std::optional<std::string>("Starter")}) {
