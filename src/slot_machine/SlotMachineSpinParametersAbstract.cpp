@@ -49,7 +49,8 @@ SlotMachineSpinParametersAbstract::TryGetSpinResultForReel(int reelNumber) const
 
 bool SlotMachineSpinParametersAbstract::NeedSpinReel(int reelNumber) const {
   const auto found = _overrideAnimation.find(reelNumber);
-  return found == _overrideAnimation.end() || (found->second && !(found->second == &_frozen));
+  return found == _overrideAnimation.end() ||
+         (found->second && !dynamic_cast<const FrozenReelAnimation*>(found->second.Get()));
 }
 
 engine::Ref<IReelSpinAnimation> SlotMachineSpinParametersAbstract::GetReelAnimation(int reelNumber) const {

@@ -101,6 +101,10 @@ TEST_F(SpinParametersTest, OverrideShowsASpinInAnotherWay) {
   EXPECT_FALSE(shown.NeedSpinReel(0));
   EXPECT_FALSE(shown.NeedSpinReel(1));
   EXPECT_TRUE(shown.NeedSpinReel(2));
+
+  SlotMachineSpinParametersOverride next(spin);  // holds the same reels
+  next.SetReelAnimation(0, shown.GetReelAnimation(0));
+  EXPECT_FALSE(next.NeedSpinReel(0));
 }
 
 // What the server of this house sends can be read, whatever a spin comes to.
