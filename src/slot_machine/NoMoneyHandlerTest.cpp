@@ -105,7 +105,8 @@ TEST_F(NoMoneyHandlerTest, LeavesAPlayerAloneWhoHasLeftTheSlot) {
   Loader& loader = button.Add<Loader>();
   server.Switch("delay * 1");
   int ends = 0;
-  NoMoneyHandler::Current().HandleNoMoney(&machine, [] { return true; }, [&] { ++ends; });
+  NoMoneyHandler::Current().HandleNoMoney(
+      &machine, [] { return true; }, [&] { ++ends; });
   machine.Owner().Destroy();
   world.Pass(5);
   EXPECT_FALSE(loader.isLoading);

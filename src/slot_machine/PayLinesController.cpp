@@ -127,6 +127,7 @@ class PayLinesController::OneByOne : public app::StoppableAction {
 
  private:
   Task<> Process() override {
+    _queue.clear();
     for (const auto& winning : _winnings.lines) _queue.emplace_back(*_controller).Collect(winning, _winnings);
     for (_shown = 0; !_queue.empty(); _shown = (_shown + 1) % _queue.size()) {
       Showing& showing = _queue[_shown];

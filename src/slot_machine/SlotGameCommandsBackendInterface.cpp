@@ -56,7 +56,7 @@ void SlotGameCommandsBackendInterface::CallSlotSpin(const Spin& spin, Ok ok, Fai
         {"bet", spin.bet},
         {"choose_bet", spin.userChangeBet},
         {"auto_spin", spin.autoSpin},
-        {"token", spin.token},
+        {"token", spin.token.empty() ? framework::Json() : framework::Json(spin.token)},
         {"extra", spin.extra}},
        std::move(ok), std::move(fail));
 }

@@ -89,6 +89,7 @@ TEST_F(SlotGameCommandsTest, QuestGoesWithEveryCommand) {
   commands.SlotMakeSpin(
       {.slot = "Starter"}, [](const auto&) {}, nullptr);
   EXPECT_EQ(SentQuest(), "7");
+  EXPECT_TRUE(connection.calls.back().args["token"].IsNull()) << "it has none";
   connection.Answer(R"({"questProgress": {"finished": true}, "spins": [{"offsets": [0], "map": [[1]]}],
                         "user": {"lastActivityAt": "2026-05-01T12:00:00.0000000Z", "xExp": []}})");
   EXPECT_TRUE(quest->finished);
@@ -119,7 +120,8 @@ TEST_F(SlotGameCommandsTest, EventsReplaceBets) {
 }
 
 TEST_F(SlotGameCommandsTest, WhatNobodyWaitsForIsNotRead) {
-  commands.GetSlotConfiguration("Starter", nullptr, false, nullptr, [this](const auto& text) { error = text; });
+  commands.GetSlotConfiguration("Starter", nullptr, false, nullptr,
+                                [this](const auto& text) { error = text; });
   connection.Answer("{}");
   EXPECT_EQ(error, "");
 }

@@ -15,6 +15,14 @@ struct SlotItemAnimationTest : testing::Test {
   engine::TestWorld world;
   engine::SceneObject& icon = world.scenes.Active().AddChild("icon");
 
+  // One that hides an object while it plays.
+  engine::SceneObject& hidden = icon.AddChild("hidden");
+  template <class Animation>
+  Animation& AddHiding() {
+    auto& companion = icon.Add<SlotItemHideWhilePlay>();
+    companion.hideWhilePlay = &hidden;
+    return icon.Add<Animation>([&](Animation& made) { made.stateChangeHandler = &companion; });
+  }
   // How long it plays.
   double Play(SlotItemAbstractAnimation& animation) {
     const double begin = world.Now().game;
@@ -60,12 +68,7 @@ TEST_F(SlotItemAnimationTest, SeveralAreAsLongAsTheLongestOrAsTold) {
 }
 
 TEST_F(SlotItemAnimationTest, WhatIsMissingTakesNoTime) {
-  engine::SceneObject& hidden = icon.AddChild("hidden");
-  auto& companion = icon.Add<SlotItemHideWhilePlay>();
-  companion.hideWhilePlay = &hidden;
-  auto& animation = icon.Add<SlotItemSpriteAnimation>();
-  animation.stateChangeHandler = &companion;
-  EXPECT_EQ(Play(animation), 0);
+  EXPECT_EQ(Play(AddHiding<SlotItemSpriteAnimation>()), 0);
   EXPECT_TRUE(hidden.IsActive());
 }
 
@@ -80,11 +83,7 @@ struct Broken : SlotItemAbstractAnimation {
 };
 
 TEST_F(SlotItemAnimationTest, WhatFailedRestsOnceItIsStopped) {
-  engine::SceneObject& hidden = icon.AddChild("hidden");
-  auto& companion = icon.Add<SlotItemHideWhilePlay>();
-  companion.hideWhilePlay = &hidden;
-  auto& animation = icon.Add<Broken>();
-  animation.stateChangeHandler = &companion;
+  auto& animation = AddHiding<Broken>();
   Play(animation);
   EXPECT_EQ(world.TakeErrors(), "broken\n");
   animation.Stop();

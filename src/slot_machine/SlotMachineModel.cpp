@@ -79,30 +79,31 @@ void SlotMachineModel::ValidateBet() {
   SetCurrentBetForLine(app::SlotMachineExtension::GetValidBetForLine(*this));
 }
 
+void SlotMachineModel::SetBet(int bet) {
+  SetCurrentBetForLine(bet);
+  ValidateBet();
+}
+
 int SlotMachineModel::GetNextBetForLine() const {
-  int next = _currentBetForLine;
-  for (const int bet : Configuration()->AvailableBets())
-    if (bet > _currentBetForLine && (bet < next || next == _currentBetForLine)) next = bet;
-  return next;
+  auto higher = Configuration()->AvailableBets();
+  std::erase_if(higher, [this](int bet) { return bet <= _currentBetForLine; });
+  return higher.empty() ? _currentBetForLine : std::ranges::min(higher);
 }
 
 int SlotMachineModel::GetPrevBetForLine() const {
-  int previous = _currentBetForLine;
-  for (const int bet : Configuration()->AvailableBets())
-    if (bet < _currentBetForLine && (bet > previous || previous == _currentBetForLine)) previous = bet;
-  return previous;
+  auto lower = Configuration()->AvailableBets();
+  std::erase_if(lower, [this](int bet) { return bet >= _currentBetForLine; });
+  return lower.empty() ? _currentBetForLine : std::ranges::max(lower);
 }
 
 int SlotMachineModel::GetMaxBetForLine() const {
   return std::ranges::max(app::SlotMachineExtension::GetAvailableBets(*this));
 }
 
-bool SlotMachineModel::IsJackpotBet(int bet) const {
-  return std::ranges::count(Configuration()->JackpotBets(), bet) > 0;
-}
+bool SlotMachineModel::IsJackpotBet(int bet) const { return std::ranges::count(GetJackpotBets(), bet) > 0; }
 
 int64_t SlotMachineModel::MinJackpoBet() const {
-  const auto bets = Configuration()->JackpotBets();
+  const auto bets = GetJackpotBets();
   if (bets.empty()) throw framework::OutOfRangeError("The slot has no jackpot bets");
   return ForAllLines(bets.front());
 }

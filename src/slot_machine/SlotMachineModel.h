@@ -30,6 +30,7 @@ class SlotMachineModel : public app::ISlotMachine {
   bool UserChangeBet() const override { return _userChangeBet; }
   void SetUserChangeBet(bool changed) override { _userChangeBet = changed; }
   void ValidateBet() override;
+  void SetBet(int bet);  // or the nearest that is available
   void IncreaseBet() override { ChangeBet(GetNextBetForLine()); }
   void DecreaseBet() override { ChangeBet(GetPrevBetForLine()); }
   void SetMaxBet() override { ChangeBet(GetMaxBetForLine()); }
@@ -39,6 +40,7 @@ class SlotMachineModel : public app::ISlotMachine {
   int64_t GetPrevBet() const override { return ForAllLines(GetPrevBetForLine()); }
   int64_t GetMaxBet() const override { return ForAllLines(GetMaxBetForLine()); }
   bool IsMaxBet() const override { return _currentBetForLine == GetMaxBetForLine(); }
+  std::vector<int> GetJackpotBets() const { return Configuration()->JackpotBets(); }
   bool IsJackpotBet(int bet) const override;
   int64_t MinJackpoBet() const override;
 

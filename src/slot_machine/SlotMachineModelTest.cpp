@@ -34,6 +34,8 @@ TEST(SlotMachineModelTest, BetMovesAmongTheAvailableOnes) {
   EXPECT_EQ(changes, 2);
   EXPECT_TRUE(machine.UserChangeBet() && machine.IsMaxBet());
   EXPECT_EQ(machine.MinJackpoBet(), 2000);
+  machine.SetBet(45);
+  EXPECT_EQ(machine.CurrentBetForLine(), 50);
 
   machine.SetCurrentBetForLine(2'000'000'000);
   EXPECT_EQ(app::SlotMachineExtension::GetBet(machine), 50'000'000'000);
