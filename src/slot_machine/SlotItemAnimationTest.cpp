@@ -6,6 +6,7 @@
 #include "SlotItemSkeletalAnimation.h"
 #include "SlotItemSpriteAnimation.h"
 #include "SlotItemStateChanges.h"
+#include "SlotItemVideoAnimation.h"
 #include "engine/TestWorld.h"
 
 namespace slot_machine {
@@ -65,6 +66,24 @@ TEST_F(SlotItemAnimationTest, SeveralAreAsLongAsTheLongestOrAsTold) {
   composite.duration = 0.5;
   EXPECT_NEAR(Play(composite), 0.5, 0.11);
   EXPECT_TRUE(composite.animations[0]->InProgress());
+}
+
+TEST_F(SlotItemAnimationTest, VideosStandBeforeTheyPlay) {
+  engine::SceneObject& screen = icon.AddChild("screen");
+  auto& video = screen.Add<engine::VideoAnimation>();
+  video.length = 0.5;
+  auto& animation = icon.Add<SlotItemVideoAnimation>([&](auto& made) {
+    made.movieTexture = &video;
+    made.waitBeforeStartVideo = 0.3f;
+    made.waitBeforeDisableVideoAfterEnd = 0.2f;
+  });
+  EXPECT_FALSE(screen.IsActive());
+  animation.Play();
+  world.Pass(0.2);
+  EXPECT_TRUE(screen.FindNamed("Video")) << "its first picture";
+  EXPECT_EQ(video.Position(), 0);
+  EXPECT_NEAR(Play(animation), 1, 0.21);
+  EXPECT_FALSE(screen.IsActive());
 }
 
 TEST_F(SlotItemAnimationTest, WhatIsMissingTakesNoTime) {

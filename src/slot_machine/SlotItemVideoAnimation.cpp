@@ -24,7 +24,11 @@ void SlotItemVideoAnimation::OnDisable() {
 
 engine::Task<> SlotItemVideoAnimation::Process() {
   if (animationSound) PlaySound();  // louder than those of other icons
-  if (movieTexture) movieTexture->Owner().SetActive(true);
+  if (movieTexture) {               // its first picture is seen already
+    movieTexture->Owner().SetActive(true);
+    movieTexture->Play();
+    movieTexture->Hold();
+  }
   if (parrallelAnimation) parrallelAnimation->Play();
   co_await engine::Seconds(waitBeforeStartVideo);
   if (movieTexture) {
