@@ -63,9 +63,9 @@ void ReelWindowVisual::Place(const Strip& strip, const Visual& visual) const {
 // Moves the icons that have left the band to its other end, and the band back by as many rows: nothing else
 // changes on the screen.
 void ReelWindowVisual::RotateIfNeed() {
-  const int count = CountBeyondEnd();
-  if (count == 0) return;
-  const int rows = loopRotation == LoopRotation::RotateUpToDown ? count : -count;
+  const int beyond = RowsBeyondEnd();
+  if (beyond == 0) return;
+  const int rows = loopRotation == LoopRotation::RotateUpToDown ? beyond : -beyond;
   position = position - RowStep() * float(rows);
   for (Strip& strip : _strips) {
     for (Visual& visual : strip.items) {
@@ -79,15 +79,18 @@ void ReelWindowVisual::RotateIfNeed() {
   }
 }
 
-// Icons that are more than half a row beyond the band's last one, or before its first.
-int ReelWindowVisual::CountBeyondEnd() const {
+// Those of the icons that are more than half a row beyond the band's last one, or before its first.
+int ReelWindowVisual::RowsBeyondEnd() const {
   if (_strips.empty()) return 0;
   const float moved = RowsMoved();
-  return int(std::ranges::count_if(_strips.front().items, [&](const Visual& visual) {
+  int rows = 0;
+  for (const Visual& visual : _strips.front().items) {
     const float row = float(visual.windowPos) + moved;
-    return loopRotation == LoopRotation::RotateUpToDown ? row > float(_endRow) - 0.5f
-                                                        : row < float(_minRow) - 0.5f;
-  }));
+    const bool isBeyond = loopRotation == LoopRotation::RotateUpToDown ? row > float(_endRow) - 0.5f
+                                                                       : row < float(_minRow) - 0.5f;
+    if (isBeyond) rows += visual.reelPos.itemHeight;
+  }
+  return rows;
 }
 
 // How many rows the band is drawn away from where it rests.

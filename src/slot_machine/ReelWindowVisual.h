@@ -72,7 +72,7 @@ class ReelWindowVisual : public engine::Object, public IReelWindowVisual {
   void Redraw();
   void Place(const Strip& strip, const Visual& visual) const;
   void RotateIfNeed();
-  int CountBeyondEnd() const;
+  int RowsBeyondEnd() const;
   float RowsMoved() const;
   void SubstituteIfNeeded(Strip& strip, Visual& visual, int newRow);
   void Exchange(Strip& strip, const Visual& visual, const engine::Ref<app::IReelItem>& newItem);

@@ -87,6 +87,19 @@ TEST_F(ReelWindowVisualTest, RotateWhileTheyMove) {
   }
 }
 
+TEST_F(ReelWindowVisualTest, LeaveNoGapWhenTallOnesRotate) {
+  Show({1, 2, 3, 1, 2, 20, 20, 20}, 0);
+  visual->Create(-3, 9, 0);
+  visual->loopRotation = ReelWindowVisualLoopTotation::RotateUpToDown;
+  visual->velocity = {0, -15};
+  for (int frame = 0; frame < 200; ++frame) {
+    visual->Update(0.027);
+    int top = -10;
+    while (!visual->HasItem(0, top)) ++top;
+    ASSERT_GE(DrawnAt(visual->GetItem(0, top)), 0);
+  }
+}
+
 TEST_F(ReelWindowVisualTest, TakeTheResultFromAbove) {
   visual->Create(-3, 9, 0);
   visual->RemoveOffScreenItems();
