@@ -16,7 +16,8 @@ SlotMachineSpinParameters::SlotMachineSpinParameters(engine::Ref<app::ISlotMachi
                                                      engine::Ref<app::ISlotGameCommands> spinDataProvider,
                                                      bool isFreeSpin)
     : _machine(std::move(machine)), _spinDataProvider(std::move(spinDataProvider)) {
-  _reply.freeSpinsLeft = _machine->FreeSpinsLeft();
+  // Respins may arrive after the player has left the slot.
+  if (_machine) _reply.freeSpinsLeft = _machine->FreeSpinsLeft();
   _isFreeSpin = isFreeSpin;
 }
 

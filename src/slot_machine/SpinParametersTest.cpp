@@ -61,6 +61,16 @@ TEST_F(SpinParametersTest, ErrorOfACallbackIsNoFailureOfTheSpin) {
   EXPECT_EQ(world.TakeErrors(), "display broken\n");
 }
 
+TEST_F(SpinParametersTest, PlayerMayLeaveBeforeTheReply) {
+  app::TestConnection connection;
+  SlotGameCommandsBackendInterface commands(connection);
+  Request(*std::make_shared<SlotMachineSpinParameters>(&machine, &commands, false));
+  machine.Owner().Destroy();
+  world.Step(0.1);
+  connection.Answer(threeSpins);
+  EXPECT_EQ(log, "spun ");
+}
+
 TEST_F(SpinParametersTest, WhoHoldsOneOfAChainHoldsAll) {
   Parameters link = Ask();
   machine.connection.Answer(threeSpins);
