@@ -8,6 +8,7 @@
 #include "ISlotGameInterface.h"
 #include "framework/Errors.h"
 #include "framework/Log.h"
+#include "framework/StringUtils.h"
 
 namespace app {
 
@@ -27,10 +28,7 @@ static std::string PathOf(const std::string& url) {
 
 std::optional<std::string> DeepLinkTrack::TokenOf(const std::string& url) {
   if (url.empty()) return {};
-  const std::string path = PathOf(url);
-  const size_t start = path.find_first_not_of(" /\\");
-  if (start == std::string::npos) return "";
-  return path.substr(start, path.find_last_not_of(" /\\") + 1 - start);
+  return std::string(framework::StringUtils::Trim(PathOf(url), " /\\"));
 }
 
 static Bonus::Link ReadBonus(const JsonObject& data) {

@@ -5,6 +5,7 @@
 #include "framework/BackEndRequest.h"
 #include "framework/Errors.h"
 #include "framework/StringConverter.h"
+#include "framework/StringUtils.h"
 
 namespace app {
 
@@ -16,14 +17,8 @@ using framework::StringTemplate;
 static const SharedCommands<ILocalNotificationsServices> localNotificationsServices(
     MakeCommands<GetLocalNotificationsConfigCommand>);
 
-static std::string Trim(const std::string& text) {
-  constexpr auto blanks = " \t\r\n";
-  const size_t start = text.find_first_not_of(blanks);
-  return start == std::string::npos ? "" : text.substr(start, text.find_last_not_of(blanks) + 1 - start);
-}
-
 LocalNotificationInfo::LocalNotificationInfo(const JsonObject& json)
-    : type(Trim(json.GetString("type"))),
+    : type(framework::StringUtils::Trim(json.GetString("type"))),
       id(json.GetInt("id")),
       title(StringTemplate::From(json.GetString("title"))),
       message(StringTemplate::From(json.GetString("message"))) {
@@ -44,9 +39,8 @@ GetLocalNotificationsConfigCommand::GetLocalNotificationsConfigCommand(IServerCo
 void GetLocalNotificationsConfigCommand::GetLocalNotificationsConfig(
     std::function<void(std::shared_ptr<ILocalNotificationConfig>)> onSuccess,
     std::function<void(const std::string& error)> onError) {
-  const auto read = [](const JsonObject& data) { return std::make_shared<ILocalNotificationConfig>(data); };
-  CommandReply::Ask(_serverConnection, "notification.configuration", {}, read, std::move(onSuccess),
-                    std::move(onError));
+  CommandReply::Ask(_serverConnection, "notification.configuration", {},
+                    CommandReply::Read<LocalNotificationConfig>, std::move(onSuccess), std::move(onError));
 }
 
 static std::string WhenShown(const NotificationShown& notification) {

@@ -9,15 +9,11 @@
 #include <span>
 
 #include "Errors.h"
+#include "StringUtils.h"
 
 namespace framework::StringConverter {
 
-static std::string_view Trim(std::string_view text) {
-  constexpr std::string_view space = " \t\n\v\f\r";
-  const size_t first = text.find_first_not_of(space);
-  if (first == text.npos) return {};
-  return text.substr(first, text.find_last_not_of(space) - first + 1);
-}
+using StringUtils::Trim;
 
 [[noreturn]] static void Refuse(std::string_view text) {
   throw FormatError(fmt::format("Input text was not in a correct format: '{}'", text));

@@ -8,6 +8,7 @@
 
 #include "Errors.h"
 #include "StringConverter.h"
+#include "StringUtils.h"
 
 namespace framework {
 
@@ -36,9 +37,7 @@ static std::vector<std::string> SplitForms(std::string_view list) {
   std::vector<std::string> forms;
   for (size_t start = 0, end; start <= list.size(); start = end + 1) {
     end = std::min(list.find(',', start), list.size());
-    const std::string_view form = list.substr(start, end - start);
-    const size_t first = std::min(form.find_first_not_of(" \t\r\n"), form.size());
-    forms.emplace_back(form.substr(first, form.find_last_not_of(" \t\r\n") + 1 - first));
+    forms.emplace_back(StringUtils::Trim(list.substr(start, end - start)));
   }
   return forms;
 }

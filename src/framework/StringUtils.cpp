@@ -166,6 +166,11 @@ std::string StringUtils::NormalizeSlashes(std::string_view text, bool deleteEndS
   return normalized;
 }
 
+std::string_view StringUtils::Trim(std::string_view text, std::string_view characters) {
+  text.remove_prefix(std::min(text.find_first_not_of(characters), text.size()));
+  return text.substr(0, text.find_last_not_of(characters) + 1);
+}
+
 std::string StringUtils::TrimLastCharacter(std::string_view text) {
   const std::string_view last = text.substr(StartOfLastCharacter(text));
   while (!last.empty() && text.ends_with(last)) text.remove_suffix(last.size());

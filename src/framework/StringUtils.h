@@ -65,6 +65,7 @@ std::string GetCommonStartPartOfAll(const std::vector<std::string>& texts);
 std::string FirstLetterToUpper(std::string_view text);
 std::string AddSlashes(std::string_view text);  // before each "\" and quote
 std::string NormalizeSlashes(std::string_view text, bool deleteEndSlash = false);
+std::string_view Trim(std::string_view text, std::string_view characters = " \t\n\v\f\r");
 std::string TrimLastCharacter(std::string_view text);  // however often it stands there
 
 template <class Items>
