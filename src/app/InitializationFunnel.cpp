@@ -109,16 +109,25 @@ engine::Task<> Session::SendAll() {
 }
 
 static int64_t ReadGameStartId(const std::string& reply, int64_t commandId) {
-  const framework::CommandsResult results = framework::BackendProviderEngine::ReadReply(reply).Result();
+  if (reply.empty()) throw framework::FormatError("JSON data not available");
+  const auto json = framework::Json::Parse(reply);
+  if (!json || !json->AsObject()) throw framework::FormatError("Parser return null for JSON:\n" + reply);
+  const framework::BackEndResult pack(json->AsObject());
+  if (pack.FatalError()) throw framework::InvalidOperationError(pack.ToString());
+  const framework::CommandsResult results = pack.Result();
   const framework::CommandResult result = results ? results.GetResultById(commandId) : nullptr;
-  return result && result.Code() == 0 && result.Data() ? result.Data().GetInt64("game_start_id") : 0;
+  if (!result) throw framework::KeyNotFoundError("id");
+  if (result.Code() != 0) throw framework::InvalidOperationError(result.ToString());
+  return result.Data() ? result.Data().GetInt64("game_start_id") : 0;
 }
 
 engine::Task<> Session::Start() {
   for (Pause pause; _gameStartId == 0; co_await pause.Next()) {
+    co_await engine::Until(framework::Platform::HasInternetConnection);  // the server is told of which kind
     const framework::Command command = DescribeStart();
     const engine::HttpReply reply = co_await Post(command);
-    if (reply.IsGood()) _gameStartId = ReadGameStartId(reply.body, command.Id());
+    if (reply.IsGood())
+      engine::World::Current().Guard([&] { _gameStartId = ReadGameStartId(reply.body, command.Id()); });
     if (_gameStartId != 0) co_return;
   }
 }

@@ -26,6 +26,7 @@ struct InitializationFunnelTest : testing::Test {
     for (const framework::JsonObject& command : server.Take()) {
       const auto data = command.GetObject("data");
       const std::string name = command.GetString("cmd").substr(27);
+      if (name == "start") EXPECT_EQ(data.GetString("network"), "local");
       if (name != "start") EXPECT_EQ(data.GetInt("id_loading"), 12);
       steps += name != "step" ? name : data.GetString("step") + "(" + data.GetString("param") + ")";
       steps += " ";
@@ -58,9 +59,13 @@ TEST_F(InitializationFunnelTest, GoesOnOnceTheServerCanBeReached) {
   EXPECT_EQ(Pass(20), "");
   server.SetAnswer("systemCommands.gameLoading.start", "<html>");
   engine::Device::Facts().reachability = engine::Reachability::ReachableViaLocalAreaNetwork;
-  EXPECT_EQ(Pass(60), "start start start start ");
+  EXPECT_EQ(Pass(30), "start start start ");
+  EXPECT_NE(world.TakeErrors(), "");
+  server.SetAnswer("systemCommands.gameLoading.start", R"({"game_start_id":"none"})");
+  EXPECT_EQ(Pass(30), "start ");
+  EXPECT_NE(world.TakeErrors(), "");
   server.SetAnswer("systemCommands.gameLoading.start", R"({"game_start_id":12})");
-  EXPECT_EQ(Pass(60), "start a() ");
+  EXPECT_TRUE(Pass(60).starts_with("start a() error("));
 }
 
 TEST_F(InitializationFunnelTest, AResetBeginsAnotherStart) {
