@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "CommandReply.h"
 #include "CrashDetector.h"
 #include "ExceptionLogger.h"
 #include "KernelPanic.h"
@@ -84,6 +85,16 @@ TEST_F(ErrorReportsTest, LeavesOutWhatIsNoNews) {
   world.Pass(60);
   Log::Error("Again");
   EXPECT_EQ(TakeMessages(), "Again|");
+}
+
+TEST_F(ErrorReportsTest, WhoIsToldOfAnErrorMayLogItToo) {
+  ExceptionLogger::Init();
+  const CommandReply::OnError log = [](const std::string& error) { Log::Error("No sale: {0}", error); };
+  const auto fail = [&] { CommandReply::Succeeds([] { throw std::runtime_error("Field not found"); }, log); };
+  fail();
+  EXPECT_EQ(TakeMessages(), "Field not found|");
+  log("Field not found");
+  EXPECT_EQ(TakeMessages(), "No sale: Field not found|");
 }
 
 TEST_F(ErrorReportsTest, CaughtErrorsAreReportedToo) {

@@ -64,8 +64,8 @@ class Reporter : public framework::ExceptionLogger {
 
  private:
   bool CanBeOmmitted(const Line& line) override {
-    return framework::ExceptionLogger::CanBeOmmitted(line) || line.message.contains("FSB") ||
-           IsAboutAds(line.message);
+    return IsToldAgain(line) || framework::ExceptionLogger::CanBeOmmitted(line) ||
+           line.message.contains("FSB") || IsAboutAds(line.message);
   }
   framework::JsonObject CreateErrorData(const Line& line) override {
     framework::JsonObject data = framework::ExceptionLogger::CreateErrorData(line);
@@ -76,6 +76,18 @@ class Reporter : public framework::ExceptionLogger {
     data.Set("npotSupport", false);
     return data;
   }
+  // Who hears of an error at once often logs it, too.
+  bool IsToldAgain(const Line& line) {
+    const double now = engine::World::Current().Now().real;
+    if (line.level != engine::Log::Level::Exception)
+      return now == _errorTime && !_error.empty() && line.message.contains(_error);
+    _error = line.message;
+    _errorTime = now;
+    return false;
+  }
+
+  std::string _error;  // the last one that was thrown
+  double _errorTime = 0;
 };
 
 }  // namespace

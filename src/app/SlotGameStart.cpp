@@ -1,5 +1,6 @@
 #include "SlotGameStart.h"
 
+#include "ExceptionLogger.h"
 #include "KernelPanic.h"
 #include "framework/ApplicationGlobalEvents.h"
 #include "framework/TrackGameEvent.h"
@@ -9,6 +10,7 @@ namespace app {
 REGISTER(SlotGameStart)
 
 void SlotGameStart::OnCreate() {
+  ExceptionLogger::Init();
   framework::TrackGameEvent::LogAppOpen();
   framework::TrackGameEvent::LogShowScreen("bk_logo");
   KernelPanic::Init();
