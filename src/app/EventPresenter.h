@@ -77,8 +77,8 @@ template <class T>
 void EventPresenter<T>::GetConfig(OnConfig onSuccess, OnFailure onError) {
   const OnConfig onConfig = engine::IfAlive(this, [=, this](const State& state) {
     _isAnswered = true;
-    SetState(state);
-    engine::Fire(onSuccess, GetState());
+    engine::World::Current().Guard([&] { SetState(state); });
+    CommandReply::Deliver(onSuccess, GetState());
   });
   const OnFailure onFailure = engine::IfAlive(this, [=, this](const std::string& error) {
     _isAnswered = true;

@@ -46,6 +46,16 @@ TEST(EventPresenterTest, TellsWhatBecameOfEachQuestion) {
   }
 }
 
+TEST(EventPresenterTest, AnErrorOfAListenerIsNoFailureOfTheQuestion) {
+  engine::TestWorld world;
+  Garden garden;
+  garden.reply = "roses";
+  garden.RequestConfig([](const auto&) { throw std::runtime_error("no window"); },
+                       [&](const std::string&) { garden.log += "failed "; });
+  EXPECT_EQ(garden.log, "received:roses changed:roses ");
+  EXPECT_EQ(world.TakeErrors(), "no window\n");
+}
+
 TEST(EventPresenterTest, AFailureKeepsTheStateAndAResetForgetsIt) {
   engine::TestWorld world;
   Garden garden;
