@@ -60,14 +60,15 @@ std::shared_ptr<IAction> LevelUpNotificationParser::CreateNewSlotAvailableWindow
   if (!data) throw framework::ArgumentNullError("levelUpData");
   UserSlots* const userSlots = ServiceProvider::userServices->Slots();
   if (!userSlots) return nullptr;
-  std::vector<std::string> known;
+  std::vector<std::string> playable;
   for (const std::string& slot : data->newAvailableSlots) {
     userSlots->SetSlotAvaible(slot);
     IRewardsUI::Current().UnlockInLobby(slot);
-    if (userSlots->GetSlotInfo(slot)) known.push_back(slot);
+    const SlotAvailabilityInfo* const listed = userSlots->GetSlotInfo(slot);
+    if (listed && listed->Info() && !listed->Info()->bundleName.empty()) playable.push_back(slot);
   }
-  if (known.empty() && !data->journeyData) return nullptr;
-  return IRewardsUI::Current().ShowNewSlots(known, data, hasQuest);
+  if (playable.empty() && !data->journeyData) return nullptr;
+  return IRewardsUI::Current().ShowNewSlots(playable, data, hasQuest);
 }
 
 }  // namespace app

@@ -1,5 +1,6 @@
 #include "PurchaseRestorationService.h"
 
+#include "IRewardsUI.h"
 #include "ServiceInitializer.h"
 #include "UserServices.h"
 
@@ -18,6 +19,7 @@ void PurchaseRestorationService::OnPurchaseRestore() {
   OnPurchaseRestoreEvent.Fire();
   _userServices->RequestUserData();
   _featureManagersContainer->OnPurchaseRestored();
+  IRewardsUI::Current().Refresh(ResourceType::CollectionPacks);
 }
 
 static const ServiceInitializer purchaseRestorationInitializer(

@@ -7,6 +7,7 @@
 #include "FeatureManagersContainer.h"
 #include "GameUpdateService.h"
 #include "GetAvailableSlotsExCommand.h"
+#include "IRewardsUI.h"
 #include "PurchaseRestorationService.h"
 #include "SlotPreloader.h"
 #include "SupportPageService.h"
@@ -125,9 +126,16 @@ TEST_F(ServicesOfTheStartTest, FailuresDoNotStopIt) {
   world.TakeErrors();
 }
 
+struct Ui : IRewardsUI {
+  explicit Ui(std::string& log) : log(log) {}
+  void Refresh(ResourceType type) override { log += std::string(engine::NameOf(type)) + " "; }
+  std::string& log;
+};
+
 TEST_F(ServicesOfTheStartTest, RestoredPurchasesRefreshTheGame) {
   Start();
   std::string log;
+  IRewardsUI::SetCurrent(std::make_shared<Ui>(log));
   engine::Connections connections;
   auto& restoration = *ServiceProvider::purchaseRestoration;
   connections += restoration.OnPurchaseRestoreEvent.Connect([&] { log += "restored "; });
@@ -136,9 +144,9 @@ TEST_F(ServicesOfTheStartTest, RestoredPurchasesRefreshTheGame) {
   connections += ServiceProvider::featureManagersContainer->Get<SalePresenter>()->OnStateChanged.Connect(
       [&](const auto&) { log += "sale "; });
   restoration.OnPurchaseRestore();
-  EXPECT_EQ(log, "restored ");
+  EXPECT_EQ(log, "restored CollectionPacks ");
   world.Pass(1);
-  EXPECT_EQ(log, "restored user sale ");
+  EXPECT_EQ(log, "restored CollectionPacks user sale ");
 }
 
 struct PreloadingTest : ServicesOfTheStartTest {

@@ -66,11 +66,11 @@ struct News : app::INotificationsContainer {
 
 TEST_F(LevelUpTest, OpensSlotsAndJourneys) {
   app::ServiceProvider::userServices->UpdateUserSlots(
-      app::AvailableSlotsData(framework::JsonObject(R"({"slots":[{"name":"a"},{"name":"b"}]})")));
-  EXPECT_EQ(Show(News(R"([{"type":"levelUp","level":3,"newAvailableSlots":["b","unknown"]},
+      app::AvailableSlotsData(framework::JsonObject(R"({"slots":[{"name":"Starter"},{"name":"b"}]})")));
+  EXPECT_EQ(Show(News(R"([{"type":"levelUp","level":3,"newAvailableSlots":["b","Starter","unknown"]},
                           {"type":"other"},
                           {"type":"levelUp","level":4,"eventQuest":{"name":"sea"}}])")),
-            "unlock(b) unlock(unknown) raised level3 b raised level4 sea");
+            "unlock(b) unlock(Starter) unlock(unknown) raised level3 Starter raised level4 sea");
   EXPECT_TRUE(app::ServiceProvider::userServices->Slots()->GetSlotInfo("b")->isAvailable);
   EXPECT_EQ(machine.Configuration()->AvailableBets().size(), 3) << "they stay when nothing is said of them";
 }
