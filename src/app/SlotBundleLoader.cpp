@@ -48,6 +48,9 @@ engine::Ref<framework::IAssetBundle> SlotBundleLoader::Bundle() const {
   if (!_assetBundleManager || !_assetBundleManager->IsInitialized()) return nullptr;
   return framework::AssetBundleManagerExtension::GetBundle(_assetBundleManager, _bundleName);
 }
+bool SlotBundleLoader::InProgress() const {
+  return _download.IsRunning() || std::ranges::count(*line->names, _bundleName) > 0;
+}
 bool SlotBundleLoader::IsLoaded() const {
   const auto bundle = Bundle();
   return bundle && bundle->IsBundleCached();

@@ -42,7 +42,7 @@ class SlotBundleLoader : public engine::Object, public framework::IProgressBar, 
   engine::Event<> OnLoadStart;
   engine::Event<> OnLoadComplete;
 
-  bool InProgress() const override { return _download.IsRunning(); }
+  bool InProgress() const override;  // or another loader of the same bundle is
   bool IsLoaded() const override;
   bool IsThisBundleLoaded() const override;
   engine::Ref<framework::IProgressBar> ProgressBar() const override { return _progressBar; }

@@ -1,6 +1,7 @@
 #include "SlotGameSlotsInfo.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/Settings.h"
 #include "engine/World.h"
@@ -27,13 +28,13 @@ const SlotGameSlotsInfo& SlotGameSlotsInfo::Current() {
   return settings ? *settings : *none;
 }
 
-template <class Field>
-static const SlotInfo* Find(const std::vector<SlotInfo>& slots, std::string_view value, Field field) {
+template <class Slots, class Field>
+static const SlotInfo* Find(const Slots& slots, std::string_view value, Field field) {
   const auto found = std::ranges::find(slots, value, field);
   return found == slots.end() ? nullptr : &*found;
 }
 const SlotInfo* SlotGameSlotsInfo::GetInfo(std::string_view slotId) const {
-  return Find(slotsInfo, slotId, &SlotInfo::slotId);
+  return Find(slotsInfo | std::views::reverse, slotId, &SlotInfo::slotId);
 }
 const SlotInfo* SlotGameSlotsInfo::GetInfoByScene(std::string_view sceneName) const {
   return Find(slotsInfo, sceneName, &SlotInfo::sceneName);

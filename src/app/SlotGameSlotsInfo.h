@@ -32,7 +32,8 @@ class SlotGameSlotsInfo : public engine::Object {
  public:
   static const SlotGameSlotsInfo& Current();  // without rows when there are no such settings
 
-  const SlotInfo* GetInfo(std::string_view slotId) const;  // none when unknown, like the other
+  // None when unknown. Of two rows for one slot the later counts.
+  const SlotInfo* GetInfo(std::string_view slotId) const;
   const SlotInfo* GetInfoByScene(std::string_view sceneName) const;
   std::vector<std::string> GetKnownSlots() const;
 

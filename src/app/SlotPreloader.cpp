@@ -1,6 +1,5 @@
 #include "SlotPreloader.h"
 
-#include <algorithm>
 
 #include "AssetBundleManagerInitializer.h"
 #include "GetAvailableSlotsExCommand.h"
@@ -59,19 +58,20 @@ void SlotPreloader::PreloadNextSlot(bool updateSlotsInfo) {
 }
 
 void SlotPreloader::PreloadFirstMissing() {
-  std::vector<std::string> slots = _nextSlotNameProvider->AvailableSlots();
-  if (const auto next = _nextSlotNameProvider->NextSlot()) slots.push_back(*next);
-  for (const std::string& name : slots) {
-    const SlotInfo* const slot = SlotGameSlotsInfo::Current().GetInfo(name);
-    if (slot && IsMissing(slot->bundleName))
-      return GetLoader(slot->sceneName, slot->bundleName).StartPreload();
-  }
+  for (const std::string& name : _nextSlotNameProvider->AvailableSlots())
+    if (auto* const loader = FindLoader(name); loader && !loader->IsThisBundleLoaded())
+      return loader->StartPreload();
+  if (const auto next = _nextSlotNameProvider->NextSlot())
+    if (auto* const loader = FindLoader(*next)) loader->StartPreload();
 }
 
-bool SlotPreloader::IsMissing(const std::string& bundleName) const {
-  if (bundleName.empty() || _loaded.contains(bundleName)) return false;
-  const auto bundle = framework::AssetBundleManagerExtension::GetBundle(_assetBundleManager, bundleName);
-  return bundle && !bundle->IsBundleCached();
+// None for a slot that can't be downloaded, or was in this run.
+ISlotBundleLoader* SlotPreloader::FindLoader(const std::string& slotName) {
+  const SlotInfo* const slot = SlotGameSlotsInfo::Current().GetInfo(slotName);
+  if (!slot || _loaded.contains(slot->bundleName)) return nullptr;
+  if (!framework::AssetBundleManagerExtension::GetBundle(_assetBundleManager, slot->bundleName))
+    return nullptr;
+  return &GetLoader(slot->sceneName, slot->bundleName);
 }
 
 namespace {

@@ -37,7 +37,7 @@ class SlotPreloader : public engine::Object, public ISlotPreloader {
  private:
   SlotBundleLoader& MakeLoader(const std::string& bundleName);
   void PreloadFirstMissing();
-  bool IsMissing(const std::string& bundleName) const;
+  ISlotBundleLoader* FindLoader(const std::string& slotName);
   void OnBundleLoaded(const std::string& bundleName);
 
   engine::Ref<framework::IAssetBundleManager> _assetBundleManager;
