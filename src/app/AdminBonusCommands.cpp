@@ -14,16 +14,13 @@ void GetAdminBonusConfigurationCommand::GetAdminBonusConfiguration(
   const auto read = [](const JsonObject& data) {
     return Bonus::ParseAdminBonus(data.GetObject("adminBonus"));
   };
-  _serverConnection.CallWithSession("adminBonus.configuration", JsonObject(),
-                                    CommandReply::Success(read, std::move(onSuccess), onError),
-                                    CommandReply::Failure(onError));
+  CommandReply::Ask(_serverConnection, "adminBonus.configuration", {}, read, std::move(onSuccess),
+                    std::move(onError));
 }
 
 void ClaimAdminBonusCommand::ClaimAdminBonus(std::function<void()> onSuccess,
                                              std::function<void(const std::string& error)> onError) {
-  _serverConnection.CallWithSession(
-      "adminBonus.claim", JsonObject(), [=](const JsonObject&) { CommandReply::Deliver(onSuccess); },
-      CommandReply::Failure(std::move(onError)));
+  CommandReply::Tell(_serverConnection, "adminBonus.claim", {}, std::move(onSuccess), std::move(onError));
 }
 
 }  // namespace app

@@ -8,6 +8,7 @@
 #include "TestConnection.h"
 #include "backend/Server.h"
 #include "backend/TestClient.h"
+#include "engine/Files.h"
 #include "engine/Http.h"
 #include "engine/TestWorld.h"
 #include "framework/BackendProviderEngine.h"
@@ -27,6 +28,7 @@ struct CollectingTest : testing::Test {
 
   CollectingTest() {
     engine::Http::UseGameTime(true);
+    world.assets.Mount("", engine::OpenFolder("content"));
     framework::NetworkService::Init(framework::BackendProviderEngine(), server.Url(), 15000);
     world.SetUtc(1'777'629'600);  // as the client's clock
     client.Enter();
@@ -80,7 +82,7 @@ TEST_F(CollectingTest, AchievementsRaiseTheCoinsOfTheHour) {
 }
 
 TEST_F(CollectingTest, TheMiniSlotPaysForTheMissionsOfTheDay) {
-  GetMissionsConfigCommand missions(connection, [] { return std::vector<std::string>{"Starter"}; });
+  GetMissionsConfigCommand missions(connection);
   const UserSlots slots(AvailableSlotsData(framework::JsonObject(client.Ask("slot.slots").Write())));
   const auto configuration = [&] {
     return Get<std::shared_ptr<IMissionsConfigResult>>(
@@ -201,8 +203,7 @@ TEST_F(CollectingRepliesTest, ALaterCollectionOfTheSameCodeReplacesTheEarlier) {
 }
 
 TEST_F(CollectingRepliesTest, MissionsAreAskedForOnceAndReadForEachCaller) {
-  std::vector<std::string> known;
-  GetMissionsConfigCommand missions(connection, [&] { return known; });
+  GetMissionsConfigCommand missions(connection);
   EXPECT_THROW(missions.GetMissionsConfig(nullptr, nullptr, onError), framework::ArgumentNullError);
   const auto slotsWith = [](const std::string& name) {
     AvailableSlotsData data;
@@ -219,9 +220,9 @@ TEST_F(CollectingRepliesTest, MissionsAreAskedForOnceAndReadForEachCaller) {
   EXPECT_TRUE(first->missions[0].slotInfo);
   EXPECT_FALSE(second->missions[0].slotInfo);
 
-  known = {"a"};
+  world.assets.Mount("", engine::OpenFolder("content"));
   missions.GetMissionsConfig(&ours, Keep(first), onError);
-  EXPECT_EQ(connection.calls.back().args.ToString(), R"({"colored":true,"slots":["a"]})");
+  EXPECT_EQ(connection.calls.back().args.ToString(), R"({"colored":true,"slots":["Starter"]})");
 }
 
 TEST_F(CollectingRepliesTest, TheMiniSlotStopsOnRewards) {
@@ -257,7 +258,7 @@ TEST_F(CollectingRepliesTest, TheMiniSlotStopsOnRewards) {
 TEST_F(CollectingRepliesTest, WhatCantBeReadFails) {
   const auto ignore = [](const auto&) {};
   const UserSlots slots{AvailableSlotsData()};
-  GetMissionsConfigCommand missions(connection, [] { return std::vector<std::string>(); });
+  GetMissionsConfigCommand missions(connection);
   const struct {
     std::function<void()> ask;
     const char* reply;

@@ -45,8 +45,8 @@ void GetAvailableSlotsExCommand::GetAvailableSlots(std::function<void(Data)> onS
     _cachedAvailableSlotsData = data;
     engine::Fire(onSuccess, data);
   });
-  const auto read = [](const JsonObject& data) { return std::make_shared<const AvailableSlotsData>(data); };
-  CallSlotSlots(CommandReply::Success(read, keep, onError), CommandReply::Failure(onError));
+  CallSlotSlots(CommandReply::Success(CommandReply::Read<AvailableSlotsData>, keep, onError),
+                CommandReply::Failure(onError));
 }
 
 void GetAvailableSlotsExCommand::CallSlotSlots(IServerConnection::OnRequest onRequest,

@@ -50,7 +50,7 @@ void GetMissionsConfigCommand::TakeMissionReward(int id, std::function<void()> o
 }
 
 JsonObject GetMissionsConfigCommand::GetArgs() const {
-  const std::vector<std::string> slots = _getKnownSlots();
+  const std::vector<std::string> slots = SlotGameSlotsInfo::Current().GetKnownSlots();
   return {{"colored", true}, {"slots", slots.empty() ? Json() : Json(slots)}};
 }
 

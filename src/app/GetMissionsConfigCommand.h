@@ -56,12 +56,8 @@ class IMissionsFeature {
 
 class GetMissionsConfigCommand : public ConstantCommandReccurring, public IMissionsFeature {
  public:
-  // The slots that this game can show; none before it knows them.
-  using GetKnownSlots = std::function<std::vector<std::string>()>;
-
-  GetMissionsConfigCommand(IServerConnection& serverConnection, GetKnownSlots getKnownSlots)
-      : ConstantCommandReccurring("mission.configuration", serverConnection),
-        _getKnownSlots(std::move(getKnownSlots)) {}
+  explicit GetMissionsConfigCommand(IServerConnection& serverConnection)
+      : ConstantCommandReccurring("mission.configuration", serverConnection) {}
 
   void GetMissionsConfig(const UserSlots* userSlots, OnConfig onSuccess,
                          CommandReply::OnError onError) override;
@@ -69,8 +65,6 @@ class GetMissionsConfigCommand : public ConstantCommandReccurring, public IMissi
 
  private:
   framework::JsonObject GetArgs() const override;
-
-  GetKnownSlots _getKnownSlots;
 };
 
 // Missions for a game without a server: there are none, and any reward is taken.

@@ -29,9 +29,7 @@ void GetWofConfigurationCommand::GetWOFConfiguration(engine::Ref<IPurchases> pur
         if (self) self->_tasks.Run(SetPrice(wheel, purchasesInterface));
         engine::Fire(onSuccess, wheel);
       };
-  _serverConnection.CallWithSession("fortuneWheel.configuration", JsonObject(),
-                                    CommandReply::Success(read, deliver, onError),
-                                    CommandReply::Failure(onError));
+  CommandReply::Ask(_serverConnection, "fortuneWheel.configuration", {}, read, deliver, std::move(onError));
 }
 
 engine::Task<> GetWofConfigurationCommand::SetPrice(std::shared_ptr<IWOFConfiguration> wheel,

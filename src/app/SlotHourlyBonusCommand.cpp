@@ -12,17 +12,12 @@ SlotHourlyBonusInfo::SlotHourlyBonusInfo(const JsonObject& data)
       x2TimeLeft(data.GetInt("x2TimeLeft")) {}
 
 void SlotHourlyBonusCommand::GetInfo(OnSuccess onSuccess, OnError onError) {
-  Call("hourlyBonus.configuration", std::move(onSuccess), std::move(onError));
+  CommandReply::Ask(_serverConnection, "hourlyBonus.configuration", {},
+                    CommandReply::Read<SlotHourlyBonusInfo>, std::move(onSuccess), std::move(onError));
 }
 void SlotHourlyBonusCommand::Claim(OnSuccess onSuccess, OnError onError) {
-  Call("hourlyBonus.claim", std::move(onSuccess), std::move(onError));
-}
-
-void SlotHourlyBonusCommand::Call(std::string_view command, OnSuccess onSuccess, OnError onError) {
-  const auto read = [](const JsonObject& data) { return std::make_shared<ISlotHourlyBonusInfo>(data); };
-  _serverConnection.CallWithSession(command, JsonObject(),
-                                    CommandReply::Success(read, std::move(onSuccess), onError),
-                                    CommandReply::Failure(onError));
+  CommandReply::Ask(_serverConnection, "hourlyBonus.claim", {}, CommandReply::Read<SlotHourlyBonusInfo>,
+                    std::move(onSuccess), std::move(onError));
 }
 
 }  // namespace app

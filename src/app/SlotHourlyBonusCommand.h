@@ -40,8 +40,6 @@ class SlotHourlyBonusCommand : public ISlotHourlyBonus {
   void Claim(OnSuccess onSuccess, OnError onError) override;
 
  private:
-  void Call(std::string_view command, OnSuccess onSuccess, OnError onError);
-
   IServerConnection& _serverConnection;
 };
 

@@ -15,10 +15,8 @@ WOFMakeSpinResult::WOFMakeSpinResult(const JsonObject& data)
 void WOFMakeSpinCommand::WOFMakeSpin(WheelSpinType type,
                                      std::function<void(std::shared_ptr<IWOFMakeSpinResult>)> onSuccess,
                                      std::function<void(const std::string& error)> onError) {
-  const auto read = [](const JsonObject& data) { return std::make_shared<IWOFMakeSpinResult>(data); };
-  _serverConnection.CallWithSession("fortuneWheel.spin", JsonObject{{"type", engine::NameOf(type)}},
-                                    CommandReply::Success(read, std::move(onSuccess), onError),
-                                    CommandReply::Failure(onError));
+  CommandReply::Ask(_serverConnection, "fortuneWheel.spin", {{"type", engine::NameOf(type)}},
+                    CommandReply::Read<WOFMakeSpinResult>, std::move(onSuccess), std::move(onError));
 }
 
 }  // namespace app
