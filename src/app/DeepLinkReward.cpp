@@ -50,7 +50,9 @@ void DeepLinkReward::TestLink(const std::string& link) {
 
 static void ProcessDeepLink() {
   const std::string link = LaunchURL::GetLaunchURL();
-  if (!links->used.contains(link)) DeepLinkReward::TestLink(link);
+  if (links->used.contains(link)) return;
+  // Anybody can write one: what can't be read is no error of the lobby.
+  engine::World::Current().Guard([&] { DeepLinkReward::TestLink(link); });
 }
 
 // Who has never played gets nothing.

@@ -81,6 +81,9 @@ TEST_F(GiftsTest, ForALinkComeOnceARun) {
   EXPECT_EQ(comeBack(), "You have had this gift already.");
   EXPECT_EQ(comeBack(), "");
   ExpectServersMoney(1000);
+  link = "no link";
+  EXPECT_NO_THROW(DeepLinkReward::Process());
+  EXPECT_NE(game->world.TakeErrors(), "");
 
   game->world.Root().AddChild("test").Add<TestDeepLink>();
   game->world.Pass(2);
