@@ -49,6 +49,11 @@ void GetAvailableSlotsExCommand::GetAvailableSlots(std::function<void(Data)> onS
                 CommandReply::Failure(onError));
 }
 
+void GetAvailableSlotsExCommand::ClearData() {
+  _cachedAvailableSlotsData.reset();
+  _serverConnection.Cache().GetOrCreateEntryForCommand("slot.slots").Clear();
+}
+
 void GetAvailableSlotsExCommand::CallSlotSlots(IServerConnection::OnRequest onRequest,
                                                IServerConnection::OnError onError) {
   _serverConnection.CallWithSession("slot.slots", JsonObject(), std::move(onRequest), std::move(onError));

@@ -31,7 +31,7 @@ class IGetAvailableSlotsEx {
   virtual void GetAvailableSlots(std::function<void(Data)> onSuccess,
                                  std::function<void(const std::string& error)> onError) = 0;
   virtual Data CachedAvailableSlotsData() const = 0;  // the last list, or none
-  virtual void ClearData() = 0;                       // forgets it
+  virtual void ClearData() = 0;                       // the next one comes from the server
 };
 
 namespace ServiceProvider {
@@ -46,7 +46,7 @@ class GetAvailableSlotsExCommand : public engine::Object, public IGetAvailableSl
   void GetAvailableSlots(std::function<void(Data)> onSuccess,
                          std::function<void(const std::string& error)> onError) override;
   Data CachedAvailableSlotsData() const override { return _cachedAvailableSlotsData; }
-  void ClearData() override { _cachedAvailableSlotsData.reset(); }
+  void ClearData() override;
 
  protected:
   virtual void CallSlotSlots(IServerConnection::OnRequest onRequest, IServerConnection::OnError onError);

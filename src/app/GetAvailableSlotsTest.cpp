@@ -11,8 +11,8 @@ TEST(GetAvailableSlotsTest, ListsSlotsInTheOrderOfTheLobby) {
   engine::TestWorld world;
   TestConnection connection;
   GetAvailableSlotsExCommand command(connection);
-  EXPECT_TRUE(
-      connection.Cache().GetOrCreateEntryForCommand("slot.slots").clearOnCommands.contains("slot.spin"));
+  auto& reply = connection.Cache().GetOrCreateEntryForCommand("slot.slots");
+  EXPECT_TRUE(reply.clearOnCommands.contains("slot.spin"));
 
   std::string log;
   const auto ask = [&](std::string_view reply) {
@@ -34,6 +34,10 @@ TEST(GetAvailableSlotsTest, ListsSlotsInTheOrderOfTheLobby) {
   EXPECT_EQ(ask("offline"), "{\"message\":\"offline\"} ");
   EXPECT_EQ(command.CachedAvailableSlotsData(), cached);
   EXPECT_EQ(world.TakeErrors(), "Field not found\n");
+
+  reply.Keep({}, nullptr)(framework::JsonObject());
+  command.ClearData();
+  EXPECT_FALSE(reply.Find({}) || command.CachedAvailableSlotsData());
 }
 
 }  // namespace
