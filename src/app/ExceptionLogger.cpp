@@ -78,16 +78,16 @@ class Reporter : public framework::ExceptionLogger {
   }
   // Who hears of an error at once often logs it, too.
   bool IsToldAgain(const Line& line) {
-    const double now = engine::World::Current().Now().real;
+    const uint64_t frame = engine::World::Current().Now().frame;
     if (line.level != engine::Log::Level::Exception)
-      return now == _errorTime && !_error.empty() && line.message.contains(_error);
+      return frame == _errorFrame && !_error.empty() && line.message.contains(_error);
     _error = line.message;
-    _errorTime = now;
+    _errorFrame = frame;
     return false;
   }
 
   std::string _error;  // the last one that was thrown
-  double _errorTime = 0;
+  uint64_t _errorFrame = 0;
 };
 
 }  // namespace

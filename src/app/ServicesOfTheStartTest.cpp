@@ -121,6 +121,8 @@ TEST_F(ServicesOfTheStartTest, FailuresDoNotStopIt) {
   server->Switch("ok systemCommands.configuration");
   world.Pass(10);
   EXPECT_FALSE(ServiceProvider::IsInitialized());
+  ServiceProvider::Reset();  // while it still waits for the manifest
+  world.Pass(10);
   server->Switch("ok");
   EXPECT_LT(Start(), 15);
   world.TakeErrors();

@@ -7,9 +7,12 @@
 #include "SetDevicePushTokenCommand.h"
 #include "SystemConfiguration.h"
 #include "TestConnection.h"
+#include "TestServer.h"
 #include "VideoAdCommands.h"
+#include "engine/Http.h"
 #include "engine/TestWorld.h"
 #include "framework/Errors.h"
+#include "framework/NetworkService.h"
 
 namespace app {
 namespace {
@@ -120,6 +123,22 @@ TEST_F(StartCommandsTest, AdsTellTheirOutcome) {
   connection.Answer("{}");
   EXPECT_EQ(log, "failed failed ");
   EXPECT_EQ(world.TakeErrors(), "The reply has no configuration of ads\n");
+}
+
+TEST(NotificationStatisticsTest, TellWhenAReminderWasShown) {
+  TestServer server;
+  engine::TestWorld world;
+  engine::Http::UseGameTime(true);
+  world.SetUtc(1'777'629'600);
+  framework::NetworkService::Init(framework::BackendProviderEngine(), server.Url(), 15000);
+  framework::NetworkService::SetupSessionIdentifier("s1");
+  TestConnection connection;
+  GetLocalNotificationsConfigCommand(connection).SendNotificationShown({{7, "bonus", 90}});
+  world.Pass(6);
+  const auto commands = server.Take();
+  ASSERT_EQ(commands.size(), 1u);
+  EXPECT_EQ(commands[0].GetObject("data").ToString(),
+            R"({"data":[{"id":7,"type":"bonus","time":"2026-05-01 09:58:30"}]})");
 }
 
 TEST_F(StartCommandsTest, RemindersNeedTheirType) {
