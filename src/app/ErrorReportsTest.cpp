@@ -89,12 +89,12 @@ TEST_F(ErrorReportsTest, LeavesOutWhatIsNoNews) {
 
 TEST_F(ErrorReportsTest, WhoIsToldOfAnErrorMayLogItToo) {
   ExceptionLogger::Init();
-  const CommandReply::OnError log = [](const std::string& error) { Log::Error("No sale: {0}", error); };
+  const CommandReply::OnError log = [](const std::string& error) { Log::Error("No sale: {0}.", error); };
   const auto fail = [&] { CommandReply::Succeeds([] { throw std::runtime_error("Field not found"); }, log); };
   fail();
   EXPECT_EQ(TakeMessages(), "Field not found|");
   log("Field not found");
-  EXPECT_EQ(TakeMessages(), "No sale: Field not found|");
+  EXPECT_EQ(TakeMessages(), "No sale: Field not found.|");
 }
 
 TEST_F(ErrorReportsTest, CaughtErrorsAreReportedToo) {

@@ -9,6 +9,7 @@
 #include "framework/ExceptionLogger.h"
 #include "framework/Log.h"
 #include "framework/Platform.h"
+#include "framework/StringUtils.h"
 
 namespace app {
 
@@ -76,12 +77,13 @@ class Reporter : public framework::ExceptionLogger {
     data.Set("npotSupport", false);
     return data;
   }
-  // Who hears of an error at once often logs it, too.
+  // Who hears of an error at once often logs it, too: "Request user data error: Field not found."
   bool IsToldAgain(const Line& line) {
     const uint64_t frame = engine::World::Current().Now().frame;
+    const std::string_view message = framework::StringUtils::Trim(line.message, ".");
     if (line.level != engine::Log::Level::Exception)
-      return frame == _errorFrame && !_error.empty() && line.message.contains(_error);
-    _error = line.message;
+      return frame == _errorFrame && !_error.empty() && message.ends_with(_error);
+    _error = message;
     _errorFrame = frame;
     return false;
   }
