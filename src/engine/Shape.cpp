@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <future>
 #include <numbers>
 
 #include "Paint.h"
@@ -37,19 +38,26 @@ class ShapePainter {
         _colors(size_t(_width) * size_t(_height), Color{1, 1, 1, 0}),
         _cover(_colors.size(), 1) {}
 
-  void Draw(const Shape& shape, const ShapeField& field) {
+  int Height() const { return _height; }
+
+  void DrawRows(int top, int bottom, const Shape& shape, const ShapeField& field) {
     const float angle = shape.angle * std::numbers::pi_v<float> / 180, sine = std::sin(angle),
                 cosine = std::cos(angle);
     const auto turnBack = [&](Vector2 way) {
       return Vector2{way.x * cosine + way.y * sine, way.y * cosine - way.x * sine};
     };
     const Vector2 shadow = turnBack(shape.shadow), light = turnBack({-0.3f, 0.95f});
-    size_t i = 0;
-    for (int y = 0; y < _height; ++y)
-      for (int x = 0; x < _width; ++x, ++i) {
+    const float reach = ReachOf(shape);
+    for (int y = top; y < bottom; ++y)
+      for (int x = 0; x < _width; ++x) {
+        const size_t i = size_t(y) * size_t(_width) + size_t(x);
         const Vector2 place{(float(x) + 0.5f) * _pixel - _size.x / 2,
-                            _size.y / 2 - (float(y) + 0.5f) * _pixel};
-        DrawPoint(shape, field, turnBack(place - shape.center), shadow, light, i);
+                            _size.y / 2 - (float(y) + 0.5f) * _pixel},
+            way = place - shape.center;
+        if (std::max(std::abs(way.x), std::abs(way.y)) < reach)
+          DrawPoint(shape, field, turnBack(way), shadow, light, i);
+        else if (!shape.isInside)
+          _cover[i] = 0;
       }
   }
 
@@ -60,6 +68,13 @@ class ShapePainter {
   }
 
  private:
+  // Farther from its centre a shape changes nothing.
+  float ReachOf(const Shape& shape) const {
+    if (shape.form == Shape::Form::Text) return INFINITY;  // as wide as its letters
+    return shape.size.Length() / 2 + shape.shadow.Length() + shape.shadowSoftness + shape.softness +
+           shape.outline + _pixel;
+  }
+
   void DrawPoint(const Shape& shape, const ShapeField& field, Vector2 point, Vector2 shadow, Vector2 light,
                  size_t i) {
     Color& color = _colors[i];
@@ -118,7 +133,15 @@ std::function<Texture::Pixels()> DrawShapes(World& world, const std::vector<Shap
   for (const Shape& shape : shapes) fields.emplace_back(world, shape, pixelsPerUnit);
   return [shapes, fields = std::move(fields), size, pixelsPerUnit] {
     ShapePainter painter(size, pixelsPerUnit);
-    for (size_t i = 0; i < shapes.size(); ++i) painter.Draw(shapes[i], fields[i]);
+    const auto drawRows = [&](int top, int bottom) {
+      for (size_t i = 0; i < shapes.size(); ++i) painter.DrawRows(top, bottom, shapes[i], fields[i]);
+    };
+    // A large picture holds up the first frame, so many threads share it.
+    constexpr int rows = 100;
+    std::vector<std::future<void>> parts;
+    for (int top = 0; top < painter.Height(); top += rows)
+      parts.push_back(std::async(std::launch::async, drawRows, top, std::min(top + rows, painter.Height())));
+    for (auto& part : parts) part.get();
     return painter.Finish();
   };
 }
