@@ -58,8 +58,16 @@ const T& OneOf(engine::Random& random, const std::vector<T>& items) {
 // same player who arrives, with all their coins.
 TEST_F(TroubledStartTest, ThePlayerAlwaysArrives) {
   const std::vector<std::string> troubles{"fail", "break", "drop", "lose", "hang", "delay"};
-  const std::vector<std::string> commands{"user.create",     "session.start", "user.profile",
-                                          "user.getOptions", "ping",          "*"};
+  const std::vector<std::string> commands{"user.create",
+                                          "session.start",
+                                          "user.profile",
+                                          "user.getOptions",
+                                          "systemCommands.configuration",
+                                          "news.update",
+                                          "support.page",
+                                          "manifest",
+                                          "ping",
+                                          "*"};
   constexpr int rounds = 5;
   for (int round = 0; round < rounds; ++round) {
     engine::Random random;
