@@ -1,5 +1,6 @@
 #include "ClientInfo.h"
 
+#include "RunFacts.h"
 #include "ServiceInitializer.h"
 #include "SettingsPrefab.h"
 #include "engine/Preferences.h"
@@ -18,12 +19,13 @@ using framework::ProtectedPreferences::GetText;
 using framework::ProtectedPreferences::SetText;
 
 static const ServiceInitializer clientInfoInitializer(
-    ServiceProvider::clientInfo, Needs(ServiceProvider::projectType, ServiceProvider::settings),
-    [](ProjectType, const engine::Ref<SettingsPrefab>& settings) {
+    ServiceProvider::clientInfo,
+    Needs(ServiceProvider::projectType, ServiceProvider::appVersion, ServiceProvider::settings),
+    [](ProjectType, const engine::Ref<AppVersion>& appVersion, const engine::Ref<SettingsPrefab>& settings) {
       const std::string product = ServiceProvider::ChooseForProject("", ".x", ".y");
       return std::make_shared<ClientInfo>(
-          ClientInfo::Keys{"clientInfo.userId" + product, "clientInfo.token" + product},
-          framework::Version::Parse(settings->GetBuildVersion()), &settings->locale->GetLocaleSettings());
+          ClientInfo::Keys{"clientInfo.userId" + product, "clientInfo.token" + product}, *appVersion,
+          &settings->locale->GetLocaleSettings());
     });
 
 ClientInfo::ClientInfo(Keys keys, const framework::Version& appVersion,

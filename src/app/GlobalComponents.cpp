@@ -4,6 +4,7 @@
 #include "FPSAnalyticsTracker.h"
 #include "ISlotGameInterface.h"
 #include "ISocialNetworkManager.h"
+#include "NetworkTransportSwitcher.h"
 #include "engine/Device.h"
 #include "engine/World.h"
 #include "framework/BackEndRequest.h"
@@ -37,6 +38,7 @@ static Task<> Reset() {
   world.Guard([] { state->reset.Fire(); });
   world.scenes.Load(world.scenes.builtIn.front());
   framework::BackEndRequest::Reset();
+  NetworkTransportSwitcher::Reset();
   ServiceProvider::Reset();
 }
 

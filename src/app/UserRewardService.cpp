@@ -1,29 +1,20 @@
 #include "UserRewardService.h"
 
+#include "FeatureManagersContainer.h"
+#include "ServiceInitializer.h"
 #include "UserServices.h"
-#include "framework/AppCoreFiller.h"
 
 namespace app {
 
+using engine::Ref;
+
 // Rewards may concern the timed features, so it starts after them.
-class UserRewardInitializer : public framework::ISynchronousServiceInitializer {
- public:
-  void InquiryForDependencies(const framework::IAppContext& context) override {
-    context.AddDependency("featureManagers");
-    _userServices = context.GetService<UserServices>(ServiceProvider::userServices.Name());
-  }
-  std::shared_ptr<engine::Object> Initialize() override {
-    return std::make_shared<UserRewardService>(&_userServices->GetInstance());
-  }
-
- private:
-  framework::ServiceHandler<UserServices> _userServices;
-};
-
-[[maybe_unused]] static const bool registered = framework::AppCoreFiller::Add([](framework::App& services) {
-  services.AddServiceInitializer(ServiceProvider::userReward.Name(),
-                                 std::make_unique<UserRewardInitializer>());
-});
+static const ServiceInitializer userRewardInitializer(
+    ServiceProvider::userReward,
+    Needs(ServiceProvider::featureManagersContainer, ServiceProvider::userServices),
+    [](const Ref<FeatureManagersContainer>&, const Ref<UserServices>& userServices) {
+      return std::make_shared<UserRewardService>(userServices);
+    });
 
 void UserRewardService::ReceiveReward(RewardType rewardType) {
   if (rewardType == RewardType::Coins || rewardType == RewardType::Xp) _userServices->RequestUserData();
