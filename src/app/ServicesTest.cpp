@@ -7,10 +7,8 @@
 #include "SettingsPrefab.h"
 #include "SlotGameStart.h"
 #include "SlotGlobalEvents.h"
+#include "TestGame.h"
 #include "UserServices.h"
-#include "backend/Server.h"
-#include "engine/Http.h"
-#include "engine/TestWorld.h"
 
 namespace app {
 namespace {
@@ -31,23 +29,16 @@ const ServiceInitializer moodyInitializer(
 // The whole start against the local backend, without the features above this folder.
 struct ServicesTest : testing::Test {
   ServicesTest() {
-    engine::Http::UseGameTime(true);
-    world.assets.Mount("", engine::OpenFolder("content"));
     world.scenes.builtIn = {"Start"};
     world.scenes.sources.push_back([](std::string_view) { return [](engine::SceneObject&) {}; });
-    world.assets.Find<framework::NetworkServiceSettings>("NetworkServiceSettings")
-        ->SetServerUrl(server.Url());
     written =
         world.log.Written.Connect([this](const engine::Log::Line& line) { log += line.message + "\n"; });
   }
-  bool IsReadyWithin(double seconds) {
-    for (const double end = world.Now().real + seconds; world.Now().real < end; world.Step(0.1))
-      if (ServiceProvider::IsInitialized()) return true;
-    return false;
-  }
+  bool IsReadyWithin(double seconds) { return run.IsReadyWithin(seconds); }
 
   backend::Server server;
-  engine::TestWorld world;
+  TestRun run{"", server};
+  engine::TestWorld& world = run.world;
   std::string log;
   engine::Connection written;
 };

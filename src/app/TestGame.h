@@ -13,23 +13,35 @@
 
 namespace app {
 
-// A run of the game for tests: its own content, its services, and a player on the local backend. One on the
-// same server is the next run of the same player.
-class TestGame {
- public:
-  explicit TestGame(backend::Server& server) {
+// A run of the game for tests, with its own content. The test starts the services.
+struct TestRun {
+  TestRun(const std::string& folder, const backend::Server& server) {
     engine::Http::UseGameTime(true);
-    world.folder = Folder(server);
+    world.folder = folder;
     world.assets.Mount("", engine::OpenFolder("content"));
     world.assets.Find<framework::NetworkServiceSettings>("NetworkServiceSettings")
         ->SetServerUrl(server.Url());
+  }
+  bool IsReadyWithin(double seconds) {
+    for (const double end = world.Now().real + seconds; world.Now().real < end; world.Step(0.1))
+      if (ServiceProvider::IsInitialized()) return true;
+    return false;
+  }
+
+  engine::TestWorld world;
+};
+
+// One whose services have started, and a player on the local backend. Another one on the same server is the
+// next run of the same player.
+class TestGame : private TestRun {
+ public:
+  explicit TestGame(const backend::Server& server) : TestRun(Folder(server), server) {
     ServiceProvider::Initialize();
-    for (int i = 0; i < 600 && !ServiceProvider::IsInitialized(); ++i) world.Step(0.1);
-    EXPECT_TRUE(ServiceProvider::IsInitialized());
+    EXPECT_TRUE(IsReadyWithin(60));
   }
   ~TestGame() { world.Quit(); }
 
-  engine::TestWorld world;
+  using TestRun::world;
 
  private:
   // Where the players of this process keep their files, until it ends.

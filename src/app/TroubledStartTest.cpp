@@ -2,32 +2,18 @@
 
 #include <filesystem>
 
+#include "TestGame.h"
 #include "User.h"
-#include "backend/Server.h"
-#include "engine/Http.h"
 #include "engine/Random.h"
-#include "engine/TestWorld.h"
 #include "framework/NetworkService.h"
-#include "framework/NetworkServiceSettings.h"
 
 namespace app {
 namespace {
 
-// All services of the game, started for one player.
-struct StartedGame {
-  StartedGame(const std::string& folder, const std::string& url) {
-    world.folder = folder;
-    world.assets.Mount("", engine::OpenFolder("content"));
-    world.assets.Find<framework::NetworkServiceSettings>("NetworkServiceSettings")->SetServerUrl(url);
-    engine::Http::UseGameTime(true);
+struct StartedGame : TestRun {
+  StartedGame(const std::string& folder, const backend::Server& server) : TestRun(folder, server) {
     ServiceProvider::Initialize();
   }
-  bool IsReadyWithin(double seconds) {
-    for (const double end = world.Now().game + seconds; world.Now().game < end; world.Step(0.1))
-      if (ServiceProvider::IsInitialized()) return true;
-    return false;
-  }
-  engine::TestWorld world;
 };
 
 struct TroubledStartTest : testing::Test {
@@ -38,7 +24,7 @@ struct TroubledStartTest : testing::Test {
 
 TEST_F(TroubledStartTest, AWaveAsksTheServerOnce) {
   const backend::Server server;
-  StartedGame game(folder, server.Url());
+  StartedGame game(folder, server);
   std::vector<int> packs;
   const auto connection = framework::NetworkService::PacketSniffer().Connect(
       [&](const framework::CommandsResult& results) { packs.push_back(results.Count()); });
@@ -76,7 +62,7 @@ TEST_F(TroubledStartTest, ThePlayerAlwaysArrives) {
     std::filesystem::remove_all(folder);
     std::string story = "round " + std::to_string(round);
     for (int kill = 0; kill < 3; ++kill) {
-      StartedGame game(folder, server.Url());
+      StartedGame game(folder, server);
       for (int i = random.Range(0, 3); i > 0; --i) {
         const std::string& trouble = OneOf(random, troubles);
         const bool hasNumber = trouble == "fail" || trouble == "delay";
