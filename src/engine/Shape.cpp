@@ -71,8 +71,12 @@ class ShapePainter {
   // Farther from its centre a shape changes nothing.
   float ReachOf(const Shape& shape) const {
     if (shape.form == Shape::Form::Text) return INFINITY;  // as wide as its letters
-    return shape.size.Length() / 2 + shape.shadow.Length() + shape.shadowSoftness + shape.softness +
-           shape.outline + _pixel;
+    const float edges =
+        shape.shadow.Length() + shape.shadowSoftness + shape.softness + shape.outline + _pixel;
+    // Beside the ends of a long ellipse its field knows only a part of the distance.
+    const auto [shorter, longer] = std::minmax(shape.size.x, shape.size.y);
+    const float stretch = shape.form == Shape::Form::Ellipse ? longer / shorter : 1;
+    return shape.size.Length() / 2 + edges * stretch;
   }
 
   void DrawPoint(const Shape& shape, const ShapeField& field, Vector2 point, Vector2 shadow, Vector2 light,
