@@ -16,9 +16,16 @@ engine::Task<> ServicesStart::Start() {
   auto& network = *app::ServiceProvider::networkStateProvider;
   _stateChanged = network.OnStateChanged.Connect(std::bind_front(&ServicesStart::ShowTrouble, this));
   ShowTrouble(network.CurrentState());
+  Run(LosePatience());
   co_await app::ServiceProvider::WaitForInitialization();
   app::PerformanceStopwatch::Start("slotLoading");
   GetWorld().scenes.Load(nextScene);
+}
+
+// The network may seem fine all the while: it doesn't know of the commands that a wave of services sends.
+engine::Task<> ServicesStart::LosePatience() {
+  co_await engine::Seconds(8);
+  if (trouble->Text().empty()) trouble->SetText(framework::Locale::GetText("error_smth_goes_wrong"));
 }
 
 static std::string Explain(InternetState state) {

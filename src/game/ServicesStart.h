@@ -19,6 +19,7 @@ class ServicesStart : public engine::Component {
 
  private:
   engine::Task<> Start();
+  engine::Task<> LosePatience();
   void ShowTrouble(app::InternetState state);
 
   engine::Connection _stateChanged;
