@@ -3,10 +3,12 @@
 #include "ClientInfo.h"
 #include "GlobalComponents.h"
 #include "ISlotGameInterface.h"
+#include "LevelUpInfoParser.h"
 #include "ServiceInitializer.h"
 #include "SettingsPrefab.h"
 #include "SlotGameStart.h"
 #include "SlotGlobalEvents.h"
+#include "SlotSpinServices.h"
 #include "TestGame.h"
 #include "UserServices.h"
 
@@ -54,6 +56,9 @@ TEST_F(ServicesTest, TheFirstUseStartsThemAllInWaves) {
   EXPECT_NE(log.find("g:0) Init service: <b>userInfo"), log.npos);
   EXPECT_NE(log.find("g:1) Init service: <b>slotGameInterface"), log.npos);
   EXPECT_THROW(ServiceProvider::slotGameInterface->Get<Moody>(), framework::NotSupportedError);
+  EXPECT_THROW(ServiceProvider::slotSpinNotifications->RegisterParser(std::make_shared<LevelUpInfoParser>()),
+               framework::ArgumentError)
+      << "there is one already";
 }
 
 TEST_F(ServicesTest, AStalledStartSaysWhyAndCanBeginAnew) {
