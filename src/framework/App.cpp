@@ -72,12 +72,13 @@ void App::AddServiceInitializer(std::string_view name,
 void App::AddAsyncInitializedService(std::string_view name, std::shared_ptr<engine::Object> instance) {
   Service& service = Find(name);
   if (!instance) throw ArgumentNullError("instance");
-  if (service.abandoned && (service.instance || !_run)) {
-    service.abandoned = false;
+  if (service.isAbandoned && !service.isAwaited) {
+    service.isAbandoned = false;
     return;
   }
   if (service.instance) throw InvalidOperationError("Service already initialized");
   service.instance = std::move(instance);
+  service.isAwaited = false;
   if (service.handler && service.handler->IsInitialized()) service.handler->NotifyInitialized();
   InitNextGroups();
 }
@@ -171,11 +172,12 @@ void App::InitServices(const GroupOfServices& group, const std::shared_ptr<Run>&
     OnAppInitializationProgress.Fire(service->name, ++run->serviceIndex, run->servicesCount, groupId);
     if (service->instance) continue;
     if (service->asyncInitializer) {
+      service->isAwaited = true;
       service->asyncInitializer->InitializeAsync();
     } else {
-      service->instance = service->synchronousInitializer->Initialize();
-      if (!service->instance)
-        throw InvalidOperationError("Service initializer gave no instance: " + service->name);
+      auto instance = service->synchronousInitializer->Initialize();
+      if (!instance) throw InvalidOperationError("Service initializer gave no instance: " + service->name);
+      if (_run == run) service->instance = std::move(instance);
     }
   }
 }
@@ -195,8 +197,9 @@ void App::CleanupAllServices() {
 
 // What it has begun ends here, too.
 void App::Abandon(Service& service) {
-  service.abandoned = service.asyncInitializer && !service.instance;
-  if (service.abandoned && service.cleanupData) service.cleanupData();
+  if (!std::exchange(service.isAwaited, false)) return;
+  service.isAbandoned = true;
+  if (service.cleanupData) service.cleanupData();
 }
 
 void App::Clean(Service& service) {

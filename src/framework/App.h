@@ -146,7 +146,8 @@ struct Service {
   std::unique_ptr<ISynchronousServiceInitializer> synchronousInitializer = {};
   std::unique_ptr<IAsyncServiceInitializer> asyncInitializer = {};
   std::shared_ptr<engine::Object> instance = {};
-  bool abandoned = false;  // a report may still come from a start that was broken off
+  bool isAwaited = false;    // it was asked for its instance and has still to report
+  bool isAbandoned = false;  // a report may still come from a start that was broken off
   std::function<void()> cleanupData = {};
   std::unique_ptr<IServiceHandlerTypeInfo> handler = {};
 };

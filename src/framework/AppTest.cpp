@@ -150,6 +150,39 @@ TEST_F(AppTest, AResetBreaksOffAStart) {
   EXPECT_EQ(ErrorOf([&] { Report("b"); }), "Service already initialized");
 }
 
+TEST_F(AppTest, AReportOfTheStartBeforeDoesNotRunAhead) {
+  AddAsync("a", {});
+  AddAsync("b", {"a"});
+  app.BakeInitialization();
+  app.Initialize();
+  Report("a");
+  app.CleanupAllServices();
+  app.Initialize();
+  Report("b");
+  Report("a");
+  EXPECT_EQ(app.Awaited(), Needs{"b"});
+  Report("b");
+  EXPECT_TRUE(app.IsInitialized());
+}
+
+TEST_F(AppTest, AServiceMayBreakOffItsOwnStart) {
+  struct Failing : ISynchronousServiceInitializer {
+    explicit Failing(App& app) : app(app) {}
+    std::shared_ptr<engine::Object> Initialize() override {
+      if (!std::exchange(failed, true)) app.CleanupAllServices();
+      return std::make_shared<TestService>("a");
+    }
+    App& app;
+    bool failed = false;
+  };
+  app.AddServiceInitializer("a", std::make_unique<Failing>(app));
+  app.BakeInitialization();
+  app.Initialize();
+  EXPECT_FALSE(app.IsInitialized());
+  app.Initialize();
+  EXPECT_TRUE(app.IsInitialized());
+}
+
 TEST_F(AppTest, AnAbsentServiceLetsTheOthersStart) {
   AddAsync("absent", {});
   Add("a", {"absent"});

@@ -12,20 +12,25 @@ namespace framework::GraphUtils {
 template <class T>
 using Graph = std::map<T, std::vector<T>>;  // each node with those it leads to
 
-// The nodes from behind `node` to `target`; none when there is no way.
+// What one search has seen. The path begins at its end.
 template <class T>
-std::vector<T> FindWay(const T& node, const T& target, const Graph<T>& graph, std::set<T>& visited) {
+struct NodeInfo {
+  std::set<T> visited;
+  std::vector<T> path;
+};
+
+// Whether a way leads from a node to the target, which may be the node itself.
+template <class T>
+bool HasCycle(const T& node, const T& target, const Graph<T>& graph, NodeInfo<T>& info) {
   const auto found = graph.find(node);
   if (found == graph.end()) throw KeyNotFoundError("A node of the graph is missing");
   for (const T& next : found->second) {
-    if (next == target) return {next};
-    if (!visited.insert(next).second) continue;
-    std::vector<T> way = FindWay(next, target, graph, visited);
-    if (way.empty()) continue;
-    way.insert(way.begin(), next);
-    return way;
+    if (next != target && (!info.visited.insert(next).second || !HasCycle(next, target, graph, info)))
+      continue;
+    info.path.push_back(next);
+    return true;
   }
-  return {};
+  return false;
 }
 
 // For each node that lies on a cycle, the way from behind it back to it.
@@ -33,8 +38,10 @@ template <class T>
 std::vector<std::vector<T>> FindCycles(const Graph<T>& graph) {
   std::vector<std::vector<T>> cycles;
   for (const auto& [node, successors] : graph) {
-    std::set<T> visited;
-    if (auto way = FindWay(node, node, graph, visited); !way.empty()) cycles.push_back(std::move(way));
+    NodeInfo<T> info;
+    if (!HasCycle(node, node, graph, info)) continue;
+    std::ranges::reverse(info.path);
+    cycles.push_back(std::move(info.path));
   }
   return cycles;
 }

@@ -1,6 +1,7 @@
 #include "Json.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "DateTime.h"
 #include "Errors.h"
@@ -136,8 +137,9 @@ int64_t JsonObject::GetInt64(std::string_view key, int64_t fallback) const {
 }
 
 std::optional<int64_t> JsonObject::GetInt64OrNull(std::string_view key) const {
-  if (!Find(key)) return {};
-  return GetInt64(key);
+  constexpr int64_t none = std::numeric_limits<int64_t>::min();
+  const int64_t value = GetInt64(key, none);
+  return value == none ? std::nullopt : std::optional(value);
 }
 
 double JsonObject::GetDouble(std::string_view key, double fallback) const {
@@ -285,8 +287,13 @@ bool JsonArray::GetBoolean(int index) const { return IntegerUnboxing::ToBoolean(
 JsonObject JsonArray::GetObject(int index) const { return JsonObject::FromObject(GetAt(index)); }
 
 JsonArray JsonArray::GetArray(int index) const {
-  if (GetAt(index).IsNull()) throw ArgumentNullError("data");
-  return FromObject(GetAt(index));
+  const Json item = GetAt(index);
+  if (item.IsNull()) throw ArgumentNullError("data");
+  if (!item.AsArray()) {
+    Log::Trace(JsonHelper::FormatJsonString(WriteJsonForLog(*this)));
+    Log::Trace("Index: {0}", index);
+  }
+  return FromObject(item);
 }
 ObjectOrArray JsonArray::GetObjectOrArray(int index) const {
   return ObjectOrArray::GetObjectOrArray(GetAt(index));

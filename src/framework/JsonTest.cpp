@@ -78,6 +78,8 @@ TEST_F(JsonTest, GettersTellKindsApart) {
   EXPECT_THROW(object.GetIntArray("whole"), CastError);
   EXPECT_THROW(object.GetStringArray("list"), CastError);
   EXPECT_THROW(object.GetBoolArray("list"), FormatError);
+  EXPECT_THROW(object.GetArray("list").GetArray(0), CastError);
+  EXPECT_TRUE(Log::GetBuffer(true).contains("Index: 0\n[\n\t1\n]\n"));
 
   EXPECT_FALSE(object.GetObject("absent"));
   EXPECT_THROW(object.GetObject("list"), CastError);
@@ -128,6 +130,9 @@ TEST_F(JsonTest, LogsKeepSecrets) {
   EXPECT_EQ(HideSecrets(
                 R"(Token::Read() /?sid=a.b&uid=7 {"sign":"a\/b","x":"y"} \"token\":\"a\\/b\", Password: z)"),
             R"(Token::Read() /?sid=...&uid=7 {"sign":"...","x":"y"} \"token\":\"...\", Password: ...)");
+  EXPECT_EQ(
+      HideSecrets(R"({"receipt":"{\"order\":\"7\"}","token":"","x":"y"} \"token\":\"{\\\"a\\\":1}\" z)"),
+      R"({"receipt":"...","token":"","x":"y"} \"token\":\"...\" z)");
   for (const auto text : {"", "=", "token", "token=", "sid: \"", "a=b: c"})
     EXPECT_EQ(HideSecrets(text), text);
 }

@@ -144,13 +144,20 @@ static std::string_view FindKeyBefore(std::string_view text, size_t sign) {
   return before.substr(size_t(key - before.begin()));
 }
 
-static size_t FindEndOfValue(std::string_view text, size_t begin) {
-  const char before = text[begin - 1];
-  if (before != '"' && before != '\'')
-    return std::min(text.find_first_of(" \t\r\n\"'\\,;&)}]", begin), text.size());
-  size_t end = std::min(text.find(before, begin), text.size());
-  while (end > begin && text[end - 1] == '\\') --end;  // JSON within JSON
-  return end;
+// The value that begins there, without its quotes. In JSON within JSON these are escaped themselves, and what
+// is escaped once more belongs to the value.
+static std::string_view FindValue(std::string_view text, size_t begin) {
+  begin = std::min(text.find_first_not_of(' ', begin), text.size());
+  const size_t quote = std::min(text.find_first_not_of('\\', begin), text.size());
+  if (quote == text.size() || (text[quote] != '"' && text[quote] != '\''))
+    return text.substr(begin, text.find_first_of(" \t\r\n\"'\\,;&)}]", begin) - begin);
+
+  const std::string_view value = text.substr(quote + 1);
+  for (size_t end = 0; (end = value.find(text[quote], end)) != value.npos; ++end) {
+    const size_t length = value.substr(0, end).find_last_not_of('\\') + 1;
+    if (end - length <= quote - begin) return value.substr(0, length);
+  }
+  return value;
 }
 
 std::string HideSecrets(std::string_view text) {
@@ -158,11 +165,12 @@ std::string HideSecrets(std::string_view text) {
   size_t rest = 0;
   for (size_t sign = 0; (sign = text.find_first_of(":=", std::max(sign, rest))) != text.npos; ++sign) {
     if (!IsSecret(FindKeyBefore(text, sign))) continue;
-    const size_t value = text.find_first_not_of(spaceAndQuotes, sign + 1);
-    if (value == text.npos || text[value] == ':') continue;  // a name of C++
-    shown += text.substr(rest, value - rest);
+    const std::string_view value = FindValue(text, sign + 1);
+    if (value.empty() || value.front() == ':') continue;  // a name of C++
+    const size_t begin = size_t(value.data() - text.data());
+    shown += text.substr(rest, begin - rest);
     shown += "...";
-    rest = FindEndOfValue(text, value);
+    rest = begin + value.size();
   }
   shown += text.substr(rest);
   return shown;

@@ -62,28 +62,34 @@ static void Start() {
   state->buffer.AddStringLog(std::string(started));
 }
 
-static void WriteLine(Level level, std::string_view message, bool withStack = true) {
+// Hands a line to the engine's log with `write`, and keeps it.
+template <class Write>
+static void WriteLine(std::string_view message, const Write& write) {
   OnMainThread(Start);
   std::string shown = HideSecrets(message);
-  engine::Log& log = engine::World::Current().log;
-  if (withStack)
-    log.Write(level, shown);
-  else
-    log.Write({level, shown, {}});
+  write(engine::World::Current().log, shown);
   OnMainThread([shown = std::move(shown)]() mutable { state->buffer.AddStringLog(std::move(shown)); });
+}
+static void WriteLine(Level level, std::string_view message) {
+  WriteLine(message, [=](engine::Log& log, std::string_view shown) { log.Write(level, shown); });
+}
+static void WriteLineWithoutStack(Level level, std::string_view message) {
+  WriteLine(message, [=](engine::Log& log, const std::string& shown) { log.Write({level, shown, {}}); });
 }
 
 void Log::Trace(std::string_view message) { WriteLine(Level::Log, message); }
 void Log::Warning(std::string_view message) { WriteLine(Level::Warning, message); }
-void Log::WarningWitoutStack(std::string_view message) { WriteLine(Level::Warning, message, false); }
+void Log::WarningWitoutStack(std::string_view message) { WriteLineWithoutStack(Level::Warning, message); }
 void Log::WarningIfFail(const std::function<bool()>& test, std::string_view message) {
   if (!test()) Warning(message);
 }
 void Log::Error(std::string_view message) { WriteLine(Level::Error, message); }
-void Log::ErrorWitoutStack(std::string_view message) { WriteLine(Level::Error, message, false); }
+void Log::ErrorWitoutStack(std::string_view message) { WriteLineWithoutStack(Level::Error, message); }
 
 void Log::Error(const engine::SceneObject& context, std::string_view message) {
-  WriteLine(Level::Error, fmt::format("{} ({})", message, context.name));
+  WriteLine(message, [&](engine::Log& log, std::string_view shown) {
+    log.Write(Level::Error, fmt::format("{} ({})", shown, context.name));
+  });
 }
 
 static std::string ThreadTag() {

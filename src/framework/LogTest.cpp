@@ -38,6 +38,13 @@ TEST_F(LogTest, LinesGoToTheirLevelAndIntoTheBuffer) {
   EXPECT_TRUE(Log::GetBuffer(true).starts_with("line 101\nline 100\n"));
 }
 
+TEST_F(LogTest, TheObjectOfAnErrorIsOnlyShown) {
+  Log::Error(world.scenes.Active().AddChild("Label"), "Key is missing");
+  EXPECT_TRUE(written.ends_with("Error Key is missing (Label)\n"));
+  EXPECT_TRUE(Log::GetBuffer(true).starts_with("Key is missing\n"));
+  EXPECT_TRUE(world.TakeErrors().contains("Key is missing"));
+}
+
 TEST_F(LogTest, OtherThreadsWriteToo) {
   std::thread([] { Log::Write("Net", "ready"); }).join();
   world.Step(0.1);
