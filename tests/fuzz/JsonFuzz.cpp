@@ -5,8 +5,9 @@
 
 using framework::Json;
 
-// Whatever is read is written so that it reads the same again.
+// Whatever is read is written so that it reads the same again. Logs take any text.
 extern "C" int LLVMFuzzerTestOneInput(const char* data, size_t size) {
+  framework::HideSecrets({data, size});
   const auto value = Json::Parse({data, size});
   if (!value) return 0;
   const std::string text = value->ToString();
