@@ -79,7 +79,8 @@ void App::AddAsyncInitializedService(std::string_view name, std::shared_ptr<engi
   if (service.instance) throw InvalidOperationError("Service already initialized");
   service.instance = std::move(instance);
   service.isAwaited = false;
-  if (service.handler && service.handler->IsInitialized()) service.handler->NotifyInitialized();
+  if (service.handler && service.handler->IsInitialized())
+    engine::World::Current().Guard([&] { service.handler->NotifyInitialized(); });
   InitNextGroups();
 }
 

@@ -130,6 +130,18 @@ TEST_F(AppTest, TheNextGroupWaitsForTheEndOfTheOneBefore) {
   EXPECT_TRUE(app.IsInitialized());
 }
 
+TEST_F(AppTest, AFailingSubscriberDoesNotHoldUpTheStart) {
+  AddAsync("a", {});
+  AddAsync("b", {"a"}, true);
+  const auto a = app.GetService<TestService>("a");
+  const auto failing = a->OnInitialized.Connect([](TestService&) { throw Error("no picture"); });
+  app.BakeInitialization();
+  app.Initialize();
+  Report("a");
+  EXPECT_TRUE(app.IsInitialized());
+  EXPECT_TRUE(world.TakeErrors().contains("no picture"));
+}
+
 TEST_F(AppTest, AResetBreaksOffAStart) {
   Add("a", {});
   AddAsync("b", {"a"});

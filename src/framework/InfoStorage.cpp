@@ -84,6 +84,13 @@ void InfoStorage::SetText(std::string_view name, std::string text) {
   (*_writable)[key] = std::move(text);
 }
 
+void InfoStorage::SetValue(std::string_view name, const std::optional<std::string>& text) {
+  if (text)
+    SetText(name, *text);
+  else
+    Remove(name);
+}
+
 bool InfoStorage::Remove(std::string_view name) {
   const std::string key = KeyToWrite(name);
   return _writable->erase(key) != 0;

@@ -46,6 +46,8 @@ class InfoStorage {
     else
       SetText(name, StringConverter::ToString(value));
   }
+  // A missing text removes the value.
+  void SetValue(std::string_view name, const std::optional<std::string>& text);
   bool Remove(std::string_view name);
 
   std::optional<InfoStorage> GetChild(std::string_view name, bool readOnly = false) const;

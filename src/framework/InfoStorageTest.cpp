@@ -60,6 +60,15 @@ TEST(InfoStorageTest, ViewsShareTheirMap) {
   EXPECT_EQ(child.GetTimeSpan("when"), std::chrono::minutes(5));
   EXPECT_EQ(child.GetFloat("x"), 1.5f);
 
+  std::optional<std::string> text = "";
+  InfoStorageExtension::SetNotDefaultValue(child, "text", text);
+  EXPECT_EQ(child.GetString("text", "none"), "") << "an empty text is one";
+  text.reset();
+  InfoStorageExtension::SetNotDefaultValue(child, "text", text);
+  EXPECT_TRUE(child.Contains("text"));
+  child.SetValue("text", text);
+  EXPECT_FALSE(child.Contains("text"));
+
   data["number"] = "5";
   data["no"] = "False";
   EXPECT_THROW(root.CreateChild("number"), FormatError);
