@@ -1,6 +1,5 @@
 #pragma once
 
-#include <algorithm>
 #include <map>
 #include <set>
 #include <vector>
@@ -12,20 +11,26 @@ namespace framework::GraphUtils {
 template <class T>
 using Graph = std::map<T, std::vector<T>>;  // each node with those it leads to
 
-// The nodes from behind `node` to `target`; none when there is no way.
 template <class T>
-std::vector<T> FindWay(const T& node, const T& target, const Graph<T>& graph, std::set<T>& visited) {
+struct NodeInfo {
+  std::set<T> visited;
+  std::vector<T> path;  // from the target back to the node behind the first one
+};
+
+// Whether a way leads from the node to the target.
+template <class T>
+bool HasCycle(const T& node, const T& target, const Graph<T>& graph, NodeInfo<T>& nodeInfo) {
   const auto found = graph.find(node);
   if (found == graph.end()) throw KeyNotFoundError("A node of the graph is missing");
   for (const T& next : found->second) {
-    if (next == target) return {next};
-    if (!visited.insert(next).second) continue;
-    std::vector<T> way = FindWay(next, target, graph, visited);
-    if (way.empty()) continue;
-    way.insert(way.begin(), next);
-    return way;
+    const auto leadsThere = [&] {
+      return nodeInfo.visited.insert(next).second && HasCycle(next, target, graph, nodeInfo);
+    };
+    if (next != target && !leadsThere()) continue;
+    nodeInfo.path.push_back(next);
+    return true;
   }
-  return {};
+  return false;
 }
 
 // For each node that lies on a cycle, the way from behind it back to it.
@@ -33,8 +38,8 @@ template <class T>
 std::vector<std::vector<T>> FindCycles(const Graph<T>& graph) {
   std::vector<std::vector<T>> cycles;
   for (const auto& [node, successors] : graph) {
-    std::set<T> visited;
-    if (auto way = FindWay(node, node, graph, visited); !way.empty()) cycles.push_back(std::move(way));
+    NodeInfo<T> info;
+    if (HasCycle(node, node, graph, info)) cycles.emplace_back(info.path.rbegin(), info.path.rend());
   }
   return cycles;
 }
