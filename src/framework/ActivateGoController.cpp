@@ -26,9 +26,16 @@ GameObjectActiveState::GameObjectActiveState(engine::Ref<engine::SceneObject> ob
     : _object(std::move(obj)), _desiredState(desiredState) {
   if (!_object) throw ArgumentNullError("obj");
 }
+void GameObjectActiveState::RememberState() {
+  if (_object) _previous = _object->IsActive();
+}
 void GameObjectActiveState::RestoreState() {
+  if (!_object) return;
   if (!_previous) throw InvalidOperationError("Previous state unknown. Call RememberState first.");
-  if (_object) _object->SetActive(*_previous);
+  _object->SetActive(*_previous);
+}
+void GameObjectActiveState::SetToDesiredState() {
+  if (_object) _object->SetActive(_desiredState);
 }
 
 void GameObjectActiveStateController::OnCreate() {

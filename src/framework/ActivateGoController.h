@@ -27,13 +27,13 @@ class EntityState {
   virtual void SetToDesiredState() = 0;
 };
 
-// Whether an object is switched on.
+// Whether an object is switched on. One that went with its scene is left out.
 class GameObjectActiveState : public EntityState {
  public:
   GameObjectActiveState(engine::Ref<engine::SceneObject> obj, bool desiredState);
-  void RememberState() override { _previous = _object->IsActive(); }
+  void RememberState() override;
   void RestoreState() override;
-  void SetToDesiredState() override { _object->SetActive(_desiredState); }
+  void SetToDesiredState() override;
 
  private:
   engine::Ref<engine::SceneObject> _object;

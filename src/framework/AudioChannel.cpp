@@ -7,42 +7,37 @@
 
 namespace framework::Audio {
 
-AudioSourcePool::Source AudioSourcePool::GetObject() {
-  if (_free.empty()) return _createObject();
-  Source source = std::move(_free.back());
-  _free.pop_back();
-  return source;
-}
-
 Channel::Entry::Entry(std::shared_ptr<AudioSourcePool> pool, const Clip& clip, bool isShared)
     : source(pool->GetObject()), isShared(isShared), _pool(std::move(pool)) {
-  source->SetClip(clip);
+  source->clip = clip;
 }
 
 Channel::Entry::~Entry() {
+  if (!source) return;
   source->Stop();
-  _pool->ReturnObject(source);
+  source->GetWorld().Guard([&] { _pool->ReturnObject(*source); });
 }
 
 Channel::Entry::State Channel::Entry::GetState() const {
+  if (!source) return State::Finished;
   if (_paused) return State::Paused;
   return source->IsPlaying() ? State::Playing : State::Finished;
 }
 
 void Channel::Entry::Play(bool loop, float delay) {
   source->Stop();
-  source->SetLoop(loop);
-  source->Play(delay);
+  source->loop = loop;
+  source->PlayDelayed(delay);
 }
 
 void Channel::Entry::Pause() {
-  if (!std::exchange(_paused, true)) source->Pause();
+  if (!std::exchange(_paused, true) && source) source->Pause();
 }
 void Channel::Entry::UnPause() {
-  if (std::exchange(_paused, false)) source->UnPause();
+  if (std::exchange(_paused, false) && source) source->Resume();
 }
 void Channel::Entry::Release() {
-  if (--shareCount <= 0) source->Stop();
+  if (--shareCount <= 0 && source) source->Stop();
 }
 
 Channel::Channel(std::shared_ptr<AudioSourcePool> audioSourcePool, AudioChannelsSettings settings,
@@ -56,11 +51,11 @@ Channel::Channel(std::shared_ptr<AudioSourcePool> audioSourcePool, AudioChannels
 
 void Channel::Play(const Clip& clip, NewSoundBehaviour newSoundBehaviour, bool loop, float delay) {
   if (newSoundBehaviour == NewSoundBehaviour::Undefined) newSoundBehaviour = _defNewSoundBehaviour;
+  CleanupNotPlayingSources();
   std::erase_if(_entries, [&](const auto& entry) {
     return !entry->isShared && newSoundBehaviour != NewSoundBehaviour::PlayParallel &&
-           (newSoundBehaviour == NewSoundBehaviour::InterruptAllOthers || entry->source->GetClip() == clip);
+           (newSoundBehaviour == NewSoundBehaviour::InterruptAllOthers || entry->source->clip == clip);
   });
-  CleanupNotPlayingSources();
   if (clip)
     AddEntry(clip, false)->Play(loop, delay);
   else
@@ -101,9 +96,10 @@ void Channel::ApplyToAll() const {
   for (const auto& entry : _entries) Apply(*entry);
 }
 
-void Channel::Apply(Entry& entry) const {
-  entry.source->SetVolume(_volume * _masterVolume);
-  entry.source->SetMute(_mute || _masterMute);
+void Channel::Apply(const Entry& entry) const {
+  if (!entry.source) return;
+  entry.source->volume = _volume * _masterVolume;
+  entry.source->mute = _mute || _masterMute;
 }
 
 void Channel::FadeToVolume(float fadeDuration, float volume) {
@@ -140,7 +136,7 @@ engine::Task<> Channel::Fade(float delay, float duration, float volume, void (Ch
 std::shared_ptr<Channel::Entry> ChannelWithShared::FindOrAdd(const Clip& clip) {
   CleanupNotPlayingSources();
   const auto found = std::ranges::find_if(
-      _entries, [&](const auto& entry) { return entry->isShared && entry->source->GetClip() == clip; });
+      _entries, [&](const auto& entry) { return entry->isShared && entry->source->clip == clip; });
   const auto entry = found == _entries.end() ? AddEntry(clip, true) : *found;
   ++entry->shareCount;
   return entry;
@@ -158,7 +154,7 @@ ChannelWithShared::SharedAudioSource ChannelWithShared::PlayLooped(const Clip& c
   if (restart || entry->GetState() != Entry::State::Playing) entry->Play(true, 0);
   if (minDuration > 0) {
     ++entry->shareCount;
-    Timer::Instance().AddDelayCall([entry] { entry->Release(); }, minDuration);
+    Timer::Instance().AddDelayCall([user = SharedAudioSource(entry)]() mutable { user.Stop(); }, minDuration);
   }
   return SharedAudioSource(entry);
 }

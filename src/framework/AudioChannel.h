@@ -1,46 +1,27 @@
 #pragma once
 
-#include <functional>
 #include <memory>
 #include <vector>
 
-#include "engine/Ref.h"
+#include "ObjectsPool.h"
+#include "engine/AudioSource.h"
 #include "engine/Task.h"
 
 // Sounds on channels: each has its volume, its fades, and a rule for what a new sound does to those that
 // play. The game has channels of its own; these are for those that don't.
 namespace framework::Audio {
 
-// What plays one clip at a time.
-class IAudioSource {
+// Sources are used again instead of made for each sound. All of them stand on one object.
+class AudioSourcePool : public ObjectsPool<engine::AudioSource> {
  public:
-  using Clip = engine::Ref<engine::Object>;
+  explicit AudioSourcePool(engine::SceneObject& parent) : _parent(&parent) {}
 
-  virtual ~IAudioSource() = default;
-  virtual Clip GetClip() const = 0;
-  virtual void SetClip(Clip clip) = 0;
-  virtual void SetLoop(bool loop) = 0;
-  virtual void SetVolume(float volume) = 0;
-  virtual void SetMute(bool mute) = 0;
-  virtual bool IsPlaying() const = 0;
-  virtual void Play(float delay) = 0;
-  virtual void Stop() = 0;
-  virtual void Pause() = 0;
-  virtual void UnPause() = 0;
-};
-
-// Sources are used again instead of made for each sound.
-class AudioSourcePool {
- public:
-  using Source = std::shared_ptr<IAudioSource>;
-  explicit AudioSourcePool(std::function<Source()> createObject) : _createObject(std::move(createObject)) {}
-
-  Source GetObject();
-  void ReturnObject(Source source) { _free.push_back(std::move(source)); }
+ protected:
+  engine::AudioSource& CreateObject() override { return _parent->Add<engine::AudioSource>(); }
+  void DestroyObject(engine::AudioSource& source) override { source.Destroy(); }
 
  private:
-  std::function<Source()> _createObject;
-  std::vector<Source> _free;
+  engine::Ref<engine::SceneObject> _parent;
 };
 
 struct AudioChannelsSettings {
@@ -53,14 +34,14 @@ enum class NewSoundBehaviour { Undefined, InterruptAllOthers, InterruptOnlyTheSa
 
 class Channel : public engine::Object {
  public:
-  using Clip = IAudioSource::Clip;
+  using Clip = engine::Ref<engine::AudioClip>;
 
   Channel(std::shared_ptr<AudioSourcePool> audioSourcePool, AudioChannelsSettings settings,
           NewSoundBehaviour defNewSoundBehaviour);
 
   // Throws away what is paused.
-  void Play(const Clip& clip, NewSoundBehaviour newSoundBehaviour = NewSoundBehaviour::Undefined,
-            bool loop = false, float delay = 0);
+  virtual void Play(const Clip& clip, NewSoundBehaviour newSoundBehaviour = NewSoundBehaviour::Undefined,
+                    bool loop = false, float delay = 0);
   void Stop();
   void Pause();
   void UnPause();
@@ -83,7 +64,7 @@ class Channel : public engine::Object {
   void KillAllTween() { _fades.StopAll(); }
 
  protected:
-  // One playing clip. Its source goes back to the pool with it.
+  // One playing clip. Its source goes back to the pool with it. One whose source is gone is finished.
   class Entry {
    public:
     Entry(std::shared_ptr<AudioSourcePool> pool, const Clip& clip, bool isShared);
@@ -96,7 +77,7 @@ class Channel : public engine::Object {
     void UnPause();
     void Release();  // one user less
 
-    const AudioSourcePool::Source source;
+    const engine::Ref<engine::AudioSource> source;
     const bool isShared;
     int shareCount = 0;
 
@@ -117,7 +98,7 @@ class Channel : public engine::Object {
     if (std::exchange(value, to) != to) ApplyToAll();
   }
   void ApplyToAll() const;
-  void Apply(Entry& entry) const;
+  void Apply(const Entry& entry) const;
   void CleanupFinishedSources();
   engine::Task<> Fade(float delay, float duration, float volume, void (Channel::*then)());
 
@@ -138,13 +119,13 @@ class ChannelWithShared : public Channel {
 
   class SharedAudioSource {
    public:
-    explicit SharedAudioSource(std::shared_ptr<Entry> entry) : _entry(std::move(entry)) {}
+    explicit SharedAudioSource(std::weak_ptr<Entry> entry) : _entry(std::move(entry)) {}
     void Stop() {
-      if (const auto entry = std::exchange(_entry, nullptr)) entry->Release();
+      if (const auto entry = std::exchange(_entry, {}).lock()) entry->Release();
     }
 
    private:
-    std::shared_ptr<Entry> _entry;
+    std::weak_ptr<Entry> _entry;
   };
   SharedAudioSource PlayShared(const Clip& clip, bool loop = false, float delay = 0);
   // Goes on for so many seconds at least.

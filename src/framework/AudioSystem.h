@@ -2,8 +2,11 @@
 
 #include <map>
 #include <memory>
+#include <ranges>
 
 #include "AudioChannel.h"
+#include "EngineExtensions.h"
+#include "PathHelper.h"
 #include "engine/Event.h"
 #include "engine/World.h"
 
@@ -25,13 +28,27 @@ class IUserAudioSettings {
 // Kept in the preferences.
 class UserAudioSettingsStorage : public IUserAudioSettings {
  public:
-  static constexpr auto KEY_SOUND = "UserAudioSettings.sound";
-  static constexpr auto KEY_MUSIC = "UserAudioSettings.music";
+  static std::string KEY_SOUND() { return PathHelper::PrefixPref("UserAudioSettings.sound"); }
+  static std::string KEY_MUSIC() { return PathHelper::PrefixPref("UserAudioSettings.music"); }
 
   bool SoundOn() const override;
   bool MusicOn() const override;
   void SetSoundOn(bool on) override;
   void SetMusicOn(bool on) override;
+};
+
+// Stand in while a game hasn't set up its sounds: nothing is heard, and both switches are off.
+class MockAudioSettings : public IUserAudioSettings {
+ public:
+  bool SoundOn() const override { return false; }
+  bool MusicOn() const override { return false; }
+  void SetSoundOn(bool) override {}
+  void SetMusicOn(bool) override {}
+};
+class MockChannel : public Channel {
+ public:
+  MockChannel() : Channel(nullptr, {}, NewSoundBehaviour::Undefined) {}
+  void Play(const Clip&, NewSoundBehaviour, bool, float) override {}
 };
 
 // The channels of a game, by tags of its own; each is made when it is first asked for.
@@ -58,35 +75,31 @@ class ChannelsCollection {
     }
     return *channel;
   }
-  template <class Action>
-  void ForEach(const Action& action) {
-    for (const auto& [tag, channel] : _channels) action(*channel);
+  auto GetAllChannels() const {
+    return std::views::transform(_channels, [](const auto& entry) -> Channel& { return *entry.second; });
   }
 
   void MuteAll(float fadeDuration = 0) {
-    ForEach([=](Channel& channel) { channel.Mute(fadeDuration); });
+    for (Channel& channel : GetAllChannels()) channel.Mute(fadeDuration);
   }
   void MuteAllExcept(T tag, float fadeDuration = 0) {
-    Channel& loud = GetChannel(tag);
-    ForEach([&](Channel& channel) {
+    const Channel& loud = GetChannel(tag);
+    for (Channel& channel : GetAllChannels())
       &channel == &loud ? channel.Unmute(fadeDuration) : channel.Mute(fadeDuration);
-    });
   }
   void UnmuteAll(float fadeDuration = 0) {
-    ForEach([=](Channel& channel) { channel.Unmute(fadeDuration); });
+    for (Channel& channel : GetAllChannels()) channel.Unmute(fadeDuration);
   }
   void StopAll() {
-    ForEach([](Channel& channel) { channel.Stop(); });
+    for (Channel& channel : GetAllChannels()) channel.Stop();
   }
   void FadeOutAndStopAll(float fadeDuration = 0) {
-    ForEach([=](Channel& channel) { channel.FadeOutAndStop(fadeDuration); });
+    for (Channel& channel : GetAllChannels()) channel.FadeOutAndStop(fadeDuration);
   }
   void FadeOutAndPauseAll(float fadeDuration = 0) {
-    ForEach([=](Channel& channel) { channel.FadeOutAndPause(fadeDuration); });
+    for (Channel& channel : GetAllChannels()) channel.FadeOutAndPause(fadeDuration);
   }
-  bool IsPlayingAny() const {
-    return std::ranges::any_of(_channels, [](const auto& entry) { return entry.second->IsPlaying(); });
-  }
+  bool IsPlayingAny() const { return std::ranges::any_of(GetAllChannels(), &Channel::IsPlaying); }
 
  private:
   void UpdateChannelMute(T tag, Channel& channel) {
@@ -110,7 +123,10 @@ class AudioSystemImplementation {
  public:
   virtual ~AudioSystemImplementation() = default;
   virtual bool IsMusicChannel(T tag) const = 0;
-  virtual std::shared_ptr<AudioSourcePool> CreatePool() = 0;
+  virtual std::shared_ptr<AudioSourcePool> CreatePool() {
+    engine::SceneObject& sources = engine::World::Current().Root().AddChild("AudioSourcePool");
+    return std::make_shared<AudioSourcePool>(EngineExtensions::DontDestroyOnLoad(sources));
+  }
   virtual AudioChannelsSettings GetDefSettings() { return {}; }
   virtual std::shared_ptr<IUserAudioSettings> CreateUserAudioSettings() {
     return std::make_shared<UserAudioSettingsStorage>();
@@ -127,23 +143,29 @@ template <class T>
 class AudioSystem {
  public:
   static void Init(std::shared_ptr<AudioSystemImplementation<T>> implementation) {
-    auto& state = *_state;
-    state.settings = implementation->CreateUserAudioSettings();
+    const auto userSettings = implementation->CreateUserAudioSettings();
     const auto settings = implementation->GetDefSettings();
     const auto pool = implementation->CreatePool();
-    state.channels = std::make_unique<ChannelsCollection<T>>(
-        [implementation](T tag) { return implementation->IsMusicChannel(tag); }, state.settings,
-        [=](T tag, NewSoundBehaviour behaviour) {
-          return implementation->CreateChannel(tag, pool, settings, behaviour);
-        });
+    _state->channels =
+        std::make_unique<Channels>([=](T tag) { return implementation->IsMusicChannel(tag); }, userSettings,
+                                   [=](T tag, NewSoundBehaviour behaviour) {
+                                     return implementation->CreateChannel(tag, pool, settings, behaviour);
+                                   });
+    _state->settings = userSettings;
+    _state->inited = true;
   }
-  static ChannelsCollection<T>* Channels() { return _state->channels.get(); }
-  static IUserAudioSettings* UserAudioSettings() { return _state->settings.get(); }
+  static bool Inited() { return _state->inited; }
+  static Audio::ChannelsCollection<T>& ChannelsCollection() { return *_state->channels; }
+  static IUserAudioSettings& UserAudioSettings() { return *_state->settings; }
 
  private:
+  using Channels = Audio::ChannelsCollection<T>;
   struct State {
-    std::shared_ptr<IUserAudioSettings> settings;
-    std::unique_ptr<ChannelsCollection<T>> channels;
+    bool inited = false;
+    std::shared_ptr<IUserAudioSettings> settings = std::make_shared<MockAudioSettings>();
+    std::unique_ptr<Channels> channels =
+        std::make_unique<Channels>([](T) { return false; }, settings,
+                                   [](T, NewSoundBehaviour) { return std::make_unique<MockChannel>(); });
   };
   inline static const engine::PerWorld<State> _state;
 };

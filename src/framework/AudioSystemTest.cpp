@@ -5,59 +5,38 @@
 namespace framework::Audio {
 namespace {
 
-struct Clip : engine::Object {};
-
-struct Source : IAudioSource {
-  IAudioSource::Clip GetClip() const override { return clip; }
-  void SetClip(IAudioSource::Clip to) override { clip = to; }
-  void SetLoop(bool) override {}
-  void SetVolume(float to) override { volume = to; }
-  void SetMute(bool to) override { mute = to; }
-  bool IsPlaying() const override { return playing; }
-  void Play(float) override { playing = true; }
-  void Stop() override { playing = false; }
-  void Pause() override { playing = false; }
-  void UnPause() override { playing = true; }
-
-  IAudioSource::Clip clip;
-  float volume = 0;
-  bool mute = false;
-  bool playing = false;
-};
+using engine::AudioClip;
+using engine::AudioSource;
 
 enum class Tag { Music, Sound };
 
-struct AudioSystemTest : testing::Test {
-  struct Game : AudioSystemImplementation<Tag> {
-    explicit Game(std::vector<std::shared_ptr<Source>>& sources) : sources(sources) {}
-    bool IsMusicChannel(Tag tag) const override { return tag == Tag::Music; }
-    std::shared_ptr<AudioSourcePool> CreatePool() override {
-      return std::make_shared<AudioSourcePool>(
-          [this] { return sources.emplace_back(std::make_shared<Source>()); });
-    }
-    std::unique_ptr<Channel> CreateChannel(Tag, std::shared_ptr<AudioSourcePool> pool,
-                                           AudioChannelsSettings settings,
-                                           NewSoundBehaviour behaviour) override {
-      return std::make_unique<ChannelWithShared>(pool, settings, behaviour);
-    }
-    std::vector<std::shared_ptr<Source>>& sources;
-  };
-
-  AudioSystemTest() { AudioSystem<Tag>::Init(std::make_shared<Game>(sources)); }
-  ChannelWithShared& Get(Tag tag) {
-    return dynamic_cast<ChannelWithShared&>(AudioSystem<Tag>::Channels()->GetChannel(tag));
+struct Game : AudioSystemImplementation<Tag> {
+  bool IsMusicChannel(Tag tag) const override { return tag == Tag::Music; }
+  std::unique_ptr<Channel> CreateChannel(Tag, std::shared_ptr<AudioSourcePool> pool,
+                                         AudioChannelsSettings settings,
+                                         NewSoundBehaviour behaviour) override {
+    return std::make_unique<ChannelWithShared>(pool, settings, behaviour);
   }
-  long Playing() const { return std::ranges::count_if(sources, &Source::playing); }
+};
+
+struct AudioSystemTest : testing::Test {
+  AudioSystemTest() { AudioSystem<Tag>::Init(std::make_shared<Game>()); }
+  ChannelWithShared& Get(Tag tag) {
+    return dynamic_cast<ChannelWithShared&>(AudioSystem<Tag>::ChannelsCollection().GetChannel(tag));
+  }
+  std::vector<engine::Ref<AudioSource>> Sources() { return world.Root().FindAll<AudioSource>(); }
+  long Playing() {
+    return std::ranges::count_if(Sources(), [](const auto& source) { return source->IsPlaying(); });
+  }
 
   engine::TestWorld world;
-  std::vector<std::shared_ptr<Source>> sources;
-  Clip coin, win;
+  AudioClip coin{"coin", std::vector<int16_t>(441000)}, win{"win", std::vector<int16_t>(441000)};
 };
 
 TEST_F(AudioSystemTest, ANewSoundInterruptsByItsChannelsRule) {
-  for (Clip* clip : {&coin, &win, &coin}) Get(Tag::Sound).Play(clip);
+  for (AudioClip* clip : {&coin, &win, &coin}) Get(Tag::Sound).Play(clip);
   EXPECT_EQ(Playing(), 2);
-  EXPECT_EQ(sources.size(), 2u) << "the interrupted one's source is used again";
+  EXPECT_EQ(Sources().size(), 2u) << "the interrupted one's source is used again";
   Get(Tag::Sound).Play(&coin, NewSoundBehaviour::PlayParallel);
   EXPECT_EQ(Playing(), 3);
   Get(Tag::Sound).Pause();
@@ -65,16 +44,16 @@ TEST_F(AudioSystemTest, ANewSoundInterruptsByItsChannelsRule) {
   Get(Tag::Sound).UnPause();
   EXPECT_EQ(Playing(), 1) << "the paused ones are gone";
   Get(Tag::Sound).Stop();
-  for (Clip* clip : {&coin, &win}) Get(Tag::Music).Play(clip);
+  for (AudioClip* clip : {&coin, &win}) Get(Tag::Music).Play(clip);
   EXPECT_EQ(Playing(), 1);
 }
 
 TEST_F(AudioSystemTest, ThePlayerSwitchesMusicOff) {
   Get(Tag::Music).Play(&coin);
   Get(Tag::Sound).Play(&coin);
-  AudioSystem<Tag>::UserAudioSettings()->SetMusicOn(false);
-  EXPECT_TRUE(sources[0]->mute);
-  EXPECT_FALSE(sources[1]->mute);
+  AudioSystem<Tag>::UserAudioSettings().SetMusicOn(false);
+  EXPECT_TRUE(Sources()[0]->mute);
+  EXPECT_FALSE(Sources()[1]->mute);
   EXPECT_EQ(engine::Preferences::GetInteger("UserAudioSettings.music", 1), 0);
 }
 
@@ -92,26 +71,42 @@ TEST_F(AudioSystemTest, SharedSoundsEndWithTheirLastUser) {
   EXPECT_EQ(Playing(), 1);
   world.Step(1);
   EXPECT_EQ(Playing(), 0);
+
+  auto ended = Get(Tag::Sound).PlayShared(&coin);
+  world.Step(10);
+  Get(Tag::Sound).Play(&win);
+  ended.Stop();
+  EXPECT_EQ(Playing(), 1) << "its source plays another sound by now";
+  EXPECT_EQ(Sources().size(), 1u);
 }
 
 TEST_F(AudioSystemTest, AFadeReplacesTheOneBefore) {
   Channel& channel = Get(Tag::Music);
   channel.Play(&coin);
+  const AudioSource& source = *Sources().front();
   channel.FadeOutAndStop(1);
   world.Step(0.5);
-  EXPECT_EQ(sources[0]->volume, 0.5f);
+  EXPECT_EQ(source.volume, 0.5f);
   channel.Unmute(1);
   world.Pass(2);
-  EXPECT_EQ(sources[0]->volume, 1);
+  EXPECT_EQ(source.volume, 1);
   EXPECT_TRUE(channel.IsPlaying());
   channel.MuteForTheTime(2);
   world.Pass(1);
-  EXPECT_EQ(sources[0]->volume, 0);
+  EXPECT_EQ(source.volume, 0);
   world.Pass(2);
-  EXPECT_EQ(sources[0]->volume, 1);
+  EXPECT_EQ(source.volume, 1);
   channel.FadeOutAndStop();
   world.Pass(1);
   EXPECT_FALSE(channel.IsPlaying());
+}
+
+TEST_F(AudioSystemTest, IsSilentBeforeItIsSetUp) {
+  engine::TestWorld unprepared;
+  EXPECT_FALSE(AudioSystem<Tag>::Inited());
+  EXPECT_FALSE(AudioSystem<Tag>::UserAudioSettings().MusicOn());
+  AudioSystem<Tag>::ChannelsCollection().GetChannel(Tag::Music).Play(&coin);
+  EXPECT_FALSE(AudioSystem<Tag>::ChannelsCollection().IsPlayingAny());
 }
 
 }  // namespace

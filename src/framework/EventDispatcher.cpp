@@ -14,7 +14,7 @@ namespace framework {
 class EventDispatcher::Behaviour : public SingletonBehaviour<Behaviour> {
  public:
   void OnUpdate() override {
-    dispatcher.FixedUpdate(GetWorld().Now().delta);
+    GetWorld().Guard([&] { dispatcher.FixedUpdate(GetWorld().Now().delta); });
     dispatcher.Update();
   }
   void OnLateUpdate() override { dispatcher.OnLateUpdate.Fire(); }
@@ -72,15 +72,22 @@ void EventDispatcher::Update() {
 
 void EventDispatcher::FixedUpdate(double seconds) {
   constexpr double step = 0.02;
-  for (_fixedTime += seconds; _fixedTime >= step; _fixedTime -= step) OnFixedUpdate.Fire();
+  _fixedTime += seconds;
+  while (_fixedTime >= step) {
+    _fixedTime -= step;
+    OnFixedUpdate.Fire();
+  }
 }
 
 // What is asked for meanwhile waits for the next frame.
 void EventDispatcher::RunSingleCalls() {
-  Calls inProgress = std::exchange(_singleCalls, {});
-  for (const auto& call : std::exchange(_strongSingleCalls, {}))
+  Calls inProgress = std::exchange(_singleCalls, std::move(_spareCalls));
+  for (const auto& call : _strongSingleCalls)
     if (!std::ranges::count(inProgress, call)) inProgress.push_back(call);
+  _strongSingleCalls.clear();
   for (const auto& call : inProgress) call();
+  inProgress.clear();
+  _spareCalls = std::move(inProgress);
 }
 
 void EventDispatcher::LoadLevel(const std::string& scene) {

@@ -45,6 +45,7 @@ class EventDispatcher : public engine::Object {
 
   Calls _singleCalls;
   Calls _strongSingleCalls;
+  Calls _spareCalls;      // empty; lends its memory to the next frame
   double _fixedTime = 0;  // not yet covered by fixed steps
 };
 

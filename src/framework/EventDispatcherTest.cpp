@@ -64,6 +64,18 @@ TEST_F(EventDispatcherTest, SingleCallsRunOnceBeforeTheFrame) {
   EXPECT_EQ(Take(), "frame ") << "a caller that is gone isn't called";
 }
 
+TEST_F(EventDispatcherTest, AFailingFixedStepHoldsNobodyUp) {
+  int steps = 0;
+  connections += dispatcher.OnFixedUpdate.Connect([&] {
+    if (++steps == 1) throw std::runtime_error("broken");
+  });
+  connections += dispatcher.OnUpdate.Connect([&] { log += "frame "; });
+  for (int i = 0; i < 2; ++i) world.Step(0.02);
+  EXPECT_EQ(steps, 2);
+  EXPECT_EQ(Take(), "frame frame ");
+  EXPECT_EQ(world.TakeErrors(), "broken\n");
+}
+
 TEST_F(EventDispatcherTest, CallsForTheNextFrameSurviveAnError) {
   const auto& test = world.Root().AddChild("test").Add<TestEventDispatcher>();
   for (int i = 0; i < 3; ++i) world.Step(0);

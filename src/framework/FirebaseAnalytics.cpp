@@ -12,16 +12,27 @@ static void Call(const std::string& method, const JsonArray& arguments) {
   AndroidJava::CallStatic("FirebaseAnalyticsWrapper", method, arguments);
 }
 
-static JsonObject ToAndroidBundle(const IParcel& parameters) {
+template <class T>
+static void Put(JsonObject& bundle, char kind, const Parcel::Values<T>& values) {
+  for (const auto& [name, value] : values) {
+    Log::Trace("Firebase android data.{0}+: {1}: {2}", kind, name, value);
+    bundle.Set(name, value);
+    Log::Trace("Firebase android data.{0}-: {1}: {2}", kind, name, value);
+  }
+}
+
+static JsonObject GetAndroidOsBundle(const std::string& event, const IParcel& parameters) {
+  Log::Trace("Firebase android GetAndroidOsBundle+: {0}", event);
   JsonObject bundle;
-  for (const auto& [name, value] : parameters.integers) bundle.SetInt64(name, value);
-  for (const auto& [name, value] : parameters.reals) bundle.SetDouble(name, value);
-  for (const auto& [name, value] : parameters.strings) bundle.SetString(name, value);
+  Put(bundle, 'l', parameters.integers);
+  Put(bundle, 'r', parameters.reals);
+  Put(bundle, 's', parameters.strings);
+  Log::Trace("Firebase android GetAndroidOsBundle-: {0}", event);
   return bundle;
 }
 
 void FirebaseAnalyticsAndroid::LogEvent(const std::string& name, const IParcel& parameters) {
-  const JsonObject bundle = ToAndroidBundle(parameters);
+  const JsonObject bundle = GetAndroidOsBundle(name, parameters);
   if (bundle.Count() == 0) {
     Log::Trace("Firebase android: no data");
     Log::Trace("Firebase android logEvent: {0}", name);

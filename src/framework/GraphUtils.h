@@ -1,6 +1,5 @@
 #pragma once
 
-#include <algorithm>
 #include <map>
 #include <set>
 #include <vector>
@@ -12,22 +11,23 @@ namespace framework::GraphUtils {
 template <class T>
 using Graph = std::map<T, std::vector<T>>;  // each node with those it leads to
 
-// What one search has seen. The path begins at its end.
 template <class T>
 struct NodeInfo {
   std::set<T> visited;
-  std::vector<T> path;
+  std::vector<T> path;  // from the target back to the node behind the first one
 };
 
-// Whether a way leads from a node to the target, which may be the node itself.
+// Whether a way leads from the node to the target.
 template <class T>
-bool HasCycle(const T& node, const T& target, const Graph<T>& graph, NodeInfo<T>& info) {
+bool HasCycle(const T& node, const T& target, const Graph<T>& graph, NodeInfo<T>& nodeInfo) {
   const auto found = graph.find(node);
   if (found == graph.end()) throw KeyNotFoundError("A node of the graph is missing");
   for (const T& next : found->second) {
-    if (next != target && (!info.visited.insert(next).second || !HasCycle(next, target, graph, info)))
-      continue;
-    info.path.push_back(next);
+    const auto leadsThere = [&] {
+      return nodeInfo.visited.insert(next).second && HasCycle(next, target, graph, nodeInfo);
+    };
+    if (next != target && !leadsThere()) continue;
+    nodeInfo.path.push_back(next);
     return true;
   }
   return false;
@@ -39,9 +39,7 @@ std::vector<std::vector<T>> FindCycles(const Graph<T>& graph) {
   std::vector<std::vector<T>> cycles;
   for (const auto& [node, successors] : graph) {
     NodeInfo<T> info;
-    if (!HasCycle(node, node, graph, info)) continue;
-    std::ranges::reverse(info.path);
-    cycles.push_back(std::move(info.path));
+    if (HasCycle(node, node, graph, info)) cycles.emplace_back(info.path.rbegin(), info.path.rend());
   }
   return cycles;
 }

@@ -113,6 +113,8 @@ TEST(MathHelpersTest, KeepsValuesOverSeveralPositions) {
   array.Add('c', 0, 3);
   EXPECT_EQ((std::string{array[0], array[1], array[2]}), "cac");
   EXPECT_EQ(array[3], '\0');
+  array.RemoveAt(1, 1);
+  EXPECT_EQ((std::string{array[0], array[1], array[2]}), "ccc") << "only the first run went";
   EXPECT_EQ(array.GetIndexOf('c'), 0);
   array.Add('w', 2, 1);
   EXPECT_EQ(array[0], '\0') << "the whole run went";

@@ -2,13 +2,16 @@
 
 #include "BackendProviderEngine.h"
 #include "NetworkService.h"
+#include "Platform.h"
 
 namespace framework {
 
 REGISTER(NetworkServiceInit)
 
-void NetworkServiceInit::OnCreate() {
-  NetworkService::Init(BackendProviderEngine(), settings->ServerUrl(), 15000);
+const std::string& NetworkServiceInit::ServerUrl() const {
+  return Platform::IsDebug() ? _debugServerUrl : _releaseServerUrl;
 }
+
+void NetworkServiceInit::OnCreate() { NetworkService::Init(BackendProviderEngine(), ServerUrl(), 15000); }
 
 }  // namespace framework

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "NetworkServiceSettings.h"
+#include <string>
+
 #include "engine/Component.h"
 
 namespace framework {
@@ -8,9 +9,15 @@ namespace framework {
 // Connects the game to its server when its scene begins. The game itself does so with its services.
 class NetworkServiceInit : public engine::Component {
  public:
-  engine::Ref<NetworkServiceSettings> settings;
+  const std::string& ServerUrl() const;  // another one for testers
   void OnCreate() override;
-  DESCRIBE(NetworkServiceInit, (Component), settings)
+
+ private:
+  std::string _debugServerUrl;
+  std::string _releaseServerUrl;
+
+ public:
+  DESCRIBE(NetworkServiceInit, (Component), _debugServerUrl, _releaseServerUrl)
 };
 
 }  // namespace framework

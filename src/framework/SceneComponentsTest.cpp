@@ -5,6 +5,7 @@
 #include "LoadScene.h"
 #include "NetworkService.h"
 #include "NetworkServiceInit.h"
+#include "NetworkServiceSettings.h"
 #include "Platform.h"
 #include "ScreenshotMaker.h"
 #include "engine/Camera.h"
@@ -138,18 +139,26 @@ TEST_F(SceneComponentsTest, SwitchesOtherObjectsWithItsOwn) {
   check(add(Plain(), [](auto& plain) { plain.revertOnDisable = false; }), true, false);
   check(add(Remembering(), [](auto&) {}), true, false);
   check(add(Remembering(), [](auto& c) { c.options = Options::RememberStateBeforeSwitch; }), false, true);
+
+  SceneObject& gone = Scene().AddChild("Gone");
+  SceneObject& owner = add(Remembering(), [&](auto& c) { c.objectsToEnable = {&gone, &on}; });
+  owner.SetActive(false);
+  gone.Destroy();
+  world.Step(0.1);
+  owner.SetActive(true);
+  check(owner, true, false);
 }
 
 TEST_F(SceneComponentsTest, ConnectsToTheServerOfItsSettings) {
   Mount({{"settings/server.json",
-          R"({"debugServerUrl": "http://debug", "releaseServerUrl": "http://release"})"}});
+          R"({"debugServerUrl": "http://debug", "releaseServerUrl": "http://release"})"},
+         {"scenes/start.json", R"({"NetworkServiceInit": {"debugServerUrl": "http://debug"}})"}});
   const auto settings = world.assets.Find<NetworkServiceSettings>("Server");
   EXPECT_EQ(settings->ServerUrl(), Platform::IsDebug() ? "http://debug" : "http://release");
-  const auto connect = [&](NetworkServiceInit& connection) { connection.settings = settings; };
-  Scene().Add<NetworkServiceInit>(connect);
+  Load("Start");
   EXPECT_TRUE(NetworkService::IsInitialized());
   EXPECT_EQ(world.TakeErrors(), "");
-  Scene().Add<NetworkServiceInit>(connect);
+  Load("Start");
   EXPECT_EQ(world.TakeErrors(), "Already initialized.\n");
 }
 

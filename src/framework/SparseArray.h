@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <cstdint>
 #include <vector>
 
 #include "Errors.h"
@@ -26,8 +27,8 @@ class SparseArray {
   }
   void RemoveAt(int index, int size) {
     if (size < 1) throw OutOfRangeError("Size must be positive", "size");
-    for (const int end : {index, index + size - 1})
-      if (const auto found = Find(end); found != _items.end()) _items.erase(found);
+    RemoveRunAt(index);
+    if (size > 1) RemoveRunAt(int64_t(index) + size - 1);
   }
   int GetIndexOf(const T& item) const {
     const auto found = std::ranges::find(_items, item, &SparceArrayItem::item);
@@ -45,9 +46,12 @@ class SparseArray {
   auto end() const { return _items.end(); }
 
  private:
-  auto Find(int index) const {
+  auto Find(int64_t index) const {
     return std::ranges::find_if(
-        _items, [&](const auto& run) { return index >= run.index && int64_t(index) - run.index < run.size; });
+        _items, [&](const auto& run) { return index >= run.index && index - run.index < run.size; });
+  }
+  void RemoveRunAt(int64_t index) {
+    if (const auto found = Find(index); found != _items.end()) _items.erase(found);
   }
 
   std::vector<SparceArrayItem> _items;

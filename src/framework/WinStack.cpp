@@ -18,7 +18,7 @@ WinStack::WinStack() {
     _activeInfoStack.pop_back();
     TryToShowStackHead();
   });
-  _connections += manager.OnWindowUnregistered.Connect([this](const WindowType& type) {
+  _connections += manager.OnWindowUnregistered.Connect([this](const WindowType& type, const auto&) {
     std::erase_if(_activeInfoStack, [&](const Info& info) { return info->GetWindowType() == type; });
     ShowHeadNextFrame();
   });

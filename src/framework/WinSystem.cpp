@@ -6,6 +6,7 @@
 
 #include "Errors.h"
 #include "EventDispatcher.h"
+#include "GameObjectUtils.h"
 #include "Log.h"
 #include "engine/SceneObject.h"
 
@@ -128,7 +129,7 @@ void WindowToRegister::SetOptionDestroyAfterClosing(bool value,
 
 engine::Ref<BaseWindow> WindowToRegister::GetWindowInstance() {
   if (!_windowInstance) {
-    _windowInstance = GetWindowPrefab()->Owner().Clone(Owner()).Get<BaseWindow>();
+    _windowInstance = &GameObjectUtils::AddChild(Owner(), *GetWindowPrefab(), true, false);
     _closed = _windowInstance->OnWinClose.Connect([this](BaseWindow&) { OnClosed(); });
   }
   return _windowInstance;
@@ -151,9 +152,10 @@ void WinManager::RegisterWindow(engine::Ref<BaseWindowToRegister> window) {
 
 void WinManager::UnregisterWindow(const WindowType& type) {
   if (const auto window = FindOpenedWindow(type)) WindowCloseHandler(*window);
-  if (!_windows.erase(type)) throw KeyNotFoundError("Window isn't registered: " + type.ToString());
+  const auto entry = _windows.extract(type);
+  if (!entry) throw KeyNotFoundError("Window isn't registered: " + type.ToString());
   BeginDelayCheck();
-  OnWindowUnregistered.Fire(type);
+  OnWindowUnregistered.Fire(type, entry.mapped());
 }
 
 engine::Ref<BaseWindow> WinManager::GetWindow(const WindowType& type) const {

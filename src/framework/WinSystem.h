@@ -46,8 +46,14 @@ using EmptyWindowInfo = BaseWindowInfo;
 class WindowInfoWithSimpleData : public BaseWindowInfo {
  public:
   WindowInfoWithSimpleData(JsonObject data, WindowType type, bool single, bool urgent)
-      : BaseWindowInfo(std::move(type), single, urgent), data(std::move(data)) {}
-  const JsonObject data;
+      : BaseWindowInfo(std::move(type), single, urgent), _data(std::move(data)) {}
+
+  bool GetBool(std::string_view key) const { return _data.GetBoolean(key); }
+  int GetInt(std::string_view key) const { return _data.GetInt(key); }
+  std::string GetString(std::string_view key) const { return _data.GetString(key); }
+
+ private:
+  const JsonObject _data;
 };
 
 class BaseWindow;
@@ -203,6 +209,8 @@ class WinManager : public Singleton<WinManager> {
   engine::Ref<BaseWindow> GetActiveWindow() const;
   engine::Ref<BaseWindow> FindOpenedWindow(const WindowType& type) const;
   engine::Ref<BaseWindow> FindOpenedWindow(const BaseWindowInfo& info) const;
+  bool IsWindowOpened(const WindowType& type) const { return bool(FindOpenedWindow(type)); }
+  bool IsWindowOpened(const BaseWindowInfo& info) const { return bool(FindOpenedWindow(info)); }
   bool IsWindowPended(const WindowType& type) const;
   bool HasAnyWindowOpenRequests() const { return !_showInfo.empty(); }
   bool HasAnyWindowsOrOpenRequests() const { return GetActiveWindow() || HasAnyWindowOpenRequests(); }
@@ -215,7 +223,7 @@ class WinManager : public Singleton<WinManager> {
   engine::Event<const WindowType&> OnWindowOpened;
   engine::Event<const WindowType&> OnWindowClosed;
   engine::Event<BaseWindowToRegister&> OnWindowRegistered;
-  engine::Event<const WindowType&> OnWindowUnregistered;
+  engine::Event<const WindowType&, const engine::Ref<BaseWindowToRegister>&> OnWindowUnregistered;
   engine::Event<> OnRestart;
 
  private:

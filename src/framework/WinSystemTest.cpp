@@ -75,6 +75,7 @@ TEST_F(WinSystemTest, TheMostImportantOpensFirst) {
 TEST_F(WinSystemTest, ATemplateIsCopiedForEachUse) {
   engine::SceneObject& model = world.Templates().AddChild("offer");
   auto& prefab = model.Add<TestWindow>();
+  model.transform.SetPosition(engine::Vector2{5, 5});
   auto& entry = world.scenes.Active().AddChild("entry").Add<WindowInitializer>(
       [&](WindowInitializer& initializer) { initializer.windowPrefab = &prefab; });
   int unloaded = 0;
@@ -83,6 +84,7 @@ TEST_F(WinSystemTest, ATemplateIsCopiedForEachUse) {
   for (int use = 1; use <= 2; ++use) {
     manager.ShowWindow(std::make_shared<BaseWindowInfo>(prefab.GetWindowType(), true, false));
     EXPECT_EQ(Active(), "offer");
+    EXPECT_EQ(manager.GetActiveWindow()->Owner().transform.Position(), engine::Vector3());
     manager.GetActiveWindow()->Close();
     EXPECT_EQ(Active(), "");
     EXPECT_FALSE(entry.HasInstance());
