@@ -61,6 +61,14 @@ TEST_F(PictureTest, LayersDecideWhichCameraDraws) {
   EXPECT_EQ(At(0, 0), green);
 }
 
+TEST_F(PictureTest, WhatIsDestroyedIsNotSeenAnyMore) {
+  AddBox(red);
+  AddBox(green).Owner().Destroy();
+  EXPECT_EQ(At(0, 0), red) << "a list that is built anew would flicker";
+  scene.FindChild("box")->Get<SpriteRenderer>()->Destroy();
+  EXPECT_NE(At(0, 0), red);
+}
+
 TEST_F(PictureTest, ClipAreasHideWhatLeavesThem) {
   auto& reel = scene.AddChild("reel");
   reel.Add<ClipArea>().size = {2, 2};

@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "Event.h"
 #include "Task.h"
 
 namespace engine {
@@ -16,6 +17,7 @@ namespace engine {
 //   until Lobby                  # at most 30 s, until an active object of this name or path shows
 //   tap   Classic/Play           # names joined by "/", matched from the end
 //   until WinLabel "1 250"       # and shows this text; /a pattern/ works too
+//   allow /unreachable/          # from here on the game may log such errors; any other ends the script
 //
 // A name is an object's own or that of a component's class on it; Name[2] is the third such.
 class PlayScript {
@@ -45,12 +47,15 @@ class PlayScript {
   static Arguments Split(std::string_view line);
   Task<> PlayLines();
   void Fail(const Line& line, std::string_view why);
+  void HearError(const std::string& message);
 
   std::map<std::string, Word, std::less<>> _words;
   std::vector<Line> _lines;
   size_t _next = 0;
   bool _wantsRestart = false;
+  std::vector<std::string> _allowedErrors;
   std::string _error;
+  Connection _log;
   TaskHandle _play;
   Tasks _tasks;
 };

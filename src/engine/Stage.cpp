@@ -16,7 +16,7 @@ Stage& Stage::Of(World& world) { return stage.In(world); }
 
 void Stage::Join(Drawable& drawable) {
   drawable._stageItem = _items.size();
-  _items.push_back({&drawable, 0, 0, 0, -1});
+  _items.push_back({&drawable, 0, 0, 0, -1, false});
   _changed = true;
 }
 
@@ -41,6 +41,13 @@ const std::vector<Camera*>& Stage::Cameras() {
   return _cameras;
 }
 
+bool Stage::IsClipped(const SceneObject& object, Vector2 point) const {
+  return std::ranges::any_of(_clips, [&](const Clip& clip) {
+    return clip.area->Owner().PlaceInTree().Holds(object.PlaceInTree().begin) &&
+           !clip.area->Bounds().Contains(point);
+  });
+}
+
 void Stage::Draw(Canvas& canvas, std::span<Camera* const> cameras, Vector2 pixels) {
   if (cameras.empty()) return;
   FindPlaces(cameras.front()->GetWorld());
@@ -62,6 +69,7 @@ void Stage::FindPlaces(World& world) {
   for (Item& item : _items) {
     item.place = item.drawable->PlaceInTree();
     item.clip = FindClip(item.place);
+    item.isDestroyed = item.drawable->IsDestroyed();
   }
   _changed = true;
 }
@@ -101,6 +109,7 @@ void Stage::Draw(Canvas& canvas, const Camera& camera, Vector2 pixels) {
   const Rect view = fromView.Around(camera.viewport);
 
   for (const Item& item : _items) {
+    if (item.isDestroyed) continue;
     const SceneObject& object = item.drawable->Owner();
     if (!camera.Shows(object.layer) || item.z < eye.z + camera.near || item.z > eye.z + camera.far) continue;
     const Rect seen = item.clip < 0 ? view : view.Overlap(space.Around(_clips[size_t(item.clip)].window));
