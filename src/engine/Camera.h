@@ -29,9 +29,14 @@ class Camera : public Component {
   float near = -1000, far = 1000;  // from its own place along z
   uint64_t layers = ~uint64_t(0);
   Rect viewport{{0, 0}, {1, 1}};  // the part of the screen it draws to
+  // What it would keep on a screen of another shape. The whole game has one scale, so both look alike.
+  enum class Fit { Width = 1, Height = 2 };
+  Fit fit = Fit::Height;
+
   void OnEnable() override;
   void OnDisable() override;
-  DESCRIBE(Camera, (Component), height, depth, near, far, layers, viewport)
+  DESCRIBE(Camera, (Component), height, depth, near, far, layers, viewport, fit)
 };
+DESCRIBE_ENUM(Camera::Fit, Width, Height)
 
 }  // namespace engine

@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <sanitizer/allocator_interface.h>
 
 #include "Camera.h"
 #include "ClipArea.h"
@@ -69,6 +70,20 @@ TEST_F(PictureTest, WhatIsDestroyedIsNotSeenAnyMore) {
   EXPECT_NE(At(0, 0), red);
 }
 
+TEST_F(PictureTest, FramesThatNobodySeesTakeNoMemory) {
+  SceneObject& object = AddBox(red).Owner();
+  const auto blink = [&] {
+    object.SetActive(false);
+    object.SetActive(true);
+    world.Step(0.1);
+  };
+  for (int i = 0; i < 100; ++i) blink();
+  const size_t before = __sanitizer_get_current_allocated_bytes();
+  for (int i = 0; i < 100; ++i) blink();
+  EXPECT_EQ(__sanitizer_get_current_allocated_bytes(), before);
+  EXPECT_EQ(At(0, 0), red);
+}
+
 TEST_F(PictureTest, ClipAreasHideWhatLeavesThem) {
   auto& reel = scene.AddChild("reel");
   reel.Add<ClipArea>().size = {2, 2};
@@ -128,6 +143,8 @@ TEST_F(PictureTest, SlicedSpritesStretchBetweenTheirBorders) {
   box.flipX = false;
   EXPECT_EQ(At(-0.5, 2.5), ColorOf(color(0, 0)));
   EXPECT_EQ(At(3.5, 2.5), ColorOf(color(1, 0)));
+  box.pivot = {1, 0.5f};
+  EXPECT_EQ(box.Bounds(), (Rect{{-8, -3}, {0, 3}}));
 }
 
 TEST_F(PictureTest, SpritesLoseTheirColors) {

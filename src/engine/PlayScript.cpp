@@ -17,7 +17,8 @@ PlayScript::PlayScript(std::string_view text) : _words(PlayWords()) {
     return Nothing();
   });
   AddWord("allow", [this](Arguments arguments) {
-    _allowedErrors.push_back(arguments.at(0));
+    Matches("", arguments.at(0));  // a wrong pattern fails here
+    _allowedErrors.push_back(arguments[0]);
     return Nothing();
   });
   for (int number = 1; !text.empty(); ++number) {

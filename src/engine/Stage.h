@@ -50,6 +50,8 @@ class Stage {
     Rect window;  // what is left of it within the outer ones, in the world
   };
 
+  void ForgetLeft();
+  void NumberItems();
   void FindPlaces(World& world);
   int FindClip(uint32_t place) const;
   void Sort();
