@@ -38,6 +38,10 @@ Vector3 Camera::ToWorld(Vector2 pixel, float z) const {
   return Vector3(Owner().transform.WorldPosition().Flat() + away, z);
 }
 
+Rect Camera::NativeView() const {
+  return Rect::Around(Owner().transform.WorldPosition().Flat(), {height * 16 / 9, height});
+}
+
 Rect Camera::View() const {
   return Rect::Around(Owner().transform.WorldPosition().Flat(),
                       viewport.Size() * GetWorld().screen * PixelSize());

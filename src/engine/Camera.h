@@ -21,7 +21,8 @@ class Camera : public Component {
 
   Vector2 ToScreen(const Vector3& point) const;
   Vector3 ToWorld(Vector2 pixel, float z) const;
-  Rect View() const;  // in the world
+  Rect View() const;        // in the world
+  Rect NativeView() const;  // the same on a screen of 16 by 9, for which all is drawn
   float PixelSize() const;
 
   float height = 10;  // what it sees from top to bottom, in world units
