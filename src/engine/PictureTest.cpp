@@ -204,6 +204,7 @@ TEST_F(PictureTest, PicturesSurviveTheWayThroughAFile) {
   const auto read = Texture::Read(texture.ToPng());
   EXPECT_EQ(read->GetPixels(), texture.GetPixels());
   EXPECT_THROW(Texture::Read("no picture"), std::invalid_argument);
+  EXPECT_THROW(Texture::Read(Texture(5000, 1).ToPng()), std::invalid_argument) << "no card could show it";
 }
 
 }  // namespace
