@@ -14,13 +14,15 @@ void Camera::OnEnable() { Stage::Of(GetWorld()).Join(*this); }
 void Camera::OnDisable() { Stage::Of(GetWorld()).Leave(*this); }
 
 std::vector<Ref<Camera>> Camera::All(World& world) {
-  const auto& cameras = Stage::Of(world).Cameras();
-  return {cameras.begin(), cameras.end()};
+  std::vector<Ref<Camera>> all;
+  for (Camera* camera : Stage::Of(world).Cameras())
+    if (!camera->IsDestroyed()) all.push_back(camera);
+  return all;
 }
 
 Ref<Camera> Camera::Showing(World& world, int layer) {
   for (Camera* camera : std::views::reverse(Stage::Of(world).Cameras()))
-    if (camera->Shows(layer)) return camera;
+    if (camera->Shows(layer) && !camera->IsDestroyed()) return camera;
   return nullptr;
 }
 
@@ -34,6 +36,10 @@ Vector2 Camera::ToScreen(const Vector3& point) const {
 Vector3 Camera::ToWorld(Vector2 pixel, float z) const {
   const Vector2 away = (pixel - viewport.Center() * GetWorld().screen) * PixelSize();
   return Vector3(Owner().transform.WorldPosition().Flat() + away, z);
+}
+
+Rect Camera::NativeView() const {
+  return Rect::Around(Owner().transform.WorldPosition().Flat(), {height * 16 / 9, height});
 }
 
 Rect Camera::View() const {

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// A window in the picture: of all that lies on its object and below, only what is inside it is seen. Reels
-// and lists move behind one. It stays upright when its object turns.
+// A window in the picture: of all that lies on its object and below, only what is inside it is seen and
+// touched. Reels and lists move behind one. It stays upright when its object turns.
 class ClipArea : public Component {
  public:
   Rect Bounds() const;  // in the world

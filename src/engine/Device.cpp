@@ -97,7 +97,8 @@ std::string Device::LanguageName() {
 
 bool Device::OpenAddress(const std::string& address) {
   if (!MayBeOpened(address)) {
-    World::Current().log.Write(Log::Level::Warning, "Neither a web page nor a mail: " + address);
+    World::Current().log.Write(Log::Level::Warning,
+                               "Neither a web page nor a mail: " + address.substr(0, address.find('?')));
     return false;
   }
   device->openedAddresses.push_back(address);

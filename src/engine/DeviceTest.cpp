@@ -59,5 +59,13 @@ TEST(LocalTimeTest, DatesAreWrittenInTheDevicesLanguage) {
   EXPECT_EQ(Device::LanguageName(), "Russian");
 }
 
+TEST(LocalTimeTest, PatternsAreFilledWithTheWordsOfALanguage) {
+  TestWorld world;
+  LocalTime::SetZone("Europe/Riga");  // whose clocks skip this hour
+  const LocalTime::Moment moment = std::chrono::local_days(2026y / 3 / 29) + 3h + 5min;
+  EXPECT_EQ(LocalTime::Format(moment, "MMMM d, ha 'GMT'", "en"), "March 29, 3AM GMT");
+  EXPECT_EQ(LocalTime::Format(moment, "d MMMM, HH:mm", "ru"), "29 марта, 03:05");
+}
+
 }  // namespace
 }  // namespace engine

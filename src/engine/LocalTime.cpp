@@ -1,6 +1,6 @@
 #include "LocalTime.h"
 
-#include <unicode/datefmt.h>
+#include <unicode/smpdtfmt.h>
 #include <unicode/timezone.h>
 
 #include <cmath>
@@ -28,6 +28,15 @@ struct Zone {
 };
 const PerWorld<Zone> zone;
 
+// A moment is what the clock shows, whatever the zone.
+std::string Write(LocalTime::Moment moment, icu::DateFormat& format) {
+  format.setTimeZone(*icu::TimeZone::getGMT());
+  const auto time = std::chrono::duration<double, std::milli>(moment.time_since_epoch()).count();
+  icu::UnicodeString date;
+  std::string text;
+  return format.format(time, date).toUTF8String(text);
+}
+
 }  // namespace
 
 LocalTime::Moment LocalTime::Now() { return FromUtc(World::Current().Now().utc); }
@@ -46,10 +55,14 @@ std::string LocalTime::ShortDate(Moment moment) {
   const icu::Locale locale(Device::Facts().locale.c_str());
   const std::unique_ptr<icu::DateFormat> format(
       icu::DateFormat::createDateInstance(icu::DateFormat::kShort, locale));
-  format->setTimeZone(*zone->rules);
-  icu::UnicodeString date;
-  std::string text;
-  return format->format(ToUtc(moment) * 1000, date).toUTF8String(text);
+  return Write(moment, *format);
+}
+
+std::string LocalTime::Format(Moment moment, const std::string& pattern, const std::string& language) {
+  UErrorCode error = U_ZERO_ERROR;
+  icu::SimpleDateFormat format(icu::UnicodeString::fromUTF8(pattern), icu::Locale(language.c_str()), error);
+  if (U_FAILURE(error)) throw std::invalid_argument("Dates can't be written as " + pattern);
+  return Write(moment, format);
 }
 
 void LocalTime::SetZone(const std::string& name) {

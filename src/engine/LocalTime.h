@@ -19,6 +19,8 @@ class LocalTime {
   static double ToUtc(Moment moment);
   // As the device writes it: "12/31/26", "31.12.2026".
   static std::string ShortDate(Moment moment);
+  // In the words of a language, "en" or "ru": "MMMM d, ha" gives "August 5, 2PM". ICU tells all letters.
+  static std::string Format(Moment moment, const std::string& pattern, const std::string& language);
 
   // "Europe/Riga"; an unknown one is an error. The device's own, unless a test sets another.
   static void SetZone(const std::string& name);

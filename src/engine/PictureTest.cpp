@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <sanitizer/allocator_interface.h>
 
 #include "Camera.h"
 #include "ClipArea.h"
@@ -61,6 +62,28 @@ TEST_F(PictureTest, LayersDecideWhichCameraDraws) {
   EXPECT_EQ(At(0, 0), green);
 }
 
+TEST_F(PictureTest, WhatIsDestroyedIsNotSeenAnyMore) {
+  AddBox(red);
+  AddBox(green).Owner().Destroy();
+  EXPECT_EQ(At(0, 0), red) << "a list that is built anew would flicker";
+  scene.FindChild("box")->Get<SpriteRenderer>()->Destroy();
+  EXPECT_NE(At(0, 0), red);
+}
+
+TEST_F(PictureTest, FramesThatNobodySeesTakeNoMemory) {
+  SceneObject& object = AddBox(red).Owner();
+  const auto blink = [&] {
+    object.SetActive(false);
+    object.SetActive(true);
+    world.Step(0.1);
+  };
+  for (int i = 0; i < 100; ++i) blink();
+  const size_t before = __sanitizer_get_current_allocated_bytes();
+  for (int i = 0; i < 100; ++i) blink();
+  EXPECT_EQ(__sanitizer_get_current_allocated_bytes(), before);
+  EXPECT_EQ(At(0, 0), red);
+}
+
 TEST_F(PictureTest, ClipAreasHideWhatLeavesThem) {
   auto& reel = scene.AddChild("reel");
   reel.Add<ClipArea>().size = {2, 2};
@@ -120,6 +143,8 @@ TEST_F(PictureTest, SlicedSpritesStretchBetweenTheirBorders) {
   box.flipX = false;
   EXPECT_EQ(At(-0.5, 2.5), ColorOf(color(0, 0)));
   EXPECT_EQ(At(3.5, 2.5), ColorOf(color(1, 0)));
+  box.pivot = {1, 0.5f};
+  EXPECT_EQ(box.Bounds(), (Rect{{-8, -3}, {0, 3}}));
 }
 
 TEST_F(PictureTest, SpritesLoseTheirColors) {
@@ -179,6 +204,7 @@ TEST_F(PictureTest, PicturesSurviveTheWayThroughAFile) {
   const auto read = Texture::Read(texture.ToPng());
   EXPECT_EQ(read->GetPixels(), texture.GetPixels());
   EXPECT_THROW(Texture::Read("no picture"), std::invalid_argument);
+  EXPECT_THROW(Texture::Read(Texture(5000, 1).ToPng()), std::invalid_argument) << "no card could show it";
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "PlayScript.h"
 
+#include <algorithm>
 #include <regex>
 
 #include "PlayWords.h"
@@ -13,6 +14,11 @@ static Task<> Nothing() { co_return; }
 PlayScript::PlayScript(std::string_view text) : _words(PlayWords()) {
   AddWord("restart", [this](Arguments) {
     _wantsRestart = true;
+    return Nothing();
+  });
+  AddWord("allow", [this](Arguments arguments) {
+    Matches("", arguments.at(0));  // a wrong pattern fails here
+    _allowedErrors.push_back(arguments[0]);
     return Nothing();
   });
   for (int number = 1; !text.empty(); ++number) {
@@ -42,6 +48,9 @@ void PlayScript::Play() {
   for (const auto& line : _lines)
     if (_error.empty() && !_words.contains(line.words[0]))
       Fail(line, "There is no word " + line.words[0] + DidYouMean(line.words[0], known));
+  _log = World::Current().log.Written.Connect([this](const Log::Line& logged) {
+    if (logged.level != Log::Level::Warning && logged.level != Log::Level::Log) HearError(logged.message);
+  });
   _play = _tasks.Run(PlayLines());
 }
 
@@ -56,7 +65,16 @@ Task<> PlayScript::PlayLines() {
   }
 }
 
+// The game survives its errors, but a player shouldn't meet any.
+void PlayScript::HearError(const std::string& message) {
+  if (std::ranges::any_of(_allowedErrors, [&](const auto& allowed) { return Matches(message, allowed); }))
+    return;
+  Fail(_lines[std::max<size_t>(_next, 1) - 1], "The game logged an error: " + message);
+  _play.Stop();
+}
+
 void PlayScript::Fail(const Line& line, std::string_view why) {
+  if (!_error.empty()) return;  // the first one led to the others
   _error = "Line " + std::to_string(line.number) + ", " + line.text + ": " + std::string(why);
 }
 

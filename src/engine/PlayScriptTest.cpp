@@ -17,6 +17,10 @@ class Clerk : public Component {
     co_await Seconds(2);
     Write("1\u00a0250 coins");
   }
+  Task<> Complain() {
+    co_await Seconds(1);
+    throw std::runtime_error("7 coins are missing");
+  }
   void Write(const std::string& words) { Owner().Get<TextMesh>()->SetText(words); }
   DESCRIBE(Clerk, (Component), Write)
 };
@@ -95,6 +99,19 @@ TEST_F(PlayScriptTest, TheFirstLineThatDoesNotHoldEndsItAndTellsWhy) {
       {"wait 1000\nuntill Board", "Line 2, untill Board: There is no word untill (did you mean until?)"},
   };
   for (const auto& [script, error] : cases) EXPECT_EQ(Play(script), error);
+}
+
+TEST_F(PlayScriptTest, AnErrorThatTheGameLogsEndsItUnlessItIsAllowed) {
+  auto& board = scene.AddChild("Board");
+  board.Add<TextMesh>();
+  auto& clerk = board.Add<Clerk>();
+  const auto complain = [&] { clerk.Run(clerk.Complain()); };
+  complain();
+  EXPECT_EQ(Play("wait 5"), "Line 1, wait 5: The game logged an error: 7 coins are missing");
+  EXPECT_LT(world.Now().game, 2);
+  complain();
+  EXPECT_EQ(Play("allow \"No more coins\"\nallow /^\\d+ coins/\nwait 5"), "");
+  world.TakeErrors();
 }
 
 TEST_F(PlayScriptTest, ItPlaysOnInTheWorldAfterARestart) {

@@ -39,16 +39,6 @@ std::string Plain(std::string text) {
   return text;
 }
 
-bool Matches(const std::string& text, const std::string& wanted) {
-  if (wanted.size() < 2 || !wanted.starts_with('/') || !wanted.ends_with('/'))
-    return Plain(text) == Plain(wanted);
-  UErrorCode error = U_ZERO_ERROR;
-  icu::RegexMatcher matcher(icu::UnicodeString::fromUTF8(wanted.substr(1, wanted.size() - 2)), 0, error);
-  if (U_FAILURE(error)) throw std::invalid_argument("This is no pattern");
-  const auto subject = icu::UnicodeString::fromUTF8(Plain(text));
-  return matcher.reset(subject).find();
-}
-
 // Active ones; "Name[2]" leaves the third.
 std::vector<SceneObject*> FindObjects(std::string_view path) {
   size_t index = std::string::npos;
@@ -254,6 +244,16 @@ PlayScript::Word Taking(size_t least, size_t most, Task<> (*word)(Arguments)) {
 }
 
 }  // namespace
+
+bool Matches(const std::string& text, const std::string& wanted) {
+  if (wanted.size() < 2 || !wanted.starts_with('/') || !wanted.ends_with('/'))
+    return Plain(text) == Plain(wanted);
+  UErrorCode error = U_ZERO_ERROR;
+  icu::RegexMatcher matcher(icu::UnicodeString::fromUTF8(wanted.substr(1, wanted.size() - 2)), 0, error);
+  if (U_FAILURE(error)) throw std::invalid_argument("This is no pattern");
+  const auto subject = icu::UnicodeString::fromUTF8(Plain(text));
+  return matcher.reset(subject).find();
+}
 
 std::map<std::string, PlayScript::Word, std::less<>> PlayWords() {
   return {{"until", Taking(1, 2, UntilShown)}, {"gone", Taking(1, 2, UntilGone)},

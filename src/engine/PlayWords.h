@@ -4,7 +4,10 @@
 
 namespace engine {
 
-// What every play script can say: until, gone, expect, tap, hold, drag, key, type, wait, pause, call, tree, shot.
+// Whether a text is the wanted one, or fits a wanted /pattern/.
+bool Matches(const std::string& text, const std::string& wanted);
+
+// What every play script can say.
 std::map<std::string, PlayScript::Word, std::less<>> PlayWords();
 
 }  // namespace engine

@@ -15,7 +15,7 @@ namespace engine {
 class SceneObject;
 class World;
 
-// A scene on its way: `co_await loading->End()`.
+// A scene on its way: `co_await Until([loading] { return loading->isDone; });`
 struct SceneLoading {
   std::string name;
   bool additive = false;

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "Collider.h"
+#include "Drawable.h"
 #include "Touches.h"
 #include "World.h"
 
@@ -73,10 +73,9 @@ Task<> ScrollArea::Glide(float to, double seconds) {
 
 float ScrollArea::MeasureContent() const {
   if (!content) return 0;
-  Rect bounds;
-  for (const auto& collider : content->FindAll<Collider>()) bounds.Add(collider->Bounds());
-  const Vector3 scale = content->transform.WorldScale();
-  return axis == Axis::X ? bounds.Size().x / scale.x : bounds.Size().y / scale.y;
+  Rect bounds = Drawable::BoundsOf(*content, *content);
+  bounds.Add(Vector2());
+  return axis == Axis::X ? bounds.Size().x : bounds.Size().y;
 }
 
 void ScrollArea::BeginDrag() {

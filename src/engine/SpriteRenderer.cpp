@@ -27,9 +27,9 @@ bool SpriteRenderer::ShowNamed(const std::string& name) {
 }
 
 Rect SpriteRenderer::Whole() const {
-  if (size == Vector2()) return sprite ? sprite->Bounds() : Rect{{}, {}};
-  const Vector2 lower = size * (sprite ? sprite->pivot : Vector2{0.5f, 0.5f}) * -1;
-  return {lower, lower + size};
+  const Vector2 extent = size == Vector2() && sprite ? sprite->Size() : size;
+  const Vector2 lower = extent * pivot.value_or(sprite ? sprite->pivot : Vector2{0.5f, 0.5f}) * -1;
+  return {lower, lower + extent};
 }
 
 Rect SpriteRenderer::LocalBounds() const {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "Drawable.h"
 #include "Fillable.h"
 #include "Paint.h"
@@ -16,7 +18,8 @@ class SpriteRenderer : public Drawable, public Fillable {
 
   Ref<Sprite> sprite;
   Mode mode = Mode::Plain;
-  Vector2 size;  // in the object's own units; 0, 0 is the sprite's
+  Vector2 size;                  // in the object's own units; 0, 0 is the sprite's
+  std::optional<Vector2> pivot;  // where its object stands in it; that of the sprite unless set
   float fill = 1;
   Filling filling = Filling::FromLeft;  // the round ones begin at the top
   bool flipX = false, flipY = false;
@@ -29,8 +32,8 @@ class SpriteRenderer : public Drawable, public Fillable {
   Rect LocalBounds() const override;  // of the filled part
   Rect Bounds() const override { return Drawable::Bounds(); }
   void Draw(Canvas& canvas) override;
-  DESCRIBE(SpriteRenderer, (), sprite, color, size, mode, fill, filling, flipX, flipY, grey, sortingOrder,
-           SetFill, ShowNamed)
+  DESCRIBE(SpriteRenderer, (), sprite, color, size, pivot, mode, fill, filling, flipX, flipY, grey,
+           sortingOrder, SetFill, ShowNamed)
 
  private:
   Rect Whole() const;  // where it would be if it were full

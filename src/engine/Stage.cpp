@@ -15,8 +15,9 @@ static const PerWorld<Stage> stage;
 Stage& Stage::Of(World& world) { return stage.In(world); }
 
 void Stage::Join(Drawable& drawable) {
+  if (_items.size() == _items.capacity()) ForgetLeft();  // frames that nobody sees don't do it
   drawable._stageItem = _items.size();
-  _items.push_back({&drawable, 0, 0, 0, -1});
+  _items.push_back({&drawable, 0, 0, 0, -1, false});
   _changed = true;
 }
 
@@ -41,6 +42,13 @@ const std::vector<Camera*>& Stage::Cameras() {
   return _cameras;
 }
 
+bool Stage::IsClipped(const SceneObject& object, Vector2 point) const {
+  return std::ranges::any_of(_clips, [&](const Clip& clip) {
+    return clip.area->Owner().PlaceInTree().Holds(object.PlaceInTree().begin) &&
+           !clip.area->Bounds().Contains(point);
+  });
+}
+
 void Stage::Draw(Canvas& canvas, std::span<Camera* const> cameras, Vector2 pixels) {
   if (cameras.empty()) return;
   FindPlaces(cameras.front()->GetWorld());
@@ -52,16 +60,27 @@ void Stage::Draw(Canvas& canvas, std::span<Camera* const> cameras, Vector2 pixel
   for (const Camera* camera : cameras) Draw(canvas, *camera, pixels);
 }
 
+void Stage::ForgetLeft() {
+  std::erase_if(_items, [](const Item& item) { return !item.drawable; });
+  _items.reserve(_items.size() * 2);
+  NumberItems();
+}
+
+void Stage::NumberItems() {
+  for (size_t i = 0; i < _items.size(); ++i) _items[i].drawable->_stageItem = i;
+}
+
 void Stage::FindPlaces(World& world) {
   if (!_changed && _treeVersion == world.TreeVersion()) return;
   _treeVersion = world.TreeVersion();
-  std::erase_if(_items, [](const Item& item) { return !item.drawable; });
+  ForgetLeft();
   std::ranges::sort(_clips, {}, [](const Clip& clip) { return clip.area->PlaceInTree(); });
   for (size_t i = 0; i < _clips.size(); ++i)
     _clips[i].outer = FindClip(_clips[i].area->Owner().PlaceInTree().begin);
   for (Item& item : _items) {
     item.place = item.drawable->PlaceInTree();
     item.clip = FindClip(item.place);
+    item.isDestroyed = item.drawable->IsDestroyed();
   }
   _changed = true;
 }
@@ -89,7 +108,7 @@ void Stage::Sort() {
   }
   if (!std::exchange(_changed, false)) return;
   if (!std::ranges::is_sorted(_items, &Item::IsBehind)) std::ranges::sort(_items, &Item::IsBehind);
-  for (size_t i = 0; i < _items.size(); ++i) _items[i].drawable->_stageItem = i;
+  NumberItems();
 }
 
 void Stage::Draw(Canvas& canvas, const Camera& camera, Vector2 pixels) {
@@ -101,6 +120,7 @@ void Stage::Draw(Canvas& canvas, const Camera& camera, Vector2 pixels) {
   const Rect view = fromView.Around(camera.viewport);
 
   for (const Item& item : _items) {
+    if (item.isDestroyed) continue;
     const SceneObject& object = item.drawable->Owner();
     if (!camera.Shows(object.layer) || item.z < eye.z + camera.near || item.z > eye.z + camera.far) continue;
     const Rect seen = item.clip < 0 ? view : view.Overlap(space.Around(_clips[size_t(item.clip)].window));

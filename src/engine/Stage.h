@@ -11,6 +11,7 @@ namespace engine {
 class Camera;
 class ClipArea;
 class Drawable;
+class SceneObject;
 class World;
 
 // All that can be seen in a world now, in the order in which it is drawn. The order is kept from frame to
@@ -28,6 +29,8 @@ class Stage {
 
   // In the order in which they draw.
   const std::vector<Camera*>& Cameras();
+  // Whether a clip area hides a point of the world where it belongs to this object.
+  bool IsClipped(const SceneObject& object, Vector2 point) const;
   // What they see, onto a canvas of this size.
   void Draw(Canvas& canvas, std::span<Camera* const> cameras, Vector2 pixels);
 
@@ -37,7 +40,8 @@ class Stage {
     float z;
     int sortingOrder;
     uint32_t place;
-    int clip;  // the innermost area around it; -1 without any
+    int clip;          // the innermost area around it; -1 without any
+    bool isDestroyed;  // and leaves at the end of the frame
     bool IsBehind(const Item& other) const;
   };
   struct Clip {
@@ -46,6 +50,8 @@ class Stage {
     Rect window;  // what is left of it within the outer ones, in the world
   };
 
+  void ForgetLeft();
+  void NumberItems();
   void FindPlaces(World& world);
   int FindClip(uint32_t place) const;
   void Sort();

@@ -33,9 +33,9 @@ static char32_t TakeCharacter(std::string_view& text) {
   return length ? character : 0xFFFD;
 }
 
-// Takes `<sprite name="coins/gold">` off a text and gives the name; empty when it doesn't begin so. A label
-// may have turned it to capitals with the rest of its text.
-static std::string_view TakePicture(std::string_view& text) {
+// Takes `<sprite name="coins/gold">` off a text that begins so, and gives the name. A label may have turned
+// it to capitals with the rest of its text.
+static std::optional<std::string_view> TakePicture(std::string_view& text) {
   constexpr std::string_view begin = "<sprite name=\"", end = "\">";
   const bool begins =
       text.size() >= begin.size() && SDL_strncasecmp(text.data(), begin.data(), begin.size()) == 0;
@@ -81,8 +81,8 @@ bool TextLayout::Set(World& world, const std::string& text, const Style& style) 
 void TextLayout::AddLetters(World& world) {
   std::optional<Color> color;
   for (std::string_view rest = _text; !rest.empty();) {
-    if (const auto picture = TakePicture(rest); !picture.empty()) {
-      AddPicture(world, picture);
+    if (const auto picture = TakePicture(rest)) {
+      AddPicture(world, *picture);
       continue;
     }
     if (const auto next = TakeColor(rest)) {

@@ -65,6 +65,7 @@ TEST_F(TextMeshTest, BrokenTextsAreShownAsFarAsTheyGo) {
     EXPECT_GT(WidthOf(broken), WidthOf("ab")) << broken;
   }
   EXPECT_EQ(WidthOf("ab<sprite name=\"missing\">"), WidthOf("ab"));
+  EXPECT_EQ(WidthOf("ab<sprite name=\"\">"), WidthOf("ab"));
   EXPECT_EQ(WidthOf("AB<SPRITE NAME=\"MISSING\">"), WidthOf("AB"));
   EXPECT_EQ(WidthOf("a^CFF0000FFb"), WidthOf("ab"));
 }

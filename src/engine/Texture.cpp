@@ -9,6 +9,8 @@
 
 namespace engine {
 
+static constexpr int largestSide = 4096;  // that any graphics card takes
+
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 // Where nothing is seen the colour still counts: a smoothly scaled edge mixes it in.
@@ -92,6 +94,7 @@ Texture::Texture(int width, int height, std::function<Pixels()> make)
 std::shared_ptr<Texture> Texture::Read(std::string_view bytes) {
   const Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), SDL_FreeSurface);
   if (!read) throw std::invalid_argument(std::string("No picture that can be read: ") + IMG_GetError());
+  if (std::max(read->w, read->h) > largestSide) throw std::invalid_argument("The picture is too large");
   const Surface plain(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
   if (!plain) throw std::runtime_error(SDL_GetError());
   Pixels pixels(size_t(plain->w) * size_t(plain->h));

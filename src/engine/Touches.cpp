@@ -5,6 +5,7 @@
 
 #include "Camera.h"
 #include "Collider.h"
+#include "Stage.h"
 #include "TouchItem.h"
 #include "World.h"
 
@@ -223,7 +224,8 @@ std::vector<SceneObject*> Touches::AllAt(Vector2 pixel, uint64_t layers) {
     std::vector<const Collider*> hit;
     for (const Collider* collider : Now().colliders)
       if (layers >> collider->Owner().layer & 1 && Sees(*camera, collider->Owner()) &&
-          collider->Contains(point) && !collider->IsDestroyed())
+          collider->Contains(point) && !collider->IsDestroyed() &&
+          !Stage::Of(World::Current()).IsClipped(collider->Owner(), point))
         hit.push_back(collider);
     std::ranges::sort(hit, LiesOver);
     for (const Collider* collider : hit)

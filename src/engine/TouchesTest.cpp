@@ -1,6 +1,7 @@
 #include "BoxCollider.h"
 #include "Camera.h"
 #include "CircleCollider.h"
+#include "ClipArea.h"
 #include "PolygonCollider.h"
 #include "TestWorld.h"
 #include "TouchItem.h"
@@ -100,6 +101,17 @@ TEST_F(TouchesTest, ShapesAreHitWhereTheyAreSeen) {
   object.Add<PolygonCollider>().points = {{-1, -1}, {1, -1}, {1, 1}, {0, 0}, {-1, 1}};
   EXPECT_TRUE(isHit({1.2f, 1.5f}));
   EXPECT_FALSE(isHit({2, 1.5f})) << "in its notch";
+}
+
+TEST_F(TouchesTest, WhatAClipAreaHidesIsNotTouched) {
+  SceneObject& list = world.scenes.Active().AddChild("list");
+  list.Add<ClipArea>().size = {2, 1};
+  AddItem(list, "tile", {1, 0});
+  AddItem("behind", {1.2f, 0, 1});
+  Tap({0.9f, 0});
+  Tap({1.1f, 0});
+  EXPECT_EQ(TakeLog(),
+            "tile pressed, tile released, tile clicked, behind pressed, behind released, behind clicked, ");
 }
 
 TEST_F(TouchesTest, AClickNeedsPressAndReleaseOnTheSameItem) {

@@ -7,6 +7,11 @@ namespace engine {
 // Where a scene object stands, how it is turned and how large it is, within its parent and in the world.
 class Transform {
  public:
+  Transform() = default;
+  // At the same place below another parent.
+  Transform(const Transform& model, const Transform& parent)
+      : _parent(&parent), _position(model._position), _rotation(model._rotation), _scale(model._scale) {}
+
   const Vector3& Position() const { return _position; }
   void SetPosition(const Vector3& position) { Set(_position, position); }
   void SetPosition(Vector2 position) { SetPosition(Vector3(position, _position.z)); }
@@ -42,12 +47,6 @@ class Transform {
   void Set(Vector3& value, const Vector3& to) {
     if (value == to) return;
     value = to;
-    _changed = true;
-  }
-  void CopyPlace(const Transform& model) {
-    _position = model._position;
-    _rotation = model._rotation;
-    _scale = model._scale;
     _changed = true;
   }
   void SetParent(const Transform* parent, bool keepWorld);

@@ -96,7 +96,8 @@ void Game::WaitInBackground() {
   for (SDL_Event event; SDL_WaitEvent(&event);) {
     const bool isRestored = event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_RESTORED;
     if (event.type == SDL_QUIT) _world.Quit();
-    if (_world.IsQuitting() || event.type == SDL_APP_DIDENTERFOREGROUND || isRestored) break;
+    if (_world.IsQuitting()) return;
+    if (event.type == SDL_APP_DIDENTERFOREGROUND || isRestored) break;
   }
   _world.Skip(TakeTime());
   _world.Pause(false);

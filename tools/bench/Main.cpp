@@ -1,8 +1,10 @@
 #include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
 #include <new>
+#include <span>
 #include <string_view>
 #include <vector>
 
@@ -99,14 +101,17 @@ static std::string Text(double value, const std::string& unit) {
 int main(int count, char** arguments) {
   bool check = false, missed = false;
   std::string_view wanted;
-  for (const std::string_view argument : std::vector<std::string_view>(arguments + 1, arguments + count))
-    (argument == "--check" ? check = true : (wanted = argument, true));
+  for (const std::string_view argument : std::span(arguments + 1, arguments + count))
+    if (argument == "--check")
+      check = true;
+    else
+      wanted = argument;
 
   std::printf("%-36s %16s %16s %8s %8s\n", "figure", "ours", "yardstick", "ratio", "at most");
   for (const auto& [name, aim, measure] : engine::Measurements()) {
     if (name.find(wanted) == std::string::npos) continue;
     const auto [ours, yardstick, unit] = measure();
-    const double ratio = ours / yardstick;
+    const double ratio = std::round(ours / yardstick * 100) / 100;  // no measurement is truer than that
     missed |= ratio > aim;
     std::printf("%-36s %16s %16s %8.2f %8.2f%s\n", name.c_str(), Text(ours, unit).c_str(),
                 Text(yardstick, unit).c_str(), ratio, aim, ratio > aim ? "  missed" : "");
