@@ -267,6 +267,8 @@ void SlotMachineDriver::StartFreeSpinsFromStartIfNeeded(const app::SlotConfigura
   }
   const auto start = [this, configuration = data.configuration] {
     if (configuration != Configuration() || MachineLock().IsLocked()) return;  // a newer one starts them
+    if (PendedSpinsCount() > 0) return;                                        // the series goes on already
+    _pendingSpin.Stop();
     BeginFreeSpins();
     Spin(false);
   };
@@ -534,6 +536,7 @@ std::shared_ptr<app::IAction> SlotMachineDriver::GetRespinAction(const Parameter
 }
 
 void SlotMachineDriver::FinalizeSpinOrStartNext(const Parameters& parameters) {
+  _pendingSpin.Stop();  // this one decides what follows
   const bool hasChoices = parameters->Choice()->ContainsChoices();
   const bool isSeriesOver = parameters->FreeSpinsLeft() <= 0;
   const auto applyProfile = IfAlive(this, [this, parameters] { ApplyUserProfile(*parameters); });
