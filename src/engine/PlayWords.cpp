@@ -193,6 +193,13 @@ Task<> Pause(Arguments arguments) {
   world.Pause(false);
 }
 
+// Turns or resizes the screen of a game without a window.
+Task<> Resize(Arguments arguments) {
+  const Vector2 size{NumberAt(arguments, 0), NumberAt(arguments, 1)};
+  if (!(size.x >= 1 && size.y >= 1)) throw std::invalid_argument("A screen has at least one pixel");
+  co_await InNextFrame([size] { World::Current().screen = size; });
+}
+
 Task<> Call(Arguments arguments) {
   const std::string& call = arguments.at(1);
   const size_t blank = std::min(call.find(' '), call.size());
@@ -262,7 +269,7 @@ std::map<std::string, PlayScript::Word, std::less<>> PlayWords() {
           {"key", Taking(1, 1, Key)},          {"type", Taking(2, 2, Type)},
           {"wait", Taking(1, 1, WaitFor)},     {"pause", Taking(1, 1, Pause)},
           {"call", Taking(2, 2, Call)},        {"tree", Taking(0, 1, Tree)},
-          {"shot", Taking(1, 1, Shoot)}};
+          {"shot", Taking(1, 1, Shoot)},       {"screen", Taking(2, 2, Resize)}};
 }
 
 }  // namespace engine

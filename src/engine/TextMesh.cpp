@@ -32,7 +32,7 @@ TextLayout::Style TextMesh::GetStyle() const {
           {float(column) / 2, 1 - float(row) / 2}};
 }
 
-bool TextMesh::Arrange() const { return _layout.Set(GetWorld(), _text, GetStyle()); }
+void TextMesh::Arrange() const { _isNew |= _layout.Set(GetWorld(), _text, GetStyle()); }
 
 Rect TextMesh::LocalBounds() const {
   Arrange();
@@ -46,13 +46,13 @@ Rect TextMesh::Measure(const std::string& text) const {
 }
 
 void TextMesh::Draw(Canvas& canvas) {
-  const bool isNew = Arrange();
+  Arrange();
   if (_layout.Letters().empty() || size <= 0 || color.a <= 0) return;
   const Canvas::Space space = canvas.GetSpace();
   const float pixels = size * space.y.Length();
   const bool isResized = ChooseSize(pixels);
   const int outlineSize = int(std::lround(outline * float(_size)));
-  if (isNew || isResized || outlineSize != _outlineSize || _edition != Fonts::Of(GetWorld()).Edition()) {
+  if (_isNew || isResized || outlineSize != _outlineSize || _edition != Fonts::Of(GetWorld()).Edition()) {
     _outlineSize = outlineSize;
     RenderLetters();
   }
@@ -78,6 +78,7 @@ bool TextMesh::ChooseSize(float pixels) {
 }
 
 void TextMesh::RenderLetters() {
+  _isNew = false;
   _edition = Fonts::Of(GetWorld()).Edition();
   _outlines.clear();
   _letters.clear();

@@ -52,7 +52,7 @@ class TextMesh : public Drawable {
 
  private:
   TextLayout::Style GetStyle() const;
-  bool Arrange() const;
+  void Arrange() const;
   bool ChooseSize(float pixels);
   void RenderLetters();
   struct Piece {  // a letter or its outline
@@ -68,6 +68,7 @@ class TextMesh : public Drawable {
 
   std::string _text;
   mutable TextLayout _layout;
+  mutable bool _isNew = false;  // the letters aren't those of the layout yet
   std::vector<Piece> _outlines, _letters;
   // The letters' size in quarters of a pixel, and the one that would fit best where it was last seen.
   int _size = 0, _fitting = 0;

@@ -89,6 +89,7 @@ TEST_F(TextMeshTest, ShowsPicturesAndColorsInsideALine) {
   EXPECT_EQ(colorAt(50, 50), (Color{0, 1, 0}));
   text.color = {0, 0, 1};
   text.SetText("█");
+  text.LocalBounds();  // changes nothing of what is drawn
   EXPECT_EQ(colorAt(50, 50), (Color{0, 0, 1}));
 }
 

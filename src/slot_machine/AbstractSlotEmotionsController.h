@@ -27,7 +27,7 @@ class AbstractSlotEmotionsController : public engine::Component {
   virtual Action ShowWinEmotion(std::shared_ptr<IBonusGameDataProvider>, Parameters) { return nullptr; }
   virtual Action ShowBonusGameEmotion() { return nullptr; }
   virtual Action ShowJackpotEmotion(int64_t /*reward*/) { return nullptr; }
-  virtual void TryClose() {}
+  virtual bool TryClose() { return false; }  // skips a running one; true when there was one
 
   DESCRIBE(AbstractSlotEmotionsController, (Component))
 };

@@ -8,6 +8,7 @@
 #include "engine/TextMesh.h"
 #include "engine/TouchItem.h"
 #include "engine/Tween.h"
+#include "ui/TroubleNotice.h"
 
 namespace slot_machine {
 
@@ -30,24 +31,31 @@ class SlotDisplay : public AbstractMainUI, public ISpinButton {
   int64_t Money() const override;
   void AutomaticDecreaseBet() override { _machine->DecreaseBet(); }
   void SetFreeSpins(int freeSpinsLeft, const std::string& specialTextKey) override;
+  void OnSpin() override { WarnIfPoor(); }
 
   void OnUpdate() override;
 
-  engine::Ref<engine::TextMesh> balance, bet, winLabel, freeSpins, spinLabel, autoLabel;
+  engine::Ref<engine::TextMesh> balance, bet, winLabel, freeSpins, spinLabel;
+  float numberWidth = 4;  // into which the balance and the win have to fit
   engine::Ref<engine::SceneObject> freeSpinsPlace;
-  std::vector<engine::Ref<engine::TouchItem>> betButtons;
-  engine::Ref<engine::SpriteRenderer> spinButton;  // grey while it does nothing
-  engine::Ref<engine::Sprite> spinPicture, stopPicture;
-  engine::Ref<engine::Particles> coins;  // for wins of several bets
-  engine::Ref<engine::AudioClip> smallWin, bigWin;
-  DESCRIBE(SlotDisplay, (AbstractMainUI), balance, bet, winLabel, freeSpins, spinLabel, autoLabel,
-           freeSpinsPlace, betButtons, spinButton, spinPicture, stopPicture, coins, smallWin, bigWin, Spin,
-           ToggleAutoSpin, IncreaseBet, DecreaseBet, SetMaxBet)
+  // Off while they can do nothing, such as asking for a bet that there isn't.
+  engine::Ref<engine::SceneObject> spinButton, autoButton, lessButton, moreButton, maxButton;
+  engine::Ref<engine::Sprite> spinPicture, stopPicture, autoPicture, autoOnPicture;
+  engine::Ref<engine::SceneObject> noCoins;  // for players who can't pay their bet; hides by itself
+  engine::Ref<ui::TroubleNotice> trouble;    // is on while the server keeps the player waiting
+  engine::Ref<engine::Particles> coins;      // spring from a win, the more the greater it is
+  engine::Ref<engine::Particles> coinRain;   // for big wins
+  engine::Ref<engine::AudioClip> smallWin, bigWin, freeSpinsWon;
+  DESCRIBE(SlotDisplay, (AbstractMainUI), balance, bet, winLabel, freeSpins, spinLabel, numberWidth,
+           freeSpinsPlace, lessButton, moreButton, maxButton, spinButton, autoButton, spinPicture,
+           stopPicture, autoPicture, autoOnPicture, noCoins, trouble, coins, coinRain, smallWin, bigWin,
+           freeSpinsWon, Spin, ToggleAutoSpin, IncreaseBet, DecreaseBet, SetMaxBet)
 
  private:
   // A number that runs to its new value.
   struct Count {
     int64_t shown = 0;
+    float size = 0;  // of its letters, where they have room
     engine::Tween running;
   };
   void ShowCount(Count& count, const engine::Ref<engine::TextMesh>& label, int64_t value, double seconds);
@@ -55,14 +63,21 @@ class SlotDisplay : public AbstractMainUI, public ISpinButton {
   bool CanChangeBet() const { return _machine && _machine->IsReady(); }
   void ChangeBet(void (app::ISlotMachine::*change)());
   void ShowBet();
+  void ShowBetButtons();
   void ShowMoney(int64_t money);
+  double BetsIn(int64_t coins) const;
   void Celebrate(int64_t gained);
-  void ShowState(app::SlotMachineState state);
+  void WarnIfPoor();
+  void ShowState(app::SlotMachineState state, bool isAutoSpin);
 
   Machine _machine;
-  int64_t _win = 0;
+  bool _isEnabled = true;
+  int64_t _money = 0, _win = 0;
+  int _freeSpinsLeft = 0;
   Count _moneyCount, _winCount;
-  std::optional<app::SlotMachineState> _state;  // that the buttons show
+  // What the buttons show.
+  std::optional<app::SlotMachineState> _state;
+  bool _isAutoSpin = false;
   engine::Ref<engine::AudioSource> _sounds;
   engine::Connections _connections;
 };

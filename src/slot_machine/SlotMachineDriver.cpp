@@ -121,6 +121,7 @@ engine::Task<> SlotMachineDriver::Open() {
   co_await ServiceProvider::WaitForInitialization();
   Init();
   UpdateConfiguration();
+  if (uIAggregator) co_await uIAggregator->WaitWhileLoadingCompletes();
   if (stateSwitcher) stateSwitcher->Switch(false);
   app::GlobalComponents::TrackFPSForCurrentScene("", 1.5);
   app::GlobalComponents::UpdateCrashLogInfo();
@@ -188,12 +189,9 @@ void SlotMachineDriver::ApplyConfiguration(std::shared_ptr<app::SlotConfiguratio
   if (!localTest) app::Game::ResetQuestInfo();
   HideLoading();
   StopLinesOneByOne();
+  if (slotConfigModifier) slotConfigModifier->ModifyConfig(*data);
   SetConfiguration(data);
   SetSpinParameters(nullptr);  // the server's state is newer than the last spin
-  if (slotConfigModifier) {
-    slotConfigModifier->ModifyConfig(*data);
-    SetConfiguration(data);
-  }
   ApplyConfigActionsBeforeReels(*data);
   ShowState(*data);
   if (isFirst) SetCurrentBetForLine(data->configuration->lastBet);
@@ -269,6 +267,8 @@ void SlotMachineDriver::StartFreeSpinsFromStartIfNeeded(const app::SlotConfigura
   }
   const auto start = [this, configuration = data.configuration] {
     if (configuration != Configuration() || MachineLock().IsLocked()) return;  // a newer one starts them
+    if (PendedSpinsCount() > 0) return;                                        // the series goes on already
+    _pendingSpin.Stop();
     BeginFreeSpins();
     Spin(false);
   };
@@ -326,6 +326,7 @@ bool SlotMachineDriver::CanSpin(const app::ISlotMachineSpinParameters& parameter
 }
 
 void SlotMachineDriver::ProcessSpin(const std::shared_ptr<SpinAction>& action) {
+  Trace("isAutospinSetting: {0}", IsAutoSpin());
   if (!CanSpin(*action->parameters)) return OfferCoins(action);
   const auto extra = makeSpinExtraProvider ? makeSpinExtraProvider->GetExtra() : framework::JsonObject();
   MachineLock().Lock();
@@ -415,9 +416,10 @@ void SlotMachineDriver::Stop() {
   StopAndForget(_allWinningLinesPlay);
   CurrentReels()->Stop();
   SetAutoSpin(false);
-  // A respin that waits has been paid for and won.
+  // Respins and free spins that wait were won.
   const auto last = LastSpinParameters();
-  if (!last || !last->NextReSpin()) SlotMachineDriverBase::Stop();
+  const bool hasRespin = last && last->NextReSpin();
+  if (!hasRespin && FreeSpinsLeft() <= 0) SlotMachineDriverBase::Stop();
 }
 
 // --- What it has won
@@ -534,6 +536,7 @@ std::shared_ptr<app::IAction> SlotMachineDriver::GetRespinAction(const Parameter
 }
 
 void SlotMachineDriver::FinalizeSpinOrStartNext(const Parameters& parameters) {
+  _pendingSpin.Stop();  // this one decides what follows
   const bool hasChoices = parameters->Choice()->ContainsChoices();
   const bool isSeriesOver = parameters->FreeSpinsLeft() <= 0;
   const auto applyProfile = IfAlive(this, [this, parameters] { ApplyUserProfile(*parameters); });
@@ -541,9 +544,9 @@ void SlotMachineDriver::FinalizeSpinOrStartNext(const Parameters& parameters) {
   // What the player picks comes on top of the balance that the spin has left.
   if (hasChoices && isSeriesOver) _queue.Enqueue(applyProfile);
   MakeChoices(parameters);
-  if (parameters->IsFreeSpin() && isSeriesOver && emotionsController) {
+  if (parameters->IsFreeSpin() && isSeriesOver) {
     _queue.Enqueue(std::make_shared<app::EmptyAnimation>(0.5));
-    _queue.Enqueue(std::make_shared<EmotionAfterFreeSpinsAction>(this, parameters));
+    if (emotionsController) _queue.Enqueue(std::make_shared<EmotionAfterFreeSpinsAction>(this, parameters));
   }
   _events->OnSpinEnd(parameters->Spin(), parameters);
   if (parameters->IsReSpin()) _events->OnEndAllRespins(parameters->Spin(), parameters);
@@ -552,7 +555,8 @@ void SlotMachineDriver::FinalizeSpinOrStartNext(const Parameters& parameters) {
     ParseNotifications(parameters);
     StartFreeSpinsIfNeed(parameters);
   } else {
-    if (!StartFreeSpinsIfNeed(parameters)) _queue.Enqueue(applyProfile);
+    StartFreeSpinsIfNeed(parameters);
+    if (!hasChoices) _queue.Enqueue(applyProfile);
     ParseNotifications(parameters);
   }
   StartAutoSpinIfNeed(*parameters);
@@ -580,12 +584,12 @@ void SlotMachineDriver::ParseNotifications(const Parameters& parameters) {
     _queue.EnqueueIfNotNull(others->CompositeParser().TryParse(*parameters, this));
 }
 
-bool SlotMachineDriver::StartFreeSpinsIfNeed(const Parameters& parameters) {
+void SlotMachineDriver::StartFreeSpinsIfNeed(const Parameters& parameters) {
   Trace("Free spins left: {0} has choices {1}", parameters->FreeSpinsLeft(),
         parameters->Choice()->ContainsChoices());
   if (parameters->FreeSpinsLeft() <= 0) {
     if (parameters->IsFreeSpin()) EndFreeSpins(parameters);
-    return false;
+    return;
   }
   if (!parameters->IsFreeSpin()) {
     _queue.Enqueue(IfAlive(this, [this] { _slotMachineUI->ResetWin(); }));
@@ -593,7 +597,6 @@ bool SlotMachineDriver::StartFreeSpinsIfNeed(const Parameters& parameters) {
     BeginFreeSpins();
   }
   _queue.Enqueue(IfAlive(this, [this] { _pendingSpin = Run(PendSpin(CreateFreespinRequest())); }));
-  return true;
 }
 
 void SlotMachineDriver::BeginFreeSpins() {

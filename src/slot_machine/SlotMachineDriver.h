@@ -148,7 +148,7 @@ class SlotMachineDriver : public SlotMachineDriverBase, public SlotMachineModel 
   void FinalizeSpinOrStartNext(const Parameters& parameters);
   void ApplyUserProfile(const app::ISlotMachineSpinParameters& parameters);
   void ParseNotifications(const Parameters& parameters);
-  bool StartFreeSpinsIfNeed(const Parameters& parameters);
+  void StartFreeSpinsIfNeed(const Parameters& parameters);
   void BeginFreeSpins();
   void EndFreeSpins(const Parameters& parameters);
   engine::Task<> EnqueueFreeSpinEmotion();

@@ -187,6 +187,19 @@ TEST_F(SlotMachineDriverTest, FreeSpinsMayHaveReelsOfTheirOwn) {
   EXPECT_NE(machine->Configuration(), rules) << "they were asked for again";
 }
 
+TEST_F(SlotMachineDriverTest, StoppingTakesNothingThatWasWon) {
+  auto& server = *machine->server;
+  server.Write(2, 2);
+  server.Write(0, 1, true);
+  server.Write(0, 0, true);
+  machine->GetUI().TryStartSpin(false);
+  world.Step(0.1);
+  for (const double end = world.Now().game + 20; world.Now().game < end; world.Step(0.1)) machine->Stop();
+  EXPECT_TRUE(machine->IsReady());
+  EXPECT_TRUE(server.replies.empty());
+  EXPECT_TRUE(diary.notes.ends_with("freeSpinsEnd ")) << diary.notes;
+}
+
 TEST_F(SlotMachineDriverTest, AnIconShowsOverACellForAWhile) {
   const auto wilds = [&] {
     int count = 0;
@@ -201,6 +214,12 @@ TEST_F(SlotMachineDriverTest, AnIconShowsOverACellForAWhile) {
   world.Pass(10);
   EXPECT_FALSE(action->InProgress());
   EXPECT_EQ(wilds(), before);
+
+  auto& theme = world.Root().AddChild("theme").Add<Diary>();
+  std::make_shared<PlayIconAndHideAction>(machine, cell, 9, 0.5f, &theme)->Play();
+  theme.Owner().SetActive(false);
+  world.Pass(1);
+  EXPECT_EQ(wilds(), before) << "nobody else would take it away";
 }
 
 }  // namespace

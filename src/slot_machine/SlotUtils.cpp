@@ -1,6 +1,7 @@
 #include "SlotUtils.h"
 
 #include "SlotMachineReels.h"
+#include "engine/World.h"
 
 namespace slot_machine {
 
@@ -36,13 +37,23 @@ void DisposeTempItemOnLocation(const app::ISlotMachine& machine, const app::Item
   place.visual->DisposeItem(place.windowIndex, item);
 }
 
+// Gives an icon back to its reel, also when the task that shows it is cut short.
+struct Loan {
+  ~Loan() {
+    engine::World::Current().Guard([this] {
+      if (reel && icon) reel.visual->DisposeItem(reel.windowIndex, icon);
+    });
+  }
+  const VisualReel::Place reel;
+  const Item icon;
+};
+
 engine::Task<> PlayIconAnimAndHide(Machine machine, app::ItemLocation location, int itemId, float zOffset) {
-  const Item icon = CreateIconAtLocation(*machine, location, itemId, zOffset);
-  if (const auto animation = icon->GetAnimation()) {
+  const Loan loan{FindReel(*machine, location), CreateIconAtLocation(*machine, location, itemId, zOffset)};
+  if (const auto animation = loan.icon->GetAnimation()) {
     animation->Play();
     co_await engine::Until([animation] { return !animation || !animation->InProgress(); });
   }
-  if (machine && icon) DisposeTempItemOnLocation(*machine, location, icon);
 }
 
 }  // namespace SlotUtils

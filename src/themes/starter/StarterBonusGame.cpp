@@ -6,6 +6,8 @@
 
 namespace themes::starter {
 
+using framework::StringUtils::FormatNumber;
+
 REGISTER(StarterBonusGame)
 REGISTER(StarterBonusGameChooser)
 
@@ -24,17 +26,25 @@ void StarterBonusGame::Setup(DataProvider data) {
 
 void StarterBonusGame::Pick(int chest) {
   if (_picksLeft == 0 || std::exchange(_isPicking, true)) return;
-  _parameters->MakeChoice("bonusGame", chest, engine::IfAlive(this, &StarterBonusGame::OnPicked),
+  _parameters->MakeChoice("bonusGame", chest,
+                          engine::IfAlive(this, std::bind_front(&StarterBonusGame::OnPicked, this, chest)),
                           engine::IfAlive(this, [this](const std::string&) { OnError(); }));
 }
 
-void StarterBonusGame::OnPicked(const framework::JsonObject& reply) {
+void StarterBonusGame::OnPicked(int chest, const framework::JsonObject& reply) {
   _isPicking = false;
-  _coins = reply.GetInt64("coins");
+  const int64_t before = std::exchange(_coins, reply.GetInt64("coins"));
   --_picksLeft;
+  Open(*chests.at(size_t(chest)), _coins - before);
   ShowState();
   if (_picksLeft == 0) FinishGame(_coins);
   slot_machine::ChooserUtils::ProcessQuest(nullptr, _slotMachine, reply, _parameters);
+}
+
+void StarterBonusGame::Open(engine::Animator& chest, int64_t gained) {
+  const auto prize = chest.Owner().Find<engine::TextMesh>(engine::SceneObject::Among::All);
+  prize->SetText("+" + FormatNumber(gained));
+  chest.SetTrigger(gained > 0 ? "Win" : "Nothing");
 }
 
 // Nobody knows whether the pick counted. The slot is opened anew and goes on from where the server is; after
@@ -47,8 +57,9 @@ void StarterBonusGame::OnError() {
 }
 
 void StarterBonusGame::ShowState() const {
-  if (coins) coins->SetText(framework::StringUtils::FormatNumber(_coins));
-  if (picksLeft) picksLeft->SetText(std::to_string(_picksLeft));
+  title->SetText(_picksLeft > 0 ? "PICK A CHEST!" : "YOU WIN " + FormatNumber(_coins));
+  coins->SetText(FormatNumber(_coins));
+  picksLeft->SetText(std::to_string(_picksLeft));
 }
 
 }  // namespace themes::starter

@@ -1,19 +1,20 @@
 #pragma once
 
+#include "engine/Animator.h"
 #include "engine/TextMesh.h"
 #include "slot_machine/BonusGameChooser.h"
 
 namespace themes::starter {
 
-// The player picks a chest a few times; the server decides what was in it, and all of it is paid at the end.
+// The player opens chests; the server decides what was in them, and all of it is paid at the end.
 class StarterBonusGame : public slot_machine::BonusGame {
  public:
   void Pick(int chest);  // counted from 0
 
-  int picks = 3;  // as the server gives them
-  engine::Ref<engine::TextMesh> coins;
-  engine::Ref<engine::TextMesh> picksLeft;
-  DESCRIBE(StarterBonusGame, (BonusGame), picks, coins, picksLeft, Pick)
+  int picks = 3;                                      // as the server gives them
+  std::vector<engine::Ref<engine::Animator>> chests;  // with a text for what was in them
+  engine::Ref<engine::TextMesh> title, coins, picksLeft;
+  DESCRIBE(StarterBonusGame, (BonusGame), picks, chests, title, coins, picksLeft, Pick)
 
  protected:
   std::string ExtraFieldName() const override { return "starter.bonusGame"; }
@@ -21,7 +22,8 @@ class StarterBonusGame : public slot_machine::BonusGame {
   void Setup(DataProvider data) override;
 
  private:
-  void OnPicked(const framework::JsonObject& reply);
+  void OnPicked(int chest, const framework::JsonObject& reply);
+  void Open(engine::Animator& chest, int64_t gained);
   void OnError();
   void ShowState() const;
 

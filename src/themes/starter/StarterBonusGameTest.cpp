@@ -8,23 +8,25 @@ namespace {
 // A run of the game with the slot open.
 struct Visit {
   explicit Visit(backend::Server& server) : game(server) {
+    bonus =
+        world.assets.Find<engine::SceneObject>("starter/bonus")->Clone(world.Root()).Get<StarterBonusGame>();
     auto& chooser = world.Root().AddChild("chooser").Add<StarterBonusGameChooser>();
-    chooser.bonusGame = &bonus;
+    chooser.bonusGame = bonus;
     machine.spinStageActions = {&chooser};
     world.Pass(2);
   }
   void Pick(int chest) {
-    bonus.Pick(chest);
-    bonus.Pick(chest);  // nobody waits for the answer
+    bonus->Pick(chest);
+    bonus->Pick(chest);  // nobody waits for the answer
     world.Pass(1);
   }
-  bool IsPlaying() const { return bonus.Owner().IsActive(); }
+  bool IsPlaying() const { return bonus->Owner().IsActive(); }
 
   app::TestGame game;
   engine::TestWorld& world = game.world;
   slot_machine::TestGameMachine& machine =
       world.Root().AddChild("machine").Add<slot_machine::TestGameMachine>();
-  StarterBonusGame& bonus = world.Root().AddChild("bonus").Add<StarterBonusGame>();
+  engine::Ref<StarterBonusGame> bonus;
 };
 
 struct StarterBonusGameTest : testing::Test {

@@ -152,6 +152,26 @@ TEST(StarterSlotTest, GoesOnWithASeriesOfFreeSpinsAfterALostReply) {
   visit.ExpectBalance();
 }
 
+TEST(StarterSlotTest, PlaysEachSpinOnceWhenItsRulesAreAskedForMeanwhile) {
+  backend::Server server({.seed = 3});
+  Visit visit(server);
+  for (const char* result : {"free", "respin", "choice"})
+    for (const int frames : {1, 9, 20, 45}) {
+      SCOPED_TRACE(testing::Message() << result << " after " << frames << " frames");
+      ASSERT_TRUE(visit.WaitUntilReady());
+      server.Switch(std::string("next Starter ") + result +
+                    " lose lose lose lose lose lose lose lose lose lose");
+      const int paid = visit.spins->paid;
+      visit.display->Spin();
+      for (int i = 0; i < frames; ++i) visit.Step();
+      visit.machine->UpdateConfiguration();
+      visit.Step();
+      ASSERT_TRUE(visit.WaitUntilReady(300));
+      EXPECT_EQ(visit.spins->paid, paid + 1);
+      visit.ExpectBalance();
+    }
+}
+
 TEST(StarterSlotTest, OpensAsItWasLeftAtAnyMoment) {
   struct Case {
     const char* result;

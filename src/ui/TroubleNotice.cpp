@@ -1,0 +1,38 @@
+#include "TroubleNotice.h"
+
+#include "app/NetworkStateProvider.h"
+#include "app/ServiceProvider.h"
+#include "engine/World.h"
+#include "framework/Locale.h"
+
+namespace ui {
+
+using app::InternetState;
+
+REGISTER(TroubleNotice)
+
+void TroubleNotice::OnUpdate() {
+  _waited += GetWorld().Now().delta;
+  const std::string why = Explain();
+  place->SetActive(!why.empty());
+  text->SetText(why);
+}
+
+std::string TroubleNotice::Explain() const {
+  const auto* network = app::ServiceProvider::networkStateProvider.Find();
+  switch (network ? network->CurrentState() : InternetState::Ok) {
+    case InternetState::NoInternet:
+    case InternetState::Timeout:
+      return framework::Locale::GetText("error_bad_internet");
+    case InternetState::HostNotFound:
+      return framework::Locale::GetText("bad_server_descr");
+    case InternetState::Ok:
+    case InternetState::PossibleBadInternet:
+      if (_waited < patience) return "";
+      [[fallthrough]];
+    default:
+      return framework::Locale::GetText("error_smth_goes_wrong");
+  }
+}
+
+}  // namespace ui

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Component.h"
+#include "engine/TextMesh.h"
+
+namespace ui {
+
+// Tells players whom the server keeps waiting why. It is on only while they wait.
+class TroubleNotice : public engine::Component {
+ public:
+  engine::Ref<engine::SceneObject> place;  // shows when there is something to tell
+  engine::Ref<engine::TextMesh> text;
+  float patience = 8;  // seconds until it speaks up, too, when the network seems fine
+
+  void OnEnable() override { _waited = 0; }
+  void OnUpdate() override;
+  void OnDisable() override { place->SetActive(false); }
+  DESCRIBE(TroubleNotice, (Component), place, text, patience)
+
+ private:
+  std::string Explain() const;
+
+  double _waited = 0;
+};
+
+}  // namespace ui
