@@ -4,6 +4,7 @@
 #include <poll.h>
 #include <sys/socket.h>
 
+#include <chrono>
 #include <future>
 #include <mutex>
 #include <set>
@@ -217,7 +218,8 @@ void Server::Listener::Spoil(const Trouble& trouble, const httplib::Request& req
 
 Server::Server(const Options& options)
     : _listener(std::make_unique<Listener>(options)),
-      _url("http://127.0.0.1:" + std::to_string(_listener->Port())) {}
+      _url("http://127.0.0.1:" + std::to_string(_listener->Port())),
+      _name(std::to_string(std::chrono::steady_clock::now().time_since_epoch().count())) {}
 
 Server::~Server() = default;
 

@@ -40,7 +40,8 @@ class Server {
   explicit Server(const Options& options = {});
   ~Server();
 
-  const std::string& Url() const { return _url; }  // without a slash at its end
+  const std::string& Url() const { return _url; }    // without a slash at its end
+  const std::string& Name() const { return _name; }  // its own, also when a later server gets the same port
 
   // An error (std::invalid_argument) when the line can't be followed. COMMAND may be "*".
   //   fail COMMAND CODE        refuses it; nothing is carried out
@@ -58,7 +59,7 @@ class Server {
  private:
   class Listener;
   std::unique_ptr<Listener> _listener;
-  std::string _url;
+  std::string _url, _name;
 };
 
 }  // namespace backend

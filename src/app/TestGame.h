@@ -51,7 +51,7 @@ class TestGame : private TestRun {
   };
   static std::string Folder(const backend::Server& server) {
     static const Folders folders;
-    const std::string folder = folders.path + "/" + server.Url().substr(server.Url().rfind(':') + 1);
+    const std::string folder = folders.path + "/" + server.Name();
     std::filesystem::create_directories(folder);
     return folder;
   }
