@@ -8,20 +8,17 @@ using framework::JsonObject;
 
 template <>
 const TypeInfo& engine::TypeOf<Json>() {
-  static const TypeInfo type{
-      .kind = TypeInfo::Kind::Record, .assign = detail::Assign<Json>, .name = "framework::Json"};
+  static const TypeInfo type{.kind = TypeInfo::Kind::Record, .name = "framework::Json"};
   return type;
 }
 template <>
 const TypeInfo& engine::TypeOf<JsonObject>() {
-  static const TypeInfo type{
-      .kind = TypeInfo::Kind::Record, .assign = detail::Assign<JsonObject>, .name = "framework::JsonObject"};
+  static const TypeInfo type{.kind = TypeInfo::Kind::Record, .name = "framework::JsonObject"};
   return type;
 }
 template <>
 const TypeInfo& engine::TypeOf<JsonArray>() {
-  static const TypeInfo type{
-      .kind = TypeInfo::Kind::Record, .assign = detail::Assign<JsonArray>, .name = "framework::JsonArray"};
+  static const TypeInfo type{.kind = TypeInfo::Kind::Record, .name = "framework::JsonArray"};
   return type;
 }
 
