@@ -1,7 +1,7 @@
 #include "Bench.h"
-#include "SpriteRenderer.h"
-#include "Texture.h"
 #include "World.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "engine/picture/Texture.h"
 
 namespace engine {
 namespace {

@@ -6,16 +6,16 @@
 #include <chrono>
 #include <thread>
 
-#include "app/DeploymentSettings.h"
-#include "engine/AudioListener.h"
-#include "engine/Device.h"
-#include "engine/Http.h"
-#include "engine/PlayScript.h"
-#include "engine/SceneFiles.h"
-#include "engine/SdlInput.h"
-#include "framework/AssetBundleManagerSettings.h"
-#include "framework/NetworkServiceSettings.h"
-#include "framework/StreamingAssets.h"
+#include "app/services/DeploymentSettings.h"
+#include "engine/content/PlayScript.h"
+#include "engine/content/SceneFiles.h"
+#include "engine/platform/Device.h"
+#include "engine/platform/Http.h"
+#include "engine/sound/AudioListener.h"
+#include "engine/touch/SdlInput.h"
+#include "framework/backend/NetworkServiceSettings.h"
+#include "framework/bundles/AssetBundleManagerSettings.h"
+#include "framework/bundles/StreamingAssets.h"
 
 namespace game {
 

@@ -4,8 +4,8 @@
 #include <optional>
 
 #include "Options.h"
-#include "engine/Screen.h"
 #include "engine/World.h"
+#include "engine/picture/Screen.h"
 
 namespace engine {
 class PlayScript;

@@ -10,7 +10,7 @@
 #include <stdexcept>
 #include <vector>
 
-#include "engine/Http.h"
+#include "engine/platform/Http.h"
 
 namespace game {
 

@@ -7,7 +7,7 @@
 #include <string>
 #include <utility>
 
-#include "engine/PlayScript.h"
+#include "engine/content/PlayScript.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include <optional>
 #include <string>
 
-#include "engine/Device.h"
+#include "engine/platform/Device.h"
 
 namespace game {
 

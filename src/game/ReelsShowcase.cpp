@@ -1,7 +1,7 @@
 #include "ReelsShowcase.h"
 
 #include "engine/World.h"
-#include "slot_machine/SlotMachineSpinParametersAbstract.h"
+#include "slot_machine/actions/SlotMachineSpinParametersAbstract.h"
 
 namespace game {
 

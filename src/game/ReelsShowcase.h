@@ -1,6 +1,6 @@
 #pragma once
 
-#include "slot_machine/SlotMachineReels.h"
+#include "slot_machine/reels/SlotMachineReels.h"
 
 namespace game {
 

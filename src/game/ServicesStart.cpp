@@ -1,8 +1,8 @@
 #include "ServicesStart.h"
 
-#include "app/GlobalComponents.h"
-#include "app/PerformanceStopwatch.h"
-#include "app/ServiceProvider.h"
+#include "app/reports/PerformanceStopwatch.h"
+#include "app/services/GlobalComponents.h"
+#include "app/services/ServiceProvider.h"
 #include "engine/World.h"
 
 namespace game {

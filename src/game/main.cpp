@@ -9,8 +9,8 @@
 
 #include "Game.h"
 #include "LocalBackend.h"
-#include "engine/Files.h"
-#include "engine/PlayScript.h"
+#include "engine/content/PlayScript.h"
+#include "engine/platform/Files.h"
 
 // A script starts as a new player does, and leaves nothing behind.
 struct FreshFolder {

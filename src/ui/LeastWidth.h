@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Camera.h"
+#include "engine/picture/Camera.h"
 
 namespace ui {
 

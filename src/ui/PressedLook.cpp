@@ -1,7 +1,7 @@
 #include "PressedLook.h"
 
-#include "engine/AudioSource.h"
-#include "engine/Tween.h"
+#include "engine/motion/Tween.h"
+#include "engine/sound/AudioSource.h"
 
 namespace ui {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/AudioClip.h"
-#include "engine/TouchItem.h"
+#include "engine/sound/AudioClip.h"
+#include "engine/touch/TouchItem.h"
 
 namespace ui {
 

@@ -1,9 +1,9 @@
 #include "TroubleNotice.h"
 
-#include "app/NetworkStateProvider.h"
-#include "app/ServiceProvider.h"
+#include "app/connection/NetworkStateProvider.h"
+#include "app/services/ServiceProvider.h"
 #include "engine/World.h"
-#include "framework/Locale.h"
+#include "framework/texts/Locale.h"
 
 namespace ui {
 

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/Component.h"
-#include "engine/TextMesh.h"
+#include "engine/picture/TextMesh.h"
 
 namespace ui {
 

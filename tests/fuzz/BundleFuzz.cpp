@@ -3,7 +3,7 @@
 
 #include <stdexcept>
 
-#include "engine/Bundle.h"
+#include "engine/platform/Bundle.h"
 
 // A damaged bundle is refused, or each of its files is read or refused.
 extern "C" int LLVMFuzzerTestOneInput(const char* data, size_t size) {

@@ -1,7 +1,7 @@
-#include "engine/SceneFiles.h"
-#include "engine/TestContent.h"
-#include "engine/TouchItem.h"
 #include "engine/World.h"
+#include "engine/content/SceneFiles.h"
+#include "engine/content/TestContent.h"
+#include "engine/touch/TouchItem.h"
 
 using namespace engine;
 

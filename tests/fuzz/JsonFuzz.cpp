@@ -1,7 +1,7 @@
 #include <cstdlib>
 
-#include "framework/Json.h"
-#include "framework/JsonText.h"
+#include "framework/json/Json.h"
+#include "framework/json/JsonText.h"
 
 using framework::Json;
 

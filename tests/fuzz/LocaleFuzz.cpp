@@ -1,9 +1,9 @@
 #include <cstdlib>
 
-#include "framework/Errors.h"
-#include "framework/LocaleFile.h"
-#include "framework/StringTemplate.h"
-#include "framework/Wildcard.h"
+#include "framework/texts/LocaleFile.h"
+#include "framework/texts/StringTemplate.h"
+#include "framework/texts/Wildcard.h"
+#include "framework/values/Errors.h"
 
 using namespace framework;
 

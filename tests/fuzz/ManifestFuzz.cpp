@@ -2,7 +2,7 @@
 #include <set>
 
 #include "engine/World.h"
-#include "framework/BundleManifest.h"
+#include "framework/bundles/BundleManifest.h"
 
 using namespace framework;
 

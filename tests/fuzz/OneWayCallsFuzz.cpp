@@ -1,7 +1,7 @@
-#include "engine/Files.h"
-#include "framework/BackEndRequest.h"
-#include "framework/CannedBackend.h"
-#include "framework/NetworkService.h"
+#include "engine/platform/Files.h"
+#include "framework/backend/BackEndRequest.h"
+#include "framework/backend/CannedBackend.h"
+#include "framework/backend/NetworkService.h"
 
 using namespace framework;
 

@@ -1,6 +1,6 @@
-#include "framework/BackEndRequest.h"
-#include "framework/CannedBackend.h"
-#include "framework/NetworkService.h"
+#include "framework/backend/BackEndRequest.h"
+#include "framework/backend/CannedBackend.h"
+#include "framework/backend/NetworkService.h"
 
 using namespace framework;
 

@@ -1,8 +1,8 @@
 #include <cstdlib>
 
 #include "engine/World.h"
-#include "framework/Errors.h"
-#include "framework/StringConverter.h"
+#include "framework/values/Errors.h"
+#include "framework/values/StringConverter.h"
 
 using namespace framework;
 

@@ -1,8 +1,8 @@
 // Texts of servers and players, as labels lay them out and draw them.
-#include "engine/Camera.h"
-#include "engine/ScreenCapture.h"
-#include "engine/TextMesh.h"
 #include "engine/World.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/ScreenCapture.h"
+#include "engine/picture/TextMesh.h"
 
 using namespace engine;
 

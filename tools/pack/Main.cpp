@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/Bundle.h"
+#include "engine/platform/Bundle.h"
 
 namespace fs = std::filesystem;
 

@@ -1,6 +1,6 @@
 #include "HeldReel.h"
 
-#include "app/Actions.h"
+#include "app/slot/Actions.h"
 
 namespace themes::starter {
 

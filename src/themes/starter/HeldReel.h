@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/ExtraSpinActionsParserAbstract.h"
+#include "app/slot/ExtraSpinActionsParserAbstract.h"
 
 namespace themes::starter {
 

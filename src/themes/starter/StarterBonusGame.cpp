@@ -1,8 +1,8 @@
 #include "StarterBonusGame.h"
 
-#include "app/UserServices.h"
-#include "framework/StringUtils.h"
-#include "slot_machine/ChooserUtils.h"
+#include "app/player/UserServices.h"
+#include "framework/texts/StringUtils.h"
+#include "slot_machine/bonus/ChooserUtils.h"
 
 namespace themes::starter {
 

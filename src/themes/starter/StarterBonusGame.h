@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/Animator.h"
-#include "engine/TextMesh.h"
-#include "slot_machine/BonusGameChooser.h"
+#include "engine/motion/Animator.h"
+#include "engine/picture/TextMesh.h"
+#include "slot_machine/bonus/BonusGameChooser.h"
 
 namespace themes::starter {
 

@@ -1,6 +1,6 @@
 #include "StarterBonusGame.h"
-#include "app/User.h"
-#include "slot_machine/TestGameMachine.h"
+#include "app/player/User.h"
+#include "slot_machine/machine/TestGameMachine.h"
 
 namespace themes::starter {
 namespace {

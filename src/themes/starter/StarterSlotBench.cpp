@@ -1,12 +1,12 @@
 #include "backend/Server.h"
 #include "engine/Bench.h"
-#include "engine/Bundle.h"
-#include "engine/Http.h"
-#include "engine/SceneFiles.h"
 #include "engine/World.h"
-#include "framework/NetworkServiceSettings.h"
-#include "slot_machine/SlotDisplay.h"
-#include "slot_machine/SlotMachineDriver.h"
+#include "engine/content/SceneFiles.h"
+#include "engine/platform/Bundle.h"
+#include "engine/platform/Http.h"
+#include "framework/backend/NetworkServiceSettings.h"
+#include "slot_machine/display/SlotDisplay.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
 
 namespace themes::starter {
 namespace {

@@ -1,14 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "StarterBonusGame.h"
-#include "app/SlotSpinServices.h"
-#include "app/TestGame.h"
-#include "app/UserServices.h"
+#include "app/player/UserServices.h"
+#include "app/services/TestGame.h"
+#include "app/slot/SlotSpinServices.h"
 #include "engine/Answer.h"
-#include "engine/SceneFiles.h"
-#include "framework/StringUtils.h"
-#include "slot_machine/SlotDisplay.h"
-#include "slot_machine/SlotMachineDriver.h"
+#include "engine/content/SceneFiles.h"
+#include "framework/texts/StringUtils.h"
+#include "slot_machine/display/SlotDisplay.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
 
 namespace themes::starter {
 namespace {

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "IServerConnection.h"
+#include "engine/World.h"
+#include "framework/json/Json.h"
+
+// The two ends of a command, for callers that want a record or a text. What goes wrong on this side counts as
+// the command's failure, so that its caller never waits for ever.
+namespace app::CommandReply {
+
+using OnError = std::function<void(const std::string& error)>;
+
+// Calls back. An error there is the callback's own: who answers doesn't hear of it and call once more.
+template <class... Parameters, class... Args>
+void Deliver(const std::function<void(Parameters...)>& callback, const Args&... args) {
+  engine::World::Current().Guard([&] { engine::Fire(callback, args...); });
+}
+
+// Reads a reply that is one record as a whole.
+template <class Record>
+constexpr auto Read = [](const framework::JsonObject& data) { return std::make_shared<const Record>(data); };
+
+// An error of the step is reported and handed to onError.
+template <class Step>
+bool Succeeds(const Step& step, const OnError& onError) {
+  try {
+    step();
+    return true;
+  } catch (const std::exception& error) {
+    engine::World::Current().ReportError();
+    Deliver(onError, error.what());
+    return false;
+  }
+}
+
+// Reads the reply as a record.
+template <class Read, class Record>
+auto Success(Read read, std::function<void(Record)> onSuccess, OnError onError) {
+  return [=](const framework::JsonObject& data) {
+    if (!onSuccess) return;
+    std::optional<Record> record;
+    if (Succeeds([&] { record = read(data); }, onError)) Deliver(onSuccess, *record);
+  };
+}
+
+// For commands whose reply says nothing.
+inline auto Done(std::function<void()> onSuccess) {
+  return [=](const framework::JsonObject&) { Deliver(onSuccess); };
+}
+
+inline auto Failure(OnError onError) {
+  return [=](const framework::JsonObject& result) { Deliver(onError, result.ToString()); };
+}
+
+// Sends a command with the session.
+template <class Read, class Record>
+void Ask(IServerConnection& connection, std::string_view command, const framework::JsonObject& args,
+         Read read, std::function<void(Record)> onSuccess, OnError onError) {
+  connection.CallWithSession(command, args, Success(read, std::move(onSuccess), onError), Failure(onError));
+}
+inline void Tell(IServerConnection& connection, std::string_view command, const framework::JsonObject& args,
+                 std::function<void()> onSuccess, OnError onError) {
+  connection.CallWithSession(command, args, Done(std::move(onSuccess)), Failure(std::move(onError)));
+}
+
+}  // namespace app::CommandReply

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string_view>
+
+#include "ServerConnectionCache.h"
+#include "framework/backend/BackEndRequest.h"
+
+namespace app {
+
+// The way of all commands to the server. Each ends in one of its two callbacks, unless the game is reset.
+//
+//   connection.CallWithSession("mission.claim", JsonObject{{"id", id}}, IfAlive(this, &Missions::Show),
+//   onError);
+class IServerConnection {
+ public:
+  using OnRequest = framework::BackEndRequest::OnRequest;
+  using OnError = framework::BackEndRequest::OnError;
+
+  virtual ~IServerConnection() = default;
+
+  // Whose commands go out from now on. Replies of another user are forgotten.
+  virtual void SetupSessionIdentifier(std::string_view sid) = 0;
+  virtual void SetupUserIdentifier(std::string_view uid) = 0;
+  virtual void ResetSessionIdentifier() = 0;
+  virtual bool IsSessionInitialized() const = 0;
+
+  // For the few commands that need no session.
+  virtual void Call(std::string_view command, const framework::Json& args, OnRequest onRequest,
+                    OnError onError) = 0;
+  // May call back before it returns, with a reply from the cache.
+  virtual void CallWithSession(std::string_view command, const framework::Json& args, OnRequest onRequest,
+                               OnError onError) = 0;
+  virtual ServerConnectionCache& Cache() = 0;
+
+  // Between the two, commands with a session are gathered; they leave as one pack.
+  virtual void SuspendCommandsWithSession() = 0;
+  virtual void ResumeCommandsWithSession() = 0;
+};
+
+// Sends the commands of a block as one pack, whatever goes wrong in it.
+class CommandsInOnePack {
+ public:
+  explicit CommandsInOnePack(IServerConnection& connection) : _connection(connection) {
+    connection.SuspendCommandsWithSession();
+  }
+  CommandsInOnePack(const CommandsInOnePack&) = delete;
+  CommandsInOnePack& operator=(const CommandsInOnePack&) = delete;
+  ~CommandsInOnePack() { _connection.ResumeCommandsWithSession(); }
+
+ private:
+  IServerConnection& _connection;
+};
+
+}  // namespace app

@@ -1,0 +1,107 @@
+#include "ServerConnection.h"
+
+#include <utility>
+#include <vector>
+
+#include "NetworkStateProvider.h"
+#include "app/services/ICoroutineService.h"
+#include "app/services/ServiceInitializer.h"
+#include "app/services/SettingsPrefab.h"
+#include "engine/World.h"
+#include "framework/backend/BackendProviderEngine.h"
+#include "framework/backend/NetworkService.h"
+#include "framework/values/Errors.h"
+
+namespace app {
+
+using framework::BackEndRequest;
+using framework::InvalidOperationError;
+using framework::JsonObject;
+using framework::NetworkService;
+
+static const ServiceInitializer serverConnectionInitializer(
+    ServiceProvider::serverConnection,
+    Needs(ServiceProvider::settings, ServiceProvider::coroutineService,
+          ServiceProvider::networkStateProvider),
+    [](const engine::Ref<SettingsPrefab>& settings, const engine::Ref<ICoroutineService>&,
+       const engine::Ref<NetworkStateProvider>& network) {
+      constexpr int timeoutMilliseconds = 15'000;
+      NetworkService::Init(framework::BackendProviderEngine(), settings->networkServiceSettings->ServerUrl(),
+                           timeoutMilliseconds, true);
+      BackEndRequest::AddListener(&network->requestStateListener);
+      const auto connection = std::make_shared<ServerConnection>();
+      connection->FollowWaves(AppMicroServices::Container());
+      return connection;
+    });
+
+struct ServerConnection::SuspendedCommands {
+  struct Callbacks {
+    int64_t commandId;
+    OnRequest onRequest;
+    OnError onError;
+  };
+  framework::CommandsPack pack;
+  std::vector<Callbacks> callbacks;
+};
+
+void ServerConnection::SetupSessionIdentifier(std::string_view sid) {
+  _cache.ClearAll();
+  NetworkService::SetupSessionIdentifier(sid);
+}
+void ServerConnection::SetupUserIdentifier(std::string_view uid) {
+  _cache.ClearAll();
+  NetworkService::SetupUserIdentifier(uid);
+}
+void ServerConnection::ResetSessionIdentifier() {
+  _cache.ClearAll();
+  NetworkService::ResetSessionIdentifier();
+}
+bool ServerConnection::IsSessionInitialized() const { return NetworkService::IsSessionIntialized(); }
+
+void ServerConnection::Call(std::string_view command, const framework::Json& args, OnRequest onRequest,
+                            OnError onError) {
+  if (_suspendedCommands) throw InvalidOperationError("Some commands are suspended");
+  BackEndRequest::Call(command, args, std::move(onRequest), std::move(onError));
+}
+
+void ServerConnection::CallWithSession(std::string_view command, const framework::Json& args,
+                                       OnRequest onRequest, OnError onError) {
+  _cache.CommandSent(command);
+  if (const auto* entry = _cache.GetEntryForCommand(command)) {
+    const JsonObject arguments = args.IsNull() ? JsonObject() : JsonObject::FromObject(args);
+    if (const JsonObject data = entry->Find(arguments)) return engine::Fire(onRequest, data);
+    onRequest = entry->Keep(arguments, std::move(onRequest));
+  }
+  if (!IsSessionInitialized()) throw InvalidOperationError("Session not initialized yet");
+  if (!_suspendedCommands)
+    return BackEndRequest::CallWithSession(command, args, std::move(onRequest), std::move(onError));
+  const framework::Command suspended(command, args);
+  _suspendedCommands->pack.Add(suspended);
+  _suspendedCommands->callbacks.emplace_back(suspended.Id(), std::move(onRequest), std::move(onError));
+}
+
+void ServerConnection::FollowWaves(framework::App& services) {
+  _waves += services.OnGroupProcessingBegin.Connect([this] { SuspendCommandsWithSession(); });
+  _waves += services.OnGroupProcessingEnd.Connect([this] { ResumeCommandsWithSession(); });
+}
+
+void ServerConnection::SuspendCommandsWithSession() {
+  if (_suspendedCommands) throw InvalidOperationError("Some commands already suspended");
+  _suspendedCommands = std::make_shared<SuspendedCommands>();
+}
+
+void ServerConnection::ResumeCommandsWithSession() {
+  const auto commands = std::exchange(_suspendedCommands, nullptr);
+  if (commands && commands->pack.Count() > 0) _packs.Run(Send(commands));
+}
+
+// Each command has its own callbacks: an error in one doesn't keep the others from theirs.
+engine::Task<> ServerConnection::Send(std::shared_ptr<const SuspendedCommands> commands) {
+  const auto request = std::make_shared<BackEndRequest>(commands->pack);
+  co_await request->Process();
+  for (const auto& [commandId, onRequest, onError] : commands->callbacks)
+    engine::World::Current().Guard(
+        [&] { BackEndRequest::ExtractRequestResult(*request, commandId, onRequest, onError); });
+}
+
+}  // namespace app

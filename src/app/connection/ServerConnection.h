@@ -1,0 +1,42 @@
+#pragma once
+
+#include <map>
+#include <memory>
+
+#include "IServerConnection.h"
+#include "framework/services/App.h"
+
+namespace app {
+
+// Sends commands through the framework's client, remembers replies that others ask for again, and puts the
+// commands of a start-up wave into one pack.
+class ServerConnection : public engine::Object, public IServerConnection {
+ public:
+  void SetupSessionIdentifier(std::string_view sid) override;
+  void SetupUserIdentifier(std::string_view uid) override;
+  void ResetSessionIdentifier() override;
+  bool IsSessionInitialized() const override;
+
+  void Call(std::string_view command, const framework::Json& args, OnRequest onRequest,
+            OnError onError) override;
+  void CallWithSession(std::string_view command, const framework::Json& args, OnRequest onRequest,
+                       OnError onError) override;
+  ServerConnectionCache& Cache() override { return _cache; }
+
+  // The commands of each start-up wave leave as one pack.
+  void FollowWaves(framework::App& services);
+  void SuspendCommandsWithSession() override;
+  void ResumeCommandsWithSession() override;
+
+ private:
+  struct SuspendedCommands;
+
+  static engine::Task<> Send(std::shared_ptr<const SuspendedCommands> commands);
+
+  ServerConnectionCache _cache;
+  std::shared_ptr<SuspendedCommands> _suspendedCommands;  // none unless they are held back
+  engine::Connections _waves;
+  engine::Tasks _packs;
+};
+
+}  // namespace app

@@ -1,0 +1,42 @@
+#include "AdConfig.h"
+
+#include <fmt/format.h>
+
+#include "framework/values/Errors.h"
+
+namespace app {
+
+using framework::JsonObject;
+
+static void RequireLists(const JsonObject& config) {
+  for (const auto* name : {"points", "providers", "providersInterstitial"})
+    if (!config.GetArray(name)) throw framework::ArgumentNullError(name);
+}
+
+AdConfig::Link AdConfig::ParseAdConfig(const JsonObject& data) {
+  const JsonObject config = data.GetObject("config");
+  if (!config) return nullptr;
+  RequireLists(config);
+  const auto readPoint = [](const JsonObject& point) {
+    return AdViewCheckPoint{point.GetInt("show"), point.GetInt64("money")};
+  };
+  return std::make_shared<const AdConfig>(
+      AdConfig{.fallOffProvider = config.GetString("fallOffId"),
+               .unusedShow = config.GetInt("unusedShow"),
+               .minBetsCount = config.GetInt("numberMinBet"),
+               .id = data.GetString("id"),
+               .checkPoints = config.GetArray("points").ParseAsArray(readPoint),
+               .providers = config.GetStringArray("providers"),
+               .providersInterstitial = config.GetStringArray("providersInterstitial")});
+}
+
+std::string AdConfig::ToString() const {
+  std::string text = fmt::format("unusedShow:{}\npoints:\n", unusedShow);
+  for (size_t i = 0; i < checkPoints.size(); ++i)
+    text += fmt::format("i={}, show={}, money={}\n", i, checkPoints[i].show, checkPoints[i].money);
+  text += "providers: ";
+  for (const std::string& provider : providers) text += provider + " ";
+  return text + " id:" + id;
+}
+
+}  // namespace app

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "framework/json/Json.h"
+
+namespace app {
+
+// The coins that so many watched videos are worth.
+struct AdViewCheckPoint {
+  int show = 0;
+  int64_t money = 0;
+};
+
+// What the server says about video ads: where they come from and what they pay.
+struct AdConfig {
+  using Link = std::shared_ptr<const AdConfig>;
+
+  static Link ParseAdConfig(const framework::JsonObject& data);  // none when the reply has none
+
+  std::string ToString() const;  // for testers
+
+  std::string fallOffProvider;  // for an app that came from another store; may be empty
+  int unusedShow = 0;           // videos watched since the last claim
+  int minBetsCount = 0;         // a player with fewer of the smallest bets left is offered a video
+  std::string id;
+  std::vector<AdViewCheckPoint> checkPoints;
+  std::vector<std::string> providers;
+  std::vector<std::string> providersInterstitial;
+};
+
+}  // namespace app

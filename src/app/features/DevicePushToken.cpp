@@ -1,0 +1,32 @@
+#include "DevicePushToken.h"
+
+#include "app/player/UserInfo.h"
+#include "app/services/ISlotGameInterface.h"
+#include "app/services/ServiceInitializer.h"
+#include "framework/analytics/AnalyticsServices.h"
+#include "framework/log/Log.h"
+
+namespace app {
+
+using engine::Ref;
+
+DevicePushToken::DevicePushToken(ISetDevicePushToken& setDevicePushToken)
+    : _setDevicePushToken(setDevicePushToken) {
+  auto& device = framework::AnalyticsServices::Current();
+  _tokenRefresh = device.TokenRefresh.Connect([this](const std::string& token) { Send(token); });
+  Send(device.pushToken);
+}
+
+void DevicePushToken::Send(const std::string& token) {
+  if (!token.empty())
+    _setDevicePushToken.SetDevicePushToken(token, nullptr,
+                                           [](const std::string& error) { framework::Log::Error(error); });
+}
+
+static const ServiceInitializer devicePushTokenInitializer(
+    ServiceProvider::devicePushToken, Needs(ServiceProvider::slotGameInterface, ServiceProvider::userInfo),
+    [](const Ref<ISlotGameInterface>& game, const Ref<UserInfo>&) {
+      return std::make_shared<DevicePushToken>(game->Get<ISetDevicePushToken>());
+    });
+
+}  // namespace app

@@ -1,0 +1,87 @@
+#include "FeatureManagersContainer.h"
+
+#include <algorithm>
+#include <map>
+
+#include "app/accounts/ISocialNetworkManager.h"
+#include "app/player/ClientInfo.h"
+#include "app/player/IPurchases.h"
+#include "app/player/UserServices.h"
+#include "app/services/ICoroutineService.h"
+#include "app/services/ServiceInitializer.h"
+#include "app/services/SlotGlobalEvents.h"
+#include "engine/World.h"
+
+namespace app {
+
+using Initializers = std::multimap<int, PresenterInitializer::Make>;  // by their places
+
+// Filled before main() and only read afterwards.
+static Initializers& AllInitializers() {
+  static Initializers initializers;
+  return initializers;
+}
+
+PresenterInitializer::PresenterInitializer(int place, Make make) {
+  AllInitializers().emplace(place, std::move(make));
+}
+
+FeatureManagersContainer::FeatureManagersContainer(IServerConnection& serverConnection)
+    : _serverConnection(serverConnection) {
+  for (const auto& [place, make] : AllInitializers()) {
+    engine::World::Current().Guard([&] {
+      _presenters.push_back(make());
+      if (place == PresenterInitializer::isNotAsked) return;
+      _eventPresenters.push_back(_presenters.back().get());
+      _connections += _presenters.back()->OnError.Connect([this] { MarkAsDirty(); });
+    });
+  }
+}
+
+void FeatureManagersContainer::FollowUser(UserServices& userServices) {
+  const auto refresh = [this](const SlotUserProfile&) {
+    MarkAsDirty();
+    RequestNewStateIfDirty();
+  };
+  _connections += userServices.OnUserChanged.Connect(refresh);
+  _connections += userServices.OnUserInitialized.Connect(refresh);
+}
+
+// One that fails doesn't keep the others from asking.
+void FeatureManagersContainer::AskAll(void (IEventPresenter::*request)()) {
+  for (IEventPresenter* presenter : _eventPresenters)
+    engine::World::Current().Guard([&] { (presenter->*request)(); });
+}
+
+void FeatureManagersContainer::InitializeAll() { AskAll(&IEventPresenter::RequestInitialConfig); }
+
+bool FeatureManagersContainer::IsInitialized() const {
+  return std::ranges::all_of(_eventPresenters, &IEventPresenter::IsInitialized);
+}
+
+void FeatureManagersContainer::RequestNewState() {
+  const CommandsInOnePack pack(_serverConnection);
+  _isDirty = false;
+  AskAll(&IEventPresenter::RequestConfig);
+}
+
+void FeatureManagersContainer::RequestNewStateIfDirty() {
+  if (_isDirty) RequestNewState();
+}
+
+// The presenters take what else they need from the ServiceProvider.
+static const ServiceInitializer featureManagersInitializer(
+    ServiceProvider::featureManagersContainer,
+    Needs(ServiceProvider::serverConnection, ServiceProvider::userServices, ServiceProvider::projectType,
+          ServiceProvider::globalEvents, ServiceProvider::clientInfo, ServiceProvider::coroutineService,
+          ServiceProvider::socialNetworkManager, ServiceProvider::purchasesInterface),
+    [](engine::Ref<IServerConnection> connection, engine::Ref<UserServices> userServices,
+       auto...) static->engine::Task<std::shared_ptr<FeatureManagersContainer>> {
+      const auto container = std::make_shared<FeatureManagersContainer>(*connection);
+      container->FollowUser(*userServices);
+      container->InitializeAll();
+      co_await engine::Until([container] { return container->IsInitialized(); });
+      co_return container;
+    });
+
+}  // namespace app

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "app/connection/IServerConnection.h"
+
+namespace app {
+
+// Tells the server where to send this device's push messages.
+class ISetDevicePushToken {
+ public:
+  virtual ~ISetDevicePushToken() = default;
+  // A token that the server already has isn't sent again.
+  virtual void SetDevicePushToken(const std::string& token, std::function<void()> onSuccess,
+                                  std::function<void(const std::string& error)> onError) = 0;
+};
+
+class SetDevicePushTokenCommand : public engine::Object, public ISetDevicePushToken {
+ public:
+  explicit SetDevicePushTokenCommand(IServerConnection& serverConnection)
+      : _serverConnection(serverConnection) {}
+  void SetDevicePushToken(const std::string& token, std::function<void()> onSuccess,
+                          std::function<void(const std::string& error)> onError) override;
+
+ private:
+  struct Caller {
+    std::function<void()> onSuccess;
+    std::function<void(const std::string& error)> onError;
+  };
+  using Callers = std::shared_ptr<std::vector<Caller>>;
+  void Send(const Callers& callers);
+  void Forget(const Callers& callers);
+
+  IServerConnection& _serverConnection;
+  std::string _lastToken;
+  Callers _waiting;  // for the last token to arrive; none once it has
+};
+
+}  // namespace app

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+#include "app/services/Product.h"
+#include "app/services/ServiceProvider.h"
+
+namespace app {
+
+// The shop, as the features below it see it. Where nothing is overridden, there is none: it knows no prices
+// and has no offers.
+class IPurchases : public engine::Object {
+ public:
+  // The one of the running game.
+  static IPurchases& Current();
+
+  virtual bool IsInitialized() const { return false; }                    // the store has told its prices
+  virtual const Product& GetProduct(const std::string& productId) const;  // an unknown one is an error
+};
+
+namespace ServiceProvider {
+inline constexpr Service<IPurchases> purchasesInterface{"purchases"};
+}
+
+}  // namespace app

@@ -1,0 +1,62 @@
+#include "ServerKeyValuePreferences.h"
+
+#include "UserInfo.h"
+#include "app/services/AskUntilAnswered.h"
+#include "app/services/ServiceInitializer.h"
+#include "framework/log/Log.h"
+#include "framework/values/Errors.h"
+
+namespace app {
+
+using framework::ArgumentError;
+using framework::JsonObject;
+
+static const ServiceInitializer serverKeyValuePreferencesInitializer(
+    ServiceProvider::serverKeyValueStorage,
+    Needs(ServiceProvider::serverConnection, ServiceProvider::userInfo),
+    [](engine::Ref<IServerConnection> connection,
+       engine::Ref<UserInfo>) static->engine::Task<std::shared_ptr<ServerKeyValuePreferences>> {
+      using Values = ServerKeyValueStorage::Values;
+      const ServerKeyValueStorage storage(connection);
+      const auto ask = std::bind_front(&ServerKeyValueStorage::GetAllValues, storage);
+      const auto values = co_await AskUntilAnswered<Values>(connection, "Request options", ask);
+      co_return std::make_shared<ServerKeyValuePreferences>(values, storage);
+    });
+
+ServerKeyValueStorage::Values ServerKeyValueStorage::ParseOptions(const JsonObject& reply) {
+  Values values;
+  for (const JsonObject& option : reply.GetArray("options", {}).AsObjects())
+    values[option.GetString("key")] = option.GetString("value");
+  return values;
+}
+
+void ServerKeyValueStorage::GetAllValues(std::function<void(Values)> onSuccess,
+                                         CommandReply::OnError onError) const {
+  _connection->CallWithSession("user.getOptions", JsonObject(),
+                               CommandReply::Success(ParseOptions, std::move(onSuccess), onError),
+                               CommandReply::Failure(onError));
+}
+
+void ServerKeyValueStorage::SetValue(const std::string& key, const std::string& value,
+                                     std::function<void()> onSuccess, CommandReply::OnError onError) const {
+  constexpr size_t maxLength = 25;
+  if (key.empty()) throw ArgumentError("Value cannot be null or empty.", "key");
+  if (key.size() > maxLength) throw ArgumentError("Key length exceeded maximum", "key");
+  _connection->CallWithSession(
+      "user.setOption", JsonObject{{"key", key}, {"value", value}},
+      [=](const JsonObject&) { CommandReply::Deliver(onSuccess); }, CommandReply::Failure(onError));
+}
+
+void ServerKeyValuePreferences::SetValue(const std::string& key, const std::string& value,
+                                         std::function<void()> onDataSaved) {
+  if (const auto known = _values.find(key); known != _values.end() && known->second == value)
+    return engine::Fire(onDataSaved);
+  const auto onError = [this](const std::string& error) {
+    framework::Log::Error(error);
+    OnError.Fire(error);
+  };
+  _serverInterface.SetValue(key, value, std::move(onDataSaved), engine::IfAlive(this, onError));
+  _values[key] = value;
+}
+
+}  // namespace app

@@ -1,0 +1,181 @@
+#include "UserServices.h"
+
+#include <fmt/format.h>
+
+#include "app/services/AskUntilAnswered.h"
+#include "app/services/DeploymentSettings.h"
+#include "app/services/ICoroutineService.h"
+#include "app/services/ServiceInitializer.h"
+#include "app/services/SettingsPrefab.h"
+#include "app/services/SlotGlobalEvents.h"
+#include "engine/World.h"
+#include "engine/platform/Device.h"
+#include "framework/log/Log.h"
+#include "framework/texts/StringUtils.h"
+#include "framework/values/Digest.h"
+#include "framework/values/Errors.h"
+
+namespace app {
+
+using framework::ArgumentError;
+using framework::Log::Trace;
+
+std::string GetPromosFinishedData::ToString() const {
+  return fmt::format("GetPromosFinishedData {{ EventId = {}, PromoWindowWasQueued = {}, ExtraData = {} }}",
+                     eventId, promoWindowWasQueued ? "True" : "False", extraData);
+}
+
+static const ServiceInitializer userServicesInitializer(
+    ServiceProvider::userServices,
+    Needs(ServiceProvider::userInfo, ServiceProvider::projectType, ServiceProvider::coroutineService,
+          ServiceProvider::globalEvents, ServiceProvider::serverConnection, ServiceProvider::clientInfo,
+          ServiceProvider::availableSlotsInfo),
+    [](engine::Ref<UserInfo>, ProjectType, engine::Ref<ICoroutineService>, engine::Ref<SlotGlobalEvents>,
+       engine::Ref<IServerConnection> connection, engine::Ref<ClientInfo> client,
+       engine::Ref<IGetAvailableSlotsEx> slots) static->engine::Task<std::shared_ptr<UserServices>> {
+      const auto services = std::make_shared<UserServices>(connection, client, slots);
+      co_await services->LoadProfile();
+      co_return services;
+    });
+
+static const ServiceInitializer userProfileInitializer(ServiceProvider::userProfile,
+                                                       Needs(ServiceProvider::userServices),
+                                                       [](const engine::Ref<UserServices>& services) {
+                                                         return std::make_shared<UserProfileHolder>(services);
+                                                       });
+
+UserServices::UserServices(engine::Ref<IServerConnection> connection, engine::Ref<ClientInfo> client,
+                           engine::Ref<IGetAvailableSlotsEx> availableSlots)
+    : _connection(connection),
+      _client(client),
+      _availableSlots(std::move(availableSlots)),
+      _userCommands(connection, client),
+      _getUserProfile(connection) {
+  _tasks.Run(ReportAppsflyerId());
+}
+
+engine::Task<> UserServices::LoadProfile() {
+  const auto ask = [this](std::function<void(Profile)> onSuccess, OnError onError) {
+    Trace("Request user data loop.");
+    _getUserProfile.GetUserProfile(std::move(onSuccess), std::move(onError));
+  };
+  const Profile profile = co_await AskUntilAnswered<Profile>(_connection, "Request user data", ask);
+  Trace("Request user data success.");
+  UpdateUserData(profile);
+}
+
+// Once the service that knows where the player came from has told it, the server hears of it, too.
+engine::Task<> UserServices::ReportAppsflyerId() {
+  using framework::StringUtils::IsEmptyOrZero;
+  co_await engine::Until([this] { return _userData != nullptr; });
+  if (!IsEmptyOrZero(_userData->appsflyerId)) co_return;
+  co_await engine::Until(
+      [this] { return !IsEmptyOrZero(_client->AppsflyerId()) && _connection->IsSessionInitialized(); });
+  const framework::JsonObject data{{"appsflyer_id", _client->AppsflyerId()}};
+  _connection->CallWithSession("user.setData", data, nullptr, nullptr);
+}
+
+int64_t UserServices::Money() const { return CurrentProfile().money; }
+const SlotUserProfile& UserServices::CurrentProfile() const {
+  if (!_userData) throw framework::InvalidOperationError("There is no user profile yet");
+  return *_userData;
+}
+
+void UserServices::RequestUserData(std::function<void()> complete, OnError error) {
+  const auto update = [this, complete](Profile profile) {
+    UpdateUserData(std::move(profile));
+    CommandReply::Deliver(complete);
+  };
+  const auto fail = [error](const std::string& message) {
+    framework::Log::Error(message);
+    CommandReply::Deliver(error, message);
+  };
+  _getUserProfile.GetUserProfile(engine::IfAlive(this, update), fail);
+}
+
+// What goes wrong in a subscriber is no concern of whoever brought the profile.
+static void Raise(const engine::Event<const SlotUserProfile&>& event, const UserServices::Profile& profile) {
+  engine::World::Current().Guard([&] { event.Fire(*profile); });
+}
+
+void UserServices::UpdateUserData(Profile profile) {
+  if (!profile) throw framework::ArgumentNullError("slotUserProfile");
+  const Profile previous = std::exchange(_userData, profile);
+  if (!previous)
+    Raise(OnUserInitialized, profile);
+  else
+    Raise(previous->id == profile->id ? OnUserDataChanged : OnUserChanged, profile);
+  Raise(OnUserProfile, profile);
+}
+
+void UserServices::IncreaseMoney(int64_t value) {
+  Trace("IncreaseMoney {0}", value);
+  if (!_userData) return;
+  _userData->IncreaseMoney(value);
+  Raise(OnUserDataChanged, Profile(_userData));
+}
+
+void UserServices::DecreaseMoney(int64_t value) {
+  if (!_userData) return;
+  _userData->DecreaseMoney(value);
+  Raise(OnUserDataChanged, Profile(_userData));
+}
+
+void UserServices::UpdateUserSlots() {
+  const auto update = [this](const IGetAvailableSlotsEx::Data& data) { UpdateUserSlots(*data); };
+  _availableSlots->GetAvailableSlots(engine::IfAlive(this, update),
+                                     [](const std::string& error) { framework::Log::Error(error); });
+}
+
+void UserServices::UpdateUserSlots(const AvailableSlotsData& availableSlots) {
+  if (_userSlots)
+    _userSlots->UpdateAvailableSlots(availableSlots);
+  else
+    _userSlots.emplace(availableSlots);
+  OnUserSlots.Fire(*_userSlots);
+}
+
+void UserServices::UpdateUserIdAndTokenAsync(const std::string& userId, const std::string& token,
+                                             std::function<void(Profile)> onSuccess, OnError onError) {
+  if (userId.empty()) throw ArgumentError("Value cannot be null or empty.", "userId");
+  if (token.empty()) throw ArgumentError("Value cannot be null or empty.", "token");
+  if (userId == _client->User()->UserId()) throw ArgumentError("Setting up same user as before", "newUid");
+  const auto account = std::make_shared<const UserInfo>(userId, token);
+  const auto enter = [=, this](const std::string& sid) {
+    if (CommandReply::Succeeds([&] { EnterAccount(*account, sid); }, onError))
+      _tasks.Run(LoadAccount(onSuccess));
+  };
+  _userCommands.StartSession(*account, engine::IfAlive(this, enter), onError);
+}
+
+void UserServices::EnterAccount(const UserInfo& account, const std::string& sid) {
+  const std::shared_ptr<UserInfo> user = _client->User();
+  user->SetupNewCredentials(account.UserId(), account.Token());
+  _client->SetUser(user);
+  _userData = nullptr;
+  _userSlots.reset();
+  _connection->SetupUserIdentifier(account.UserId());
+  _userCommands.EnterSession(account, sid);
+}
+
+engine::Task<> UserServices::LoadAccount(std::function<void(Profile)> onSuccess) {
+  co_await LoadProfile();
+  co_await LoadSlots();
+  engine::Fire(onSuccess, _userData);
+}
+
+engine::Task<> UserServices::LoadSlots() {
+  using Data = IGetAvailableSlotsEx::Data;
+  const auto ask = [this](std::function<void(Data)> onSuccess, OnError onError) {
+    _availableSlots->GetAvailableSlots(std::move(onSuccess), std::move(onError));
+  };
+  UpdateUserSlots(*co_await AskUntilAnswered<Data>(_connection, "Request slots", ask));
+}
+
+void UserServices::DeleteUser() const {
+  const std::string id = std::to_string(CurrentProfile().id);
+  const std::string proof = framework::Digest::MD5(id + DeploymentSettings::Current().accountDeletionKey);
+  engine::Device::OpenAddress(ServiceProvider::settings->gameUrls->DeleteUserUrl() + id + "&token=" + proof);
+}
+
+}  // namespace app

@@ -1,0 +1,104 @@
+#include <gtest/gtest.h>
+
+#include "StopWatchMimic.h"
+#include "UserServices.h"
+#include "app/connection/TestConnection.h"
+#include "engine/TestWorld.h"
+#include "framework/analytics/AnalyticsServices.h"
+
+namespace app {
+namespace {
+
+using framework::JsonObject;
+
+struct TestAppsFlyer : framework::IAppsFlyer {
+  void SetIsDebug(bool) override {}
+  void Init(const std::string&) override {}
+  void Start() override {}
+  void UpdateServerUninstallToken(const std::string&) override {}
+  void SendEvent(const std::string&, const std::map<std::string, std::string>&) override {}
+  std::string Id() override { return id; }
+  std::string id = "0";
+};
+
+struct UserServicesTest : testing::Test {
+  UserServicesTest() {
+    const auto note = [this](const std::string& name) {
+      return [=, this](const SlotUserProfile& profile) { log += name + std::to_string(profile.money) + " "; };
+    };
+    connections += services.OnUserInitialized.Connect(note("initialized"));
+    connections += services.OnUserDataChanged.Connect(note("data"));
+    connections += services.OnUserChanged.Connect(note("changed"));
+    connections += services.OnUserProfile.Connect(note("profile"));
+  }
+  static UserServices::Profile ProfileOf(int id, int money) {
+    return std::make_shared<SlotUserProfile>(JsonObject{{"id", id},
+                                                        {"money", money},
+                                                        {"lastActivityAt", "2026-01-31T12:00:00.0000000Z"},
+                                                        {"xExp", framework::JsonArray()}});
+  }
+  std::string TakeLog() { return std::exchange(log, ""); }
+
+  engine::TestWorld world;
+  TestConnection connection;
+  ClientInfo client{ClientInfo::Keys(), framework::Version{1, 2}, nullptr};
+  UserServices services{&connection, &client, nullptr};
+  std::string log;
+  engine::Connections connections;
+};
+
+TEST_F(UserServicesTest, EachProfileIsAnnouncedAsWhatItIs) {
+  services.IncreaseMoney(5);
+  EXPECT_EQ(TakeLog(), "");
+  services.UpdateUserData(ProfileOf(1, 1000));
+  EXPECT_EQ(TakeLog(), "initialized1000 profile1000 ");
+  services.DecreaseMoney(100);
+  EXPECT_EQ(TakeLog(), "data900 ");
+  services.UpdateUserData(ProfileOf(1, 950));
+  EXPECT_EQ(TakeLog(), "data950 profile950 ");
+  services.UpdateUserData(ProfileOf(2, 7));
+  EXPECT_EQ(TakeLog(), "changed7 profile7 ");
+
+  services.RequestUserData([this] { log += "done"; });
+  connection.Answer(R"({"id":2,"money":8,"lastActivityAt":"nonsense","xExp":[]})");
+  EXPECT_EQ(TakeLog(), "") << "a profile that can't be read changes nothing";
+  EXPECT_FALSE(world.TakeErrors().empty());
+}
+
+TEST_F(UserServicesTest, WhereThePlayerCameFromIsToldOnce) {
+  const auto appsFlyer = std::make_shared<TestAppsFlyer>();
+  framework::AnalyticsServices::Current().appsFlyer = appsFlyer;
+  services.UpdateUserData(ProfileOf(1, 0));
+  world.Pass(1);
+  EXPECT_TRUE(connection.calls.empty());
+  appsFlyer->id = "a1";
+  world.Pass(1);
+  ASSERT_EQ(connection.calls.size(), 1u);
+  EXPECT_EQ(connection.calls[0].command, "user.setData");
+  EXPECT_EQ(connection.calls[0].args, (JsonObject{{"appsflyer_id", "a1"}}));
+}
+
+TEST_F(UserServicesTest, StopWatchesRunOnInTheBackground) {
+  StopWatchMimic watch = StopWatchMimic::StartNew();
+  world.Skip(3600);
+  EXPECT_EQ(watch.ElapsedMilliseconds(), 3'600'000);
+  watch.Stop();
+  EXPECT_EQ(watch.Elapsed(), 0);
+  world.Skip(1);
+  EXPECT_EQ(watch.ElapsedTicks(), 36'010'000'000);
+}
+
+TEST(UserSlotsTest, TheNextSlotIsTheLowestAboveTheLevel) {
+  AvailableSlotsData data;
+  for (const auto& [name, level] : {std::pair("a", 1), {"b", 4}, {"c", 2}, {"d", 2}}) {
+    data.slots.emplace_back().name = name;
+    data.slots.back().level = level;
+  }
+  const UserSlots slots(data);
+  EXPECT_EQ(slots.GetFirstUpperLevelSlot(1)->name, "c");
+  EXPECT_EQ(slots.GetFirstUpperLevelSlot(4), nullptr);
+  EXPECT_EQ(slots.GetSlotPosition("unknown", 7), 7);
+}
+
+}  // namespace
+}  // namespace app

@@ -1,0 +1,80 @@
+#include "AdminBonusController.h"
+
+#include <algorithm>
+
+#include "AdminBonusCommands.h"
+#include "IRewardsUI.h"
+#include "app/player/User.h"
+#include "framework/log/Log.h"
+
+namespace app {
+
+REGISTER(AdminBonusController)
+
+engine::Task<> AdminBonusController::Begin() {
+  co_await User::WaitForInitialization();
+  co_await engine::Until(
+      [this] { return !lobbyPromoController || lobbyPromoController->IsTutorialComplete(); });
+  UserServices& user = *ServiceProvider::userServices;
+  _connections += user.OnUserInitialized.Connect([this](const SlotUserProfile&) { GetAdminBonus(); });
+  _connections += user.OnUserChanged.Connect([this](const SlotUserProfile&) { GetAdminBonus(); });
+  if (user.UserData() && user.UserData()->exp > 0)
+    GetAdminBonus();
+  else
+    _inProgress = false;  // who has never played gets none
+}
+
+void AdminBonusController::GetAdminBonus() {
+  _inProgress = true;
+  GetAdminBonusConfigurationCommand(*ServiceProvider::serverConnection)
+      .GetAdminBonusConfiguration(engine::IfAlive(this, &AdminBonusController::OnBonus),
+                                  engine::IfAlive(this, [this](const std::string& error) {
+                                    _inProgress = false;
+                                    framework::Log::Error(error);
+                                  }));
+}
+
+// --- Once the player has taken it
+
+static void CompleteReward(const ResourcesBonus& bonus, const engine::Vector3& button) {
+  struct Way {
+    ResourceType type;
+    bool flies;
+    ResourceType refreshed;
+  };
+  using enum ResourceType;
+  static constexpr Way ways[] = {{Coins, true, Coins},           {CollectionPacks, true, CollectionPacks},
+                                 {WOFUp, true, CollectionPacks}, {X2Exp, false, X2Exp},
+                                 {VipStatus, false, VipStatus},  {Plant, true, Plant}};
+  auto rewards = ResourcesBonusReward::GetRewards(bonus);
+  if (bonus.plants > 0) rewards.push_back({Plant, bonus.plants});
+  for (const auto& [type, flies, refreshed] : ways) {
+    const auto reward = std::ranges::find(rewards, type, &ResourcesBonusReward::type);
+    if (reward == rewards.end()) continue;
+    const auto refresh = [refreshed] { IRewardsUI::Current().Refresh(refreshed); };
+    if (flies)
+      IRewardsUI::Current().Fly(*reward, button, refresh);
+    else
+      refresh();
+  }
+}
+
+// The lobby may be gone when the answer comes.
+static void Claim(const Bonus::Link& bonus, const engine::Vector3& button) {
+  ClaimAdminBonusCommand(*ServiceProvider::serverConnection)
+      .ClaimAdminBonus([=] { CompleteReward(*bonus, button); },
+                       [](const std::string& error) { framework::Log::Error(error); });
+}
+
+void AdminBonusController::OnBonus(const Bonus::Link& bonus) {
+  _inProgress = false;
+  if (!bonus || !bonus->canAutoShowWindow) return;
+  IRewardsUI::Current().ShowBonus(bonus, [bonus](const engine::Vector3& button) { Claim(bonus, button); });
+}
+
+void AdminBonusController::InformUserAboutReward(Bonus::Link reward) {
+  IRewardsUI::Current().ShowBonus(
+      reward, [reward](const engine::Vector3& button) { CompleteReward(*reward, button); });
+}
+
+}  // namespace app

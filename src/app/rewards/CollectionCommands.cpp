@@ -1,0 +1,67 @@
+#include "CollectionCommands.h"
+
+#include "app/connection/RequireMembers.h"
+
+namespace app {
+
+using framework::JsonObject;
+
+CollectionUnpackEntry::CollectionUnpackEntry(const JsonObject& data)
+    : collection(data.GetString("collection")),
+      card(data.GetString("card")),
+      isAlreadyCollected(data.GetBoolean("isAlreadyCollected")),
+      compensation(data.GetInt64("compensation")) {}
+
+CollectionUnpackResult::CollectionUnpackResult(const JsonObject& data) {
+  RequireMembers(data, {"entries"});
+  for (const JsonObject& item : data.GetArray("entries").AsObjects()) {
+    const auto& entry = entries.emplace_back(item);
+    (entry.isAlreadyCollected ? duplicateEntries : newEntries).push_back(entry);
+  }
+}
+
+CollectionClaimResult::CollectionClaimResult(const JsonObject& data) {
+  RequireMembers(data, {"reward"});
+  const JsonObject reward = data.GetObject("reward");
+  x2Exp = reward.GetInt("x2Exp");
+  coins = reward.GetInt64("coins");
+  unlockedSlot = reward.GetString("unlockedSlot");
+}
+
+GetCollectionConfigurationCommand::GetCollectionConfigurationCommand(IServerConnection& serverConnection)
+    : _serverConnection(serverConnection) {
+  serverConnection.Cache().GetOrCreateEntryForCommand("collection.configuration").clearOnCommands = {
+      "slot.spin",         "x_slots.spin",     "y_slots.spin",     "collection.unpackAll",
+      "collection.unpack", "collection.claim", "purchase.confirm", "vip.bonusClaim",
+      "mission.claim",     "adminBonus.claim", "deepLink.track"};
+}
+
+void GetCollectionConfigurationCommand::GetConfiguration(
+    std::function<void(std::shared_ptr<const CollectionConfiguration>)> onSuccess,
+    CommandReply::OnError onError, const CollectionCodes& collectionCodes) const {
+  CommandReply::Ask(_serverConnection, "collection.configuration", {{"collections", collectionCodes}},
+                    CommandReply::Read<CollectionConfiguration>, std::move(onSuccess), std::move(onError));
+}
+
+void CollectionUnpackCommand::Unpack(
+    std::function<void(std::shared_ptr<const CollectionUnpackResult>)> onSuccess,
+    CommandReply::OnError onError, const CollectionCodes& collectionCodes) const {
+  CommandReply::Ask(_serverConnection, "collection.unpack", {{"collections", collectionCodes}},
+                    CommandReply::Read<CollectionUnpackResult>, std::move(onSuccess), std::move(onError));
+}
+
+void CollectionUnpackAllCommand::UnpackAll(
+    std::function<void(std::shared_ptr<const CollectionUnpackResult>)> onSuccess,
+    CommandReply::OnError onError, const CollectionCodes& collectionCodes) const {
+  CommandReply::Ask(_serverConnection, "collection.unpackAll", {{"collections", collectionCodes}},
+                    CommandReply::Read<CollectionUnpackResult>, std::move(onSuccess), std::move(onError));
+}
+
+void CollectionClaimCommand::Claim(
+    std::function<void(std::shared_ptr<const CollectionClaimResult>)> onSuccess,
+    CommandReply::OnError onError, const std::string& collectionCode) const {
+  CommandReply::Ask(_serverConnection, "collection.claim", {{"collection", collectionCode}},
+                    CommandReply::Read<CollectionClaimResult>, std::move(onSuccess), std::move(onError));
+}
+
+}  // namespace app

@@ -1,0 +1,83 @@
+#pragma once
+
+#include <optional>
+
+#include "CollectionConfiguration.h"
+#include "app/connection/CommandReply.h"
+
+namespace app {
+
+// A card from a pack.
+struct CollectionUnpackEntry {
+  explicit CollectionUnpackEntry(const framework::JsonObject& data);
+
+  std::string collection;
+  std::string card;
+  bool isAlreadyCollected = false;
+  int64_t compensation = 0;  // coins for one that the player already has
+};
+
+struct CollectionUnpackResult {
+  explicit CollectionUnpackResult(const framework::JsonObject& data);
+
+  std::vector<CollectionUnpackEntry> entries;  // all of them, in the order of the others
+  std::vector<CollectionUnpackEntry> newEntries;
+  std::vector<CollectionUnpackEntry> duplicateEntries;
+};
+
+struct CollectionClaimResult {
+  explicit CollectionClaimResult(const framework::JsonObject& data);
+
+  int x2Exp = 0;  // seconds of doubled experience
+  int64_t coins = 0;
+  std::string unlockedSlot;
+};
+
+// The collections that the game can show; none stands for all.
+using CollectionCodes = std::optional<std::vector<std::string>>;
+
+// Asks for the collections. The reply is good until something gives cards or packs.
+class GetCollectionConfigurationCommand {
+ public:
+  explicit GetCollectionConfigurationCommand(IServerConnection& serverConnection);
+  void GetConfiguration(std::function<void(std::shared_ptr<const CollectionConfiguration>)> onSuccess,
+                        CommandReply::OnError onError, const CollectionCodes& collectionCodes) const;
+
+ private:
+  IServerConnection& _serverConnection;
+};
+
+class CollectionUnpackCommand {
+ public:
+  explicit CollectionUnpackCommand(IServerConnection& serverConnection)
+      : _serverConnection(serverConnection) {}
+  void Unpack(std::function<void(std::shared_ptr<const CollectionUnpackResult>)> onSuccess,
+              CommandReply::OnError onError, const CollectionCodes& collectionCodes) const;
+
+ private:
+  IServerConnection& _serverConnection;
+};
+
+class CollectionUnpackAllCommand {
+ public:
+  explicit CollectionUnpackAllCommand(IServerConnection& serverConnection)
+      : _serverConnection(serverConnection) {}
+  void UnpackAll(std::function<void(std::shared_ptr<const CollectionUnpackResult>)> onSuccess,
+                 CommandReply::OnError onError, const CollectionCodes& collectionCodes) const;
+
+ private:
+  IServerConnection& _serverConnection;
+};
+
+class CollectionClaimCommand {
+ public:
+  explicit CollectionClaimCommand(IServerConnection& serverConnection)
+      : _serverConnection(serverConnection) {}
+  void Claim(std::function<void(std::shared_ptr<const CollectionClaimResult>)> onSuccess,
+             CommandReply::OnError onError, const std::string& collectionCode) const;
+
+ private:
+  IServerConnection& _serverConnection;
+};
+
+}  // namespace app

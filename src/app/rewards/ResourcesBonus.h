@@ -1,0 +1,43 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/Describe.h"
+#include "framework/json/Json.h"
+
+namespace app {
+
+enum class ResourceType { None, Coins, CollectionPacks, X2Exp, PromoEvent, Dice, WOFUp, VipStatus, Plant };
+DESCRIBE_ENUM(ResourceType, None, Coins, CollectionPacks, X2Exp, PromoEvent, Dice, WOFUp, VipStatus, Plant)
+
+// What a reply gives the player all at once.
+struct ResourcesBonus {
+  ResourcesBonus() = default;
+  explicit ResourcesBonus(const framework::JsonObject& reward);
+
+  int64_t money = 0;
+  int64_t exp = 0;
+  int64_t collectionPacks = 0;
+  int64_t x2ExpTime = 0;
+  int64_t dice = 0;
+  int64_t fwUpgrades = 0;  // of the wheel of fortune
+  int64_t vipStatus = 0;   // how long it lasts
+  int plants = 0;          // the type of the box
+  std::string promoEventId;
+};
+using IResourcesBonus = const ResourcesBonus;
+
+// One of the things in it, as windows show and fly them.
+struct ResourcesBonusReward {
+  ResourceType type = ResourceType::None;
+  int64_t value = 0;
+
+  static std::vector<ResourcesBonusReward> ParseReward(const framework::JsonObject& reward);
+  static std::vector<ResourcesBonusReward> GetRewards(const ResourcesBonus& bonus);
+
+  bool operator==(const ResourcesBonusReward&) const = default;
+};
+
+}  // namespace app

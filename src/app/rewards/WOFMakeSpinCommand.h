@@ -1,0 +1,46 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "app/connection/IServerConnection.h"
+#include "engine/Describe.h"
+
+namespace app {
+
+// What the player gives for a spin of the daily wheel: nothing, money or a look at an ad.
+enum class WheelSpinType { free, paid, ad };
+DESCRIBE_ENUM(WheelSpinType, free, paid, ad)
+
+struct WOFMakeSpinResult {
+  WOFMakeSpinResult() = default;
+  explicit WOFMakeSpinResult(const framework::JsonObject& data);
+
+  std::vector<int> activeSectors;
+  std::vector<int> sectors;  // on which it stops
+  int64_t totalReward = 0;
+  float multiplier = 0;
+};
+using IWOFMakeSpinResult = const WOFMakeSpinResult;
+
+class IWOFMakeSpin {
+ public:
+  virtual ~IWOFMakeSpin() = default;
+  virtual void WOFMakeSpin(WheelSpinType type,
+                           std::function<void(std::shared_ptr<IWOFMakeSpinResult>)> onSuccess,
+                           std::function<void(const std::string& error)> onError) = 0;
+};
+
+class WOFMakeSpinCommand : public IWOFMakeSpin {
+ public:
+  explicit WOFMakeSpinCommand(IServerConnection& serverConnection) : _serverConnection(serverConnection) {}
+  void WOFMakeSpin(WheelSpinType type, std::function<void(std::shared_ptr<IWOFMakeSpinResult>)> onSuccess,
+                   std::function<void(const std::string& error)> onError) override;
+
+ private:
+  IServerConnection& _serverConnection;
+};
+
+}  // namespace app

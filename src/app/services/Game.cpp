@@ -1,0 +1,75 @@
+#include "Game.h"
+
+#include "ServiceProvider.h"
+#include "engine/World.h"
+#include "engine/platform/Preferences.h"
+#include "framework/bundles/AssetBundleSceneManager.h"
+#include "framework/device/Platform.h"
+#include "framework/frame/CoroutineHelper.h"
+#include "framework/log/Log.h"
+
+namespace app {
+
+using namespace engine;
+using framework::Log::Trace;
+
+struct ComingSlot {
+  bool setupCalled = false;
+  std::shared_ptr<ISlotXQuest> quest;
+  Event<> questNeeded;
+};
+static const PerWorld<ComingSlot> coming;
+
+void Game::LoadSlotScene(const std::string& sceneName, const std::string& bundleName,
+                         std::shared_ptr<ISlotXQuest> quest) {
+  SetupQuest(std::move(quest));
+  Scenes& scenes = World::Current().scenes;
+  if (!bundleName.empty() && !scenes.IsBuiltIn(sceneName)) {
+    framework::AssetBundleSceneManager::LoadScene({.bundleName = bundleName, .sceneName = sceneName});
+    return;
+  }
+  Trace("[Game] Load Scene {0}", sceneName);
+  scenes.Load(sceneName);
+}
+
+void Game::LoadSlotScene(IBaseSceneLoader& loader, std::shared_ptr<ISlotXQuest> quest) {
+  SetupQuest(std::move(quest));
+  Preferences::SetText(LAST_ATENDED_SLOT_PLAYER_PREFS, loader.SceneName());
+  Preferences::Save();
+  loader.StartLoadScene();
+}
+
+const std::shared_ptr<ISlotXQuest>& Game::CurrentQuest() { return coming->quest; }
+
+void Game::SetupQuest(std::shared_ptr<ISlotXQuest> quest) {
+  Trace("[Game] SetupQuest {0}", quest ? std::to_string(quest->Id()) : "");
+  coming->quest = std::move(quest);
+  coming->setupCalled = true;
+}
+
+void Game::ResetQuestInfo() {
+  Trace("[Game] ResetQuestInfo");
+  coming->setupCalled = false;
+  coming->quest = nullptr;
+}
+
+bool Game::ShouldShowSelectQuestDebugMenu() {
+  Trace("[Game] ShouldShowSelectQuestDebugMenu");
+  return framework::Platform::IsDebug() && !coming->quest && !coming->setupCalled &&
+         ServiceProvider::ChooseForProject(false, true, true);
+}
+
+static Task<> CallAfterSetup(std::function<void()> action) {
+  co_await Until([] { return coming->setupCalled; });
+  action();
+}
+
+void Game::EnsureAllQuestsStuffArePreparedAndReady(std::function<void()> action) {
+  if (!ShouldShowSelectQuestDebugMenu()) return action();
+  coming->questNeeded.Fire();
+  framework::CoroutineHelper::Start(CallAfterSetup(std::move(action)));
+}
+
+Event<>& Game::OnQuestNeeded() { return coming->questNeeded; }
+
+}  // namespace app

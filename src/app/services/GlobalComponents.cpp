@@ -1,0 +1,83 @@
+#include "GlobalComponents.h"
+
+#include "ISlotGameInterface.h"
+#include "app/accounts/ISocialNetworkManager.h"
+#include "app/connection/NetworkTransportSwitcher.h"
+#include "app/reports/CrashDetector.h"
+#include "app/reports/FPSAnalyticsTracker.h"
+#include "engine/World.h"
+#include "engine/platform/Device.h"
+#include "framework/backend/BackEndRequest.h"
+#include "framework/backend/NetworkService.h"
+#include "framework/device/FPSInfo.h"
+#include "framework/frame/CoroutineHelper.h"
+#include "framework/values/StringConverter.h"
+
+namespace app {
+
+using namespace engine;
+using framework::CoroutineHelper;
+using framework::NetworkService;
+
+struct ResetState {
+  Event<> begin;
+  Event<> reset;
+  TaskHandle task;
+};
+static const PerWorld<ResetState> state;
+
+void GlobalComponents::ForceInit() { ServiceProvider::Initialize(); }
+
+Event<>& GlobalComponents::OnResetBegin() { return state->begin; }
+Event<>& GlobalComponents::OnReset() { return state->reset; }
+
+static Task<> Reset() {
+  co_await Seconds(1);
+  World& world = World::Current();
+  if (NetworkService::IsInitialized()) NetworkService::ResetSessionIdentifier();
+  world.Guard([] { state->reset.Fire(); });
+  world.scenes.Load(world.scenes.builtIn.front());
+  framework::BackEndRequest::Reset();
+  NetworkTransportSwitcher::Reset();
+  ServiceProvider::Reset();
+}
+
+void GlobalComponents::ResetGame() {
+  if (state->task.IsRunning()) return;
+  state->task = CoroutineHelper::Start(Reset());
+  state->begin.Fire();
+}
+
+static bool IsDefaultNetwork(SocialNetworkNames name) {
+  const auto* networks = ServiceProvider::socialNetworkManager.Find();
+  return networks && networks->DefaultNetworkName() == name;
+}
+bool GlobalComponents::IsFB() { return IsDefaultNetwork(SocialNetworkNames::FB); }
+bool GlobalComponents::IsVk() { return IsDefaultNetwork(SocialNetworkNames::VK); }
+
+bool GlobalComponents::IsAndroid() { return Device::Facts().platform == Platform::Android; }
+
+// Of "Android OS 13 / API-33".
+int GlobalComponents::AndroidVersion() {
+  if (!IsAndroid()) return 0;
+  const std::string& system = Device::Facts().system;
+  constexpr size_t prefix = std::string_view("Android OS ").size();
+  return framework::StringConverter::ToInt32(system.substr(prefix, system.find('/') - 1 - prefix));
+}
+
+static Task<> TrackFPS(std::string scene, std::string tag, double waitSeconds) {
+  namespace FPSInfo = framework::FPSInfo;
+  co_await RealSeconds(waitSeconds);
+  co_await Until(FPSInfo::IsFulfilled);
+  const FPSReport report{scene, tag, FPSInfo::Min(), FPSInfo::Max(), FPSInfo::Avg(), FPSInfo::Median()};
+  if (const auto* game = ServiceProvider::slotGameInterface.Find())
+    if (auto* tracker = game->Find<IFPSAnalyticsTracker>()) tracker->TrackFPS(report);
+}
+
+void GlobalComponents::TrackFPSForCurrentScene(const std::string& tag, double waitSeconds) {
+  CoroutineHelper::Start(TrackFPS(World::Current().scenes.Active().name, tag, waitSeconds));
+}
+
+void GlobalComponents::UpdateCrashLogInfo() { CrashDetector::UpdateInfo(); }
+
+}  // namespace app

@@ -1,0 +1,47 @@
+#include "GraphicsSwitchers.h"
+
+#include "ServiceProvider.h"
+#include "app/player/UserServices.h"
+
+namespace app {
+
+REGISTER(ProjectGraphicsSwitcher)
+REGISTER(PlatformGraphicsSwitcher)
+REGISTER(EnableObjectByWebglSocial)
+REGISTER(EnableObjectIfVKWebgl)
+REGISTER(EnableObjectIfCurrentLevelIs)
+REGISTER(StrongReference)
+
+static void SetActive(const SceneObjects& objects, bool active) {
+  for (const auto& object : objects)
+    if (object) object->SetActive(active);
+}
+
+// An object may belong to several products.
+void ProjectGraphicsSwitcher::OnCreate() {
+  const SceneObjects* own =
+      ServiceProvider::ChooseForProject(&velmoraObjects, &cobbletonObjects, &duskwaterObjects);
+  for (const SceneObjects* objects : {&velmoraObjects, &cobbletonObjects, &duskwaterObjects})
+    if (objects != own) SetActive(*objects, false);
+  SetActive(*own, true);
+}
+
+void PlatformGraphicsSwitcher::OnStart() {
+  SetActive(mobileObjects, true);
+  SetActive(webglObjects, false);
+}
+
+void EnableObjectByWebglSocial::OnStart() { SetActive({objectToControl}, invert); }
+void EnableObjectIfVKWebgl::OnStart() { SetActive({objectToControl}, false); }
+
+void EnableObjectIfCurrentLevelIs::EnableObjects(bool active) {
+  SetActive(lockedObjects, !active);
+  SetActive(unlockedObjects, active);
+}
+
+void EnableObjectIfCurrentLevelIs::EnableObjectsFrom(int64_t unlockLevel) {
+  const auto* user = ServiceProvider::userServices.Find();
+  EnableObjects(user && user->UserData() && user->UserData()->level >= unlockLevel);
+}
+
+}  // namespace app

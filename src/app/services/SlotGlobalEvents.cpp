@@ -1,0 +1,15 @@
+#include "SlotGlobalEvents.h"
+
+#include "ServiceInitializer.h"
+#include "framework/frame/ApplicationGlobalEvents.h"
+
+namespace app {
+
+SlotGlobalEvents::SlotGlobalEvents() {
+  _resume = framework::ApplicationGlobalEvents::OnResume().Connect([this] { OnResume.Fire(); });
+}
+
+static const ServiceInitializer globalEventsInitializer(ServiceProvider::globalEvents, Needs(),
+                                                        [] { return std::make_shared<SlotGlobalEvents>(); });
+
+}  // namespace app

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+
+#include "app/accounts/SocialNetworkArgs.h"
+#include "framework/values/DateTime.h"
+
+namespace app {
+
+enum class SocialNetwork { None, VKontakte, Facebook, OK, Apple };
+DESCRIBE_ENUM(SocialNetwork, None, VKontakte, Facebook, OK, Apple)
+
+SocialNetwork ToSocialNetwork(std::optional<SocialNetworkNames> name);
+
+// What an account is worth to its player, who may have to choose between two.
+struct ProgressInfo {
+  SocialNetwork socialNetwork = SocialNetwork::None;  // to which it belongs; none for that of the device
+  std::string userId;
+  int64_t money = 0;
+  int level = 0;
+  framework::DateTime lastVisit;
+  int64_t exp = 0;
+
+  bool operator==(const ProgressInfo&) const = default;
+  std::string ToString() const;
+};
+
+}  // namespace app

@@ -1,0 +1,62 @@
+#include "GetAvailableSlotsExCommand.h"
+
+#include <algorithm>
+
+#include "app/connection/CommandReply.h"
+#include "app/services/ISlotGameInterface.h"
+#include "framework/values/Errors.h"
+
+namespace app {
+
+using framework::JsonArray;
+using framework::JsonObject;
+
+static const SharedCommands<IGetAvailableSlotsEx> availableSlotsEx(MakeCommands<GetAvailableSlotsExCommand>,
+                                                                   ProjectType::VelmoraSlots);
+
+static SlotAvailabilityInfo ReadSlot(const JsonObject& slot, bool isVip) {
+  return {.name = slot.GetString("name"),
+          .level = slot.GetInt("level"),
+          .isAvailable = slot.GetBoolean("isAvailable"),
+          .position = slot.GetInt("position"),
+          .displayName = slot.GetString("displayName"),
+          .lastSpinUnixTimeStamp = slot.GetInt64("lastSpinAt"),
+          .vipSlot = isVip};
+}
+
+AvailableSlotsData::AvailableSlotsData(const JsonObject& data) {
+  const JsonArray ordinary = data.GetArray("slots");
+  if (!ordinary) throw framework::KeyNotFoundError("Field not found");
+  for (const JsonObject& slot : ordinary.AsObjects()) slots.push_back(ReadSlot(slot, false));
+  for (const JsonObject& slot : data.GetArray("vipSlots", {}).AsObjects())
+    slots.push_back(ReadSlot(slot, true));
+  std::ranges::stable_sort(slots, {}, &SlotAvailabilityInfo::position);
+  if (data.ContainsNonNullValue("nextSlot")) nextAvailableSlot = data.GetString("nextSlot");
+}
+
+GetAvailableSlotsExCommand::GetAvailableSlotsExCommand(IServerConnection& serverConnection)
+    : _serverConnection(serverConnection) {
+  serverConnection.Cache().GetOrCreateEntryForCommand("slot.slots").clearOnCommands.insert("slot.spin");
+}
+
+void GetAvailableSlotsExCommand::GetAvailableSlots(std::function<void(Data)> onSuccess,
+                                                   std::function<void(const std::string& error)> onError) {
+  const std::function<void(Data)> keep = engine::IfAlive(this, [=, this](const Data& data) {
+    _cachedAvailableSlotsData = data;
+    engine::Fire(onSuccess, data);
+  });
+  CallSlotSlots(CommandReply::Success(CommandReply::Read<AvailableSlotsData>, keep, onError),
+                CommandReply::Failure(onError));
+}
+
+void GetAvailableSlotsExCommand::ClearData() {
+  _cachedAvailableSlotsData.reset();
+  _serverConnection.Cache().GetOrCreateEntryForCommand("slot.slots").Clear();
+}
+
+void GetAvailableSlotsExCommand::CallSlotSlots(IServerConnection::OnRequest onRequest,
+                                               IServerConnection::OnError onError) {
+  _serverConnection.CallWithSession("slot.slots", JsonObject(), std::move(onRequest), std::move(onError));
+}
+
+}  // namespace app

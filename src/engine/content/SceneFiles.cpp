@@ -1,0 +1,37 @@
+#include "SceneFiles.h"
+
+#include "ContentReader.h"
+#include "engine/World.h"
+
+namespace engine {
+
+static std::shared_ptr<Object> ReadTemplate(World& world, const std::string& name) {
+  const size_t path = name.find(':') + 1;
+  const std::string file = name.substr(0, path) + "templates/" + name.substr(path) + ".json";
+  const auto text = world.assets.Read(file);
+  if (!text) return nullptr;
+  SceneObject& made = ContentReader(world, file, *text).ReadTemplate(world.Templates());
+  return {&made, [link = Ref<SceneObject>(&made)](Object*) {
+            if (link) link->Destroy();
+          }};
+}
+REGISTER_ASSET(SceneObject, ReadTemplate)
+
+void UseSceneFiles(World& world) {
+  if (const auto list = world.assets.Read("scenes.json"))
+    for (const auto& scene : ContentValue::Parse(*list).items)
+      world.scenes.builtIn.push_back(ToText(scene.scalar));
+
+  world.scenes.sources.push_back([&world](std::string_view name) -> Scenes::Fill {
+    for (const auto& bundle : world.assets.Bundles()) {
+      const std::string file = (bundle.empty() ? "" : bundle + ":") + "scenes/" + std::string(name) + ".json";
+      if (auto text = world.assets.Read(file))
+        return [&world, file, text = std::move(*text)](SceneObject& scene) {
+          ContentReader(world, file, text).ReadScene(scene);
+        };
+    }
+    return {};
+  });
+}
+
+}  // namespace engine

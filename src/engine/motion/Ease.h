@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/Describe.h"
+
+namespace engine {
+
+// How something gets on its way: an In begins slowly, an Out ends slowly. Elastic and Back swing past the
+// end.
+enum class Ease {
+  Unset,  // whoever uses it takes the default
+  Linear,
+  InSine,
+  OutSine,
+  InOutSine,
+  InQuad,
+  OutQuad,
+  InOutQuad,
+  InCubic,
+  OutCubic,
+  InOutCubic,
+  InQuart,
+  OutQuart,
+  InOutQuart,
+  InQuint,
+  OutQuint,
+  InOutQuint,
+  InExpo,
+  OutExpo,
+  InOutExpo,
+  InCirc,
+  OutCirc,
+  InOutCirc,
+  InElastic,
+  OutElastic,
+  InOutElastic,
+  InBack,
+  OutBack,
+  InOutBack,
+  InBounce,
+  OutBounce,
+  InOutBounce
+};
+DESCRIBE_ENUM(Ease, Unset, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic,
+              InOutCubic, InQuart, OutQuart, InOutQuart, InQuint, OutQuint, InOutQuint, InExpo, OutExpo,
+              InOutExpo, InCirc, OutCirc, InOutCirc, InElastic, OutElastic, InOutElastic, InBack, OutBack,
+              InOutBack, InBounce, OutBounce, InOutBounce)
+
+constexpr Ease defaultEase = Ease::OutQuad;
+
+// How far it has got after this part of its time; exactly 0 at 0 and 1 at 1.
+float Apply(Ease ease, float part);
+
+}  // namespace engine

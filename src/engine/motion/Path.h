@@ -1,0 +1,12 @@
+#pragma once
+
+#include <span>
+
+#include "engine/Geometry.h"
+
+namespace engine {
+
+// A point on the smooth way through all of these (a Catmull-Rom curve): 0 is the first of them, 1 the last.
+Vector2 PointOnPath(std::span<const Vector2> points, float part);
+
+}  // namespace engine

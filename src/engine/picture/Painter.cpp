@@ -1,0 +1,126 @@
+#include "Painter.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+#include "Canvas.h"
+#include "Texture.h"
+#include "engine/World.h"
+
+namespace engine {
+
+static_assert(sizeof(Canvas::Corner) == sizeof(SDL_Vertex));
+static_assert(offsetof(Canvas::Corner, paint) == offsetof(SDL_Vertex, color));
+static_assert(offsetof(Canvas::Corner, texel) == offsetof(SDL_Vertex, tex_coord));
+
+static void Check(bool done) {
+  if (!done) throw std::runtime_error(std::string("The picture can't be drawn: ") + SDL_GetError());
+}
+
+static const PerWorld<std::unique_ptr<Painter>> painters;
+
+Painter& Painter::Of(World& world) {
+  auto& painter = painters.In(world);
+  if (!painter) painter = std::make_unique<Painter>(nullptr);
+  return *painter;
+}
+
+void Painter::Use(World& world, SDL_Window* window) {
+  painters.In(world) = window ? std::make_unique<Painter>(window) : nullptr;
+}
+
+Painter::Painter(SDL_Window* window) {
+  SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+  if (window) {
+    _renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC | SDL_RENDERER_TARGETTEXTURE);
+  } else {
+    _nowhere = SDL_CreateRGBSurfaceWithFormat(0, 1, 1, 32, SDL_PIXELFORMAT_RGBA32);
+    _renderer = SDL_CreateSoftwareRenderer(_nowhere);
+  }
+  SDL_RendererInfo info;
+  Check(_renderer && SDL_GetRendererInfo(_renderer, &info) == 0);
+  _isProcessor = info.flags & SDL_RENDERER_SOFTWARE;
+}
+
+Painter::~Painter() {
+  SDL_DestroyRenderer(_renderer);
+  SDL_FreeSurface(_nowhere);
+}
+
+void Painter::SetVerticalSync(bool on) { SDL_RenderSetVSync(_renderer, on); }
+
+void Painter::PaintWindow(Canvas& canvas) {
+  Paint(canvas);
+  SDL_RenderPresent(_renderer);
+}
+
+std::shared_ptr<Texture> Painter::PaintPicture(Canvas& canvas, int width, int height) {
+  const std::unique_ptr<SDL_Texture, decltype(&SDL_DestroyTexture)> target(
+      SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, width, height),
+      SDL_DestroyTexture);
+  Check(target && SDL_SetRenderTarget(_renderer, target.get()) == 0);
+  Paint(canvas);
+  Texture::Pixels pixels(size_t(width) * size_t(height));
+  const int read = SDL_RenderReadPixels(_renderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.data(), width * 4);
+  SDL_SetRenderTarget(_renderer, nullptr);
+  Check(read == 0);
+  return std::make_shared<Texture>(width, height, std::move(pixels));
+}
+
+void Painter::Paint(Canvas& canvas) {
+  ForgetDead();
+  if (_isProcessor) canvas.GoToWholePixels();
+  SDL_SetRenderDrawColor(_renderer, 0, 0, 0, 255);
+  SDL_RenderClear(_renderer);
+  for (const auto& [texture, clip, first, count] : canvas.Batches()) {
+    for (size_t quad = _corners.size() / 6; quad < count; ++quad)
+      for (const int corner : {0, 1, 2, 0, 2, 3}) _corners.push_back(int(quad) * 4 + corner);
+    const int left = int(std::lround(clip.min.x)), top = int(std::lround(clip.min.y));
+    const SDL_Rect area{left, top, int(std::lround(clip.max.x)) - left, int(std::lround(clip.max.y)) - top};
+    SDL_RenderSetClipRect(_renderer, &area);
+    SDL_RenderGeometry(_renderer, texture ? Find(*texture) : nullptr,
+                       reinterpret_cast<const SDL_Vertex*>(&canvas.Quads()[first]), int(count) * 4,
+                       _corners.data(), int(count) * 6);
+  }
+  SDL_RenderSetClipRect(_renderer, nullptr);
+}
+
+SDL_Texture* Painter::Find(const Texture& texture) {
+  if (texture._slot >= _textures.size() || _textures[texture._slot].texture != &texture) {
+    const auto known =
+        std::ranges::find(_textures, &texture, [](const Kept& kept) { return kept.texture.Get(); });
+    texture._slot = size_t(known - _textures.begin());
+    if (known == _textures.end()) {
+      SDL_Texture* const added = SDL_CreateTexture(
+          _renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, texture.Width(), texture.Height());
+      Check(added);
+      SDL_SetTextureBlendMode(added, SDL_BLENDMODE_BLEND);
+      _textures.push_back({&texture, added});
+      texture._changedFrom = 0;
+      texture._changedTo = texture.Height();
+    }
+  }
+  SDL_Texture* const found = _textures[texture._slot].onCard;
+  if (texture._changedFrom < texture._changedTo) Update(texture, found);
+  return found;
+}
+
+void Painter::Update(const Texture& texture, SDL_Texture* kept) {
+  const int from = texture._changedFrom, rows = texture._changedTo - from;
+  const SDL_Rect area{0, from, texture.Width(), rows};
+  const auto& pixels = texture.GetPixels();
+  SDL_UpdateTexture(kept, &area, &pixels[size_t(from) * size_t(texture.Width())], texture.Width() * 4);
+  texture._changedFrom = texture._changedTo = 0;
+}
+
+void Painter::ForgetDead() {
+  std::erase_if(_textures, [](const Kept& kept) {
+    if (!kept.texture) SDL_DestroyTexture(kept.onCard);
+    return !kept.texture;
+  });
+}
+
+}  // namespace engine

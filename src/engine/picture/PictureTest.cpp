@@ -1,0 +1,211 @@
+#include <gtest/gtest.h>
+#include <sanitizer/allocator_interface.h>
+
+#include "Camera.h"
+#include "ClipArea.h"
+#include "Paint.h"
+#include "ScreenCapture.h"
+#include "SpriteRenderer.h"
+#include "engine/TestWorld.h"
+#include "engine/content/TestContent.h"
+
+namespace engine {
+namespace {
+
+constexpr Color red{1, 0, 0}, green{0, 1, 0}, blue{0, 0, 1};
+
+// A screen of 100 pixels each way: 10 to a unit.
+struct PictureTest : testing::Test {
+  PictureTest() {
+    world.screen = {100, 100};
+    scene.AddChild("camera").Add<Camera>();
+  }
+  SpriteRenderer& AddBox(const Color& color, const Vector3& place = {}, Vector2 size = {2, 2}) {
+    SceneObject& object = scene.AddChild("box");
+    object.transform.SetPosition(place);
+    return object.Add<SpriteRenderer>([&](SpriteRenderer& box) {
+      box.size = size;
+      box.color = color;
+    });
+  }
+  // What is seen at a place in the world.
+  Color At(float x, float y) {
+    const auto picture = DrawScreen(world);
+    return ColorOf(picture->Pixel(int(50 + x * 10), int(50 - y * 10)));
+  }
+  static Color ColorOf(uint32_t pixel) { return Paint::FromPixel(pixel).ToColor(); }
+
+  TestWorld world;
+  SceneObject& scene = world.scenes.Active();
+};
+
+TEST_F(PictureTest, NearerThingsLieOnTopThenHigherOnesThenLaterOnes) {
+  auto& first = AddBox(red);
+  AddBox(green);
+  EXPECT_EQ(At(0, 0), green);
+  first.sortingOrder = 1;
+  EXPECT_EQ(At(0, 0), red);
+  AddBox(blue, {0, 0, -1});
+  EXPECT_EQ(At(0, 0), blue);
+  first.Owner().transform.SetPosition({0, 0, -2});
+  EXPECT_EQ(At(0, 0), red);
+}
+
+TEST_F(PictureTest, LayersDecideWhichCameraDraws) {
+  AddBox(red).Owner().layer = world.Layer("Windows");
+  AddBox(green, {0, 0, -5});
+  auto& windows = scene.AddChild("camera").Add<Camera>();
+  windows.depth = 1;
+  windows.layers = 1 << world.Layer("Windows");
+  EXPECT_EQ(At(0, 0), red);
+  windows.SetEnabled(false);
+  EXPECT_EQ(At(0, 0), green);
+}
+
+TEST_F(PictureTest, WhatIsDestroyedIsNotSeenAnyMore) {
+  AddBox(red);
+  AddBox(green).Owner().Destroy();
+  EXPECT_EQ(At(0, 0), red) << "a list that is built anew would flicker";
+  scene.FindChild("box")->Get<SpriteRenderer>()->Destroy();
+  EXPECT_NE(At(0, 0), red);
+}
+
+TEST_F(PictureTest, FramesThatNobodySeesTakeNoMemory) {
+  SceneObject& object = AddBox(red).Owner();
+  const auto blink = [&] {
+    object.SetActive(false);
+    object.SetActive(true);
+    world.Step(0.1);
+  };
+  for (int i = 0; i < 100; ++i) blink();
+  const size_t before = __sanitizer_get_current_allocated_bytes();
+  for (int i = 0; i < 100; ++i) blink();
+  EXPECT_EQ(__sanitizer_get_current_allocated_bytes(), before);
+  EXPECT_EQ(At(0, 0), red);
+}
+
+TEST_F(PictureTest, ClipAreasHideWhatLeavesThem) {
+  auto& reel = scene.AddChild("reel");
+  reel.Add<ClipArea>().size = {2, 2};
+  auto& inner = reel.AddChild("inner");
+  inner.transform.SetPosition({1, 0, 0});
+  inner.Add<ClipArea>().size = {2, 8};
+  AddBox(red, {}, {8, 8}).Owner().SetParent(reel);
+  EXPECT_EQ(At(-0.5, 0.5), red);
+  EXPECT_NE(At(-0.5, 1.5), red);
+  AddBox(green, {0, 0, -1}, {8, 8}).Owner().SetParent(inner);
+  EXPECT_EQ(At(-0.5, 0.5), red);
+  EXPECT_EQ(At(0.5, 0.5), green);
+  EXPECT_NE(At(0.5, 1.5), green);
+}
+
+TEST_F(PictureTest, FillsShowAPart) {
+  auto& box = AddBox(red, {}, {4, 4});
+  box.SetFill(0.25f);
+  const struct {
+    SpriteRenderer::Filling filling;
+    Vector2 seen, hidden;
+  } cases[] = {
+      {SpriteRenderer::Filling::FromLeft, {-1.5, 0}, {-0.5, 0}},
+      {SpriteRenderer::Filling::FromRight, {1.5, 0}, {0.5, 0}},
+      {SpriteRenderer::Filling::FromTop, {0, 1.5}, {0, 0.5}},
+      {SpriteRenderer::Filling::FromBottom, {0, -1.5}, {0, -0.5}},
+      {SpriteRenderer::Filling::Clockwise, {1.5, 0.5}, {-1.5, 0.5}},
+      {SpriteRenderer::Filling::CounterClockwise, {-1.5, 0.5}, {1.5, 0.5}},
+  };
+  for (const auto& [filling, seen, hidden] : cases) {
+    box.filling = filling;
+    EXPECT_EQ(At(seen.x, seen.y), red) << NameOf(filling);
+    EXPECT_NE(At(hidden.x, hidden.y), red) << NameOf(filling);
+  }
+  box.filling = SpriteRenderer::Filling::FromLeft;
+  EXPECT_EQ(box.Bounds(), (Rect{{-2, -2}, {-1, 2}}));
+}
+
+// 3 by 3 pixels, each a border or the middle of its own colour.
+TEST_F(PictureTest, SlicedSpritesStretchBetweenTheirBorders) {
+  const auto color = [](uint32_t x, uint32_t y) { return 0xFF000000 | x * 100 | y * 100 << 8; };
+  Texture::Pixels pixels;
+  for (uint32_t y = 0; y < 30; ++y)
+    for (uint32_t x = 0; x < 30; ++x) pixels.push_back(color(x / 10, y / 10));
+  Sprite sprite(std::make_shared<Texture>(30, 30, pixels), 10);
+  sprite.borders = {10, 10, 10, 10};
+  auto& box = AddBox({}, {}, {8, 6});
+  box.sprite = &sprite;
+  box.mode = SpriteRenderer::Mode::Sliced;
+  EXPECT_EQ(At(-3.5, 2.5), ColorOf(color(0, 0)));
+  EXPECT_EQ(At(-2.5, 1.5), ColorOf(color(1, 1)));
+  EXPECT_EQ(At(2.5, -1.5), ColorOf(color(1, 1)));
+  EXPECT_EQ(At(3.5, -1.5), ColorOf(color(2, 1)));
+  box.flipX = true;
+  EXPECT_EQ(At(-3.5, 2.5), ColorOf(color(2, 0)));
+  box.mode = SpriteRenderer::Mode::Tiled;
+  box.flipX = false;
+  EXPECT_EQ(At(-0.5, 2.5), ColorOf(color(0, 0)));
+  EXPECT_EQ(At(3.5, 2.5), ColorOf(color(1, 0)));
+  box.pivot = {1, 0.5f};
+  EXPECT_EQ(box.Bounds(), (Rect{{-8, -3}, {0, 3}}));
+}
+
+TEST_F(PictureTest, SpritesLoseTheirColors) {
+  Sprite sprite(std::make_shared<Texture>(1, 1, Texture::Pixels{0xFF0000FF}), 1);
+  auto& box = AddBox({});
+  box.sprite = &sprite;
+  EXPECT_EQ(At(0, 0), red);
+  box.grey = 1;
+  EXPECT_EQ(At(0, 0).r, At(0, 0).g);
+  EXPECT_GT(At(0, 0).r, 0);
+}
+
+TEST_F(PictureTest, KnowsWhetherACameraSeesIt) {
+  auto& box = AddBox(red, {5.5, 0, 0});
+  EXPECT_TRUE(box.IsSeen());
+  box.Owner().transform.SetPosition({6.5, 0, 0});
+  EXPECT_FALSE(box.IsSeen());
+  box.Owner().transform.SetPosition({0, 0, 0});
+  scene.Find<Camera>()->layers = 2;
+  EXPECT_FALSE(box.IsSeen());
+}
+
+TEST_F(PictureTest, CapturesTheFrameThatIsBeingMade) {
+  std::shared_ptr<Texture> captured;
+  auto& box = AddBox(red);
+  box.Run([](std::shared_ptr<Texture> & captured) static->Task<> {
+    captured = co_await CaptureScreen();
+  }(captured));
+  box.color = green;
+  EXPECT_FALSE(captured);
+  world.Step(0.1);
+  ASSERT_TRUE(captured);
+  EXPECT_EQ(ColorOf(captured->Pixel(50, 50)), green);
+  const auto wide = DrawCamera(*scene.Find<Camera>(), 40, 20);
+  EXPECT_EQ(wide->Width(), 40);
+  EXPECT_EQ(ColorOf(wide->Pixel(20, 10)), green);
+}
+
+TEST_F(PictureTest, SmearedSpritesFadeUpAndDown) {
+  world.assets.Mount("",
+                     std::make_unique<TestContent>(TestContent::Files{{"pictures/boxes.json", R"({"sprites": {
+      "box": {"size": [2, 2], "shapes": [{"size": [2, 2], "colors": ["#ff0000"]}]},
+      "fast": {"like": "box", "size": [2, 4], "smear": 2}}})"}}));
+  const auto fast = world.assets.Find<Sprite>("boxes/fast");
+  const auto colorAt = [&](float y) {
+    const Vector2 place = fast->area.min + Vector2{1, 2 - y} * fast->pixelsPerUnit;
+    return ColorOf(fast->texture->Pixel(int(place.x), int(place.y)));
+  };
+  for (const auto& [y, alpha] : std::map<float, float>{{0, 1}, {1, 0.5f}, {-1, 0.5f}, {1.5f, 0.25f}}) {
+    EXPECT_NEAR(colorAt(y).a, alpha, 0.02) << y;
+    EXPECT_EQ(colorAt(y).WithAlpha(1), red) << y;
+  }
+}
+
+TEST_F(PictureTest, PicturesSurviveTheWayThroughAFile) {
+  Texture texture(2, 1, Texture::Pixels{0xFF0000FF, 0x8000FF00});
+  const auto read = Texture::Read(texture.ToPng());
+  EXPECT_EQ(read->GetPixels(), texture.GetPixels());
+  EXPECT_THROW(Texture::Read("no picture"), std::invalid_argument);
+  EXPECT_THROW(Texture::Read(Texture(5000, 1).ToPng()), std::invalid_argument) << "no card could show it";
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,46 @@
+#include "Screen.h"
+
+#include <SDL.h>
+
+#include <stdexcept>
+
+#include "Painter.h"
+#include "Stage.h"
+#include "engine/World.h"
+
+namespace engine {
+
+Screen::Screen(World& world, const std::string& title) : _world(world) {
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(SDL_GetError());
+  _window =
+      SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(world.screen.x),
+                       int(world.screen.y), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  if (!_window) throw std::runtime_error(SDL_GetError());
+  Painter::Use(world, _window);
+  Follow();
+  _input = world.Input.Connect([this] { Follow(); });
+  _render = world.Render.Connect([this] { Show(); });
+}
+
+Screen::~Screen() {
+  Painter::Use(_world, nullptr);
+  SDL_DestroyWindow(_window);
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Screen::SetVerticalSync(bool on) { Painter::Of(_world).SetVerticalSync(on); }
+
+void Screen::Follow() {
+  int width = 0, height = 0;
+  SDL_GetWindowSizeInPixels(_window, &width, &height);
+  if (width > 0 && height > 0) _world.screen = {float(width), float(height)};
+}
+
+void Screen::Show() {
+  Stage& stage = Stage::Of(_world);
+  _canvas.Clear();
+  stage.Draw(_canvas, stage.Cameras(), _world.screen);
+  Painter::Of(_world).PaintWindow(_canvas);
+}
+
+}  // namespace engine

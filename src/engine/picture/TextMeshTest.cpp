@@ -1,0 +1,97 @@
+#include <gtest/gtest.h>
+
+#include "Camera.h"
+#include "Paint.h"
+#include "ScreenCapture.h"
+#include "Sprite.h"
+#include "TextMesh.h"
+#include "engine/TestWorld.h"
+#include "engine/content/TestContent.h"
+
+namespace engine {
+namespace {
+
+struct TextMeshTest : testing::Test {
+  TestWorld world;
+  SceneObject& scene = world.scenes.Active();
+  TextMesh& text = scene.AddChild("text").Add<TextMesh>();
+
+  float WidthOf(const std::string& words) { return text.Measure(words).Size().x; }
+};
+
+TEST_F(TextMeshTest, MeasuresWhatItWouldShow) {
+  text.size = 2;
+  text.anchor = TextMesh::Anchor::LowerLeft;
+  text.SetText("Выигрыш 1 250");
+  EXPECT_EQ(text.Measure("Выигрыш 1 250"), text.LocalBounds());
+  EXPECT_EQ(text.LocalBounds().min, Vector2());
+  EXPECT_EQ(WidthOf("111"), WidthOf("888"));  // a counter doesn't tremble
+  EXPECT_GT(WidthOf("WW"), WidthOf("ii"));
+  EXPECT_TRUE(text.Measure("").IsEmpty());
+  text.anchor = TextMesh::Anchor::UpperRight;
+  EXPECT_EQ(text.LocalBounds().max, Vector2());
+}
+
+TEST_F(TextMeshTest, BreaksLinesBetweenWordsAndThenWithinThem) {
+  const float line = text.Measure("one").Size().y;
+  const auto lines = [&](const std::string& words) {
+    return std::round(text.Measure(words).Size().y / line);
+  };
+  text.wrapWidth = WidthOf("two words") * 1.05f;
+  EXPECT_EQ(lines("two words"), 1);
+  EXPECT_EQ(lines("two words more"), 2);
+  EXPECT_LE(WidthOf("two words more or less"), text.wrapWidth);
+  EXPECT_EQ(lines("a\n\nb"), 3);
+  EXPECT_EQ(lines("averylongwordthatfitsnowhere"), 3);
+  EXPECT_LE(WidthOf("averylongwordthatfitsnowhere"), text.wrapWidth);
+}
+
+TEST_F(TextMeshTest, TellsOnlyRealChanges) {
+  int changes = 0;
+  const auto connection = text.TextChanged.Connect([&] { ++changes; });
+  text.SetText("1");
+  text.SetText("1");
+  EXPECT_TRUE(text.Owner().Call("SetText", int64_t(2)));
+  EXPECT_EQ(text.Text(), "2");
+  EXPECT_EQ(changes, 2);
+}
+
+// Texts come from servers too.
+TEST_F(TextMeshTest, BrokenTextsAreShownAsFarAsTheyGo) {
+  for (const std::string broken : {"ab\xF0\x9F",
+                                   "\xFF\xFE"
+                                   "ab",
+                                   "ab<sprite name=\"x", "ab^C12", "ab^CGGGGGGGG"}) {
+    EXPECT_GT(WidthOf(broken), WidthOf("ab")) << broken;
+  }
+  EXPECT_EQ(WidthOf("ab<sprite name=\"missing\">"), WidthOf("ab"));
+  EXPECT_EQ(WidthOf("ab<sprite name=\"\">"), WidthOf("ab"));
+  EXPECT_EQ(WidthOf("AB<SPRITE NAME=\"MISSING\">"), WidthOf("AB"));
+  EXPECT_EQ(WidthOf("a^CFF0000FFb"), WidthOf("ab"));
+}
+
+TEST_F(TextMeshTest, ShowsPicturesAndColorsInsideALine) {
+  scene.AddChild("camera").Add<Camera>();
+  world.screen = {100, 100};
+  world.assets.Mount(
+      "",
+      std::make_unique<TestContent>(TestContent::Files{
+          {"pictures/coins.json",
+           R"({"sprites": {"Gold": {"size": [2, 1], "shapes": [{"size": [2, 1], "colors": ["#ff0000"]}]}}})"}}));
+  text.size = 4;
+  text.SetText("<sprite name=\"coins/gold\">");
+  const auto colorAt = [&](int x, int y) {
+    return Paint::FromPixel(DrawScreen(world)->Pixel(x, y)).ToColor();
+  };
+  EXPECT_EQ(colorAt(50, 50), (Color{1, 0, 0}));
+  EXPECT_NEAR(text.LocalBounds().Size().x, 2 * 1.1f * 4, 1e-4);
+  text.SetText("^C00FF00FF█");
+  EXPECT_EQ(colorAt(50, 50), (Color{0, 1, 0}));
+  text.color = {0, 0, 1};
+  text.SetText("█");
+  text.LocalBounds();  // changes nothing of what is drawn
+  EXPECT_EQ(colorAt(50, 50), (Color{0, 0, 1}));
+}
+
+}  // namespace
+}  // namespace engine

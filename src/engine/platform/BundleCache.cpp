@@ -1,0 +1,217 @@
+#include "BundleCache.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <filesystem>
+#include <limits>
+#include <stdexcept>
+#include <system_error>
+#include <unordered_map>
+#include <vector>
+
+#include "Bundle.h"
+#include "Files.h"
+#include "engine/World.h"
+
+namespace engine {
+
+namespace fs = std::filesystem;
+
+struct SharedDownload {
+  HttpCall call;
+  HttpReply reply;
+  bool isDone = false;
+};
+
+namespace {
+
+constexpr uint64_t largestBundle = 1 << 30;
+constexpr auto unfinished = ".part";
+
+// The digest of the address is our own, for the next version of the game must find the files again.
+std::string NameOf(std::string_view address, std::string_view hash) {
+  uint64_t digest = 0xcbf29ce484222325;
+  for (const unsigned char letter : address.substr(0, address.find('?')))
+    digest = (digest ^ letter) * 0x100000001b3;
+  const bool isHash = hash.size() == 32 && hash.find_first_not_of("0123456789abcdef") == hash.npos;
+  return fmt::format("{}-{:016x}", isHash ? hash : std::string(32, '0'), digest);
+}
+
+std::string MakeTemporaryFolder() {
+  std::string folder = fs::temp_directory_path() / "bundles.XXXXXX";
+  if (!mkdtemp(folder.data())) throw std::runtime_error("No temporary folder can be made");
+  return folder;
+}
+
+class Cache {
+ public:
+  Cache() {
+    std::error_code missing;
+    fs::create_directories(_folder, missing);
+    for (const auto& file : fs::directory_iterator(_folder, missing))
+      if (file.path().extension() == unfinished)
+        fs::remove(file);
+      else
+        Add(file.path().filename(), TimeOfFile(file.path()));
+  }
+  ~Cache() {
+    if (_isTemporary) fs::remove_all(_folder);
+  }
+
+  bool IsReady() const { return fs::is_directory(_folder); }
+  bool Contains(const std::string& name) const { return _bundles.contains(name); }
+  uint64_t BytesUsed() const { return _bytesUsed; }
+
+  std::unique_ptr<Content> Open(const std::string& name) {
+    const auto found = _bundles.find(name);
+    if (found == _bundles.end()) return nullptr;
+    try {
+      auto content = OpenBundle(PathOf(name));
+      found->second.lastUse = _world.Now().utc;
+      SetTimeOfFile(PathOf(name), found->second.lastUse);
+      return content;
+    } catch (const std::exception& error) {
+      _world.log.Write(Log::Level::Warning, error.what());
+      Remove(name);
+      return nullptr;
+    }
+  }
+
+  std::shared_ptr<SharedDownload> Download(const BundleSource& source) {
+    const std::string name = NameOf(source.address, source.hash);
+    if (auto download = _underWay[name].lock(); download && !download->isDone) return download;
+    auto download = std::make_shared<SharedDownload>();
+    _underWay[name] = download;
+    if (Open(name)) {
+      download->reply.status = 200;
+      download->isDone = true;
+      return download;
+    }
+    download->call = Http::Send({.address = source.address,
+                                 .file = PathOf(name) + unfinished,
+                                 .largestBody = source.size ? source.size : largestBundle,
+                                 .md5 = source.md5},
+                                [=, this, size = source.size, download = download.get()](HttpReply reply) {
+                                  if (reply.IsGood()) Keep(name, size, reply.error);
+                                  download->reply = std::move(reply);
+                                  download->isDone = true;
+                                });
+    return download;
+  }
+
+  void SetExpiry(double seconds) {
+    _expiry = seconds;
+    MakeRoom();
+  }
+  void SetLargestSize(uint64_t bytes) {
+    _largestSize = bytes;
+    MakeRoom();
+  }
+  bool Clear() {
+    for (const auto& [name, bundle] : std::unordered_map(_bundles)) Remove(name);
+    return _bundles.empty();
+  }
+
+ private:
+  struct Bundle {
+    uint64_t size = 0;
+    double lastUse = 0;  // seconds since 1970
+  };
+
+  std::string PathOf(const std::string& name) const { return _folder + "/" + name; }
+
+  void Keep(const std::string& name, uint64_t size, std::string& error) {
+    const std::string file = PathOf(name) + unfinished;
+    try {
+      if (size && fs::file_size(file) != size) throw std::runtime_error("The bundle is cut short");
+      OpenBundle(file);
+      SetTimeOfFile(file, _world.Now().utc);
+      fs::rename(file, PathOf(name));
+      Add(name, _world.Now().utc);
+      MakeRoom(name);
+    } catch (const std::exception& problem) {
+      error = problem.what();
+      std::error_code missing;
+      fs::remove(file, missing);
+    }
+  }
+
+  void Add(const std::string& name, double lastUse) {
+    Bundle& bundle = _bundles[name];
+    _bytesUsed -= bundle.size;
+    bundle = {fs::file_size(PathOf(name)), lastUse};
+    _bytesUsed += bundle.size;
+  }
+  void Remove(const std::string& name) {
+    std::error_code error;
+    fs::remove(PathOf(name), error);
+    if (error) return;
+    _bytesUsed -= _bundles[name].size;
+    _bundles.erase(name);
+  }
+  void MakeRoom(std::string_view newest = "") {
+    std::vector<std::pair<double, std::string>> byUse;
+    for (const auto& [name, bundle] : _bundles)
+      if (name != newest) byUse.emplace_back(bundle.lastUse, name);
+    std::ranges::sort(byUse);
+    for (const auto& [lastUse, name] : byUse)
+      if (lastUse + _expiry < _world.Now().utc || _bytesUsed > _largestSize) Remove(name);
+  }
+
+  World& _world = World::Current();
+  const bool _isTemporary = _world.folder.empty();
+  const std::string _folder = _isTemporary ? MakeTemporaryFolder() : _world.folder + "/bundles";
+  std::unordered_map<std::string, Bundle> _bundles;
+  std::unordered_map<std::string, std::weak_ptr<SharedDownload>> _underWay;
+  uint64_t _bytesUsed = 0;
+  double _expiry = std::numeric_limits<double>::infinity();
+  uint64_t _largestSize = std::numeric_limits<uint64_t>::max();
+};
+
+const PerWorld<Cache> cache;
+
+}  // namespace
+
+bool BundleCache::IsReady() { return cache->IsReady(); }
+bool BundleCache::IsCached(std::string_view address, std::string_view hash) {
+  return cache->Contains(NameOf(address, hash));
+}
+BundleDownload BundleCache::Download(const BundleSource& source) {
+  return BundleDownload(cache->Download(source));
+}
+std::unique_ptr<Content> BundleCache::Open(std::string_view address, std::string_view hash) {
+  return cache->Open(NameOf(address, hash));
+}
+void BundleCache::SetExpiry(double secondsSinceLastUse) { cache->SetExpiry(secondsSinceLastUse); }
+void BundleCache::SetLargestSize(uint64_t bytes) { cache->SetLargestSize(bytes); }
+uint64_t BundleCache::BytesUsed() { return cache->BytesUsed(); }
+bool BundleCache::Clear() { return cache->Clear(); }
+
+BundleDownload& BundleDownload::operator=(BundleDownload&& other) noexcept {
+  Abort();
+  _share = std::move(other._share);
+  return *this;
+}
+
+void BundleDownload::Abort() {
+  if (_share) _share->reset();
+}
+
+bool BundleDownload::IsDone(const Share& share) { return !share || share->isDone; }
+bool BundleDownload::IsDone() const { return !_share || IsDone(*_share); }
+
+const HttpReply& BundleDownload::Reply() const {
+  static const HttpReply aborted{.error = "Request aborted"};
+  return _share && *_share ? (*_share)->reply : aborted;
+}
+double BundleDownload::Progress() const {
+  if (!_share || !*_share) return 0;
+  return IsDone() ? Reply().IsGood() : (*_share)->call.Progress();
+}
+uint64_t BundleDownload::DownloadedBytes() const {
+  return _share && *_share ? (*_share)->call.DownloadedBytes() : 0;
+}
+
+}  // namespace engine

@@ -1,0 +1,71 @@
+#include "Device.h"
+#include "LocalTime.h"
+#include "Preferences.h"
+#include "engine/TestWorld.h"
+
+namespace engine {
+namespace {
+
+using namespace std::chrono_literals;
+
+TEST(DeviceTest, ItKeepsItsId) {
+  std::string id;
+  {
+    TestWorld world;
+    id = Device::Id();
+    EXPECT_EQ(id.size(), 32);
+    EXPECT_EQ(Preferences::GetText("deviceId"), id);
+  }
+  TestWorld world;
+  EXPECT_NE(Device::Id(), id);
+  Device::RunAs(Platform::Desktop);
+  EXPECT_EQ(Device::Facts().kind, DeviceKind::Desktop);
+}
+
+TEST(DeviceTest, OnlyWebPagesAreOpened) {
+  TestWorld world;
+  for (const auto* address :
+       {"", "file:///etc/hostname", "-h", "javascript:alert()", "https://a b", "http://a\n", "ftp://a"})
+    EXPECT_FALSE(Device::OpenAddress(address)) << address;
+  EXPECT_TRUE(Device::OpenAddress("HTTPS://example.org/?a=$(b)&c"));
+  EXPECT_EQ(Device::OpenedAddresses(), std::vector<std::string>{"HTTPS://example.org/?a=$(b)&c"});
+}
+
+TEST(LocalTimeTest, TheClockFollowsItsZone) {
+  TestWorld world;
+  LocalTime::SetZone("Europe/Riga");
+  const struct {
+    double utc;
+    LocalTime::Moment local;
+  } cases[] = {
+      {1774742399, std::chrono::local_days(2026y / 3 / 29) + 1h + 59min + 59s},
+      {1774742400 + 3600, std::chrono::local_days(2026y / 3 / 29) + 4h},  // the clocks went forward at 3
+      {1774742400 + 1800.25, std::chrono::local_days(2026y / 3 / 29) + 2h + 30min + 250ms},
+  };
+  for (const auto& [utc, local] : cases) {
+    EXPECT_EQ(LocalTime::FromUtc(utc), local);
+    EXPECT_EQ(LocalTime::ToUtc(local), utc);
+  }
+  EXPECT_THROW(LocalTime::SetZone("Europe/Nowhere"), std::invalid_argument);
+}
+
+TEST(LocalTimeTest, DatesAreWrittenInTheDevicesLanguage) {
+  TestWorld world;
+  const LocalTime::Moment lastDay = std::chrono::local_days(2026y / 12 / 31) + 23h;
+  EXPECT_EQ(LocalTime::ShortDate(lastDay), "12/31/26");
+  EXPECT_EQ(Device::LanguageName(), "English");
+  Device::Facts().locale = "ru_RU";
+  EXPECT_EQ(LocalTime::ShortDate(lastDay), "31.12.2026");
+  EXPECT_EQ(Device::LanguageName(), "Russian");
+}
+
+TEST(LocalTimeTest, PatternsAreFilledWithTheWordsOfALanguage) {
+  TestWorld world;
+  LocalTime::SetZone("Europe/Riga");  // whose clocks skip this hour
+  const LocalTime::Moment moment = std::chrono::local_days(2026y / 3 / 29) + 3h + 5min;
+  EXPECT_EQ(LocalTime::Format(moment, "MMMM d, ha 'GMT'", "en"), "March 29, 3AM GMT");
+  EXPECT_EQ(LocalTime::Format(moment, "d MMMM, HH:mm", "ru"), "29 марта, 03:05");
+}
+
+}  // namespace
+}  // namespace engine

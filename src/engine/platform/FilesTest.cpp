@@ -1,0 +1,90 @@
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "Files.h"
+#include "Preferences.h"
+#include "engine/TestWorld.h"
+
+namespace engine {
+namespace {
+
+// The same on the disk and, for tests, in memory.
+struct FilesTest : testing::TestWithParam<bool> {
+  const std::string folder =
+      GetParam() ? testing::TempDir() + "FilesTest." + std::to_string(getpid()) : std::string();
+  FilesTest() { std::filesystem::remove_all(folder); }
+  ~FilesTest() { std::filesystem::remove_all(folder); }
+};
+INSTANTIATE_TEST_SUITE_P(, FilesTest, testing::Bool());
+
+TEST_P(FilesTest, FilesAreReplacedReadAndDeleted) {
+  TestWorld world;
+  world.folder = folder;
+  world.SetUtc(1e9 + 0.5);
+  EXPECT_FALSE(Files::Read("events/sales.json"));
+  Files::Write("events/sales.json", "a longer first one");
+  Files::Write("events/sales.json", {"\0\n", 2});
+  Files::Write("empty", "");
+  EXPECT_EQ(Files::Read("events/sales.json"), std::string("\0\n", 2));
+  EXPECT_EQ(Files::Read("empty"), "");
+  EXPECT_EQ(Files::ChangedAt("events/sales.json"), 1e9);
+  EXPECT_TRUE(Files::Delete("events/sales.json"));
+  EXPECT_FALSE(Files::Delete("events/sales.json"));
+  EXPECT_FALSE(Files::Exists("events/sales.json"));
+  EXPECT_FALSE(Files::Exists("events"));
+}
+
+TEST_P(FilesTest, NoNameLeadsOutOfTheFolder) {
+  TestWorld world;
+  world.folder = folder;
+  for (const std::string name : {"", ".", "..", "../x", "a/../../x", "/etc/hostname", "a/.."}) {
+    EXPECT_THROW(Files::Write(name, ""), std::invalid_argument) << name;
+    EXPECT_THROW(Files::Read(name), std::invalid_argument) << name;
+    EXPECT_THROW(Files::Delete(name), std::invalid_argument) << name;
+  }
+}
+
+TEST_P(FilesTest, PreferencesReadAsWhatIsAskedFor) {
+  TestWorld world;
+  world.folder = folder;
+  Preferences::SetText("name", "\"Zoë\"\n");
+  Preferences::SetInteger("coins", 1ll << 60);
+  Preferences::SetFloat("volume", 1);
+  EXPECT_EQ(Preferences::GetText("name"), "\"Zoë\"\n");
+  EXPECT_EQ(Preferences::GetInteger("name", 7), 7);
+  EXPECT_EQ(Preferences::GetInteger("missing", 7), 7);
+  EXPECT_EQ(Preferences::GetFloat("volume"), 1);
+  Preferences::Delete("name");
+  EXPECT_FALSE(Preferences::Has("name"));
+}
+
+TEST(PreferencesTest, TheyOutliveTheRun) {
+  const std::string folder = testing::TempDir() + "PreferencesTest." + std::to_string(getpid());
+  {
+    TestWorld world;
+    world.folder = folder;
+    Preferences::SetText("name", "\"Zoë\"\n");
+    Preferences::SetInteger("coins", 1ll << 60);
+    Preferences::SetFloat("volume", 1);
+    world.Pause(true);
+    Preferences::SetText("name", "lost");
+  }
+  TestWorld world;
+  world.folder = folder;
+  EXPECT_EQ(Preferences::GetText("name"), "\"Zoë\"\n");
+  EXPECT_EQ(Preferences::GetInteger("coins"), 1ll << 60);
+  EXPECT_EQ(Preferences::GetFloat("volume"), 1);
+  std::ofstream(folder + "/preferences.txt") << "\"volume\" \"1\"\n\"name\" \"cut o";
+  {
+    TestWorld damaged;
+    damaged.folder = folder;
+    EXPECT_FALSE(Preferences::Has("name"));
+    EXPECT_NE(damaged.TakeErrors(), "");
+  }
+  std::filesystem::remove_all(folder);
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "AudioClip.h"
+#include "AudioOutput.h"
+#include "engine/Component.h"
+
+namespace engine {
+
+// Plays a sound, and any number of short ones over it. An object may have several of these. Sounds run in
+// real time, whatever the game's clock does; they stop when their object is deactivated.
+class AudioSource : public Component {
+ public:
+  Ref<AudioClip> clip;
+  float volume = 1;
+  bool loop = false;
+  bool mute = false;
+  bool playOnEnable = false;
+
+  // Goes on from where it is: the beginning, after Stop and after its end.
+  void Play() { PlayDelayed(0); }
+  void PlayDelayed(float seconds);
+  // Over what plays. It follows the volume, pause and stop of this source.
+  void PlayOneShot(AudioClip& sound, float loudness = 1);
+  void Stop();
+  void Pause();
+  void Resume();  // what was paused
+  bool IsPlaying() const;
+
+  float Position() const;  // seconds
+  void SetPosition(float seconds);
+  float Loudness() const;  // as it is heard now, after mute and the listener's volume
+
+  void OnEnable() override;
+  void OnLateUpdate() override;
+  void OnDisable() override { Stop(); }
+  void OnPause(bool paused) override;
+  DESCRIBE(AudioSource, (Component), clip, volume, loop, mute, playOnEnable, Play, PlayDelayed, Stop, Pause,
+           Resume, SetPosition)
+
+ private:
+  struct Voice {
+    Ref<AudioClip> clip;
+    float loudness = 1;
+    bool isPlaying = false, isPaused = false;
+    double delay = 0, position = 0;  // seconds
+    double now = 0;                  // for which they hold, in real time
+    bool isStarted = false;          // at the output, which may have had no room for it
+    std::unique_ptr<AudioOutput::Sound> heard = {};
+
+    bool IsHeard() const { return isPlaying && !isPaused; }
+    void Silence();
+    void Stop();
+  };
+  void Begin(Voice& voice);
+  void Advance(Voice& voice, bool isLoop);
+  template <class Visit>
+  void ForEachVoice(const Visit& visit);
+
+  Voice _main;
+  std::vector<Voice> _oneShots;
+};
+
+}  // namespace engine

@@ -1,0 +1,77 @@
+#include "SdlInput.h"
+
+#include <SDL.h>
+
+#include <map>
+#include <string>
+
+#include "TextInput.h"
+#include "Touches.h"
+#include "engine/World.h"
+
+namespace engine {
+
+// From its upper left corner in a window's own units, which may be larger than a pixel.
+static Vector2 PixelOf(uint32_t window, int x, int y) {
+  const Vector2 screen = World::Current().screen;
+  int width = 0, height = 0;
+  if (auto* found = SDL_GetWindowFromID(window)) SDL_GetWindowSize(found, &width, &height);
+  if (width <= 0 || height <= 0) return {float(x), screen.y - float(y)};
+  return screen * Vector2{float(x) / float(width), 1 - float(y) / float(height)};
+}
+
+static void PassOnMouse(const SDL_MouseButtonEvent& button) {
+  if (button.which == SDL_TOUCH_MOUSEID || button.button != SDL_BUTTON_LEFT) return;
+  const Vector2 pixel = PixelOf(button.windowID, button.x, button.y);
+  if (button.type == SDL_MOUSEBUTTONDOWN) return Touches::Press(Touches::mouse, pixel);
+  Touches::Move(Touches::mouse, pixel);
+  Touches::Release(Touches::mouse);
+}
+
+static void PassOnFinger(const SDL_TouchFingerEvent& touch) {
+  const int finger = int(touch.fingerId % 1'000'003) + 1;  // any number; some devices give addresses
+  const Vector2 pixel = World::Current().screen * Vector2{touch.x, 1 - touch.y};
+  if (touch.type == SDL_FINGERDOWN) return Touches::Press(finger, pixel);
+  Touches::Move(finger, pixel);
+  if (touch.type == SDL_FINGERUP) Touches::Release(finger);
+}
+
+static void PassOnKey(const SDL_KeyboardEvent& key) {
+  static const std::map<SDL_Keycode, std::string> twins{
+      {SDLK_AC_BACK, "Escape"}, {SDLK_KP_ENTER, "Return"}, {SDLK_RETURN2, "Return"}};
+  if (key.repeat && !TextInput::Focused()) return;  // a held key repeats only for a text
+  const auto twin = twins.find(key.keysym.sym);
+  Touches::Key(twin == twins.end() ? SDL_GetKeyName(key.keysym.sym) : twin->second);
+}
+
+void PassOnInput(const SDL_Event& event) {
+  switch (event.type) {
+    case SDL_MOUSEMOTION:
+      if (event.motion.which != SDL_TOUCH_MOUSEID)
+        Touches::Move(Touches::mouse, PixelOf(event.motion.windowID, event.motion.x, event.motion.y));
+      break;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+      return PassOnMouse(event.button);
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP:
+      return PassOnFinger(event.tfinger);
+    case SDL_MOUSEWHEEL:
+      return Touches::Wheel(event.wheel.preciseY);
+    case SDL_KEYDOWN:
+      return PassOnKey(event.key);
+    case SDL_TEXTINPUT:
+      return Touches::Type(event.text.text);
+  }
+}
+
+void ShowKeyboard(bool shown) {
+  if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
+  if (shown)
+    SDL_StartTextInput();
+  else
+    SDL_StopTextInput();
+}
+
+}  // namespace engine

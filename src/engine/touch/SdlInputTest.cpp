@@ -1,0 +1,60 @@
+#include <SDL.h>
+
+#include "SdlInput.h"
+#include "Touches.h"
+#include "engine/TestWorld.h"
+
+namespace engine {
+namespace {
+
+SDL_Event Mouse(uint32_t type, int x, int y, uint32_t device = 0) {
+  SDL_Event event{};
+  event.type = type;
+  event.button.which = device;
+  event.button.button = SDL_BUTTON_LEFT;
+  event.button.x = x;
+  event.button.y = y;
+  return event;
+}
+
+SDL_Event Finger(uint32_t type, SDL_FingerID finger, float x, float y) {
+  SDL_Event event{};
+  event.type = type;
+  event.tfinger.fingerId = finger;
+  event.tfinger.x = x;
+  event.tfinger.y = y;
+  return event;
+}
+
+SDL_Event Key(SDL_Keycode key, bool isRepeated = false) {
+  SDL_Event event{};
+  event.type = SDL_KEYDOWN;
+  event.key.repeat = isRepeated;
+  event.key.keysym.sym = key;
+  return event;
+}
+
+TEST(SdlInputTest, MouseFingersAndKeysArriveAsTouches) {
+  TestWorld world;
+  world.screen = {1000, 500};
+  PassOnInput(Mouse(SDL_MOUSEBUTTONDOWN, 100, 50));
+  PassOnInput(Mouse(SDL_MOUSEBUTTONDOWN, 9, 9, SDL_TOUCH_MOUSEID));  // what the fingers say once more
+  PassOnInput(Finger(SDL_FINGERDOWN, 0, 0.5f, 0.2f));
+  PassOnInput(Finger(SDL_FINGERDOWN, 0x7fff12345678, 0.5f, 1));
+  ASSERT_EQ(Touches::Count(), 3);
+  EXPECT_EQ(Touches::Fingers()[0].pixel, (Vector2{100, 450}));
+  EXPECT_EQ(Touches::Fingers()[1].pixel, (Vector2{500, 400}));
+  PassOnInput(Mouse(SDL_MOUSEBUTTONUP, 120, 50));
+  PassOnInput(Finger(SDL_FINGERUP, 0x7fff12345678, 0.5f, 1));
+  EXPECT_EQ(Touches::Count(), 1);
+
+  std::string keys;
+  const auto connection = Touches::KeyPressed().Connect([&](const std::string& key) { keys += key + " "; });
+  for (const auto key : {SDLK_AC_BACK, SDLK_KP_ENTER, SDLK_a, SDLK_7, SDLK_F1, SDLK_BACKQUOTE})
+    PassOnInput(Key(key));
+  PassOnInput(Key(SDLK_a, true));
+  EXPECT_EQ(keys, "Escape Return A 7 F1 ` ");
+}
+
+}  // namespace
+}  // namespace engine

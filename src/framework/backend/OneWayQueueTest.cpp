@@ -1,0 +1,168 @@
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <random>
+#include <set>
+
+#include "BackEndRequest.h"
+#include "BackendProviderEngine.h"
+#include "engine/TestWorld.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/Http.h"
+#include "engine/platform/TestServer.h"
+
+namespace framework {
+namespace {
+
+// A server that writes down the numbers in the reports it gets.
+struct ReportServer {
+  ReportServer() {
+    http.Post(".*", [this](const httplib::Request& request, httplib::Response& response) {
+      std::string bunch;
+      bool isReadable = true;
+      for (const JsonObject& command : JsonObject(request.body).GetArray("commands").AsObjects()) {
+        const int64_t number = command.GetObject("data").GetInt64("number");
+        bunch += std::to_string(number) + " ";
+        isReadable &= number != unreadable;
+        const std::lock_guard lock(mutex);
+        numbers.insert(number);
+      }
+      const std::lock_guard lock(mutex);
+      bunches.push_back(bunch);
+      response.set_content(isReadable ? reply : R"({"fatalError":{"status":"error","code":411}})",
+                           "application/json");
+    });
+    http.Start();
+  }
+  std::string TakeBunches() {
+    const std::lock_guard lock(mutex);
+    std::string log;
+    for (const std::string& bunch : std::exchange(bunches, {})) log += bunch + "| ";
+    return log;
+  }
+
+  std::mutex mutex;
+  std::set<int64_t> numbers;
+  std::vector<std::string> bunches;
+  std::string reply = R"({"commands":[]})";
+  int64_t unreadable = -1;
+  engine::TestServer http;
+};
+
+void Connect(const std::string& url) {
+  engine::Http::UseGameTime(true);
+  NetworkService::Init(BackendProviderEngine(), url, 15000);
+  NetworkService::SetupSessionIdentifier("s1");
+}
+void Report(int64_t number) {
+  BackEndRequest::CallOneWay("systemCommands.trackException", JsonObject{{"number", number}});
+}
+
+struct OneWayQueueTest : testing::Test {
+  ReportServer server;
+  engine::TestWorld world;
+};
+
+TEST_F(OneWayQueueTest, SendsInBunchesOnceThereIsASession) {
+  for (int i = 1; i <= 20; ++i) Report(i);
+  world.Pass(10);
+  EXPECT_EQ(server.TakeBunches(), "");
+  Connect(server.http.address);
+  world.Pass(6);
+  EXPECT_EQ(server.TakeBunches(), "1 2 3 4 5 6 7 8 | 9 10 11 12 13 14 15 16 | 17 18 19 20 | ");
+  EXPECT_EQ(engine::Files::Read("oneWayCalls.json"), "[]");
+}
+
+TEST_F(OneWayQueueTest, SendsWhatFailedAgainAndBeforeTheRest) {
+  Connect(server.http.address);
+  server.reply = R"({"fatalError":{"status":"error","code":500,"message":"down"}})";
+  for (int i = 1; i <= 9; ++i) Report(i);
+  world.Pass(6);
+  EXPECT_EQ(server.TakeBunches(), "1 2 3 4 5 6 7 8 | ");
+  EXPECT_TRUE(world.TakeErrors().starts_with("down\n"));
+  server.reply = R"({"commands":[]})";
+  Report(10);
+  BackEndRequest::Reset();
+  world.Pass(18);
+  EXPECT_EQ(server.TakeBunches(), "");
+  world.Pass(3);
+  EXPECT_EQ(server.TakeBunches(), "1 2 3 4 5 6 7 8 | 9 10 | ");
+}
+
+TEST_F(OneWayQueueTest, OneUnreadableReportHoldsUpNoOther) {
+  Connect(server.http.address);
+  server.unreadable = 2;
+  for (int i = 1; i <= 3; ++i) Report(i);
+  world.Pass(6);
+  EXPECT_EQ(server.TakeBunches(), "1 2 3 | 1 | 2 | 3 | ");
+  EXPECT_NE(world.TakeErrors(), "");
+  world.Pass(30);
+  EXPECT_EQ(server.TakeBunches(), "");
+}
+
+TEST_F(OneWayQueueTest, SavesWhatIsReportedWhileNoFramesRun) {
+  const auto saved = [] { return CommandsPack::Load("oneWayCalls.json").Count(); };
+  Report(1);
+  world.Pause(true);
+  EXPECT_EQ(saved(), 1);
+  Report(2);
+  EXPECT_EQ(saved(), 2);
+  world.Pause(false);
+  Report(3);
+  world.Quit();
+  Report(4);
+  EXPECT_EQ(saved(), 4);
+  EXPECT_TRUE(BackEndRequest::CleanupPack());
+  EXPECT_EQ(saved(), 0);
+}
+
+// What all processes see: how many reports were made, and which of them before the end of a frame.
+struct Progress {
+  int64_t reported;
+  bool saved[100'000];
+};
+
+[[noreturn]] void ReportUntilKilled(const std::string& folder, const std::string& url, Progress& progress) {
+  engine::World world;
+  world.folder = folder;
+  Connect(url);
+  while (true) {
+    const int64_t first = progress.reported;
+    for (int i = 0; i < 3; ++i) Report(progress.reported++);
+    world.Step(1);
+    std::fill(progress.saved + first, progress.saved + progress.reported, true);
+  }
+}
+
+TEST_F(OneWayQueueTest, LosesNothingHoweverTheGameEnds) {
+  const std::string folder = testing::TempDir() + "OneWayQueueTest." + std::to_string(getpid());
+  auto& progress = *static_cast<Progress*>(
+      mmap(nullptr, sizeof(Progress), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+  std::mt19937 random(1);
+  const auto countSaved = [&] { return std::ranges::count(progress.saved, true); };
+  const auto isEnough = [&](int round) { return round >= 50 && (countSaved() > 100 || round >= 1000); };
+  for (int round = 0; !isEnough(round); ++round) {  // a busy machine needs more of them
+    const pid_t game = fork();
+    if (game == 0) ReportUntilKilled(folder, server.http.address, progress);
+    usleep(random() % 40'000);
+    kill(game, SIGKILL);
+    waitpid(game, nullptr, 0);
+  }
+
+  world.folder = folder;
+  Connect(server.http.address);
+  BackEndRequest::AddListener(nullptr);  // whatever the game begins with
+  world.Pass(60);
+  EXPECT_EQ(CommandsPack::Load("oneWayCalls.json").Count(), 0);
+  EXPECT_GT(countSaved(), 100);
+  for (int64_t number = 0; number < progress.reported; ++number)
+    EXPECT_LE(progress.saved[number], server.numbers.contains(number)) << number;
+  std::filesystem::remove_all(folder);
+}
+
+}  // namespace
+}  // namespace framework

@@ -1,0 +1,58 @@
+#include "PlatformNetwork.h"
+
+#include "engine/World.h"
+#include "framework/values/Errors.h"
+
+namespace framework {
+
+namespace {
+
+struct Network {
+  double notReachableUntil = 0;  // real time
+  std::shared_ptr<IPingService> pingService = std::make_shared<NullPingService>();
+};
+const engine::PerWorld<Network> network;
+
+double Now() { return engine::World::Current().Now().real; }
+
+}  // namespace
+
+engine::Reachability Platform::InternetReachability() {
+  if (Now() < network->notReachableUntil) return engine::Reachability::NotReachable;
+  return engine::Device::Facts().reachability;
+}
+bool Platform::HasInternetConnection() {
+  return InternetReachability() != engine::Reachability::NotReachable;
+}
+void Platform::FlagInternetNotReachable(double seconds) { network->notReachableUntil = Now() + seconds; }
+
+std::shared_ptr<IPingService> Platform::PingService() { return network->pingService; }
+void Platform::SetPingService(std::shared_ptr<IPingService> service) {
+  if (!service) throw ArgumentNullError("value");
+  network->pingService = std::move(service);
+}
+
+// The service stays alive while it is asked, also when another one takes its place.
+static engine::Task<> WaitForPing(std::function<std::shared_ptr<IPingService>()> currentService) {
+  while (true) {
+    const std::shared_ptr<IPingService> service = currentService();
+    const PingResult ping = co_await service->Ping();
+    if (ping.success) co_return;
+    co_await engine::RealSeconds(1);
+  }
+}
+
+engine::Task<> Platform::WaitForInternetConnection() { return WaitForPing(PingService); }
+
+engine::Task<> Platform::WaitForInternetConnection(std::string pingUrl) {
+  co_await engine::Until(HasInternetConnection);
+  if (pingUrl.empty()) co_return co_await WaitForInternetConnection();
+  const auto service = std::make_shared<PingViaEngineWebRequest>(std::move(pingUrl));
+  co_await WaitForPing([service] { return service; });
+}
+
+bool InternetAvailabilityService::InternetAvailable() const {
+  return engine::Device::Facts().reachability != engine::Reachability::NotReachable;
+}
+
+}  // namespace framework

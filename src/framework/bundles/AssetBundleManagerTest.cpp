@@ -1,0 +1,87 @@
+#include "BundleManifest.h"
+#include "TestBundles.h"
+#include "engine/platform/BundleCache.h"
+#include "engine/platform/Device.h"
+
+namespace framework {
+namespace {
+
+using testing::ElementsAre;
+
+struct AssetBundleManagerTest : BundlesTest {};
+
+TEST_F(AssetBundleManagerTest, TheManifestTellsWhichBundlesThereAre) {
+  Start();
+  EXPECT_THROW(Bundle("lobby"), InvalidOperationError);
+  EXPECT_THROW(manager->Init(policy), Error);
+  world.Step(0.1);
+  ASSERT_TRUE(manager->IsInitialized());
+  EXPECT_EQ(Bundle("lobby").Dependencies().at(0), &Bundle("common"));
+  EXPECT_EQ(manager->BuildUrlForBundle(Bundle("promos/sale")), server->Url() + "/android/promos/sale.bundle");
+  EXPECT_FALSE(AssetBundleManagerExtension::GetBundle(manager.get(), "Lobby"));
+  EXPECT_THAT(policy->heard, ElementsAre("ready"));
+}
+
+TEST_F(AssetBundleManagerTest, ThePolicyDecidesAboutEveryFailure) {
+  for (const auto* trouble : {"fail manifest 500", "break manifest", "drop manifest", "hang manifest"}) {
+    server->Switch(trouble);
+    policy->tries = 2;
+    Start();
+    world.Pass(70);
+    EXPECT_FALSE(manager->InitInProgress() || manager->AllBundles()) << trouble;
+    server->Switch("ok");
+  }
+  EXPECT_THAT(policy->heard,
+              ElementsAre("HTTP/1.1 500 Internal Server Error", "HTTP/1.1 500 Internal Server Error",
+                          "no JSON", "no JSON", "The network connection was lost",
+                          "The network connection was lost", "Request timeout", "Request timeout"));
+  world.TakeErrors();
+  manager->Init(policy);
+  world.Step(0.1);
+  EXPECT_TRUE(manager->IsInitialized());
+}
+
+TEST_F(AssetBundleManagerTest, WithoutANetworkItWaits) {
+  engine::Device::Facts().reachability = engine::Reachability::NotReachable;
+  Start();
+  world.Step(0.1);
+  EXPECT_THAT(policy->heard, ElementsAre("offline", "online", "ready"));
+}
+
+TEST(BundleManifestTest, OneThatCannotBeTrustedIsRefused) {
+  engine::TestWorld world;
+  for (const auto* manifest : {
+           R"({})",
+           R"({"bundles": [7]})",
+           R"({"bundles": [{"size": 1}]})",
+           R"({"bundles": [{"name": "a"}, {"name": "a"}]})",
+           R"({"bundles": [{"name": "a", "directDependencies": ["b"]}]})",
+           R"({"bundles": [{"name": "a", "directDependencies": ["a"]}]})",
+           R"({"bundles": [{"name": "a", "directDependencies": ["b"]},
+                           {"name": "b", "directDependencies": ["a"]}]})",
+       })
+    EXPECT_THROW(BundleManifest{JsonObject(manifest)}, Error) << manifest;
+  EXPECT_TRUE(BundleManifest(JsonObject(R"({"bundles": []})")).AllBundles().empty());
+}
+
+TEST(BundleManifestTest, SharedDependenciesCountOnce) {
+  engine::TestWorld world;
+  const BundleManifest manifest(JsonObject(R"({"bundles": [
+    {"name": "a", "directDependencies": ["c"]}, {"name": "b", "directDependencies": ["c"]},
+    {"name": "c", "directDependencies": ["d"]}, {"name": "d"}]})"));
+  std::string names;
+  for (const auto* bundle : manifest.GetBundlesAndAllDependencies({"a", "b"})) names += bundle->name;
+  EXPECT_EQ(names, "abcd");
+  EXPECT_EQ(manifest.GetDirectDependensiesFromBundles({"a", "b"}).size(), 1);
+}
+
+TEST(AssetBundleManagerSettingsTest, AnotherAddressHoldsForTheRun) {
+  AssetBundleManagerSettings settings;
+  settings.SetAssetsUrl("http://assets/");
+  settings.SetVersion("3");
+  EXPECT_EQ(settings.ServerBaseUrl(), "http://assets/android");
+  EXPECT_EQ(settings.ManifestName(), "manifest_v3.json");
+}
+
+}  // namespace
+}  // namespace framework

@@ -1,0 +1,31 @@
+#include "LoadScene.h"
+
+#include "engine/World.h"
+#include "framework/log/Log.h"
+
+namespace framework {
+
+REGISTER(LoadScene)
+
+struct LoadSceneEvents {
+  engine::Event<> OnSceneLoadBegin;
+};
+static const engine::PerWorld<LoadSceneEvents> events;
+engine::Event<>& LoadScene::OnSceneLoadBegin() { return events->OnSceneLoadBegin; }
+
+void LoadScene::OnStart() { Run(Wait()); }
+
+engine::Task<> LoadScene::Wait() {
+  if (_waitSeconds > 0) co_await engine::Seconds(_waitSeconds);
+  _waitComplete = true;
+  if (_loadImmediately) StartLoadScene();
+}
+
+void LoadScene::StartLoadScene() {
+  OnSceneLoadBegin().Fire();
+  Log::Trace("[LoadScene] Load Scene {0}", _nextSceneName);
+  auto& scenes = GetWorld().scenes;
+  _loadSceneMode == LoadSceneMode::Single ? scenes.Load(_nextSceneName) : scenes.LoadAdditive(_nextSceneName);
+}
+
+}  // namespace framework

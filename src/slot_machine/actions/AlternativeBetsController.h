@@ -1,0 +1,23 @@
+#pragma once
+
+#include "ISlotGameContext.h"
+#include "app/slot/SlotConfiguration.h"
+
+namespace slot_machine {
+
+// Lets a running jackpot event, or else a duel, replace the bets of a slot. The event's are those from when
+// the slot was opened.
+class AlternativeBetsController : public app::IAlternativeBets {
+ public:
+  explicit AlternativeBetsController(std::shared_ptr<const ISlotGameContext> context);
+
+  std::vector<int> GetAvailableBets(const std::string& slotName) const override;
+  std::vector<int> GetJackpotBets(const std::string& slotName) const override;
+  std::vector<int> GetBetsWindowBets(const std::string& slotName) const override;
+
+ private:
+  std::shared_ptr<const ISlotGameContext> _context;
+  ISlotGameContext::JackpotEvent _jackpotEvent;
+};
+
+}  // namespace slot_machine

@@ -1,0 +1,141 @@
+#include "SlotGameCommandsBackendInterface.h"
+
+#include "AlternativeBetsController.h"
+#include "JackpotDataWrapper.h"
+#include "SlotGameContext.h"
+#include "app/connection/CommandReply.h"
+#include "app/services/ISlotGameInterface.h"
+#include "framework/log/Log.h"
+#include "framework/values/Errors.h"
+
+namespace slot_machine {
+
+using engine::IfAlive;
+using framework::JsonObject;
+namespace CommandReply = app::CommandReply;
+
+static const app::SharedCommands<app::ISlotGameCommands> slotGameCommands(
+    [](app::IServerConnection& connection) {
+      return std::make_shared<SlotGameCommandsBackendInterface>(connection,
+                                                                std::make_shared<SlotGameContext>());
+    },
+    app::ProjectType::VelmoraSlots);
+
+SlotGameCommandsBackendInterface::SlotGameCommandsBackendInterface(app::IServerConnection& serverConnection,
+                                                                   std::shared_ptr<ISlotGameContext> context)
+    : _serverConnection(serverConnection), _context(std::move(context)) {}
+
+void SlotGameCommandsBackendInterface::ParseAndApplyQuestProgressIfNeeded(const JsonObject& reply) {
+  if (!_quest) return;
+  if (const auto progress = reply.GetObject("questProgress")) _quest->ApplyProgress(progress);
+}
+
+// --- Sending
+
+void SlotGameCommandsBackendInterface::Send(std::string_view command, JsonObject data, Ok ok, Fail fail) {
+  if (_quest) data.Set("quest_id", _quest->Id());
+  _serverConnection.CallWithSession(command, data, std::move(ok), std::move(fail));
+}
+
+void SlotGameCommandsBackendInterface::CallSlotConfiguration(const std::string& slot,
+                                                             std::shared_ptr<app::ISlotXQuest> quest,
+                                                             bool initialRequest, Ok ok, Fail fail) {
+  if (quest && quest->Id() != 0 && !quest->IsFinished()) {
+    _quest = std::move(quest);
+    _context->SetupQuest(_quest);
+  } else {
+    _quest = _context->CurrentQuest();
+  }
+  Send("slot.configuration", {{"slot", slot}, {"initialRequest", initialRequest}}, std::move(ok),
+       std::move(fail));
+}
+
+void SlotGameCommandsBackendInterface::CallSlotSpin(const Spin& spin, Ok ok, Fail fail) {
+  Send("slot.spin",
+       {{"slot", spin.slot},
+        {"bet", spin.bet},
+        {"choose_bet", spin.userChangeBet},
+        {"auto_spin", spin.autoSpin},
+        {"token", spin.token.empty() ? framework::Json() : framework::Json(spin.token)},
+        {"extra", spin.extra}},
+       std::move(ok), std::move(fail));
+}
+
+void SlotGameCommandsBackendInterface::CallSlotChoose(const Choice& choice, Ok ok, Fail fail) {
+  Send("slot.choose",
+       {{"slot", choice.slotName}, {"key", choice.keyName}, {"value", choice.value}, {"token", choice.token}},
+       std::move(ok), std::move(fail));
+}
+
+void SlotGameCommandsBackendInterface::GetSlotConfiguration(const std::string& slot,
+                                                            std::shared_ptr<app::ISlotXQuest> quest,
+                                                            bool initialRequest, OnConfiguration onSuccess,
+                                                            OnError onError) {
+  framework::Log::Trace("[Game] GetSlotConfiguration");
+  using Result = std::shared_ptr<app::SlotConfigurationResult>;
+  std::function<void(Result)> deliver;
+  if (onSuccess) deliver = std::bind_front(std::move(onSuccess), initialRequest);
+  const auto read = [this](const JsonObject& reply) { return ParseSlotConfigurationResult(reply); };
+  CallSlotConfiguration(slot, std::move(quest), initialRequest,
+                        IfAlive(this, CommandReply::Success(read, deliver, onError)),
+                        CommandReply::Failure(onError));
+}
+
+void SlotGameCommandsBackendInterface::SlotMakeSpin(const Spin& spin, OnSpin onSuccess, OnError onError) {
+  const auto read = [this](const JsonObject& reply) { return ParseSlotSpinResponce(reply); };
+  const Ok onReply = [this,
+                      deliver = CommandReply::Success(read, onSuccess, onError)](const JsonObject& reply) {
+    engine::World::Current().Guard([this] { OnSlotSpin(); });
+    deliver(reply);
+  };
+  CallSlotSpin(spin, IfAlive(this, onReply), CommandReply::Failure(onError));
+}
+
+void SlotGameCommandsBackendInterface::SlotChoose(const Choice& choice, OnChoice onSuccess, OnError onError) {
+  CallSlotChoose(choice, std::move(onSuccess), CommandReply::Failure(std::move(onError)));
+}
+
+// The player's very first spin.
+void SlotGameCommandsBackendInterface::OnSlotSpin() {
+  if (_context->LastPlayedSlot() == "") _context->FireFirstTutorialCompleteEvent();
+}
+
+// --- Reading
+
+std::shared_ptr<app::SlotConfigurationResult> SlotGameCommandsBackendInterface::ParseSlotConfigurationResult(
+    const JsonObject& reply) {
+  if (const auto quest = reply.GetObject("quest")) {
+    if (!_quest) throw framework::InvalidOperationError("Quest null in ParseSlotConfigurationResult");
+    _quest->ApplyQuest(quest);
+  }
+  const auto state = reply.GetObject("state");
+  auto result = std::make_shared<app::SlotConfigurationResult>();
+  result->token = reply.GetString("token");
+  result->configuration = ReadConfiguration(reply.GetObject("configuration"));
+  result->state = std::make_shared<const app::SlotState>(state);
+  result->choices = std::make_shared<const app::SlotSpinChoice>(state.GetObject("choices"));
+  result->currentQuest = _quest;
+  return result;
+}
+
+std::shared_ptr<app::SlotConfiguration> SlotGameCommandsBackendInterface::ReadConfiguration(
+    const JsonObject& data) const {
+  auto configuration = std::make_shared<app::SlotConfiguration>(data);
+  if (!_quest) configuration->alternativeBets = std::make_shared<AlternativeBetsController>(_context);
+
+  const auto& slot = configuration->slotName;
+  _context->UpdateJackpotData(data.GetArray("jackpotConfiguration").GetObject(0));
+  if (_context->GetJackpot(slot))
+    configuration->jackpotData = {std::make_shared<JackpotDataWrapper>(_context, slot)};
+  else
+    configuration->jackpotData = _context->GetEventJackpots(slot);
+  return configuration;
+}
+
+std::shared_ptr<const app::SlotSpinResponse> SlotGameCommandsBackendInterface::ParseSlotSpinResponce(
+    const JsonObject& reply) {
+  ParseAndApplyQuestProgressIfNeeded(reply);
+  return std::make_shared<const app::SlotSpinResponse>(reply);
+}
+
+}  // namespace slot_machine

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "ISlotGameContext.h"
+#include "app/connection/IServerConnection.h"
+#include "app/slot/ISlotGameCommands.h"
+#include "engine/Ref.h"
+
+namespace slot_machine {
+
+// Asks the server for a slot's configuration, its spins and what the player's choices give, and reads the
+// replies. A reply that can't be read counts as a failure. Other modes of play send other commands of the
+// same form.
+class SlotGameCommandsBackendInterface : public engine::Object, public app::ISlotGameCommands {
+ public:
+  explicit SlotGameCommandsBackendInterface(
+      app::IServerConnection& serverConnection,
+      std::shared_ptr<ISlotGameContext> context = std::make_shared<ISlotGameContext>());
+
+  std::shared_ptr<app::ISlotXQuest> Quest() const override { return _quest; }
+  void ParseAndApplyQuestProgressIfNeeded(const framework::JsonObject& reply) override;
+
+  void GetSlotConfiguration(const std::string& slot, std::shared_ptr<app::ISlotXQuest> quest,
+                            bool initialRequest, OnConfiguration onSuccess, OnError onError) override;
+  void SlotMakeSpin(const Spin& spin, OnSpin onSuccess, OnError onError) override;
+  void SlotChoose(const Choice& choice, OnChoice onSuccess, OnError onError) override;
+
+ protected:
+  using Ok = app::IServerConnection::OnRequest;
+  using Fail = app::IServerConnection::OnError;
+
+  virtual void CallSlotConfiguration(const std::string& slot, std::shared_ptr<app::ISlotXQuest> quest,
+                                     bool initialRequest, Ok ok, Fail fail);
+  virtual void CallSlotSpin(const Spin& spin, Ok ok, Fail fail);
+  virtual void CallSlotChoose(const Choice& choice, Ok ok, Fail fail);
+
+  virtual std::shared_ptr<app::SlotConfigurationResult> ParseSlotConfigurationResult(
+      const framework::JsonObject& reply);
+  virtual std::shared_ptr<const app::SlotSpinResponse> ParseSlotSpinResponce(
+      const framework::JsonObject& reply);
+  virtual void OnSlotSpin();
+
+ private:
+  void Send(std::string_view command, framework::JsonObject data, Ok ok, Fail fail);
+  std::shared_ptr<app::SlotConfiguration> ReadConfiguration(const framework::JsonObject& data) const;
+
+  app::IServerConnection& _serverConnection;
+  std::shared_ptr<ISlotGameContext> _context;
+  std::shared_ptr<app::ISlotXQuest> _quest;  // in which the machine is played, or none
+};
+
+}  // namespace slot_machine

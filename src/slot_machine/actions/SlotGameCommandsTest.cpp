@@ -1,0 +1,140 @@
+#include <gtest/gtest.h>
+
+#include "SlotGameCommandsBackendInterface.h"
+#include "app/connection/TestConnection.h"
+#include "engine/TestWorld.h"
+
+namespace slot_machine {
+namespace {
+
+using framework::JsonObject;
+
+struct Quest : app::ISlotXQuest {
+  Quest(int id, bool finished) : id(id), finished(finished) {}
+  int Id() const override { return id; }
+  app::SlotXQuestTypes Type() const override { return app::SlotXQuestTypes::make_n_spins; }
+  bool IsFinished() const override { return finished; }
+  void ApplyQuest(const JsonObject& quest) override { finished = quest.GetBoolean("finished"); }
+  void ApplyProgress(const JsonObject& progress) override { finished = progress.GetBoolean("finished"); }
+  int id;
+  bool finished;
+};
+
+struct Jackpot : app::IJackpotData {
+  std::string SlotId() const override { return "Starter"; }
+  int64_t Amount() const override { return 500; }
+  int64_t ServerAmount() const override { return 510; }
+  JsonObject Winner() const override { return nullptr; }
+  bool WasShown() const override { return false; }
+  void Show() override {}
+  void UpdateData(const IJackpotData&) override {}
+};
+
+struct Context : ISlotGameContext {
+  std::shared_ptr<app::ISlotXQuest> quest;
+  std::optional<std::string> lastPlayedSlot;
+  std::optional<JackpotEvent> jackpotEvent;
+  bool hasEventJackpots = false;
+  std::vector<int> duelBets;
+  std::shared_ptr<app::IJackpotData> jackpot;
+  int firstSpins = 0;
+
+  std::shared_ptr<app::ISlotXQuest> CurrentQuest() const override { return quest; }
+  void SetupQuest(std::shared_ptr<app::ISlotXQuest> next) override { quest = std::move(next); }
+  std::optional<std::string> LastPlayedSlot() const override { return lastPlayedSlot; }
+  void FireFirstTutorialCompleteEvent() override { ++firstSpins; }
+  void UpdateJackpotData(const JsonObject& data) override {
+    if (data.GetInt64("amount") > 0) jackpot = std::make_shared<Jackpot>();
+  }
+  std::shared_ptr<app::IJackpotData> GetJackpot(const std::string&) const override { return jackpot; }
+  std::optional<JackpotEvent> GetJackpotEvent() const override { return jackpotEvent; }
+  bool HasEventJackpots(const std::string&) const override { return hasEventJackpots; }
+  std::vector<int> GetDuelBets(const std::string&) const override { return duelBets; }
+};
+
+struct SlotGameCommandsTest : testing::Test {
+  engine::TestWorld world;
+  app::TestConnection connection;
+  std::shared_ptr<Context> context = std::make_shared<Context>();
+  SlotGameCommandsBackendInterface commands{connection, context};
+  std::shared_ptr<app::SlotConfigurationResult> opened;
+  std::string error;
+
+  void Open(std::shared_ptr<app::ISlotXQuest> quest, std::string_view more = "") {
+    commands.GetSlotConfiguration(
+        "Starter", std::move(quest), true, [this](bool, const auto& result) { opened = result; },
+        [this](const std::string& text) { error = text; });
+    connection.Answer(R"({"token": "t", "configuration": {
+        "slot": "Starter", "paytable": [], "paylineMap": [[0]], "paylineMapFreeSpin": [[0]], "reelMap": [[1]],
+        "reelMapFreeSpin": [[1]], "availableBets": [1, 2], "jackpotBets": [2], "specialIcons": {},
+        "jackpotConfiguration": [{"amount": 5}]}, "state": {"offsets": [0], "map": [[1]]})" +
+                      std::string(more) + "}");
+  }
+  std::string SentQuest() { return connection.calls.back().args["quest_id"].ToString(); }
+};
+
+TEST_F(SlotGameCommandsTest, QuestGoesWithEveryCommand) {
+  Open(nullptr);
+  EXPECT_EQ(SentQuest(), "null");
+  Open(std::make_shared<Quest>(7, true));
+  EXPECT_EQ(SentQuest(), "null") << "it is over";
+
+  const auto quest = std::make_shared<Quest>(7, false);
+  Open(quest);
+  EXPECT_EQ(SentQuest(), "7");
+  EXPECT_EQ(opened->currentQuest, quest);
+  EXPECT_EQ(context->quest, quest);
+  commands.SlotChoose({.slotName = "Starter"}, nullptr, nullptr);
+  EXPECT_EQ(SentQuest(), "7");
+  commands.SlotMakeSpin(
+      {.slot = "Starter"}, [](const auto&) {}, nullptr);
+  EXPECT_EQ(SentQuest(), "7");
+  EXPECT_TRUE(connection.calls.back().args["token"].IsNull()) << "it has none";
+  connection.Answer(R"({"questProgress": {"finished": true}, "spins": [{"offsets": [0], "map": [[1]]}],
+                        "user": {"lastActivityAt": "2026-05-01T12:00:00.0000000Z", "xExp": []}})");
+  EXPECT_TRUE(quest->finished);
+
+  context->quest = nullptr;
+  Open(nullptr, R"(, "quest": {})");
+  EXPECT_EQ(error, "Quest null in ParseSlotConfigurationResult");
+  world.TakeErrors();
+}
+
+TEST_F(SlotGameCommandsTest, EventsReplaceBets) {
+  using Bets = std::vector<int>;
+  const auto bets = [this] {
+    Open(nullptr);
+    return opened->configuration->AvailableBets();
+  };
+  EXPECT_EQ(bets(), (Bets{1, 2}));
+  context->duelBets = {5};
+  EXPECT_EQ(bets(), Bets{5});
+  context->jackpotEvent = {.availableBets = {10}, .jackpotBets = {}, .betsWindowBets = {}};
+  EXPECT_EQ(bets(), Bets{5}) << "the event has no jackpots here";
+  context->hasEventJackpots = true;
+  EXPECT_EQ(bets(), Bets{10});
+  EXPECT_EQ(opened->configuration->JackpotBets(), Bets{2}) << "an empty list changes nothing";
+
+  ASSERT_EQ(opened->configuration->jackpotData.size(), 1);
+  EXPECT_EQ(opened->configuration->jackpotData[0]->Amount(), 500);
+}
+
+TEST_F(SlotGameCommandsTest, WhatNobodyWaitsForIsNotRead) {
+  commands.GetSlotConfiguration("Starter", nullptr, false, nullptr,
+                                [this](const auto& text) { error = text; });
+  connection.Answer("{}");
+  EXPECT_EQ(error, "");
+}
+
+TEST_F(SlotGameCommandsTest, VeryFirstSpinIsAnnounced) {
+  for (const auto& last : {std::optional<std::string>(), std::optional<std::string>(""),
+                           std::optional<std::string>("Starter")}) {
+    context->lastPlayedSlot = last;
+    commands.SlotMakeSpin({.slot = "Starter"}, nullptr, nullptr);
+    connection.Answer("{}");
+  }
+  EXPECT_EQ(context->firstSpins, 1);
+}
+
+}  // namespace
+}  // namespace slot_machine

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <map>
+
+#include "app/slot/ISlotMachineSpinParameters.h"
+#include "slot_machine/spinning/IReelSpinAnimation.h"
+
+namespace slot_machine {
+
+// Keeps a reel where it is while the others spin.
+class FrozenReelAnimation : public engine::Object, public IReelSpinAnimation {
+ public:
+  std::shared_ptr<app::IStoppableAction> Create(IReelWindowVisual& window, int reelIndex,
+                                                IReelSpinAnimationState& state) override;
+};
+
+// What all spins answer from their result, and how their reels may move in another way than usual.
+class SlotMachineSpinParametersAbstract : public engine::Object, public app::ISlotMachineSpinParameters {
+ public:
+  bool IsFreeSpin() const override { return _isFreeSpin; }
+  bool IsReSpin() const override { return _isReSpin; }
+  std::shared_ptr<app::SlotReels> Reels() const override { return _reels; }
+  bool NeedControlReels() const override { return _needControlReels; }
+
+  bool DataAreArrived() const override { return GetSpinResult() != nullptr; }
+  std::shared_ptr<const app::SlotSpinResult> Spin() const override;
+  std::shared_ptr<const app::SlotSpinChoice> Choice() const override;
+  std::vector<app::SlotWinningPayLine> GetWinningPayLines() const override;
+  int64_t Reward() const override { return Spin()->reward; }
+  int64_t FullSpinReward() const override;
+  std::optional<ReelResult> TryGetSpinResultForReel(int reelNumber) const override;
+
+  bool NeedSpinReel(int reelNumber) const override;
+  engine::Ref<IReelSpinAnimation> GetReelAnimation(int reelNumber) const override;
+  void SetReelAnimation(int reelNumber, engine::Ref<IReelSpinAnimation> animation);
+  void SetFrozenReel(int reelNumber) { SetReelAnimation(reelNumber, &_frozen); }
+
+ protected:
+  virtual std::shared_ptr<const app::SlotSpinResult> GetSpinResult() const = 0;  // none before it arrives
+  virtual std::shared_ptr<const app::SlotSpinChoice> GetSpinChoice() const = 0;
+
+  bool _isFreeSpin = false;
+  bool _isReSpin = false;
+  bool _needControlReels = true;
+  std::shared_ptr<app::SlotReels> _reels;
+
+ private:
+  FrozenReelAnimation _frozen;
+  std::map<int, engine::Ref<IReelSpinAnimation>> _overrideAnimation;  // by reel
+};
+
+}  // namespace slot_machine

@@ -1,0 +1,166 @@
+#include <gtest/gtest.h>
+
+#include "backend/Server.h"
+#include "backend/TestClient.h"
+#include "engine/TestWorld.h"
+#include "slot_machine/machine/TestMachine.h"
+
+namespace slot_machine {
+namespace {
+
+using framework::JsonObject;
+using Parameters = std::shared_ptr<app::ISlotMachineSpinParameters>;
+
+struct SpinParametersTest : testing::Test {
+  engine::TestWorld world;
+  TestMachine& machine = world.Root().AddChild("machine").Add<TestMachine>();
+  std::string log;
+
+  Parameters Ask() {
+    const auto parameters = std::make_shared<SlotMachineSpinParameters>(&machine, &machine.commands, false);
+    Request(*parameters);
+    return parameters;
+  }
+  void Request(app::ISlotMachineSpinParameters& parameters) {
+    parameters.MakeRequest(
+        {}, [this](const auto&) { log += "spun "; }, [this](const std::string&) { log += "failed "; });
+  }
+};
+
+constexpr auto threeSpins = R"({
+    "user": {"lastActivityAt": "2026-05-01T12:00:00.0000000Z", "xExp": []}, "freeSpinsLeft": 3,
+    "spins": [{"offsets":[2,3],"map":[[1],[4]],"reward":10,"intrigueReels":[1, 3]},
+              {"offsets":[0,0],"map":[[1],[1]]}, {"offsets":[0,0],"map":[[1],[1]],"reward":25}]})";
+
+TEST_F(SpinParametersTest, AskOnceUntilItFails) {
+  const Parameters spin = Ask();
+  EXPECT_THROW(Request(*spin), framework::InvalidOperationError) << "it would be paid twice";
+  machine.connection.Answer("no connection");
+  Request(*spin);
+  machine.connection.Answer(threeSpins);
+  EXPECT_THROW(Request(*spin), framework::InvalidOperationError);
+  EXPECT_EQ(log, "failed spun ");
+  EXPECT_EQ(machine.connection.calls.size(), 2);
+}
+
+// Answers before the call returns.
+struct LocalCommands : SlotGameCommandsBackendInterface {
+  using SlotGameCommandsBackendInterface::SlotGameCommandsBackendInterface;
+  void SlotMakeSpin(const Spin&, OnSpin onSuccess, OnError) override {
+    onSuccess(std::make_shared<app::SlotSpinResponse>(JsonObject(threeSpins)));
+  }
+};
+
+TEST_F(SpinParametersTest, ErrorOfACallbackIsNoFailureOfTheSpin) {
+  LocalCommands commands(machine.connection);
+  std::make_shared<SlotMachineSpinParameters>(&machine, &commands, false)
+      ->MakeRequest(
+          {}, [](const auto&) { throw std::runtime_error("display broken"); },
+          [this](const std::string&) { log += "failed "; });
+  EXPECT_EQ(log, "");
+  EXPECT_EQ(world.TakeErrors(), "display broken\n");
+}
+
+TEST_F(SpinParametersTest, PlayerMayLeaveBeforeTheReply) {
+  app::TestConnection connection;
+  SlotGameCommandsBackendInterface commands(connection);
+  Request(*std::make_shared<SlotMachineSpinParameters>(&machine, &commands, false));
+  machine.Owner().Destroy();
+  world.Step(0.1);
+  connection.Answer(threeSpins);
+  EXPECT_EQ(log, "spun ");
+}
+
+TEST_F(SpinParametersTest, WhoHoldsOneOfAChainHoldsAll) {
+  Parameters link = Ask();
+  machine.connection.Answer(threeSpins);
+  machine.connection.calls.clear();
+  EXPECT_EQ(link->GetIntrigue(2), 1);
+  EXPECT_EQ(link->GetIntrigue(3), 2);
+  EXPECT_EQ(link->TryGetSpinResultForReel(1)->indexOnReel, 3);
+
+  using namespace app::SlotMachineSpinParametersExtension;
+  for (int number = 0; number < 3; ++number) {
+    EXPECT_EQ(GetRespinNumber(*link), number);
+    EXPECT_EQ(GetRespinLeft(*link), 2 - number);
+    EXPECT_EQ(link->FullSpinReward(), 35);
+    EXPECT_EQ(link->IsReSpin(), number > 0);
+    if (auto next = link->NextReSpin()) link = next;
+  }
+  EXPECT_EQ(link->NextReSpin(), nullptr);
+
+  link->MakeChoice("bonusGame", 1, nullptr, nullptr);
+  EXPECT_EQ(machine.connection.calls.at(0).args,
+            JsonObject(R"({"slot":"Starter","key":"bonusGame","value":1,"token":"token"})"));
+  machine.connection.Answer(R"({"freeSpinsEarned": 5})");
+  EXPECT_EQ(link->FreeSpinsLeft(), 8);
+}
+
+TEST_F(SpinParametersTest, OverrideShowsASpinInAnotherWay) {
+  const Parameters spin = Ask();
+  SlotMachineSpinParametersOverride shown(spin);
+  EXPECT_FALSE(shown.DataAreArrived());
+  machine.connection.Answer(threeSpins);
+  EXPECT_EQ(shown.Spin(), spin->Spin());
+  shown.SetSpinResult(std::make_shared<app::SlotSpinResult>());
+  EXPECT_NE(shown.Spin(), spin->Spin());
+  EXPECT_EQ(shown.Reward(), 10);
+
+  shown.SetFrozenReel(0);
+  shown.SetReelAnimation(1, nullptr);
+  EXPECT_FALSE(shown.NeedSpinReel(0));
+  EXPECT_FALSE(shown.NeedSpinReel(1));
+  EXPECT_TRUE(shown.NeedSpinReel(2));
+
+  SlotMachineSpinParametersOverride next(spin);  // holds the same reels
+  next.SetReelAnimation(0, shown.GetReelAnimation(0));
+  EXPECT_FALSE(next.NeedSpinReel(0));
+}
+
+// What the server of this house sends can be read, whatever a spin comes to.
+struct SlotServerTest : SpinParametersTest {
+  backend::Server server{{.seed = 1}};
+  backend::TestClient client{server.Url()};
+
+  SlotServerTest() { client.Enter(); }
+  Parameters Play() {
+    const Parameters spin = Ask();
+    machine.connection.Answer(client.Spin().Write());
+    if (spin->NextReSpin()) log += "respin ";
+    if (spin->FreeSpinsLeft() > 0 && !spin->IsFreeSpin()) log += "free ";
+    if (spin->Choice()->ContainsChoices()) log += "choice ";
+    if (spin->FullSpinReward() > 0) log += "win ";
+    return spin;
+  }
+};
+
+TEST_F(SlotServerTest, ConfigurationCanBeRead) {
+  std::shared_ptr<app::SlotConfigurationResult> opened;
+  machine.commands.GetSlotConfiguration(
+      "Starter", nullptr, true, [&](bool, const auto& result) { opened = result; }, nullptr);
+  machine.connection.Answer(
+      client.Ask("slot.configuration", backend::Json::Object{{"slot", "Starter"}}).Write());
+  ASSERT_TRUE(opened);
+  EXPECT_EQ(opened->token, client.slotToken);
+  EXPECT_EQ(opened->configuration->reels->Count(), opened->state->ReelCount());
+}
+
+TEST_F(SlotServerTest, SpinsCanBeRead) {
+  server.Switch("next Starter lose win respin free");
+  for (int i = 0; i < 4; ++i) Play();
+  EXPECT_EQ(log, "spun spun win spun respin win spun free ");
+}
+
+TEST_F(SlotServerTest, ChoicesCanBeMade) {
+  server.Switch("next Starter choice");
+  const Parameters spin = Play();
+  for (int pick = 0; pick < 3; ++pick) {
+    spin->MakeChoice(
+        "bonusGame", pick, [this](const JsonObject&) { log += "picked "; }, nullptr);
+    machine.connection.Answer(client.Pick(pick).Write());
+  }
+  EXPECT_EQ(log, "spun choice picked picked picked ");
+}
+
+}  // namespace
+}  // namespace slot_machine

@@ -1,0 +1,18 @@
+#include "BaseBonusGameChooser.h"
+
+#include "app/slot/SlotMachineExtension.h"
+
+namespace slot_machine {
+
+void BaseBonusGameChooser::Choose(const app::SpinInfo& info, app::IExtraSpinActionsContext& context,
+                                  std::shared_ptr<const app::SlotState> slotState) {
+  if (!app::ExtraContainerExtension::ContainsField(info.spin.get(), BonusGameField())) return;
+  if (_taken.lock() == info.spin) return;
+  const auto data = CreateDataProvider(app::SlotMachineExtension::GetBet(*info.machine),
+                                       CheckBonusGameData(info.spin->extra), info);
+  AddExtra(slotState.get(), *data);
+  context.AppendAction(MakeBonusGameSequence(this, *bonusGame, data, info, emotionsController));
+  _taken = info.spin;
+}
+
+}  // namespace slot_machine

@@ -1,0 +1,161 @@
+#include "BonusGameChooser.h"
+#include "BonusGameSpinExtraParser.h"
+#include "ChooserUtils.h"
+#include "app/player/User.h"
+#include "app/services/TestGame.h"
+#include "app/slot/SlotSpinServices.h"
+#include "slot_machine/display/ISpinButton.h"
+#include "slot_machine/machine/TestMachine.h"
+
+namespace slot_machine {
+namespace {
+
+std::string log;
+
+struct Note : app::AnonymousAction {
+  explicit Note(const std::string& text) : AnonymousAction([text] { log += text + " "; }) {}
+};
+
+class Button : public engine::Component, public ISpinButton {
+ public:
+  void CallStop() override { log += "stop "; }
+  DESCRIBE(Button, (Component))
+};
+
+class Emotions : public AbstractSlotEmotionsController {
+ public:
+  Action ShowBonusGameEmotion() override { return std::make_shared<Note>("bonus!"); }
+  Action ShowWinEmotion(std::shared_ptr<IBonusGameDataProvider> data, Parameters) override {
+    return std::make_shared<Note>("win" + std::to_string(data->Reward()));
+  }
+  using AbstractSlotEmotionsController::ShowWinEmotion;
+  DESCRIBE(Emotions, (AbstractSlotEmotionsController))
+};
+
+// Plays by itself what the server has decided.
+class Wheel : public BonusGame {
+ public:
+  DESCRIBE(Wheel, (BonusGame))
+
+ protected:
+  struct Data : IBonusGameDataProvider {
+    int64_t Reward() const override { return reward; }
+    int64_t Bet() const override { return 1; }
+    std::shared_ptr<app::ISlotMachineSpinParameters> Parameters() const override { return nullptr; }
+    int64_t reward = 0;
+  };
+  std::string ExtraFieldName() const override { return "wheel"; }
+  DataProvider Parse(const framework::JsonObject& data, const app::SpinInfo&) override {
+    auto parsed = std::make_shared<Data>();
+    parsed->reward = data.GetInt64("reward");
+    return parsed;
+  }
+  void Setup(DataProvider data) override { _reward = data->Reward(); }
+  void StartGame() override {
+    log += "wheel ";
+    FinishGame(_reward);
+  }
+
+ private:
+  int64_t _reward = 0;
+};
+
+class WheelChooser : public BonusGameChooser {
+ public:
+  DESCRIBE(WheelChooser, (BonusGameChooser))
+
+ protected:
+  std::string LastBetField() const override { return "wheel.lastBet"; }
+};
+
+struct Spin : app::IExtraContainer {
+  explicit Spin(std::string_view text) { extra = framework::JsonObject(text); }
+};
+
+struct BonusGameTest : testing::Test {
+  backend::Server server;
+  app::TestGame game{server};
+  engine::TestWorld& world = game.world;
+  TestMachine& machine = world.Root().AddChild("machine").Add<TestMachine>();
+  Wheel& wheel = world.Root().AddChild("wheel").Add<Wheel>();
+  Emotions& emotions = world.Root().AddChild("emotions").Add<Emotions>();
+
+  BonusGameTest() { log.clear(); }
+  template <class Plugin>
+  Plugin& Add() {
+    auto& plugin = world.Root().AddChild("plugin").Add<Plugin>();
+    plugin.bonusGame = &wheel;
+    plugin.emotionsController = &emotions;
+    return plugin;
+  }
+};
+
+TEST_F(BonusGameTest, OfASpinPaysBetweenItsCelebrations) {
+  engine::SceneObject& button = world.Root().AddChild("spin");
+  button.tag = "SpinButtonController";
+  button.Add<Button>();
+  auto& parser = Add<BonusGameSpinExtraParser>();
+  const int64_t money = app::User::Money();
+
+  const auto actions = std::make_shared<app::SpinAnimationInARow>();
+  EXPECT_FALSE(parser.TryParse({&machine, std::make_shared<Spin>(R"({"other":{}})"), nullptr}, *actions));
+  EXPECT_TRUE(
+      parser.TryParse({&machine, std::make_shared<Spin>(R"({"wheel":{"reward":70}})"), nullptr}, *actions));
+  EXPECT_FALSE(wheel.Owner().IsActive());
+  machine.Enqueue(actions);
+  world.Pass(1.5);
+  EXPECT_EQ(log, "stop bonus! wheel ");
+  EXPECT_EQ(app::User::Money(), money);
+  world.Pass(2);
+  EXPECT_EQ(log, "stop bonus! wheel win70 ");
+  EXPECT_EQ(app::User::Money(), money + 70);
+  EXPECT_FALSE(machine.IsBusy());
+}
+
+TEST_F(BonusGameTest, OfAChoiceStartsOnce) {
+  auto& chooser = Add<WheelChooser>();
+  const auto choose = [&](const std::shared_ptr<const app::IExtraContainer>& choices) {
+    app::SpinAnimationInARow actions;
+    chooser.Choose({&machine, choices, nullptr}, actions, nullptr);
+    return !actions.IsEmpty();
+  };
+  const auto choices = std::make_shared<Spin>(R"({"bonusGame":[[1,2],[3]]})");
+  EXPECT_FALSE(choose(std::make_shared<Spin>(R"({"other":1})")));
+  EXPECT_TRUE(choose(choices));
+  EXPECT_FALSE(choose(choices));
+  EXPECT_TRUE(choices->extra.Contains("bonusGame")) << "others may read the reply, too";
+  EXPECT_THROW(choose(std::make_shared<Spin>(R"({"bonusGame":[1]})")), framework::FormatError);
+}
+
+struct Quest : engine::Object, SlotXQuestProcessorBase {
+  bool UpdateQuest(engine::Ref<app::ISlotMachine>, app::IExtraSpinActionsContext& context, int, bool,
+                   Parameters, bool) override {
+    context.AppendAction(std::make_shared<Note>("quest"));
+    return true;
+  }
+};
+struct Reader : app::INotificationsActionsParser {
+  std::shared_ptr<app::IAction> TryParse(const app::INotificationsContainer& notifications,
+                                         engine::Ref<app::ISlotMachine>) override {
+    return std::make_shared<Note>(notifications.Notifications().GetObject(0).GetString("type"));
+  }
+};
+struct Handler : app::ISlotSpinHandler {
+  void ProcessSpin(const app::INotificationsContainer& reply, app::ISlotMachine&) override {
+    log += std::to_string(reply.Notifications().Count()) + " ";
+  }
+};
+
+TEST_F(BonusGameTest, APickBringsNewsLikeASpin) {
+  app::ServiceProvider::slotSpinNotifications->RegisterParser(std::make_shared<Reader>());
+  app::ServiceProvider::slotSpinHandler->RegisterHandler(std::make_shared<Handler>());
+  Quest quest;
+  ChooserUtils::ProcessQuest(&quest, &machine,
+                             framework::JsonObject(R"({"notifications":[{"type":"news"}]})"),
+                             std::make_shared<SlotMachineSpinParameters>(&machine, &machine.commands, false));
+  world.Pass(1);
+  EXPECT_EQ(log, "1 quest news ");
+}
+
+}  // namespace
+}  // namespace slot_machine

@@ -1,0 +1,36 @@
+#include "ChooserUtils.h"
+
+#include "app/slot/SlotSpinServices.h"
+#include "app/slot/SpinAnimationInARow.h"
+#include "slot_machine/actions/ActionQueue.h"
+
+namespace slot_machine {
+
+namespace {
+
+struct News : app::INotificationsContainer {
+  explicit News(const framework::JsonObject& reply) : notifications(reply.GetArray("notifications")) {}
+  framework::JsonArray Notifications() const override { return notifications; }
+  framework::JsonArray notifications;
+};
+
+}  // namespace
+
+void ChooserUtils::ProcessQuest(engine::Ref<SlotXQuestProcessorBase> questProcessor,
+                                engine::Ref<app::ISlotMachine> machine, const framework::JsonObject& reply,
+                                std::shared_ptr<app::ISlotMachineSpinParameters> parameters) {
+  auto& queue = dynamic_cast<IActionQueue&>(*machine);
+  if (const auto commands = parameters->GetSpinDataProvider())
+    commands->ParseAndApplyQuestProgressIfNeeded(reply);
+
+  const auto actions = std::make_shared<app::SpinAnimationInARow>();
+  if (questProcessor && questProcessor->UpdateQuest(machine, *actions, -1, true, parameters, true))
+    queue.Enqueue(actions);
+
+  const News news(reply);
+  if (auto* handlers = app::ServiceProvider::slotSpinNotifications.Find())
+    queue.Enqueue(handlers->CompositeParser().TryParse(news, machine));
+  if (auto* handler = app::ServiceProvider::slotSpinHandler.Find()) handler->ProcessSpin(news, *machine);
+}
+
+}  // namespace slot_machine

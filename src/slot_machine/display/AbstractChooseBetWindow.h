@@ -1,0 +1,48 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "app/slot/IAction.h"
+#include "app/slot/IJackpotData.h"
+#include "engine/Component.h"
+
+namespace slot_machine {
+
+// Offers a few bets before the first spin in a slot.
+class AbstractChooseBetWindow : public engine::Component {
+ public:
+  // Calls back with the chosen bet for one line.
+  virtual void Init(const std::vector<int>& bets, int linesCount, std::function<void(int bet)> chooseBet) = 0;
+  virtual void SetJackpots(const std::vector<std::shared_ptr<app::IJackpotData>>& jackpots) = 0;
+  virtual void Open() = 0;
+  virtual void Close() = 0;
+  DESCRIBE(AbstractChooseBetWindow, (Component))
+};
+
+// Opens it and lasts until the player has chosen, or the window is gone.
+class ShowChooseBetWindowAction : public engine::Object, public app::IAction {
+ public:
+  struct Offer {
+    std::vector<int> bets;
+    int payLinesCount;
+    std::vector<std::shared_ptr<app::IJackpotData>> jackpots;
+  };
+  ShowChooseBetWindowAction(engine::Ref<AbstractChooseBetWindow> window, Offer offer,
+                            std::function<void(int bet)> setBet)
+      : _window(std::move(window)), _offer(std::move(offer)), _setBet(std::move(setBet)) {}
+
+  void Play() override;
+  bool InProgress() override { return _inProgress && _window; }
+
+ private:
+  void OnChosen(int bet);
+
+  engine::Ref<AbstractChooseBetWindow> _window;
+  Offer _offer;
+  std::function<void(int bet)> _setBet;
+  bool _inProgress = false;
+};
+
+}  // namespace slot_machine

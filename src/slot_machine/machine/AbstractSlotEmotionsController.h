@@ -1,0 +1,35 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "app/slot/SlotSpinResult.h"
+#include "slot_machine/bonus/IBonusGameDataProvider.h"
+
+namespace slot_machine {
+
+// The celebrations of a slot. Each is an action to queue, or none when there is nothing to celebrate; this
+// one celebrates nothing.
+class AbstractSlotEmotionsController : public engine::Component {
+ public:
+  using Action = std::shared_ptr<app::IAction>;
+  using Parameters = std::shared_ptr<app::ISlotMachineSpinParameters>;
+
+  virtual bool IsInited() const { return true; }
+  virtual Action OnShowSpinResult(int64_t /*reward*/, int64_t /*bet*/, Parameters) { return nullptr; }
+  virtual Action OnBonusEnd(int /*reward*/) { return nullptr; }
+  virtual Action OnFreeSpinsStart() { return nullptr; }
+  virtual Action OnFreeSpinBigWin(int64_t /*reward*/, int64_t /*bet*/) { return nullptr; }
+  virtual Action OnAllOfOneKind(const std::vector<app::SlotWinningPayLine>& /*lines*/, int /*reelsCount*/) {
+    return nullptr;
+  }
+  virtual Action ShowWinEmotion(int64_t /*reward*/) { return nullptr; }
+  virtual Action ShowWinEmotion(std::shared_ptr<IBonusGameDataProvider>, Parameters) { return nullptr; }
+  virtual Action ShowBonusGameEmotion() { return nullptr; }
+  virtual Action ShowJackpotEmotion(int64_t /*reward*/) { return nullptr; }
+  virtual bool TryClose() { return false; }  // skips a running one; true when there was one
+
+  DESCRIBE(AbstractSlotEmotionsController, (Component))
+};
+
+}  // namespace slot_machine

@@ -1,0 +1,65 @@
+#include "GameStateSwitcher.h"
+
+#include <algorithm>
+
+#include "SlotScreenEvents.h"
+#include "app/reports/PerformanceStopwatch.h"
+#include "app/services/ServiceProvider.h"
+#include "app/slot/Actions.h"
+#include "engine/World.h"
+
+namespace slot_machine {
+
+REGISTER(GameStateSwitcher)
+
+static void Show(const std::vector<engine::Ref<engine::SceneObject>>& objects, bool show) {
+  for (const auto& object : objects)
+    if (object) object->SetActive(show);
+}
+
+static void Enable(const std::vector<engine::Ref<engine::Component>>& components, bool enable) {
+  for (const auto& component : components)
+    if (component) component->SetEnabled(enable);
+}
+
+void GameStateSwitcher::OnCreate() {
+  _startTime = GetWorld().Now().game;
+  Show(loading, true);
+}
+
+void GameStateSwitcher::OnUpdate() {
+  if (_lastState != state) Switch(state);
+}
+
+void GameStateSwitcher::Switch(bool toBonusGame) {
+  _lastState = state = toBonusGame;
+  if (_currentState != State::Loading) UpdateCurState();
+  Show(slots, !toBonusGame);
+  Enable(slotsEnable, !toBonusGame);
+  Show(bonusGame, toBonusGame);
+  Enable(bonusGameEnable, toBonusGame);
+}
+
+void GameStateSwitcher::UpdateCurState() { _currentState = state ? State::BonusGame : State::Slot; }
+
+void GameStateSwitcher::ExitLoadingState() {
+  Show(loading, false);
+  UpdateCurState();
+}
+
+std::shared_ptr<app::IAction> GameStateSwitcher::HideLoading(float additionalWaitTime) {
+  const auto liftCover = [this, additionalWaitTime] { return LiftCover(additionalWaitTime); };
+  return std::make_shared<app::CoroutineAction>(liftCover, this);
+}
+
+engine::Task<> GameStateSwitcher::LiftCover(float additionalWaitTime) {
+  const double shownFor = GetWorld().Now().game - _startTime;
+  const double rest = loading.empty() ? 0 : std::max(0., keepLoadingVisibleTime - shownFor);
+  const auto project = app::AppMicroServices::TryGetService<app::ProjectType>("projectType");
+  if (project != app::ProjectType::DuskwaterSlots) co_await engine::Seconds(rest + additionalWaitTime);
+  ExitLoadingState();
+  SlotScreenEvents::Current().Shown.Fire();
+  app::PerformanceStopwatch::StopAndLogTime("slotLoading");
+}
+
+}  // namespace slot_machine

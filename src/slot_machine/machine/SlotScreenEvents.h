@@ -1,0 +1,22 @@
+#pragma once
+
+#include "app/slot/ISlotMachine.h"
+
+namespace slot_machine {
+
+// Moments of a slot's screen, for parts of the game that the machine doesn't know: reminders, windows, timed
+// events.
+class SlotScreenEvents {
+ public:
+  static SlotScreenEvents& Current();
+
+  engine::Event<app::ISlotMachine&> Opened;    // while its cover still lies over it
+  engine::Event<> Shown;                       // the cover is gone
+  engine::Event<app::ISlotMachine&> Unopened;  // the server keeps refusing; the machine goes on trying
+  engine::Event<app::ISlotMachine&> FreeSpinsStarted;
+  engine::Event<app::ISlotMachine&> FreeSpinsEnded;
+
+  engine::Event<> WindowOpened;  // fired by whoever covers the screen: auto-spin ends
+};
+
+}  // namespace slot_machine

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <vector>
+
+#include "IReelSpinAnimation.h"
+#include "engine/Component.h"
+#include "engine/motion/Curve.h"
+#include "slot_machine/reels/IReelWindowVisual.h"
+
+namespace slot_machine {
+
+// How a single icon leaves its reel. Each of its steps may be none.
+class IDisposeIconAnimationProvider {
+ public:
+  virtual ~IDisposeIconAnimationProvider() = default;
+  using Item = engine::Ref<app::IReelItem>;
+  using Action = std::shared_ptr<app::IAction>;
+
+  // As soon as the spin begins; when its result is there; and together with the icons of all other reels. An
+  // icon without the last one is hidden.
+  virtual Action GetDisappearAnimation(IReelWindowVisual& window, int windowPos, const Item& item) = 0;
+  virtual Action GetAnimationBeforeDispose(IReelWindowVisual& window, int windowPos, const Item& item) = 0;
+  virtual Action GetDisposeAnimation(IReelWindowVisual& window, int windowPos, const Item& item) = 0;
+};
+
+class DisposeItemsAnimationProvider : public engine::Component, public IDisposeIconAnimationProvider {
+ public:
+  DESCRIBE(DisposeItemsAnimationProvider, (Component))
+};
+
+struct DisposeAnimationParameters {
+  engine::Ref<engine::Component> component;                           // on which it runs
+  engine::Ref<IDisposeIconAnimationProvider> animationProvider = {};  // or none
+  float duration = 0;                                                 // in which the lowest icon falls
+  engine::Curve curve = {};                                           // of the falls; may be empty
+  float delayBetweenItems = 0;                                        // that each icon above it takes more
+  std::shared_ptr<app::IStoppableAction> synchronization = {};        // ends when all reels have come so far
+  engine::Ref<IReelThinner> reelThinner = {};
+};
+
+// Takes some icons off a reel in place of spinning it: those above fall into the gaps, and new ones after
+// them.
+class DisposeItemsAndFillGapsAnimationBuilder : public IReelSpinAnimation {
+ public:
+  DisposeItemsAndFillGapsAnimationBuilder(DisposeAnimationParameters parameters,
+                                          std::vector<int> allIconsToDispose)
+      : _parameters(std::move(parameters)), _allIconsToDispose(std::move(allIconsToDispose)) {}
+  std::shared_ptr<app::IStoppableAction> Create(IReelWindowVisual& window, int reelIndex,
+                                                IReelSpinAnimationState& state) override;
+
+ private:
+  class Animation;
+
+  DisposeAnimationParameters _parameters;
+  std::vector<int> _allIconsToDispose;  // their rows
+};
+
+}  // namespace slot_machine
