@@ -122,6 +122,7 @@ class SlotMachineDriver : public SlotMachineDriverBase, public SlotMachineModel 
   // One spin, up to the stop of its reels.
   bool CanSpin(const app::ISlotMachineSpinParameters& parameters) const;
   bool IsQuestForFree() const;
+  auto IfOpen(auto callback);
   void ProcessSpin(const std::shared_ptr<SpinAction>& action);
   void OfferCoins(const std::shared_ptr<SpinAction>& action);
   void StartReels(const std::shared_ptr<SpinAction>& action);
