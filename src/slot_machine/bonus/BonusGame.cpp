@@ -1,6 +1,6 @@
 #include "BonusGame.h"
 
-#include "app/player/User.h"
+#include "app/player/UserServices.h"
 #include "app/slot/Actions.h"
 #include "app/slot/AnimateIcons.h"
 #include "app/slot/SpinAnimationInARow.h"
@@ -49,9 +49,15 @@ void BonusGame::End() {
 
 void BonusGame::FinishGame(int64_t reward) { Run(Finish(reward)); }
 
+// The server has paid already, and a profile that comes meanwhile may hold the reward.
 engine::Task<> BonusGame::Finish(int64_t reward) {
+  const auto& user = app::ServiceProvider::userServices;
+  const auto profile = user->UserData();
   co_await engine::Seconds(waitAfterEnd);
-  app::User::IncreaseMoney(reward);
+  if (profile == user->UserData())
+    user->IncreaseMoney(reward);
+  else
+    user->RefreshUserData();
   Owner().SetActive(false);
 }
 

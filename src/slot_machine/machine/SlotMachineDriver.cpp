@@ -131,7 +131,7 @@ void SlotMachineDriver::Init() {
   app::InitializationFunnel::PostBreadcrumb("slot.loaded", GetWorld().scenes.Active().name);
   if (audioPlayer) audioPlayer->PlayIntro();
   const auto& user = ServiceProvider::userServices;
-  user->RequestUserData();
+  user->RefreshUserData();
   _connections += user->OnUserChanged.Connect([this](const auto&) { UpdateConfiguration(); });
   framework::TrackGameEvent::LogShowScreen(slotName);
   auto& screen = SlotScreenEvents::Current();
@@ -282,12 +282,7 @@ engine::Task<> SlotMachineDriver::Recover() {
   SetAutoSpin(false);
   _pendingSpin.Stop();
   SlotMachineDriverBase::Stop();
-  while (true) {
-    const engine::Answer<> answer;
-    ServiceProvider::userServices->RequestUserData(answer.Success(), answer.Failure());
-    if (co_await answer) break;
-    co_await engine::Seconds(secondsToNextTry);
-  }
+  co_await ServiceProvider::userServices->RefreshUserData();
   UpdateConfiguration();
 }
 
@@ -331,7 +326,7 @@ auto SlotMachineDriver::IfOpen(auto callback) {
     if (machine)
       callback(answer);
     else if (auto* user = ServiceProvider::userServices.Find())
-      user->RequestUserData();
+      user->RefreshUserData();
   };
 }
 
