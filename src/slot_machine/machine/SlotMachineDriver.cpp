@@ -320,13 +320,22 @@ bool SlotMachineDriver::CanSpin(const app::ISlotMachineSpinParameters& parameter
          _slotMachineUI->CanSpin(*this);
 }
 
-// The server may have carried a spin out only after the player has left the slot and was told of their coins.
+// The server may have carried the spin out only after the player left and opened the slot again.
+static void CatchUp(const std::string& slotName) {
+  auto* user = ServiceProvider::userServices.Find();
+  if (!user) return;
+  user->RefreshUserData();
+  const auto machine =
+      SlotMachineDriver::FindSlotMachineInScene(engine::World::Current().scenes.Active());
+  if (machine && machine->slotName == slotName) machine->UpdateConfiguration();
+}
+
 auto SlotMachineDriver::IfOpen(auto callback) {
-  return [machine = engine::Ref<SlotMachineDriver>(this), callback](const auto& answer) {
+  return [machine = engine::Ref<SlotMachineDriver>(this), name = slotName, callback](const auto& answer) {
     if (machine)
       callback(answer);
-    else if (auto* user = ServiceProvider::userServices.Find())
-      user->RefreshUserData();
+    else
+      CatchUp(name);
   };
 }
 
@@ -361,6 +370,7 @@ void SlotMachineDriver::StartReels(const std::shared_ptr<SpinAction>& action) {
   StopLinesOneByOne();
   PlayStartSound(*parameters);
   DecrementMoneyIfNeeded(*parameters);
+  if (!parameters->IsReSpin()) _userVersion = ServiceProvider::userServices->Version();
   _events->OnSpinStart(parameters);
   CurrentReels()->StartAnimation(parameters, *reels,
                                  IfAlive(this, [this, action] { OnReelsStopped(action); }), IsAutoSpin());
@@ -565,11 +575,16 @@ void SlotMachineDriver::FinalizeSpinOrStartNext(const Parameters& parameters) {
   StartAutoSpinIfNeed(*parameters);
 }
 
-// One that was applied before has changed with the player's coins since.
+// One that was applied before has changed with the player's coins since. One that came before other news may
+// lack them.
 void SlotMachineDriver::ApplyUserProfile(const app::ISlotMachineSpinParameters& parameters) {
   const auto& user = ServiceProvider::userServices;
   const auto profile = parameters.GetUserProfile();
-  if (profile && profile != user->UserData()) user->UpdateUserData(profile);
+  if (!profile || profile == user->UserData()) return;
+  if (user->Version() == _userVersion)
+    user->UpdateUserData(profile);
+  else
+    user->RefreshUserData();
 }
 
 void SlotMachineDriver::ApplyUserProfile() {

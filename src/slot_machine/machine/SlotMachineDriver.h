@@ -167,6 +167,7 @@ class SlotMachineDriver : public SlotMachineDriverBase, public SlotMachineModel 
   std::shared_ptr<app::IStoppableAction> _lineOneByOneAnimation;  // plays while the machine waits
   std::shared_ptr<app::IAction> _reelSwitch;
   bool _autoSpin = false;
+  uint64_t _userVersion = 0;  // once the last spin had taken its bet
   int _freeSpinsLeft = 0;  // shown to the player and not begun yet
   bool _isBetWindowInited = false;
   engine::TaskHandle _loading, _pendingSpin;
