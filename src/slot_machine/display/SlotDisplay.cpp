@@ -102,7 +102,7 @@ void SlotDisplay::ShowState(SlotMachineState state, bool isAutoSpin) {
   _state = state;
   if (std::exchange(_isAutoSpin, isAutoSpin) && !isAutoSpin) WarnIfPoor();
   const bool canStop = state == SlotMachineState::Stopable || state == SlotMachineState::StopableAutoSpin;
-  spinLabel->SetText(canStop ? "STOP" : "SPIN");
+  spinLabel->SetKey(canStop ? "slot_stop" : "slot_spin");
   ShowPicture(spinButton, canStop ? stopPicture : spinPicture);
   Enable(spinButton, state != SlotMachineState::Unstopable);
   ShowPicture(autoButton, isAutoSpin ? autoOnPicture : autoPicture);

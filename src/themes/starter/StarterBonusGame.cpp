@@ -1,11 +1,13 @@
 #include "StarterBonusGame.h"
 
 #include "app/player/UserServices.h"
+#include "framework/texts/LocaleExtension.h"
 #include "framework/texts/StringUtils.h"
 #include "slot_machine/bonus/ChooserUtils.h"
 
 namespace themes::starter {
 
+using framework::LocaleExtension::GetText;
 using framework::StringUtils::FormatNumber;
 
 REGISTER(StarterBonusGame)
@@ -22,6 +24,7 @@ void StarterBonusGame::Setup(DataProvider data) {
     _coins = left.GetInt64("starter.bonusGameReward");
   }
   ShowState();
+  _languageSwitched = framework::Locale::OnLocaleSwitch().Connect([this] { ShowState(); });
 }
 
 void StarterBonusGame::Pick(int chest) {
@@ -57,7 +60,9 @@ void StarterBonusGame::OnError() {
 }
 
 void StarterBonusGame::ShowState() const {
-  title->SetText(_picksLeft > 0 ? "PICK A CHEST!" : "YOU WIN " + FormatNumber(_coins));
+  const auto& locale = framework::Locale::CurrentLocale();
+  title->SetText(_picksLeft > 0 ? GetText(locale, "starter_pick")
+                                : GetText(locale, "starter_you_win", {{"coins", FormatNumber(_coins)}}));
   coins->SetText(FormatNumber(_coins));
   picksLeft->SetText(std::to_string(_picksLeft));
 }

@@ -6,6 +6,7 @@
 #include "app/slot/SlotSpinServices.h"
 #include "engine/Answer.h"
 #include "engine/content/SceneFiles.h"
+#include "framework/texts/Locale.h"
 #include "framework/texts/StringUtils.h"
 #include "slot_machine/display/SlotDisplay.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
@@ -208,6 +209,28 @@ TEST(StarterSlotTest, OpensAsItWasLeftAtAnyMoment) {
       visit.ExpectBalance();
     }
   }
+}
+
+TEST(StarterSlotTest, SpeaksTheLanguageThatThePlayerSwitchesTo) {
+  backend::Server server;
+  server.Switch("next Starter choice");
+  Visit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  visit.display->Spin();
+  while (!visit.bonusGame->Owner().IsActive()) visit.game.world.Step(0.1);
+
+  const auto latinTexts = [&] {
+    std::string found;
+    for (const auto& label :
+         visit.game.world.Root().FindAll<engine::TextMesh>(engine::SceneObject::Among::All))
+      if (std::ranges::any_of(label->Text(), [](unsigned char letter) { return std::isalpha(letter); }))
+        found += label->Owner().Path() + " \"" + label->Text() + "\"\n";
+    return found;
+  };
+  EXPECT_EQ(visit.bonusGame->title->Text(), "PICK A CHEST!");
+  framework::Locale::SwitchLocale("ru");
+  EXPECT_EQ(latinTexts(), "");
+  EXPECT_EQ(visit.bonusGame->title->Text(), "ВЫБЕРИТЕ СУНДУК!");
 }
 
 TEST(StarterSlotTest, OpensOnceTheServerAnswers) {
