@@ -5,7 +5,7 @@
 
 #include "app/player/UserServices.h"
 #include "app/slot/SlotMachineExtension.h"
-#include "framework/texts/StringUtils.h"
+#include "framework/texts/LocaleExtension.h"
 #include "slot_machine/machine/SlotMachineDriverBase.h"
 
 namespace slot_machine {
@@ -14,7 +14,8 @@ REGISTER(SlotDisplay)
 
 using app::SlotMachineState;
 using app::SlotMachineExtension::GetBet;
-using framework::StringUtils::FormatNumber;
+using framework::Locale;
+using framework::LocaleExtension::GetNumberToText;
 
 static constexpr double betsInBigWin = 5;
 
@@ -102,7 +103,7 @@ void SlotDisplay::ShowState(SlotMachineState state, bool isAutoSpin) {
   _state = state;
   if (std::exchange(_isAutoSpin, isAutoSpin) && !isAutoSpin) WarnIfPoor();
   const bool canStop = state == SlotMachineState::Stopable || state == SlotMachineState::StopableAutoSpin;
-  spinLabel->SetText(canStop ? "STOP" : "SPIN");
+  spinLabel->SetKey(canStop ? "slot_stop" : "slot_spin");
   ShowPicture(spinButton, canStop ? stopPicture : spinPicture);
   Enable(spinButton, state != SlotMachineState::Unstopable);
   ShowPicture(autoButton, isAutoSpin ? autoOnPicture : autoPicture);
@@ -116,7 +117,7 @@ void SlotDisplay::ShowCount(Count& count, const engine::Ref<engine::TextMesh>& l
   count.running.Kill();
   const auto set = [this, &count, label](int64_t now) {
     count.shown = now;
-    label->SetText(FormatNumber(now));
+    label->SetText(GetNumberToText(Locale::CurrentLocale(), now));
     label->size = count.size;
     label->size *= std::min(1.f, numberWidth / label->LocalBounds().Size().x);
   };
@@ -127,7 +128,7 @@ void SlotDisplay::ShowCount(Count& count, const engine::Ref<engine::TextMesh>& l
 
 void SlotDisplay::ShowBet() {
   if (!_machine->HasConfiguration()) return;
-  bet->SetText(FormatNumber(GetBet(*_machine)));
+  bet->SetText(GetNumberToText(Locale::CurrentLocale(), GetBet(*_machine)));
   ShowBetButtons();
 }
 

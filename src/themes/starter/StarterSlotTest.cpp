@@ -6,7 +6,7 @@
 #include "app/slot/SlotSpinServices.h"
 #include "engine/Answer.h"
 #include "engine/content/SceneFiles.h"
-#include "framework/texts/StringUtils.h"
+#include "framework/texts/LocaleExtension.h"
 #include "slot_machine/display/SlotDisplay.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 
@@ -76,7 +76,8 @@ struct Visit {
     const int64_t money = BackendsMoney();
     EXPECT_EQ(display->Money(), money);
     game.world.Pass(1);
-    EXPECT_EQ(display->balance->Text(), framework::StringUtils::FormatNumber(money));
+    EXPECT_EQ(display->balance->Text(),
+              framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), money));
   }
 };
 
