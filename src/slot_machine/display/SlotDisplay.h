@@ -64,6 +64,7 @@ class SlotDisplay : public AbstractMainUI, public ISpinButton {
 
   bool CanChangeBet() const { return _machine && _machine->IsReady(); }
   void ChangeBet(void (app::ISlotMachine::*change)());
+  void ShowNumbers();
   void ShowBet();
   void ShowBetButtons();
   void ShowMoney(int64_t money);

@@ -2,13 +2,13 @@
 
 #include "app/player/UserServices.h"
 #include "framework/texts/LocaleExtension.h"
-#include "framework/texts/StringUtils.h"
 #include "slot_machine/bonus/ChooserUtils.h"
 
 namespace themes::starter {
 
+using framework::Locale;
+using framework::LocaleExtension::GetNumberToText;
 using framework::LocaleExtension::GetText;
-using framework::StringUtils::FormatNumber;
 
 REGISTER(StarterBonusGame)
 REGISTER(StarterBonusGameChooser)
@@ -24,7 +24,7 @@ void StarterBonusGame::Setup(DataProvider data) {
     _coins = left.GetInt64("starter.bonusGameReward");
   }
   ShowState();
-  _languageSwitched = framework::Locale::OnLocaleSwitch().Connect([this] { ShowState(); });
+  _languageSwitched = Locale::OnLocaleSwitch().Connect([this] { ShowState(); });
 }
 
 void StarterBonusGame::Pick(int chest) {
@@ -46,7 +46,7 @@ void StarterBonusGame::OnPicked(int chest, const framework::JsonObject& reply) {
 
 void StarterBonusGame::Open(engine::Animator& chest, int64_t gained) {
   const auto prize = chest.Owner().Find<engine::TextMesh>(engine::SceneObject::Among::All);
-  prize->SetText("+" + FormatNumber(gained));
+  prize->SetText("+" + GetNumberToText(Locale::CurrentLocale(), gained));
   chest.SetTrigger(gained > 0 ? "Win" : "Nothing");
 }
 
@@ -60,10 +60,9 @@ void StarterBonusGame::OnError() {
 }
 
 void StarterBonusGame::ShowState() const {
-  const auto& locale = framework::Locale::CurrentLocale();
-  title->SetText(_picksLeft > 0 ? GetText(locale, "starter_pick")
-                                : GetText(locale, "starter_you_win", {{"coins", FormatNumber(_coins)}}));
-  coins->SetText(FormatNumber(_coins));
+  const auto& locale = Locale::CurrentLocale();
+  title->SetText(_picksLeft > 0 ? GetText(locale, "starter_pick") : GetText(locale, "starter_you_win", _coins));
+  coins->SetText(GetNumberToText(locale, _coins));
   picksLeft->SetText(std::to_string(_picksLeft));
 }
 

@@ -6,8 +6,7 @@
 #include "app/slot/SlotSpinServices.h"
 #include "engine/Answer.h"
 #include "engine/content/SceneFiles.h"
-#include "framework/texts/Locale.h"
-#include "framework/texts/StringUtils.h"
+#include "framework/texts/LocaleExtension.h"
 #include "slot_machine/display/SlotDisplay.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 
@@ -29,6 +28,10 @@ struct SpinCounter : app::ISlotSpinHandler {
   }
   int paid = 0, free = 0, respins = 0;
 };
+
+std::string Formatted(int64_t coins) {
+  return framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), coins);
+}
 
 // A player at the slot, as the game shows it, with quick reels.
 struct Visit {
@@ -77,7 +80,7 @@ struct Visit {
     const int64_t money = BackendsMoney();
     EXPECT_EQ(display->Money(), money);
     game.world.Pass(1);
-    EXPECT_EQ(display->balance->Text(), framework::StringUtils::FormatNumber(money));
+    EXPECT_EQ(display->balance->Text(), Formatted(money));
   }
 };
 
@@ -230,6 +233,7 @@ TEST(StarterSlotTest, SpeaksTheLanguageThatThePlayerSwitchesTo) {
   EXPECT_EQ(visit.bonusGame->title->Text(), "PICK A CHEST!");
   framework::Locale::SwitchLocale("ru");
   EXPECT_EQ(latinTexts(), "");
+  EXPECT_EQ(visit.display->balance->Text(), Formatted(visit.display->Money()));
   EXPECT_EQ(visit.bonusGame->title->Text(), "ВЫБЕРИТЕ СУНДУК!");
 }
 
