@@ -207,7 +207,9 @@ TEST_F(BackEndRequestTest, APackAnswersEachOfItsCommands) {
 
 TEST_F(BackEndRequestTest, WhoeverWatchesCannotKeepAReplyFromItsCaller) {
   struct Broken : Listener {
-    void OnBeginRequest(const std::string&, const std::string&) override { throw std::runtime_error("begin"); }
+    void OnBeginRequest(const std::string&, const std::string&) override {
+      throw std::runtime_error("begin");
+    }
     void OnEndRequest(const std::string&, const std::string&) override { throw std::runtime_error("end"); }
   } broken;
   Enter();

@@ -147,12 +147,11 @@ TEST_F(NetworkTest, ASlowDownloadOfUnknownLengthIsNotGivenUp) {
   WebRequest::SetSecondsTimeout(10);
   double progress = 0;
   engine::Tasks tasks;
-  const engine::TaskHandle load =
-      tasks.Run([](double* progress, std::string address) static->engine::Task<> {
-        co_await WebRequest::GetAssetBundle(
-            {.address = address, .hash = "", .size = 4},
-            [=](const engine::BundleDownload& download) { *progress = download.Progress(); });
-      }(&progress, slow.address));
+  const engine::TaskHandle load = tasks.Run([](double* progress, std::string address) static->engine::Task<> {
+    co_await WebRequest::GetAssetBundle(
+        {.address = address, .hash = "", .size = 4},
+        [=](const engine::BundleDownload& download) { *progress = download.Progress(); });
+  }(&progress, slow.address));
   for (const double arrived : {0.25, 0.5, 0.75}) {
     pieces.release();
     while (load.IsRunning() && progress < arrived) world.Step(0);
