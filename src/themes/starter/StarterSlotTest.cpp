@@ -220,5 +220,16 @@ TEST(StarterSlotTest, OpensOnceTheServerAnswers) {
   EXPECT_NE(visit.game.world.TakeErrors(), "");
 }
 
+TEST(StarterSlotTest, OpensWhileTheSessionIsRenewed) {
+  backend::Server server;
+  Visit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  app::ServiceProvider::serverConnection->ResetSessionIdentifier();
+  visit.game.world.scenes.Load("Starter");
+  visit.game.world.Pass(10);
+  EXPECT_TRUE(visit.game.world.Root().Find<SlotMachineDriver>()->IsReady());
+  EXPECT_NE(visit.game.world.TakeErrors(), "");
+}
+
 }  // namespace
 }  // namespace themes::starter
