@@ -131,6 +131,25 @@ TEST(StarterSlotTest, SpinsAgainWhateverHappensToAReply) {
   }
 }
 
+TEST(StarterSlotTest, GoesOnWhileTheSessionIsRenewed) {
+  backend::Server server;
+  Visit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  const int64_t money = visit.BackendsMoney();
+  app::ServiceProvider::serverConnection->ResetSessionIdentifier();
+  visit.display->Spin();
+  visit.game.world.Pass(5);
+  EXPECT_TRUE(visit.IsReady());
+  visit.ExpectBalance();
+  EXPECT_EQ(visit.display->Money(), money);
+
+  app::ServiceProvider::serverConnection->ResetSessionIdentifier();
+  visit.game.world.scenes.Load("Starter");
+  visit.game.world.Pass(10);
+  EXPECT_TRUE(visit.game.world.Root().Find<SlotMachineDriver>()->IsReady());
+  EXPECT_NE(visit.game.world.TakeErrors(), "");
+}
+
 TEST(StarterSlotTest, GoesOnWithASeriesOfFreeSpinsAfterALostReply) {
   backend::Server server({.seed = 3});
   Visit visit(server);
@@ -217,17 +236,6 @@ TEST(StarterSlotTest, OpensOnceTheServerAnswers) {
   EXPECT_FALSE(visit.WaitUntilReady(20));
   server.Switch("ok");
   EXPECT_TRUE(visit.WaitUntilReady(5));
-  EXPECT_NE(visit.game.world.TakeErrors(), "");
-}
-
-TEST(StarterSlotTest, OpensWhileTheSessionIsRenewed) {
-  backend::Server server;
-  Visit visit(server);
-  ASSERT_TRUE(visit.WaitUntilReady());
-  app::ServiceProvider::serverConnection->ResetSessionIdentifier();
-  visit.game.world.scenes.Load("Starter");
-  visit.game.world.Pass(10);
-  EXPECT_TRUE(visit.game.world.Root().Find<SlotMachineDriver>()->IsReady());
   EXPECT_NE(visit.game.world.TakeErrors(), "");
 }
 
