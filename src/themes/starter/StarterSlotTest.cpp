@@ -135,6 +135,25 @@ TEST(StarterSlotTest, SpinsAgainWhateverHappensToAReply) {
   }
 }
 
+TEST(StarterSlotTest, GoesOnWhileTheSessionIsRenewed) {
+  backend::Server server;
+  Visit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  const int64_t money = visit.BackendsMoney();
+  app::ServiceProvider::serverConnection->ResetSessionIdentifier();
+  visit.display->Spin();
+  visit.game.world.Pass(5);
+  EXPECT_TRUE(visit.IsReady());
+  visit.ExpectBalance();
+  EXPECT_EQ(visit.display->Money(), money);
+
+  app::ServiceProvider::serverConnection->ResetSessionIdentifier();
+  visit.game.world.scenes.Load("Starter");
+  visit.game.world.Pass(10);
+  EXPECT_TRUE(visit.game.world.Root().Find<SlotMachineDriver>()->IsReady());
+  EXPECT_NE(visit.game.world.TakeErrors(), "");
+}
+
 TEST(StarterSlotTest, GoesOnWithASeriesOfFreeSpinsAfterALostReply) {
   backend::Server server({.seed = 3});
   Visit visit(server);
