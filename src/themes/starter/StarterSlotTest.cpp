@@ -233,6 +233,22 @@ TEST(StarterSlotTest, OpensAsItWasLeftAtAnyMoment) {
   }
 }
 
+TEST(StarterSlotTest, LetsTheBetBeChangedWhenAutoSpinEndsWhileTheMachineIsHeld) {
+  backend::Server server;
+  server.Switch("next Starter lose lose lose lose");
+  Visit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  visit.display->ToggleAutoSpin();
+  visit.game.world.Pass(0.2);
+  visit.machine->MachineLock().Lock();
+  visit.game.world.Pass(5);
+  visit.machine->SetAutoSpin(false);
+  visit.machine->MachineLock().Unlock();
+  visit.game.world.Pass(1);
+  EXPECT_TRUE(visit.machine->IsReady());
+  EXPECT_TRUE(visit.display->moreButton->Get<engine::TouchItem>()->IsEnabled());
+}
+
 TEST(StarterSlotTest, SpeaksTheLanguageThatThePlayerSwitchesTo) {
   backend::Server server;
   server.Switch("next Starter choice");
