@@ -16,6 +16,7 @@
 #include "framework/backend/NetworkServiceSettings.h"
 #include "framework/bundles/AssetBundleManagerSettings.h"
 #include "framework/bundles/StreamingAssets.h"
+#include "framework/frame/AppInBackgroundService.h"
 
 namespace game {
 
@@ -85,7 +86,8 @@ void Game::Handle(const SDL_Event& event) {
   const bool isMinimized = event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_MINIMIZED;
   if (event.type == SDL_QUIT)
     _world.Quit();
-  else if (event.type == SDL_APP_WILLENTERBACKGROUND || isMinimized)
+  else if (event.type == SDL_APP_WILLENTERBACKGROUND ||
+           (isMinimized && !framework::AppInBackgroundService::RunInBackground()))
     WaitInBackground();
   else
     _world.Post([event] { PassOnInput(event); });

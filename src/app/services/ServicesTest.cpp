@@ -83,6 +83,18 @@ TEST_F(ServicesTest, AStalledStartSaysWhyAndCanBeginAnew) {
   EXPECT_FALSE(old);
 }
 
+TEST_F(ServicesTest, TheOldSceneHasThemToItsEnd) {
+  struct Reader : engine::Component {
+    void OnLateUpdate() override { ServiceProvider::userServices->Money(); }
+  };
+  ServiceProvider::Initialize();
+  ASSERT_TRUE(IsReadyWithin(5));
+  const Ref<Reader> reader = &world.scenes.Active().AddChild("").Add<Reader>();
+  GlobalComponents::ResetGame();
+  world.Pass(1.2);
+  EXPECT_FALSE(reader);
+}
+
 TEST_F(ServicesTest, OneThatFailsIsMadeAgain) {
   badDays = 2;
   ServiceProvider::Initialize();
