@@ -132,7 +132,7 @@ void UserServices::UpdateUserSlots(const AvailableSlotsData& availableSlots) {
     _userSlots->UpdateAvailableSlots(availableSlots);
   else
     _userSlots.emplace(availableSlots);
-  OnUserSlots.Fire(*_userSlots);
+  engine::World::Current().Guard([this] { OnUserSlots.Fire(*_userSlots); });
 }
 
 void UserServices::UpdateUserIdAndTokenAsync(const std::string& userId, const std::string& token,
