@@ -4,6 +4,7 @@
 #include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
 #include "app/slot/SlotSpinServices.h"
+#include "backend/TestClient.h"
 #include "engine/Answer.h"
 #include "engine/content/SceneFiles.h"
 #include "framework/texts/LocaleExtension.h"
@@ -156,6 +157,24 @@ TEST(StarterSlotTest, GoesOnWhileTheSessionIsRenewed) {
   visit.game.world.Pass(10);
   EXPECT_TRUE(visit.game.world.Root().Find<SlotMachineDriver>()->IsReady());
   EXPECT_NE(visit.game.world.TakeErrors(), "");
+}
+
+TEST(StarterSlotTest, GoesOnForAnotherPlayer) {
+  backend::Server server;
+  backend::TestClient other(server.Url(), "other device");
+  other.CreateUser();
+  Visit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  server.Switch("set money 777");
+  app::ServiceProvider::userServices->UpdateUserIdAndTokenAsync(
+      other.user["uid"].Text(), other.user["token"].Text(), nullptr, nullptr);
+  visit.game.world.Pass(5);
+  visit.ExpectBalance();
+  visit.display->Spin();
+  visit.game.world.Pass(0.5);
+  EXPECT_FALSE(visit.IsReady());
+  ASSERT_TRUE(visit.WaitUntilReady());
+  visit.ExpectBalance();
 }
 
 TEST(StarterSlotTest, GoesOnWithASeriesOfFreeSpinsAfterALostReply) {
