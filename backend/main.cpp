@@ -23,6 +23,8 @@ static constexpr const char* usage =
 
 int main(int argumentCount, char** arguments) try {
   backend::Options options;
+  std::string slot;
+  int64_t spins = 0;
   const std::map<std::string_view, std::string*> texts{
       {"--state", &options.state}, {"--bundles", &options.bundles}, {"--client-key", &options.clientKey}};
   for (int i = 1; i < argumentCount; ++i) {
@@ -43,13 +45,16 @@ int main(int argumentCount, char** arguments) try {
       prctl(PR_SET_PDEATHSIG, SIGTERM);
       for (const int fromTerminal : {SIGINT, SIGHUP}) signal(fromTerminal, SIG_IGN);  // the parent hears them
     } else if (name == "--simulate") {
-      const std::string slot = next();
-      std::cout << backend::Simulate(options, slot, std::stoll(next()));
-      return EXIT_SUCCESS;
+      slot = next();
+      spins = std::stoll(next());
     } else {
       std::cerr << usage;
       return EXIT_FAILURE;
     }
+  }
+  if (!slot.empty()) {
+    std::cout << backend::Simulate(options, slot, spins);
+    return EXIT_SUCCESS;
   }
   const backend::Server server(options);
   std::cout << server.Url() << std::endl;
