@@ -2,6 +2,7 @@
 #include <sys/prctl.h>
 #include <unistd.h>
 
+#include <charconv>
 #include <cstdlib>
 #include <iostream>
 #include <map>
@@ -33,12 +34,18 @@ int main(int argumentCount, char** arguments) try {
       if (i + 1 == argumentCount) throw std::invalid_argument(std::string(name) + " needs a value");
       return std::string(arguments[++i]);
     };
+    const auto nextNumber = [&](auto number) {
+      const std::string text = next();
+      const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+      if (error == std::errc() && *end == 0) return number;
+      throw std::invalid_argument(std::string(name) + " needs a number, not " + text);
+    };
     if (const auto text = texts.find(name); text != texts.end()) {
       *text->second = next();
     } else if (name == "--port") {
-      options.port = std::stoi(next());
+      options.port = nextNumber(uint16_t());
     } else if (name == "--seed") {
-      options.seed = std::stoull(next());
+      options.seed = nextNumber(uint64_t());
     } else if (name == "--switch") {
       options.switches.push_back(next());
     } else if (name == "--end-with-parent") {
@@ -46,7 +53,7 @@ int main(int argumentCount, char** arguments) try {
       for (const int fromTerminal : {SIGINT, SIGHUP}) signal(fromTerminal, SIG_IGN);  // the parent hears them
     } else if (name == "--simulate") {
       slot = next();
-      spins = std::stoll(next());
+      spins = nextNumber(int64_t());
     } else {
       std::cerr << usage;
       return EXIT_FAILURE;
