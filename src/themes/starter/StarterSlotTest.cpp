@@ -272,6 +272,36 @@ TEST(StarterSlotTest, LetsTheBetBeChangedWhenAutoSpinEndsWhileTheMachineIsHeld) 
   EXPECT_TRUE(visit.display->moreButton->Get<engine::TouchItem>()->IsEnabled());
 }
 
+// Whatever a player presses, and whatever the server does meanwhile.
+TEST(StarterSlotTest, ComesToRestAfterAnything) {
+  for (const uint64_t seed : {1, 2, 3}) {
+    SCOPED_TRACE(seed);
+    backend::Server server({.seed = seed});
+    server.Switch("set money 1000000");
+    Visit visit(server);
+    ASSERT_TRUE(visit.WaitUntilReady());
+    const std::function<void()> presses[] = {
+        [&] { visit.display->Spin(); }, [&] { visit.display->ToggleAutoSpin(); },
+        [&] { visit.display->IncreaseBet(); }, [&] { visit.machine->UpdateConfiguration(); }};
+    const char* const switches[] = {
+        "next Starter free",         "next Starter respin",   "next Starter choice",
+        "fail slot.spin 500",        "lose slot.spin",        "lose slot.choose",
+        "delay slot.spin 3",         "fail user.profile 500", "ok",
+        "delay slot.configuration 2"};
+    engine::Random random(seed);
+    for (int step = 0; step < 400; ++step) {
+      if (random.Range(0, 10) == 0) presses[random.Range(0, int(std::size(presses)))]();
+      if (random.Range(0, 30) == 0) server.Switch(switches[random.Range(0, int(std::size(switches)))]);
+      visit.Step();
+    }
+    server.Switch("ok");
+    visit.display->CallStop();
+    ASSERT_TRUE(visit.WaitUntilReady(300));
+    visit.game.world.TakeErrors();
+    visit.ExpectBalance();
+  }
+}
+
 TEST(StarterSlotTest, SpeaksTheLanguageThatThePlayerSwitchesTo) {
   backend::Server server;
   server.Switch("next Starter choice");
