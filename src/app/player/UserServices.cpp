@@ -81,8 +81,10 @@ const SlotUserProfile& UserServices::CurrentProfile() const {
   return *_userData;
 }
 
+// What has changed since the question may be missing from the answer, so it is asked anew.
 void UserServices::RequestUserData(std::function<void()> complete, OnError error) {
-  const auto update = [this, complete](Profile profile) {
+  const auto update = [this, complete, error, changes = _changes](Profile profile) {
+    if (changes != _changes) return RequestUserData(complete, error);
     UpdateUserData(std::move(profile));
     CommandReply::Deliver(complete);
   };
@@ -101,6 +103,7 @@ static void Raise(const engine::Event<const SlotUserProfile&>& event, const User
 void UserServices::UpdateUserData(Profile profile) {
   if (!profile) throw framework::ArgumentNullError("slotUserProfile");
   const Profile previous = std::exchange(_userData, profile);
+  ++_changes;
   if (!previous)
     Raise(OnUserInitialized, profile);
   else
@@ -111,12 +114,14 @@ void UserServices::UpdateUserData(Profile profile) {
 void UserServices::IncreaseMoney(int64_t value) {
   Trace("IncreaseMoney {0}", value);
   if (!_userData) return;
+  ++_changes;
   _userData->IncreaseMoney(value);
   Raise(OnUserDataChanged, Profile(_userData));
 }
 
 void UserServices::DecreaseMoney(int64_t value) {
   if (!_userData) return;
+  ++_changes;
   _userData->DecreaseMoney(value);
   Raise(OnUserDataChanged, Profile(_userData));
 }
@@ -132,7 +137,7 @@ void UserServices::UpdateUserSlots(const AvailableSlotsData& availableSlots) {
     _userSlots->UpdateAvailableSlots(availableSlots);
   else
     _userSlots.emplace(availableSlots);
-  OnUserSlots.Fire(*_userSlots);
+  engine::World::Current().Guard([this] { OnUserSlots.Fire(*_userSlots); });
 }
 
 void UserServices::UpdateUserIdAndTokenAsync(const std::string& userId, const std::string& token,
@@ -153,6 +158,7 @@ void UserServices::EnterAccount(const UserInfo& account, const std::string& sid)
   user->SetupNewCredentials(account.UserId(), account.Token());
   _client->SetUser(user);
   _userData = nullptr;
+  ++_changes;
   _userSlots.reset();
   _connection->SetupUserIdentifier(account.UserId());
   _userCommands.EnterSession(account, sid);

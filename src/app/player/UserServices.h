@@ -78,6 +78,7 @@ class UserServices : public engine::Object {
   const UserCommands _userCommands;
   const GetUserProfileCommand _getUserProfile;
   Profile _userData;
+  uint64_t _changes = 0;  // of the profile and its coins
   std::optional<UserSlots> _userSlots;
   bool _showFreeWof = true;
   engine::Tasks _tasks;

@@ -109,6 +109,8 @@ TEST_F(ErrorReportsTest, CaughtErrorsAreReportedToo) {
   ExceptionLogger::Init();
   fail("after");
   EXPECT_EQ(TakeMessages(), "before|after|");
+  Log::WriteException();
+  EXPECT_EQ(TakeMessages(), "Empty exception.|");
 }
 
 TEST_F(ErrorReportsTest, AKilledRunIsReportedAtTheNextStart) {

@@ -31,8 +31,10 @@ void GlobalComponents::ForceInit() { ServiceProvider::Initialize(); }
 Event<>& GlobalComponents::OnResetBegin() { return state->begin; }
 Event<>& GlobalComponents::OnReset() { return state->reset; }
 
+// At the end of a frame: what runs in the old scene never misses the services that it uses.
 static Task<> Reset() {
   co_await Seconds(1);
+  co_await EndOfFrame();
   World& world = World::Current();
   if (NetworkService::IsInitialized()) NetworkService::ResetSessionIdentifier();
   world.Guard([] { state->reset.Fire(); });

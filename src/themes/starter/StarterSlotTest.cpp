@@ -6,7 +6,7 @@
 #include "app/slot/SlotSpinServices.h"
 #include "engine/Answer.h"
 #include "engine/content/SceneFiles.h"
-#include "framework/texts/StringUtils.h"
+#include "framework/texts/LocaleExtension.h"
 #include "slot_machine/display/SlotDisplay.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 
@@ -29,6 +29,10 @@ struct SpinCounter : app::ISlotSpinHandler {
   int paid = 0, free = 0, respins = 0;
 };
 
+std::string Formatted(int64_t coins) {
+  return framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), coins);
+}
+
 // A player at the slot, as the game shows it, with quick reels.
 struct Visit {
   app::TestGame game;
@@ -40,6 +44,10 @@ struct Visit {
   explicit Visit(backend::Server& server) : game(server) {
     engine::UseSceneFiles(game.world);
     app::ServiceProvider::slotSpinHandler->RegisterHandler(spins);
+    Open();
+  }
+
+  void Open() {
     game.world.scenes.Load("Starter");
     game.world.Step(0.1);
     const auto& scene = game.world.Root();
@@ -76,7 +84,7 @@ struct Visit {
     const int64_t money = BackendsMoney();
     EXPECT_EQ(display->Money(), money);
     game.world.Pass(1);
-    EXPECT_EQ(display->balance->Text(), framework::StringUtils::FormatNumber(money));
+    EXPECT_EQ(display->balance->Text(), Formatted(money));
   }
 };
 
@@ -129,6 +137,25 @@ TEST(StarterSlotTest, SpinsAgainWhateverHappensToAReply) {
     visit.ExpectBalance();
     EXPECT_EQ(visit.display->Money(), money - (isCarriedOut ? 20 : 10));
   }
+}
+
+TEST(StarterSlotTest, GoesOnWhileTheSessionIsRenewed) {
+  backend::Server server;
+  Visit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  const int64_t money = visit.BackendsMoney();
+  app::ServiceProvider::serverConnection->ResetSessionIdentifier();
+  visit.display->Spin();
+  visit.game.world.Pass(5);
+  EXPECT_TRUE(visit.IsReady());
+  visit.ExpectBalance();
+  EXPECT_EQ(visit.display->Money(), money);
+
+  app::ServiceProvider::serverConnection->ResetSessionIdentifier();
+  visit.game.world.scenes.Load("Starter");
+  visit.game.world.Pass(10);
+  EXPECT_TRUE(visit.game.world.Root().Find<SlotMachineDriver>()->IsReady());
+  EXPECT_NE(visit.game.world.TakeErrors(), "");
 }
 
 TEST(StarterSlotTest, GoesOnWithASeriesOfFreeSpinsAfterALostReply) {
@@ -208,6 +235,59 @@ TEST(StarterSlotTest, OpensAsItWasLeftAtAnyMoment) {
       visit.ExpectBalance();
     }
   }
+}
+
+TEST(StarterSlotTest, LetsTheBetBeChangedWhenAutoSpinEndsWhileTheMachineIsHeld) {
+  backend::Server server;
+  server.Switch("next Starter lose lose lose lose");
+  Visit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  visit.display->ToggleAutoSpin();
+  visit.game.world.Pass(0.2);
+  visit.machine->MachineLock().Lock();
+  visit.game.world.Pass(5);
+  visit.machine->SetAutoSpin(false);
+  visit.machine->MachineLock().Unlock();
+  visit.game.world.Pass(1);
+  EXPECT_TRUE(visit.machine->IsReady());
+  EXPECT_TRUE(visit.display->moreButton->Get<engine::TouchItem>()->IsEnabled());
+}
+
+TEST(StarterSlotTest, SpeaksTheLanguageThatThePlayerSwitchesTo) {
+  backend::Server server;
+  server.Switch("next Starter choice");
+  Visit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  visit.display->Spin();
+  while (!visit.bonusGame->Owner().IsActive()) visit.game.world.Step(0.1);
+
+  const auto latinTexts = [&] {
+    std::string found;
+    for (const auto& label :
+         visit.game.world.Root().FindAll<engine::TextMesh>(engine::SceneObject::Among::All))
+      if (std::ranges::any_of(label->Text(), [](unsigned char letter) { return std::isalpha(letter); }))
+        found += label->Owner().Path() + " \"" + label->Text() + "\"\n";
+    return found;
+  };
+  EXPECT_EQ(visit.bonusGame->title->Text(), "PICK A CHEST!");
+  framework::Locale::SwitchLocale("ru");
+  EXPECT_EQ(latinTexts(), "");
+  EXPECT_EQ(visit.display->balance->Text(), Formatted(visit.display->Money()));
+  EXPECT_EQ(visit.bonusGame->title->Text(), "ВЫБЕРИТЕ СУНДУК!");
+}
+
+TEST(StarterSlotTest, LeavingInTheMiddleOfASpinLosesNothing) {
+  backend::Server server({.seed = 3});
+  Visit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  server.Switch("delay slot.spin 6");
+  visit.display->Spin();
+  visit.game.world.Pass(0.5);
+  visit.Open();
+  ASSERT_TRUE(visit.WaitUntilReady());
+  server.Switch("set money 12345");  // as if the spin came to the server only now
+  visit.game.world.Pass(6);
+  visit.ExpectBalance();
 }
 
 TEST(StarterSlotTest, OpensOnceTheServerAnswers) {
