@@ -48,7 +48,9 @@ void SlotMachineSetup::Init() {
   if (audioPlayer) audioPlayer->PlayIntro();
   const auto& user = ServiceProvider::userServices;
   user->RequestUserData();
-  _connections += user->OnUserChanged.Connect([this](const auto&) { UpdateConfiguration(); });
+  const auto update = [this](const auto&) { UpdateConfiguration(); };
+  _connections += user->OnUserChanged.Connect(update);
+  _connections += user->OnUserInitialized.Connect(update);  // after a log-in to another account
   framework::TrackGameEvent::LogShowScreen(slotName);
   auto& screen = SlotScreenEvents::Current();
   _connections += screen.WindowOpened.Connect([this] { SetAutoSpin(false); });

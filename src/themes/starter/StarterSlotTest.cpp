@@ -4,6 +4,7 @@
 #include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
 #include "app/slot/SlotSpinServices.h"
+#include "backend/TestClient.h"
 #include "engine/Answer.h"
 #include "engine/content/SceneFiles.h"
 #include "framework/texts/LocaleExtension.h"
@@ -132,6 +133,24 @@ TEST(StarterSlotTest, SpinsAgainWhateverHappensToAReply) {
     EXPECT_TRUE(visit.WaitUntilReady());
     visit.ExpectBalance();
     EXPECT_EQ(visit.display->Money(), money - (isCarriedOut ? 20 : 10));
+  }
+}
+
+TEST(StarterSlotTest, GoesOnWithAnotherAccountInTheMiddleOfASpin) {
+  backend::Server server;
+  backend::TestClient other(server.Url(), "other device");
+  other.CreateUser();
+  Visit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  visit.display->Spin();
+  visit.game.world.Step(0.1);
+  app::ServiceProvider::userServices->UpdateUserIdAndTokenAsync(other.user["uid"].Text(),
+                                                                other.user["token"].Text(), nullptr, nullptr);
+  visit.game.world.Pass(3);
+  for (int i = 0; i < 2; ++i) {
+    ASSERT_TRUE(visit.WaitUntilReady());
+    visit.ExpectBalance();
+    visit.display->Spin();
   }
 }
 
