@@ -41,6 +41,7 @@ int main(int argumentCount, char** arguments) try {
       options.switches.push_back(next());
     } else if (name == "--end-with-parent") {
       prctl(PR_SET_PDEATHSIG, SIGTERM);
+      for (const int fromTerminal : {SIGINT, SIGHUP}) signal(fromTerminal, SIG_IGN);  // the parent hears them
     } else if (name == "--simulate") {
       const std::string slot = next();
       std::cout << backend::Simulate(options, slot, std::stoll(next()));

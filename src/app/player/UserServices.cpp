@@ -81,8 +81,10 @@ const SlotUserProfile& UserServices::CurrentProfile() const {
   return *_userData;
 }
 
+// What has changed since the question may be missing from the answer, so it is asked anew.
 void UserServices::RequestUserData(std::function<void()> complete, OnError error) {
-  const auto update = [this, complete](Profile profile) {
+  const auto update = [this, complete, error, changes = _changes](Profile profile) {
+    if (changes != _changes) return RequestUserData(complete, error);
     UpdateUserData(std::move(profile));
     CommandReply::Deliver(complete);
   };
@@ -102,6 +104,7 @@ void UserServices::UpdateUserData(Profile profile) {
   if (!profile) throw framework::ArgumentNullError("slotUserProfile");
   if (profile->id == _leftAccount) return Trace("A late profile of the last account");
   const Profile previous = std::exchange(_userData, profile);
+  ++_changes;
   if (!previous)
     Raise(OnUserInitialized, profile);
   else
@@ -112,12 +115,14 @@ void UserServices::UpdateUserData(Profile profile) {
 void UserServices::IncreaseMoney(int64_t value) {
   Trace("IncreaseMoney {0}", value);
   if (!_userData) return;
+  ++_changes;
   _userData->IncreaseMoney(value);
   Raise(OnUserDataChanged, Profile(_userData));
 }
 
 void UserServices::DecreaseMoney(int64_t value) {
   if (!_userData) return;
+  ++_changes;
   _userData->DecreaseMoney(value);
   Raise(OnUserDataChanged, Profile(_userData));
 }
@@ -155,6 +160,7 @@ void UserServices::EnterAccount(const UserInfo& account, const std::string& sid)
   _client->SetUser(user);
   _leftAccount = _userData ? std::optional(_userData->id) : std::nullopt;
   _userData = nullptr;
+  ++_changes;
   _userSlots.reset();
   _connection->SetupUserIdentifier(account.UserId());
   _userCommands.EnterSession(account, sid);

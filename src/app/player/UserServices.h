@@ -79,6 +79,7 @@ class UserServices : public engine::Object {
   const GetUserProfileCommand _getUserProfile;
   Profile _userData;
   std::optional<int64_t> _leftAccount;  // the one before the last change; its late replies count no more
+  uint64_t _changes = 0;  // of the profile and its coins
   std::optional<UserSlots> _userSlots;
   bool _showFreeWof = true;
   engine::Tasks _tasks;

@@ -102,12 +102,12 @@ void SlotDisplay::OnUpdate() {
 void SlotDisplay::ShowState(SlotMachineState state, bool isAutoSpin) {
   _state = state;
   if (std::exchange(_isAutoSpin, isAutoSpin) && !isAutoSpin) WarnIfPoor();
-  const bool canStop = state == SlotMachineState::Stopable || state == SlotMachineState::StopableAutoSpin;
-  spinLabel->SetKey(canStop ? "slot_stop" : "slot_spin");
-  ShowPicture(spinButton, canStop ? stopPicture : spinPicture);
+  const bool isReady = state == SlotMachineState::Ready;
+  spinLabel->SetKey(isReady ? "slot_spin" : "slot_stop");
+  ShowPicture(spinButton, isReady ? spinPicture : stopPicture);
   Enable(spinButton, state != SlotMachineState::Unstopable);
   ShowPicture(autoButton, isAutoSpin ? autoOnPicture : autoPicture);
-  Enable(autoButton, isAutoSpin || state == SlotMachineState::Ready);
+  Enable(autoButton, isAutoSpin || isReady);
 }
 
 // --- Numbers

@@ -41,6 +41,11 @@ ISlotMachineUI& SlotMachineScreen::GetUI() const {
   return *_slotMachineUI;
 }
 
+void SlotMachineScreen::SetBet(int bet) {
+  SlotMachineModel::SetBet(bet);
+  GetUI().SetupSlotMachine(this);
+}
+
 // --- Reels
 
 engine::Ref<SlotMachineReels> SlotMachineScreen::CurrentReels() const {

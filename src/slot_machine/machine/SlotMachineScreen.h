@@ -26,6 +26,8 @@ class SlotMachineScreen : public SlotMachineDriverBase, public SlotMachineModel 
   std::vector<engine::Ref<app::IReelItem>> GetItems(
       const std::function<bool(const app::IReelItem&)>& predicate) const override;
 
+  void SetBet(int bet) override;  // and shows what comes with it
+
   // Cuts the presentation of all winning lines short. Calls back only if there was one.
   void StopLinesAnimation(const std::function<void()>& onStopWinningLines);
   std::vector<app::SlotWinningPayLine> GetLastWinningPayLines() const;  // none before a result

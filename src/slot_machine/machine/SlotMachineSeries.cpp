@@ -200,7 +200,10 @@ engine::Task<> SlotMachineSeries::PendSpin(Parameters parameters) {
 
 engine::Task<> SlotMachineSeries::PendSpinOrCancelIfAutospinCancelled(Parameters parameters) {
   co_await engine::Until([this] { return CanProcessSpin(); });
-  if (IsAutoSpin()) MakeSpin(parameters);
+  if (IsAutoSpin())
+    MakeSpin(parameters);
+  else
+    OnSlotBecomeIdle();  // when it did, the next spin was still to come
 }
 
 }  // namespace slot_machine

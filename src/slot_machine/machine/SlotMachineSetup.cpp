@@ -100,6 +100,7 @@ engine::Task<> SlotMachineSetup::WaitForUI(std::shared_ptr<app::ISlotXQuest> que
   if (!uIAggregator) co_return;
   uIAggregator->SetQuest(localTest ? app::Game::CurrentQuest() : quest);
   co_await uIAggregator->WaitWhileLoadingCompletes();
+  uIAggregator->GetUI();  // makes it: it may bring plug-ins that come before the reels
 }
 
 void SlotMachineSetup::ApplyConfiguration(std::shared_ptr<app::SlotConfigurationResult> data) {
@@ -149,8 +150,8 @@ void SlotMachineSetup::InitChooseBetWindow(const app::SlotConfigurationResult& d
   if (data.state->freeSpinsLeft > 0 || data.choices->ContainsChoices() || bets.empty())
     return chooseBetWindow->Close();
   const ShowChooseBetWindowAction::Offer offer{bets, PayLinesCount(), data.configuration->jackpotData};
-  _queue.Enqueue(std::make_shared<ShowChooseBetWindowAction>(
-      chooseBetWindow, offer, IfAlive(this, &SlotMachineSetup::SetCurrentBetForLine)));
+  _queue.Enqueue(std::make_shared<ShowChooseBetWindowAction>(chooseBetWindow, offer,
+                                                             IfAlive(this, &SlotMachineSetup::SetBet)));
 }
 
 void SlotMachineSetup::ApplyQuest(const app::SlotConfigurationResult& data) {

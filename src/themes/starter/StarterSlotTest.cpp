@@ -45,6 +45,10 @@ struct Visit {
   explicit Visit(backend::Server& server) : game(server) {
     engine::UseSceneFiles(game.world);
     app::ServiceProvider::slotSpinHandler->RegisterHandler(spins);
+    Open();
+  }
+
+  void Open() {
     game.world.scenes.Load("Starter");
     game.world.Step(0.1);
     const auto& scene = game.world.Root();
@@ -252,6 +256,22 @@ TEST(StarterSlotTest, OpensAsItWasLeftAtAnyMoment) {
   }
 }
 
+TEST(StarterSlotTest, LetsTheBetBeChangedWhenAutoSpinEndsWhileTheMachineIsHeld) {
+  backend::Server server;
+  server.Switch("next Starter lose lose lose lose");
+  Visit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  visit.display->ToggleAutoSpin();
+  visit.game.world.Pass(0.2);
+  visit.machine->MachineLock().Lock();
+  visit.game.world.Pass(5);
+  visit.machine->SetAutoSpin(false);
+  visit.machine->MachineLock().Unlock();
+  visit.game.world.Pass(1);
+  EXPECT_TRUE(visit.machine->IsReady());
+  EXPECT_TRUE(visit.display->moreButton->Get<engine::TouchItem>()->IsEnabled());
+}
+
 TEST(StarterSlotTest, SpeaksTheLanguageThatThePlayerSwitchesTo) {
   backend::Server server;
   server.Switch("next Starter choice");
@@ -273,6 +293,20 @@ TEST(StarterSlotTest, SpeaksTheLanguageThatThePlayerSwitchesTo) {
   EXPECT_EQ(latinTexts(), "");
   EXPECT_EQ(visit.display->balance->Text(), Formatted(visit.display->Money()));
   EXPECT_EQ(visit.bonusGame->title->Text(), "ВЫБЕРИТЕ СУНДУК!");
+}
+
+TEST(StarterSlotTest, LeavingInTheMiddleOfASpinLosesNothing) {
+  backend::Server server({.seed = 3});
+  Visit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  server.Switch("delay slot.spin 6");
+  visit.display->Spin();
+  visit.game.world.Pass(0.5);
+  visit.Open();
+  ASSERT_TRUE(visit.WaitUntilReady());
+  server.Switch("set money 12345");  // as if the spin came to the server only now
+  visit.game.world.Pass(6);
+  visit.ExpectBalance();
 }
 
 TEST(StarterSlotTest, OpensOnceTheServerAnswers) {
