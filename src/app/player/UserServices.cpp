@@ -102,6 +102,7 @@ static void Raise(const engine::Event<const SlotUserProfile&>& event, const User
 
 void UserServices::UpdateUserData(Profile profile) {
   if (!profile) throw framework::ArgumentNullError("slotUserProfile");
+  if (profile->id == _leftAccount) return Trace("A late profile of the last account");
   const Profile previous = std::exchange(_userData, profile);
   ++_changes;
   if (!previous)
@@ -157,6 +158,7 @@ void UserServices::EnterAccount(const UserInfo& account, const std::string& sid)
   const std::shared_ptr<UserInfo> user = _client->User();
   user->SetupNewCredentials(account.UserId(), account.Token());
   _client->SetUser(user);
+  _leftAccount = _userData ? std::optional(_userData->id) : std::nullopt;
   _userData = nullptr;
   ++_changes;
   _userSlots.reset();

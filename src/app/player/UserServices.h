@@ -78,6 +78,7 @@ class UserServices : public engine::Object {
   const UserCommands _userCommands;
   const GetUserProfileCommand _getUserProfile;
   Profile _userData;
+  std::optional<int64_t> _leftAccount;  // the one before the last change; its late replies count no more
   uint64_t _changes = 0;  // of the profile and its coins
   std::optional<UserSlots> _userSlots;
   bool _showFreeWof = true;

@@ -140,6 +140,24 @@ TEST(StarterSlotTest, SpinsAgainWhateverHappensToAReply) {
   }
 }
 
+TEST(StarterSlotTest, GoesOnWithAnotherAccountInTheMiddleOfASpin) {
+  backend::Server server;
+  backend::TestClient other(server.Url(), "other device");
+  other.CreateUser();
+  Visit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  visit.display->Spin();
+  visit.game.world.Step(0.1);
+  app::ServiceProvider::userServices->UpdateUserIdAndTokenAsync(other.user["uid"].Text(),
+                                                                other.user["token"].Text(), nullptr, nullptr);
+  visit.game.world.Pass(3);
+  for (int i = 0; i < 2; ++i) {
+    ASSERT_TRUE(visit.WaitUntilReady());
+    visit.ExpectBalance();
+    visit.display->Spin();
+  }
+}
+
 TEST(StarterSlotTest, GoesOnWhileTheSessionIsRenewed) {
   backend::Server server;
   Visit visit(server);
