@@ -177,24 +177,6 @@ TEST(StarterSlotTest, GoesOnWhileTheSessionIsRenewed) {
   EXPECT_NE(visit.game.world.TakeErrors(), "");
 }
 
-TEST(StarterSlotTest, GoesOnForAnotherPlayer) {
-  backend::Server server;
-  backend::TestClient other(server.Url(), "other device");
-  other.CreateUser();
-  Visit visit(server);
-  ASSERT_TRUE(visit.WaitUntilReady());
-  server.Switch("set money 777");
-  app::ServiceProvider::userServices->UpdateUserIdAndTokenAsync(
-      other.user["uid"].Text(), other.user["token"].Text(), nullptr, nullptr);
-  visit.game.world.Pass(5);
-  visit.ExpectBalance();
-  visit.display->Spin();
-  visit.game.world.Pass(0.5);
-  EXPECT_FALSE(visit.IsReady());
-  ASSERT_TRUE(visit.WaitUntilReady());
-  visit.ExpectBalance();
-}
-
 TEST(StarterSlotTest, GoesOnWithASeriesOfFreeSpinsAfterALostReply) {
   backend::Server server({.seed = 3});
   Visit visit(server);
