@@ -52,6 +52,10 @@ TEST_F(TransformTest, AMovedObjectLooksAsItDidUnlessItKeepsItsPlaceInTheParent) 
   inner.SetParent(outer, SceneObject::Keep::Local);
   ExpectNear(inner.transform.Position(), {1, 2, 3});
   EXPECT_THROW(outer.SetParent(inner), std::invalid_argument);
+
+  outer.AddChild("last");
+  inner.SetParent(outer);
+  EXPECT_EQ(inner.Index(), 0) << "it is there already";
 }
 
 }  // namespace

@@ -1,6 +1,5 @@
 #include "ServicesStart.h"
 
-#include "app/reports/PerformanceStopwatch.h"
 #include "app/services/GlobalComponents.h"
 #include "app/services/ServiceProvider.h"
 #include "engine/World.h"
@@ -12,7 +11,6 @@ REGISTER(ServicesStart)
 engine::Task<> ServicesStart::Start() {
   app::GlobalComponents::ForceInit();
   co_await app::ServiceProvider::WaitForInitialization();
-  app::PerformanceStopwatch::Start("slotLoading");
   GetWorld().scenes.Load(nextScene);
 }
 

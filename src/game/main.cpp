@@ -1,5 +1,6 @@
 #include <SDL.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <exception>
 #include <string>
@@ -41,7 +42,7 @@ static int Play(game::Options options) {
 }
 
 int main(int count, char** arguments) try {
-  if (count == 2 && std::string_view(arguments[1]) == "--help") {
+  if (std::ranges::count(arguments, arguments + count, std::string_view("--help")) > 0) {
     std::puts(game::Options::usage);
     return 0;
   }

@@ -57,15 +57,25 @@ inline auto Failure(OnError onError) {
   return [=](const framework::JsonObject& result) { Deliver(onError, result.ToString()); };
 }
 
-// Sends a command with the session.
+// Sends a command with the session. Where the player has none yet, the command fails at once.
+inline void Send(IServerConnection& connection, std::string_view command, const framework::JsonObject& args,
+                 IServerConnection::OnRequest onRequest, const IServerConnection::OnError& onError) {
+  using namespace framework;
+  try {
+    connection.CallWithSession(command, args, std::move(onRequest), onError);
+  } catch (const std::exception& error) {
+    Deliver(onError, BackEndResult(CommandStatus::Error, ERR_UNDEFINED, error.what()));
+  }
+}
+
 template <class Read, class Record>
 void Ask(IServerConnection& connection, std::string_view command, const framework::JsonObject& args,
          Read read, std::function<void(Record)> onSuccess, OnError onError) {
-  connection.CallWithSession(command, args, Success(read, std::move(onSuccess), onError), Failure(onError));
+  Send(connection, command, args, Success(read, std::move(onSuccess), onError), Failure(onError));
 }
 inline void Tell(IServerConnection& connection, std::string_view command, const framework::JsonObject& args,
                  std::function<void()> onSuccess, OnError onError) {
-  connection.CallWithSession(command, args, Done(std::move(onSuccess)), Failure(std::move(onError)));
+  Send(connection, command, args, Done(std::move(onSuccess)), Failure(std::move(onError)));
 }
 
 }  // namespace app::CommandReply

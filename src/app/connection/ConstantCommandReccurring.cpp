@@ -16,13 +16,8 @@ void ConstantCommandReccurring::GetConstantData(IServerConnection::OnRequest onR
                                                 IServerConnection::OnError onError) {
   _callers.push_back({std::move(onRequest), std::move(onError)});
   if (_callers.size() > 1) return;
-  try {
-    _serverConnection.CallWithSession(_commandName, GetArgs(), Answer(&Caller::onRequest),
-                                      Answer(&Caller::onError));
-  } catch (...) {
-    _callers.clear();  // the next one sends again
-    throw;
-  }
+  CommandReply::Send(_serverConnection, _commandName, GetArgs(), Answer(&Caller::onRequest),
+                     Answer(&Caller::onError));
 }
 
 }  // namespace app

@@ -103,9 +103,12 @@ void NetworkStateProvider::CheckTimes() {
   if (_currentState == Timeout && state != LongWaitWarning) return CheckConnectionStateUsingPing();
   if (state == _currentState || (state == Timeout && _currentState == PossibleBadInternet)) return;
   if (state == Ok && _currentState != LongWaitWarning) return;
-  Trace("[NSP] {0} Requests: {1} WaitForInternet: {2}", NameOf(state), request, wait);
   requestStateListener.DumpActiveRequests();
   requestStateListener.DumpTiming();
+  if (state == LongWaitWarning)
+    Trace("[NSP] LongWaitWarning Requests: {0} WaitForInternet: {1}", request, wait);
+  else
+    Trace("[NSP] {0}", NameOf(state));
   SetState(state);
 }
 
@@ -119,6 +122,7 @@ void NetworkStateProvider::CheckErrors() {
     case WWWErrorType::Undefined:
       if (has("HTTP") || has("SSL") || !(has("\"cmd\":") || has("\"data\":")))
         return CheckConnectionStateUsingPing();
+      if (_currentState == ErrorsInCommunication) return;  // it is told already
       Trace("[NSP] Fix undefined error to InvalidRequest due to current errors.\n{0}", errors);
       return SetState(ErrorsInCommunication);
     default:
@@ -151,16 +155,17 @@ void NetworkStateProvider::OnPingResultReceived(PingServiceReport report) {
   };
   switch (report) {
     case PingServiceReport::HostNotFound:
+      Trace("[NSP] Ping HostNotFound");
       if (!isOneOf({ErrorsInCommunication, HostNotFound})) fail(HostNotFound);
       break;
     case PingServiceReport::NoInternet:
+      Trace("[NSP] Ping NoInternet");
       if (!isOneOf({Timeout, ErrorsInCommunication, HostNotFound})) fail(NoInternet);
       break;
     case PingServiceReport::EverythingOk:
-      if (HasBundleErrors())
-        SetState(HostNotFound);
-      else if (!isOneOf({Timeout, ErrorsInCommunication}))
-        CleanErrors();
+      if (HasBundleErrors()) return SetState(HostNotFound);
+      Trace("[NSP] Ping Ok");
+      if (!isOneOf({Timeout, ErrorsInCommunication})) CleanErrors();
       break;
   }
 }

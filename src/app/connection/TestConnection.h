@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "IServerConnection.h"
+#include "framework/values/Errors.h"
 
 namespace app {
 
@@ -32,6 +33,7 @@ class TestConnection : public engine::Object, public IServerConnection {
   }
   void CallWithSession(std::string_view command, const framework::Json& args, OnRequest onRequest,
                        OnError onError) override {
+    if (session.empty()) throw framework::InvalidOperationError("Session not initialized yet");
     Call(command, args, std::move(onRequest), std::move(onError));
   }
   // Answers the last one. A text that is no JSON object stands for a failure.

@@ -28,7 +28,8 @@ class IEventPresenter {
 // derives its own presenter and says there how it asks:
 //
 //   class GatchaEventPresenter : public EventPresenter<GatchaConfig> {
-//     void GetConfigApi(OnConfig onSuccess, OnFailure onError) override { _api.GetConfig(onSuccess, onError);
+//     void GetConfigApi(OnConfig onSuccess, OnFailure onError) override {
+//       _api.GetConfig(onSuccess, onError);
 //     }
 //
 // Replies to its other commands go the same ways: SetState and ProcessError.

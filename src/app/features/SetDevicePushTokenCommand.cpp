@@ -28,14 +28,9 @@ void SetDevicePushTokenCommand::Send(const Callers& callers) {
         Forget(callers);
         for (const Caller& caller : *callers) CommandReply::Deliver(caller.onError, error);
       });
-  try {
-    CommandReply::Tell(_serverConnection, "user.setDevicePush",
-                       {{"device_id", framework::DeviceId::GetDeviceId()}, {"device_notify", _lastToken}},
-                       onSuccess, onError);
-  } catch (...) {
-    Forget(callers);
-    throw;
-  }
+  CommandReply::Tell(_serverConnection, "user.setDevicePush",
+                     {{"device_id", framework::DeviceId::GetDeviceId()}, {"device_notify", _lastToken}},
+                     onSuccess, onError);
 }
 
 // The next call sends it again, unless another one is on its way by now.

@@ -1,5 +1,6 @@
 #include "SupportPageService.h"
 
+#include "app/connection/CommandReply.h"
 #include "app/player/UserServices.h"
 #include "app/services/ServiceInitializer.h"
 #include "framework/log/Log.h"
@@ -25,7 +26,7 @@ void SupportPageService::RequestConfig() {
     _config = {data.GetString("link"), data.GetBoolean("promo")};
   };
   const auto onError = [](const JsonObject& error) { framework::Log::Error(error.ToString()); };
-  _serverConnection.CallWithSession("support.page", JsonObject(), engine::IfAlive(this, onConfig), onError);
+  CommandReply::Send(_serverConnection, "support.page", {}, engine::IfAlive(this, onConfig), onError);
 }
 
 // The start doesn't wait for its page.

@@ -8,9 +8,7 @@ void GetUserProfileCommand::GetUserProfile(std::function<void(std::shared_ptr<Sl
                                            CommandReply::OnError error) const {
   framework::Log::Trace("User profile requested.");
   const auto read = [](const framework::JsonObject& data) { return std::make_shared<SlotUserProfile>(data); };
-  _connection->CallWithSession("user.profile", framework::JsonObject(),
-                               CommandReply::Success(read, std::move(success), error),
-                               CommandReply::Failure(error));
+  CommandReply::Ask(*_connection, "user.profile", {}, read, std::move(success), std::move(error));
 }
 
 }  // namespace app

@@ -32,9 +32,8 @@ ServerKeyValueStorage::Values ServerKeyValueStorage::ParseOptions(const JsonObje
 
 void ServerKeyValueStorage::GetAllValues(std::function<void(Values)> onSuccess,
                                          CommandReply::OnError onError) const {
-  _connection->CallWithSession("user.getOptions", JsonObject(),
-                               CommandReply::Success(ParseOptions, std::move(onSuccess), onError),
-                               CommandReply::Failure(onError));
+  CommandReply::Ask(*_connection, "user.getOptions", {}, ParseOptions, std::move(onSuccess),
+                    std::move(onError));
 }
 
 void ServerKeyValueStorage::SetValue(const std::string& key, const std::string& value,
@@ -42,9 +41,8 @@ void ServerKeyValueStorage::SetValue(const std::string& key, const std::string& 
   constexpr size_t maxLength = 25;
   if (key.empty()) throw ArgumentError("Value cannot be null or empty.", "key");
   if (key.size() > maxLength) throw ArgumentError("Key length exceeded maximum", "key");
-  _connection->CallWithSession(
-      "user.setOption", JsonObject{{"key", key}, {"value", value}},
-      [=](const JsonObject&) { CommandReply::Deliver(onSuccess); }, CommandReply::Failure(onError));
+  CommandReply::Tell(*_connection, "user.setOption", {{"key", key}, {"value", value}}, std::move(onSuccess),
+                     std::move(onError));
 }
 
 void ServerKeyValuePreferences::SetValue(const std::string& key, const std::string& value,

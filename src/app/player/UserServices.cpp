@@ -112,6 +112,7 @@ static void Raise(const engine::Event<const SlotUserProfile&>& event, const User
 
 void UserServices::UpdateUserData(Profile profile) {
   if (!profile) throw framework::ArgumentNullError("slotUserProfile");
+  if (profile->id == _leftAccount) return Trace("A late profile of the last account");
   const Profile previous = std::exchange(_userData, profile);
   ++_version;
   if (!previous)
@@ -147,7 +148,7 @@ void UserServices::UpdateUserSlots(const AvailableSlotsData& availableSlots) {
     _userSlots->UpdateAvailableSlots(availableSlots);
   else
     _userSlots.emplace(availableSlots);
-  OnUserSlots.Fire(*_userSlots);
+  engine::World::Current().Guard([this] { OnUserSlots.Fire(*_userSlots); });
 }
 
 void UserServices::UpdateUserIdAndTokenAsync(const std::string& userId, const std::string& token,
@@ -167,6 +168,7 @@ void UserServices::EnterAccount(const UserInfo& account, const std::string& sid)
   const std::shared_ptr<UserInfo> user = _client->User();
   user->SetupNewCredentials(account.UserId(), account.Token());
   _client->SetUser(user);
+  _leftAccount = _userData ? std::optional(_userData->id) : std::nullopt;
   _userData = nullptr;
   ++_version;
   _userSlots.reset();

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/connection/CommandReply.h"
 #include "app/services/ISlotGameInterface.h"
 #include "framework/values/Errors.h"
 
@@ -16,9 +17,8 @@ static const SharedCommands<framework::IMusicVolumeTracker> trackMusicVolume(
     });
 
 void MusicVolumeTracker::TrackVolume(int volume) {
-  _serverConnection.CallWithSession("systemCommands.trackVolume",
-                                    framework::JsonObject{{"volume", std::clamp(volume, 0, 100)}}, nullptr,
-                                    nullptr);
+  CommandReply::Send(_serverConnection, "systemCommands.trackVolume",
+                     {{"volume", std::clamp(volume, 0, 100)}}, nullptr, nullptr);
 }
 
 MusicVolumeTrackerCached::MusicVolumeTrackerCached(std::unique_ptr<framework::IMusicVolumeTracker> wrapped)

@@ -1,5 +1,6 @@
 #include "SoundSwitchTracker.h"
 
+#include "app/connection/CommandReply.h"
 #include "app/services/ISlotGameInterface.h"
 #include "framework/values/Errors.h"
 
@@ -10,8 +11,8 @@ static const SharedCommands<ISoundSwitchTracker> trackSoundSwitch([](IServerConn
 });
 
 void SoundSwitchTracker::TrackSoundSwitch(bool on) {
-  _serverConnection.CallWithSession("systemCommands.trackSoundSwitch",
-                                    framework::JsonObject{{"action", on ? 1 : 0}}, nullptr, nullptr);
+  CommandReply::Send(_serverConnection, "systemCommands.trackSoundSwitch", {{"action", on ? 1 : 0}}, nullptr,
+                     nullptr);
 }
 
 SoundSwitchTrackerCached::SoundSwitchTrackerCached(std::unique_ptr<ISoundSwitchTracker> tracker)

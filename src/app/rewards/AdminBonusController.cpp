@@ -5,6 +5,7 @@
 #include "AdminBonusCommands.h"
 #include "IRewardsUI.h"
 #include "app/player/User.h"
+#include "app/services/ISlotGameInterface.h"
 #include "framework/log/Log.h"
 
 namespace app {
@@ -61,9 +62,9 @@ static void CompleteReward(const ResourcesBonus& bonus, const engine::Vector3& b
 
 // The lobby may be gone when the answer comes.
 static void Claim(const Bonus::Link& bonus, const engine::Vector3& button) {
-  ClaimAdminBonusCommand(*ServiceProvider::serverConnection)
-      .ClaimAdminBonus([=] { CompleteReward(*bonus, button); },
-                       [](const std::string& error) { framework::Log::Error(error); });
+  ServiceProvider::slotGameInterface->Get<IClaimAdminBonus>().ClaimAdminBonus(
+      [=] { CompleteReward(*bonus, button); },
+      [](const std::string& error) { framework::Log::Error(error); });
 }
 
 void AdminBonusController::OnBonus(const Bonus::Link& bonus) {

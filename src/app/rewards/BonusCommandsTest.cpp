@@ -126,6 +126,10 @@ TEST_F(BonusCommandsTest, VipStatusIsAskedForOnceAtATime) {
   EXPECT_EQ(claimed->bonusCoins, 5);
   EXPECT_EQ(command.InitSaleTime(), 900);
 
+  connection.ResetSessionIdentifier();
+  command.GetVipStatusConfig(Keep(first), OnError());
+  EXPECT_TRUE(error.contains("Session not initialized yet")) << error;
+  connection.SetupSessionIdentifier("s2");
   command.GetVipStatusConfig(Keep(first), OnError());
   connection.Answer("{}");
   EXPECT_EQ(error, "payments");

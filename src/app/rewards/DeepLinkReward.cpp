@@ -7,6 +7,7 @@
 #include "app/features/DeepLinkTrack.h"
 #include "app/player/User.h"
 #include "app/player/UserServices.h"
+#include "app/services/ISlotGameInterface.h"
 #include "engine/World.h"
 #include "framework/device/AndroidJava.h"
 #include "framework/frame/EventDispatcher.h"
@@ -42,10 +43,9 @@ static void OnDeepLink(const std::string& link, const Bonus::Link& reward) {
 }
 
 void DeepLinkReward::TestLink(const std::string& link) {
-  DeepLinkTrack(*ServiceProvider::serverConnection)
-      .Track(
-          link, [link](const Bonus::Link& reward) { OnDeepLink(link, reward); },
-          [](const std::string& error) { framework::Log::Error(error); });
+  ServiceProvider::slotGameInterface->Get<IDeepLinkTrack>().Track(
+      link, [link](const Bonus::Link& reward) { OnDeepLink(link, reward); },
+      [](const std::string& error) { framework::Log::Error(error); });
 }
 
 static void ProcessDeepLink() {

@@ -43,8 +43,8 @@ void GetVipStatusConfigCommand::GetVipStatusConfig(OnSuccess onSuccess, OnError 
 }
 
 void GetVipStatusConfigCommand::TakeVipBonus(OnSuccess onSuccess, OnError onError) {
-  _serverConnection.CallWithSession("vip.bonusClaim", JsonObject(), Read(std::move(onSuccess), onError),
-                                    CommandReply::Failure(onError));
+  CommandReply::Send(_serverConnection, "vip.bonusClaim", {}, Read(std::move(onSuccess), onError),
+                     CommandReply::Failure(onError));
 }
 
 }  // namespace app

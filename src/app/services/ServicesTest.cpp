@@ -11,6 +11,7 @@
 #include "app/player/UserServices.h"
 #include "app/rewards/LevelUpInfoParser.h"
 #include "app/slot/SlotSpinServices.h"
+#include "engine/platform/Device.h"
 
 namespace app {
 namespace {
@@ -101,6 +102,13 @@ TEST_F(ServicesTest, OneThatFailsIsMadeAgain) {
   EXPECT_FALSE(IsReadyWithin(3));
   EXPECT_TRUE(IsReadyWithin(3));
   EXPECT_EQ(world.TakeErrors(), "Not today\n");
+}
+
+TEST_F(ServicesTest, PlayersReadOfTooLittleMemoryInTheirLanguage) {
+  engine::Device::Facts().memory = 100;
+  ASSERT_TRUE((ServiceProvider::Initialize(), IsReadyWithin(5)));
+  EXPECT_NE(log.find("[Toast] This device has little memory."), log.npos) << log;
+  world.TakeErrors();
 }
 
 TEST_F(ServicesTest, AnotherProductBeginsWithTheNextReset) {

@@ -51,11 +51,12 @@ void SettingsPrefab::Initialize(SlotGlobalEvents& globalEvents) {
   if (assetBundleManagerSettings) ExceptionLogger::SetGameVersion(GetBuildVersion());
   KernelPanic::Init();
   CrashDetector::Init();
-  if (kernelPanic && kernelPanicHandler) kernelPanic->Initialize(kernelPanicHandler);
   if (locale)
     locale->Initialize();
   else
     framework::Log::Error("Locale not set.");
+  // Once it can show the player texts.
+  if (kernelPanic && kernelPanicHandler) kernelPanic->Initialize(kernelPanicHandler);
   if (analyticsManager && assetBundleManagerSettings) StartAnalytics(globalEvents);
   _isInited = true;
 }

@@ -56,7 +56,7 @@ void GetAvailableSlotsExCommand::ClearData() {
 
 void GetAvailableSlotsExCommand::CallSlotSlots(IServerConnection::OnRequest onRequest,
                                                IServerConnection::OnError onError) {
-  _serverConnection.CallWithSession("slot.slots", JsonObject(), std::move(onRequest), std::move(onError));
+  CommandReply::Send(_serverConnection, "slot.slots", {}, std::move(onRequest), onError);
 }
 
 }  // namespace app

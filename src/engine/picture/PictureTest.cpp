@@ -157,6 +157,24 @@ TEST_F(PictureTest, SpritesLoseTheirColors) {
   EXPECT_GT(At(0, 0).r, 0);
 }
 
+TEST_F(PictureTest, TexturesAreMadeBesideTheGame) {
+  std::promise<void> goOn;
+  Texture slow(1, 1, [&] {
+    goOn.get_future().wait();
+    return Texture::Pixels{0xFF0000FF};
+  });
+  EXPECT_FALSE(slow.IsReady());
+  EXPECT_FALSE(slow.Grey().IsReady());
+  goOn.set_value();
+  EXPECT_EQ(ColorOf(slow.Pixel(0, 0)), red);
+  EXPECT_TRUE(slow.IsReady());
+  EXPECT_TRUE(slow.Grey().IsReady());
+
+  Texture broken(1, 1, []() -> Texture::Pixels { throw std::runtime_error("No path"); });
+  EXPECT_THROW(broken.GetPixels(), std::runtime_error);
+  EXPECT_EQ(broken.Pixel(0, 0), 0u) << "told once, then clear";
+}
+
 TEST_F(PictureTest, KnowsWhetherACameraSeesIt) {
   auto& box = AddBox(red, {5.5, 0, 0});
   EXPECT_TRUE(box.IsSeen());

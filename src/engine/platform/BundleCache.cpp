@@ -20,6 +20,7 @@ namespace engine {
 namespace fs = std::filesystem;
 
 struct SharedDownload {
+  uint64_t size = 0;  // 0: the server has to tell it
   HttpCall call;
   HttpReply reply;
   bool isDone = false;
@@ -83,6 +84,7 @@ class Cache {
     const std::string name = NameOf(source.address, source.hash);
     if (auto download = _underWay[name].lock(); download && !download->isDone) return download;
     auto download = std::make_shared<SharedDownload>();
+    download->size = source.size;
     _underWay[name] = download;
     if (Open(name)) {
       download->reply.status = 200;
@@ -93,8 +95,8 @@ class Cache {
                                  .file = PathOf(name) + unfinished,
                                  .largestBody = source.size ? source.size : largestBundle,
                                  .md5 = source.md5},
-                                [=, this, size = source.size, download = download.get()](HttpReply reply) {
-                                  if (reply.IsGood()) Keep(name, size, reply.error);
+                                [=, this, download = download.get()](HttpReply reply) {
+                                  if (reply.IsGood()) Keep(name, download->size, reply.error);
                                   download->reply = std::move(reply);
                                   download->isDone = true;
                                 });
@@ -208,7 +210,9 @@ const HttpReply& BundleDownload::Reply() const {
 }
 double BundleDownload::Progress() const {
   if (!_share || !*_share) return 0;
-  return IsDone() ? Reply().IsGood() : (*_share)->call.Progress();
+  if (IsDone()) return Reply().IsGood();
+  const uint64_t size = (*_share)->size;
+  return size ? std::min(1.0, double(DownloadedBytes()) / double(size)) : (*_share)->call.Progress();
 }
 uint64_t BundleDownload::DownloadedBytes() const {
   return _share && *_share ? (*_share)->call.DownloadedBytes() : 0;

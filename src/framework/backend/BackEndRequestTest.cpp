@@ -205,6 +205,21 @@ TEST_F(BackEndRequestTest, APackAnswersEachOfItsCommands) {
   EXPECT_EQ(log, "ok 500 3 ");
 }
 
+TEST_F(BackEndRequestTest, WhoeverWatchesCannotKeepAReplyFromItsCaller) {
+  struct Broken : Listener {
+    void OnBeginRequest(const std::string&, const std::string&) override {
+      throw std::runtime_error("begin");
+    }
+    void OnEndRequest(const std::string&, const std::string&) override { throw std::runtime_error("end"); }
+  } broken;
+  Enter();
+  BackEndRequest::AddListener(&broken);
+  const auto sniffer = NetworkService::PacketSniffer().Connect(
+      [](const CommandsResult&) { throw std::runtime_error("packet"); });
+  EXPECT_EQ(Ask("user.profile"), "ok");
+  EXPECT_EQ(world.TakeErrors(), "begin\npacket\nend\n");
+}
+
 TEST_F(BackEndRequestTest, OddRepliesFailWithTheirCode) {
   const struct {
     std::string reply, outcome;

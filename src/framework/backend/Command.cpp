@@ -80,9 +80,9 @@ void CommandsPack::RemoveRange(int startIndex, int count) {
 CommandsPack CommandsPack::Load(std::string_view file) {
   CommandsPack pack;
   try {
-    if (const auto text = engine::Files::Read(file)) pack = Read(*text);
-  } catch (...) {
-    Log::WriteException();
+    if (const auto text = engine::Files::Read(file).value_or(""); !text.empty()) pack = Read(text);
+  } catch (...) {  // told later: the report is a command for the queue that may just be reading its file
+    engine::World::Current().Post([error = std::current_exception()] { Log::WriteException(error); });
   }
   return pack;
 }
@@ -98,7 +98,7 @@ CommandsPack CommandsPack::Read(std::string_view text) {
 
 bool CommandsPack::Save(std::string_view file) const {
   try {
-    engine::Files::Write(file, ToString());
+    engine::Files::WriteQuickly(file, ToString());
     return true;
   } catch (...) {
     Log::WriteException();

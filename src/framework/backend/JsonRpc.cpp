@@ -62,21 +62,23 @@ void JsonRpc::Call(std::string_view methodName, const Json& parameters, OnResult
   if (!onResult) throw ArgumentNullError("onResult");
   if (methodName.empty()) throw ArgumentError("Value cannot be null or empty.", "methodName");
   const int64_t id = ++_nextId;
+  const std::string request = WriteRequest(methodName, parameters, id);
   _resultActions[id] = std::move(onResult);
-  Post(methodName, parameters, id);
+  _transport->PostMessage(request);
 }
 
 void JsonRpc::Notify(std::string_view methodName, const Json& parameters) {
   if (!_transport) throw DisposedError("Already disposed.");
-  Post(methodName, parameters, {});
+  _transport->PostMessage(WriteRequest(methodName, parameters, {}));
   ++_notificationsSent;
 }
 
-void JsonRpc::Post(std::string_view methodName, const Json& parameters, std::optional<int64_t> id) {
+std::string JsonRpc::WriteRequest(std::string_view methodName, const Json& parameters,
+                                  std::optional<int64_t> id) const {
   JsonObject request{
       {"jsonrpc", "2.0"}, {"method", methodName}, {"params", _formatter.ToJsonObject(parameters)}};
   if (id) request.SetInt64("id", *id);
-  _transport->PostMessage(_formatter.Serialize(request));
+  return _formatter.Serialize(request);
 }
 
 void JsonRpc::Receive(const std::string& text) {

@@ -122,7 +122,8 @@ class JsonRpc : public engine::Object {
   int NotificationsReceived() const { return _notificationsReceived; }
 
  private:
-  void Post(std::string_view methodName, const Json& parameters, std::optional<int64_t> id);
+  std::string WriteRequest(std::string_view methodName, const Json& parameters,
+                           std::optional<int64_t> id) const;
   void Receive(const std::string& text);
   void Receive(const JsonObject& message);
   void Answer(const JsonRpcResponce& response);

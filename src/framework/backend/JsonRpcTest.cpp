@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "JsonRpc.h"
+#include "engine/TestWorld.h"
 #include "framework/values/Errors.h"
 
 namespace framework::jsonrpc {
@@ -22,6 +23,7 @@ struct JsonRpcTest : testing::Test, IJsonRpcTransport, IJsonRpcErrorHandler, INo
     log += method + parameters.ToString() + "\n";
   }
 
+  engine::TestWorld world;
   std::string log;
   MiniJsonFormatter formatter;
   JsonFormatterWithErrorCheck checked{formatter, *this};
@@ -48,7 +50,10 @@ TEST_F(JsonRpcTest, MatchesRepliesToCalls) {
     EXPECT_EQ(std::exchange(log, ""), heard) << message;
   }
   EXPECT_THROW(OnMessage.Fire("{"), Error);
+  EXPECT_EQ(std::exchange(log, ""), "exception\n");
+  EXPECT_THROW(rpc.Call("add", JsonArray{1}, show), CastError);
   EXPECT_EQ(log, "exception\n");
+  EXPECT_EQ(rpc.CallsInProgress(), 0) << "what was never sent has no answer";
   rpc.Dispose();
   EXPECT_THROW(rpc.Notify("news", {}), DisposedError);
 }

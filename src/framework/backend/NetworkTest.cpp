@@ -1,3 +1,5 @@
+#include <semaphore>
+
 #include "BackendProviderEngine.h"
 #include "PlatformNetwork.h"
 #include "ServerURLInitializer.h"
@@ -129,6 +131,35 @@ TEST_F(NetworkTest, NoticesADownloadThatStandsStill) {
   EXPECT_TRUE(load.IsRunning());
   world.Pass(2);
   EXPECT_EQ(bundle.error, "Watchdog detected timeout");
+}
+
+TEST_F(NetworkTest, ASlowDownloadOfUnknownLengthIsNotGivenUp) {
+  std::counting_semaphore<> pieces{0};
+  engine::TestServer slow;
+  slow.Get(".*", [&](const httplib::Request&, httplib::Response& response) {
+    response.set_chunked_content_provider("", [&](size_t, httplib::DataSink& sink) {
+      pieces.acquire();
+      return sink.write("x", 1);
+    });
+  });
+  slow.Start();
+  engine::Http::UseGameTime(false);
+  WebRequest::SetSecondsTimeout(10);
+  double progress = 0;
+  engine::Tasks tasks;
+  const engine::TaskHandle load = tasks.Run([](double* progress, std::string address) static->engine::Task<> {
+    co_await WebRequest::GetAssetBundle(
+        {.address = address, .hash = "", .size = 4},
+        [=](const engine::BundleDownload& download) { *progress = download.Progress(); });
+  }(&progress, slow.address));
+  for (const double arrived : {0.25, 0.5, 0.75}) {
+    pieces.release();
+    while (load.IsRunning() && progress < arrived) world.Step(0);
+    world.Pass(8);
+  }
+  EXPECT_TRUE(load.IsRunning());
+  tasks.StopAll();
+  pieces.release(100);  // lets the server end
 }
 
 TEST_F(NetworkTest, FindsTheServerOfThisVersion) {

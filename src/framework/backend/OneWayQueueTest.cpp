@@ -4,6 +4,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <filesystem>
 #include <random>
 #include <set>
@@ -14,6 +15,7 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/Http.h"
 #include "engine/platform/TestServer.h"
+#include "framework/log/Log.h"
 
 namespace framework {
 namespace {
@@ -104,6 +106,19 @@ TEST_F(OneWayQueueTest, OneUnreadableReportHoldsUpNoOther) {
   EXPECT_EQ(server.TakeBunches(), "");
 }
 
+TEST_F(OneWayQueueTest, OneTooLongReportHoldsUpNoOther) {
+  server.http.set_payload_max_length(1000);
+  Connect(server.http.address);
+  Report(1);
+  BackEndRequest::CallOneWay("systemCommands.trackException", JsonObject{{"Log", std::string(2000, 'x')}});
+  Report(3);
+  world.Pass(6);
+  EXPECT_EQ(server.TakeBunches(), "1 | 3 | ");
+  EXPECT_NE(world.TakeErrors(), "");
+  world.Pass(30);
+  EXPECT_EQ(server.TakeBunches(), "");
+}
+
 TEST_F(OneWayQueueTest, SavesWhatIsReportedWhileNoFramesRun) {
   const auto saved = [] { return CommandsPack::Load("oneWayCalls.json").Count(); };
   Report(1);
@@ -120,9 +135,20 @@ TEST_F(OneWayQueueTest, SavesWhatIsReportedWhileNoFramesRun) {
   EXPECT_EQ(saved(), 0);
 }
 
+TEST_F(OneWayQueueTest, TellsOfADamagedFile) {
+  engine::Files::Write("oneWayCalls.json", "[{");
+  Log::InitExceptionLogger([](const std::exception_ptr&, bool) { Report(0); });
+  Report(1);
+  world.Step(1);
+  EXPECT_EQ(CommandsPack::Load("oneWayCalls.json").Count(), 2);
+  Connect(server.http.address);
+  world.Pass(20);
+  EXPECT_EQ(server.TakeBunches(), "1 0 | ");
+}
+
 // What all processes see: how many reports were made, and which of them before the end of a frame.
 struct Progress {
-  int64_t reported;
+  std::atomic<int64_t> reported;
   bool saved[100'000];
 };
 
@@ -143,12 +169,12 @@ TEST_F(OneWayQueueTest, LosesNothingHoweverTheGameEnds) {
   auto& progress = *static_cast<Progress*>(
       mmap(nullptr, sizeof(Progress), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
   std::mt19937 random(1);
-  const auto countSaved = [&] { return std::ranges::count(progress.saved, true); };
-  const auto isEnough = [&](int round) { return round >= 50 && (countSaved() > 100 || round >= 1000); };
-  for (int round = 0; !isEnough(round); ++round) {  // a busy machine needs more of them
+  for (int round = 0; round < 50; ++round) {
+    const int64_t last = progress.reported + int64_t(random() % 30);
     const pid_t game = fork();
     if (game == 0) ReportUntilKilled(folder, server.http.address, progress);
-    usleep(random() % 40'000);
+    while (progress.reported < last && waitpid(game, nullptr, WNOHANG) == 0) usleep(100);
+    usleep(random() % 10'000);  // into the frame
     kill(game, SIGKILL);
     waitpid(game, nullptr, 0);
   }
@@ -158,7 +184,7 @@ TEST_F(OneWayQueueTest, LosesNothingHoweverTheGameEnds) {
   BackEndRequest::AddListener(nullptr);  // whatever the game begins with
   world.Pass(60);
   EXPECT_EQ(CommandsPack::Load("oneWayCalls.json").Count(), 0);
-  EXPECT_GT(countSaved(), 100);
+  EXPECT_GT(std::ranges::count(progress.saved, true), 100);
   for (int64_t number = 0; number < progress.reported; ++number)
     EXPECT_LE(progress.saved[number], server.numbers.contains(number)) << number;
   std::filesystem::remove_all(folder);

@@ -1,6 +1,7 @@
 #include "PlatformNetwork.h"
 
 #include "engine/World.h"
+#include "framework/frame/CountdownTimer.h"
 #include "framework/values/Errors.h"
 
 namespace framework {
@@ -8,23 +9,24 @@ namespace framework {
 namespace {
 
 struct Network {
-  double notReachableUntil = 0;  // real time
+  CountdownTimer notReachable{0};  // whatever the device says
   std::shared_ptr<IPingService> pingService = std::make_shared<NullPingService>();
 };
 const engine::PerWorld<Network> network;
 
-double Now() { return engine::World::Current().Now().real; }
-
 }  // namespace
 
 engine::Reachability Platform::InternetReachability() {
-  if (Now() < network->notReachableUntil) return engine::Reachability::NotReachable;
+  if (!network->notReachable.TimeIsUp()) return engine::Reachability::NotReachable;
   return engine::Device::Facts().reachability;
 }
 bool Platform::HasInternetConnection() {
   return InternetReachability() != engine::Reachability::NotReachable;
 }
-void Platform::FlagInternetNotReachable(double seconds) { network->notReachableUntil = Now() + seconds; }
+void Platform::FlagInternetNotReachable(double seconds) {
+  network->notReachable.Reset(seconds);
+  network->notReachable.Start();
+}
 
 std::shared_ptr<IPingService> Platform::PingService() { return network->pingService; }
 void Platform::SetPingService(std::shared_ptr<IPingService> service) {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/World.h"
+
 namespace framework {
 
 void RequestStateListenerContainer::AddListener(engine::Ref<IRequestStateListener> listener) {
@@ -12,12 +14,13 @@ void RequestStateListenerContainer::RemoveListener(const engine::Ref<IRequestSta
     *found = nullptr;  // the list may be walked over right now
 }
 
-// One that joins during a call hears it too.
+// One that joins during a call hears it too. An error of one is nothing to the others, nor to the request.
 template <class... Parameters, class... Args>
 void RequestStateListenerContainer::Forward(void (IRequestStateListener::*call)(Parameters...),
                                             const Args&... args) {
   for (size_t i = 0; i < _stateListeners.size(); ++i)
-    if (const auto listener = _stateListeners[i]) (listener.Get()->*call)(args...);
+    if (const auto listener = _stateListeners[i])
+      engine::World::Current().Guard([&] { (listener.Get()->*call)(args...); });
 }
 
 void RequestStateListenerContainer::OnBeginRequest(const std::string& tag, const std::string& debugInfo) {

@@ -26,7 +26,7 @@ engine::Task<engine::HttpReply> WebRequest::GetAssetBundle(
   std::optional<WebRequestWatchdog> watchdog;
   if (*secondsTimeout > 0) watchdog.emplace(*secondsTimeout);
   while (!download.IsDone()) {
-    if (watchdog && watchdog->IsStalled(download.Progress()))
+    if (watchdog && watchdog->IsStalled(double(download.DownloadedBytes())))
       co_return engine::HttpReply{.error = WebRequestWatchdog::WATCHDOG_DETECTED_TIMEOUT};
     Fire(onProgress, download);
     co_await engine::NextFrame();

@@ -10,7 +10,7 @@ namespace framework {
 static int64_t Sum(const AssetBundleSceneManagerBundleLoader::Bundles& bundles,
                    int64_t (ILoadProgress::*count)() const) {
   int64_t sum = 0;
-  for (const auto& bundle : bundles) sum += (bundle.Get()->*count)();
+  for (const auto& bundle : bundles) sum += bundle ? (bundle.Get()->*count)() : 0;
   return sum;
 }
 
@@ -51,14 +51,17 @@ void AssetBundleSceneManagerBundleLoader::UpdateProgressBar() const {
 void AssetBundleSceneManagerBundleLoader::Unload() {
   if (!std::exchange(_isRetained, false)) return;
   for (const auto& bundle : _progresses)
-    if (bundle) bundle->Unload();  // it may have gone with its manager
+    if (bundle) bundle->Unload();
 }
 
+// Bundles go with their manager, also while they load; then they count as failed.
 bool AssetBundleSceneManagerBundleLoader::IsCompleted() const {
-  return std::ranges::all_of(_progresses, [](const auto& bundle) { return bundle->IsCompleted(); });
+  return std::ranges::all_of(_progresses,
+                             [](const auto& bundle) { return !bundle || bundle->IsCompleted(); });
 }
 bool AssetBundleSceneManagerBundleLoader::HasErrors() const {
-  return std::ranges::any_of(_progresses, [](const auto& bundle) { return !bundle->Error().empty(); });
+  return std::ranges::any_of(_progresses,
+                             [](const auto& bundle) { return !bundle || !bundle->Error().empty(); });
 }
 
 int64_t AssetBundleSceneManagerBundleLoader::Downloaded() const {

@@ -66,6 +66,15 @@ TEST_F(AssetBundleSceneManagerTest, WhatCannotBeLoadedIsToldAndLetGo) {
   world.TakeErrors();
 }
 
+TEST_F(AssetBundleSceneManagerTest, AManagerMayGoWhileItLoads) {
+  server->Switch("hang bundle");
+  AssetBundleSceneManager::LoadScene({.bundleName = "lobby", .sceneName = "Lobby", .onError = onError});
+  world.Pass(1);
+  manager.reset();
+  world.Pass(1);
+  EXPECT_EQ(failed, "failed ");
+}
+
 TEST_F(AssetBundleSceneManagerTest, AnAssetsOwnerKeepsItsBundle) {
   engine::SceneObject& owner = world.Root().AddChild("owner");
   std::string found;

@@ -16,13 +16,13 @@ namespace framework {
 
 namespace fs = std::filesystem;
 
-// Texts are UTF-8 unless their first bytes say otherwise.
-static std::string Decode(std::string bytes) {
-  if (bytes.starts_with("\xEF\xBB\xBF")) return bytes.substr(3);
-  if (!bytes.starts_with("\xFF\xFE") && !bytes.starts_with("\xFE\xFF")) return bytes;
+std::string FileHelper::Decode(std::string_view bytes) {
+  const bool isUtf16 = bytes.starts_with("\xFF\xFE") || bytes.starts_with("\xFE\xFF");
+  if (bytes.starts_with("\xEF\xBB\xBF")) bytes.remove_prefix(3);
+  const int32_t length = int32_t(bytes.size());
+  const icu::UnicodeString decoded(bytes.data(), length, isUtf16 ? "UTF-16" : "UTF-8");
   std::string text;
-  icu::UnicodeString(bytes.data(), int32_t(bytes.size()), "UTF-16").toUTF8String(text);
-  return text;
+  return decoded.toUTF8String(text);
 }
 
 bool FileHelper::ReadFile(const std::string& filePath, std::string& content, bool throwException) {

@@ -17,6 +17,8 @@ int64_t ReadFile(const std::string& filePath, std::vector<uint8_t>& content);
 int64_t GetFileSize(const std::string& filePath);
 void CopyAll(const std::string& sourceDir, const std::string& targetDir);
 void CopyAllExceptMetaFile(const std::string& sourceDir, const std::string& targetDir);
+// A file's text, which is UTF-8 unless its first bytes say otherwise. What is none is replaced.
+std::string Decode(std::string_view bytes);
 
 }  // namespace FileHelper
 

@@ -6,7 +6,6 @@
 #include "engine/World.h"
 #include "framework/device/Platform.h"
 #include "framework/json/JsonText.h"
-#include "framework/values/Errors.h"
 
 namespace framework {
 
@@ -58,6 +57,7 @@ static void Start() {
   constexpr std::string_view started = "BrannockFramework log started.";
   engine::Log& log = engine::World::Current().log;
   log.SetStackOf(Level::Log, Stack::None);
+  log.SetStackOf(Level::Error, Stack::Full);  // reports tell errors apart by their place, not by their text
   log.Write(Level::Log, started);
   state->buffer.AddStringLog(std::string(started));
 }
@@ -105,7 +105,6 @@ void Log::Write(std::string_view group, std::string_view message) {
 std::string Log::GetBuffer(bool newestFirst) { return state->buffer.GetLog(newestFirst); }
 
 void Log::WriteException(const std::exception_ptr& error, bool sendLocalState) {
-  if (!error) throw ArgumentNullError("error");
   OnMainThread([=] {
     if (state->exceptionLogger)
       state->exceptionLogger(error, sendLocalState);

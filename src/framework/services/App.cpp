@@ -49,8 +49,12 @@ Service& App::Find(std::string_view name) {
 static void RequireNew(const Service& service) {
   if (service.instance)
     throw InvalidOperationError("Trying to add service initializer to initialized service");
-  if (service.synchronousInitializer || service.asyncInitializer)
-    throw InvalidOperationError("Trying to change service initializer");
+  if (service.HasInitializer()) throw InvalidOperationError("Trying to change service initializer");
+}
+
+static void RequireInitializer(const Service& service) {
+  if (!service.HasInitializer())
+    throw InvalidOperationError("Service does not have registered initializer: " + service.name);
 }
 
 void App::AddServiceInitializer(std::string_view name,
@@ -72,8 +76,8 @@ void App::AddServiceInitializer(std::string_view name,
 void App::AddAsyncInitializedService(std::string_view name, std::shared_ptr<engine::Object> instance) {
   Service& service = Find(name);
   if (!instance) throw ArgumentNullError("instance");
-  if (service.isAbandoned && !service.isAwaited) {
-    service.isAbandoned = false;
+  if (service.abandonedStarts > 0 && !service.isAwaited) {
+    --service.abandonedStarts;
     return;
   }
   if (service.instance) throw InvalidOperationError("Service already initialized");
@@ -86,8 +90,7 @@ void App::AddAsyncInitializedService(std::string_view name, std::shared_ptr<engi
 
 bool App::HasInitializer(std::string_view name) const {
   const auto known = _servicesByName.find(name);
-  return known != _servicesByName.end() &&
-         (known->second->synchronousInitializer || known->second->asyncInitializer);
+  return known != _servicesByName.end() && known->second->HasInitializer();
 }
 
 void App::BakeInitialization() {
@@ -100,8 +103,7 @@ void App::BakeInitialization() {
     throw InvalidOperationError("Cycle detected with service: " + service->name);
   });
   for (const Service* service : services)
-    if (!service->instance && !service->synchronousInitializer && !service->asyncInitializer)
-      throw InvalidOperationError("Service does not have registered initializer: " + service->name);
+    if (!service->instance) RequireInitializer(*service);
   _bakedInitialization = TopologicalSort::MakeGroups(
       services, dependencies, [](const Service* service) { return service->asyncInitializer != nullptr; });
   _baked = true;
@@ -172,6 +174,7 @@ void App::InitServices(const GroupOfServices& group, const std::shared_ptr<Run>&
     if (_run != run) return;
     OnAppInitializationProgress.Fire(service->name, ++run->serviceIndex, run->servicesCount, groupId);
     if (service->instance) continue;
+    RequireInitializer(*service);
     if (service->asyncInitializer) {
       service->isAwaited = true;
       service->asyncInitializer->InitializeAsync();
@@ -199,7 +202,7 @@ void App::CleanupAllServices() {
 // What it has begun ends here, too.
 void App::Abandon(Service& service) {
   if (!std::exchange(service.isAwaited, false)) return;
-  service.isAbandoned = true;
+  ++service.abandonedStarts;
   if (service.cleanupData) service.cleanupData();
 }
 

@@ -146,10 +146,12 @@ struct Service {
   std::unique_ptr<ISynchronousServiceInitializer> synchronousInitializer = {};
   std::unique_ptr<IAsyncServiceInitializer> asyncInitializer = {};
   std::shared_ptr<engine::Object> instance = {};
-  bool isAwaited = false;    // it was asked for its instance and has still to report
-  bool isAbandoned = false;  // a report may still come from a start that was broken off
+  bool isAwaited = false;   // it was asked for its instance and has still to report
+  int abandonedStarts = 0;  // broken off; their reports may still come
   std::function<void()> cleanupData = {};
   std::unique_ptr<IServiceHandlerTypeInfo> handler = {};
+
+  bool HasInitializer() const { return synchronousInitializer || asyncInitializer; }
 };
 
 // Makes the long-lived services of the game in the order of their needs. They are registered by name,

@@ -153,12 +153,14 @@ TEST_F(AppTest, AResetBreaksOffAStart) {
   Report("b");
   EXPECT_FALSE(app.GetService<TestService>("b")->IsInitialized()) << "this report came too late";
 
-  app.Initialize();
-  app.CleanupAllServices();
+  for (int i = 0; i < 2; ++i) {
+    app.Initialize();
+    app.CleanupAllServices();
+  }
   app.Initialize();
   Report("b");
   EXPECT_TRUE(app.IsInitialized());
-  Report("b");  // of the start before
+  for (int i = 0; i < 2; ++i) Report("b");  // of the starts before
   EXPECT_EQ(ErrorOf([&] { Report("b"); }), "Service already initialized");
 }
 
@@ -225,6 +227,7 @@ TEST_F(AppTest, AServiceMayEndItself) {
   EXPECT_EQ(service->name, "still here");
   world.Step(0.1);
   EXPECT_FALSE(service);
+  EXPECT_EQ(ErrorOf([&] { app.Initialize(); }), "Service does not have registered initializer: reset");
 }
 
 TEST_F(AppTest, HandlesAreTyped) {

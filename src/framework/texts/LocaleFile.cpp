@@ -1,6 +1,6 @@
 #include "LocaleFile.h"
 
-#include <unicode/unistr.h>
+#include "framework/device/FileHelper.h"
 
 namespace framework {
 
@@ -54,18 +54,8 @@ class CellReader {
   std::string_view _rest;
 };
 
-// UTF-8 unless the first bytes say otherwise. What is none is replaced.
-static std::string Decode(std::string_view bytes) {
-  const bool isUtf16 = bytes.starts_with("\xFF\xFE") || bytes.starts_with("\xFE\xFF");
-  if (bytes.starts_with("\xEF\xBB\xBF")) bytes.remove_prefix(3);
-  const int32_t length = int32_t(bytes.size());
-  const icu::UnicodeString decoded(bytes.data(), length, isUtf16 ? "UTF-16" : "UTF-8");
-  std::string text;
-  return decoded.toUTF8String(text);
-}
-
 LocaleFile::LocaleFile(std::string_view table) {
-  const std::string text = Decode(table);
+  const std::string text = FileHelper::Decode(table);
   CellReader reader(text);
   const auto readRow = [&] {
     std::vector<std::string> cells = reader.ReadRow();

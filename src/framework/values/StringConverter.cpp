@@ -60,11 +60,9 @@ float ToFloat(std::string_view text) { return ReadReal<float>(text); }
 double ToDouble(std::string_view text) { return ReadReal<double>(text); }
 
 static std::optional<bool> ReadBoolean(std::string_view text) {
-  std::string word(Trim(text));
-  for (char& letter : word)
-    if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
-  if (word == "true") return true;
-  if (word == "false") return false;
+  const std::string_view word = Trim(text);
+  if (EnumUtils::EqualsIgnoringCase(word, "true")) return true;
+  if (EnumUtils::EqualsIgnoringCase(word, "false")) return false;
   return {};
 }
 

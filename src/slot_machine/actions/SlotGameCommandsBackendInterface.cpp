@@ -34,7 +34,7 @@ void SlotGameCommandsBackendInterface::ParseAndApplyQuestProgressIfNeeded(const 
 
 void SlotGameCommandsBackendInterface::Send(std::string_view command, JsonObject data, Ok ok, Fail fail) {
   if (_quest) data.Set("quest_id", _quest->Id());
-  _serverConnection.CallWithSession(command, data, std::move(ok), std::move(fail));
+  CommandReply::Send(_serverConnection, command, data, std::move(ok), fail);
 }
 
 void SlotGameCommandsBackendInterface::CallSlotConfiguration(const std::string& slot,

@@ -5,7 +5,7 @@
 
 #include "app/player/UserServices.h"
 #include "app/slot/SlotMachineExtension.h"
-#include "framework/texts/StringUtils.h"
+#include "framework/texts/LocaleExtension.h"
 #include "slot_machine/machine/SlotMachineDriverBase.h"
 
 namespace slot_machine {
@@ -14,7 +14,8 @@ REGISTER(SlotDisplay)
 
 using app::SlotMachineState;
 using app::SlotMachineExtension::GetBet;
-using framework::StringUtils::FormatNumber;
+using framework::Locale;
+using framework::LocaleExtension::GetNumberToText;
 
 static constexpr double betsInBigWin = 5;
 
@@ -25,14 +26,14 @@ void SlotDisplay::Init(Machine machine) {
   const auto& user = app::ServiceProvider::userServices;
   _connections += user->OnUserDataChanged.Connect(show);
   _connections += user->OnUserChanged.Connect(show);
+  _connections += user->OnUserInitialized.Connect(show);  // after a change of account
   _connections += _machine->OnBetChange.Connect([this] { ShowBet(); });
+  _connections += Locale::OnLocaleSwitch().Connect([this] { ShowNumbers(); });
   _money = Money();
-  _moneyCount.shown = _money;
   _moneyCount.size = balance->size;
   _winCount.size = winLabel->size;
-  ShowMoney(_money);
-  ShowBet();
   SetWin(0);
+  ShowNumbers();
 }
 
 // --- Buttons
@@ -101,12 +102,12 @@ void SlotDisplay::OnUpdate() {
 void SlotDisplay::ShowState(SlotMachineState state, bool isAutoSpin) {
   _state = state;
   if (std::exchange(_isAutoSpin, isAutoSpin) && !isAutoSpin) WarnIfPoor();
-  const bool canStop = state == SlotMachineState::Stopable || state == SlotMachineState::StopableAutoSpin;
-  spinLabel->SetText(canStop ? "STOP" : "SPIN");
-  ShowPicture(spinButton, canStop ? stopPicture : spinPicture);
+  const bool isReady = state == SlotMachineState::Ready;
+  spinLabel->SetKey(isReady ? "slot_spin" : "slot_stop");
+  ShowPicture(spinButton, isReady ? spinPicture : stopPicture);
   Enable(spinButton, state != SlotMachineState::Unstopable);
   ShowPicture(autoButton, isAutoSpin ? autoOnPicture : autoPicture);
-  Enable(autoButton, isAutoSpin || state == SlotMachineState::Ready);
+  Enable(autoButton, isAutoSpin || isReady);
 }
 
 // --- Numbers
@@ -116,7 +117,7 @@ void SlotDisplay::ShowCount(Count& count, const engine::Ref<engine::TextMesh>& l
   count.running.Kill();
   const auto set = [this, &count, label](int64_t now) {
     count.shown = now;
-    label->SetText(FormatNumber(now));
+    label->SetText(GetNumberToText(Locale::CurrentLocale(), now));
     label->size = count.size;
     label->size *= std::min(1.f, numberWidth / label->LocalBounds().Size().x);
   };
@@ -125,9 +126,15 @@ void SlotDisplay::ShowCount(Count& count, const engine::Ref<engine::TextMesh>& l
       *this, [&count] { return count.shown; }, set, value, seconds);
 }
 
+void SlotDisplay::ShowNumbers() {
+  ShowCount(_moneyCount, balance, _money, 0);
+  ShowCount(_winCount, winLabel, _win, 0);
+  ShowBet();
+}
+
 void SlotDisplay::ShowBet() {
   if (!_machine->HasConfiguration()) return;
-  bet->SetText(FormatNumber(GetBet(*_machine)));
+  bet->SetText(GetNumberToText(Locale::CurrentLocale(), GetBet(*_machine)));
   ShowBetButtons();
 }
 

@@ -8,6 +8,7 @@
 #include "engine/picture/TextMesh.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/touch/TouchItem.h"
+#include "framework/texts/LocalizeLabelComponent.h"
 #include "ui/TroubleNotice.h"
 
 namespace slot_machine {
@@ -35,7 +36,8 @@ class SlotDisplay : public AbstractMainUI, public ISpinButton {
 
   void OnUpdate() override;
 
-  engine::Ref<engine::TextMesh> balance, bet, winLabel, freeSpins, spinLabel;
+  engine::Ref<engine::TextMesh> balance, bet, winLabel, freeSpins;
+  engine::Ref<framework::LocalizeLabelComponent> spinLabel;
   float numberWidth = 4;  // into which the balance and the win have to fit
   engine::Ref<engine::SceneObject> freeSpinsPlace;
   // Off while they can do nothing, such as asking for a bet that there isn't.
@@ -62,6 +64,7 @@ class SlotDisplay : public AbstractMainUI, public ISpinButton {
 
   bool CanChangeBet() const { return _machine && _machine->IsReady(); }
   void ChangeBet(void (app::ISlotMachine::*change)());
+  void ShowNumbers();
   void ShowBet();
   void ShowBetButtons();
   void ShowMoney(int64_t money);

@@ -1,12 +1,14 @@
 #include "StarterBonusGame.h"
 
 #include "app/player/UserServices.h"
-#include "framework/texts/StringUtils.h"
+#include "framework/texts/LocaleExtension.h"
 #include "slot_machine/bonus/ChooserUtils.h"
 
 namespace themes::starter {
 
-using framework::StringUtils::FormatNumber;
+using framework::Locale;
+using framework::LocaleExtension::GetNumberToText;
+using framework::LocaleExtension::GetText;
 
 REGISTER(StarterBonusGame)
 REGISTER(StarterBonusGameChooser)
@@ -22,6 +24,7 @@ void StarterBonusGame::Setup(DataProvider data) {
     _coins = left.GetInt64("starter.bonusGameReward");
   }
   ShowState();
+  _languageSwitched = Locale::OnLocaleSwitch().Connect([this] { ShowState(); });
 }
 
 void StarterBonusGame::Pick(int chest) {
@@ -43,7 +46,7 @@ void StarterBonusGame::OnPicked(int chest, const framework::JsonObject& reply) {
 
 void StarterBonusGame::Open(engine::Animator& chest, int64_t gained) {
   const auto prize = chest.Owner().Find<engine::TextMesh>(engine::SceneObject::Among::All);
-  prize->SetText("+" + FormatNumber(gained));
+  prize->SetText("+" + GetNumberToText(Locale::CurrentLocale(), gained));
   chest.SetTrigger(gained > 0 ? "Win" : "Nothing");
 }
 
@@ -57,8 +60,9 @@ void StarterBonusGame::OnError() {
 }
 
 void StarterBonusGame::ShowState() const {
-  title->SetText(_picksLeft > 0 ? "PICK A CHEST!" : "YOU WIN " + FormatNumber(_coins));
-  coins->SetText(FormatNumber(_coins));
+  const auto& locale = Locale::CurrentLocale();
+  title->SetText(_picksLeft > 0 ? GetText(locale, "starter_pick") : GetText(locale, "starter_you_win", _coins));
+  coins->SetText(GetNumberToText(locale, _coins));
   picksLeft->SetText(std::to_string(_picksLeft));
 }
 

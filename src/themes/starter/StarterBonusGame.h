@@ -31,6 +31,7 @@ class StarterBonusGame : public slot_machine::BonusGame {
   int _picksLeft = 0;
   int64_t _coins = 0;
   bool _isPicking = false;  // and the server hasn't answered
+  engine::Connection _languageSwitched;
 };
 
 class StarterBonusGameChooser : public slot_machine::BonusGameChooser {

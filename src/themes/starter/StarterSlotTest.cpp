@@ -4,9 +4,10 @@
 #include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
 #include "app/slot/SlotSpinServices.h"
+#include "backend/TestClient.h"
 #include "engine/Answer.h"
 #include "engine/content/SceneFiles.h"
-#include "framework/texts/StringUtils.h"
+#include "framework/texts/LocaleExtension.h"
 #include "slot_machine/display/SlotDisplay.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 
@@ -28,6 +29,10 @@ struct SpinCounter : app::ISlotSpinHandler {
   }
   int paid = 0, free = 0, respins = 0;
 };
+
+std::string Formatted(int64_t coins) {
+  return framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), coins);
+}
 
 // A player at the slot, as the game shows it, with quick reels.
 struct Visit {
@@ -80,7 +85,7 @@ struct Visit {
     const int64_t money = BackendsMoney();
     EXPECT_EQ(display->Money(), money);
     game.world.Pass(1);
-    EXPECT_EQ(display->balance->Text(), framework::StringUtils::FormatNumber(money));
+    EXPECT_EQ(display->balance->Text(), Formatted(money));
   }
 };
 
@@ -133,6 +138,43 @@ TEST(StarterSlotTest, SpinsAgainWhateverHappensToAReply) {
     visit.ExpectBalance();
     EXPECT_EQ(visit.display->Money(), money - (isCarriedOut ? 20 : 10));
   }
+}
+
+TEST(StarterSlotTest, GoesOnWithAnotherAccountInTheMiddleOfASpin) {
+  backend::Server server;
+  backend::TestClient other(server.Url(), "other device");
+  other.CreateUser();
+  Visit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  visit.display->Spin();
+  visit.game.world.Step(0.1);
+  app::ServiceProvider::userServices->UpdateUserIdAndTokenAsync(other.user["uid"].Text(),
+                                                                other.user["token"].Text(), nullptr, nullptr);
+  visit.game.world.Pass(3);
+  for (int i = 0; i < 2; ++i) {
+    ASSERT_TRUE(visit.WaitUntilReady());
+    visit.ExpectBalance();
+    visit.display->Spin();
+  }
+}
+
+TEST(StarterSlotTest, GoesOnWhileTheSessionIsRenewed) {
+  backend::Server server;
+  Visit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  const int64_t money = visit.BackendsMoney();
+  app::ServiceProvider::serverConnection->ResetSessionIdentifier();
+  visit.display->Spin();
+  visit.game.world.Pass(5);
+  EXPECT_TRUE(visit.IsReady());
+  visit.ExpectBalance();
+  EXPECT_EQ(visit.display->Money(), money);
+
+  app::ServiceProvider::serverConnection->ResetSessionIdentifier();
+  visit.game.world.scenes.Load("Starter");
+  visit.game.world.Pass(10);
+  EXPECT_TRUE(visit.game.world.Root().Find<SlotMachineDriver>()->IsReady());
+  EXPECT_NE(visit.game.world.TakeErrors(), "");
 }
 
 TEST(StarterSlotTest, GoesOnWithASeriesOfFreeSpinsAfterALostReply) {
@@ -212,6 +254,75 @@ TEST(StarterSlotTest, OpensAsItWasLeftAtAnyMoment) {
       visit.ExpectBalance();
     }
   }
+}
+
+TEST(StarterSlotTest, LetsTheBetBeChangedWhenAutoSpinEndsWhileTheMachineIsHeld) {
+  backend::Server server;
+  server.Switch("next Starter lose lose lose lose");
+  Visit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  visit.display->ToggleAutoSpin();
+  visit.game.world.Pass(0.2);
+  visit.machine->MachineLock().Lock();
+  visit.game.world.Pass(5);
+  visit.machine->SetAutoSpin(false);
+  visit.machine->MachineLock().Unlock();
+  visit.game.world.Pass(1);
+  EXPECT_TRUE(visit.machine->IsReady());
+  EXPECT_TRUE(visit.display->moreButton->Get<engine::TouchItem>()->IsEnabled());
+}
+
+// Whatever a player presses, and whatever the server does meanwhile.
+TEST(StarterSlotTest, ComesToRestAfterAnything) {
+  for (const uint64_t seed : {1, 2, 3}) {
+    SCOPED_TRACE(seed);
+    backend::Server server({.seed = seed});
+    server.Switch("set money 1000000");
+    Visit visit(server);
+    ASSERT_TRUE(visit.WaitUntilReady());
+    const std::function<void()> presses[] = {
+        [&] { visit.display->Spin(); }, [&] { visit.display->ToggleAutoSpin(); },
+        [&] { visit.display->IncreaseBet(); }, [&] { visit.machine->UpdateConfiguration(); }};
+    const char* const switches[] = {
+        "next Starter free",         "next Starter respin",   "next Starter choice",
+        "fail slot.spin 500",        "lose slot.spin",        "lose slot.choose",
+        "delay slot.spin 3",         "fail user.profile 500", "ok",
+        "delay slot.configuration 2"};
+    engine::Random random(seed);
+    for (int step = 0; step < 400; ++step) {
+      if (random.Range(0, 10) == 0) presses[random.Range(0, int(std::size(presses)))]();
+      if (random.Range(0, 30) == 0) server.Switch(switches[random.Range(0, int(std::size(switches)))]);
+      visit.Step();
+    }
+    server.Switch("ok");
+    visit.display->CallStop();
+    ASSERT_TRUE(visit.WaitUntilReady(300));
+    visit.game.world.TakeErrors();
+    visit.ExpectBalance();
+  }
+}
+
+TEST(StarterSlotTest, SpeaksTheLanguageThatThePlayerSwitchesTo) {
+  backend::Server server;
+  server.Switch("next Starter choice");
+  Visit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  visit.display->Spin();
+  while (!visit.bonusGame->Owner().IsActive()) visit.game.world.Step(0.1);
+
+  const auto latinTexts = [&] {
+    std::string found;
+    for (const auto& label :
+         visit.game.world.Root().FindAll<engine::TextMesh>(engine::SceneObject::Among::All))
+      if (std::ranges::any_of(label->Text(), [](unsigned char letter) { return std::isalpha(letter); }))
+        found += label->Owner().Path() + " \"" + label->Text() + "\"\n";
+    return found;
+  };
+  EXPECT_EQ(visit.bonusGame->title->Text(), "PICK A CHEST!");
+  framework::Locale::SwitchLocale("ru");
+  EXPECT_EQ(latinTexts(), "");
+  EXPECT_EQ(visit.display->balance->Text(), Formatted(visit.display->Money()));
+  EXPECT_EQ(visit.bonusGame->title->Text(), "ВЫБЕРИТЕ СУНДУК!");
 }
 
 TEST(StarterSlotTest, LeavingInTheMiddleOfASpinLosesNothing) {

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "SlotMachineScreen.h"
+#include "slot_machine/actions/ReSpinAction.h"
+
+namespace slot_machine {
+
+// What follows from a spin by itself: its respins, free spins, the next auto-spin, and the player's balance.
+class SlotMachineSeries : public SlotMachineScreen {
+ public:
+  bool IsAutoSpin() const override { return _autoSpin; }
+  void SetAutoSpin(bool on);
+  engine::Event<bool> OnAutoSpinChange;
+  void StartFreeSpins(int count);  // for themes that give some themselves
+  void UpdateFreeSpinCount(const app::ISlotMachineSpinParameters& parameters) override {
+    SetFreeSpinsLeft(parameters.FreeSpinsLeft());
+  }
+
+  void ApplyUserProfile();  // that the last spin brought
+  void OnCloseSlot();  // brings the balance up to the server's when the player leaves in the middle of a spin
+
+  std::vector<engine::Ref<ReSpinAction>> reSpinActions, reSpinActionsForFreeSpin;
+  std::vector<engine::Ref<app::NotificationsActionsAbstractParser>> notificationsParsers;
+  std::string freeSpinsSpecialTextKey;  // of a text that stands for the number of free spins
+  DESCRIBE(SlotMachineSeries, (SlotMachineScreen), reSpinActions, reSpinActionsForFreeSpin,
+           notificationsParsers, freeSpinsSpecialTextKey)
+
+ protected:
+  virtual Parameters CreateSpinRequest();
+  virtual Parameters CreateFreespinRequest();
+  Parameters CreateNextRequest();  // of a free spin while there are some
+
+  void MakeRespin(const Parameters& parameters);
+  void FinalizeSpinOrStartNext(const Parameters& parameters);
+  void SetFreeSpinsLeft(int count);
+  void BeginFreeSpins();
+  void CancelPendingSpin() { _pendingSpin.Stop(); }
+
+  uint64_t _userVersion = 0;  // of the player's profile, once the last spin had taken its bet
+
+ private:
+  class EmotionAfterFreeSpinsAction;
+
+  std::shared_ptr<app::IAction> GetRespinAction(const Parameters& respin);
+  void ApplyUserProfile(const app::ISlotMachineSpinParameters& parameters);
+  void ParseNotifications(const Parameters& parameters);
+
+  void StartFreeSpinsIfNeed(const Parameters& parameters);
+  engine::Task<> EnqueueFreeSpinEmotion();
+  void EndFreeSpins(const Parameters& parameters);
+  void StartAutoSpinIfNeed(const app::ISlotMachineSpinParameters& parameters);
+
+  bool CanProcessSpin() const;
+  engine::Task<> PendSpin(Parameters parameters);
+  engine::Task<> PendSpinOrCancelIfAutospinCancelled(Parameters parameters);
+
+  bool _autoSpin = false;
+  int _freeSpinsLeft = 0;           // shown to the player and not begun yet
+  engine::TaskHandle _pendingSpin;  // waits until the machine can spin
+};
+
+}  // namespace slot_machine
