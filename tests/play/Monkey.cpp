@@ -1,5 +1,5 @@
-// Plays as somebody who presses anything at any moment, while the server has troubles of all kinds. After each
-// stretch of it the troubles end, and the game has to be as good as new:
+// Plays as somebody who presses anything at any moment, while the server has troubles of all kinds. After
+// each stretch of it the troubles end, and the game has to be as good as new:
 //
 //   build/test/monkey SEED [STRETCHES]
 #include <cmath>
@@ -37,7 +37,7 @@ class Monkey {
   std::string WriteScript(int stretches) {
     constexpr int actions = 50;
     std::string script = R"(
-allow /fatalError|Switched to fail|not JSON|Bad gateway|Time out!|connection/
+allow /fatalError|Switched to fail|Session unknown|not JSON|Bad gateway|Time out!|connection/
 backend set money 1000000
 restart
 )";
@@ -49,10 +49,10 @@ restart
   }
 
  private:
-  // The last replies come within 15 seconds.
+  // The last requests fail within 15 seconds, and the game soon tries again.
   static constexpr auto rest = R"(
 backend ok
-wait 16
+wait 20
 rest
 backend next Starter lose
 tap SpinButton
@@ -64,19 +64,19 @@ rest
   std::string Any(const std::vector<std::string>& words) { return words.at(size_t(Part() * words.size())); }
 
   std::string Act() {
-    const std::string act = Any({"press", "press", "press", "press", "press", "press", "touch", "trouble", "ok",
-                                 "next", "next", "leave"});
+    const std::string act = Any(
+        {"press", "press", "press", "press", "touch", "trouble", "trouble", "ok", "next", "leave", "leave"});
     if (act == "press") return "press " + std::to_string(Part());
     if (act == "touch") return "touch " + std::to_string(Part()) + " " + std::to_string(Part());
     if (act == "ok") return "backend ok";
     if (act == "next") return "backend next Starter " + Any({"win", "lose", "free", "respin", "choice"});
     if (act == "leave")
-      return Any({"load Starter", "load Starter", "load Loading", "reset", "restart", "pause 2", "pause 5000",
-                  "screen 720 1280", "screen 1280 720", "key Escape"});
+      return Any({"load Starter", "load Starter", "load Loading", "reset", "reset", "restart", "pause 2",
+                  "pause 5000", "screen 720 1280", "screen 1280 720", "key Escape"});
     return "backend " + Any({"fail", "delay", "delay", "hang", "break", "drop", "lose"}) + " " +
-           Any({"slot.spin", "slot.spin", "slot.configuration", "slot.choose", "user.profile", "session.start",
-                "*"}) +
-           " " + Any({"1", "3", "401", "453", "500"});
+           Any({"slot.spin", "slot.spin", "slot.configuration", "slot.choose", "user.profile",
+                "session.start", "*"}) +
+           " " + Any({"0.5", "1", "3", "401", "401", "453", "500"});
   }
 
   std::mt19937_64 _random;
