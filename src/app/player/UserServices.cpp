@@ -59,9 +59,20 @@ engine::Task<> UserServices::LoadProfile() {
     Trace("Request user data loop.");
     _getUserProfile.GetUserProfile(std::move(onSuccess), std::move(onError));
   };
-  const Profile profile = co_await AskUntilAnswered<Profile>(_connection, "Request user data", ask);
+  Profile profile;
+  uint64_t changes;
+  do {
+    changes = _changes;
+    profile = co_await AskUntilAnswered<Profile>(_connection, "Request user data", ask);
+  } while (changes != _changes);
   Trace("Request user data success.");
   UpdateUserData(profile);
+}
+
+engine::TaskHandle UserServices::RefreshUserData() {
+  ++_changes;  // a reply that is on its way comes too early
+  if (!_refresh.IsRunning()) _refresh = _tasks.Run(LoadProfile());
+  return _refresh;
 }
 
 // Once the service that knows where the player came from has told it, the server hears of it, too.
@@ -81,7 +92,6 @@ const SlotUserProfile& UserServices::CurrentProfile() const {
   return *_userData;
 }
 
-// What has changed since the question may be missing from the answer, so it is asked anew.
 void UserServices::RequestUserData(std::function<void()> complete, OnError error) {
   const auto update = [this, complete, error, changes = _changes](Profile profile) {
     if (changes != _changes) return RequestUserData(complete, error);
@@ -102,6 +112,7 @@ static void Raise(const engine::Event<const SlotUserProfile&>& event, const User
 
 void UserServices::UpdateUserData(Profile profile) {
   if (!profile) throw framework::ArgumentNullError("slotUserProfile");
+  if (profile->id == _leftAccount) return Trace("A late profile of the last account");
   const Profile previous = std::exchange(_userData, profile);
   ++_changes;
   if (!previous)
@@ -157,6 +168,7 @@ void UserServices::EnterAccount(const UserInfo& account, const std::string& sid)
   const std::shared_ptr<UserInfo> user = _client->User();
   user->SetupNewCredentials(account.UserId(), account.Token());
   _client->SetUser(user);
+  _leftAccount = _userData ? std::optional(_userData->id) : std::nullopt;
   _userData = nullptr;
   ++_changes;
   _userSlots.reset();

@@ -77,6 +77,18 @@ TEST_F(UserServicesTest, ALateReplyTakesNothingBack) {
   EXPECT_EQ(TakeLog(), "");
   connection.Answer(ReplyOf(1, 920).ToString());
   EXPECT_EQ(TakeLog(), "data920 profile920 done");
+
+  services.RefreshUserData();
+  services.RefreshUserData();
+  connection.Answer(ReplyOf(1, 920).ToString());
+  world.Step(0.1);
+  EXPECT_EQ(TakeLog(), "") << "it was sent before the second question";
+  connection.Answer("no network");
+  world.Pass(2.2);
+  EXPECT_NE(world.TakeErrors(), "");
+  connection.Answer(ReplyOf(1, 930).ToString());
+  world.Step(0.1);
+  EXPECT_EQ(TakeLog(), "data930 profile930 ");
 }
 
 TEST_F(UserServicesTest, WhereThePlayerCameFromIsToldOnce) {

@@ -1,6 +1,6 @@
 #include "BonusGame.h"
 
-#include "app/player/User.h"
+#include "app/player/UserServices.h"
 #include "app/slot/Actions.h"
 #include "app/slot/AnimateIcons.h"
 #include "app/slot/SpinAnimationInARow.h"
@@ -52,14 +52,20 @@ void BonusGame::FinishGame(int64_t reward) {
   if (Owner().IsActiveInHierarchy()) {
     Run(Finish(reward));
   } else {  // its turn hasn't come yet
-    app::User::IncreaseMoney(reward);
+    app::ServiceProvider::userServices->IncreaseMoney(reward);
     End();
   }
 }
 
+// The server has paid already, and a profile that comes meanwhile may hold the reward.
 engine::Task<> BonusGame::Finish(int64_t reward) {
+  const auto& user = app::ServiceProvider::userServices;
+  const auto profile = user->UserData();
   co_await engine::Seconds(waitAfterEnd);
-  app::User::IncreaseMoney(reward);
+  if (profile == user->UserData())
+    user->IncreaseMoney(reward);
+  else
+    user->RefreshUserData();
   Owner().SetActive(false);
 }
 

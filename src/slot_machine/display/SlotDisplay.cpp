@@ -26,6 +26,7 @@ void SlotDisplay::Init(Machine machine) {
   const auto& user = app::ServiceProvider::userServices;
   _connections += user->OnUserDataChanged.Connect(show);
   _connections += user->OnUserChanged.Connect(show);
+  _connections += user->OnUserInitialized.Connect(show);  // after a change of account
   _connections += _machine->OnBetChange.Connect([this] { ShowBet(); });
   _connections += Locale::OnLocaleSwitch().Connect([this] { ShowNumbers(); });
   _money = Money();

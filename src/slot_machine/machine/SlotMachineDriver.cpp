@@ -78,7 +78,7 @@ auto SlotMachineDriver::IfOpen(auto callback) {
     if (machine)
       callback(answer);
     else if (auto* user = ServiceProvider::userServices.Find())
-      user->RequestUserData();
+      user->RefreshUserData();
   };
 }
 

@@ -27,8 +27,6 @@ struct Hold {
   app::ILock& lock;
 };
 
-static constexpr double secondsToNextTry = 2;  // of a request without which the machine can't go on
-
 void SlotMachineSetup::OnStart() { Run(Open()); }
 
 engine::Task<> SlotMachineSetup::Open() {
@@ -47,8 +45,10 @@ void SlotMachineSetup::Init() {
   app::InitializationFunnel::PostBreadcrumb("slot.loaded", GetWorld().scenes.Active().name);
   if (audioPlayer) audioPlayer->PlayIntro();
   const auto& user = ServiceProvider::userServices;
-  user->RequestUserData();
-  _connections += user->OnUserChanged.Connect([this](const auto&) { UpdateConfiguration(); });
+  user->RefreshUserData();
+  const auto update = [this](const auto&) { UpdateConfiguration(); };
+  _connections += user->OnUserChanged.Connect(update);
+  _connections += user->OnUserInitialized.Connect(update);  // after a change of account
   framework::TrackGameEvent::LogShowScreen(slotName);
   auto& screen = SlotScreenEvents::Current();
   _connections += screen.WindowOpened.Connect([this] { SetAutoSpin(false); });
@@ -72,6 +72,7 @@ void SlotMachineSetup::UpdateConfiguration() {
 engine::Task<> SlotMachineSetup::LoadConfiguration() {
   using Data = std::shared_ptr<app::SlotConfigurationResult>;
   constexpr int triesBeforeComplaint = 3;
+  constexpr double secondsToNextTry = 2;
 
   const Hold hold(MachineLock());
   for (int tries = 1;; ++tries) {
@@ -181,12 +182,7 @@ engine::Task<> SlotMachineSetup::Recover() {
   SetAutoSpin(false);
   CancelPendingSpin();
   SlotMachineDriverBase::Stop();
-  while (true) {
-    const engine::Answer<> answer;
-    ServiceProvider::userServices->RequestUserData(answer.Success(), answer.Failure());
-    if (co_await answer) break;
-    co_await engine::Seconds(secondsToNextTry);
-  }
+  co_await ServiceProvider::userServices->RefreshUserData();
   UpdateConfiguration();
 }
 

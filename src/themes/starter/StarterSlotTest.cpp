@@ -4,6 +4,7 @@
 #include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
 #include "app/slot/SlotSpinServices.h"
+#include "backend/TestClient.h"
 #include "engine/Answer.h"
 #include "engine/content/SceneFiles.h"
 #include "framework/texts/LocaleExtension.h"
@@ -139,6 +140,24 @@ TEST(StarterSlotTest, SpinsAgainWhateverHappensToAReply) {
   }
 }
 
+TEST(StarterSlotTest, GoesOnWithAnotherAccountInTheMiddleOfASpin) {
+  backend::Server server;
+  backend::TestClient other(server.Url(), "other device");
+  other.CreateUser();
+  Visit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  visit.display->Spin();
+  visit.game.world.Step(0.1);
+  app::ServiceProvider::userServices->UpdateUserIdAndTokenAsync(other.user["uid"].Text(),
+                                                                other.user["token"].Text(), nullptr, nullptr);
+  visit.game.world.Pass(3);
+  for (int i = 0; i < 2; ++i) {
+    ASSERT_TRUE(visit.WaitUntilReady());
+    visit.ExpectBalance();
+    visit.display->Spin();
+  }
+}
+
 TEST(StarterSlotTest, GoesOnWhileTheSessionIsRenewed) {
   backend::Server server;
   Visit visit(server);
@@ -251,6 +270,36 @@ TEST(StarterSlotTest, LetsTheBetBeChangedWhenAutoSpinEndsWhileTheMachineIsHeld) 
   visit.game.world.Pass(1);
   EXPECT_TRUE(visit.machine->IsReady());
   EXPECT_TRUE(visit.display->moreButton->Get<engine::TouchItem>()->IsEnabled());
+}
+
+// Whatever a player presses, and whatever the server does meanwhile.
+TEST(StarterSlotTest, ComesToRestAfterAnything) {
+  for (const uint64_t seed : {1, 2, 3}) {
+    SCOPED_TRACE(seed);
+    backend::Server server({.seed = seed});
+    server.Switch("set money 1000000");
+    Visit visit(server);
+    ASSERT_TRUE(visit.WaitUntilReady());
+    const std::function<void()> presses[] = {
+        [&] { visit.display->Spin(); }, [&] { visit.display->ToggleAutoSpin(); },
+        [&] { visit.display->IncreaseBet(); }, [&] { visit.machine->UpdateConfiguration(); }};
+    const char* const switches[] = {
+        "next Starter free",         "next Starter respin",   "next Starter choice",
+        "fail slot.spin 500",        "lose slot.spin",        "lose slot.choose",
+        "delay slot.spin 3",         "fail user.profile 500", "ok",
+        "delay slot.configuration 2"};
+    engine::Random random(seed);
+    for (int step = 0; step < 400; ++step) {
+      if (random.Range(0, 10) == 0) presses[random.Range(0, int(std::size(presses)))]();
+      if (random.Range(0, 30) == 0) server.Switch(switches[random.Range(0, int(std::size(switches)))]);
+      visit.Step();
+    }
+    server.Switch("ok");
+    visit.display->CallStop();
+    ASSERT_TRUE(visit.WaitUntilReady(300));
+    visit.game.world.TakeErrors();
+    visit.ExpectBalance();
+  }
 }
 
 TEST(StarterSlotTest, SpeaksTheLanguageThatThePlayerSwitchesTo) {
