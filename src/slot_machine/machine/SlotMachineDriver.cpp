@@ -180,7 +180,7 @@ void SlotMachineDriver::Stop() {
 // --- What the spin has won
 
 void SlotMachineDriver::ShowResult(const Parameters& parameters) {
-  if (!parameters->IsFreeSpin() && !parameters->IsReSpin()) _slotMachineUI->ResetWin();
+  if (!parameters->IsFreeSpin() && !parameters->IsReSpin()) ResetWin();
   ProcessSpinHandlers(parameters);
   EnqueueShowWinningLines(parameters);
   if (animateBonusIconBeforeRespin) TryPlayIconAnimation(*parameters, 100);
