@@ -150,6 +150,7 @@ const Texture& Texture::Grey() const {
 
 const Texture::Pixels& Texture::GetPixels() const {
   if (_make) {
+    _pixels.resize(size_t(_width) * size_t(_height));  // clear, if it can't be made
     _pixels = std::exchange(_make, nullptr)();
     SpreadColors(_pixels, _width);
   }
