@@ -103,11 +103,13 @@ class Tween::Player {
  private:
   void Advance() {
     ForEach([](State& tween) { tween.Advance(); });
-    std::erase_if(_tweens, [](const auto& tween) {
+    std::vector<std::shared_ptr<State>> ended;  // what goes with their callbacks may start others
+    std::erase_if(_tweens, [&](const auto& tween) {
       if (tween->isInSequence) return true;
-      if (!tween->IsPlaying()) tween->Forget();
+      if (!tween->IsPlaying()) ended.push_back(tween);
       return !tween->IsPlaying();
     });
+    for (const auto& tween : ended) tween->Forget();
   }
 
   std::vector<std::shared_ptr<State>> _tweens;

@@ -126,6 +126,19 @@ TEST_F(TweenTest, ItsEndMayStartAnotherOnTheSameObject) {
   EXPECT_EQ(told, "end ");
 }
 
+TEST_F(TweenTest, WhatGoesWithItMayStartOthers) {
+  struct Last {
+    ~Last() {
+      for (int i = 0; i < 100; ++i) Tween::Scale(coin, 2, 0.1);
+    }
+    SceneObject& coin;
+  };
+  Tween::MoveX(coin, 1, 0.1).OnEnd([last = std::make_shared<Last>(coin)] {});
+  Tween::MoveY(coin, 1, 0.2);
+  world.Pass(0.3);
+  EXPECT_EQ(coin.transform.Scale(), Vector3(2, 2, 2));
+}
+
 TEST_F(TweenTest, ASequenceLosesNoTimeBetweenItsSteps) {
   const auto play = [this] {
     return Tween::Sequence(
