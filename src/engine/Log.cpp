@@ -2,6 +2,7 @@
 
 #include <cstdio>
 
+#include "During.h"
 #include "ErrorStack.h"
 #include "World.h"
 
@@ -17,7 +18,13 @@ void Log::Write(Line line) {
     return;
   }
   if (output) output(line);
-  Written.Fire(line);
+  try {
+    Written.Fire(line);
+  } catch (...) {
+    if (_hasSubscriberFailed) return;  // it also fails on the line that tells so
+    const During telling(_hasSubscriberFailed);
+    _world.ReportError();
+  }
 }
 
 void Log::Print(const Line& line) {

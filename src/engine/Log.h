@@ -40,6 +40,7 @@ class Log {
   static void Print(const Line& line);
 
   World& _world;
+  bool _hasSubscriberFailed = false;  // while it is told
   std::array<Stack, 5> _stacks{Stack::None, Stack::None, Stack::None, Stack::None, Stack::Full};
 };
 DESCRIBE_ENUM(Log::Level, Error, Assert, Warning, Log, Exception)

@@ -80,14 +80,14 @@ void Scenes::Apply(SceneLoading& loading) {
   }
   const std::string previous = _active ? _active->name : "";
   const bool replaces = !loading.additive || Loaded().empty();
-  if (!loading.additive) Remove(Loaded());
+  if (!loading.additive) Remove(Loaded(), &scene);
   scene.SetParent(_world.Root());
   if (replaces) Activate(scene, previous);
   end("");
-  SceneLoaded.Fire(scene, loading.additive);
+  _world.Raise(SceneLoaded, scene, loading.additive);
 }
 
-void Scenes::Remove(const std::vector<SceneObject*>& scenes) {
+void Scenes::Remove(const std::vector<SceneObject*>& scenes, SceneObject* successor) {
   const std::string previous = _active ? _active->name : "";
   std::vector<std::string> names;
   for (SceneObject* scene : scenes) {
@@ -95,13 +95,14 @@ void Scenes::Remove(const std::vector<SceneObject*>& scenes) {
     scene->Destroy();
   }
   _world.BuryDestroyed();
-  for (const auto& name : names) _world.Guard([&] { SceneUnloaded.Fire(name); });
+  if (successor) _active = successor;  // for whoever hears of this and asks for the active one
+  for (const auto& name : names) _world.Raise(SceneUnloaded, name);
   if (const auto left = Loaded(); !_active && !left.empty()) Activate(*left.front(), previous);
 }
 
 void Scenes::Activate(SceneObject& scene, const std::string& previous) {
   _active = &scene;
-  _world.Guard([&] { ActiveChanged.Fire(previous, scene); });
+  _world.Raise(ActiveChanged, previous, scene);
 }
 
 }  // namespace engine

@@ -63,7 +63,7 @@ class Scenes {
   std::shared_ptr<const SceneLoading> Request(std::string_view name, bool additive);
   void ApplyChanges();
   void Apply(SceneLoading& loading);
-  void Remove(const std::vector<SceneObject*>& scenes);
+  void Remove(const std::vector<SceneObject*>& scenes, SceneObject* successor = nullptr);
   void Activate(SceneObject& scene, const std::string& previous);
 
   World& _world;

@@ -52,6 +52,16 @@ TEST_F(ScenesTest, TheOldSceneHasGoneBeforeTheNewOneWakes) {
   EXPECT_EQ(log, "-start unloaded start +lobby start>lobby loaded lobby ");
 }
 
+TEST_F(ScenesTest, WhoeverHearsThatASceneHasGoneFindsTheNextOne) {
+  Load("start");
+  std::string active;
+  connections +=
+      world.scenes.SceneUnloaded.Connect([&](const std::string&) { active = world.scenes.Active().name; });
+  Load("lobby");
+  EXPECT_EQ(active, "lobby");
+  EXPECT_EQ(world.scenes.Loaded().size(), 1);
+}
+
 TEST_F(ScenesTest, AddedScenesComeAndGoAndKeptObjectsStay) {
   Load("start");
   auto& player = world.scenes.Active().AddChild("player");

@@ -38,10 +38,7 @@ void Transform::SetWorldPosition(const Vector3& position) {
   SetPosition(_parent ? _parent->ToLocal(position) : position);
 }
 
-float Transform::WorldAngle() const {
-  const Vector3& right = World().x;
-  return Wrap(std::atan2(right.y, right.x) / radians);
-}
+float Transform::WorldAngle() const { return Wrap(_rotation.z + (_parent ? _parent->WorldAngle() : 0)); }
 
 void Transform::SetWorldAngle(float degrees) { SetAngle(degrees - (_parent ? _parent->WorldAngle() : 0)); }
 

@@ -33,7 +33,7 @@ class Transform {
   Vector3 WorldPosition() const { return World().origin; }
   void SetWorldPosition(const Vector3& position);
   void SetWorldPosition(Vector2 position) { SetWorldPosition(Vector3(position, WorldPosition().z)); }
-  float WorldAngle() const;
+  float WorldAngle() const;  // all turns together; a negative size is none
   void SetWorldAngle(float degrees);
   Vector3 WorldScale() const;
 

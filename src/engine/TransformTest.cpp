@@ -53,6 +53,17 @@ TEST_F(TransformTest, AMovedObjectLooksAsItDidUnlessItKeepsItsPlaceInTheParent) 
   ExpectNear(inner.transform.Position(), {1, 2, 3});
   EXPECT_THROW(outer.SetParent(inner), std::invalid_argument);
 
+  for (const auto& [rotation, scale] : {std::pair(Vector3(0, 0, 30), Vector3(-1, 2, 1)),
+                                        {{0, 0, 30}, {-1, -2, 1}},
+                                        {{0, 180, 30}, {1, 1, 1}}}) {
+    inner.transform.SetRotation(rotation);
+    inner.transform.SetScale(scale);
+    const Vector3 corner = inner.transform.ToWorld({1, 2, 0});
+    inner.SetParent(inner.Parent() == &outer ? world.Root() : outer);
+    ExpectNear(inner.transform.ToWorld({1, 2, 0}), corner);
+  }
+  inner.SetParent(outer);
+
   outer.AddChild("last");
   inner.SetParent(outer);
   EXPECT_EQ(inner.Index(), 0) << "it is there already";

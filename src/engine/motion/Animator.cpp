@@ -156,12 +156,10 @@ void Animator::OnDisable() {
 }
 
 void Animator::Advance() {
-  GetWorld().Guard([&] {
-    if (!GetMachine()) return;
-    const auto machine = _machine;
-    machine->Start();  // where the states are new
-    machine->Advance(float(GetWorld().Now().delta) * speed);
-  });
+  if (!GetMachine()) return;
+  const auto machine = _machine;
+  machine->Start();  // where the states are new
+  machine->Advance(float(GetWorld().Now().delta) * speed);
 }
 
 void Animator::SetTrigger(const std::string& name) {

@@ -103,11 +103,13 @@ class Tween::Player {
  private:
   void Advance() {
     ForEach([](State& tween) { tween.Advance(); });
-    std::erase_if(_tweens, [](const auto& tween) {
+    std::vector<std::shared_ptr<State>> ended;  // what goes with their callbacks may start others
+    std::erase_if(_tweens, [&](const auto& tween) {
       if (tween->isInSequence) return true;
-      if (!tween->IsPlaying()) tween->Forget();
+      if (!tween->IsPlaying()) ended.push_back(tween);
       return !tween->IsPlaying();
     });
+    for (const auto& tween : ended) tween->Forget();
   }
 
   std::vector<std::shared_ptr<State>> _tweens;
@@ -129,8 +131,10 @@ void Tween::State::AdvanceSteps() {
     const double start = current == 0 ? begin + delay : steps[current - 1]->end;
     if (current == steps.size()) return End(start);
     const auto step = steps[current];
-    step->begin = start;
-    step->Advance();
+    if (step->IsPlaying()) {  // nobody has killed or completed it before its turn
+      step->begin = start;
+      step->Advance();
+    }
     if (step->IsPlaying()) return;
     if (step->phase == CutShort) return Kill();
     ++current;
@@ -182,7 +186,7 @@ Tween Tween::Run(const Object& owner, double seconds, std::function<void(float p
   const auto state = std::make_shared<State>();
   state->owner = &owner;
   state->isDestroyed = HowToTell(owner);
-  state->seconds = seconds;
+  state->seconds = std::max(0., seconds);  // a quotient may have been no number
   state->step = std::move(step);
   Player::Get().Add(state);
   return Tween(state);
@@ -196,6 +200,7 @@ Tween Tween::Sequence(std::vector<Tween> steps) {
   const auto state = std::make_shared<State>();
   state->isSequence = true;
   for (const Tween& step : steps) {
+    if (!step._state) continue;
     step._state->isInSequence = true;
     state->steps.push_back(step._state);
   }

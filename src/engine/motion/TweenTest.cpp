@@ -126,6 +126,19 @@ TEST_F(TweenTest, ItsEndMayStartAnotherOnTheSameObject) {
   EXPECT_EQ(told, "end ");
 }
 
+TEST_F(TweenTest, WhatGoesWithItMayStartOthers) {
+  struct Last {
+    ~Last() {
+      for (int i = 0; i < 100; ++i) Tween::Scale(coin, 2, 0.1);
+    }
+    SceneObject& coin;
+  };
+  Tween::MoveX(coin, 1, 0.1).OnEnd([last = std::make_shared<Last>(coin)] {});
+  Tween::MoveY(coin, 1, 0.2);
+  world.Pass(0.3);
+  EXPECT_EQ(coin.transform.Scale(), Vector3(2, 2, 2));
+}
+
 TEST_F(TweenTest, ASequenceLosesNoTimeBetweenItsSteps) {
   const auto play = [this] {
     return Tween::Sequence(
@@ -150,6 +163,27 @@ TEST_F(TweenTest, ASequenceLosesNoTimeBetweenItsSteps) {
   Tween::Sequence({}).OnEnd(Tell("nothing"));
   world.Step(0.1);
   EXPECT_EQ(told, "there back end nothing ");
+}
+
+TEST_F(TweenTest, AStepThatWasCompletedBeforeItsTurnIsPassedOver) {
+  const Tween first = Tween::MoveX(coin, 5, 1);
+  Tween::Sequence({first, Tween(), Tween::MoveY(coin, 1, 0.1)}).OnEnd(Tell("end"));
+  world.Pass(0.2);
+  first.Complete();
+  world.Pass(0.2);
+  EXPECT_EQ(coin.transform.Position(), Vector3(5, 1));
+  EXPECT_EQ(told, "end ");
+}
+
+TEST_F(TweenTest, NoTimeIsOverAtOnce) {
+  for (const double seconds : {0., -1., double(NAN)}) {
+    const Tween tween = Tween::MoveX(coin, 1, seconds);
+    const TaskHandle wait =
+        picture.Run([](double seconds) static->Task<> { co_await Seconds(seconds); }(seconds));
+    world.Step(0.1);
+    EXPECT_FALSE(tween.IsPlaying()) << seconds;
+    EXPECT_FALSE(wait.IsRunning()) << seconds;
+  }
 }
 
 TEST(EaseTest, EachBeginsAtZeroEndsAtOneAndPassesItsOwnMiddle) {

@@ -19,6 +19,13 @@ static std::shared_ptr<Object> LoadAtlas(World& world, const std::string& name) 
   if (!text) return nullptr;
   const auto atlas = std::dynamic_pointer_cast<Atlas>(
       ContentReader(world, file + ".json", *text).ReadSettings(typeid(Atlas)));
+  for (const auto& [sprite, entry] : atlas->sprites) {
+    if (!entry.like.empty() && !atlas->sprites.contains(entry.like))
+      throw std::invalid_argument(file + ".json: " + sprite + " is like " + entry.like +
+                                  ", which is missing");
+    if (entry.size.x <= 0 || entry.size.y <= 0)
+      throw std::invalid_argument(file + ".json: " + sprite + " needs a size");
+  }
   const auto picture = world.assets.Read(file + ".png");
   atlas->MakeSprites(world, picture ? Texture::Read(*picture) : nullptr);
   return atlas;

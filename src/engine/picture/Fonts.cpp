@@ -5,6 +5,7 @@
 #include FT_FREETYPE_H
 
 #include <algorithm>
+#include <iterator>
 #include <stdexcept>
 
 #include "engine/World.h"
@@ -135,7 +136,9 @@ Fonts::Glyph Fonts::Put(const Typeface::Image& image) {
   }
   if (_pages.empty() || _y + image.height >= pageSize) {
     if (_pages.size() == maxPages) {
-      _full = std::exchange(_pages, {});
+      const uint64_t frame = World::Current().Now().frame;
+      if (std::exchange(_fullFrame, frame) != frame) _full.clear();
+      std::ranges::move(std::exchange(_pages, {}), std::back_inserter(_full));
       _glyphs.clear();
       ++_edition;
     }

@@ -169,10 +169,21 @@ TEST_F(PictureTest, TexturesAreMadeBesideTheGame) {
   EXPECT_EQ(ColorOf(slow.Pixel(0, 0)), red);
   EXPECT_TRUE(slow.IsReady());
   EXPECT_TRUE(slow.Grey().IsReady());
+}
 
-  Texture broken(1, 1, []() -> Texture::Pixels { throw std::runtime_error("No path"); });
-  EXPECT_THROW(broken.GetPixels(), std::runtime_error);
-  EXPECT_EQ(broken.Pixel(0, 0), 0u) << "told once, then clear";
+TEST_F(PictureTest, WhatCannotBeMadeIsClear) {
+  AddBox(red);
+  const auto broken =
+      std::make_shared<Texture>(9, 9, []() -> Texture::Pixels { throw std::runtime_error("no picture"); });
+  Sprite sprite(broken), nothing(std::make_shared<Texture>(9, 9), Rect{{0, 0}, {0, 0}}, 1);
+  AddBox(green).sprite = &sprite;
+  EXPECT_THROW(At(0, 0), std::runtime_error);
+  EXPECT_EQ(At(0, 0), red);
+
+  SpriteRenderer& tiles = AddBox(green);
+  tiles.sprite = &nothing;
+  tiles.mode = SpriteRenderer::Mode::Tiled;
+  EXPECT_EQ(At(0, 0), red);
 }
 
 TEST_F(PictureTest, KnowsWhetherACameraSeesIt) {
@@ -205,7 +216,10 @@ TEST_F(PictureTest, SmearedSpritesFadeUpAndDown) {
   world.assets.Mount("",
                      std::make_unique<TestContent>(TestContent::Files{{"pictures/boxes.json", R"({"sprites": {
       "box": {"size": [2, 2], "shapes": [{"size": [2, 2], "colors": ["#ff0000"]}]},
-      "fast": {"like": "box", "size": [2, 4], "smear": 2}}})"}}));
+      "fast": {"like": "box", "size": [2, 4], "smear": 2}}})"},
+                                                                      {"pictures/alone.json", R"({"sprites": {
+      "fast": {"like": "box"}}})"}}));
+  EXPECT_THROW(world.assets.Find<Sprite>("alone/fast"), std::invalid_argument);
   const auto fast = world.assets.Find<Sprite>("boxes/fast");
   const auto colorAt = [&](float y) {
     const Vector2 place = fast->area.min + Vector2{1, 2 - y} * fast->pixelsPerUnit;

@@ -123,6 +123,7 @@ void SpriteRenderer::DrawSliced(Canvas& canvas, const Look& look) const {
 void SpriteRenderer::DrawTiled(Canvas& canvas, const Look& look) const {
   const Rect whole = Whole();
   const Vector2 tile = sprite->Size();
+  if (tile.x <= 0 || tile.y <= 0) return;
   for (float y = whole.max.y; y > whole.min.y; y -= tile.y)
     for (float x = whole.min.x; x < whole.max.x; x += tile.x)
       DrawPart(canvas, look, {{}, sprite->area.Size()}, {{x, y - tile.y}, {x + tile.x, y}});

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Camera.h"
+#include "Fonts.h"
 #include "Paint.h"
 #include "ScreenCapture.h"
 #include "Sprite.h"
@@ -54,6 +55,21 @@ TEST_F(TextMeshTest, TellsOnlyRealChanges) {
   EXPECT_TRUE(text.Owner().Call("SetText", int64_t(2)));
   EXPECT_EQ(text.Text(), "2");
   EXPECT_EQ(changes, 2);
+}
+
+TEST_F(TextMeshTest, LettersStayForTheFrameThatShowsThem) {
+  Fonts& fonts = Fonts::Of(world);
+  const Letterform& letter = fonts.Find("").Find('M');
+  const Ref<const Texture> first(fonts.Find(letter, 1000, 0).texture);
+  const auto fill = [&](int outline) {
+    const int edition = fonts.Edition() + 2;
+    for (int size = 600; fonts.Edition() < edition; ++size) fonts.Find(letter, size, outline);
+  };
+  fill(0);
+  EXPECT_TRUE(first);
+  world.Step(0.1);
+  fill(1);
+  EXPECT_FALSE(first);
 }
 
 // Texts come from servers too.

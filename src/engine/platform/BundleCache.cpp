@@ -53,12 +53,13 @@ class Cache {
     fs::create_directories(_folder, missing);
     for (const auto& file : fs::directory_iterator(_folder, missing))
       if (file.path().extension() == unfinished)
-        fs::remove(file);
+        fs::remove(file, missing);
       else
         Add(file.path().filename(), TimeOfFile(file.path()));
   }
   ~Cache() {
-    if (_isTemporary) fs::remove_all(_folder);
+    std::error_code error;
+    if (_isTemporary) fs::remove_all(_folder, error);
   }
 
   bool IsReady() const { return fs::is_directory(_folder); }

@@ -73,12 +73,18 @@ static void WriteFile(std::string_view name, std::string_view content, Move move
   }
   fs::create_directories(fs::path(path).parent_path());
   const std::string unfinished = path + ".new";
-  std::ofstream file(unfinished, std::ios::binary);
-  if (!file) ThrowDiskError(unfinished);
-  fs::permissions(unfinished, fs::perms::owner_read | fs::perms::owner_write);
-  if (!(file << content << std::flush)) ThrowDiskError(unfinished);
-  SetTimeOfFile(unfinished, now);
-  moveIntoPlace(unfinished, path);
+  try {
+    std::ofstream file(unfinished, std::ios::binary);
+    if (!file) ThrowDiskError(unfinished);
+    fs::permissions(unfinished, fs::perms::owner_read | fs::perms::owner_write);
+    if (!(file << content << std::flush)) ThrowDiskError(unfinished);
+    SetTimeOfFile(unfinished, now);
+    moveIntoPlace(unfinished, path);
+  } catch (...) {
+    std::error_code missing;
+    fs::remove(unfinished, missing);  // a full disk needs its room
+    throw;
+  }
 }
 
 void Files::Write(std::string_view name, std::string_view content) {

@@ -1,5 +1,7 @@
+#include <sys/resource.h>
 #include <unistd.h>
 
+#include <csignal>
 #include <filesystem>
 #include <fstream>
 
@@ -34,6 +36,22 @@ TEST_P(FilesTest, FilesAreReplacedReadAndDeleted) {
   EXPECT_FALSE(Files::Delete("events/sales.json"));
   EXPECT_FALSE(Files::Exists("events/sales.json"));
   EXPECT_FALSE(Files::Exists("events"));
+}
+
+TEST_P(FilesTest, AFullDiskKeepsTheOldFileAndNoRestOfTheNewOne) {
+  TestWorld world;
+  world.folder = folder;
+  Files::Write("file", "old");
+  if (folder.empty()) return;
+  std::signal(SIGXFSZ, SIG_IGN);
+  rlimit before;
+  getrlimit(RLIMIT_FSIZE, &before);
+  const rlimit full{100, before.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &full);
+  EXPECT_THROW(Files::Write("file", std::string(100'000, 'x')), std::system_error);
+  setrlimit(RLIMIT_FSIZE, &before);
+  EXPECT_EQ(Files::Read("file"), "old");
+  EXPECT_FALSE(Files::Exists("file.new"));
 }
 
 TEST_P(FilesTest, NoNameLeadsOutOfTheFolder) {

@@ -102,6 +102,16 @@ TEST_F(HttpTest, AFileIsThereWholeOrNotAtAll) {
   }
 }
 
+TEST_F(HttpTest, ADownloadSurvivesTheLossOfItsFolder) {
+  server.Start();
+  std::filesystem::create_directory(file);
+  HttpCall call = Http::Send({.address = address + "/ten", .file = file + "/part"});
+  std::filesystem::remove_all(file);
+  std::ofstream(file) << "in its place";
+  call = {};
+  EXPECT_TRUE(std::filesystem::is_regular_file(file));
+}
+
 TEST_F(HttpTest, WhatAServerHoldsBackCostsNoRealTime) {
   const struct {
     std::string query;

@@ -193,7 +193,9 @@ void HttpTransfer::End() {
   if (_transfers) curl_multi_remove_handle(_transfers, _curl.get());
   _curl.reset();
   CloseFile();
-  if (_transfers && !_request.file.empty() && !_reply.IsGood()) std::filesystem::remove(_request.file);
+  std::error_code missing;
+  if (_transfers && !_request.file.empty() && !_reply.IsGood())
+    std::filesystem::remove(_request.file, missing);
 }
 
 double HttpTransfer::Progress() const {

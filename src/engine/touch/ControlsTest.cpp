@@ -264,6 +264,13 @@ TEST_F(ControlsTest, ATextIsTypedCharacterByCharacter) {
   EXPECT_FALSE(input.IsFocused());
   input.SetText("");
   EXPECT_EQ(label.text, "Code");
+
+  input.Focus();
+  input.SetText("ab");
+  input.SetCursor(1);
+  connections += input.Changed.Connect([&](const std::string&) { input.SetText("ж"); });
+  Touches::Type("x");
+  EXPECT_EQ(label.text, "|ж") << "no letter is cut in two";
 }
 
 }  // namespace

@@ -108,10 +108,9 @@ void TextInput::PressKey(const std::string& key) {
 void TextInput::Replace(size_t from, size_t to, std::string_view with) {
   std::string text = _text;
   text.replace(from, to - from, with);
-  const auto behind = text.size() - from - with.size();
-  SetText(std::move(text));
-  _cursor = _text.size() - std::min(behind, _text.size());
-  Show();
+  const int behind = CountCharacters(std::string_view(text).substr(from + with.size()));
+  SetText(std::move(text));  // whoever hears of it may change it again
+  SetCursor(CountCharacters(_text) - behind);
 }
 
 void TextInput::Show() {

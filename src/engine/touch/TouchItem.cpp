@@ -48,8 +48,6 @@ void TouchItem::FinishClick() {
     });
 }
 
-void TouchItem::Raise(const Event<>& event) {
-  GetWorld().Guard([&] { event.Fire(); });
-}
+void TouchItem::Raise(const Event<>& event) { GetWorld().Raise(event); }
 
 }  // namespace engine

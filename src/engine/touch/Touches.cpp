@@ -93,7 +93,7 @@ void Touches::Finger::MoveOver(const Items& items) {
 
 void Touches::Finger::Hold(const Items& items) {
   for (const auto& item : items)
-    if (item && !item->IsDestroyed() && !item->IsPressed()) {
+    if (isDown && item && !item->IsDestroyed() && !item->IsPressed()) {
       held.push_back(item);
       item->Press(id, pixel);
     }
@@ -118,7 +118,7 @@ void Touches::Press(int finger, Vector2 pixel) {
   pressing->target = WhatIsAt(pixel);
   state.touches.push_back({finger, pixel, {}, Touch::Phase::Began});
   pressing->Hold(ItemsFrom(pressing->target.Get()));
-  World::Current().Guard([&] { state.anyPress.Fire(); });
+  World::Current().Raise(state.anyPress);
 }
 
 void Touches::Move(int finger, Vector2 pixel) {
@@ -141,23 +141,25 @@ void Touches::Move(int finger, Vector2 pixel) {
 void Touches::Release(int finger) {
   State& state = Now();
   const auto lifted = state.Find(finger);
-  if (!lifted || !std::exchange(lifted->isDown, false)) return;
-  for (Touch& touch : state.touches)
-    if (touch.finger == finger) touch.phase = Touch::Phase::Ended;
-  lifted->LetGo();
+  if (!lifted) return;
+  if (std::exchange(lifted->isDown, false)) {
+    for (Touch& touch : state.touches)
+      if (touch.finger == finger) touch.phase = Touch::Phase::Ended;
+    lifted->LetGo();
+  }
   if (finger == mouse) return;  // it still points at something
   lifted->MoveOver({});
   std::erase(state.fingers, lifted);
 }
 
 void Touches::Wheel(float notches) {
-  if (Now().isEnabled) World::Current().Guard([&] { Now().wheeled.Fire(notches); });
+  if (Now().isEnabled) World::Current().Raise(Now().wheeled, notches);
 }
 
 void Touches::Key(const std::string& key) {
   State& state = Now();
   state.newKeys.push_back(key);
-  World::Current().Guard([&] { state.keyPressed.Fire(key); });
+  World::Current().Raise(state.keyPressed, key);
   if (key != "Escape") return;
   const auto handlers = state.backHandlers;
   for (const auto& handler : std::views::reverse(handlers)) {
@@ -170,9 +172,7 @@ void Touches::Key(const std::string& key) {
   }
 }
 
-void Touches::Type(const std::string& text) {
-  World::Current().Guard([&] { Now().typed.Fire(text); });
-}
+void Touches::Type(const std::string& text) { World::Current().Raise(Now().typed, text); }
 
 Event<>& Touches::AnyPress() { return Now().anyPress; }
 Event<float>& Touches::Wheeled() { return Now().wheeled; }
@@ -248,7 +248,10 @@ void Touches::SetEnabled(bool enabled) {
   State& state = Now();
   if (!enabled) {
     CancelBelow(World::Current().Root());
-    for (const auto& finger : std::exchange(state.fingers, {})) finger->MoveOver({});
+    for (const auto& finger : std::exchange(state.fingers, {})) {
+      finger->isDown = false;
+      finger->MoveOver({});
+    }
     for (Touch& touch : state.touches) touch.phase = Touch::Phase::Ended;
   }
   state.isEnabled = enabled;

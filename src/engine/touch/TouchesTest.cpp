@@ -229,6 +229,19 @@ TEST_F(TouchesTest, SwitchedOffFingersDoNothingButTheBackKeyIsStillRead) {
   Tap({});
   EXPECT_EQ(TakeLog(), "a pressed, any, a released, ");
 
+  Touches::SetEnabled(true);
+  TouchItem& list = AddItem("list", {3, 0});
+  const TouchItem& tile = AddItem(list.Owner(), "tile", {0, 0, -1});
+  connections += list.Owner().Child(0).Get<TouchItem>()->Pressed.Connect([] { Touches::SetEnabled(false); });
+  Touches::Press(1, Pixel({3, 0}));
+  EXPECT_FALSE(tile.IsPressed() || list.IsPressed()) << "the press itself has ended all";
+  Listen(list.PointerOut, "out, ");
+  Touches::SetEnabled(true);
+  Touches::Move(1, Pixel({3, 0}));
+  TakeLog();
+  Touches::Release(1);
+  EXPECT_EQ(TakeLog(), "out, ");
+
   const auto answer = [&](const char* line, bool isDone) {
     return Touches::OnBack([this, line, isDone] {
       log += line;

@@ -121,8 +121,7 @@ void SlotMachineDriver::StartReels(const std::shared_ptr<SpinAction>& action) {
   StopLinesOneByOne();
   PlayStartSound(*parameters);
   DecrementMoneyIfNeeded(*parameters);
-  const auto* user = ServiceProvider::userServices.Find();
-  if (user && !parameters->IsReSpin()) _userVersion = user->Version();
+  if (!parameters->IsReSpin()) RememberUserVersion();
   _events->OnSpinStart(parameters);
   CurrentReels()->StartAnimation(parameters, *reels,
                                  IfAlive(this, [this, action] { OnReelsStopped(action); }), IsAutoSpin());
@@ -190,7 +189,7 @@ void SlotMachineDriver::Stop() {
 // --- What the spin has won
 
 void SlotMachineDriver::ShowResult(const Parameters& parameters) {
-  if (!parameters->IsFreeSpin() && !parameters->IsReSpin()) _slotMachineUI->ResetWin();
+  if (!parameters->IsFreeSpin() && !parameters->IsReSpin()) ResetWin();
   ProcessSpinHandlers(parameters);
   EnqueueShowWinningLines(parameters);
   if (animateBonusIconBeforeRespin) TryPlayIconAnimation(*parameters, 100);

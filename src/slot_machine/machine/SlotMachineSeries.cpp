@@ -114,7 +114,10 @@ void SlotMachineSeries::FinalizeSpinOrStartNext(const Parameters& parameters) {
   StartAutoSpinIfNeed(*parameters);
 }
 
-// One that was applied before has changed with the player's coins since. Other news may be newer than it.
+void SlotMachineSeries::RememberUserVersion() { _userVersion = ServiceProvider::userServices->Version(); }
+
+// One that was applied before has changed with the player's coins since. One that came before other news may
+// lack them.
 void SlotMachineSeries::ApplyUserProfile(const app::ISlotMachineSpinParameters& parameters) {
   const auto& user = ServiceProvider::userServices;
   const auto profile = parameters.GetUserProfile();
@@ -148,15 +151,20 @@ void SlotMachineSeries::StartFreeSpinsIfNeed(const Parameters& parameters) {
     return;
   }
   if (!parameters->IsFreeSpin()) {
-    _queue.Enqueue(IfAlive(this, [this] { _slotMachineUI->ResetWin(); }));
+    _queue.Enqueue(IfAlive(this, &SlotMachineSeries::ResetWin));
     _queue.Enqueue(app::AnimateIcons::AnimateIconsCategory(this, this, ScatterItemId()));
-    BeginFreeSpins();
+    ShowFreeSpinEmotion();
+    OnFreeSpinsStart();
   }
   _queue.Enqueue(IfAlive(this, [this] { _pendingSpin = Run(PendSpin(CreateFreespinRequest())); }));
 }
 
-void SlotMachineSeries::BeginFreeSpins() {
-  if (emotionsController) Run(EnqueueFreeSpinEmotion());
+void SlotMachineSeries::ShowFreeSpinEmotion() {
+  if (emotionsController && !std::exchange(_freeSpinEmotionEnqued, true)) Run(EnqueueFreeSpinEmotion());
+}
+
+void SlotMachineSeries::OnFreeSpinsStart() {
+  _freeSpinEmotionEnqued = false;
   _events->OnFreeSpinsStart();
   SlotScreenEvents::Current().FreeSpinsStarted.Fire(*this);
 }
@@ -179,7 +187,8 @@ void SlotMachineSeries::EndFreeSpins(const Parameters& parameters) {
 }
 
 void SlotMachineSeries::StartFreeSpins(int count) {
-  BeginFreeSpins();
+  ShowFreeSpinEmotion();
+  OnFreeSpinsStart();
   SetFreeSpinsLeft(count);
   Spin(false);
 }

@@ -169,7 +169,8 @@ void SlotMachineSetup::StartFreeSpinsFromStartIfNeeded(const app::SlotConfigurat
     if (configuration != Configuration() || MachineLock().IsLocked()) return;  // a newer one starts them
     if (PendedSpinsCount() > 0) return;                                        // the series goes on already
     CancelPendingSpin();
-    BeginFreeSpins();
+    ShowFreeSpinEmotion();
+    OnFreeSpinsStart();
     Spin(false);
   };
   _queue.Enqueue(IfAlive(this, start));
