@@ -200,9 +200,11 @@ Json::Object Game::ProfileOf(const Player& player) const {
 
   const int level = player.Level();
   int64_t maxBet = 0;
-  for (const auto& [name, slot] : slots)
+  for (const auto& [name, slot] : slots) {
+    if (slot.level > level + 1) continue;
     for (const int bet : slot.BetsAt(level + 1))
       maxBet = std::max(maxBet, int64_t(bet) * int64_t(slot.lines.size()));
+  }
   profile["level"] = level;
   profile["currentLevelExp"] = ExperienceAt(level);
   profile["nextLevelExp"] = ExperienceAt(level + 1);
@@ -214,8 +216,8 @@ Json::Object Game::ProfileOf(const Player& player) const {
 Player Game::CreatePlayer(std::string_view device) {
   Player player = players.MakeNew(device, MakeSecret());
   for (const Setting& setting : _firstSettings) player.Set(setting.path, setting.value);
-  _firstSettings.clear();
   players.Save(player);
+  _firstSettings.clear();
   return player;
 }
 

@@ -78,11 +78,16 @@ void Journal::Rewrite() {
   for (const auto& [key, record] : _records) text += LineOf(key, record);
 
   const std::string name = _path.string() + ".new";
-  File file(name, O_WRONLY | O_APPEND | O_TRUNC);
-  file.Append(text);
-  Require(fsync(file.Number()) == 0, name);
-  rename(name, _path);
-  _file = std::move(file);
+  try {
+    File file(name, O_WRONLY | O_APPEND | O_TRUNC);
+    file.Append(text);
+    Require(fsync(file.Number()) == 0, name);
+    rename(name, _path);
+    _file = std::move(file);
+  } catch (const std::system_error&) {
+    unlink(name.c_str());  // it would take the last room on the disk
+    throw;
+  }
 
   constexpr int64_t leastSize = 8 << 20;
   _size = int64_t(text.size());
@@ -90,11 +95,19 @@ void Journal::Rewrite() {
 }
 
 void Journal::Save(const std::string& key, Json record) {
-  if (!_path.empty()) {
-    if (_size > _sizeToRewrite) Rewrite();
-    Append(LineOf(key, record));
-  }
+  if (!_path.empty()) Append(LineOf(key, record));
   _records[key] = std::move(record);
+  if (_size > _sizeToRewrite) Shrink();
+}
+
+// All is saved already: where there is no room for a second file, the first one goes on.
+void Journal::Shrink() {
+  try {
+    Rewrite();
+  } catch (const std::system_error& error) {
+    std::cerr << _path << " stays as long as it is. " << error.what() << "\n";
+    _sizeToRewrite = 2 * _size;
+  }
 }
 
 void Journal::Append(const std::string& line) {

@@ -44,6 +44,7 @@ class Journal {
   void Lock();
   void Load();
   void Rewrite();
+  void Shrink();
   void Append(const std::string& line);
 
   std::filesystem::path _path;

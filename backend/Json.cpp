@@ -126,11 +126,6 @@ int64_t Json::Integer(int64_t otherwise) const {
   return number ? *number : otherwise;
 }
 
-double Json::Number() const {
-  const auto* number = std::get_if<double>(&_value);
-  return number ? *number : double(Integer());
-}
-
 const std::string& Json::Text() const {
   static const std::string none;
   const auto* text = std::get_if<std::string>(&_value);

@@ -41,7 +41,6 @@ class Json {
   bool IsSameKind(const Json& other) const { return _value.index() == other._value.index(); }
   bool Truth() const;
   int64_t Integer(int64_t otherwise = 0) const;
-  double Number() const;
   const std::string& Text() const;
   const Array& Items() const;
   const Object& Members() const;

@@ -1,5 +1,6 @@
 #include "Player.h"
 
+#include <limits>
 #include <stdexcept>
 
 namespace backend {
@@ -12,10 +13,24 @@ int64_t ExperienceAt(int level) {
 int64_t RewardOf(int level) { return 500 * int64_t(level); }
 int64_t HourlyCoinsAt(int64_t stars) { return 500 + 100 * (stars / starsForHourlyBonus); }
 
+void Player::Add(std::string_view key, int64_t amount) {
+  Json& number = record[key];
+  int64_t sum = 0;
+  const bool isTooLarge = __builtin_add_overflow(number.Integer(), amount, &sum);
+  number = isTooLarge ? std::numeric_limits<int64_t>::max() : sum;
+}
+
+constexpr int maxLevel = 10'000;
+
 int Player::Level() const {
   int level = 1;
-  while (ExperienceAt(level + 1) <= record["exp"].Integer()) ++level;
+  while (level < maxLevel && ExperienceAt(level + 1) <= record["exp"].Integer()) ++level;
   return level;
+}
+
+static void RequireSameKind(const Json& old, const Json& value) {
+  if (!old.IsNull() && !old.IsSameKind(value))
+    throw std::invalid_argument("Is no value for it: " + value.Write() + " instead of " + old.Write());
 }
 
 void Player::Set(std::string_view path, std::string_view text) {
@@ -27,18 +42,18 @@ void Player::Set(std::string_view path, std::string_view text) {
     value = text;
   }
   if (path == "level") {
-    constexpr int maxLevel = 10'000;
     if (value.Integer() < 1 || value.Integer() > maxLevel) throw std::invalid_argument("No level");
     value = ExperienceAt(int(value.Integer()));
     path = "exp";
   }
 
   Json* place = &record;
-  for (size_t dot; (dot = path.find('.')) != path.npos; path.remove_prefix(dot + 1))
+  for (size_t dot; (dot = path.find('.')) != path.npos; path.remove_prefix(dot + 1)) {
     place = &(*place)[path.substr(0, dot)];
+    RequireSameKind(*place, Json::Object());
+  }
   Json& old = (*place)[path];
-  if (!old.IsNull() && !old.IsSameKind(value))
-    throw std::invalid_argument("Is no value for it: " + value.Write() + " instead of " + old.Write());
+  RequireSameKind(old, value);
   old = std::move(value);
 }
 

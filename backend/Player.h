@@ -1,6 +1,8 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
+#include <string_view>
 
 #include "Clock.h"
 #include "Json.h"
@@ -15,7 +17,9 @@ struct Player {
 
   const std::string& Uid() const { return record["uid"].Text(); }
   int64_t Money() const { return record["money"].Integer(); }
-  void Pay(int64_t coins) { record["money"] = Money() + coins; }
+  void Pay(int64_t coins) { Add("money", coins); }
+  // Raises a number of the record, at most to the greatest there is.
+  void Add(std::string_view key, int64_t amount);
   int Level() const;
   // Changes any value by its path, as in "hourlyBonus.readyAt"; the level through its experience. An error
   // when it would become one of another kind.

@@ -3,6 +3,7 @@
 #include <chrono>
 #include <filesystem>
 #include <fstream>
+#include <limits>
 
 #include "Server.h"
 #include "TestClient.h"
@@ -114,8 +115,10 @@ TEST_F(ServerTest, KnowsItsPlayers) {
 
   TestClient otherDevice(server.Url(), "other");
   otherDevice.user = user;
-  otherDevice.StartSession();
-  EXPECT_EQ(client.CodeOf("user.profile"), 450);
+  for (int start = 0; start < 2; ++start) {
+    otherDevice.StartSession();
+    EXPECT_EQ(client.CodeOf("user.profile"), 450);
+  }
   EXPECT_EQ(otherDevice.CodeOf("user.profile"), 0);
   client.CreateUser();
   EXPECT_NE(client.user["uid"], user["uid"]);
@@ -129,6 +132,29 @@ TEST_F(ServerTest, CountsTimeByTheClientsClock) {
   EXPECT_EQ(client.CodeOf("hourlyBonus.claim"), 411);
   client.time = "2026-05-01T11:00:00.0000000Z";
   EXPECT_EQ(client.CodeOf("hourlyBonus.claim"), 0);
+}
+
+TEST_F(ServerTest, TheWheelTurnsOnceADayAndForEachSpinThatWasPaid) {
+  client.Enter();
+  server.Switch("set fortuneWheel.paidSpins 1");
+  const struct {
+    const char* time;
+    const char* type;
+    int code;
+  } cases[] = {{"2026-05-01T12:00:00Z", "paid", 0},   {"2026-05-01T12:00:00Z", "paid", 411},
+               {"2026-05-01T12:00:00Z", "ad", 0},     {"2026-05-01T12:00:00Z", "free", 411},
+               {"2026-05-02T11:59:59Z", "free", 411}, {"2026-05-02T12:00:00Z", "free", 0}};
+  for (const auto& [time, type, code] : cases) {
+    client.time = time;
+    EXPECT_EQ(client.CodeOf("fortuneWheel.spin", Json::Object{{"type", type}}), code) << time << type;
+  }
+}
+
+TEST_F(ServerTest, MissionsBeginAnewWhenTheirTasksHaveChanged) {
+  client.Enter();
+  server.Switch(R"(set missions {"day": 20574, "tasks": [{"slot": "Starter", "progress": 5}]})");
+  EXPECT_EQ(client.CodeOf("mission.claim", Json::Object{{"id", 2}}), 411);
+  EXPECT_EQ(client.Ask("mission.configuration")["missions"].Items().size(), 3u);
 }
 
 TEST_F(ServerTest, AnswersEachCommandOfAPackAlsoUnknownOnes) {
@@ -191,6 +217,16 @@ TEST_F(ServerTest, TellsAGameWithItsOwnClockInsteadOfWaiting) {
   EXPECT_EQ(client.http.Get("/ping", gameTime)->get_header_value("X-Hang"), "1");
 }
 
+TEST_F(ServerTest, NoRecordIsTooLargeToPlayWith) {
+  client.Enter();
+  for (const char* line :
+       {"set money 9223372036854775807", "set exp 9223372036854775807", "next Starter win"})
+    server.Switch(line);
+  EXPECT_EQ(client.Spin()["user"]["level"], 10'000);
+  EXPECT_EQ(Money(), std::numeric_limits<int64_t>::max());
+  EXPECT_THROW(server.Switch("set money.much 5"), std::invalid_argument);
+}
+
 TEST_F(ServerTest, RecordsCanBeSetBeforeThereIsAPlayer) {
   EXPECT_THROW(server.Switch("set money much"), std::invalid_argument);
   server.Switch("set money 50");
@@ -239,12 +275,15 @@ static const Theme::Registration<CoinTheme> coinTheme("coin");
 TEST_F(ServerFilesTest, ANewSlotIsAFile) {
   std::ofstream(folder / "Coin.json") << R"({"name": "Coin", "theme": "coin", "rows": 1, "bets": {"1": 1},
       "payTable": {"1": [0, 0, 5]}, "lines": [[0, 0]], "reels": [[1], [1]]})";
+  std::ofstream(folder / "Late.json") << R"({"name": "Late", "level": 5, "bets": {"100": 1},
+      "lines": [[0]], "reels": [[1, 1, 1]]})";
   const Server server({.slots = folder});
   TestClient client(server.Url());
   client.Enter("Coin");
   const Json reply = client.Ask("slot.spin", client.SpinOf(1, "Coin"));
   EXPECT_EQ(reply["spins"].Items()[0]["extra"]["coin.bonusGame"], 7);
   EXPECT_EQ(reply["user"]["money"], 10'000 - 1 + 5 + 7);
+  EXPECT_EQ(reply["user"]["nextLevelMaxBet"], 1);
 }
 
 TEST_F(ServerFilesTest, GoesOnAfterARestart) {

@@ -65,9 +65,9 @@ class Slot {
   std::vector<std::vector<int>> lines;  // a row for each reel
   std::map<int, std::vector<int>> payTable;
   std::map<int, int> betLevels;  // the level that unlocks each bet
-  int wild = 0;
-  int scatter = 0;
-  int bonus = 0;
+  int wild = -1;                 // special icons; none if negative
+  int scatter = -1;
+  int bonus = -1;
   std::vector<int> freeSpins;  // by the number of scatters
   // A reel full of one icon is held while the others spin once more; none if negative.
   int heldReel = -1;

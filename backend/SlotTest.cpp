@@ -1,5 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <cstdio>
+#include <filesystem>
+#include <memory>
+
 #include "Simulation.h"
 #include "Slot.h"
 
@@ -24,8 +28,7 @@ TEST(SlotTest, PaysEqualIconsFromTheLeft) {
                {{1, 1, 2, 1, 1}, 0, 0},
                {{2, 1, 1, 1, 1}, 0, 0},
                {{9, 1, 9, 1, 2}, 4, 20},
-               {{9, 9, 9, 1, 2}, 3, 50},  // the wilds alone pay more than
-                                          // four equal icons
+               {{9, 9, 9, 1, 2}, 3, 50},  // the wilds alone pay more
                {{9, 9, 9, 9, 9}, 5, 70},
                {{9, 2, 200, 2, 2}, 2, 2},  // a wild is no scatter
                {{200, 200, 200, 200, 200}, 0, 0}};
@@ -34,6 +37,13 @@ TEST(SlotTest, PaysEqualIconsFromTheLeft) {
     EXPECT_EQ(stop.reward, reward) << testing::PrintToString(icons);
     EXPECT_EQ(stop.lines.empty() ? 0 : stop.lines.front().matches, matches) << testing::PrintToString(icons);
   }
+}
+
+TEST(SlotTest, TheIconZeroIsLikeOthers) {
+  const Slot slot(Json::Parse(R"({"name": "Test", "rows": 1, "lines": [[0, 0, 0]], "bets": {"1": 1},
+      "payTable": {"0": [0, 0, 3, 5]}, "reels": [[0], [0], [1]]})"));
+  Random random;
+  EXPECT_EQ(slot.Play(random, false).front().reward, 3);
 }
 
 TEST(SlotTest, GivesFreeSpinsForThreeScattersOrMore) {
@@ -47,6 +57,15 @@ TEST(SlotTest, TheFirstSlotGivesBackWhatItShould) {
   const double returned = std::stod(report.substr(report.find("player ") + 7));
   EXPECT_GT(returned, 92) << report;
   EXPECT_LT(returned, 97) << report;
+}
+
+TEST(SlotTest, TheProgramReadsAllOptionsBeforeItSimulates) {
+  const auto program = std::filesystem::read_symlink("/proc/self/exe").replace_filename("backend_server");
+  const std::string line = program.string() + " --simulate Starter 1000 --seed 1";
+  const std::unique_ptr<FILE, int (*)(FILE*)> output(popen(line.c_str(), "r"), pclose);
+  std::string report(1000, ' ');
+  report.resize(fread(report.data(), 1, report.size(), output.get()));
+  EXPECT_EQ(report, Simulate({.seed = 1}, "Starter", 1000));
 }
 
 }  // namespace backend

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <string_view>
+#include <string>
 
 #include "Commands.h"
 #include "Slot.h"
@@ -34,9 +34,6 @@ constexpr int64_t CountOf(Deed deed, const SpinOutcome& outcome) {
   return deed == Deed::Win ? outcome.reward > 0 : outcome.reward;
 }
 
-constexpr std::string_view TextOf(Deed deed) {
-  if (deed == Deed::Spin) return "Spin {objective_count:N0} times";
-  return deed == Deed::Win ? "Win {objective_count:N0} times" : "Win {objective_count:N0} coins";
-}
+std::string TextOf(Deed deed, const std::string& count);  // "Spin 20 times"
 
 }  // namespace backend

@@ -2,6 +2,7 @@
 #include <sys/prctl.h>
 #include <unistd.h>
 
+#include <charconv>
 #include <cstdlib>
 #include <iostream>
 #include <map>
@@ -23,6 +24,8 @@ static constexpr const char* usage =
 
 int main(int argumentCount, char** arguments) try {
   backend::Options options;
+  std::string slot;
+  int64_t spins = 0;
   const std::map<std::string_view, std::string*> texts{
       {"--state", &options.state}, {"--bundles", &options.bundles}, {"--client-key", &options.clientKey}};
   for (int i = 1; i < argumentCount; ++i) {
@@ -31,24 +34,34 @@ int main(int argumentCount, char** arguments) try {
       if (i + 1 == argumentCount) throw std::invalid_argument(std::string(name) + " needs a value");
       return std::string(arguments[++i]);
     };
+    const auto nextNumber = [&](auto number) {
+      const std::string text = next();
+      const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+      if (error == std::errc() && *end == 0) return number;
+      throw std::invalid_argument(std::string(name) + " needs a number, not " + text);
+    };
     if (const auto text = texts.find(name); text != texts.end()) {
       *text->second = next();
     } else if (name == "--port") {
-      options.port = std::stoi(next());
+      options.port = nextNumber(uint16_t());
     } else if (name == "--seed") {
-      options.seed = std::stoull(next());
+      options.seed = nextNumber(uint64_t());
     } else if (name == "--switch") {
       options.switches.push_back(next());
     } else if (name == "--end-with-parent") {
       prctl(PR_SET_PDEATHSIG, SIGTERM);
+      for (const int fromTerminal : {SIGINT, SIGHUP}) signal(fromTerminal, SIG_IGN);  // the parent hears them
     } else if (name == "--simulate") {
-      const std::string slot = next();
-      std::cout << backend::Simulate(options, slot, std::stoll(next()));
-      return EXIT_SUCCESS;
+      slot = next();
+      spins = nextNumber(int64_t());
     } else {
       std::cerr << usage;
       return EXIT_FAILURE;
     }
+  }
+  if (!slot.empty()) {
+    std::cout << backend::Simulate(options, slot, spins);
+    return EXIT_SUCCESS;
   }
   const backend::Server server(options);
   std::cout << server.Url() << std::endl;

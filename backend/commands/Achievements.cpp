@@ -59,7 +59,7 @@ static Json::Object Describe(Call& call) {
       achievement["id"] = FirstId(call.game, name) + int64_t(i);
       achievement["slot"] = name;
       achievement["title"] = goals[i].title;
-      achievement["description"] = TextOf(goals[i].deed);
+      achievement["description"] = TextOf(goals[i].deed, std::to_string(CountFor(goals[i], level)));
       achievement["objectiveCount"] = CountFor(goals[i], level);
       achievement["rewardInCoins"] = coinsOfLevel * level;
       achievement["isFinished"] = IsFinished(goals[i], states[i]);
@@ -87,7 +87,7 @@ static Json::Object Claim(Call& call) {
     else
       state["level"] = level + 1;
     call.player.record["achievements"][name] = states;
-    call.player.record["stars"] = call.player.record["stars"].Integer() + 1;
+    call.player.Add("stars", 1);
     call.player.Pay(coinsOfLevel * level);
     return {{"hourlyBonus", DescribeHourlyBonus(call.player)}};
   }

@@ -102,7 +102,7 @@ static Json::Object DrawCard(Call& call, const std::vector<const Collection*>& f
 static Json::Object Open(Call& call, int64_t packs) {
   const auto from = AskedFor(call);
   if (packs < 1 || from.empty()) throw CommandError(WrongRequest, "Nothing to unpack");
-  call.player.record["collectionPacks"] = PacksOf(call.player) - packs;
+  call.player.Add("collectionPacks", -packs);
   Json::Array entries;
   for (int64_t i = 0; i < packs * cardsInPack; ++i) entries.push_back(DrawCard(call, from));
   return {{"entries", entries}};

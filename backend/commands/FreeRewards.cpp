@@ -52,12 +52,12 @@ static Json::Object DescribeWheel(Call& call) {
 }
 
 static Json::Object SpinWheel(Call& call) {
-  if (call.arguments["type"] == "free") {
-    fortuneWheel.Take(call);
-  } else {
+  if (call.arguments["type"] == "paid") {
     Json& paidSpins = call.player.record["fortuneWheel"]["paidSpins"];
     if (paidSpins.Integer() < 1) throw CommandError(WrongRequest, "No paid spins");
     paidSpins = paidSpins.Integer() - 1;
+  } else {
+    fortuneWheel.Take(call);  // also after an ad, which some have to watch for it
   }
   const int sector = Draw(call.game.random, wheelSectors.size());
   call.player.Pay(wheelSectors[sector]);

@@ -22,7 +22,11 @@ constexpr int64_t wholeDay = 0;
 constexpr int64_t dayCoins = 3000;
 constexpr int64_t dayPacks = 2;
 
-static bool IsToday(const Call& call) { return call.player.record["missions"]["day"] == call.now / day; }
+// The tasks may have changed since the day began.
+static bool IsToday(const Call& call) {
+  const Json& state = call.player.record["missions"];
+  return state["day"] == call.now / day && state["tasks"].Items().size() == std::size(tasks);
+}
 
 static void BeginDay(Call& call) {
   std::vector<std::string> openSlots;
@@ -55,7 +59,7 @@ static Json::Object Describe(Call& call) {
   for (size_t i = 0; i < std::size(tasks); ++i) {
     Json::Object mission = state["tasks"].Items()[i].Members();
     mission["id"] = int(i) + 1;
-    mission["description"] = TextOf(tasks[i].deed);
+    mission["description"] = TextOf(tasks[i].deed, "{objective_count:N0}");  // the client fills it in
     mission["objectiveCount"] = tasks[i].goal;
     mission["rewardInCoins"] = tasks[i].coins;
     mission["isFinished"] = IsDone(state, i);
@@ -77,8 +81,7 @@ static Json::Object ClaimDay(Call& call, Json& state) {
   if (state["isClaimed"].Truth()) throw CommandError(WrongRequest, "Missions are claimed");
   state["isClaimed"] = true;
   call.player.Pay(dayCoins);
-  Json& packs = call.player.record["collectionPacks"];
-  packs = packs.Integer() + dayPacks;
+  call.player.Add("collectionPacks", dayPacks);
 
   Json::Array rewards{Json::Object{{"type", "coins"}, {"amount", dayCoins / 3}},
                       Json::Object{{"type", "coins"}, {"amount", dayCoins - dayCoins / 3}},

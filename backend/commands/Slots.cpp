@@ -94,7 +94,7 @@ static void TakeCost(Turn& turn, int64_t bet) {
   const int64_t cost = turn.TotalBet();
   if (cost > player.Money()) throw CommandError(WrongRequest, "Not enough money");
   player.Pay(-cost);
-  player.record["exp"] = player.record["exp"].Integer() + cost;
+  player.Add("exp", cost);
 }
 
 // Pays for each level gained and tells the client of it.

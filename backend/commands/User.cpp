@@ -25,7 +25,7 @@ static Json::Object StartSession(Call& call) {
   CheckSignature(call, record["token"].Text() + player->Uid());
 
   const Json& device = call.arguments["device_id"];
-  record["sessionOfOtherDevice"] = device == record["device"] ? Json() : record["session"];
+  if (device != record["device"]) record["sessionOfOtherDevice"] = record["session"];
   record["device"] = device;
   record["session"] = player->Uid() + "." + call.game.MakeSecret();
   if (record["lastActivityAt"].IsNull()) record["lastActivityAt"] = WriteMoment(call.now);

@@ -4,6 +4,8 @@
 
 #include <algorithm>
 #include <chrono>
+#include <csignal>
+#include <stdexcept>
 #include <thread>
 
 #include "app/services/DeploymentSettings.h"
@@ -26,13 +28,33 @@ static double UtcNow() {
   return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
 }
 
+template <class T>
+static T& Settings(Assets& assets, const std::string& name) {
+  if (const auto found = assets.Find<T>(name)) return *found;
+  throw std::runtime_error("There is no settings/" + name + ".json");
+}
+
 static void UseServer(Assets& assets, const std::string& url) {
-  assets.Find<framework::NetworkServiceSettings>("NetworkServiceSettings")->SetServerUrl(url);
-  assets.Find<framework::AssetBundleManagerSettings>("AssetBundleManagerSettings")->SetAssetsUrl(url + "/");
-  assets.Find<app::DeploymentSettings>("DeploymentSettings")->publicPingAddress = url + "/ping";
+  Settings<framework::NetworkServiceSettings>(assets, "NetworkServiceSettings").SetServerUrl(url);
+  Settings<framework::AssetBundleManagerSettings>(assets, "AssetBundleManagerSettings").SetAssetsUrl(url + "/");
+  Settings<app::DeploymentSettings>(assets, "DeploymentSettings").publicPingAddress = url + "/ping";
+}
+
+// Ctrl-C, a closed terminal and the system's end stop the game as its window does. Asked a second time, it
+// ends on the spot.
+static volatile std::sig_atomic_t isToldToEnd = 0;
+static void EndWhenTold() {
+  for (const int signal : {SIGINT, SIGTERM, SIGHUP}) {
+    const auto end = [](int number) {
+      isToldToEnd = 1;
+      std::signal(number, SIG_DFL);
+    };
+    if (std::signal(signal, end) == SIG_IGN) std::signal(signal, SIG_IGN);
+  }
 }
 
 Game::Game(const Options& options) {
+  EndWhenTold();
   _world.folder = options.folder;
   _world.assets.Mount("", OpenFolder("content"));
   framework::StreamingAssets::Initialize("content/streaming");
@@ -50,23 +72,29 @@ Game::Game(const Options& options) {
   constexpr double seededStart = 1'767'614'400;  // a Monday noon
   if (options.seed) _world.random.Seed(*options.seed);
   _world.SetUtc(options.seed ? seededStart : UtcNow());
-  _world.scenes.Load(options.scene);
+  _firstScene = _world.scenes.Load(options.scene);
   TakeTime();
 }
 
 Game::~Game() { _world.Quit(); }
 
 void Game::Run() {
-  while (!_world.IsQuitting()) PlayFrame();
+  while (!_world.IsQuitting()) {
+    PlayFrame();
+    if (!_firstScene->error.empty()) throw std::runtime_error("The game can't start");
+  }
 }
 
 void Game::Run(PlayScript& script) {
   script.Play();
   while (!_world.IsQuitting() && script.IsPlaying()) PlayFrame();
+  script.Stop();
 }
 
 void Game::PlayFrame() {
-  if (_screen)
+  if (isToldToEnd)
+    _world.Quit();
+  else if (_screen)
     PlayFrameOnScreen();
   else
     _world.Step(1. / 60);
@@ -95,11 +123,13 @@ void Game::Handle(const SDL_Event& event) {
 
 void Game::WaitInBackground() {
   _world.Pause(true);
-  for (SDL_Event event; SDL_WaitEvent(&event);) {
+  constexpr int patience = 100;  // milliseconds
+  for (bool isBack = false; !isBack;) {
+    SDL_Event event{};
+    SDL_WaitEventTimeout(&event, patience);
+    if (event.type == SDL_QUIT || isToldToEnd) return _world.Quit();
     const bool isRestored = event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_RESTORED;
-    if (event.type == SDL_QUIT) _world.Quit();
-    if (_world.IsQuitting()) return;
-    if (event.type == SDL_APP_DIDENTERFOREGROUND || isRestored) break;
+    isBack = event.type == SDL_APP_DIDENTERFOREGROUND || isRestored;
   }
   _world.Skip(TakeTime());
   _world.Pause(false);

@@ -20,7 +20,8 @@ class Game {
   explicit Game(const Options& options);
   ~Game();
 
-  void Run();  // until the player quits
+  // Until the player quits. Without its first scene there is nothing to play: that is an error.
+  void Run();
   void Run(engine::PlayScript& script);
 
  private:
@@ -34,6 +35,7 @@ class Game {
 
   engine::World _world;
   std::optional<engine::Screen> _screen;  // none when headless
+  std::shared_ptr<const engine::SceneLoading> _firstScene;
   TimePoint _lastTime;
 };
 

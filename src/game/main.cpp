@@ -1,6 +1,7 @@
 #include <SDL.h>
 #include <stdlib.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <exception>
 #include <filesystem>
@@ -52,7 +53,7 @@ static int Play(game::Options options) {
 }
 
 int main(int count, char** arguments) try {
-  if (count == 2 && std::string_view(arguments[1]) == "--help") {
+  if (std::ranges::count(arguments, arguments + count, std::string_view("--help")) > 0) {
     std::puts(game::Options::usage);
     return 0;
   }

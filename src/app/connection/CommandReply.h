@@ -57,8 +57,7 @@ inline auto Failure(OnError onError) {
   return [=](const framework::JsonObject& result) { Deliver(onError, result.ToString()); };
 }
 
-// Sends a command with the session. While there is none, for the server has forgotten it, the command fails
-// at once.
+// Sends a command with the session. Where the player has none yet, the command fails at once.
 inline void Send(IServerConnection& connection, std::string_view command, const framework::JsonObject& args,
                  IServerConnection::OnRequest onRequest, const IServerConnection::OnError& onError) {
   using namespace framework;

@@ -26,8 +26,8 @@ class IServerConnection {
   // For the few commands that need no session.
   virtual void Call(std::string_view command, const framework::Json& args, OnRequest onRequest,
                     OnError onError) = 0;
-  // May call back before it returns, with a reply from the cache. It is an error while there is no session:
-  // features send through CommandReply, which makes that a failure of the command.
+  // May call back before it returns, with a reply from the cache. It is an error before the player has a
+  // session: features send through CommandReply, which makes that a failure of the command.
   virtual void CallWithSession(std::string_view command, const framework::Json& args, OnRequest onRequest,
                                OnError onError) = 0;
   virtual ServerConnectionCache& Cache() = 0;

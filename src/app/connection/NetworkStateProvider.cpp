@@ -122,6 +122,7 @@ void NetworkStateProvider::CheckErrors() {
     case WWWErrorType::Undefined:
       if (has("HTTP") || has("SSL") || !(has("\"cmd\":") || has("\"data\":")))
         return CheckConnectionStateUsingPing();
+      if (_currentState == ErrorsInCommunication) return;  // it is told already
       Trace("[NSP] Fix undefined error to InvalidRequest due to current errors.\n{0}", errors);
       return SetState(ErrorsInCommunication);
     default:

@@ -83,6 +83,18 @@ TEST_F(NetworkStateProviderTest, ErrorsAreJudgedByTheirTextsAndAPing) {
   }
 }
 
+TEST_F(NetworkStateProviderTest, ARefusalIsLoggedOnceHoweverLongTheGameGoesOn) {
+  int lines = 0;
+  const auto written = world.log.Written.Connect(
+      [&](const engine::Log::Line& line) { lines += line.message.contains("refused"); });
+  requests.OnFatalError("refused {\"cmd\":1}");
+  for (int i = 0; i < 10; ++i) {
+    requests.OnBeginRequest("1", "");
+    requests.OnEndRequest("1", "");
+  }
+  EXPECT_EQ(lines, 1);
+}
+
 TEST_F(NetworkStateProviderTest, ALostNetworkIsPingedUntilItIsBack) {
   ping.report = PingServiceReport::NoInternet;
   requests.OnFatalError("Network is unreachable");

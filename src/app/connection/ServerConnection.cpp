@@ -46,6 +46,7 @@ struct ServerConnection::SuspendedCommands {
 
 void ServerConnection::SetupSessionIdentifier(std::string_view sid) {
   _cache.ClearAll();
+  _hasPlayer = true;
   NetworkService::SetupSessionIdentifier(sid);
 }
 void ServerConnection::SetupUserIdentifier(std::string_view uid) {
@@ -54,6 +55,7 @@ void ServerConnection::SetupUserIdentifier(std::string_view uid) {
 }
 void ServerConnection::ResetSessionIdentifier() {
   _cache.ClearAll();
+  _hasPlayer = false;
   NetworkService::ResetSessionIdentifier();
 }
 bool ServerConnection::IsSessionInitialized() const { return NetworkService::IsSessionIntialized(); }
@@ -72,7 +74,7 @@ void ServerConnection::CallWithSession(std::string_view command, const framework
     if (const JsonObject data = entry->Find(arguments)) return engine::Fire(onRequest, data);
     onRequest = entry->Keep(arguments, std::move(onRequest));
   }
-  if (!IsSessionInitialized()) throw InvalidOperationError("Session not initialized yet");
+  if (!_hasPlayer) throw InvalidOperationError("Session not initialized yet");
   if (!_suspendedCommands)
     return BackEndRequest::CallWithSession(command, args, std::move(onRequest), std::move(onError));
   const framework::Command suspended(command, args);
@@ -97,6 +99,7 @@ void ServerConnection::ResumeCommandsWithSession() {
 
 // Each command has its own callbacks: an error in one doesn't keep the others from theirs.
 engine::Task<> ServerConnection::Send(std::shared_ptr<const SuspendedCommands> commands) {
+  co_await engine::Until(NetworkService::IsSessionIntialized);
   const auto request = std::make_shared<BackEndRequest>(commands->pack);
   co_await request->Process();
   for (const auto& [commandId, onRequest, onError] : commands->callbacks)

@@ -34,6 +34,7 @@ class ServerConnection : public engine::Object, public IServerConnection {
   static engine::Task<> Send(std::shared_ptr<const SuspendedCommands> commands);
 
   ServerConnectionCache _cache;
+  bool _hasPlayer = false;  // also while a lost session is replaced, for which commands wait
   std::shared_ptr<SuspendedCommands> _suspendedCommands;  // none unless they are held back
   engine::Connections _waves;
   engine::Tasks _packs;

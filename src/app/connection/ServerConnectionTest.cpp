@@ -83,6 +83,20 @@ TEST_F(ServerConnectionTest, CommandsOfAWaveLeaveAsOnePack) {
   EXPECT_EQ(backend.sent.size(), 1u);
 }
 
+TEST_F(ServerConnectionTest, CommandsWaitWhileALostSessionIsReplaced) {
+  framework::NetworkService::ResetSessionIdentifier();
+  Ask("a");
+  {
+    const CommandsInOnePack wave(connection);
+    Ask("b");
+  }
+  world.Pass(5);
+  EXPECT_TRUE(backend.sent.empty());
+  connection.SetupSessionIdentifier("s2");
+  world.Pass(0.2);
+  EXPECT_EQ(backend.sent.size(), 2u);
+}
+
 TEST_F(ServerConnectionTest, ARememberedReplyIsGoodUntilSomethingMayChangeIt) {
   auto& entry = connection.Cache().GetOrCreateEntryForCommand("list");
   entry.clearOnCommands = {"spin"};

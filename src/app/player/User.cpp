@@ -13,7 +13,7 @@ namespace {
 
 struct Offers {
   engine::Ref<IOffersToUser> source;
-  bool promoInProgress = false;
+  engine::Ref<UserServices> checkedFor;  // none unless a check is under way; a reset ends it, too
 };
 const engine::PerWorld<Offers> offers;
 
@@ -52,17 +52,17 @@ UserSlots& User::Slots() {
 
 void User::UseOffers(engine::Ref<IOffersToUser> source) { offers->source = std::move(source); }
 bool User::IsBilligInitialized() { return offers->source && offers->source->IsInited(); }
-bool User::PromoInProgress() { return offers->promoInProgress; }
+bool User::PromoInProgress() { return bool(offers->checkedFor); }
 
 void User::GetPromos(const std::string& eventId, const std::string& extraData,
                      std::function<void(bool)> finish, std::function<void(bool)> promoResult) {
   const auto end = [=](bool windowWasQueued) {
-    offers->promoInProgress = false;
+    offers->checkedFor = nullptr;
     engine::Fire(finish, windowWasQueued);
     userServices->OnGetPromosFinished.Fire({eventId, windowWasQueued, extraData});
   };
   if (!offers->source) return end(false);
-  offers->promoInProgress = true;
+  offers->checkedFor = &*userServices;
   offers->source->GetPromos(eventId, extraData, end, std::move(promoResult));
 }
 

@@ -59,9 +59,20 @@ engine::Task<> UserServices::LoadProfile() {
     Trace("Request user data loop.");
     _getUserProfile.GetUserProfile(std::move(onSuccess), std::move(onError));
   };
-  const Profile profile = co_await AskUntilAnswered<Profile>(_connection, "Request user data", ask);
+  Profile profile;
+  uint64_t changes;
+  do {
+    changes = _changes;
+    profile = co_await AskUntilAnswered<Profile>(_connection, "Request user data", ask);
+  } while (changes != _changes);
   Trace("Request user data success.");
   UpdateUserData(profile);
+}
+
+engine::TaskHandle UserServices::RefreshUserData() {
+  ++_changes;  // a reply that is on its way comes too early
+  if (!_refresh.IsRunning()) _refresh = _tasks.Run(LoadProfile());
+  return _refresh;
 }
 
 // Once the service that knows where the player came from has told it, the server hears of it, too.
@@ -82,7 +93,8 @@ const SlotUserProfile& UserServices::CurrentProfile() const {
 }
 
 void UserServices::RequestUserData(std::function<void()> complete, OnError error) {
-  const auto update = [this, complete](Profile profile) {
+  const auto update = [this, complete, error, changes = _changes](Profile profile) {
+    if (changes != _changes) return RequestUserData(complete, error);
     UpdateUserData(std::move(profile));
     CommandReply::Deliver(complete);
   };
@@ -100,7 +112,9 @@ static void Raise(const engine::Event<const SlotUserProfile&>& event, const User
 
 void UserServices::UpdateUserData(Profile profile) {
   if (!profile) throw framework::ArgumentNullError("slotUserProfile");
+  if (profile->id == _leftAccount) return Trace("A late profile of the last account");
   const Profile previous = std::exchange(_userData, profile);
+  ++_changes;
   if (!previous)
     Raise(OnUserInitialized, profile);
   else
@@ -111,12 +125,14 @@ void UserServices::UpdateUserData(Profile profile) {
 void UserServices::IncreaseMoney(int64_t value) {
   Trace("IncreaseMoney {0}", value);
   if (!_userData) return;
+  ++_changes;
   _userData->IncreaseMoney(value);
   Raise(OnUserDataChanged, Profile(_userData));
 }
 
 void UserServices::DecreaseMoney(int64_t value) {
   if (!_userData) return;
+  ++_changes;
   _userData->DecreaseMoney(value);
   Raise(OnUserDataChanged, Profile(_userData));
 }
@@ -132,7 +148,7 @@ void UserServices::UpdateUserSlots(const AvailableSlotsData& availableSlots) {
     _userSlots->UpdateAvailableSlots(availableSlots);
   else
     _userSlots.emplace(availableSlots);
-  OnUserSlots.Fire(*_userSlots);
+  engine::World::Current().Guard([this] { OnUserSlots.Fire(*_userSlots); });
 }
 
 void UserServices::UpdateUserIdAndTokenAsync(const std::string& userId, const std::string& token,
@@ -152,7 +168,9 @@ void UserServices::EnterAccount(const UserInfo& account, const std::string& sid)
   const std::shared_ptr<UserInfo> user = _client->User();
   user->SetupNewCredentials(account.UserId(), account.Token());
   _client->SetUser(user);
+  _leftAccount = _userData ? std::optional(_userData->id) : std::nullopt;
   _userData = nullptr;
+  ++_changes;
   _userSlots.reset();
   _connection->SetupUserIdentifier(account.UserId());
   _userCommands.EnterSession(account, sid);

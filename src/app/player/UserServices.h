@@ -39,6 +39,8 @@ class UserServices : public engine::Object {
   const SlotUserProfile& CurrentProfile() const;  // an error then
   int64_t Money() const;
   void RequestUserData(std::function<void()> complete = nullptr, OnError error = nullptr);
+  // For when the server knows better than the game: asks until it answers.
+  engine::TaskHandle RefreshUserData();
   void UpdateUserData(Profile profile);
   void IncreaseMoney(int64_t value);
   void DecreaseMoney(int64_t value);
@@ -78,6 +80,10 @@ class UserServices : public engine::Object {
   const UserCommands _userCommands;
   const GetUserProfileCommand _getUserProfile;
   Profile _userData;
+  std::optional<int64_t> _leftAccount;  // the one before the last change; its late replies count no more
+  // Counts what a reply may not know of yet. One that was asked for before is asked for again.
+  uint64_t _changes = 0;
+  engine::TaskHandle _refresh;
   std::optional<UserSlots> _userSlots;
   bool _showFreeWof = true;
   engine::Tasks _tasks;

@@ -31,11 +31,14 @@ struct UserServicesTest : testing::Test {
     connections += services.OnUserChanged.Connect(note("changed"));
     connections += services.OnUserProfile.Connect(note("profile"));
   }
+  static JsonObject ReplyOf(int id, int money) {
+    return {{"id", id},
+            {"money", money},
+            {"lastActivityAt", "2026-01-31T12:00:00.0000000Z"},
+            {"xExp", framework::JsonArray()}};
+  }
   static UserServices::Profile ProfileOf(int id, int money) {
-    return std::make_shared<SlotUserProfile>(JsonObject{{"id", id},
-                                                        {"money", money},
-                                                        {"lastActivityAt", "2026-01-31T12:00:00.0000000Z"},
-                                                        {"xExp", framework::JsonArray()}});
+    return std::make_shared<SlotUserProfile>(ReplyOf(id, money));
   }
   std::string TakeLog() { return std::exchange(log, ""); }
 
@@ -63,6 +66,29 @@ TEST_F(UserServicesTest, EachProfileIsAnnouncedAsWhatItIs) {
   connection.Answer(R"({"id":2,"money":8,"lastActivityAt":"nonsense","xExp":[]})");
   EXPECT_EQ(TakeLog(), "") << "a profile that can't be read changes nothing";
   EXPECT_FALSE(world.TakeErrors().empty());
+}
+
+TEST_F(UserServicesTest, ALateReplyTakesNothingBack) {
+  services.UpdateUserData(ProfileOf(1, 1000));
+  services.RequestUserData([this] { log += "done"; });
+  services.DecreaseMoney(100);
+  TakeLog();
+  connection.Answer(ReplyOf(1, 1000).ToString());
+  EXPECT_EQ(TakeLog(), "");
+  connection.Answer(ReplyOf(1, 920).ToString());
+  EXPECT_EQ(TakeLog(), "data920 profile920 done");
+
+  services.RefreshUserData();
+  services.RefreshUserData();
+  connection.Answer(ReplyOf(1, 920).ToString());
+  world.Step(0.1);
+  EXPECT_EQ(TakeLog(), "") << "it was sent before the second question";
+  connection.Answer("no network");
+  world.Pass(2.2);
+  EXPECT_NE(world.TakeErrors(), "");
+  connection.Answer(ReplyOf(1, 930).ToString());
+  world.Step(0.1);
+  EXPECT_EQ(TakeLog(), "data930 profile930 ");
 }
 
 TEST_F(UserServicesTest, WhereThePlayerCameFromIsToldOnce) {

@@ -135,8 +135,11 @@ TEST_F(UserSessionTest, AnAccountChangesOnlyWhenTheServerLetsThePlayerIn) {
   EXPECT_EQ(run.services.UserData()->uid, own);
   run.services.RequestUserData([&] { log += "still " + run.services.UserData()->uid + " "; });
   run.world.Pass(1);
+  const UserServices::Profile before = run.services.UserData();
   change(token);
   EXPECT_EQ(log, "refused still " + own + " " + uid);
+  run.services.UpdateUserData(before);
+  EXPECT_EQ(run.services.UserData()->uid, uid) << "a late reply brought the old player back";
   EXPECT_TRUE(run.services.Slots());
   EXPECT_EQ(GameRun(server.Url(), folder).client.User()->UserId(), uid);
 }

@@ -78,13 +78,13 @@ TEST_F(ErrorReportsTest, LeavesOutWhatIsNoNews) {
   Log::Error("Unknown Error");
   EXPECT_EQ(TakeMessages(), "No slot under load_slot|[unimportant]Unknown Error|");
 
-  for (int i = 0; i < 7; ++i) Log::Error("Again");
-  EXPECT_EQ(TakeMessages(), "Again|Again|Again|Again|Again|");
-  Log::Error("Again");
-  EXPECT_EQ(TakeMessages(), "");
-  world.Pass(60);
-  Log::Error("Again");
-  EXPECT_EQ(TakeMessages(), "Again|");
+  std::string fromOnePlace;
+  for (int command = 1; command <= 9; ++command) {
+    if (command == 9) world.Pass(60);
+    Log::Error("No {0}", command);
+    fromOnePlace += TakeMessages();
+  }
+  EXPECT_EQ(fromOnePlace, "No 1|No 2|No 3|No 4|No 5|No 9|");
 }
 
 TEST_F(ErrorReportsTest, WhoIsToldOfAnErrorMayLogItToo) {

@@ -40,7 +40,7 @@ TEST_F(InitializationFunnelTest, SendsTheStepsOfAStartInTheirOrder) {
   EXPECT_EQ(Pass(5), "");
   Start();
   Funnel::PostBreadcrumb("user.begin");
-  framework::Log::Error("No {0} with token=hush");
+  framework::Log::ErrorWitoutStack("No {0} with token=hush");
   Funnel::PostBreadcrumbWithSuccessMark("lobby.show", "Lobby");
   EXPECT_EQ(Pass(5),
             "start loading.awake() user.begin() error(No {0} with token=...\n) lobby.show(Lobby) finish ");

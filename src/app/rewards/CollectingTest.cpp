@@ -3,9 +3,11 @@
 #include "AchievementsCommands.h"
 #include "CollectionCommands.h"
 #include "GetMissionsConfigCommand.h"
+#include "GetVipStatusConfigCommand.h"
 #include "MiniSlotGameCommands.h"
 #include "app/connection/ServerConnection.h"
 #include "app/connection/TestConnection.h"
+#include "app/features/VideoAdCommands.h"
 #include "backend/Server.h"
 #include "backend/TestClient.h"
 #include "engine/TestWorld.h"
@@ -67,6 +69,7 @@ TEST_F(CollectingTest, AchievementsRaiseTheCoinsOfTheHour) {
   ASSERT_EQ(achievements()->GetAllAchievementsCount(), 3);
   EXPECT_EQ(take(1), nullptr);
   EXPECT_TRUE(error.contains("Achievement has no reward")) << error;
+  EXPECT_EQ(achievements()->GetAchievementById(1)->description, std::vector<std::string>{"Spin 50 times"});
 
   server.Switch("set money 1000000");
   for (int i = 0; i < 260; ++i) Spin();
@@ -155,6 +158,18 @@ TEST_F(CollectingTest, CardsOfPacksCompleteCollections) {
   EXPECT_TRUE(configuration()->GetCollection("ships")->isClaimed);
   EXPECT_EQ(configuration()->GetCollection("gems"), nullptr);
   EXPECT_EQ(world.TakeErrors(), "Try get wrong collection code gems\n");
+}
+
+TEST_F(CollectingTest, AdsAndTheVipStatusAreToldAnewAfterEachStep) {
+  VideoAdCommands ads(connection);
+  GetVipStatusConfigCommand vip(connection);
+  EXPECT_TRUE(Get<AdConfig::Link>([&](auto onSuccess) { ads.ClaimReward(onSuccess, OnError()); })) << error;
+  EXPECT_TRUE(Get<AdConfig::Link>([&](auto onSuccess) {
+    ads.AdTrack(AdTrackType::Complete, onSuccess, "bank", "", "", OnError());
+  })) << error;
+  EXPECT_TRUE(Get<std::shared_ptr<IVipStatusConfig>>([&](auto onSuccess) {
+    vip.TakeVipBonus(onSuccess, OnError());
+  })) << error;
 }
 
 // What the server of this machine never says.

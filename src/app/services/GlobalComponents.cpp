@@ -38,7 +38,7 @@ static Task<> Reset() {
   World& world = World::Current();
   if (NetworkService::IsInitialized()) NetworkService::ResetSessionIdentifier();
   world.Guard([] { state->reset.Fire(); });
-  world.scenes.Load(world.scenes.builtIn.front());
+  world.scenes.Load(world.scenes.builtIn.at(0));
   framework::BackEndRequest::Reset();
   NetworkTransportSwitcher::Reset();
   ServiceProvider::Reset();

@@ -7,7 +7,7 @@
 #include "TestGame.h"
 #include "WebviewService.h"
 #include "app/player/ABTesting.h"
-#include "app/player/UserServices.h"
+#include "app/player/User.h"
 #include "app/slot/SlotGameStringUtils.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Preferences.h"
@@ -96,6 +96,27 @@ TEST_F(GlobalComponentsTest, TheLastSlotIsRemembered) {
   bool isReady = false;
   Game::EnsureAllQuestsStuffArePreparedAndReady([&] { isReady = true; });
   EXPECT_TRUE(isReady);
+}
+
+TEST_F(GlobalComponentsTest, AResetEndsACheckForOffers) {
+  struct Silent : engine::Object, IOffersToUser {
+    bool IsInited() const override { return true; }
+    void GetPromos(const std::string&, const std::string&, std::function<void(bool)> onFinish,
+                   std::function<void(bool)>) override {
+      finish = std::move(onFinish);
+    }
+    std::function<void(bool)> finish;
+  } offers;
+  User::UseOffers(&offers);
+  User::GetPromos("login", "");
+  EXPECT_TRUE(User::PromoInProgress());
+  offers.finish(false);
+  EXPECT_FALSE(User::PromoInProgress());
+
+  User::GetPromos("login", "");
+  ServiceProvider::Reset();
+  world.Pass(1);
+  EXPECT_FALSE(User::PromoInProgress());
 }
 
 TEST_F(GlobalComponentsTest, FlagsComeFromThePlayersProfileToo) {

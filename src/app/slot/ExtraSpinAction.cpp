@@ -19,6 +19,7 @@ void ExtraSpinAction::Play() {
     throw ArgumentError("The scene object that hosts the action is not active in the hierarchy");
   if (!_containingObject->IsEnabled())
     throw ArgumentError("The component that hosts the action is not enabled");
+  if (_state == State::Progress && _task.WasCutShort()) CompleteAction();
   if (_state != State::None) throw InvalidOperationError("Already started");
   _state = State::Progress;
   const auto task = _containingObject->Run(ProcessRoutine(shared_from_this()));

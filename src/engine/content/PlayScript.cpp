@@ -54,6 +54,11 @@ void PlayScript::Play() {
   _play = _tasks.Run(PlayLines());
 }
 
+void PlayScript::Stop() {
+  if (IsPlaying()) Fail(_lines[_next - 1], "The game ended");
+  _play.Stop();
+}
+
 Task<> PlayScript::PlayLines() {
   while (_error.empty() && !_wantsRestart && _next < _lines.size()) {
     const Line& line = _lines[_next++];

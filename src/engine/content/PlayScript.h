@@ -46,6 +46,8 @@ class PlayScript {
   // Plays on in the current world.
   void Play();
   bool IsPlaying() const { return _play.IsRunning(); }
+  // The game ends: a line that isn't done by now has failed.
+  void Stop();
   // The next lines are for another world on the same files.
   bool WantsRestart() const { return _wantsRestart; }
   const std::string& Error() const { return _error; }  // empty as long as every line held

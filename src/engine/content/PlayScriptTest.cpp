@@ -101,6 +101,14 @@ TEST_F(PlayScriptTest, TheFirstLineThatDoesNotHoldEndsItAndTellsWhy) {
   for (const auto& [script, error] : cases) EXPECT_EQ(Play(script), error);
 }
 
+TEST_F(PlayScriptTest, FailsWhenTheGameEndsFirst) {
+  PlayScript script("wait 5");
+  script.Play();
+  world.Step(0.1);
+  script.Stop();
+  EXPECT_EQ(script.Error(), "Line 1, wait 5: The game ended");
+}
+
 TEST_F(PlayScriptTest, AnErrorThatTheGameLogsEndsItUnlessItIsAllowed) {
   auto& board = scene.AddChild("Board");
   board.Add<TextMesh>();

@@ -17,11 +17,17 @@ static std::shared_ptr<Object> ReadTemplate(World& world, const std::string& nam
 }
 REGISTER_ASSET(SceneObject, ReadTemplate)
 
-void UseSceneFiles(World& world) {
-  if (const auto list = world.assets.Read("scenes.json"))
-    for (const auto& scene : ContentValue::Parse(*list).items)
-      world.scenes.builtIn.push_back(ToText(scene.scalar));
+static std::vector<std::string> ReadNamesOfBuiltIn(const Assets& assets) try {
+  std::vector<std::string> names;
+  if (const auto list = assets.Read("scenes.json"))
+    for (const auto& scene : ContentValue::Parse(*list).items) names.push_back(ToText(scene.scalar));
+  return names;
+} catch (const std::exception& error) {
+  throw std::runtime_error("scenes.json, " + std::string(error.what()));
+}
 
+void UseSceneFiles(World& world) {
+  world.scenes.builtIn = ReadNamesOfBuiltIn(world.assets);
   world.scenes.sources.push_back([&world](std::string_view name) -> Scenes::Fill {
     for (const auto& bundle : world.assets.Bundles()) {
       const std::string file = (bundle.empty() ? "" : bundle + ":") + "scenes/" + std::string(name) + ".json";

@@ -42,10 +42,10 @@ namespace {
 // A drawn sprite and its place in the texture.
 struct Drawing {
   std::string name;
-  std::vector<Shape> shapes;
-  Vector2 size;
+  std::function<Texture::Pixels()> draw;
+  Vector2 size;  // in pixels, as are the others
   int width, height, x = 0, y = 0;
-  float smear = 0;
+  int smear = 0;
 };
 
 // Each point becomes the mean of those above and below it, as far as this reaches.
@@ -95,16 +95,12 @@ std::pair<int, int> Pack(std::vector<Drawing>& drawings) {
   return {width, y + rowHeight};
 }
 
-Texture::Pixels Draw(World& world, const std::vector<Drawing>& drawings, int width, int height,
-                     float density) {
+Texture::Pixels Draw(const std::vector<Drawing>& drawings, int width, int height) {
   std::vector<std::future<Texture::Pixels>> parts;
-  for (const auto& drawing : drawings) {
-    const auto draw = DrawShapes(world, drawing.shapes, drawing.size, density);
-    const int reach = int(drawing.smear * density / 2);
-    parts.push_back(std::async(std::launch::async, [=, width = drawing.width] {
-      return reach > 0 ? Smear(draw(), width, reach) : draw();
+  for (const auto& drawing : drawings)
+    parts.push_back(std::async(std::launch::async, [&drawing] {
+      return drawing.smear > 0 ? Smear(drawing.draw(), drawing.width, drawing.smear) : drawing.draw();
     }));
-  }
   Texture all(width, height);
   for (size_t i = 0; i < drawings.size(); ++i)
     all.Put(drawings[i].x, drawings[i].y, drawings[i].width, drawings[i].height, parts[i].get().data());
@@ -118,26 +114,28 @@ void Atlas::MakeSprites(World& world, const std::shared_ptr<Texture>& picture) {
     if (entry.shapes.empty() && entry.like.empty() && picture)
       Add(name, picture, {entry.corner, entry.corner + entry.extent}, pixelsPerUnit, 1);
 
-  const float density = std::max(world.screen.y, 720.f) / 10;
+  const float finest = std::max(world.screen.y, 720.f) / 10;
   std::vector<Drawing> drawings;
   for (const auto& [name, entry] : sprites) {
     const auto& shapes = entry.like.empty() ? entry.shapes : sprites.at(entry.like).shapes;
+    const float density = finest * entry.detail;
     const Vector2 pixels = entry.size * density;
     if (!shapes.empty())
       drawings.push_back({.name = name,
-                          .shapes = shapes,
-                          .size = entry.size,
+                          .draw = DrawShapes(world, shapes, entry.size, density),
+                          .size = pixels,
                           .width = int(std::ceil(pixels.x)),
                           .height = int(std::ceil(pixels.y)),
-                          .smear = entry.smear});
+                          .smear = int(entry.smear * density / 2)});
   }
   if (drawings.empty()) return;
   const auto [width, height] = Pack(drawings);
-  const auto draw = [=, &world] { return Draw(world, drawings, width, height, density); };
+  const auto draw = [=] { return Draw(drawings, width, height); };
   const auto texture = std::make_shared<Texture>(width, height, draw);
   for (const auto& drawing : drawings) {
     const Vector2 corner{float(drawing.x), float(drawing.y)};
-    Add(drawing.name, texture, {corner, corner + drawing.size * density}, density, density);
+    const float density = finest * sprites.at(drawing.name).detail;
+    Add(drawing.name, texture, {corner, corner + drawing.size}, density, density);
   }
 }
 

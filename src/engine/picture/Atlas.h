@@ -22,10 +22,11 @@ class Atlas : public Object {
     std::string like;        // another sprite, whose shapes it has...
     float smear = 0;         // ...so far up and down as if it rushed by
     Vector2 size{1, 1};      // of what the shapes are drawn into, in world units
+    float detail = 1;        // less will do for a picture without sharp edges, which is drawn sooner then
     Vector2 corner, extent;  // the part of the picture, in pixels from its upper left corner
     Vector2 pivot{0.5f, 0.5f};
     Sprite::Borders borders;  // measured like the sprite itself
-    DESCRIBE(Entry, (), shapes, like, smear, size, corner, extent, pivot, borders)
+    DESCRIBE(Entry, (), shapes, like, smear, size, detail, corner, extent, pivot, borders)
   };
   std::map<std::string, Entry> sprites;
   float pixelsPerUnit = 100;  // of the picture

@@ -53,8 +53,20 @@ Painter::~Painter() {
 void Painter::SetVerticalSync(bool on) { SDL_RenderSetVSync(_renderer, on); }
 
 void Painter::PaintWindow(Canvas& canvas) {
+  if (!BringTextures(canvas)) return;
   Paint(canvas);
   SDL_RenderPresent(_renderer);
+}
+
+// To the card, as far as they are made by now.
+bool Painter::BringTextures(const Canvas& canvas) {
+  bool areAllMade = true;
+  for (const auto& batch : canvas.Batches())
+    if (batch.texture && !batch.texture->IsReady())
+      areAllMade = false;
+    else if (batch.texture)
+      Find(*batch.texture);
+  return areAllMade;
 }
 
 std::shared_ptr<Texture> Painter::PaintPicture(Canvas& canvas, int width, int height) {

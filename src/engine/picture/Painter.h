@@ -32,11 +32,13 @@ class Painter {
   void SetVerticalSync(bool on);
   // The processor draws in steps; only a picture made larger and then shrunk has smooth edges.
   int SamplesPerPixel() const { return _nowhere ? 2 : 1; }
+  // While textures are still being made the window keeps its last picture, and the game goes on.
   void PaintWindow(Canvas& canvas);
   std::shared_ptr<Texture> PaintPicture(Canvas& canvas, int width, int height);
 
  private:
   void Paint(Canvas& canvas);
+  bool BringTextures(const Canvas& canvas);
   SDL_Texture* Find(const Texture& texture);
   void Update(const Texture& texture, SDL_Texture* kept);
   void ForgetDead();

@@ -157,6 +157,20 @@ TEST_F(PictureTest, SpritesLoseTheirColors) {
   EXPECT_GT(At(0, 0).r, 0);
 }
 
+TEST_F(PictureTest, TexturesAreMadeBesideTheGame) {
+  std::promise<void> goOn;
+  Texture slow(1, 1, [&] {
+    goOn.get_future().wait();
+    return Texture::Pixels{0xFF0000FF};
+  });
+  EXPECT_FALSE(slow.IsReady());
+  EXPECT_FALSE(slow.Grey().IsReady());
+  goOn.set_value();
+  EXPECT_EQ(ColorOf(slow.Pixel(0, 0)), red);
+  EXPECT_TRUE(slow.IsReady());
+  EXPECT_TRUE(slow.Grey().IsReady());
+}
+
 TEST_F(PictureTest, WhatCannotBeMadeIsClear) {
   AddBox(red);
   const auto broken =

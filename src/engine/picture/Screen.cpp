@@ -12,6 +12,9 @@ namespace engine {
 
 Screen::Screen(World& world, const std::string& title) : _world(world) {
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(SDL_GetError());
+  // Without a display the library takes to a window that nobody sees.
+  if (SDL_GetCurrentVideoDriver() == std::string_view("offscreen") && !SDL_getenv("SDL_VIDEODRIVER"))
+    throw std::runtime_error("There is no display for the game's window");
   _window =
       SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(world.screen.x),
                        int(world.screen.y), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);

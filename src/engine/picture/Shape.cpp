@@ -133,14 +133,17 @@ class ShapePainter {
 
 std::function<Texture::Pixels()> DrawShapes(World& world, const std::vector<Shape>& shapes, Vector2 size,
                                             float pixelsPerUnit) {
-  std::vector<ShapeField> fields;
-  for (const Shape& shape : shapes) fields.emplace_back(world, shape, pixelsPerUnit);
-  return [shapes, fields = std::move(fields), size, pixelsPerUnit] {
+  std::vector<std::shared_ptr<const Texture>> texts;
+  for (const Shape& shape : shapes)
+    texts.push_back(shape.form == Shape::Form::Text ? DrawText(world, shape, pixelsPerUnit) : nullptr);
+  return [shapes, texts = std::move(texts), size, pixelsPerUnit] {
+    std::vector<ShapeField> fields;
+    for (size_t i = 0; i < shapes.size(); ++i) fields.emplace_back(shapes[i], texts[i], pixelsPerUnit);
     ShapePainter painter(size, pixelsPerUnit);
     const auto drawRows = [&](int top, int bottom) {
       for (size_t i = 0; i < shapes.size(); ++i) painter.DrawRows(top, bottom, shapes[i], fields[i]);
     };
-    // A large picture holds up the first frame, so many threads share it.
+    // Players wait for a large picture, so many threads share it.
     constexpr int rows = 100;
     std::vector<std::future<void>> parts;
     for (int top = 0; top < painter.Height(); top += rows)

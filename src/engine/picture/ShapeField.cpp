@@ -141,7 +141,21 @@ std::shared_ptr<Texture> DrawPath(const Shape& shape, float pixelsPerUnit) {
       fmt::format(file, std::ceil(size.x), std::ceil(size.y), size.x / 100, size.y / 100, shape.path));
 }
 
-// Its letters in one picture that ends where they do.
+bool HasColors(const Texture& picture) {
+  return std::ranges::any_of(picture.GetPixels(),
+                             [](uint32_t pixel) { return pixel >> 24 && (pixel & 0xFFFFFF) != 0xFFFFFF; });
+}
+
+Color ColorAt(const Texture& picture, Vector2 point, float pixelsPerUnit) {
+  const int x = int(point.x * pixelsPerUnit + float(picture.Width()) / 2);
+  const int y = int(float(picture.Height()) / 2 - point.y * pixelsPerUnit);
+  return Paint::FromPixel(
+             picture.Pixel(std::clamp(x, 0, picture.Width() - 1), std::clamp(y, 0, picture.Height() - 1)))
+      .ToColor();
+}
+
+}  // namespace
+
 std::shared_ptr<Texture> DrawText(World& world, const Shape& shape, float pixelsPerUnit) {
   const float size = shape.size.y * pixelsPerUnit;
   TextLayout layout;
@@ -170,22 +184,7 @@ std::shared_ptr<Texture> DrawText(World& world, const Shape& shape, float pixels
   return picture;
 }
 
-bool HasColors(const Texture& picture) {
-  return std::ranges::any_of(picture.GetPixels(),
-                             [](uint32_t pixel) { return pixel >> 24 && (pixel & 0xFFFFFF) != 0xFFFFFF; });
-}
-
-Color ColorAt(const Texture& picture, Vector2 point, float pixelsPerUnit) {
-  const int x = int(point.x * pixelsPerUnit + float(picture.Width()) / 2);
-  const int y = int(float(picture.Height()) / 2 - point.y * pixelsPerUnit);
-  return Paint::FromPixel(
-             picture.Pixel(std::clamp(x, 0, picture.Width() - 1), std::clamp(y, 0, picture.Height() - 1)))
-      .ToColor();
-}
-
-}  // namespace
-
-ShapeField::ShapeField(World& world, const Shape& shape, float pixelsPerUnit) {
+ShapeField::ShapeField(const Shape& shape, std::shared_ptr<const Texture> text, float pixelsPerUnit) {
   const Vector2 half = shape.size / 2;
   switch (shape.form) {
     case Shape::Form::Box:
@@ -205,8 +204,7 @@ ShapeField::ShapeField(World& world, const Shape& shape, float pixelsPerUnit) {
     case Shape::Form::Text:
       break;
   }
-  const auto drawn = shape.form == Shape::Form::Path ? DrawPath(shape, pixelsPerUnit)
-                                                     : DrawText(world, shape, pixelsPerUnit);
+  const auto drawn = text ? std::move(text) : DrawPath(shape, pixelsPerUnit);
   const float margin = shape.outline + shape.softness + shape.shadowSoftness;
   distance = [field = std::make_shared<DrawnField>(*drawn, margin, pixelsPerUnit)](Vector2 point) {
     return (*field)(point);

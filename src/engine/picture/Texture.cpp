@@ -89,7 +89,13 @@ Texture::Texture(int width, int height, Pixels pixels)
 }
 
 Texture::Texture(int width, int height, std::function<Pixels()> make)
-    : _width(width), _height(height), _make(std::move(make)), _changedTo(height) {}
+    : _width(width), _height(height), _changedTo(height) {
+  _make = [width, make = std::move(make)] {
+    Pixels pixels = make();
+    SpreadColors(pixels, width);
+    return pixels;
+  };
+}
 
 std::shared_ptr<Texture> Texture::Read(std::string_view bytes) {
   const Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), SDL_FreeSurface);
@@ -139,20 +145,32 @@ std::shared_ptr<Texture> Texture::Resize(int width, int height) const {
 
 const Texture& Texture::Grey() const {
   if (_grey) return *_grey;
-  Pixels pixels = GetPixels();
-  for (uint32_t& pixel : pixels) {
-    const uint32_t light = ((pixel & 0xFF) * 77 + (pixel >> 8 & 0xFF) * 150 + (pixel >> 16 & 0xFF) * 29) >> 8;
-    pixel = (pixel & 0xFF000000) | light * 0x010101;
-  }
-  _grey = std::make_shared<Texture>(_width, _height, std::move(pixels));
+  _grey = std::make_shared<Texture>(_width, _height, [this] {
+    Pixels pixels = GetPixels();
+    for (uint32_t& pixel : pixels) {
+      const uint32_t light =
+          ((pixel & 0xFF) * 77 + (pixel >> 8 & 0xFF) * 150 + (pixel >> 16 & 0xFF) * 29) >> 8;
+      pixel = (pixel & 0xFF000000) | light * 0x010101;
+    }
+    return pixels;
+  });
+  _grey->_colored = this;
   return *_grey;
 }
 
+bool Texture::IsReady() const {
+  if (_colored) return _colored->IsReady();  // the rest is quick
+  if (_make) _making = std::async(std::launch::async, std::exchange(_make, nullptr));
+  return !_making.valid() || _making.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+}
+
 const Texture::Pixels& Texture::GetPixels() const {
-  if (_make) {
-    _pixels.resize(size_t(_width) * size_t(_height));  // clear, if it can't be made
-    _pixels = std::exchange(_make, nullptr)();
-    SpreadColors(_pixels, _width);
+  if (!_make && !_making.valid()) return _pixels;
+  try {
+    _pixels = _make ? std::exchange(_make, nullptr)() : _making.get();
+  } catch (...) {
+    _pixels.resize(size_t(_width) * size_t(_height));  // clear
+    throw;
   }
   return _pixels;
 }

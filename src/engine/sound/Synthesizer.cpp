@@ -52,19 +52,22 @@ void AddNote(std::vector<float>& sound, const Synthesizer::Voice& voice, const S
              float start) {
   constexpr float rate = Synthesizer::rate;
   std::minstd_rand random;
-  std::uniform_real_distribution<float> noise(-1, 1);
+  const auto noise = [&] { return float(random()) * 2 / float(std::minstd_rand::max()) - 1; };
   const float seconds = note.length + voice.release;
   const float from = std::max(1.f, note.pitch.hertz),
               to = note.slideTo ? std::max(1.f, note.slideTo->hertz) : from;
+  const double slide = std::pow(double(to / from), 1 / double(seconds * rate));  // of a sample to the next
   const auto first = size_t(std::max(0.f, start) * rate);
+  double hertz = from;
   float phase = 0, dull = 0;
-  for (size_t i = 0; i < size_t(seconds * rate); ++i) {
-    const float time = float(i) / rate;
-    const float hertz = from * std::pow(to / from, time / seconds);
-    phase = std::fmod(phase + hertz / rate, 1.f);
-    dull += (noise(random) - dull) * std::min(1.f, hertz / rate * 2 * std::numbers::pi_v<float>);
+  for (size_t i = 0; i < size_t(seconds * rate); ++i, hertz *= slide) {
+    const float step = float(hertz) / rate;
+    phase += step;
+    phase -= std::floor(phase);
+    if (voice.wave == Synthesizer::Wave::Noise)
+      dull += (noise() - dull) * std::min(1.f, step * 2 * std::numbers::pi_v<float>);
     const float wave = voice.wave == Synthesizer::Wave::Noise ? dull : Form(voice.wave, phase);
-    sound[(first + i) % sound.size()] += wave * Loudness(voice, note, time);
+    sound[(first + i) % sound.size()] += wave * Loudness(voice, note, float(i) / rate);
   }
 }
 
@@ -91,6 +94,7 @@ std::vector<int16_t> Synthesizer::Play() const {
   float loudest = 1;
   for (const float sample : sound) loudest = std::max(loudest, std::abs(sample));
   std::vector<int16_t> samples;
+  samples.reserve(sound.size());
   for (const float sample : sound) samples.push_back(int16_t(sample / loudest * 32767));
   return samples;
 }

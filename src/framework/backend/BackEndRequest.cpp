@@ -161,7 +161,10 @@ JsonObject BackEndRequest::GetCommandResult() const {
   };
   if (!_commandId) fail("Command not set");
   if (!_result) fail("Result not retrieved");
-  if (_result.FatalError()) fail("Fatal error during call.\n");
+  if (_result.FatalError()) {
+    DefaultErrorHandler(_result);
+    fail("Fatal error during call.\n");
+  }
   const CommandResult result = GetCommandStatus();
   if (!result) fail("Result of specified command not found.\n");
   if (result.Status() != CommandStatus::Ok)

@@ -19,8 +19,9 @@ using OnResult = std::function<void(const BackEndResult&)>;
 double Now() { return engine::World::Current().Now().real; }
 
 BackEndResult ResultOf(const engine::HttpReply& reply, bool isTimeUp) {
+  constexpr int tooLong = 413;  // sending the same once more is no use
   if (reply.error.empty()) return BackendProviderEngine::ReadReply(reply.body);
-  return BackEndResult(CommandStatus::Error, ERR_NETWORK_ERROR,
+  return BackEndResult(CommandStatus::Error, reply.status == tooLong ? ERR_REQUEST_FORMAT : ERR_NETWORK_ERROR,
                        reply.status == 0 && isTimeUp ? "Time out!" : reply.error);
 }
 

@@ -80,7 +80,7 @@ void CommandsPack::RemoveRange(int startIndex, int count) {
 CommandsPack CommandsPack::Load(std::string_view file) {
   CommandsPack pack;
   try {
-    if (const auto text = engine::Files::Read(file)) pack = Read(*text);
+    if (const auto text = engine::Files::Read(file).value_or(""); !text.empty()) pack = Read(text);
   } catch (...) {  // told later: the report is a command for the queue that may just be reading its file
     engine::World::Current().Post([error = std::current_exception()] { Log::WriteException(error); });
   }

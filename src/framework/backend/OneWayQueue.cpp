@@ -77,7 +77,7 @@ engine::Task<> OneWayQueue::SendAll() {
     const CommandResult error = request->Result().FatalError();
     const bool isUnreadable = error && error.Code() == ERR_REQUEST_FORMAT;
     if (isUnreadable && size > 1) {
-      bunchSize = 1;  // finds the one that the server can't read, which would hold up the others for ever
+      bunchSize = 1;  // finds the one that the server doesn't take, which would hold up the others for ever
       continue;
     }
     if (!error || isUnreadable) Remove(size);

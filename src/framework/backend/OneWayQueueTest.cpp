@@ -106,6 +106,19 @@ TEST_F(OneWayQueueTest, OneUnreadableReportHoldsUpNoOther) {
   EXPECT_EQ(server.TakeBunches(), "");
 }
 
+TEST_F(OneWayQueueTest, OneTooLongReportHoldsUpNoOther) {
+  server.http.set_payload_max_length(1000);
+  Connect(server.http.address);
+  Report(1);
+  BackEndRequest::CallOneWay("systemCommands.trackException", JsonObject{{"Log", std::string(2000, 'x')}});
+  Report(3);
+  world.Pass(6);
+  EXPECT_EQ(server.TakeBunches(), "1 | 3 | ");
+  EXPECT_NE(world.TakeErrors(), "");
+  world.Pass(30);
+  EXPECT_EQ(server.TakeBunches(), "");
+}
+
 TEST_F(OneWayQueueTest, SavesWhatIsReportedWhileNoFramesRun) {
   const auto saved = [] { return CommandsPack::Load("oneWayCalls.json").Count(); };
   Report(1);

@@ -150,6 +150,7 @@ bool AssetBundlePreloader::HasDataFlowStopped() {
 }
 
 void AssetBundlePreloader::RestartPausedOrTasksWithError() {
+  Log::Trace("RestartPausedOrTasksWithError");
   RequireNotDisposed();
   _lastKnownDownloadedBytes.reset();
   for (const auto& task : _tasks)

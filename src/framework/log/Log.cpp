@@ -57,6 +57,7 @@ static void Start() {
   constexpr std::string_view started = "BrannockFramework log started.";
   engine::Log& log = engine::World::Current().log;
   log.SetStackOf(Level::Log, Stack::None);
+  log.SetStackOf(Level::Error, Stack::Full);  // reports tell errors apart by their place, not by their text
   log.Write(Level::Log, started);
   state->buffer.AddStringLog(std::string(started));
 }

@@ -40,7 +40,7 @@ TEST_F(LogTest, LinesGoToTheirLevelAndIntoTheBuffer) {
 
 TEST_F(LogTest, TheObjectOfAnErrorIsOnlyShown) {
   Log::Error(world.scenes.Active().AddChild("Label"), "Key is missing");
-  EXPECT_TRUE(written.ends_with("Error Key is missing (Label)\n"));
+  EXPECT_TRUE(written.ends_with("Error+stack Key is missing (Label)\n"));
   EXPECT_TRUE(Log::GetBuffer(true).starts_with("Key is missing\n"));
   EXPECT_TRUE(world.TakeErrors().contains("Key is missing"));
 }

@@ -1,6 +1,6 @@
 #include "BonusGame.h"
 
-#include "app/player/User.h"
+#include "app/player/UserServices.h"
 #include "app/slot/Actions.h"
 #include "app/slot/AnimateIcons.h"
 #include "app/slot/SpinAnimationInARow.h"
@@ -15,6 +15,7 @@ class BonusGame::Game : public IBonusGameInstance {
 
   int64_t Reward() const override { return _data->Reward(); }
   void Play() override {
+    if (isOver) return;
     _game->Owner().SetActive(true);
     _game->StartGame();
   }
@@ -47,11 +48,24 @@ void BonusGame::End() {
   if (const auto game = std::exchange(_game, nullptr)) game->isOver = true;
 }
 
-void BonusGame::FinishGame(int64_t reward) { Run(Finish(reward)); }
+void BonusGame::FinishGame(int64_t reward) {
+  if (Owner().IsActiveInHierarchy()) {
+    Run(Finish(reward));
+  } else {  // its turn hasn't come yet
+    app::ServiceProvider::userServices->IncreaseMoney(reward);
+    End();
+  }
+}
 
+// The server has paid already, and a profile that comes meanwhile may hold the reward.
 engine::Task<> BonusGame::Finish(int64_t reward) {
+  const auto& user = app::ServiceProvider::userServices;
+  const auto profile = user->UserData();
   co_await engine::Seconds(waitAfterEnd);
-  app::User::IncreaseMoney(reward);
+  if (profile == user->UserData())
+    user->IncreaseMoney(reward);
+  else
+    user->RefreshUserData();
   Owner().SetActive(false);
 }
 

@@ -35,6 +35,7 @@ class Emotions : public AbstractSlotEmotionsController {
 // Plays by itself what the server has decided.
 class Wheel : public BonusGame {
  public:
+  using BonusGame::FinishGame;
   DESCRIBE(Wheel, (BonusGame))
 
  protected:
@@ -110,6 +111,21 @@ TEST_F(BonusGameTest, OfASpinPaysBetweenItsCelebrations) {
   EXPECT_EQ(log, "stop bonus! wheel win70 ");
   EXPECT_EQ(app::User::Money(), money + 70);
   EXPECT_FALSE(machine.IsBusy());
+}
+
+// Such as when the slot is opened anew while the answer to the last pick is under way.
+TEST_F(BonusGameTest, ThatEndsBeforeItsTurnPaysAndIsNotShown) {
+  auto& parser = Add<BonusGameSpinExtraParser>();
+  const int64_t money = app::User::Money();
+  const auto actions = std::make_shared<app::SpinAnimationInARow>();
+  parser.TryParse({&machine, std::make_shared<Spin>(R"({"wheel":{"reward":70}})"), nullptr}, *actions);
+  wheel.FinishGame(70);
+  machine.Enqueue(actions);
+  world.Pass(5);
+  EXPECT_EQ(log, "bonus! win70 ");
+  EXPECT_FALSE(wheel.Owner().IsActive());
+  EXPECT_FALSE(machine.IsBusy());
+  EXPECT_EQ(app::User::Money(), money + 70);
 }
 
 TEST_F(BonusGameTest, OfAChoiceStartsOnce) {

@@ -26,6 +26,7 @@ void SlotDisplay::Init(Machine machine) {
   const auto& user = app::ServiceProvider::userServices;
   _connections += user->OnUserDataChanged.Connect(show);
   _connections += user->OnUserChanged.Connect(show);
+  _connections += user->OnUserInitialized.Connect(show);  // after a change of account
   _connections += _machine->OnBetChange.Connect([this] { ShowBet(); });
   _connections += Locale::OnLocaleSwitch().Connect([this] { ShowNumbers(); });
   _money = Money();
@@ -101,12 +102,12 @@ void SlotDisplay::OnUpdate() {
 void SlotDisplay::ShowState(SlotMachineState state, bool isAutoSpin) {
   _state = state;
   if (std::exchange(_isAutoSpin, isAutoSpin) && !isAutoSpin) WarnIfPoor();
-  const bool canStop = state == SlotMachineState::Stopable || state == SlotMachineState::StopableAutoSpin;
-  spinLabel->SetKey(canStop ? "slot_stop" : "slot_spin");
-  ShowPicture(spinButton, canStop ? stopPicture : spinPicture);
+  const bool isReady = state == SlotMachineState::Ready;
+  spinLabel->SetKey(isReady ? "slot_spin" : "slot_stop");
+  ShowPicture(spinButton, isReady ? spinPicture : stopPicture);
   Enable(spinButton, state != SlotMachineState::Unstopable);
   ShowPicture(autoButton, isAutoSpin ? autoOnPicture : autoPicture);
-  Enable(autoButton, isAutoSpin || state == SlotMachineState::Ready);
+  Enable(autoButton, isAutoSpin || isReady);
 }
 
 // --- Numbers

@@ -23,21 +23,30 @@ void SlotReelItemFactory::InitIfNeed() {
     if (!isNew)
       throw framework::ArgumentError("Two icons have the id " + std::to_string(prototype->ItemId()));
     icon->second.pool = std::make_unique<framework::Pool>(&prototype->Owner(), "", Owner().Scene());
-    PreWarm(*icon->second.pool);
+    PreWarm(prototype->ItemId(), *icon->second.pool);
   }
 }
 
-void SlotReelItemFactory::PreWarm(framework::Pool& pool) {
+void SlotReelItemFactory::PreWarm(int itemId, framework::Pool& pool) {
   if (preWarmIcons < 1) return;
   pool.Init(preWarmIcons);
-  if (preWarmTime > 0) Run(ShowForAWhile(&pool));
+  if (preWarmTime > 0 && Owner().IsActiveInHierarchy()) Run(ShowForAWhile(itemId));
 }
 
-engine::Task<> SlotReelItemFactory::ShowForAWhile(framework::Pool* pool) {
-  std::vector<Ref<engine::SceneObject>> shown;
-  for (int i = 0; i < preWarmIcons; ++i) shown.push_back(&pool->Allocate());
+engine::Task<> SlotReelItemFactory::ShowForAWhile(int itemId) {
+  // Takes them back also when the task is cut short.
+  struct Shown {
+    ~Shown() {
+      engine::World::Current().Guard([this] {
+        for (const auto& icon : icons)
+          if (factory) factory->DisposeItem(icon);
+      });
+    }
+    Ref<SlotReelItemFactory> factory;
+    std::vector<Ref<IReelItem>> icons;
+  } shown{this, {}};
+  for (int i = 0; i < preWarmIcons; ++i) shown.icons.push_back(CreateItem(itemId));
   co_await engine::Seconds(preWarmTime);
-  for (const auto& icon : shown) pool->Free(icon);
 }
 
 Ref<IReelItem> SlotReelItemFactory::CreateItem(int itemId) {

@@ -29,8 +29,8 @@ class SlotReelItemFactory : public engine::Component, public IReelItemFactory {
   };
   Icon& Find(int itemId);
   void InitIfNeed();
-  void PreWarm(framework::Pool& pool);
-  engine::Task<> ShowForAWhile(framework::Pool* pool);
+  void PreWarm(int itemId, framework::Pool& pool);
+  engine::Task<> ShowForAWhile(int itemId);
 
   std::vector<engine::Ref<BaseReelItem>> _icons;
   std::map<int, Icon> _pool;

@@ -72,6 +72,16 @@ bool SlotMachineDriver::CanSpin(const app::ISlotMachineSpinParameters& parameter
          _slotMachineUI->CanSpin(*this);
 }
 
+// The server may have carried a spin out only after the player has left the slot and was told of their coins.
+auto SlotMachineDriver::IfOpen(auto callback) {
+  return [machine = engine::Ref<SlotMachineDriver>(this), callback](const auto& answer) {
+    if (machine)
+      callback(answer);
+    else if (auto* user = ServiceProvider::userServices.Find())
+      user->RefreshUserData();
+  };
+}
+
 void SlotMachineDriver::ProcessSpin(const std::shared_ptr<SpinAction>& action) {
   Trace("isAutospinSetting: {0}", IsAutoSpin());
   if (!CanSpin(*action->parameters)) return OfferCoins(action);
@@ -79,9 +89,7 @@ void SlotMachineDriver::ProcessSpin(const std::shared_ptr<SpinAction>& action) {
   MachineLock().Lock();
   const auto onReply = [this, parameters = action->parameters](const auto&) { OnReply(parameters); };
   const auto onError = [this, action](const std::string& error) { OnNetworkError(action, error); };
-  const auto send = [&] {
-    action->parameters->MakeRequest(extra, IfAlive(this, onReply), IfAlive(this, onError));
-  };
+  const auto send = [&] { action->parameters->MakeRequest(extra, IfOpen(onReply), IfOpen(onError)); };
   if (Succeeds(send, onError) && action->InProgress())
     Succeeds([&] { StartReels(action); }, [&](const auto&) { GiveUp(action); });
 }
@@ -172,7 +180,7 @@ void SlotMachineDriver::Stop() {
 // --- What the spin has won
 
 void SlotMachineDriver::ShowResult(const Parameters& parameters) {
-  if (!parameters->IsFreeSpin() && !parameters->IsReSpin()) _slotMachineUI->ResetWin();
+  if (!parameters->IsFreeSpin() && !parameters->IsReSpin()) ResetWin();
   ProcessSpinHandlers(parameters);
   EnqueueShowWinningLines(parameters);
   if (animateBonusIconBeforeRespin) TryPlayIconAnimation(*parameters, 100);

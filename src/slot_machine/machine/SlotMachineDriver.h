@@ -35,6 +35,7 @@ class SlotMachineDriver : public SlotMachineSetup {
   // Up to the stop of the reels.
   bool CanSpin(const app::ISlotMachineSpinParameters& parameters) const;
   bool IsQuestForFree() const;
+  auto IfOpen(auto callback);
   void ProcessSpin(const std::shared_ptr<SpinAction>& action);
   void OfferCoins(const std::shared_ptr<SpinAction>& action);
   void StartReels(const std::shared_ptr<SpinAction>& action);

@@ -78,6 +78,19 @@ class WrittenSpins : public SlotMachineMinImplementation::SlotMachineGameCommand
   }
 };
 
+class BetWindow : public AbstractChooseBetWindow {
+ public:
+  int opened = 0;
+  std::function<void(int)> choose;
+  void Init(const std::vector<int>&, int, std::function<void(int)> chooseBet) override {
+    choose = std::move(chooseBet);
+  }
+  void SetJackpots(const std::vector<std::shared_ptr<app::IJackpotData>>&) override {}
+  void Open() override { ++opened; }
+  void Close() override {}
+  DESCRIBE(BetWindow, (AbstractChooseBetWindow))
+};
+
 class LocalMachine : public SlotMachineMinImplementation {
  public:
   engine::Ref<WrittenSpins> server;
@@ -198,6 +211,20 @@ TEST_F(SlotMachineDriverTest, StoppingTakesNothingThatWasWon) {
   EXPECT_TRUE(machine->IsReady());
   EXPECT_TRUE(server.replies.empty());
   EXPECT_TRUE(diary.notes.ends_with("freeSpinsEnd ")) << diary.notes;
+}
+
+TEST_F(SlotMachineDriverTest, OffersBetsOnce) {
+  auto& window = world.Root().AddChild("bets").Add<BetWindow>();
+  machine->chooseBetWindow = &window;
+  machine->UpdateConfiguration();
+  world.Pass(1);
+  EXPECT_FALSE(machine->IsReady()) << "it waits for the player";
+  window.choose(5);
+  EXPECT_EQ(machine->CurrentBetForLine(), 1) << "no other is available";
+  machine->UpdateConfiguration();
+  world.Pass(1);
+  EXPECT_TRUE(machine->IsReady());
+  EXPECT_EQ(window.opened, 1);
 }
 
 TEST_F(SlotMachineDriverTest, AnIconShowsOverACellForAWhile) {

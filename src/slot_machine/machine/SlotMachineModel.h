@@ -30,7 +30,7 @@ class SlotMachineModel : public app::ISlotMachine {
   bool UserChangeBet() const override { return _userChangeBet; }
   void SetUserChangeBet(bool changed) override { _userChangeBet = changed; }
   void ValidateBet() override;
-  void SetBet(int bet);  // or the nearest that is available
+  virtual void SetBet(int bet);  // or the nearest that is available
   void IncreaseBet() override { ChangeBet(GetNextBetForLine()); }
   void DecreaseBet() override { ChangeBet(GetPrevBetForLine()); }
   void SetMaxBet() override { ChangeBet(GetMaxBetForLine()); }

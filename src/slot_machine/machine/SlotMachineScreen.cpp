@@ -41,6 +41,11 @@ ISlotMachineUI& SlotMachineScreen::GetUI() const {
   return *_slotMachineUI;
 }
 
+void SlotMachineScreen::SetBet(int bet) {
+  SlotMachineModel::SetBet(bet);
+  GetUI().SetupSlotMachine(this);
+}
+
 // --- Reels
 
 engine::Ref<SlotMachineReels> SlotMachineScreen::CurrentReels() const {
@@ -57,20 +62,18 @@ std::vector<engine::Ref<app::IReelItem>> SlotMachineScreen::GetItems(
 }
 
 bool SlotMachineScreen::SwitchReelsCore(bool isFreeSpin) {
-  if (reelsConfiguration.size() < 2) return false;
-  const auto before = CurrentReels();
-  SwitchReelsConfig(reelsConfiguration[isFreeSpin ? 1 : 0]);
-  return CurrentReels() != before;
+  return reelsConfiguration.size() >= 2 && SwitchReelsConfig(reelsConfiguration[isFreeSpin ? 1 : 0]);
 }
 
-void SlotMachineScreen::SwitchReelsConfig(const engine::Ref<SlotMachineReels>& reels) {
-  if (reels == CurrentReels()) return;
+bool SlotMachineScreen::SwitchReelsConfig(const engine::Ref<SlotMachineReels>& reels) {
+  if (reels == CurrentReels()) return false;
   if (reelsSwitcher)
     _reelSwitch = _queue.Enqueue(reelsSwitcher->GetAction(reels->Owner().name));
   else
     for (const auto& each : reelsConfiguration) each->ActivateReels(each == reels);
   _currentReels = reels;
   _currentReels->SetAudioPlayer(audioPlayer);
+  return true;
 }
 
 // --- Winning lines

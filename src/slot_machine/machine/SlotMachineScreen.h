@@ -19,12 +19,18 @@ class SlotMachineScreen : public SlotMachineDriverBase, public SlotMachineModel 
   }
   bool IsBusy() const override { return SlotMachineDriverBase::IsBusy(); }
   ISlotMachineUI& GetUI() const;  // an error before there is one
+  void ResetWin() { GetUI().ResetWin(); }
+  void TransferWinCoinsToTotalAmount() { GetUI().TransferWinCoinsToTotalAmount(); }
 
   int ReelsCount() const override { return CurrentReels()->ReelsCount(); }
   engine::Ref<SlotMachineReels> CurrentReels() const override;
   engine::Ref<app::IReelItem> GetItem(const app::ItemLocation& location) const override;
   std::vector<engine::Ref<app::IReelItem>> GetItems(
       const std::function<bool(const app::IReelItem&)>& predicate) const override;
+
+  // Shows another set in place of the current one; false when it was that already.
+  bool SwitchReelsConfig(const engine::Ref<SlotMachineReels>& reels);
+  void SetBet(int bet) override;  // and shows what comes with it
 
   // Cuts the presentation of all winning lines short. Calls back only if there was one.
   void StopLinesAnimation(const std::function<void()>& onStopWinningLines);
@@ -45,7 +51,6 @@ class SlotMachineScreen : public SlotMachineDriverBase, public SlotMachineModel 
   void InitUI();
 
   bool SwitchReelsCore(bool isFreeSpin);  // true when they changed
-  void SwitchReelsConfig(const engine::Ref<SlotMachineReels>& reels);
 
   // All lines in their turn. One by one they wait until the machine has nothing else to do.
   void EnqueueShowWinningLines(const Parameters& parameters);
@@ -55,7 +60,7 @@ class SlotMachineScreen : public SlotMachineDriverBase, public SlotMachineModel 
   void TryPlayIconAnimation(const app::ISlotMachineSpinParameters& parameters, int firstId);
 
   engine::Ref<app::ISlotMachine> GetSlotMacineInterface() override { return this; }
-  void OnBeforeFinalizationStage() override { _slotMachineUI->TransferWinCoinsToTotalAmount(); }
+  void OnBeforeFinalizationStage() override { TransferWinCoinsToTotalAmount(); }
 
   bool ShowsAllWinningLines() const override;
   bool SwitchesReels() const override;

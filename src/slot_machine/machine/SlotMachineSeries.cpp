@@ -144,15 +144,20 @@ void SlotMachineSeries::StartFreeSpinsIfNeed(const Parameters& parameters) {
     return;
   }
   if (!parameters->IsFreeSpin()) {
-    _queue.Enqueue(IfAlive(this, [this] { _slotMachineUI->ResetWin(); }));
+    _queue.Enqueue(IfAlive(this, &SlotMachineSeries::ResetWin));
     _queue.Enqueue(app::AnimateIcons::AnimateIconsCategory(this, this, ScatterItemId()));
-    BeginFreeSpins();
+    ShowFreeSpinEmotion();
+    OnFreeSpinsStart();
   }
   _queue.Enqueue(IfAlive(this, [this] { _pendingSpin = Run(PendSpin(CreateFreespinRequest())); }));
 }
 
-void SlotMachineSeries::BeginFreeSpins() {
-  if (emotionsController) Run(EnqueueFreeSpinEmotion());
+void SlotMachineSeries::ShowFreeSpinEmotion() {
+  if (emotionsController && !std::exchange(_freeSpinEmotionEnqued, true)) Run(EnqueueFreeSpinEmotion());
+}
+
+void SlotMachineSeries::OnFreeSpinsStart() {
+  _freeSpinEmotionEnqued = false;
   _events->OnFreeSpinsStart();
   SlotScreenEvents::Current().FreeSpinsStarted.Fire(*this);
 }
@@ -175,7 +180,8 @@ void SlotMachineSeries::EndFreeSpins(const Parameters& parameters) {
 }
 
 void SlotMachineSeries::StartFreeSpins(int count) {
-  BeginFreeSpins();
+  ShowFreeSpinEmotion();
+  OnFreeSpinsStart();
   SetFreeSpinsLeft(count);
   Spin(false);
 }
@@ -200,7 +206,10 @@ engine::Task<> SlotMachineSeries::PendSpin(Parameters parameters) {
 
 engine::Task<> SlotMachineSeries::PendSpinOrCancelIfAutospinCancelled(Parameters parameters) {
   co_await engine::Until([this] { return CanProcessSpin(); });
-  if (IsAutoSpin()) MakeSpin(parameters);
+  if (IsAutoSpin())
+    MakeSpin(parameters);
+  else
+    OnSlotBecomeIdle();  // when it did, the next spin was still to come
 }
 
 }  // namespace slot_machine

@@ -11,11 +11,17 @@ class SlotMachineSeries : public SlotMachineScreen {
   bool IsAutoSpin() const override { return _autoSpin; }
   void SetAutoSpin(bool on);
   engine::Event<bool> OnAutoSpinChange;
-  void StartFreeSpins(int count);  // for themes that give some themselves
+
+  // For themes that give free spins themselves: all at once, or step by step.
+  void StartFreeSpins(int count);
+  void ShowFreeSpinEmotion();  // once for each series
+  void OnFreeSpinsStart();
+  void SetFreeSpinsLeft(int count);
   void UpdateFreeSpinCount(const app::ISlotMachineSpinParameters& parameters) override {
     SetFreeSpinsLeft(parameters.FreeSpinsLeft());
   }
 
+  void ParseNotifications(const Parameters& parameters);
   void ApplyUserProfile();  // that the last spin brought
   void OnCloseSlot();  // brings the balance up to the server's when the player leaves in the middle of a spin
 
@@ -32,8 +38,6 @@ class SlotMachineSeries : public SlotMachineScreen {
 
   void MakeRespin(const Parameters& parameters);
   void FinalizeSpinOrStartNext(const Parameters& parameters);
-  void SetFreeSpinsLeft(int count);
-  void BeginFreeSpins();
   void CancelPendingSpin() { _pendingSpin.Stop(); }
 
  private:
@@ -41,7 +45,6 @@ class SlotMachineSeries : public SlotMachineScreen {
 
   std::shared_ptr<app::IAction> GetRespinAction(const Parameters& respin);
   void ApplyUserProfile(const app::ISlotMachineSpinParameters& parameters);
-  void ParseNotifications(const Parameters& parameters);
 
   void StartFreeSpinsIfNeed(const Parameters& parameters);
   engine::Task<> EnqueueFreeSpinEmotion();
@@ -53,6 +56,7 @@ class SlotMachineSeries : public SlotMachineScreen {
   engine::Task<> PendSpinOrCancelIfAutospinCancelled(Parameters parameters);
 
   bool _autoSpin = false;
+  bool _freeSpinEmotionEnqued = false;
   int _freeSpinsLeft = 0;           // shown to the player and not begun yet
   engine::TaskHandle _pendingSpin;  // waits until the machine can spin
 };

@@ -27,8 +27,6 @@ struct Hold {
   app::ILock& lock;
 };
 
-static constexpr double secondsToNextTry = 2;  // of a request without which the machine can't go on
-
 void SlotMachineSetup::OnStart() { Run(Open()); }
 
 engine::Task<> SlotMachineSetup::Open() {
@@ -47,8 +45,10 @@ void SlotMachineSetup::Init() {
   app::InitializationFunnel::PostBreadcrumb("slot.loaded", GetWorld().scenes.Active().name);
   if (audioPlayer) audioPlayer->PlayIntro();
   const auto& user = ServiceProvider::userServices;
-  user->RequestUserData();
-  _connections += user->OnUserChanged.Connect([this](const auto&) { UpdateConfiguration(); });
+  user->RefreshUserData();
+  const auto update = [this](const auto&) { UpdateConfiguration(); };
+  _connections += user->OnUserChanged.Connect(update);
+  _connections += user->OnUserInitialized.Connect(update);  // after a change of account
   framework::TrackGameEvent::LogShowScreen(slotName);
   auto& screen = SlotScreenEvents::Current();
   _connections += screen.WindowOpened.Connect([this] { SetAutoSpin(false); });
@@ -72,6 +72,7 @@ void SlotMachineSetup::UpdateConfiguration() {
 engine::Task<> SlotMachineSetup::LoadConfiguration() {
   using Data = std::shared_ptr<app::SlotConfigurationResult>;
   constexpr int triesBeforeComplaint = 3;
+  constexpr double secondsToNextTry = 2;
 
   const Hold hold(MachineLock());
   for (int tries = 1;; ++tries) {
@@ -98,6 +99,7 @@ engine::Task<> SlotMachineSetup::WaitForUI(std::shared_ptr<app::ISlotXQuest> que
   if (!uIAggregator) co_return;
   uIAggregator->SetQuest(localTest ? app::Game::CurrentQuest() : quest);
   co_await uIAggregator->WaitWhileLoadingCompletes();
+  uIAggregator->GetUI();  // makes it: it may bring plug-ins that come before the reels
 }
 
 void SlotMachineSetup::ApplyConfiguration(std::shared_ptr<app::SlotConfigurationResult> data) {
@@ -147,8 +149,8 @@ void SlotMachineSetup::InitChooseBetWindow(const app::SlotConfigurationResult& d
   if (data.state->freeSpinsLeft > 0 || data.choices->ContainsChoices() || bets.empty())
     return chooseBetWindow->Close();
   const ShowChooseBetWindowAction::Offer offer{bets, PayLinesCount(), data.configuration->jackpotData};
-  _queue.Enqueue(std::make_shared<ShowChooseBetWindowAction>(
-      chooseBetWindow, offer, IfAlive(this, &SlotMachineSetup::SetCurrentBetForLine)));
+  _queue.Enqueue(std::make_shared<ShowChooseBetWindowAction>(chooseBetWindow, offer,
+                                                             IfAlive(this, &SlotMachineSetup::SetBet)));
 }
 
 void SlotMachineSetup::ApplyQuest(const app::SlotConfigurationResult& data) {
@@ -167,7 +169,8 @@ void SlotMachineSetup::StartFreeSpinsFromStartIfNeeded(const app::SlotConfigurat
     if (configuration != Configuration() || MachineLock().IsLocked()) return;  // a newer one starts them
     if (PendedSpinsCount() > 0) return;                                        // the series goes on already
     CancelPendingSpin();
-    BeginFreeSpins();
+    ShowFreeSpinEmotion();
+    OnFreeSpinsStart();
     Spin(false);
   };
   _queue.Enqueue(IfAlive(this, start));
@@ -180,12 +183,7 @@ engine::Task<> SlotMachineSetup::Recover() {
   SetAutoSpin(false);
   CancelPendingSpin();
   SlotMachineDriverBase::Stop();
-  while (true) {
-    const engine::Answer<> answer;
-    ServiceProvider::userServices->RequestUserData(answer.Success(), answer.Failure());
-    if (co_await answer) break;
-    co_await engine::Seconds(secondsToNextTry);
-  }
+  co_await ServiceProvider::userServices->RefreshUserData();
   UpdateConfiguration();
 }
 

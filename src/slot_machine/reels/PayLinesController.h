@@ -46,6 +46,7 @@ class PayLinesController : public engine::Component {
   };
   std::vector<ReelBorders> borders;
 
+  void OnEnable() override { Activate(false); }  // what was shown when the reels were hidden
   DESCRIBE(PayLinesController, (Component), lines, linesRtl, dontPlayIconAnimation, playAnimationOnIcons,
            additionalItemsContainers, defaultHiliteTime, rellsRemapping, borders)
 

@@ -84,6 +84,19 @@ TEST_F(PayLinesTest, ShowOneByOneUntilTheyAreStopped) {
   EXPECT_EQ(Moving(), std::vector<int>());
 }
 
+TEST_F(PayLinesTest, ComeBackAfterTheReelsWereHidden) {
+  const auto all = controller.ShowAllWinningLines({Win(3, 3)}, machine, payLines);
+  const auto cycle = controller.ShowAllWinningLinesOneByOne({Win(2, 3)}, machine, payLines);
+  for (const auto& showing : {all, cycle, cycle}) {
+    showing->Play();
+    EXPECT_NE(Shown(), "");
+    controller.Owner().SetActive(false);
+    controller.Owner().SetActive(true);
+    EXPECT_FALSE(showing->InProgress());
+    EXPECT_EQ(Shown(), "");
+  }
+}
+
 TEST_F(PayLinesTest, FollowTheSceneAndNotOnlyTheReels) {
   controller.linesRtl = {controller.lines[3]};
   controller.lines.pop_back();

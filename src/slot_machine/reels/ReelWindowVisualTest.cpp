@@ -169,6 +169,23 @@ TEST_F(ReelWindowVisualTest, FindCells) {
   EXPECT_THROW(clone.DeleteClone(), InvalidOperationError);
 }
 
+TEST_F(ReelWindowVisualTest, ShowNewIconsOnceBeforeTheyAreNeeded) {
+  const auto shown = [&] { return world.Root().FindAll<BaseReelItem>().size(); };
+  const size_t before = shown();
+  for (const bool isHidden : {false, true}) {
+    auto& reels = world.assets.Find<engine::SceneObject>("two")->Clone(world.scenes.Active());
+    const auto factory = reels.Find<SlotReelItemFactory>();
+    factory->preWarmIcons = 2;
+    factory->preWarmTime = 1;
+    reels.SetActive(!isHidden);
+    EXPECT_EQ(factory->GetItemHeight(20), 3);
+    EXPECT_EQ(shown(), before + (isHidden ? 0 : 5 * 2));
+    world.Pass(0.5);
+    reels.SetActive(false);
+    EXPECT_EQ(shown(), before) << "nobody else would take them away";
+  }
+}
+
 TEST_F(ReelWindowVisualTest, UseIconsAgain) {
   const auto icon = visual->GetItem(0, 0);
   visual->Clear();

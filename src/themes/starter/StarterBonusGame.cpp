@@ -56,7 +56,7 @@ void StarterBonusGame::OnError() {
   _picksLeft = 0;
   FinishGame(0);
   _slotMachine->UpdateConfiguration();
-  app::ServiceProvider::userServices->RequestUserData();
+  app::ServiceProvider::userServices->RefreshUserData();
 }
 
 void StarterBonusGame::ShowState() const {

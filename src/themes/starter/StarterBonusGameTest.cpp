@@ -71,6 +71,15 @@ TEST_F(StarterBonusGameTest, PaysWhatWasPickedAlsoAfterARestart) {
   ExpectPaid(second, money);
 }
 
+TEST_F(StarterBonusGameTest, PaysOnceWhenAProfileComesMeanwhile) {
+  Visit visit(server);
+  Begin(visit);
+  const int64_t money = app::User::Money();
+  for (int pick = 0; pick < 3; ++pick) visit.Pick(pick);
+  app::ServiceProvider::userServices->RequestUserData();
+  ExpectPaid(visit, money);
+}
+
 TEST_F(StarterBonusGameTest, GoesOnFromWhereTheServerIsWhenAnAnswerIsLost) {
   Visit visit(server);
   for (const int lost : {0, 2}) {

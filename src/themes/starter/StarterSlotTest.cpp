@@ -4,6 +4,7 @@
 #include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
 #include "app/slot/SlotSpinServices.h"
+#include "backend/TestClient.h"
 #include "engine/Answer.h"
 #include "engine/content/SceneFiles.h"
 #include "framework/texts/LocaleExtension.h"
@@ -44,6 +45,10 @@ struct Visit {
   explicit Visit(backend::Server& server) : game(server) {
     engine::UseSceneFiles(game.world);
     app::ServiceProvider::slotSpinHandler->RegisterHandler(spins);
+    Open();
+  }
+
+  void Open() {
     game.world.scenes.Load("Starter");
     game.world.Step(0.1);
     const auto& scene = game.world.Root();
@@ -132,6 +137,24 @@ TEST(StarterSlotTest, SpinsAgainWhateverHappensToAReply) {
     EXPECT_TRUE(visit.WaitUntilReady());
     visit.ExpectBalance();
     EXPECT_EQ(visit.display->Money(), money - (isCarriedOut ? 20 : 10));
+  }
+}
+
+TEST(StarterSlotTest, GoesOnWithAnotherAccountInTheMiddleOfASpin) {
+  backend::Server server;
+  backend::TestClient other(server.Url(), "other device");
+  other.CreateUser();
+  Visit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  visit.display->Spin();
+  visit.game.world.Step(0.1);
+  app::ServiceProvider::userServices->UpdateUserIdAndTokenAsync(other.user["uid"].Text(),
+                                                                other.user["token"].Text(), nullptr, nullptr);
+  visit.game.world.Pass(3);
+  for (int i = 0; i < 2; ++i) {
+    ASSERT_TRUE(visit.WaitUntilReady());
+    visit.ExpectBalance();
+    visit.display->Spin();
   }
 }
 
@@ -233,6 +256,52 @@ TEST(StarterSlotTest, OpensAsItWasLeftAtAnyMoment) {
   }
 }
 
+TEST(StarterSlotTest, LetsTheBetBeChangedWhenAutoSpinEndsWhileTheMachineIsHeld) {
+  backend::Server server;
+  server.Switch("next Starter lose lose lose lose");
+  Visit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  visit.display->ToggleAutoSpin();
+  visit.game.world.Pass(0.2);
+  visit.machine->MachineLock().Lock();
+  visit.game.world.Pass(5);
+  visit.machine->SetAutoSpin(false);
+  visit.machine->MachineLock().Unlock();
+  visit.game.world.Pass(1);
+  EXPECT_TRUE(visit.machine->IsReady());
+  EXPECT_TRUE(visit.display->moreButton->Get<engine::TouchItem>()->IsEnabled());
+}
+
+// Whatever a player presses, and whatever the server does meanwhile.
+TEST(StarterSlotTest, ComesToRestAfterAnything) {
+  for (const uint64_t seed : {1, 2, 3}) {
+    SCOPED_TRACE(seed);
+    backend::Server server({.seed = seed});
+    server.Switch("set money 1000000");
+    Visit visit(server);
+    ASSERT_TRUE(visit.WaitUntilReady());
+    const std::function<void()> presses[] = {
+        [&] { visit.display->Spin(); }, [&] { visit.display->ToggleAutoSpin(); },
+        [&] { visit.display->IncreaseBet(); }, [&] { visit.machine->UpdateConfiguration(); }};
+    const char* const switches[] = {
+        "next Starter free",         "next Starter respin",   "next Starter choice",
+        "fail slot.spin 500",        "lose slot.spin",        "lose slot.choose",
+        "delay slot.spin 3",         "fail user.profile 500", "ok",
+        "delay slot.configuration 2"};
+    engine::Random random(seed);
+    for (int step = 0; step < 400; ++step) {
+      if (random.Range(0, 10) == 0) presses[random.Range(0, int(std::size(presses)))]();
+      if (random.Range(0, 30) == 0) server.Switch(switches[random.Range(0, int(std::size(switches)))]);
+      visit.Step();
+    }
+    server.Switch("ok");
+    visit.display->CallStop();
+    ASSERT_TRUE(visit.WaitUntilReady(300));
+    visit.game.world.TakeErrors();
+    visit.ExpectBalance();
+  }
+}
+
 TEST(StarterSlotTest, SpeaksTheLanguageThatThePlayerSwitchesTo) {
   backend::Server server;
   server.Switch("next Starter choice");
@@ -254,6 +323,20 @@ TEST(StarterSlotTest, SpeaksTheLanguageThatThePlayerSwitchesTo) {
   EXPECT_EQ(latinTexts(), "");
   EXPECT_EQ(visit.display->balance->Text(), Formatted(visit.display->Money()));
   EXPECT_EQ(visit.bonusGame->title->Text(), "ВЫБЕРИТЕ СУНДУК!");
+}
+
+TEST(StarterSlotTest, LeavingInTheMiddleOfASpinLosesNothing) {
+  backend::Server server({.seed = 3});
+  Visit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  server.Switch("delay slot.spin 6");
+  visit.display->Spin();
+  visit.game.world.Pass(0.5);
+  visit.Open();
+  ASSERT_TRUE(visit.WaitUntilReady());
+  server.Switch("set money 12345");  // as if the spin came to the server only now
+  visit.game.world.Pass(6);
+  visit.ExpectBalance();
 }
 
 TEST(StarterSlotTest, OpensOnceTheServerAnswers) {

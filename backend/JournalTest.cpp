@@ -1,0 +1,64 @@
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/resource.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "Journal.h"
+
+namespace backend {
+
+struct JournalTest : testing::Test {
+  ~JournalTest() override { remove_all(folder); }
+
+  const std::filesystem::path folder =
+      std::filesystem::path(testing::TempDir()) / ("journal" + std::to_string(getpid()));
+  const std::filesystem::path file = folder / "players";
+};
+
+// A disk on which no file can be longer.
+struct FullDisk {
+  explicit FullDisk(size_t fileSize) {
+    getrlimit(RLIMIT_FSIZE, &before);
+    const rlimit full{.rlim_cur = fileSize, .rlim_max = before.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+  }
+  ~FullDisk() {
+    setrlimit(RLIMIT_FSIZE, &before);
+    signal(SIGXFSZ, handler);
+  }
+  rlimit before;
+  const sighandler_t handler = signal(SIGXFSZ, SIG_IGN);
+};
+
+TEST_F(JournalTest, ASaveThatFailsOnAFullDiskChangesNothing) {
+  {
+    Journal journal(file);
+    journal.Save("u1", 1);
+    {
+      const FullDisk disk(file_size(file) + 3);
+      EXPECT_THROW(journal.Save("u1", 2), std::system_error);
+    }
+    EXPECT_EQ(journal.All().at("u1"), 1);
+    journal.Save("u2", 3);
+  }
+  EXPECT_EQ(Journal(file).All(), (Journal::Records{{"u1", 1}, {"u2", 3}}));
+}
+
+TEST_F(JournalTest, SavesGoOnWhereTheFileCantBeShortened) {
+  constexpr int saves = 20;
+  const std::string large(1 << 20, 'x');
+  {
+    Journal journal(file);
+    create_directory(folder / "players.new");
+    for (int i = 1; i <= saves; ++i) journal.Save("u1", large + std::to_string(i));
+    EXPECT_GT(file_size(file), saves * large.size());
+    remove(folder / "players.new");
+    for (int i = 1; i <= saves; ++i) journal.Save("u1", large + std::to_string(i));
+    EXPECT_LT(file_size(file), saves * large.size());
+  }
+  EXPECT_EQ(Journal(file).All().at("u1"), large + std::to_string(saves));
+}
+
+}  // namespace backend
