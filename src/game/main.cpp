@@ -1,27 +1,16 @@
 #include <SDL.h>
-#include <stdlib.h>
 
 #include <algorithm>
 #include <cstdio>
 #include <exception>
-#include <filesystem>
 #include <string>
 #include <string_view>
 
+#include "FreshFolder.h"
 #include "Game.h"
 #include "LocalBackend.h"
 #include "engine/content/PlayScript.h"
 #include "engine/platform/Files.h"
-
-// A script starts as a new player does, and leaves nothing behind.
-struct FreshFolder {
-  std::string path = (std::filesystem::temp_directory_path() / "game-XXXXXX").string();
-
-  FreshFolder() {
-    if (!mkdtemp(path.data())) throw std::runtime_error("No folder can be made in " + path);
-  }
-  ~FreshFolder() { std::filesystem::remove_all(path); }
-};
 
 static std::string PlayersFolder() {
   char* const path = SDL_GetPrefPath("", "slots");
@@ -40,7 +29,7 @@ static std::optional<game::LocalBackend> StartServer(game::Options& options) {
 }
 
 static int Play(game::Options options) {
-  const FreshFolder fresh;
+  const game::FreshFolder fresh;
   if (options.folder.empty()) options.folder = fresh.path;
   const auto server = StartServer(options);
   engine::PlayScript script(engine::ReadFile(options.script));

@@ -60,17 +60,17 @@ engine::Task<> UserServices::LoadProfile() {
     _getUserProfile.GetUserProfile(std::move(onSuccess), std::move(onError));
   };
   Profile profile;
-  uint64_t changes;
+  uint64_t version;
   do {
-    changes = _changes;
+    version = _version;
     profile = co_await AskUntilAnswered<Profile>(_connection, "Request user data", ask);
-  } while (changes != _changes);
+  } while (version != _version);
   Trace("Request user data success.");
   UpdateUserData(profile);
 }
 
 engine::TaskHandle UserServices::RefreshUserData() {
-  ++_changes;  // a reply that is on its way comes too early
+  ++_version;  // a reply that is on its way comes too early
   if (!_refresh.IsRunning()) _refresh = _tasks.Run(LoadProfile());
   return _refresh;
 }
@@ -93,8 +93,8 @@ const SlotUserProfile& UserServices::CurrentProfile() const {
 }
 
 void UserServices::RequestUserData(std::function<void()> complete, OnError error) {
-  const auto update = [this, complete, error, changes = _changes](Profile profile) {
-    if (changes != _changes) return RequestUserData(complete, error);
+  const auto update = [this, complete, error, version = _version](Profile profile) {
+    if (version != _version) return RequestUserData(complete, error);
     UpdateUserData(std::move(profile));
     CommandReply::Deliver(complete);
   };
@@ -114,7 +114,7 @@ void UserServices::UpdateUserData(Profile profile) {
   if (!profile) throw framework::ArgumentNullError("slotUserProfile");
   if (profile->id == _leftAccount) return Trace("A late profile of the last account");
   const Profile previous = std::exchange(_userData, profile);
-  ++_changes;
+  ++_version;
   if (!previous)
     Raise(OnUserInitialized, profile);
   else
@@ -125,14 +125,14 @@ void UserServices::UpdateUserData(Profile profile) {
 void UserServices::IncreaseMoney(int64_t value) {
   Trace("IncreaseMoney {0}", value);
   if (!_userData) return;
-  ++_changes;
+  ++_version;
   _userData->IncreaseMoney(value);
   Raise(OnUserDataChanged, Profile(_userData));
 }
 
 void UserServices::DecreaseMoney(int64_t value) {
   if (!_userData) return;
-  ++_changes;
+  ++_version;
   _userData->DecreaseMoney(value);
   Raise(OnUserDataChanged, Profile(_userData));
 }
@@ -170,7 +170,7 @@ void UserServices::EnterAccount(const UserInfo& account, const std::string& sid)
   _client->SetUser(user);
   _leftAccount = _userData ? std::optional(_userData->id) : std::nullopt;
   _userData = nullptr;
-  ++_changes;
+  ++_version;
   _userSlots.reset();
   _connection->SetupUserIdentifier(account.UserId());
   _userCommands.EnterSession(account, sid);

@@ -38,6 +38,8 @@ class UserServices : public engine::Object {
   const Profile& UserData() const { return _userData; }
   const SlotUserProfile& CurrentProfile() const;  // an error then
   int64_t Money() const;
+  // Another one whenever the profile has changed: a reply to an earlier question may not know of that.
+  uint64_t Version() const { return _version; }
   void RequestUserData(std::function<void()> complete = nullptr, OnError error = nullptr);
   // For when the server knows better than the game: asks until it answers.
   engine::TaskHandle RefreshUserData();
@@ -81,8 +83,7 @@ class UserServices : public engine::Object {
   const GetUserProfileCommand _getUserProfile;
   Profile _userData;
   std::optional<int64_t> _leftAccount;  // the one before the last change; its late replies count no more
-  // Counts what a reply may not know of yet. One that was asked for before is asked for again.
-  uint64_t _changes = 0;
+  uint64_t _version = 0;
   engine::TaskHandle _refresh;
   std::optional<UserSlots> _userSlots;
   bool _showFreeWof = true;

@@ -60,9 +60,9 @@ void BonusGame::FinishGame(int64_t reward) {
 // The server has paid already, and a profile that comes meanwhile may hold the reward.
 engine::Task<> BonusGame::Finish(int64_t reward) {
   const auto& user = app::ServiceProvider::userServices;
-  const auto profile = user->UserData();
+  const uint64_t version = user->Version();
   co_await engine::Seconds(waitAfterEnd);
-  if (profile == user->UserData())
+  if (version == user->Version())
     user->IncreaseMoney(reward);
   else
     user->RefreshUserData();

@@ -72,13 +72,21 @@ bool SlotMachineDriver::CanSpin(const app::ISlotMachineSpinParameters& parameter
          _slotMachineUI->CanSpin(*this);
 }
 
-// The server may have carried a spin out only after the player has left the slot and was told of their coins.
+// The server may have carried the spin out only after the player left and opened the slot again.
+static void CatchUp(const std::string& slotName) {
+  auto* user = ServiceProvider::userServices.Find();
+  if (!user) return;
+  user->RefreshUserData();
+  for (const auto& machine : engine::World::Current().Root().FindAll<SlotMachineDriver>())
+    if (machine->slotName == slotName) machine->UpdateConfiguration();
+}
+
 auto SlotMachineDriver::IfOpen(auto callback) {
-  return [machine = engine::Ref<SlotMachineDriver>(this), callback](const auto& answer) {
+  return [machine = engine::Ref<SlotMachineDriver>(this), name = slotName, callback](const auto& answer) {
     if (machine)
       callback(answer);
-    else if (auto* user = ServiceProvider::userServices.Find())
-      user->RefreshUserData();
+    else
+      CatchUp(name);
   };
 }
 
@@ -113,6 +121,7 @@ void SlotMachineDriver::StartReels(const std::shared_ptr<SpinAction>& action) {
   StopLinesOneByOne();
   PlayStartSound(*parameters);
   DecrementMoneyIfNeeded(*parameters);
+  if (!parameters->IsReSpin()) RememberUserVersion();
   _events->OnSpinStart(parameters);
   CurrentReels()->StartAnimation(parameters, *reels,
                                  IfAlive(this, [this, action] { OnReelsStopped(action); }), IsAutoSpin());

@@ -114,11 +114,18 @@ void SlotMachineSeries::FinalizeSpinOrStartNext(const Parameters& parameters) {
   StartAutoSpinIfNeed(*parameters);
 }
 
-// One that was applied before has changed with the player's coins since.
+void SlotMachineSeries::RememberUserVersion() { _userVersion = ServiceProvider::userServices->Version(); }
+
+// One that was applied before has changed with the player's coins since. One that came before other news may
+// lack them.
 void SlotMachineSeries::ApplyUserProfile(const app::ISlotMachineSpinParameters& parameters) {
   const auto& user = ServiceProvider::userServices;
   const auto profile = parameters.GetUserProfile();
-  if (profile && profile != user->UserData()) user->UpdateUserData(profile);
+  if (!profile || profile == user->UserData()) return;
+  if (user->Version() == _userVersion)
+    user->UpdateUserData(profile);
+  else
+    user->RefreshUserData();
 }
 
 void SlotMachineSeries::ApplyUserProfile() {

@@ -38,6 +38,7 @@ class SlotMachineSeries : public SlotMachineScreen {
 
   void MakeRespin(const Parameters& parameters);
   void FinalizeSpinOrStartNext(const Parameters& parameters);
+  void RememberUserVersion();  // once a spin has taken its bet
   void CancelPendingSpin() { _pendingSpin.Stop(); }
 
  private:
@@ -57,6 +58,7 @@ class SlotMachineSeries : public SlotMachineScreen {
 
   bool _autoSpin = false;
   bool _freeSpinEmotionEnqued = false;
+  uint64_t _userVersion = 0;
   int _freeSpinsLeft = 0;           // shown to the player and not begun yet
   engine::TaskHandle _pendingSpin;  // waits until the machine can spin
 };

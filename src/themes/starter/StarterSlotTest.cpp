@@ -334,8 +334,24 @@ TEST(StarterSlotTest, LeavingInTheMiddleOfASpinLosesNothing) {
   visit.game.world.Pass(0.5);
   visit.Open();
   ASSERT_TRUE(visit.WaitUntilReady());
-  server.Switch("set money 12345");  // as if the spin came to the server only now
+  // As if the spin came to the server only now.
+  server.Switch("set money 12345");
+  server.Switch("set slots.Starter.freeSpinsLeft 2");
   visit.game.world.Pass(6);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  EXPECT_EQ(visit.spins->free, 2);
+  visit.ExpectBalance();
+}
+
+TEST(StarterSlotTest, ASpinTakesNoNewsBack) {
+  backend::Server server({.seed = 3});
+  Visit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  visit.display->Spin();
+  visit.game.world.Pass(1);
+  server.Switch("set money 777");
+  app::ServiceProvider::userServices->RequestUserData();
+  ASSERT_TRUE(visit.WaitUntilReady());
   visit.ExpectBalance();
 }
 

@@ -1,0 +1,175 @@
+// Plays as somebody who presses anything at any moment, while the server has troubles of all kinds. After
+// each stretch of it the troubles end, and the game has to be as good as new:
+//
+//   build/test/monkey SEED [STRETCHES]
+#include <cmath>
+#include <cstdio>
+#include <random>
+#include <stdexcept>
+
+#include "app/player/UserServices.h"
+#include "app/services/GlobalComponents.h"
+#include "engine/Answer.h"
+#include "engine/World.h"
+#include "engine/content/PlayScript.h"
+#include "engine/picture/Camera.h"
+#include "engine/touch/Collider.h"
+#include "engine/touch/TouchItem.h"
+#include "engine/touch/Touches.h"
+#include "game/FreshFolder.h"
+#include "game/Game.h"
+#include "game/LocalBackend.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
+#include "themes/starter/StarterBonusGame.h"
+
+using namespace engine;
+using Arguments = PlayScript::Arguments;
+using slot_machine::SlotMachineDriver;
+
+namespace {
+
+// --- What it does
+
+class Monkey {
+ public:
+  explicit Monkey(uint64_t seed) : _random(seed) {}
+
+  std::string WriteScript(int stretches) {
+    constexpr int actions = 50;
+    std::string script = R"(
+allow /fatalError|Switched to fail|Session unknown|not JSON|Bad gateway|Time out!|connection/
+backend set money 1000000
+restart
+)";
+    for (int i = 0; i < stretches * actions; ++i) {
+      script += Act() + "\nwait " + std::to_string(std::pow(Part(), 4) * 10) + "\n";
+      if (i % actions == actions - 1) script += rest;
+    }
+    return script;
+  }
+
+ private:
+  // The last requests fail within 15 seconds, and the game soon tries again.
+  static constexpr auto rest = R"(
+backend ok
+wait 20
+rest
+backend next Starter lose
+tap SpinButton
+until SpinButton "STOP"
+rest
+)";
+
+  double Part() { return std::uniform_real_distribution<double>(0, 1)(_random); }
+  std::string Any(const std::vector<std::string>& words) { return words.at(size_t(Part() * words.size())); }
+
+  std::string Act() {
+    const std::string act = Any(
+        {"press", "press", "press", "press", "touch", "trouble", "trouble", "ok", "next", "leave", "leave"});
+    if (act == "press") return "press " + std::to_string(Part());
+    if (act == "touch") return "touch " + std::to_string(Part()) + " " + std::to_string(Part());
+    if (act == "ok") return "backend ok";
+    if (act == "next") return "backend next Starter " + Any({"win", "lose", "free", "respin", "choice"});
+    if (act == "leave")
+      return Any({"load Starter", "load Starter", "load Loading", "reset", "reset", "restart", "pause 2",
+                  "pause 5000", "screen 720 1280", "screen 1280 720", "key Escape"});
+    return "backend " + Any({"fail", "delay", "delay", "hang", "break", "drop", "lose"}) + " " +
+           Any({"slot.spin", "slot.spin", "slot.configuration", "slot.choose", "user.profile",
+                "session.start", "*"}) +
+           " " + Any({"0.5", "1", "3", "401", "401", "453", "500"});
+  }
+
+  std::mt19937_64 _random;
+};
+
+// --- How it does that
+
+Task<> TouchAt(Vector2 pixel) {
+  constexpr int finger = 1;
+  World::Current().Post([=] { Touches::Press(finger, pixel); });
+  co_await NextFrame();
+  World::Current().Post([] { Touches::Release(finger); });
+  co_await NextFrame();
+}
+
+// A place on the screen, in parts of its size.
+Task<> TouchAnywhere(Arguments place) {
+  return TouchAt(Vector2{std::stof(place.at(0)), std::stof(place.at(1))} * World::Current().screen);
+}
+
+// Any button, by its place among all.
+Task<> PressButton(Arguments place) {
+  World& world = World::Current();
+  const auto buttons = world.Root().FindAll<TouchItem>();
+  if (buttons.empty()) co_return;
+  const SceneObject& button = buttons[size_t(std::stod(place.at(0)) * double(buttons.size()))]->Owner();
+  const auto area = button.Get<Collider>();
+  const auto camera = Camera::Showing(world, button.layer);
+  if (area && camera) co_await TouchAt(camera->ToScreen(Vector3(area->Bounds().Center())));
+}
+
+Task<> Load(Arguments scene) {
+  World::Current().scenes.Load(scene.at(0));
+  co_return;
+}
+
+Task<> Reset(Arguments) {
+  app::GlobalComponents::ResetGame();
+  co_return;
+}
+
+// --- What has to hold
+
+// Free spins run out, and chests are picked.
+Task<> WaitUntilCalm() {
+  World& world = World::Current();
+  const double end = world.Now().real + 300;
+  for (int calmFrames = 0; calmFrames < 30; ++calmFrames) {
+    const auto machine = world.Root().Find<SlotMachineDriver>();
+    const bool isCalm =
+        machine && machine->IsReady() && machine->GameState() == app::StateSwitcherState::Slot;
+    if (!isCalm) calmFrames = 0;
+    if (machine && machine->IsAutoSpin()) machine->Stop();
+    if (const auto bonusGame = world.Root().Find<themes::starter::StarterBonusGame>()) bonusGame->Pick(0);
+    if (world.Now().real > end) throw std::runtime_error("The slot can't be played");
+    co_await NextFrame();
+  }
+}
+
+Task<> Rest(Arguments) {
+  co_await WaitUntilCalm();
+  const Answer<framework::JsonObject> answer;
+  app::ServiceProvider::serverConnection->CallWithSession("user.profile", {}, answer.Success(),
+                                                          answer.Failure());
+  const auto user = co_await answer;
+  const int64_t shown = app::ServiceProvider::userServices->Money();
+  const int64_t money = user.value().GetInt64("money");
+  if (shown != money)
+    throw std::runtime_error("The player has " + std::to_string(money) + " coins and sees " +
+                             std::to_string(shown));
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  const uint64_t seed = count > 1 ? std::stoull(arguments[1]) : 1;
+  const int stretches = count > 2 ? std::stoi(arguments[2]) : 5;
+  const game::FreshFolder folder;
+  const game::LocalBackend backend(folder.path + "/server.json", seed);
+  PlayScript script(Monkey(seed).WriteScript(stretches));
+  script.AddWord("backend", game::BackendWord(backend.Url()));
+  script.AddWord("touch", TouchAnywhere);
+  script.AddWord("press", PressButton);
+  script.AddWord("load", Load);
+  script.AddWord("reset", Reset);
+  script.AddWord("rest", Rest);
+  game::Options options;
+  options.headless = true;
+  options.seed = seed;
+  options.folder = folder.path;
+  options.server = backend.Url();
+  do game::Game(options).Run(script);
+  while (script.WantsRestart());
+  if (!script.Error().empty()) std::fprintf(stderr, "Seed %lu: %s\n", seed, script.Error().c_str());
+  return script.Error().empty() ? 0 : 1;
+}
