@@ -24,13 +24,9 @@ TEST(SlotTest, PaysEqualIconsFromTheLeft) {
     std::vector<int> icons;
     int matches;
     int64_t reward;
-  } cases[] = {{{1, 1, 1, 2, 1}, 3, 5},
-               {{1, 1, 2, 1, 1}, 0, 0},
-               {{2, 1, 1, 1, 1}, 0, 0},
-               {{9, 1, 9, 1, 2}, 4, 20},
-               {{9, 9, 9, 1, 2}, 3, 50},  // the wilds alone pay more
-               {{9, 9, 9, 9, 9}, 5, 70},
-               {{9, 2, 200, 2, 2}, 2, 2},  // a wild is no scatter
+  } cases[] = {{{1, 1, 1, 2, 1}, 3, 5},          {{1, 1, 2, 1, 1}, 0, 0},   {{2, 1, 1, 1, 1}, 0, 0},
+               {{9, 1, 9, 1, 2}, 4, 20},         {{9, 9, 9, 1, 2}, 3, 50},   // the wilds alone pay more
+               {{9, 9, 9, 9, 9}, 5, 70},         {{9, 2, 200, 2, 2}, 2, 2},  // a wild is no scatter
                {{200, 200, 200, 200, 200}, 0, 0}};
   for (const auto& [icons, matches, reward] : cases) {
     const Stop stop = StopOn(icons);

@@ -36,7 +36,8 @@ static T& Settings(Assets& assets, const std::string& name) {
 
 static void UseServer(Assets& assets, const std::string& url) {
   Settings<framework::NetworkServiceSettings>(assets, "NetworkServiceSettings").SetServerUrl(url);
-  Settings<framework::AssetBundleManagerSettings>(assets, "AssetBundleManagerSettings").SetAssetsUrl(url + "/");
+  Settings<framework::AssetBundleManagerSettings>(assets, "AssetBundleManagerSettings")
+      .SetAssetsUrl(url + "/");
   Settings<app::DeploymentSettings>(assets, "DeploymentSettings").publicPingAddress = url + "/ping";
 }
 

@@ -46,7 +46,7 @@ NetworkStateProvider::NetworkStateProvider(engine::Ref<IServerPing> ping)
 
 void NetworkStateProvider::SetState(InternetState state) {
   if (std::exchange(_currentState, state) == state) return;
-  engine::World::Current().Guard([&] { OnStateChanged.Fire(state); });
+  engine::World::Current().Raise(OnStateChanged, state);
 }
 
 bool NetworkStateProvider::HasBundleErrors() const {

@@ -105,9 +105,9 @@ void UserServices::RequestUserData(std::function<void()> complete, OnError error
   _getUserProfile.GetUserProfile(engine::IfAlive(this, update), fail);
 }
 
-// What goes wrong in a subscriber is no concern of whoever brought the profile.
-static void Raise(const engine::Event<const SlotUserProfile&>& event, const UserServices::Profile& profile) {
-  engine::World::Current().Guard([&] { event.Fire(*profile); });
+// A subscriber may replace the profile.
+static void Raise(const engine::Event<const SlotUserProfile&>& event, UserServices::Profile profile) {
+  engine::World::Current().Raise(event, *profile);
 }
 
 void UserServices::UpdateUserData(Profile profile) {
@@ -127,14 +127,14 @@ void UserServices::IncreaseMoney(int64_t value) {
   if (!_userData) return;
   ++_version;
   _userData->IncreaseMoney(value);
-  Raise(OnUserDataChanged, Profile(_userData));
+  Raise(OnUserDataChanged, _userData);
 }
 
 void UserServices::DecreaseMoney(int64_t value) {
   if (!_userData) return;
   ++_version;
   _userData->DecreaseMoney(value);
-  Raise(OnUserDataChanged, Profile(_userData));
+  Raise(OnUserDataChanged, _userData);
 }
 
 void UserServices::UpdateUserSlots() {
@@ -148,7 +148,7 @@ void UserServices::UpdateUserSlots(const AvailableSlotsData& availableSlots) {
     _userSlots->UpdateAvailableSlots(availableSlots);
   else
     _userSlots.emplace(availableSlots);
-  engine::World::Current().Guard([this] { OnUserSlots.Fire(*_userSlots); });
+  engine::World::Current().Raise(OnUserSlots, *_userSlots);
 }
 
 void UserServices::UpdateUserIdAndTokenAsync(const std::string& userId, const std::string& token,

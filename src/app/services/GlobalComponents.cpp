@@ -37,7 +37,7 @@ static Task<> Reset() {
   co_await EndOfFrame();
   World& world = World::Current();
   if (NetworkService::IsInitialized()) NetworkService::ResetSessionIdentifier();
-  world.Guard([] { state->reset.Fire(); });
+  world.Raise(state->reset);
   world.scenes.Load(world.scenes.builtIn.at(0));
   framework::BackEndRequest::Reset();
   NetworkTransportSwitcher::Reset();

@@ -43,7 +43,8 @@ namespace {
 struct Drawing {
   std::string name;
   std::function<Texture::Pixels()> draw;
-  Vector2 size;  // in pixels, as are the others
+  float density;  // pixels to a world unit
+  Vector2 size;   // in pixels, as are the others
   int width, height, x = 0, y = 0;
   int smear = 0;
 };
@@ -123,6 +124,7 @@ void Atlas::MakeSprites(World& world, const std::shared_ptr<Texture>& picture) {
     if (!shapes.empty())
       drawings.push_back({.name = name,
                           .draw = DrawShapes(world, shapes, entry.size, density),
+                          .density = density,
                           .size = pixels,
                           .width = int(std::ceil(pixels.x)),
                           .height = int(std::ceil(pixels.y)),
@@ -134,8 +136,7 @@ void Atlas::MakeSprites(World& world, const std::shared_ptr<Texture>& picture) {
   const auto texture = std::make_shared<Texture>(width, height, draw);
   for (const auto& drawing : drawings) {
     const Vector2 corner{float(drawing.x), float(drawing.y)};
-    const float density = finest * sprites.at(drawing.name).detail;
-    Add(drawing.name, texture, {corner, corner + drawing.size}, density, density);
+    Add(drawing.name, texture, {corner, corner + drawing.size}, drawing.density, drawing.density);
   }
 }
 

@@ -145,7 +145,9 @@ std::shared_ptr<Texture> Texture::Resize(int width, int height) const {
 
 const Texture& Texture::Grey() const {
   if (_grey) return *_grey;
-  _grey = std::make_shared<Texture>(_width, _height, [this] {
+  _grey = std::make_shared<Texture>(_width, _height);
+  _grey->_colored = this;
+  _grey->_make = [this] {
     Pixels pixels = GetPixels();
     for (uint32_t& pixel : pixels) {
       const uint32_t light =
@@ -153,8 +155,7 @@ const Texture& Texture::Grey() const {
       pixel = (pixel & 0xFF000000) | light * 0x010101;
     }
     return pixels;
-  });
-  _grey->_colored = this;
+  };
   return *_grey;
 }
 

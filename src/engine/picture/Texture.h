@@ -47,7 +47,7 @@ class Texture : public Object {
   mutable std::function<Pixels()> _make;
   mutable std::future<Pixels> _making;
   mutable std::shared_ptr<Texture> _grey;
-  const Texture* _colored = nullptr;  // what this is the grey one of
+  const Texture* _colored = nullptr;         // what this is the grey one of
   mutable int _changedFrom = 0, _changedTo;  // rows that the graphics card hasn't seen yet
   mutable size_t _slot = 0;                  // where a painter keeps it
 };

@@ -28,26 +28,24 @@ void TouchItem::Press(int finger, Vector2 pixel) {
   _screenPosition = pixel;
   _pressTime = GetWorld().Now().real;
   _camera = Camera::Showing(GetWorld(), Owner().layer);
-  Raise(Pressed);
+  GetWorld().Raise(Pressed);
 }
 
 bool TouchItem::Release() {
   if (!std::exchange(_isPressed, false)) return false;
-  Raise(Released);
+  GetWorld().Raise(Released);
   return true;
 }
 
 void TouchItem::FinishClick() {
   if (!IsActiveAndEnabled() || IsDestroyed()) return;
   const auto bound = calls;  // whoever hears of the click may change them
-  Raise(Clicked);
+  GetWorld().Raise(Clicked);
   for (const auto& call : bound)
     GetWorld().Guard([&] {
       if (!call.object->Call(call.operation, call.argument))
         throw std::invalid_argument(call.object->name + " has no operation " + call.operation);
     });
 }
-
-void TouchItem::Raise(const Event<>& event) { GetWorld().Raise(event); }
 
 }  // namespace engine

@@ -50,7 +50,6 @@ class TouchItem : public Component {
   void Press(int finger, Vector2 pixel);
   bool Release();  // false when it wasn't pressed any more
   void FinishClick();
-  void Raise(const Event<>& event);
 
   bool _isPressed = false;
   int _finger = 0;

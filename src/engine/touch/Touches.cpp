@@ -85,7 +85,7 @@ void Touches::Finger::MoveOver(const Items& items) {
   const Items before = std::exchange(over, items);
   const auto raise = [](const Items& from, const Items& without, Event<> TouchItem::*event) {
     for (const auto& item : from)
-      if (item && !std::ranges::count(without, item)) item->Raise((*item).*event);
+      if (item && !std::ranges::count(without, item)) World::Current().Raise((*item).*event);
   };
   raise(before, items, &TouchItem::PointerOut);
   raise(items, before, &TouchItem::PointerIn);

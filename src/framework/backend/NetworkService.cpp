@@ -42,7 +42,7 @@ void NetworkService::SetupUserIdentifier(std::string_view uid) {
 void NetworkService::InvokeAsync(const CommandsPack& commands,
                                  std::function<void(const BackEndResult&)> onResult, bool commandTypeAsync) {
   const auto deliver = [onResult = std::move(onResult)](const BackEndResult& result) {
-    engine::World::Current().Guard([&] { state->packetSniffer.Fire(result.Result()); });
+    engine::World::Current().Raise(state->packetSniffer, result.Result());
     onResult(result);
   };
   state->Backend().InvokeAsync(commands, deliver, commandTypeAsync);

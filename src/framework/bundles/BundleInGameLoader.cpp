@@ -13,7 +13,7 @@ void BundleInGameLoader::StartLoad() {
 void BundleInGameLoader::Finish(IAssetBundle&) {
   const engine::Ref<BundleInGameLoader> self = this;  // it may be dropped as soon as it is done
   _loadingFinished = true;
-  engine::World::Current().Guard([this] { OnLoaded.Fire(*this); });
+  engine::World::Current().Raise(OnLoaded, *this);
   if (self) Release();
 }
 

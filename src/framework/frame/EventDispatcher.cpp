@@ -20,7 +20,7 @@ class EventDispatcher::Behaviour : public SingletonBehaviour<Behaviour> {
   void OnLateUpdate() override { dispatcher.OnLateUpdate.Fire(); }
   void OnPause(bool paused) override { dispatcher.Pause(paused); }
   void OnQuit() override {
-    GetWorld().Guard([&] { dispatcher.OnAppQuit.Fire(); });
+    GetWorld().Raise(dispatcher.OnAppQuit);
     dispatcher.Pause(true);
   }
 

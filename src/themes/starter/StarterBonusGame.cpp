@@ -61,7 +61,8 @@ void StarterBonusGame::OnError() {
 
 void StarterBonusGame::ShowState() const {
   const auto& locale = Locale::CurrentLocale();
-  title->SetText(_picksLeft > 0 ? GetText(locale, "starter_pick") : GetText(locale, "starter_you_win", _coins));
+  title->SetText(_picksLeft > 0 ? GetText(locale, "starter_pick")
+                                : GetText(locale, "starter_you_win", _coins));
   coins->SetText(GetNumberToText(locale, _coins));
   picksLeft->SetText(std::to_string(_picksLeft));
 }
