@@ -208,6 +208,11 @@ bool SlotMachineSeries::CanProcessSpin() const {
 
 engine::Task<> SlotMachineSeries::PendSpin(Parameters parameters) {
   co_await engine::Until([this] { return CanProcessSpin(); });
+  // Another account has come meanwhile: the free spins were the last one's, and this one would pay.
+  if (!LastSpinParameters() && FreeSpinsLeft() <= 0) {
+    SetAutoSpin(false);
+    co_return OnSlotBecomeIdle();
+  }
   MakeSpin(parameters);
 }
 

@@ -10,6 +10,7 @@
 #include "framework/texts/LocaleExtension.h"
 #include "slot_machine/display/SlotDisplay.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
+#include "slot_machine/machine/SlotScreenEvents.h"
 
 namespace themes::starter {
 namespace {
@@ -25,9 +26,11 @@ struct SpinCounter : app::ISlotSpinHandler {
     if (!parameters) return;  // a pick
     paid += !parameters->IsFreeSpin() && !parameters->IsReSpin();
     free += parameters->IsFreeSpin();
+    freeWin += parameters->IsFreeSpin() ? parameters->Reward() : 0;
     respins += parameters->IsReSpin();
   }
   int paid = 0, free = 0, respins = 0;
+  int64_t freeWin = 0;
 };
 
 std::string Formatted(int64_t coins) {
@@ -141,20 +144,26 @@ TEST(StarterSlotTest, SpinsAgainWhateverHappensToAReply) {
 }
 
 TEST(StarterSlotTest, GoesOnWithAnotherAccountInTheMiddleOfASpin) {
-  backend::Server server;
-  backend::TestClient other(server.Url(), "other device");
-  other.CreateUser();
-  Visit visit(server);
-  ASSERT_TRUE(visit.WaitUntilReady());
-  visit.display->Spin();
-  visit.game.world.Step(0.1);
-  app::ServiceProvider::userServices->UpdateUserIdAndTokenAsync(other.user["uid"].Text(),
-                                                                other.user["token"].Text(), nullptr, nullptr);
-  visit.game.world.Pass(3);
-  for (int i = 0; i < 2; ++i) {
+  for (const std::string result : {"lose", "free"}) {
+    SCOPED_TRACE(result);
+    backend::Server server({.seed = 3});
+    backend::TestClient other(server.Url(), "other device");
+    other.CreateUser();
+    Visit visit(server);
     ASSERT_TRUE(visit.WaitUntilReady());
-    visit.ExpectBalance();
+    server.Switch("next Starter " + result + " lose lose lose lose");
     visit.display->Spin();
+    visit.game.world.Step(0.1);
+    while (result == "free" && visit.spins->free < 2) visit.Step();
+    app::ServiceProvider::userServices->UpdateUserIdAndTokenAsync(
+        other.user["uid"].Text(), other.user["token"].Text(), nullptr, nullptr);
+    visit.game.world.Pass(3);
+    for (int i = 0; i < 2; ++i) {
+      ASSERT_TRUE(visit.WaitUntilReady());
+      if (i == 0) EXPECT_EQ(visit.BackendsMoney(), 10'000) << "the new player hasn't spun yet";
+      visit.ExpectBalance();
+      visit.display->Spin();
+    }
   }
 }
 
@@ -353,6 +362,47 @@ TEST(StarterSlotTest, ASpinTakesNoNewsBack) {
   app::ServiceProvider::userServices->RequestUserData();
   ASSERT_TRUE(visit.WaitUntilReady());
   visit.ExpectBalance();
+}
+
+TEST(StarterSlotTest, TheLastCoinsBuyAWholeSeriesOfFreeSpins) {
+  backend::Server server({.seed = 3});
+  server.Switch("set money 10");
+  Visit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  server.Switch("next Starter free win win lose win lose lose lose lose lose lose");
+  visit.display->Spin();
+  ASSERT_TRUE(visit.WaitUntilReady());
+  EXPECT_EQ(visit.spins->free, 10);
+  EXPECT_GT(visit.spins->freeWin, 0);
+  EXPECT_EQ(visit.display->Win(), visit.spins->freeWin) << "what all of them have won together";
+  visit.ExpectBalance();
+}
+
+TEST(StarterSlotTest, SpendsNoMoreThanThePlayerChose) {
+  backend::Server server({.seed = 3});
+  Visit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  visit.display->IncreaseBet();
+  const int bet = visit.machine->CurrentBetForLine();
+  EXPECT_NE(bet, visit.machine->Configuration()->lastBet);
+  visit.machine->UpdateConfiguration();
+  ASSERT_TRUE(visit.WaitUntilReady());
+  EXPECT_EQ(visit.machine->CurrentBetForLine(), bet) << "new rules don't change it";
+
+  server.Switch("next Starter lose lose lose lose");
+  visit.display->ToggleAutoSpin();
+  visit.game.world.Pass(0.2);
+  slot_machine::SlotScreenEvents::Current().WindowOpened.Fire();
+  visit.game.world.Pass(10);
+  EXPECT_EQ(visit.spins->paid, 1) << "nobody watches the reels behind a window";
+
+  server.Switch("set money 20");
+  app::ServiceProvider::userServices->RequestUserData();
+  visit.game.world.Pass(1);
+  visit.display->ToggleAutoSpin();
+  visit.game.world.Pass(10);
+  EXPECT_EQ(visit.spins->paid, 2);
+  EXPECT_FALSE(visit.machine->IsAutoSpin()) << "coins that come later are not spent unasked";
 }
 
 TEST(StarterSlotTest, OpensOnceTheServerAnswers) {
