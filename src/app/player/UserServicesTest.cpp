@@ -70,13 +70,18 @@ TEST_F(UserServicesTest, EachProfileIsAnnouncedAsWhatItIs) {
 
 TEST_F(UserServicesTest, ALateReplyTakesNothingBack) {
   services.UpdateUserData(ProfileOf(1, 1000));
-  services.RequestUserData([this] { log += "done"; });
-  services.DecreaseMoney(100);
-  TakeLog();
-  connection.Answer(ReplyOf(1, 1000).ToString());
-  EXPECT_EQ(TakeLog(), "");
-  connection.Answer(ReplyOf(1, 920).ToString());
-  EXPECT_EQ(TakeLog(), "data920 profile920 done");
+  const std::function<void()> news[] = {[this] { services.DecreaseMoney(100); },
+                                        [this] { services.IncreaseMoney(100); },
+                                        [this] { services.UpdateUserData(ProfileOf(1, 900)); }};
+  for (const auto& happen : news) {
+    services.RequestUserData([this] { log += "done"; });
+    happen();
+    TakeLog();
+    connection.Answer(ReplyOf(1, 1000).ToString());
+    EXPECT_EQ(TakeLog(), "");
+    connection.Answer(ReplyOf(1, 920).ToString());
+    EXPECT_EQ(TakeLog(), "data920 profile920 done");
+  }
 
   services.RefreshUserData();
   services.RefreshUserData();

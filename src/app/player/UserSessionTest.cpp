@@ -144,6 +144,26 @@ TEST_F(UserSessionTest, AnAccountChangesOnlyWhenTheServerLetsThePlayerIn) {
   EXPECT_EQ(GameRun(server.Url(), folder).client.User()->UserId(), uid);
 }
 
+TEST_F(UserSessionTest, ALateSessionOfTheLastAccountIsNotEntered) {
+  backend::TestClient other(server.Url(), "other device");
+  other.CreateUser();
+  const std::string uid = other.user["uid"].Text();
+  GameRun run(server.Url(), folder);
+  run.PassUntilReady();
+  server.Switch("delay session.start 3");
+  run.connection.ResetSessionIdentifier();
+  run.world.Pass(0.5);
+  server.Switch("ok");
+  run.services.UpdateUserIdAndTokenAsync(uid, other.user["token"].Text(), nullptr, nullptr);
+  run.world.Pass(5);
+  std::string playing;
+  run.connection.CallWithSession(
+      "user.profile", {}, [&](const framework::JsonObject& user) { playing = user.GetString("uid"); },
+      nullptr);
+  run.world.Pass(1);
+  EXPECT_EQ(playing, uid);
+}
+
 TEST_F(UserSessionTest, APlainTokenOfAnEarlierVersionIsProtected) {
   std::string token;
   {
