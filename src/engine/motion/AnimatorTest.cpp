@@ -76,7 +76,8 @@ TEST_F(AnimatorTest, ATableOfTriggersShowsAndCalls) {
 TEST_F(AnimatorTest, ParametersChooseStatesOnEachLayer) {
   Animator& animator = Animate(R"({
     "parameters": {"stars": "Int", "endIn": "Float", "isOpen": "Bool", "Unused": "Trigger"},
-    "states": [{"name": "None"}, {"name": "Ten", "when": ["stars == 10"]}, {"name": "Open"},
+    "states": [{"name": "None"}, {"name": "Ten", "when": ["stars == 10"], "calls": [[0, "PlaySound"]]},
+               {"name": "Open"},
                {"name": "Late", "on": "Go", "when": ["endIn < 3.5"]}],
     "transitions": [{"from": "Ten", "to": "Open", "when": ["isOpen"]},
                     {"from": "Open", "to": "None", "when": ["!isOpen", "stars != 10"]}],
@@ -91,6 +92,7 @@ TEST_F(AnimatorTest, ParametersChooseStatesOnEachLayer) {
   EXPECT_EQ(after(), "Ten");
   EXPECT_EQ(animator.CurrentState(1), "Glow");
   EXPECT_EQ(after(), "Ten");
+  EXPECT_EQ(celebration.notes, "1 sound, ") << "it doesn't begin again as long as there are ten";
   animator.SetBool("isOpen", true);
   EXPECT_EQ(after(), "Open");
   animator.SetInteger("stars", 3);

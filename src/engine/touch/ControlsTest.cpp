@@ -51,6 +51,7 @@ TEST_F(ControlsTest, OneToggleOfAGroupIsOn) {
   connections += group.Changed.Connect([&](int index) { selected.push_back(index); });
   Tap({2, 0});
   Tap({2, 0});
+  EXPECT_TRUE(toggles[1]->IsOn());
   group.Select(2);
   EXPECT_EQ(selected, (std::vector{1, 2}));
   for (int i = 0; i < 3; ++i) {
@@ -262,6 +263,8 @@ TEST_F(ControlsTest, ATextIsTypedCharacterByCharacter) {
   input.Focus();
   Tap({3, 3});
   EXPECT_FALSE(input.IsFocused());
+  input.SetText("too long");
+  EXPECT_EQ(label.text, "too lo");
   input.SetText("");
   EXPECT_EQ(label.text, "Code");
 
