@@ -11,6 +11,7 @@
 
 #include "BackEndRequest.h"
 #include "BackendProviderEngine.h"
+#include "PlatformNetwork.h"
 #include "engine/TestWorld.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Http.h"
@@ -35,6 +36,7 @@ struct ReportServer {
       }
       const std::lock_guard lock(mutex);
       bunches.push_back(bunch);
+      response.set_header("X-Delay", delay);
       response.set_content(isReadable ? reply : R"({"fatalError":{"status":"error","code":411}})",
                            "application/json");
     });
@@ -51,6 +53,7 @@ struct ReportServer {
   std::set<int64_t> numbers;
   std::vector<std::string> bunches;
   std::string reply = R"({"commands":[]})";
+  std::string delay = "0";  // seconds
   int64_t unreadable = -1;
   engine::TestServer http;
 };
@@ -69,12 +72,14 @@ struct OneWayQueueTest : testing::Test {
   engine::TestWorld world;
 };
 
-TEST_F(OneWayQueueTest, SendsInBunchesOnceThereIsASession) {
+TEST_F(OneWayQueueTest, SendsInBunchesOnceThereAreSessionAndNetwork) {
   for (int i = 1; i <= 20; ++i) Report(i);
   world.Pass(10);
-  EXPECT_EQ(server.TakeBunches(), "");
   Connect(server.http.address);
-  world.Pass(6);
+  Platform::FlagInternetNotReachable(28);
+  world.Pass(25);  // without an error, which would be reported in turn
+  EXPECT_EQ(server.TakeBunches(), "");
+  world.Pass(10);
   EXPECT_EQ(server.TakeBunches(), "1 2 3 4 5 6 7 8 | 9 10 11 12 13 14 15 16 | 17 18 19 20 | ");
   EXPECT_EQ(engine::Files::Read("oneWayCalls.json"), "[]");
 }
@@ -97,10 +102,10 @@ TEST_F(OneWayQueueTest, SendsWhatFailedAgainAndBeforeTheRest) {
 
 TEST_F(OneWayQueueTest, OneUnreadableReportHoldsUpNoOther) {
   Connect(server.http.address);
-  server.unreadable = 2;
-  for (int i = 1; i <= 3; ++i) Report(i);
+  server.unreadable = 1;
+  for (int i = 1; i <= 2; ++i) Report(i);
   world.Pass(6);
-  EXPECT_EQ(server.TakeBunches(), "1 2 3 | 1 | 2 | 3 | ");
+  EXPECT_EQ(server.TakeBunches(), "1 2 | 1 | 2 | ");
   EXPECT_NE(world.TakeErrors(), "");
   world.Pass(30);
   EXPECT_EQ(server.TakeBunches(), "");
@@ -133,6 +138,18 @@ TEST_F(OneWayQueueTest, SavesWhatIsReportedWhileNoFramesRun) {
   EXPECT_EQ(saved(), 4);
   EXPECT_TRUE(BackEndRequest::CleanupPack());
   EXPECT_EQ(saved(), 0);
+}
+
+TEST_F(OneWayQueueTest, WhatIsClearedWhileItIsSentTakesNothingNewWithIt) {
+  Connect(server.http.address);
+  server.delay = "2";
+  Report(1);
+  world.Pass(6);
+  EXPECT_EQ(server.TakeBunches(), "1 | ");
+  EXPECT_TRUE(BackEndRequest::CleanupPack());
+  Report(2);
+  world.Pass(10);
+  EXPECT_EQ(server.TakeBunches(), "2 | ");
 }
 
 TEST_F(OneWayQueueTest, TellsOfADamagedFile) {
