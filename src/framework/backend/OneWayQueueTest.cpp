@@ -25,6 +25,7 @@ namespace {
 struct ReportServer {
   ReportServer() {
     http.Post(".*", [this](const httplib::Request& request, httplib::Response& response) {
+      EXPECT_EQ(request.get_param_value("stats"), "on");
       std::string bunch;
       bool isReadable = true;
       for (const JsonObject& command : JsonObject(request.body).GetArray("commands").AsObjects()) {
@@ -98,6 +99,20 @@ TEST_F(OneWayQueueTest, SendsWhatFailedAgainAndBeforeTheRest) {
   EXPECT_EQ(server.TakeBunches(), "");
   world.Pass(3);
   EXPECT_EQ(server.TakeBunches(), "1 2 3 4 5 6 7 8 | 9 10 | ");
+}
+
+TEST_F(OneWayQueueTest, NoticesThatTheSessionIsLostAndWaitsForTheNext) {
+  Connect(server.http.address);
+  server.reply = R"({"fatalError":{"status":"error","code":401,"message":"lost"}})";
+  Report(1);
+  world.Pass(6);
+  EXPECT_FALSE(NetworkService::IsSessionIntialized());
+  EXPECT_EQ(world.TakeErrors().substr(0, 5), "lost\n");
+  server.reply = R"({"commands":[]})";
+  world.Pass(30);
+  NetworkService::SetupSessionIdentifier("s2");
+  world.Pass(6);
+  EXPECT_EQ(server.TakeBunches(), "1 | 1 | ");
 }
 
 TEST_F(OneWayQueueTest, OneUnreadableReportHoldsUpNoOther) {

@@ -111,6 +111,10 @@ TEST_F(AppTest, AGroupWaitsForTheReportsOfTheOneBefore) {
   app.Initialize();
   Report("b");
   EXPECT_EQ(TakeLog(), "( a1/3@0 b2/3@0 ) !b ( c3/3@1 ) ") << "a is kept";
+  app.CleanupService("c");
+  TakeLog();
+  app.Initialize();
+  EXPECT_EQ(TakeLog(), "( c1/1@0 ) ") << "the first group is complete";
 }
 
 TEST_F(AppTest, AGroupThatIsReadyAtOnceStartsTheNext) {
