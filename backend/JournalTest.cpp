@@ -1,10 +1,9 @@
 #include <gtest/gtest.h>
-#include <signal.h>
-#include <sys/resource.h>
 #include <unistd.h>
 
 #include <filesystem>
 
+#include "FullDisk.h"
 #include "Journal.h"
 
 namespace backend {
@@ -15,21 +14,6 @@ struct JournalTest : testing::Test {
   const std::filesystem::path folder =
       std::filesystem::path(testing::TempDir()) / ("journal" + std::to_string(getpid()));
   const std::filesystem::path file = folder / "players";
-};
-
-// A disk on which no file can be longer.
-struct FullDisk {
-  explicit FullDisk(size_t fileSize) {
-    getrlimit(RLIMIT_FSIZE, &before);
-    const rlimit full{.rlim_cur = fileSize, .rlim_max = before.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &full);
-  }
-  ~FullDisk() {
-    setrlimit(RLIMIT_FSIZE, &before);
-    signal(SIGXFSZ, handler);
-  }
-  rlimit before;
-  const sighandler_t handler = signal(SIGXFSZ, SIG_IGN);
 };
 
 TEST_F(JournalTest, ASaveThatFailsOnAFullDiskChangesNothing) {

@@ -8,8 +8,9 @@
 namespace app {
 
 // The way of all commands to the server. Each ends in one of its two callbacks, unless the game is reset.
+// Features send theirs by CommandReply:
 //
-//   connection.CallWithSession("mission.claim", JsonObject{{"id", id}}, onRequest, onError);
+//   CommandReply::Tell(connection, "mission.claim", {{"id", id}}, onSuccess, onError);
 class IServerConnection {
  public:
   using OnRequest = framework::BackEndRequest::OnRequest;
@@ -27,7 +28,7 @@ class IServerConnection {
   virtual void Call(std::string_view command, const framework::Json& args, OnRequest onRequest,
                     OnError onError) = 0;
   // May call back before it returns, with a reply from the cache. It is an error before the player has a
-  // session: features send through CommandReply, which makes that a failure of the command.
+  // session, which CommandReply makes a failure of the command.
   virtual void CallWithSession(std::string_view command, const framework::Json& args, OnRequest onRequest,
                                OnError onError) = 0;
   virtual ServerConnectionCache& Cache() = 0;

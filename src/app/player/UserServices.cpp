@@ -82,8 +82,8 @@ engine::Task<> UserServices::ReportAppsflyerId() {
   if (!IsEmptyOrZero(_userData->appsflyerId)) co_return;
   co_await engine::Until(
       [this] { return !IsEmptyOrZero(_client->AppsflyerId()) && _connection->IsSessionInitialized(); });
-  const framework::JsonObject data{{"appsflyer_id", _client->AppsflyerId()}};
-  _connection->CallWithSession("user.setData", data, nullptr, nullptr);
+  CommandReply::Send(*_connection, "user.setData", {{"appsflyer_id", _client->AppsflyerId()}}, nullptr,
+                     nullptr);
 }
 
 int64_t UserServices::Money() const { return CurrentProfile().money; }

@@ -23,7 +23,7 @@ static std::shared_ptr<Object> LoadAtlas(World& world, const std::string& name) 
     if (!entry.like.empty() && !atlas->sprites.contains(entry.like))
       throw std::invalid_argument(file + ".json: " + sprite + " is like " + entry.like +
                                   ", which is missing");
-    if (entry.size.x <= 0 || entry.size.y <= 0)
+    if (std::min({entry.size.x, entry.size.y, entry.detail}) <= 0)
       throw std::invalid_argument(file + ".json: " + sprite + " needs a size");
   }
   const auto picture = world.assets.Read(file + ".png");

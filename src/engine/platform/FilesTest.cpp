@@ -1,12 +1,11 @@
-#include <sys/resource.h>
 #include <unistd.h>
 
-#include <csignal>
 #include <filesystem>
 #include <fstream>
 
 #include "Files.h"
 #include "Preferences.h"
+#include "backend/FullDisk.h"
 #include "engine/TestWorld.h"
 
 namespace engine {
@@ -47,13 +46,10 @@ TEST_P(FilesTest, AFullDiskKeepsTheOldFileAndNoRestOfTheNewOne) {
   world.folder = folder;
   Files::Write("file", "old");
   if (folder.empty()) return;
-  std::signal(SIGXFSZ, SIG_IGN);
-  rlimit before;
-  getrlimit(RLIMIT_FSIZE, &before);
-  const rlimit full{100, before.rlim_max};
-  setrlimit(RLIMIT_FSIZE, &full);
-  EXPECT_THROW(Files::Write("file", std::string(100'000, 'x')), std::system_error);
-  setrlimit(RLIMIT_FSIZE, &before);
+  {
+    const backend::FullDisk disk(100);
+    EXPECT_THROW(Files::Write("file", std::string(100'000, 'x')), std::system_error);
+  }
   EXPECT_EQ(Files::Read("file"), "old");
   EXPECT_FALSE(Files::Exists("file.new"));
 }

@@ -147,6 +147,7 @@ TEST_F(AudioTest, ReadsFilesAndNotes) {
                          {"sounds/tick.wav", wave},
                          {"sounds/broken.ogg", "no sound"},
                          {"sounds/ring.json", R"({"voices": [{"release": 0, "notes": [["A4", 0, 0.5]]}]})"},
+                         {"sounds/never.json", R"({"voices": [{"notes": [["A4", 0, -1]]}]})"},
                          {"sounds/wrong.json", R"({"voices": [{"notes": [["H4"]]}]})"}}));
   const auto tick = world.assets.Find<AudioClip>("tick");
   EXPECT_EQ(tick->samples, (std::vector<int16_t>{1, 2, 3, 4}));
@@ -156,6 +157,7 @@ TEST_F(AudioTest, ReadsFilesAndNotes) {
   int waves = 0;
   for (size_t i = 1; i < ring.size(); ++i) waves += ring[i - 1] < 0 && ring[i] >= 0;
   EXPECT_NEAR(waves, 220, 1);
+  EXPECT_EQ(world.assets.Find<AudioClip>("never")->samples, std::vector<int16_t>{0});
   EXPECT_THROW(world.assets.Find<AudioClip>("broken"), std::exception);
   EXPECT_THROW(world.assets.Find<AudioClip>("wrong"), std::exception);
   EXPECT_FALSE(world.assets.Find<AudioClip>("missing"));

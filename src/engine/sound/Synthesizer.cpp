@@ -60,7 +60,7 @@ void AddNote(std::vector<float>& sound, const Synthesizer::Voice& voice, const S
   const auto first = size_t(std::max(0.f, start) * rate);
   double hertz = from;
   float phase = 0, dull = 0;
-  for (size_t i = 0; i < size_t(seconds * rate); ++i, hertz *= slide) {
+  for (size_t i = 0; float(i) < seconds * rate; ++i, hertz *= slide) {
     const float step = float(hertz) / rate;
     phase += step;
     phase -= std::floor(phase);
