@@ -48,6 +48,13 @@ TEST_F(AssetBundleManagerTest, ThePolicyDecidesAboutEveryFailure) {
   EXPECT_TRUE(manager->IsInitialized());
 }
 
+TEST_F(AssetBundleManagerTest, AServerInTroubleIsNotFlooded) {
+  server->Switch("fail manifest 500");
+  Start();
+  world.Pass(7);
+  EXPECT_EQ(policy->heard.size(), 3) << "a try every three seconds";
+}
+
 TEST_F(AssetBundleManagerTest, WithoutANetworkItWaits) {
   engine::Device::Facts().reachability = engine::Reachability::NotReachable;
   Start();
