@@ -50,6 +50,7 @@ TEST_F(AnimatorTest, ATableOfTriggersShowsAndCalls) {
   Animator& animator = Animate(R"({"states": [
     {"name": "Hidden"},
     {"on": "BIG_WIN", "show": ["Window"], "set": {"Window/Title": {"text": "Big", "color": "#ff0000"}},
+     "curves": {"Window": {"position.x": [[0, 0], [0.5, 3]]}},
      "calls": [[0, "PlaySound"], [0.5, "OnAnimationEnd"]]},
     {"on": "Close", "show": ["Window"], "length": 0.3, "next": "Hidden"}]})");
   EXPECT_FALSE(window.IsActive());
@@ -62,21 +63,31 @@ TEST_F(AnimatorTest, ATableOfTriggersShowsAndCalls) {
   EXPECT_EQ(title.Text(), "Big");
   EXPECT_EQ(title.color, (Color{1, 0, 0, 1}));
   EXPECT_EQ(celebration.notes, "3 sound, 8 end, ");
+  EXPECT_EQ(window.transform.Position().x, 3);
+  window.transform.SetPosition({7, 0, 0});
+  world.Step(0.1);
+  EXPECT_EQ(window.transform.Position().x, 7) << "what is over holds nothing any more";
 
+  const TaskHandle shining = back.Run([]() static->Task<> { co_await Seconds(9); }());
   animator.SetTrigger("Close");
   world.Pass(0.3);
   EXPECT_TRUE(window.IsActive());
+  EXPECT_TRUE(shining.IsRunning()) << "what both states show isn't hidden in between";
   EXPECT_EQ(title.Text(), "");
   EXPECT_EQ(title.color, Color());
   world.Pass(0.1);
   EXPECT_FALSE(window.IsActive());
   EXPECT_EQ(animator.CurrentState(), "Hidden");
+  animator.SetTrigger("BIG_WIN");
+  world.Step(0.1);
+  EXPECT_EQ(title.Text(), "Big");
 }
 
 TEST_F(AnimatorTest, ParametersChooseStatesOnEachLayer) {
   Animator& animator = Animate(R"({
     "parameters": {"stars": "Int", "endIn": "Float", "isOpen": "Bool", "Unused": "Trigger"},
-    "states": [{"name": "None"}, {"name": "Ten", "when": ["stars == 10"]}, {"name": "Open"},
+    "states": [{"name": "None"}, {"name": "Ten", "when": ["stars == 10"], "calls": [[0, "PlaySound"]]},
+               {"name": "Open"},
                {"name": "Late", "on": "Go", "when": ["endIn < 3.5"]}],
     "transitions": [{"from": "Ten", "to": "Open", "when": ["isOpen"]},
                     {"from": "Open", "to": "None", "when": ["!isOpen", "stars != 10"]}],
@@ -91,6 +102,7 @@ TEST_F(AnimatorTest, ParametersChooseStatesOnEachLayer) {
   EXPECT_EQ(after(), "Ten");
   EXPECT_EQ(animator.CurrentState(1), "Glow");
   EXPECT_EQ(after(), "Ten");
+  EXPECT_EQ(celebration.notes, "1 sound, ") << "it doesn't begin again as long as there are ten";
   animator.SetBool("isOpen", true);
   EXPECT_EQ(after(), "Open");
   animator.SetInteger("stars", 3);
@@ -115,6 +127,7 @@ TEST_F(AnimatorTest, DeactivatedItReturnsToItsFirstState) {
     {"name": "Closed"}, {"on": "Open", "show": ["Window"]}, {"name": "Wide", "when": ["isOpen"]}]})");
   animator.Play("Open");
   EXPECT_TRUE(window.IsActive());
+  animator.SetBool("isOpen", true);
   object.SetActive(false);
   EXPECT_EQ(animator.CurrentState(), "Closed");
   animator.SetTrigger("Open");
@@ -229,6 +242,10 @@ TEST_F(AnimatorTest, AClipPlaysOnItsOwn) {
   EXPECT_EQ(window.transform.Position().y, 0);
   EXPECT_FALSE(player.IsPlaying());
   EXPECT_EQ(celebration.notes, "5 sound, ");
+  player.Play();
+  object.SetActive(false);
+  object.SetActive(true);
+  EXPECT_FALSE(player.IsPlaying());
 }
 
 }  // namespace

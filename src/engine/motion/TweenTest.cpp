@@ -141,9 +141,10 @@ TEST_F(TweenTest, WhatGoesWithItMayStartOthers) {
 
 TEST_F(TweenTest, ASequenceLosesNoTimeBetweenItsSteps) {
   const auto play = [this] {
-    return Tween::Sequence(
-               {Tween::MoveX(coin, 1, 0.25).SetEase(Curve::Linear()), Tween::Call(coin, Tell("there")),
-                Tween::MoveX(coin, 0, 0.25).SetEase(Curve::Linear()), Tween::Call(coin, Tell("back"))})
+    return Tween::Sequence({Tween::MoveX(coin, 1, 0.25).SetEase(Curve::Linear()),
+                            Tween::Call(coin, Tell("there")),
+                            Tween::MoveX(coin, 0, 0.25).SetEase(Curve::Linear()),
+                            Tween::Call(coin, Tell("back")).OnCutShort(Tell("cut"))})
         .OnEnd(Tell("end"));
   };
   play();
@@ -158,6 +159,11 @@ TEST_F(TweenTest, ASequenceLosesNoTimeBetweenItsSteps) {
   EXPECT_TRUE(Tween::IsAnyOn(coin));
   killed.Kill();
   world.Pass(1);
+  EXPECT_EQ(told, "there back end cut ");
+
+  told.clear();
+  play().Complete();
+  EXPECT_EQ(coin.transform.Position().x, 0);
   EXPECT_EQ(told, "there back end ");
 
   Tween::Sequence({}).OnEnd(Tell("nothing"));

@@ -71,6 +71,9 @@ TEST_F(BundleCacheTest, WhatIsNotAsItShouldBeStaysOut) {
   EXPECT_EQ(Load({server.address, hash, packed.size(), hash}), "The reply is damaged");
   packed = "Please log in";
   EXPECT_NE(Load({server.address, hash}), "");
+  std::ofstream(folder + "/bundles/cut short.part") << "by the end of the game";
+  Restart();
+  EXPECT_EQ(BundleCache::BytesUsed(), 0);
   EXPECT_TRUE(std::filesystem::is_empty(folder + "/bundles"));
 }
 
@@ -91,6 +94,11 @@ TEST_F(BundleCacheTest, WhoeverWantsTheSameBundleSharesTheDownload) {
   EXPECT_FALSE(first.Reply().IsGood());
   EXPECT_TRUE(second.Reply().IsGood());
   EXPECT_EQ(requests, 1);
+  EXPECT_TRUE(BundleCache::Clear());
+  const BundleDownload again = BundleCache::Download({server.address, hash});
+  EXPECT_FALSE(again.IsDone()) << "that one is over";
+  world->Step(1);
+  EXPECT_TRUE(BundleCache::IsCached(server.address, hash));
   EXPECT_TRUE(BundleCache::Clear());
   second = BundleCache::Download({server.address, hash});
   second.Abort();
@@ -117,10 +125,12 @@ TEST_F(BundleCacheTest, TheOnesUsedLongestAgoGoFirst) {
   EXPECT_EQ(cached(), "b") << "the newest stays even if it is too large";
   BundleCache::SetLargestSize(packed.size());
   world->Step(1000);
+  BundleCache::Open(server.address + "/b", hash);
   Restart();
-  BundleCache::SetExpiry(2000);
-  EXPECT_EQ(cached(), "b");
-  BundleCache::SetExpiry(999);
+  BundleCache::SetExpiry(500);
+  EXPECT_EQ(cached(), "b") << "its use counts, not its age";
+  world->Step(501);
+  BundleCache::SetExpiry(500);
   EXPECT_EQ(cached(), "");
 }
 

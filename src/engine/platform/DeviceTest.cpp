@@ -1,6 +1,9 @@
+#include <unistd.h>
+
+#include <filesystem>
+
 #include "Device.h"
 #include "LocalTime.h"
-#include "Preferences.h"
 #include "engine/TestWorld.h"
 
 namespace engine {
@@ -9,15 +12,18 @@ namespace {
 using namespace std::chrono_literals;
 
 TEST(DeviceTest, ItKeepsItsId) {
-  std::string id;
-  {
+  const std::string folder = testing::TempDir() + "DeviceTest." + std::to_string(getpid());
+  const auto run = [](const std::string& folder) {
     TestWorld world;
-    id = Device::Id();
-    EXPECT_EQ(id.size(), 32);
-    EXPECT_EQ(Preferences::GetText("deviceId"), id);
-  }
+    world.folder = folder;
+    return Device::Id();  // and then the game is killed
+  };
+  const std::string id = run(folder);
+  EXPECT_EQ(id.size(), 32);
+  EXPECT_EQ(run(folder), id);
+  EXPECT_NE(run(""), id);
+  std::filesystem::remove_all(folder);
   TestWorld world;
-  EXPECT_NE(Device::Id(), id);
   Device::RunAs(Platform::Desktop);
   EXPECT_EQ(Device::Facts().kind, DeviceKind::Desktop);
 }

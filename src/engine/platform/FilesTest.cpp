@@ -31,6 +31,10 @@ TEST_P(FilesTest, FilesAreReplacedReadAndDeleted) {
   EXPECT_EQ(Files::Read("events/sales.json"), std::string("\0\n", 2));
   EXPECT_EQ(Files::Read("empty"), "");
   EXPECT_EQ(Files::ChangedAt("events/sales.json"), 1e9);
+  if (!folder.empty()) {  // a session is nobody else's business
+    using enum std::filesystem::perms;
+    EXPECT_EQ(std::filesystem::status(folder + "/empty").permissions(), owner_read | owner_write);
+  }
   EXPECT_TRUE(Files::Delete("events/sales.json"));
   EXPECT_FALSE(Files::Delete("events/sales.json"));
   EXPECT_FALSE(Files::Exists("events/sales.json"));
@@ -53,7 +57,8 @@ TEST_P(FilesTest, AFullDiskKeepsTheOldFileAndNoRestOfTheNewOne) {
 TEST_P(FilesTest, NoNameLeadsOutOfTheFolder) {
   TestWorld world;
   world.folder = folder;
-  for (const std::string name : {"", ".", "..", "../x", "a/../../x", "/etc/hostname", "a/.."}) {
+  const std::string names[] = {"", ".", "..", "../x", "a/../../x", "/etc/hostname", "a/..", {"a\0b", 3}};
+  for (const std::string& name : names) {
     EXPECT_THROW(Files::Write(name, ""), std::invalid_argument) << name;
     EXPECT_THROW(Files::Read(name), std::invalid_argument) << name;
     EXPECT_THROW(Files::Delete(name), std::invalid_argument) << name;
@@ -64,7 +69,7 @@ TEST_P(FilesTest, PreferencesReadAsWhatIsAskedFor) {
   TestWorld world;
   world.folder = folder;
   Preferences::SetText("name", "\"Zoë\"\n");
-  Preferences::SetInteger("coins", 1ll << 60);
+  Preferences::SetInteger("coins", (1ll << 60) + 1);
   Preferences::SetFloat("volume", 1);
   EXPECT_EQ(Preferences::GetText("name"), "\"Zoë\"\n");
   EXPECT_EQ(Preferences::GetInteger("name", 7), 7);
@@ -74,30 +79,62 @@ TEST_P(FilesTest, PreferencesReadAsWhatIsAskedFor) {
   EXPECT_FALSE(Preferences::Has("name"));
 }
 
-TEST(PreferencesTest, TheyOutliveTheRun) {
+struct PreferencesTest : testing::Test {
   const std::string folder = testing::TempDir() + "PreferencesTest." + std::to_string(getpid());
-  {
+  ~PreferencesTest() { std::filesystem::remove_all(folder); }
+
+  void Run(const std::function<void(TestWorld&)>& game) const {
     TestWorld world;
     world.folder = folder;
+    game(world);
+  }
+};
+
+TEST_F(PreferencesTest, TheyOutliveTheRun) {
+  Run([](TestWorld& world) {
     Preferences::SetText("name", "\"Zoë\"\n");
-    Preferences::SetInteger("coins", 1ll << 60);
+    Preferences::SetInteger("coins", (1ll << 60) + 1);
     Preferences::SetFloat("volume", 1);
     world.Pause(true);
     Preferences::SetText("name", "lost");
-  }
-  TestWorld world;
-  world.folder = folder;
-  EXPECT_EQ(Preferences::GetText("name"), "\"Zoë\"\n");
-  EXPECT_EQ(Preferences::GetInteger("coins"), 1ll << 60);
-  EXPECT_EQ(Preferences::GetFloat("volume"), 1);
-  std::ofstream(folder + "/preferences.txt") << "\"volume\" \"1\"\n\"name\" \"cut o";
-  {
-    TestWorld damaged;
-    damaged.folder = folder;
+  });
+  Run([](TestWorld& world) {
+    EXPECT_EQ(Preferences::GetText("name"), "\"Zoë\"\n");
+    EXPECT_EQ(Preferences::GetInteger("coins"), (1ll << 60) + 1);
+    EXPECT_EQ(Preferences::GetFloat("volume"), 1);
+    Preferences::Delete("name");
+    world.Quit();
+  });
+  Run([](TestWorld& world) {
     EXPECT_FALSE(Preferences::Has("name"));
-    EXPECT_NE(damaged.TakeErrors(), "");
-  }
-  std::filesystem::remove_all(folder);
+    EXPECT_TRUE(Preferences::Has("coins"));
+    Preferences::DeleteAll();
+    world.Quit();
+  });
+  Run([](TestWorld&) { EXPECT_FALSE(Preferences::Has("coins")); });
+}
+
+TEST_F(PreferencesTest, WhatTheDiskRefusedIsSavedLater) {
+  const std::string obstacle = folder + "/preferences.txt.new";
+  std::filesystem::create_directories(obstacle);
+  Run([&](TestWorld& world) {
+    Preferences::SetInteger("coins", 1);
+    Preferences::Save();
+    EXPECT_NE(world.TakeErrors(), "");
+    std::filesystem::remove(obstacle);
+    Preferences::Save();
+  });
+  Run([](TestWorld&) { EXPECT_EQ(Preferences::GetInteger("coins"), 1); });
+}
+
+TEST_F(PreferencesTest, ADamagedFileKeepsWhatStandsBeforeTheDamage) {
+  std::filesystem::create_directories(folder);
+  std::ofstream(folder + "/preferences.txt") << "\"volume\" \"1\"\n\"name\" \"cut o";
+  Run([](TestWorld& world) {
+    EXPECT_EQ(Preferences::GetFloat("volume"), 1);
+    EXPECT_FALSE(Preferences::Has("name"));
+    EXPECT_NE(world.TakeErrors(), "");
+  });
 }
 
 }  // namespace

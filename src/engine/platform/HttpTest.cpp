@@ -174,7 +174,11 @@ TEST_F(HttpTest, AnAbortedRequestLetsTasksGoOnAndCallsNobody) {
       [](HttpCall * call, std::string * log) static->Task<> { *log += (co_await *call).error; }(&call, &log));
   call.Abort();
   dropped = {};
-  world.Step(0.1);
+  HttpCall neighbour;
+  const HttpCall first =
+      Http::Send({.address = address + "/ten"}, [&](const HttpReply&) { neighbour.Abort(); });
+  neighbour = Http::Send({.address = address + "/ten"}, [&](const HttpReply&) { log += "called "; });
+  world.Step(0.1);  // both are answered
   EXPECT_EQ(log, "Request aborted");
 }
 

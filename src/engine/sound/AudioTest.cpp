@@ -79,6 +79,12 @@ TEST_F(AudioTest, GoesOnWhereItIsUntilItIsStoppedOrEnds) {
   world.Pass(0.1);
   EXPECT_FALSE(source.IsPlaying());
   EXPECT_EQ(*notes, "music from 0, stop music, music from 4, music from 0, stop music, click from 1, ");
+  notes->clear();
+  source.clip = &music;
+  source.Play();
+  source.SetPosition(0.5f);
+  world.Step(0.1);
+  EXPECT_EQ(*notes, "music from 0, stop music, music from 5, ");
 }
 
 TEST_F(AudioTest, OneShotsFollowTheirSource) {

@@ -51,6 +51,7 @@ TEST_F(ControlsTest, OneToggleOfAGroupIsOn) {
   connections += group.Changed.Connect([&](int index) { selected.push_back(index); });
   Tap({2, 0});
   Tap({2, 0});
+  EXPECT_TRUE(toggles[1]->IsOn());
   group.Select(2);
   EXPECT_EQ(selected, (std::vector{1, 2}));
   for (int i = 0; i < 3; ++i) {
@@ -67,13 +68,13 @@ TEST_F(ControlsTest, AGridCountsOnlyWhatIsThereAndSortsNumbersByValue) {
     grid.columns = 2;
     grid.sortByName = true;
   });
-  for (const char* name : {"10", "hidden", "9", "gone", "item 10", "item 9"}) object.AddChild(name);
+  for (const char* name : {"10", "hidden", "9", "gone", "item 10", "item 009"}) object.AddChild(name);
   object.FindChild("hidden")->SetActive(false);
   object.FindChild("gone")->Destroy();
   grid.Reposition();
   std::string order;
   for (const auto* item : grid.Items()) order += item->name + ", ";
-  EXPECT_EQ(order, "item 9, item 10, 9, 10, ");
+  EXPECT_EQ(order, "item 009, item 10, 9, 10, ");
   EXPECT_EQ(object.FindChild("10")->transform.Position(), Vector3(2, -3, 0));
 }
 
@@ -262,7 +263,16 @@ TEST_F(ControlsTest, ATextIsTypedCharacterByCharacter) {
   input.Focus();
   Tap({3, 3});
   EXPECT_FALSE(input.IsFocused());
+  input.SetText("too long");
+  EXPECT_EQ(label.text, "too lo");
   input.SetText("");
+  EXPECT_EQ(label.text, "Code");
+
+  input.Focus();
+  auto& next = world.scenes.Active().AddChild("next").Add<TextInput>();
+  next.Focus();
+  Touches::Type("secret");
+  EXPECT_EQ(next.Text(), "secret");
   EXPECT_EQ(label.text, "Code");
 
   input.Focus();

@@ -125,6 +125,13 @@ TEST_F(TouchesTest, AClickNeedsPressAndReleaseOnTheSameItem) {
   Touches::Release(0);
   EXPECT_EQ(TakeLog(), "a pressed, a released, ");
 
+  Touches::Press(0, Pixel({}));
+  Touches::Press(0, Pixel({2, 0}));  // the end of the first was missed
+  EXPECT_EQ(TakeLog(), "a pressed, a released, a clicked, b pressed, ");
+  world.Pause(true);
+  Touches::Release(0);
+  EXPECT_EQ(TakeLog(), "b released, ") << "whoever leaves the app holds nothing any more";
+
   auto& blocker = AddItem("blocker", {0, 0, -1}).Owner();
   Touches::Press(0, Pixel({}));
   blocker.SetActive(false);
@@ -171,6 +178,11 @@ TEST_F(TouchesTest, HandlersMayRemoveWhatIsPressed) {
   EXPECT_EQ(TakeLog(), "tile pressed, list pressed, tile released, list released, ") << "no click on a ruin";
   EXPECT_EQ(world.TakeErrors(), "broken handler\n");
 
+  auto& once = AddItem("once");
+  connections += once.Released.Connect([&] { once.SetEnabled(false); });
+  Tap({});
+  EXPECT_EQ(TakeLog(), "once pressed, once released, ") << "nor on what is switched off";
+
   auto& other = AddItem("other");
   Touches::Press(0, Pixel({}));
   other.Owner().Destroy();
@@ -205,7 +217,9 @@ TEST_F(TouchesTest, CodeClicksWhatIsCoveredAndCallsWhatIsBound) {
   item.Click();
   EXPECT_EQ(target.sum, 10);
   item.SetEnabled(false);
+  TakeLog();
   item.Click();
+  EXPECT_EQ(TakeLog(), "");
   EXPECT_EQ(target.sum, 10);
 }
 
@@ -225,6 +239,7 @@ TEST_F(TouchesTest, SwitchedOffFingersDoNothingButTheBackKeyIsStillRead) {
   EXPECT_EQ(TakeLog(), "any, ");
   Touches::Press(0, Pixel({}));
   Touches::SetEnabled(false);
+  EXPECT_EQ(Touches::Count(), 0);
   Touches::Release(0);
   Tap({});
   EXPECT_EQ(TakeLog(), "a pressed, any, a released, ");

@@ -14,12 +14,16 @@ struct Listener : engine::Object, IRequestStateListener {
   void OnBeginRequest(const std::string& tag, const std::string&) override { ++begun[tag]; }
   void OnRequestProgress(const std::string&, float) override {}
   void OnEndRequest(const std::string& tag, const std::string&) override { ++ended[tag]; }
-  void OnWaitForInternet() override { ++waits; }
-  void OnWaitForInternetStop() override {}
+  void OnWaitForInternet() override {
+    ++waits;
+    isWaiting = true;
+  }
+  void OnWaitForInternetStop() override { isWaiting = false; }
   void OnFatalError(const std::string&) override {}
 
   std::map<std::string, int> begun, ended;
   int waits = 0;
+  bool isWaiting = false;
 };
 
 struct BackEndRequestTest : testing::Test {
@@ -129,7 +133,12 @@ TEST_F(BackEndRequestTest, MaintenanceEndsWithoutARestart) {
   Ask("user.profile", atOnce);
   EXPECT_EQ(atOnce, "453 ");
   EXPECT_EQ(Ask("user.profile", 5), "453 ");
-  EXPECT_EQ(Ask("user.profile"), "453 Switched to fail");  // asked again
+  std::string probe;
+  Ask("user.profile", probe);
+  Ask("user.profile", atOnce);
+  EXPECT_EQ(atOnce, "453 ") << "one is enough to find out";
+  world.Pass(1);
+  EXPECT_EQ(probe, "453 Switched to fail");
   server.Switch("ok");
   EXPECT_EQ(Ask("user.profile", 5), "453 ");
   EXPECT_EQ(Ask("user.profile"), "ok");
@@ -154,8 +163,32 @@ TEST_F(BackEndRequestTest, EveryFailureReachesTheCaller) {
   Platform::FlagInternetNotReachable(20);
   EXPECT_EQ(Ask("user.profile", 16), "1 Time out!");
   EXPECT_EQ(listener.waits, 1);
+  EXPECT_FALSE(listener.isWaiting);
   Platform::FlagInternetNotReachable(5);
   EXPECT_EQ(Ask("user.profile", 6), "ok");
+  server.Switch("hang user.profile");
+  Platform::FlagInternetNotReachable(10);
+  EXPECT_EQ(Ask("user.profile", 16), "1 Time out!") << "the wait for the network is part of the time";
+}
+
+TEST_F(BackEndRequestTest, ASessionLostWhileOfflineIsWaitedFor) {
+  struct Internet : IPingService {
+    engine::Task<PingResult> Ping() override { co_return PingResult{.success = isOnline}; }
+    bool isOnline = false;
+  };
+  Enter();
+  const auto internet = std::make_shared<Internet>();
+  Platform::SetPingService(internet);
+  std::string outcome;
+  Ask("user.profile", outcome);
+  world.Pass(2);
+  NetworkService::ResetSessionIdentifier();
+  internet->isOnline = true;
+  world.Pass(2);
+  EXPECT_EQ(outcome, "none");
+  StartSession();
+  world.Pass(0.5);
+  EXPECT_EQ(outcome, "ok");
 }
 
 TEST_F(BackEndRequestTest, TheGameDecidesWhoHearsOfAChangedDevice) {
@@ -218,6 +251,20 @@ TEST_F(BackEndRequestTest, WhoeverWatchesCannotKeepAReplyFromItsCaller) {
       [](const CommandsResult&) { throw std::runtime_error("packet"); });
   EXPECT_EQ(Ask("user.profile"), "ok");
   EXPECT_EQ(world.TakeErrors(), "begin\npacket\nend\n");
+}
+
+TEST_F(BackEndRequestTest, WhoeverStopsWatchingKeepsTheNewsFromNobody) {
+  struct Leaving : Listener {
+    void OnBeginRequest(const std::string&, const std::string&) override {
+      BackEndRequest::RemoveListener(this);
+    }
+  } leaving;
+  Listener last;
+  BackEndRequest::AddListener(&leaving);
+  BackEndRequest::AddListener(&last);
+  CreateUser();
+  EXPECT_EQ(last.begun, listener.begun);
+  EXPECT_EQ(leaving.ended.size(), 0u);
 }
 
 TEST_F(BackEndRequestTest, OddRepliesFailWithTheirCode) {

@@ -11,6 +11,7 @@
 
 #include "BackEndRequest.h"
 #include "BackendProviderEngine.h"
+#include "PlatformNetwork.h"
 #include "engine/TestWorld.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Http.h"
@@ -24,6 +25,7 @@ namespace {
 struct ReportServer {
   ReportServer() {
     http.Post(".*", [this](const httplib::Request& request, httplib::Response& response) {
+      EXPECT_EQ(request.get_param_value("stats"), "on");
       std::string bunch;
       bool isReadable = true;
       for (const JsonObject& command : JsonObject(request.body).GetArray("commands").AsObjects()) {
@@ -35,6 +37,7 @@ struct ReportServer {
       }
       const std::lock_guard lock(mutex);
       bunches.push_back(bunch);
+      response.set_header("X-Delay", delay);
       response.set_content(isReadable ? reply : R"({"fatalError":{"status":"error","code":411}})",
                            "application/json");
     });
@@ -51,6 +54,7 @@ struct ReportServer {
   std::set<int64_t> numbers;
   std::vector<std::string> bunches;
   std::string reply = R"({"commands":[]})";
+  std::string delay = "0";  // seconds
   int64_t unreadable = -1;
   engine::TestServer http;
 };
@@ -69,12 +73,14 @@ struct OneWayQueueTest : testing::Test {
   engine::TestWorld world;
 };
 
-TEST_F(OneWayQueueTest, SendsInBunchesOnceThereIsASession) {
+TEST_F(OneWayQueueTest, SendsInBunchesOnceThereAreSessionAndNetwork) {
   for (int i = 1; i <= 20; ++i) Report(i);
   world.Pass(10);
-  EXPECT_EQ(server.TakeBunches(), "");
   Connect(server.http.address);
-  world.Pass(6);
+  Platform::FlagInternetNotReachable(28);
+  world.Pass(25);  // without an error, which would be reported in turn
+  EXPECT_EQ(server.TakeBunches(), "");
+  world.Pass(10);
   EXPECT_EQ(server.TakeBunches(), "1 2 3 4 5 6 7 8 | 9 10 11 12 13 14 15 16 | 17 18 19 20 | ");
   EXPECT_EQ(engine::Files::Read("oneWayCalls.json"), "[]");
 }
@@ -95,12 +101,26 @@ TEST_F(OneWayQueueTest, SendsWhatFailedAgainAndBeforeTheRest) {
   EXPECT_EQ(server.TakeBunches(), "1 2 3 4 5 6 7 8 | 9 10 | ");
 }
 
+TEST_F(OneWayQueueTest, NoticesThatTheSessionIsLostAndWaitsForTheNext) {
+  Connect(server.http.address);
+  server.reply = R"({"fatalError":{"status":"error","code":401,"message":"lost"}})";
+  Report(1);
+  world.Pass(6);
+  EXPECT_FALSE(NetworkService::IsSessionIntialized());
+  EXPECT_EQ(world.TakeErrors().substr(0, 5), "lost\n");
+  server.reply = R"({"commands":[]})";
+  world.Pass(30);
+  NetworkService::SetupSessionIdentifier("s2");
+  world.Pass(6);
+  EXPECT_EQ(server.TakeBunches(), "1 | 1 | ");
+}
+
 TEST_F(OneWayQueueTest, OneUnreadableReportHoldsUpNoOther) {
   Connect(server.http.address);
-  server.unreadable = 2;
-  for (int i = 1; i <= 3; ++i) Report(i);
+  server.unreadable = 1;
+  for (int i = 1; i <= 2; ++i) Report(i);
   world.Pass(6);
-  EXPECT_EQ(server.TakeBunches(), "1 2 3 | 1 | 2 | 3 | ");
+  EXPECT_EQ(server.TakeBunches(), "1 2 | 1 | 2 | ");
   EXPECT_NE(world.TakeErrors(), "");
   world.Pass(30);
   EXPECT_EQ(server.TakeBunches(), "");
@@ -133,6 +153,18 @@ TEST_F(OneWayQueueTest, SavesWhatIsReportedWhileNoFramesRun) {
   EXPECT_EQ(saved(), 4);
   EXPECT_TRUE(BackEndRequest::CleanupPack());
   EXPECT_EQ(saved(), 0);
+}
+
+TEST_F(OneWayQueueTest, WhatIsClearedWhileItIsSentTakesNothingNewWithIt) {
+  Connect(server.http.address);
+  server.delay = "2";
+  Report(1);
+  world.Pass(6);
+  EXPECT_EQ(server.TakeBunches(), "1 | ");
+  EXPECT_TRUE(BackEndRequest::CleanupPack());
+  Report(2);
+  world.Pass(10);
+  EXPECT_EQ(server.TakeBunches(), "2 | ");
 }
 
 TEST_F(OneWayQueueTest, TellsOfADamagedFile) {

@@ -80,11 +80,13 @@ TEST_F(AssetBundleLoadTest, ADamagedFileIsRefused) {
 
 TEST_F(AssetBundleLoadTest, WhoeverLetsGoEndsTheDownload) {
   server->Switch("hang bundle");
-  Load("promos/sale");
-  world.Pass(1);
-  Bundle("promos/sale").Unload();
-  world.Pass(1);
-  EXPECT_EQ(completed, "promos/sale missing ");
+  for (const auto* name : {"promos/sale", "lobby"}) {
+    Load(name);
+    world.Pass(1);
+    Bundle(name).Unload();
+    world.Pass(1);
+  }
+  EXPECT_EQ(completed, "promos/sale missing lobby missing ");
   EXPECT_EQ(policy->underWay, 0);
   EXPECT_TRUE(policy->heard.empty());
 
@@ -113,9 +115,11 @@ TEST_F(AssetBundleLoadTest, DownloadsGoOneByOneUnlessTheyMayBeParallel) {
   Load("promos/sale");
   world.Pass(1.5);
   EXPECT_EQ(completed, "common loaded ");
-  Load("lobby", true);
-  world.Pass(1.2);
-  EXPECT_EQ(completed, "common loaded promos/sale loaded lobby loaded ");
+  for (int i = 0; i < 2; ++i) Load("lobby", true);
+  world.Pass(0.2);
+  EXPECT_EQ(policy->underWay, 2) << "the sale, and one lobby for both";
+  world.Pass(1);
+  EXPECT_EQ(completed, "common loaded promos/sale loaded lobby loaded lobby loaded ");
 }
 
 TEST_F(AssetBundleLoadTest, BundlesThatComeWithTheAppNeedNoServer) {

@@ -22,6 +22,13 @@ TEST_F(AssetBundleManagerTest, TheManifestTellsWhichBundlesThereAre) {
   EXPECT_THAT(policy->heard, ElementsAre("ready"));
 }
 
+TEST_F(AssetBundleManagerTest, ABundleTakesNoQueryFromTheBaseAddress) {
+  Start();
+  world.Step(0.1);
+  const AssetBundleManager other(&CoroutineHelper::Instance(), "http://host/android?uid=7", "manifest.json");
+  EXPECT_EQ(other.BuildUrlForBundle(Bundle("lobby")), "http://host/android/lobby.bundle");
+}
+
 TEST_F(AssetBundleManagerTest, ThePolicyDecidesAboutEveryFailure) {
   for (const auto* trouble : {"fail manifest 500", "break manifest", "drop manifest", "hang manifest"}) {
     server->Switch(trouble);
@@ -39,6 +46,13 @@ TEST_F(AssetBundleManagerTest, ThePolicyDecidesAboutEveryFailure) {
   manager->Init(policy);
   world.Step(0.1);
   EXPECT_TRUE(manager->IsInitialized());
+}
+
+TEST_F(AssetBundleManagerTest, AServerInTroubleIsNotFlooded) {
+  server->Switch("fail manifest 500");
+  Start();
+  world.Pass(7);
+  EXPECT_EQ(policy->heard.size(), 3) << "a try every three seconds";
 }
 
 TEST_F(AssetBundleManagerTest, WithoutANetworkItWaits) {

@@ -66,6 +66,19 @@ TEST_F(AssetBundleSceneManagerTest, WhatCannotBeLoadedIsToldAndLetGo) {
   world.TakeErrors();
 }
 
+TEST_F(AssetBundleSceneManagerTest, WhoeverHearsOfAFailureMayTryAgainAtOnce) {
+  policy->tries = 1;
+  server->Switch("fail bundle 404");
+  const auto tryAgain = [this] {
+    server->Switch("ok");
+    AssetBundleSceneManager::LoadScene({.bundleName = "lobby", .sceneName = "Lobby"});
+  };
+  AssetBundleSceneManager::LoadScene({.bundleName = "lobby", .sceneName = "Lobby", .onError = tryAgain});
+  world.Pass(1);
+  EXPECT_TRUE(world.scenes.Find("Lobby"));
+  world.TakeErrors();
+}
+
 TEST_F(AssetBundleSceneManagerTest, AManagerMayGoWhileItLoads) {
   server->Switch("hang bundle");
   AssetBundleSceneManager::LoadScene({.bundleName = "lobby", .sceneName = "Lobby", .onError = onError});

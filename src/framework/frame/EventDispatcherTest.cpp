@@ -138,6 +138,16 @@ TEST_F(EventDispatcherTest, StateIsRefreshedByOrder) {
   EXPECT_EQ(Take(), "1 3 5 ");
   world.Step(0);
   EXPECT_EQ(Take(), "3 ") << "one that asks while it is refreshed gets its next turn";
+
+  const auto badges = world.Root().FindAll<Badge>();
+  connections += dispatcher.OnLateUpdate.Connect([&] {
+    for (const auto& badge : badges)
+      if (badge) badge->UpdateState(true);
+    if (badges[0]) badges[0]->Owner().Destroy();
+  });
+  world.Step(0);
+  world.Step(0);
+  EXPECT_EQ(Take(), "1 3 ") << "one that has gone keeps none from its turn";
 }
 
 }  // namespace

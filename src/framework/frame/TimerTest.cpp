@@ -49,6 +49,15 @@ TEST_F(TimerTest, CallsWhenDue) {
   }
 }
 
+TEST_F(TimerTest, NobodyIsCalledWithTheOthers) {
+  Clock late, often;
+  timer.AddDelayCall({&late, &Clock::Tick}, 2.5);
+  timer.AddTickTimer({&often, &Clock::Tick}, 1);
+  for (int i = 0; i < 4; ++i) world.Step(1);
+  EXPECT_EQ(late.times, std::vector<double>{3});
+  EXPECT_EQ(often.times, (std::vector<double>{1, 2, 3, 4}));
+}
+
 TEST_F(TimerTest, CallbacksMayChangeIt) {
   Clock failing, restarted, removed;
   timer.AddTickTimer({&failing, &Clock::TickAndFail}, 1);
@@ -69,6 +78,7 @@ TEST_F(TimerTest, CountsDown) {
   EXPECT_FALSE(countdown.TimeIsUp()) << "not started";
   countdown.Start();
   world.Step(3);
+  countdown.Start();  // it runs already
   countdown.Stop();
   world.Step(3);
   EXPECT_EQ(countdown.SecondsRemaining(), 2);

@@ -16,6 +16,9 @@ struct JsonTest : testing::Test {
 };
 
 TEST_F(JsonTest, ReadsAndWrites) {
+  std::string wide = "[0";
+  for (int i = 0; i < 300; ++i) wide += ",{},[]";
+  wide += "]";
   // What is read, and how it is written again; nothing when it must be refused.
   const std::pair<std::string, std::string> cases[] = {
       {R"({"b":1,"a":[true,false,null,"x"],"c":{}})", R"({"b":1,"a":[true,false,null,"x"],"c":{}})"},
@@ -34,6 +37,7 @@ TEST_F(JsonTest, ReadsAndWrites) {
       {R"(["\ud83d)", ""},
       {R"("\")", ""},
       {std::string(100'000, '['), ""},
+      {wide, wide},
   };
   for (const auto& [text, expected] : cases) {
     const auto value = Json::Parse(text);

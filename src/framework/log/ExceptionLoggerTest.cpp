@@ -21,14 +21,14 @@ TEST(ExceptionLoggerTest, ReportsEachErrorOnceAndInTurn) {
   engine::TestWorld world;
   const auto sender = std::make_shared<Sender>();
   ExceptionLogger logger(sender, "1.2.3", 1, 60, std::make_shared<DefLogFilter>());
-  for (int i = 0; i < 3; ++i) Log::Error("first");
+  for (int i = 0; i < 3; ++i) world.log.Write(engine::Log::Level::Error, "sid=a1");
   Log::Trace("nothing");
   Log::Warning("nothing");
   Log::Warning("An error inside a tween callback was silently taken care of");
   world.Step(1);
-  EXPECT_EQ(sender->messages, "first ");
+  EXPECT_EQ(sender->messages, "sid=... ");
   sender->Finish();
-  EXPECT_TRUE(sender->messages.starts_with("first An error inside")) << sender->messages;
+  EXPECT_TRUE(sender->messages.starts_with("sid=... An error inside")) << sender->messages;
   logger.Dispose();
   world.TakeErrors();
 

@@ -64,7 +64,7 @@ TEST_F(LogTest, ExceptionsWaitForTheirReporter) {
   };
   Log::WriteException(fail("first"), true);
   Log::WriteException(fail("second"));
-  Log::InitExceptionLogger(report);
+  for (int i = 0; i < 2; ++i) Log::InitExceptionLogger(report);
   Log::WriteException(fail("third"), true);
   EXPECT_EQ(reported, "first false, second false, third true, ");
 }

@@ -51,14 +51,17 @@ struct AppTest : testing::Test {
     IAppContext context;
   };
   struct Asynchronous : IAsyncServiceInitializer {
-    Asynchronous(Needs needs, bool atOnce) : needs(std::move(needs)), atOnce(atOnce) {}
+    Asynchronous(AppTest& test, Needs needs, bool atOnce)
+        : test(test), needs(std::move(needs)), atOnce(atOnce) {}
     void InquiryForDependencies(const IAppContext& given) override {
       context = given;
       for (const auto& need : needs) context.GetService<TestService>(need);
+      context.RegisterServiceDataCleaner([this] { test.log += "~" + context.Name() + " "; });
     }
     void InitializeAsync() override {
       if (atOnce) context.AddAsyncInitializedService(std::make_shared<TestService>(context.Name()));
     }
+    AppTest& test;
     Needs needs;
     bool atOnce;
     IAppContext context;
@@ -68,7 +71,7 @@ struct AppTest : testing::Test {
     app.AddServiceInitializer(name, std::make_unique<Synchronous>(*this, std::move(needs)));
   }
   void AddAsync(std::string name, Needs needs, bool atOnce = false) {
-    app.AddServiceInitializer(name, std::make_unique<Asynchronous>(std::move(needs), atOnce));
+    app.AddServiceInitializer(name, std::make_unique<Asynchronous>(*this, std::move(needs), atOnce));
   }
   void Report(std::string name) { app.AddAsyncInitializedService(name, std::make_shared<TestService>(name)); }
   std::string TakeLog() { return std::exchange(log, ""); }
@@ -104,10 +107,14 @@ TEST_F(AppTest, AGroupWaitsForTheReportsOfTheOneBefore) {
   EXPECT_EQ(ErrorOf([&] { Report("b"); }), "Service already initialized");
 
   app.CleanupService("b");
-  EXPECT_EQ(TakeLog(), "~c ");
+  EXPECT_EQ(TakeLog(), "~c ~b ");
   app.Initialize();
   Report("b");
   EXPECT_EQ(TakeLog(), "( a1/3@0 b2/3@0 ) !b ( c3/3@1 ) ") << "a is kept";
+  app.CleanupService("c");
+  TakeLog();
+  app.Initialize();
+  EXPECT_EQ(TakeLog(), "( c1/1@0 ) ") << "the first group is complete";
 }
 
 TEST_F(AppTest, AGroupThatIsReadyAtOnceStartsTheNext) {
@@ -149,7 +156,7 @@ TEST_F(AppTest, AResetBreaksOffAStart) {
   app.BakeInitialization();
   app.Initialize();
   app.CleanupAllServices();
-  EXPECT_EQ(TakeLog(), "( a1/3@0 b2/3@0 ) ~a ");
+  EXPECT_EQ(TakeLog(), "( a1/3@0 b2/3@0 ) ~b ~a ");
   Report("b");
   EXPECT_FALSE(app.GetService<TestService>("b")->IsInitialized()) << "this report came too late";
 
@@ -190,8 +197,10 @@ TEST_F(AppTest, AServiceMayBreakOffItsOwnStart) {
     bool failed = false;
   };
   app.AddServiceInitializer("a", std::make_unique<Failing>(app));
+  Add("b", {});
   app.BakeInitialization();
   app.Initialize();
+  EXPECT_EQ(TakeLog(), "( a1/2@0 ) ") << "b isn't started any more";
   EXPECT_FALSE(app.IsInitialized());
   app.Initialize();
   EXPECT_TRUE(app.IsInitialized());

@@ -19,7 +19,7 @@ struct LocaleTest : testing::Test {
             })"},
            {"texts/a.csv",
             "\xEF\xBB\xBFkey,en,ru\r\n"
-            "play,Play,Играть\r\n"
+            "play,Play,Играть,more,than,there,are,languages\r\n"
             "quoted,\"\"\"Hi\"\", she said,\r\nand left\",\r\n"
             "\r\n"
             "short\r\n"
@@ -73,6 +73,9 @@ TEST_F(LocaleTest, SpeaksTheLanguageOfTheDeviceUnlessToldOtherwise) {
   }
   Speak("ru");
   EXPECT_EQ(Current().locale, "ru");
+  Locale::SwitchLocale("en");
+  Texts().Initialize();
+  EXPECT_EQ(Current().locale, "en") << "the player's last choice holds";
 }
 
 TEST_F(LocaleTest, FillsTextsWithNamesNumbersAndEmoji) {

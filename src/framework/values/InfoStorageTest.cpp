@@ -49,6 +49,14 @@ TEST(InfoStorageTest, RecordsStandInAFlatMap) {
 
   data["list.0.at"] = "1.234568E+12";
   EXPECT_EQ(root.GetChild("list")->GetChild("0")->GetInt64("at"), 1234568000000) << "as older files have it";
+  data["list.0.at"] = "9223372036854775808";
+  EXPECT_THROW(root.GetChild("list")->GetChild("0")->GetInt64("at"), OverflowError);
+
+  const Data settings{{"sound", "off"}};
+  Data read{{"music", "off"}};
+  InfoStorageExtension::Store(settings, "settings", root);
+  InfoStorageExtension::Restore(read, "settings", root);
+  EXPECT_EQ(read, settings);
 }
 
 TEST(InfoStorageTest, ViewsShareTheirMap) {

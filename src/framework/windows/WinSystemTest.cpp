@@ -57,19 +57,36 @@ TEST_F(WinSystemTest, TheMostImportantOpensFirst) {
   Show(0);
   Show(0);
   EXPECT_EQ(Active(), "bank");
+  Show(0);  // it is open already
   Show(2, true);
   EXPECT_EQ(Active(), "news") << "urgent ones open over others";
   EXPECT_EQ(windows[0]->SortingOrder(), 1);
   EXPECT_TRUE(manager.HandleBackButtonAction());
   EXPECT_EQ(Active(), "bank");
-  manager.BlockWindowShowing(windows[1]->GetWindowType());
+  for (int i = 0; i < 2; ++i) manager.BlockWindowShowing(windows[1]->GetWindowType());
   windows[0]->Close();
   EXPECT_EQ(Active(), "");
   EXPECT_FALSE(windows[0]->Owner().IsActive());
   manager.UnblockWindowShowing(windows[1]->GetWindowType());
+  Show(2);
+  EXPECT_EQ(Active(), "news") << "one that is blocked holds up no other";
+  windows[2]->Close();
+  EXPECT_EQ(Active(), "");
+  manager.UnblockWindowShowing(windows[1]->GetWindowType());
   EXPECT_EQ(Active(), "gift");
   manager.Restart();
   EXPECT_EQ(Active(), "");
+}
+
+TEST_F(WinSystemTest, AWindowThatGoesWithItsSceneCountsAsClosed) {
+  std::string closed;
+  const auto closing =
+      manager.OnWindowClosed.Connect([&](const WindowType& type) { closed += type.nameId + " "; });
+  Show(0);
+  EXPECT_EQ(Active(), "bank");
+  world.scenes.Active().Get<WindowRegistrator>()->Destroy();
+  EXPECT_EQ(Active(), "");
+  EXPECT_EQ(closed, "bank ");
 }
 
 TEST_F(WinSystemTest, ATemplateIsCopiedForEachUse) {
@@ -93,13 +110,19 @@ TEST_F(WinSystemTest, ATemplateIsCopiedForEachUse) {
 }
 
 TEST_F(WinSystemTest, AStackLeadsBack) {
-  WinStack::ShowInStack(std::make_shared<StackInfo>("bank"));
+  const auto bank = std::make_shared<StackInfo>("bank");
+  WinStack::ShowInStack(bank);
   world.Step(0);
   EXPECT_EQ(Active(), "bank");
   WinStack::ShowInStack(std::make_shared<StackInfo>("gift"));
   world.Step(0);
   EXPECT_EQ(Active(), "gift");
   windows[1]->Close();
+  EXPECT_EQ(Active(), "bank");
+  manager.Restart();
+  EXPECT_EQ(Active(), "");
+  WinStack::ShowInStack(bank);
+  world.Step(0);
   EXPECT_EQ(Active(), "bank");
 }
 
