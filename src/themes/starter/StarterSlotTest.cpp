@@ -352,6 +352,18 @@ TEST(StarterSlotTest, LeavingInTheMiddleOfASpinLosesNothing) {
   visit.ExpectBalance();
 }
 
+TEST(StarterSlotTest, ClosingItWhileItShowsAWinPaysTheWin) {
+  backend::Server server;
+  server.Switch("next Starter win");
+  Visit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  visit.display->Spin();
+  while (!visit.machine->LastSpinParameters()) visit.game.world.Step(0.1);
+  EXPECT_FALSE(visit.IsReady());
+  visit.machine->OnCloseSlot();
+  visit.ExpectBalance();
+}
+
 TEST(StarterSlotTest, ASpinTakesNoNewsBack) {
   backend::Server server({.seed = 3});
   Visit visit(server);
