@@ -31,7 +31,9 @@ void SlotDisplay::Init(Machine machine) {
   _connections += user->OnUserInitialized.Connect(show);  // after a change of account
   _connections += _machine->OnBetChange.Connect([this] { ShowBet(); });
   _connections += SlotScreenEvents::Current().SpinFailed.Connect(
-      [this](const std::string& error) { ShowFailure(error); });
+      [this](const app::ISlotMachine& machine, const std::string& error) {
+        if (&machine == _machine.Get()) ShowFailure(error);
+      });
   _connections += Locale::OnLocaleSwitch().Connect([this] { ShowNumbers(); });
   _money = Money();
   _moneyCount.size = balance->size;

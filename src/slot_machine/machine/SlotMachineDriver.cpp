@@ -160,7 +160,7 @@ void SlotMachineDriver::OnReply(const Parameters& parameters) {
 void SlotMachineDriver::OnNetworkError(const std::shared_ptr<SpinAction>& action, const std::string& error) {
   MachineLock().Unlock();
   app::NetworkProblemByResponse::LogError(error);
-  GetWorld().Raise(SlotScreenEvents::Current().SpinFailed, error);
+  GetWorld().Raise(SlotScreenEvents::Current().SpinFailed, *this, error);
   if (CurrentReels()->InProgress())
     CurrentReels()->StopWithoutResult();
   else
