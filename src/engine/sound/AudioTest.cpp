@@ -1,4 +1,6 @@
 #include <cmath>
+#include <filesystem>
+#include <fstream>
 
 #include "AudioListener.h"
 #include "AudioSource.h"

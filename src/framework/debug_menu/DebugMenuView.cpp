@@ -69,7 +69,7 @@ void DebugMenuView::OnUpdate() {
   ImGui::NewFrame();
   const auto choice = Layout();
   ImGui::Render();
-  Fire(choice);
+  engine::Fire(choice);
 }
 
 void DebugMenuView::ReadInput() {
