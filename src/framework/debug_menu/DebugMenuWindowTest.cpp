@@ -130,6 +130,7 @@ TEST_F(DebugMenuWindowTest, IsSeenAndTakesPresses) {
 TEST_F(DebugMenuWindowTest, OutlivesAnEntryThatFails) {
   scene.AddChild("faulty").Add<Faulty>();
   DebugMenuWindow::TryOpenMenu("Faulty");
+  world.Step(0);
   Touches::Press(0, {100, 520});
   world.Step(0);
   Touches::Release(0);
