@@ -8,6 +8,7 @@
 #include "Commands.h"
 #include "Paths.h"
 #include "Server.h"
+#include "Simulation.h"
 #include "TestClient.h"
 #include "Theme.h"
 
@@ -106,6 +107,33 @@ TEST_F(ServerTest, PlaysABonusGameOverARestartOfTheGame) {
   EXPECT_GT(coins, 0);
   EXPECT_EQ(Money(), money + coins);
   EXPECT_EQ(client.CodeOf("slot.spin", client.SpinOf(1)), 0);
+}
+
+TEST_F(ServerTest, ATesterChoosesWhatTheNextSpinGives) {
+  client.Enter();
+  server.Switch("next Starter win 12");
+  EXPECT_GE(client.Spin()["spins"].Items()[0]["reward"].Integer(), 120);
+  server.Switch(
+      R"(next Starter lose win {"extra":{"x.bonusGame":{"reward":50}},"notifications":[{"type":"ad"}]})");
+  const int64_t money = Money();
+  const Json reply = client.Spin();
+  EXPECT_EQ(reply["spins"].Items()[0]["extra"]["x.bonusGame"]["reward"], 50);
+  EXPECT_EQ(reply["notifications"].Items().back()["type"].Text(), "ad");
+  EXPECT_EQ(Money(), money - 10 + 50);
+  EXPECT_GT(client.Spin()["spins"].Items()[0]["reward"].Integer(), 0);
+  for (const char* line : {"next Starter 12", "next Starter lose 12", "next Starter {extra}"})
+    EXPECT_THROW(server.Switch(line), std::invalid_argument) << line;
+}
+
+TEST_F(ServerTest, ASlotOpensWithTheIconsThatWereLastShown) {
+  client.Enter();
+  for (int spin = 0; spin < 10; ++spin) {
+    server.Switch("set slots.Starter.freeSpinsLeft 1");  // the last one, whose reels are others
+    server.Switch("next Starter lose");
+    const Json shown = client.Spin()["spins"].Items().back()["map"];
+    const Json state = client.Ask("slot.configuration", Json::Object{{"slot", "Starter"}})["state"];
+    EXPECT_EQ(state["map"], shown);
+  }
 }
 
 TEST_F(ServerTest, KnowsItsPlayers) {
@@ -290,10 +318,11 @@ TEST_F(ServerFilesTest, ServesBundles) {
 
 // Sends its whole game with the spin.
 struct CoinTheme : Theme {
-  void OnSpin(Turn& turn, Slot::Spin& spin, Json::Object&) const override {
-    spin.front().extra["coin.bonusGame"] = 7;
-    turn.call.player.Pay(7);
+  void OnSpin(Turn&, Round& round) const override {
+    round.spin.front().extra["coin.bonusGame"] = Json::Object{{"reward", 7}};
   }
+  void OnOpen(Turn&, Json& configuration, Json&) const override { configuration["extra"]["coin.sides"] = 2; }
+  int64_t CostOf(const Turn& turn) const override { return 3 * turn.TotalBet(); }
 };
 static const Theme::Registration<CoinTheme> coinTheme("coin");
 
@@ -306,8 +335,12 @@ TEST_F(ServerFilesTest, ANewSlotIsAFile) {
   TestClient client(server.Url());
   client.Enter("Coin");
   const Json reply = client.Ask("slot.spin", client.SpinOf(1, "Coin"));
-  EXPECT_EQ(reply["spins"].Items()[0]["extra"]["coin.bonusGame"], 7);
-  EXPECT_EQ(reply["user"]["money"], 10'000 - 1 + 5 + 7);
+  EXPECT_EQ(reply["spins"].Items()[0]["extra"]["coin.bonusGame"]["reward"], 7);
+  EXPECT_EQ(reply["user"]["money"], 10'000 - 3 + 5 + 7);
+  const Json rules = client.Ask("slot.configuration", Json::Object{{"slot", "Coin"}})["configuration"];
+  EXPECT_EQ(rules["extra"]["coin.sides"], 2);
+  const std::string report = Simulate({.slots = folder}, "Coin", 10);
+  EXPECT_NE(report.find("return to player 400.00 % (lines 166.67"), report.npos) << report;
   EXPECT_EQ(reply["user"]["nextLevelMaxBet"], 1);
 }
 
