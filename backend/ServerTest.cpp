@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <poll.h>
 
 #include <chrono>
 #include <filesystem>
@@ -247,6 +248,48 @@ TEST_F(ServerTest, GoesWrongAsAsked) {
   for (const char* line : {"fail", "fail slot.spin", "nonsense x", "set", "set money much",
                            "next Starter luck", "next Nowhere win"})
     EXPECT_EQ(client.http.Post("/switch", line, "")->status, 400) << line;
+}
+
+TEST_F(ServerTest, ListensToNoPageInABrowser) {
+  client.Enter();
+  EXPECT_EQ(client.http.Post("/switch", {{"Origin", "http://a.example"}}, "set money 5", "")->status, 403);
+  EXPECT_EQ(Money(), 10'000);
+}
+
+TEST_F(ServerTest, ReadsNoRequestWithoutEnd) {
+  size_t sent = 0;
+  client.http.Post(
+      "/",
+      [&](size_t, httplib::DataSink& sink) {
+        const std::string part(1 << 20, 'x');
+        sent += part.size();
+        if (sent > 100 << 20) sink.done();
+        return sink.write(part.data(), part.size());
+      },
+      "");
+  EXPECT_LT(sent, 50 << 20);
+  EXPECT_EQ(client.CodeOf("news.get"), 0);
+}
+
+TEST_F(ServerTest, IdleConnectionsStayOpen) {
+  client.http.set_keep_alive(true);
+  client.http.Get("/ping");
+  pollfd connection{.fd = client.http.socket(), .events = POLLRDHUP, .revents = 0};
+  EXPECT_EQ(poll(&connection, 1, 5500), 0);  // the library's own patience is 5 s
+}
+
+TEST_F(ServerTest, EachButtonLeadsToAPage) {
+  std::ifstream file("content/settings/SlotGameUrls.json");
+  for (std::string line; std::getline(file, line);) {
+    const size_t begin = line.find("\"/", line.find(':'));
+    if (begin == line.npos) continue;
+    const std::string path = line.substr(begin + 1, line.rfind('"') - begin - 1);
+    const auto page = client.http.Get(path);
+    ASSERT_TRUE(page) << path;
+    EXPECT_EQ(page->status, 200) << path;
+    EXPECT_NE(page->body.find("<h1>"), std::string::npos) << path;
+  }
+  EXPECT_EQ(client.http.Get("/pages/nowhere")->status, 404);
 }
 
 TEST_F(ServerTest, TellsAGameWithItsOwnClockInsteadOfWaiting) {
