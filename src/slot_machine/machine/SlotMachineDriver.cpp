@@ -1,6 +1,7 @@
 #include "SlotMachineDriver.h"
 
 #include "SlotMachineExtension.h"
+#include "SlotScreenEvents.h"
 #include "app/connection/NetworkProblemByResponse.h"
 #include "app/player/UserServices.h"
 #include "app/reports/InitializationFunnel.h"
@@ -161,6 +162,7 @@ void SlotMachineDriver::OnReply(const Parameters& parameters) {
 void SlotMachineDriver::OnNetworkError(const std::shared_ptr<SpinAction>& action, const std::string& error) {
   MachineLock().Unlock();
   app::NetworkProblemByResponse::LogError(error);
+  GetWorld().Raise(SlotScreenEvents::Current().SpinFailed, *this, error);
   if (CurrentReels()->InProgress())
     CurrentReels()->StopWithoutResult();
   else
