@@ -6,7 +6,7 @@
 #include "app/player/UserServices.h"
 #include "app/slot/SlotMachineExtension.h"
 #include "framework/texts/LocaleExtension.h"
-#include "slot_machine/machine/SlotMachineDriverBase.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
 
 namespace slot_machine {
 
@@ -61,7 +61,7 @@ void SlotDisplay::WarnIfPoor() {
   if (_machine->FreeSpinsLeft() <= 0 && Money() < GetBet(*_machine)) noCoins->SetActive(true);
 }
 
-void SlotDisplay::CallStop() { dynamic_cast<SlotMachineDriverBase&>(*_machine).Stop(); }
+void SlotDisplay::CallStop() { dynamic_cast<SlotMachineDriver&>(*_machine).Stop(); }
 
 void SlotDisplay::ToggleAutoSpin() {
   if (!_machine) return;
