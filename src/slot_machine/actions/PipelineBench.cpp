@@ -13,7 +13,7 @@ struct WaitingMachine {
 
   WaitingMachine() {
     world.log.output = nullptr;
-    for (int i = 0; i < 100; ++i) world.Step(0.01);
+    for (int i = 0; i < 100; ++i) world.Step(0.1);  // until all is done that opens a slot
     const auto steps = std::make_shared<app::SpinAnimationInARow>();
     steps->AppendAction(std::make_shared<app::EmptyAnimation>(1e9));
     machine.Enqueue(steps);

@@ -14,7 +14,10 @@ struct StarterBonusGameTest : testing::Test {
     ASSERT_TRUE(visit.WaitUntilReady());
     server.Switch("next Starter choice");
     visit.display->Spin();
-    visit.game.world.Pass(5);
+    WaitForGame(visit);
+  }
+  static void WaitForGame(StarterVisit& visit) {
+    for (int i = 0; !IsPlaying(visit) && i < 200; ++i) visit.Step();
     ASSERT_TRUE(IsPlaying(visit));
   }
   static bool IsPlaying(StarterVisit& visit) { return visit.BonusGame().Owner().IsActive(); }
@@ -41,8 +44,7 @@ TEST_F(StarterBonusGameTest, PaysWhatWasPickedAlsoAfterARestart) {
 
   StarterVisit second(server);
   second.play = [] {};
-  second.game.world.Pass(5);
-  ASSERT_TRUE(IsPlaying(second));
+  WaitForGame(second);
   Pick(second, 1);
   EXPECT_EQ(second.display->Money(), money);
   Pick(second, 2);
@@ -64,11 +66,11 @@ TEST_F(StarterBonusGameTest, GoesOnFromWhereTheServerIsWhenAnAnswerIsLost) {
     Begin(visit);
     const int64_t money = visit.display->Money();
     for (int pick = 0; pick < 3; ++pick) {
-      ASSERT_TRUE(IsPlaying(visit));
+      WaitForGame(visit);  // it is opened anew after an error
       if (pick == lost) server.Switch("lose slot.choose");
       Pick(visit, pick);
       server.Switch("ok");
-      visit.game.world.Pass(pick == lost ? 30 : 0);
+      visit.game.world.Pass(pick == lost ? 10 : 0);
     }
     ExpectPaid(visit, money);
   }
