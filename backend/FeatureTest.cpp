@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
+#include <numeric>
 
 #include "Feature.h"
 #include "Game.h"
@@ -132,6 +133,22 @@ TEST(FeatureTest, AMeterFillsAndStartsTheGame) {
     EXPECT_EQ(round.choices.contains("bonusGame"), count == 3);
     EXPECT_EQ(seat.Open()["state"]["extra"]["test.cards"], count);
     seat.state.Remove("bonusGame");
+  }
+}
+
+TEST(FeatureTest, WhatIsFoundIsPaidWithTheSpin) {
+  Seat seat(R"("lines": [[0], [0]], "rows": 1, "reels": [[100]], "bonus": 100, "bonusGame": {"icons": 1},
+      "features": [{"type": "finds", "key": "test.bonusGame", "values": [5, 10, 0], "steps": 4, "last": 0}])");
+  for (int i = 0; i < 100; ++i) {
+    const int64_t money = seat.call.player.Money();
+    const Round round = seat.Spin();
+    const Json game = round.spin.back().extra["test.bonusGame"];
+    const auto steps = game["steps"].Integers();
+    EXPECT_TRUE(round.choices.empty());
+    EXPECT_TRUE(steps.size() == 4 || (steps.size() > 1 && steps.back() == 0)) << game.Write();
+    EXPECT_EQ(std::ranges::find(steps, 0) - steps.begin(), std::ssize(steps) - (steps.back() == 0));
+    EXPECT_EQ(game["reward"], 2 * std::accumulate(steps.begin(), steps.end(), 0));
+    EXPECT_EQ(seat.call.player.Money(), money + game["reward"].Integer());
   }
 }
 
