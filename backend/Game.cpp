@@ -10,10 +10,15 @@ namespace backend {
 
 namespace {
 
+// A single file is read like a folder that has only this one.
 std::vector<Json> ReadFolder(const std::filesystem::path& folder) {
   std::vector<std::filesystem::path> files;
-  for (const auto& entry : std::filesystem::directory_iterator(folder))
-    if (entry.path().extension() == ".json") files.push_back(entry.path());
+  if (is_regular_file(folder)) {
+    files.push_back(folder);
+  } else {
+    for (const auto& entry : std::filesystem::directory_iterator(folder))
+      if (entry.path().extension() == ".json") files.push_back(entry.path());
+  }
   std::ranges::sort(files);
 
   std::vector<Json> contents;

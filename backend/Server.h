@@ -17,7 +17,7 @@ struct Options {
   std::optional<uint64_t> seed = {};  // makes every draw repeat
   std::vector<std::string> switches = {};
 
-  std::string slots = "content/slots";
+  std::string slots = "content/slots";  // or one file of it
   std::string answers = "backend/answers";
   std::string clientKey = "localplay0";  // the client's settings hold the same
 };
