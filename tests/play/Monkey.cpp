@@ -30,7 +30,7 @@ using slot_machine::SlotMachineDriver;
 
 namespace {
 
-// --- What it does
+// --- What the monkey does
 
 class Monkey {
  public:
@@ -83,7 +83,7 @@ rest
   std::mt19937_64 _random;
 };
 
-// --- How it does that
+// --- How the monkey does that
 
 Task<> TouchAt(Vector2 pixel) {
   constexpr int finger = 1;
