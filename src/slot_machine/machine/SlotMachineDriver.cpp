@@ -5,6 +5,7 @@
 #include "framework/log/Log.h"
 #include "slot_machine/actions/SlotMachineSpinParameters.h"
 #include "slot_machine/parts/SlotMachineParts.h"
+#include "slot_machine/sound/AudioPlayerDefaultWrapper.h"
 
 namespace slot_machine {
 
@@ -116,6 +117,10 @@ void SlotMachineDriver::SetBet(int bet) {
   GetUI().SetupSlotMachine(this);
 }
 
+const std::shared_ptr<IAudioPlayerWrapper>& SlotMachineDriver::GetAudioPlayer() const {
+  return _parts->audioPlayer;
+}
+
 // --- The server's word
 
 void SlotMachineDriver::UpdateConfiguration() { _parts->opening.LoadRules(); }
@@ -142,6 +147,10 @@ engine::Ref<app::ISlotGameCommands> SlotMachineDriver::GetSlotGameInterface() {
 engine::Ref<ISlotMachineUI> SlotMachineDriver::CreateUI() {
   if (uIAggregator) return &uIAggregator->GetUI();
   return display ? &display->GetInterface() : nullptr;
+}
+
+std::shared_ptr<IAudioPlayerWrapper> SlotMachineDriver::CreateAudioPlayerWrapper() {
+  return std::make_shared<AudioPlayerDefaultWrapper>();
 }
 
 SlotMachineDriver::Parameters SlotMachineDriver::CreateSpinRequest() {

@@ -38,7 +38,7 @@ engine::Task<> SlotMachineOpening::JoinGame() {
   ServiceProvider::Initialize();
   co_await ServiceProvider::WaitForInitialization();
   app::InitializationFunnel::PostBreadcrumb("slot.loaded", _machine.GetWorld().scenes.Active().name);
-  if (_machine.audioPlayer) _machine.audioPlayer->PlayIntro();
+  PlayIntro();
   const auto& user = ServiceProvider::userServices;
   user->RefreshUserData();
   const auto update = [this](const auto&) { _machine.UpdateConfiguration(); };
@@ -50,6 +50,13 @@ engine::Task<> SlotMachineOpening::JoinGame() {
   screen.Opened.Fire(_machine);
   if (auto* features = ServiceProvider::featureManagersContainer.Find()) features->MarkAsDirty();
   if (auto* preloader = ServiceProvider::slotPreloader.Find()) preloader->PreloadNextSlot(true);
+}
+
+void SlotMachineOpening::PlayIntro() const {
+  if (!_machine.audioSettings) return;
+  _parts.audioPlayer = _machine.CreateAudioPlayerWrapper();
+  _parts.audioPlayer->SetSettings(_machine.audioSettings);
+  _parts.audioPlayer->PlayIntro();
 }
 
 // --- Rules
@@ -166,7 +173,7 @@ void SlotMachineOpening::ShowState(const app::SlotConfigurationResult& rules) co
   auto& reels = *_parts.reels.Current();
   reels.SetupReels(strips);
   reels.SetupState(*rules.state);
-  reels.SetAudioPlayer(_machine.audioPlayer);
+  reels.SetAudioPlayer(_parts.audioPlayer);
 }
 
 // --- Bet

@@ -20,7 +20,7 @@ SpinSeries::Parameters SpinSeries::CreateNextRequest() {
 void SpinSeries::Rest() {
   if (_machine.stateSwitcher) _machine.stateSwitcher->Switch(false);
   if (_machine.IsAutoSpin()) return;  // the next spin waits already
-  if (_machine.audioPlayer) _machine.audioPlayer->StopSpin();
+  if (_parts.audioPlayer) _parts.audioPlayer->StopSpin();
   _parts.wins.ShowOneByOne();
   if (_parts.ui && _machine.FreeSpinsLeft() <= 0) _parts.ui->EnableUI();
 }
