@@ -27,7 +27,11 @@ static std::shared_ptr<Object> LoadAtlas(World& world, const std::string& name) 
       throw std::invalid_argument(file + ".json: " + sprite + " needs a size");
   }
   const auto picture = world.assets.Read(file + ".png");
-  atlas->MakeSprites(world, picture ? Texture::Read(*picture) : nullptr);
+  try {
+    atlas->MakeSprites(world, picture ? Texture::Read(*picture) : nullptr);
+  } catch (const std::invalid_argument& error) {
+    throw std::invalid_argument(file + ".json: " + error.what());
+  }
   return atlas;
 }
 REGISTER_ASSET(Atlas, LoadAtlas)
@@ -118,7 +122,7 @@ void Atlas::MakeSprites(World& world, const std::shared_ptr<Texture>& picture) {
   const float finest = std::max(world.screen.y, 720.f) / 10;
   std::vector<Drawing> drawings;
   for (const auto& [name, entry] : sprites) {
-    const auto& shapes = entry.like.empty() ? entry.shapes : sprites.at(entry.like).shapes;
+    const auto shapes = SpreadOut(entry.like.empty() ? entry.shapes : sprites.at(entry.like).shapes, parts);
     const float density = finest * entry.detail;
     const Vector2 pixels = entry.size * density;
     if (!shapes.empty())

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "Shape.h"
+#include "ShapeParts.h"
 #include "Sprite.h"
 
 namespace engine {
@@ -29,8 +29,9 @@ class Atlas : public Object {
     DESCRIBE(Entry, (), shapes, like, smear, size, detail, corner, extent, pivot, borders)
   };
   std::map<std::string, Entry> sprites;
+  ShapeParts parts;
   float pixelsPerUnit = 100;  // of the picture
-  DESCRIBE(Atlas, (), sprites, pixelsPerUnit)
+  DESCRIBE(Atlas, (), sprites, parts, pixelsPerUnit)
 
   // All at once, after the file was read.
   void MakeSprites(World& world, const std::shared_ptr<Texture>& picture);

@@ -27,11 +27,28 @@ float Within(float distance, float softness, float pixel) {
   return part * part * (3 - 2 * part);
 }
 
+// From 0 to 1, the same for each whole place.
+float RandomAt(int x, int y) {
+  uint32_t value = uint32_t(x) * 374761393u + uint32_t(y) * 668265263u;
+  value = (value ^ value >> 13) * 1274126177u;
+  return float((value ^ value >> 16) & 0xFFFF) / 0xFFFF;
+}
+
+float SmoothNoise(Vector2 place) {
+  const int x = int(std::floor(place.x)), y = int(std::floor(place.y));
+  const auto ease = [](float part) { return part * part * (3 - 2 * part); };
+  const float across = ease(place.x - float(x)), up = ease(place.y - float(y));
+  return std::lerp(std::lerp(RandomAt(x, y), RandomAt(x + 1, y), across),
+                   std::lerp(RandomAt(x, y + 1), RandomAt(x + 1, y + 1), across), up);
+}
+
+// Grains with finer ones between them.
+float Noise(Vector2 place) { return SmoothNoise(place) * 0.65f + SmoothNoise(place * 2.1f) * 0.35f; }
+
 class ShapePainter {
  public:
   ShapePainter(Vector2 size, float pixelsPerUnit)
-      : _pixelsPerUnit(pixelsPerUnit),
-        _pixel(1 / pixelsPerUnit),
+      : _pixel(1 / pixelsPerUnit),
         _size(size),
         _width(int(std::ceil(size.x * pixelsPerUnit))),
         _height(int(std::ceil(size.y * pixelsPerUnit))),
@@ -43,8 +60,9 @@ class ShapePainter {
   void DrawRows(int top, int bottom, const Shape& shape, const ShapeField& field) {
     const float angle = shape.angle * std::numbers::pi_v<float> / 180, sine = std::sin(angle),
                 cosine = std::cos(angle);
+    const float side = shape.flip && shape.form != Shape::Form::Text ? -1 : 1;
     const auto turnBack = [&](Vector2 way) {
-      return Vector2{way.x * cosine + way.y * sine, way.y * cosine - way.x * sine};
+      return Vector2{(way.x * cosine + way.y * sine) * side, way.y * cosine - way.x * sine};
     };
     const Vector2 shadow = turnBack(shape.shadow), light = turnBack({-0.3f, 0.95f});
     const float reach = ReachOf(shape);
@@ -94,6 +112,7 @@ class ShapePainter {
     if (!shape.isInside) _cover[i] = inside;
     if (inside <= 0) return;
     Color own = field.paint ? field.paint(point) : ColorAt(shape, point);
+    if (shape.grain > 0) own = Shade(own, (Noise(point / shape.grainSize) - 0.5f) * shape.grain);
     if (shape.relief > 0 && distance > -shape.relief)
       own = Light(own, field, point, light, 1 + distance / shape.relief);
     Cover(color, own, mask * inside);
@@ -110,19 +129,23 @@ class ShapePainter {
     return Mix(shape.colors[from], shape.colors[to], step - float(from));
   }
 
-  // The slope is brighter where it faces the light.
+  // The slope is brighter where it faces the light. A step over several pixels sees no unevenness of the
+  // edge.
   Color Light(const Color& color, const ShapeField& field, Vector2 point, Vector2 light,
               float steepness) const {
-    const float across =
-        field.distance(point + Vector2{_pixel, 0}) - field.distance(point - Vector2{_pixel, 0});
-    const float up = field.distance(point + Vector2{0, _pixel}) - field.distance(point - Vector2{0, _pixel});
-    const float bright =
-        (across * light.x + up * light.y) * _pixelsPerUnit / 2 * std::clamp(steepness, 0.f, 1.f);
-    return Mix(color, (bright > 0 ? Color{1, 1, 1} : Color{0, 0, 0}).WithAlpha(color.a),
-               std::min(std::abs(bright) * 0.6f, 1.f));
+    const float step = 3 * _pixel;
+    const float across = field.distance(point + Vector2{step, 0}) - field.distance(point - Vector2{step, 0});
+    const float up = field.distance(point + Vector2{0, step}) - field.distance(point - Vector2{0, step});
+    return Shade(color,
+                 (across * light.x + up * light.y) / (2 * step) * std::clamp(steepness, 0.f, 1.f) * 0.6f);
   }
 
-  float _pixelsPerUnit, _pixel;
+  static Color Shade(const Color& color, float brighter) {
+    return Mix(color, (brighter > 0 ? Color{1, 1, 1} : Color{0, 0, 0}).WithAlpha(color.a),
+               std::min(std::abs(brighter), 1.f));
+  }
+
+  float _pixel;
   Vector2 _size;
   int _width, _height;
   std::vector<Color> _colors;

@@ -112,6 +112,8 @@ class DrawnField {
     }
     for (size_t i = 0; i < outside.size(); ++i)
       _distances.push_back((std::sqrt(outside[i]) - std::sqrt(inside[i])) / pixelsPerUnit);
+    Smooth(1);
+    Smooth(_width);
   }
 
   float operator()(Vector2 point) const {
@@ -127,6 +129,13 @@ class DrawnField {
   }
 
  private:
+  // Whole pixels give an uneven edge; the mean with its neighbours on a line evens it out.
+  void Smooth(int step) {
+    const auto before = _distances;
+    for (size_t i = size_t(step); i + size_t(step) < before.size(); ++i)
+      _distances[i] = (before[i - size_t(step)] + 2 * before[i] + before[i + size_t(step)]) / 4;
+  }
+
   float _pixelsPerUnit;
   int _margin, _width, _height;
   std::vector<float> _distances;
@@ -136,9 +145,16 @@ std::shared_ptr<Texture> DrawPath(const Shape& shape, float pixelsPerUnit) {
   const Vector2 size = shape.size * pixelsPerUnit;
   if (shape.path.find_first_of("<>\"&") != std::string::npos)
     throw std::invalid_argument("A path has only letters and numbers");
-  constexpr auto* file = R"svg(<svg width="{}" height="{}"><path transform="scale({} {})" d="{}"/></svg>)svg";
+  constexpr auto* file =
+      R"svg(<svg width="{}" height="{}"><path transform="scale({} {})" d="{}" {}/></svg>)svg";
+  const std::string look =
+      shape.line > 0
+          ? fmt::format(
+                R"svg(fill="none" stroke="#fff" stroke-width="{}" stroke-linecap="round" stroke-linejoin="round")svg",
+                shape.line * 200 / (shape.size.x + shape.size.y))
+          : "";
   return Texture::Read(
-      fmt::format(file, std::ceil(size.x), std::ceil(size.y), size.x / 100, size.y / 100, shape.path));
+      fmt::format(file, std::ceil(size.x), std::ceil(size.y), size.x / 100, size.y / 100, shape.path, look));
 }
 
 bool HasColors(const Texture& picture) {
@@ -159,16 +175,21 @@ Color ColorAt(const Texture& picture, Vector2 point, float pixelsPerUnit) {
 std::shared_ptr<Texture> DrawText(World& world, const Shape& shape, float pixelsPerUnit) {
   const float size = shape.size.y * pixelsPerUnit;
   TextLayout layout;
-  layout.Set(world, shape.text, {&Fonts::Of(world).Find(""), 0, 1, {0.5f, 0.5f}});
+  layout.Set(world, shape.text, {&Fonts::Of(world).Find(shape.font), 0, 1, {0.5f, 0.5f}});
   struct Drawn {
     Typeface::Image image;
     Vector2 upperLeft;
   };
   std::vector<Drawn> letters;
   Rect bounds;
+  float farthest = 1e-3f;  // from the middle
+  for (const auto& letter : layout.Letters())
+    if (letter.form) farthest = std::max(farthest, std::abs(letter.place.x + letter.form->width / 2));
   for (const auto& letter : layout.Letters()) {
     if (!letter.form) continue;
     Drawn drawn{letter.form->typeface->Render(letter.form->glyph, size, 0), letter.place * size};
+    const float out = (letter.place.x + letter.form->width / 2) / farthest;
+    drawn.upperLeft.y += std::round((1 - out * out) * shape.arch * pixelsPerUnit);
     drawn.upperLeft =
         drawn.upperLeft +
         Vector2{std::round(letter.form->indent * size) + float(drawn.image.left), float(drawn.image.top)};
