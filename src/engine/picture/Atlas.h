@@ -19,8 +19,8 @@ class Atlas : public Object {
 
   struct Entry {
     std::vector<Shape> shapes;
-    std::string like;        // another sprite, whose shapes it has...
-    float smear = 0;         // ...so far up and down as if it rushed by
+    std::string like;        // another sprite, whose shapes this one has...
+    float smear = 0;         // ...smeared so far up and down, as if it rushed by
     Vector2 size{1, 1};      // of what the shapes are drawn into, in world units
     float detail = 1;        // less will do for a picture without sharp edges, which is drawn sooner then
     Vector2 corner, extent;  // the part of the picture, in pixels from its upper left corner

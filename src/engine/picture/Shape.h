@@ -1,15 +1,11 @@
 #pragma once
 
-#include <functional>
 #include <string>
 #include <vector>
 
-#include "Texture.h"
 #include "engine/Geometry.h"
 
 namespace engine {
-
-class World;
 
 // A part of a picture that is described instead of painted. Lengths are in world units.
 struct Shape {
@@ -24,7 +20,7 @@ struct Shape {
   float corner = 0;   // the radius of a box's or star's corners
   int points = 5;     // of a star
   float depth = 0;    // of the notches between them, up to 1; without any it is a polygon
-  std::string path;   // as SVG writes one, in a field of 100 by 100 that is stretched to the size
+  std::string path;   // as SVG writes one, without arcs, in a field of 100 by 100 that fills the size
   float line = 0;     // the width of a line along the path; without one the path is filled
   std::string text;   // as high as the size; emoji bring their own colours
   std::string font;   // a family that the system knows, else the game's own
@@ -50,7 +46,7 @@ struct Shape {
 
   float outline = 0;
   Color outlineColor{0, 0, 0, 1};
-  Vector2 shadow;  // its way
+  Vector2 shadow;  // where it falls
   float shadowSoftness = 0.05f;
   Color shadowColor{0, 0, 0, 0};
 
@@ -60,10 +56,5 @@ struct Shape {
 };
 DESCRIBE_ENUM(Shape::Form, Box, Ellipse, Star, Path, Text)
 DESCRIBE_ENUM(Shape::Fading, Down, Across, Outward)
-
-// Draws shapes one over the other, each once (SpreadOut in ShapeParts.h), into a picture of this size. What
-// is returned does the work and may run on any thread.
-std::function<Texture::Pixels()> DrawShapes(World& world, const std::vector<Shape>& shapes, Vector2 size,
-                                            float pixelsPerUnit);
 
 }  // namespace engine

@@ -1,4 +1,7 @@
 #include <gtest/gtest.h>
+#include <sanitizer/allocator_interface.h>
+
+#include <atomic>
 
 #include "Atlas.h"
 #include "Paint.h"
@@ -58,8 +61,13 @@ TEST_F(ShapeTest, ShapesAreSeenWhereTheyAreDescribed) {
        {{0.5f, -0.5f}},
        {{-0.5f, 0.5f}}},
       {R"({"form": "Path", "path": "M0 50H100", "size": [3, 1], "line": 0.4})",
-       {{-1.4f, 0}, {0, 0.15f}, {0, -0.15f}},
-       {{0, 0.25f}, {0, -0.25f}}},
+       {{-1.6f, 0}, {0, 0.15f}, {0, -0.15f}, {1.6f, 0}},
+       {{0, 0.25f}, {0, -0.25f}, {1.6f, 0.18f}}},
+      // Curves of all kinds, with points from where the pen is; the second area overlaps the first and has a
+      // hole.
+      {R"({"form": "Path", "path": "M0,50c0-66 50-66 50 0s50 66 50 0H0zM25 100V0h50v100zm10-10h30v-80H35z", "size": [4, 4]})",
+       {{-1.5f, 0.5f}, {1.5f, -0.5f}, {-0.9f, 1.9f}, {0.9f, 1.9f}, {-0.5f, 0.5f}},
+       {{-1.5f, -0.5f}, {1.5f, 0.5f}, {0.5f, 1.5f}, {0, -1.5f}}},
   };
   for (const auto& [shape, seen, clear] : cases) {
     Draw(shape,
@@ -70,9 +78,34 @@ TEST_F(ShapeTest, ShapesAreSeenWhereTheyAreDescribed) {
   }
 }
 
-TEST_F(ShapeTest, PartsThatCannotBeShownAreNamed) {
+TEST_F(ShapeTest, WhatCannotBeDrawnIsNamed) {
   EXPECT_THROW(Draw(R"({"part": "tail"})"), std::invalid_argument);
   EXPECT_THROW(Draw(R"({"part": "snake"})", R"({"snake": [{"part": "snake"}]})"), std::invalid_argument);
+  for (const char* path : {"M0 0L10", "M0 0A5 5 0 0 0 9 9", "M0 0L5 5Z 9 9", "<svg>"}) {
+    Draw(R"({"form": "Path", "path": ")" + std::string(path) + R"("})");
+    EXPECT_THROW(sprite->texture->GetPixels(), std::invalid_argument) << path;
+  }
+}
+
+TEST_F(ShapeTest, CurvesAreLitAsEvenlyAsEllipses) {
+  const std::string look = R"("size": [3, 3], "colors": ["#808080"], "relief": 0.5)";
+  Draw(R"({"form": "Ellipse", )" + look + "}");
+  const auto even = sprite->texture->GetPixels();
+  Draw(
+      R"({"form": "Path", "path": "M0 50C0 22.4 22.4 0 50 0S100 22.4 100 50 77.6 100 50 100 0 77.6 0 50Z", )" +
+      look + "}");
+  const auto curved = sprite->texture->GetPixels();
+  ASSERT_EQ(even.size(), curved.size());
+  int most = 0;
+  for (size_t i = 0; i < even.size(); ++i)
+    if (even[i] >> 24 == 255 && curved[i] >> 24 == 255)
+      most = std::max(most, std::abs(int(even[i] & 0xFF) - int(curved[i] & 0xFF)));
+  EXPECT_LT(most, 12);
+}
+
+TEST_F(ShapeTest, AreasThatOverlapHaveNoSeam) {
+  Draw(R"({"form": "Path", "path": "M0 0H60V100H0ZM40 0H100V100H40Z", "size": [3, 3], "outline": 0.1})");
+  for (float x = -1.4f; x < 1.4f; x += 0.01f) EXPECT_EQ(At({x, 0.3f}), Color()) << x;
 }
 
 TEST_F(ShapeTest, TitlesHaveTheirOwnLettersAndArches) {
@@ -103,6 +136,37 @@ TEST_F(ShapeTest, GrainsMakeColorsRoughAndLeaveEdges) {
   EXPECT_NEAR(sum / float(count), 0.5, 0.05);
   EXPECT_GT(most - least, 0.3);
   EXPECT_FALSE(IsSeen({1.6f, 0}));
+}
+
+static std::atomic<ptrdiff_t> taken, mostTaken;
+static std::atomic<bool> isCounting;
+
+// A phone hasn't the room for more than the picture and a little beside it.
+TEST_F(ShapeTest, LargePicturesNeedLittleMoreMemoryThanTheirPixels) {
+  std::string shapes;
+  for (int i = 0; i < 8; ++i)
+    shapes += R"({"form": "Path", "path": "M0 50L50 0 100 50 50 100Z", "size": [16, 9], "relief": 0.1},)";
+  world.assets.Mount(
+      "",
+      std::make_unique<TestContent>(TestContent::Files{
+          {"pictures/room.json", R"({"sprites": {"all": {"size": [16, 9], "shapes": [)" + shapes + "]}}}"}}));
+  sprite = world.assets.Find<Sprite>("room/all");
+  __sanitizer_install_malloc_and_free_hooks(
+      [](const volatile void* block, size_t) {
+        if (!isCounting) return;
+        const ptrdiff_t now = taken +=
+            ptrdiff_t(__sanitizer_get_allocated_size(const_cast<const void*>(block)));
+        for (ptrdiff_t most = mostTaken; most < now && !mostTaken.compare_exchange_weak(most, now);) {
+        }
+      },
+      [](const volatile void* block) {
+        if (isCounting) taken -= ptrdiff_t(__sanitizer_get_allocated_size(const_cast<const void*>(block)));
+      });
+  isCounting = true;
+  const size_t pixels = sprite->texture->GetPixels().size() * 4;
+  isCounting = false;
+  EXPECT_GT(mostTaken, ptrdiff_t(pixels));
+  EXPECT_LT(mostTaken, ptrdiff_t(pixels) * 3);
 }
 
 }  // namespace
