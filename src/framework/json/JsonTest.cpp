@@ -175,4 +175,34 @@ TEST_F(JsonTest, RecordsGoInAndComeBack) {
   EXPECT_THROW((JsonObject{{"bet", "much"}}).ToObject<SpinArgs>(), CastError);
 }
 
+struct Prize {
+  int64_t coins = 5;
+  Mode mode = Mode::SpinBig;
+  std::vector<int> reels{7};
+  std::string title = "Prize";
+  std::optional<Line> best;
+  DESCRIBE(Prize, (), coins, mode, reels, title, best)
+};
+
+TEST_F(JsonTest, RecordsAreReadGenerously) {
+  const auto odd =
+      JsonObject(R"({"coins":"12","mode":"normal","reels":[1,"2"],"title":7,"best":{"index":3.0}})")
+          .ToObject<Prize>();
+  EXPECT_EQ(odd.coins, 12);
+  EXPECT_EQ(odd.mode, Mode::Normal);
+  EXPECT_EQ(odd.reels, (std::vector{1, 2}));
+  EXPECT_EQ(odd.title, "7");
+  EXPECT_EQ(odd.best->index, 3);
+  EXPECT_EQ((JsonObject{{"mode", "spin_big"}}).ToObject<SpinArgs>().mode, Mode::SpinBig);
+
+  const auto missing =
+      JsonObject(R"({"coins":null,"mode":"fast","reels":null,"title":null,"best":null})").ToObject<Prize>();
+  EXPECT_EQ(missing.coins, 5);
+  EXPECT_EQ(missing.mode, Mode::SpinBig);
+  EXPECT_EQ(missing.reels, std::vector{7});
+  EXPECT_EQ(missing.title, "Prize");
+  EXPECT_FALSE(missing.best);
+  EXPECT_THROW(JsonObject(R"({"best":{"index":3000000000}})").ToObject<Prize>(), CastError);
+}
+
 }  // namespace framework
