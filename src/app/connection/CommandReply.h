@@ -23,7 +23,12 @@ void Deliver(const std::function<void(Parameters...)>& callback, const Args&... 
 
 // Reads a reply that is one record as a whole.
 template <class Record>
-constexpr auto Read = [](const framework::JsonObject& data) { return std::make_shared<const Record>(data); };
+constexpr auto Read = [](const framework::JsonObject& data) {
+  if constexpr (framework::JsonRecord<Record>)
+    return std::make_shared<const Record>(data.ToObject<Record>());
+  else
+    return std::make_shared<const Record>(data);
+};
 
 // An error of the step is reported and handed to onError.
 template <class Step>
