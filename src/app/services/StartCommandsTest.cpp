@@ -92,6 +92,14 @@ TEST_F(StartCommandsTest, APushTokenIsSentUntilItArrives) {
   send("a");
   EXPECT_EQ(connection.calls.size(), 2u);
   EXPECT_EQ(log, "ok ok ");
+
+  framework::AnalyticsServices::Current().pushToken = "a";
+  UserInfo user("u1", "token");
+  const DevicePushToken push(command, user);
+  EXPECT_EQ(connection.calls.size(), 2u);
+  std::vector<engine::TaskHandle> loads;
+  user.OnAccountChanged.Fire(loads);
+  EXPECT_EQ(connection.calls.size(), 3u) << "the server has none for the next player";
 }
 
 TEST_F(StartCommandsTest, ValuesThatCannotBeReadAreAsGoodAsMissing) {
