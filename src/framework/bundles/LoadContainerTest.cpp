@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "LoadContainer.h"
-#include "LoadController.h"
-#include "Loaders.h"
+#include "framework/spare/bundles/LoadController.h"
+#include "framework/spare/bundles/Loaders.h"
 
 namespace framework {
 namespace {
