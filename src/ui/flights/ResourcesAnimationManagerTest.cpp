@@ -16,11 +16,12 @@ struct ResourcesAnimationManagerTest : testing::Test {
   SceneObject& button = world.scenes.Active().AddChild("Button");
 
   ResourcesAnimationManagerTest() {
-    world.assets.Mount("", std::make_shared<engine::TestContent>(engine::TestContent::Files{
+    world.assets.Mount("", std::make_unique<engine::TestContent>(engine::TestContent::Files{
                                {"templates/flights.json", R"({
         "layer": "CoinsEffect", "Camera": {}, "ResourcesAnimationPool": {},
         "children": [{"name": "Xp", "active": false}]})"},
                                {"scenes/next.json", "{}"}}));
+    engine::UseSceneFiles(world);
     world.scenes.Active().AddChild("Camera").Add<engine::Camera>();
   }
   ResourcesAnimationListener& AddCounter(ESlotResources type, engine::Vector2 place) {
@@ -35,7 +36,7 @@ struct ResourcesAnimationManagerTest : testing::Test {
   auto Note(const std::string& what) {
     return [this, what] { log += what + " "; };
   }
-  const SceneObject* Icon() const {
+  const SceneObject* Icon() {
     for (const auto& pool : world.scenes.Active().FindChild("flights")->Children())
       if (pool->IsActive()) return pool;
     return nullptr;

@@ -22,7 +22,7 @@ TEST_F(BaseTimerTest, ShowsTheTimeLeftAndHidesAtItsEnd) {
   object.SetActive(false);
   timer.StartTimer(90'000, End());
   EXPECT_TRUE(object.IsActive());
-  EXPECT_EQ(label.Text(), "1d") << "without 59 minutes";
+  EXPECT_EQ(label.Text(), "1d 1h");
   world.Skip(90'000 - 61);
   world.Step(0.5);
   EXPECT_EQ(label.Text(), "01:00");
@@ -36,7 +36,7 @@ TEST_F(BaseTimerTest, ShowsTheTimeLeftAndHidesAtItsEnd) {
 
 TEST_F(BaseTimerTest, NoTimeIsTheEndAtOnce) {
   int expected = 0;
-  for (const auto& time : {std::optional<app::Countdown>(), std::optional<app::Countdown>(0), std::optional<app::Countdown>(-5)}) {
+  for (const std::optional<app::Countdown> time : {std::optional<app::Countdown>(), {0}, {-5}}) {
     timer.StartTimer(time, End());
     EXPECT_EQ(ends, ++expected);
     EXPECT_FALSE(object.IsActive());
