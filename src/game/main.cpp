@@ -24,7 +24,8 @@ static std::string PlayersFolder() {
 static std::optional<game::LocalBackend> StartServer(game::Options& options) {
   if (!options.server.empty()) {
     std::string name = options.server;
-    std::ranges::replace_if(name, [](unsigned char letter) { return !std::isalnum(letter); }, '-');
+    std::ranges::replace_if(
+        name, [](unsigned char letter) { return !std::isalnum(letter); }, '-');
     options.folder += "/" + name;
     return {};
   }

@@ -1,6 +1,7 @@
 #include "TroubleNotice.h"
 
 #include "app/connection/NetworkStateProvider.h"
+#include "app/player/ClientInfo.h"
 #include "app/services/ServiceProvider.h"
 #include "engine/World.h"
 #include "framework/texts/Locale.h"
@@ -30,8 +31,11 @@ std::string TroubleNotice::Explain() const {
     case InternetState::PossibleBadInternet:
       if (_waited < patience) return "";
       [[fallthrough]];
-    default:
-      return framework::Locale::GetText("error_smth_goes_wrong");
+    default: {
+      const auto* client = app::ServiceProvider::clientInfo.Find();
+      const bool isKnown = client && !client->trouble.empty();
+      return isKnown ? client->trouble : framework::Locale::GetText("error_smth_goes_wrong");
+    }
   }
 }
 

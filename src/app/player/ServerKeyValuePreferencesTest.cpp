@@ -1,5 +1,4 @@
 #include "ServerKeyValuePreferences.h"
-
 #include "UserServices.h"
 #include "app/services/TestGame.h"
 #include "backend/TestClient.h"

@@ -13,7 +13,8 @@ void ChangeColorTransp::FindItems() {
   for (const auto& drawable : Owner().FindAll<engine::Drawable>(engine::SceneObject::Among::All)) {
     const auto* text = dynamic_cast<engine::TextMesh*>(drawable.Get());
     const bool hasTwoColors = text && text->lowerColor;
-    _items.push_back({drawable, drawable->color.a, hasTwoColors ? std::optional(text->lowerColor->a) : std::nullopt});
+    _items.push_back(
+        {drawable, drawable->color.a, hasTwoColors ? std::optional(text->lowerColor->a) : std::nullopt});
   }
 }
 

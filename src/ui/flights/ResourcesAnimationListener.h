@@ -7,8 +7,8 @@
 
 namespace ui {
 
-// A counter on the screen, to which the resources of its type fly while it is on. Where several are, the youngest
-// one gets them. What hides behind a window is lifted over it until all have arrived.
+// A counter on the screen, to which the resources of its type fly while it is on. Where several are, the
+// youngest one gets them. What hides behind a window is lifted over it until all have arrived.
 class ResourcesAnimationListener : public engine::Component {
  public:
   engine::Ref<engine::Camera> ViewingCamera() const;

@@ -15,8 +15,8 @@ class FlyingItemProvider : public engine::Object {
   virtual engine::SceneObject* GetFlyingObject(ESlotResources type, int data) = 0;
 };
 
-// Lets what the player receives fly to its counter. The callback runs once it is there: at once where no counter
-// shows such a resource, and also when the scene changes meanwhile.
+// Lets what the player receives fly to its counter. The callback runs once it is there: at once where no
+// counter shows such a resource, and also when the scene changes meanwhile.
 namespace ResourcesAnimationManager {
 
 using engine::SceneObject;

@@ -16,11 +16,11 @@ struct ResourcesAnimationManagerTest : testing::Test {
   SceneObject& button = world.scenes.Active().AddChild("Button");
 
   ResourcesAnimationManagerTest() {
-    world.assets.Mount("", std::make_unique<engine::TestContent>(engine::TestContent::Files{
-                               {"templates/flights.json", R"({
+    world.assets.Mount(
+        "", std::make_unique<engine::TestContent>(engine::TestContent::Files{{"templates/flights.json", R"({
         "layer": "CoinsEffect", "Camera": {}, "ResourcesAnimationPool": {},
         "children": [{"name": "Xp", "active": false}]})"},
-                               {"scenes/next.json", "{}"}}));
+                                                                             {"scenes/next.json", "{}"}}));
     engine::UseSceneFiles(world);
     world.scenes.Active().AddChild("Camera").Add<engine::Camera>();
   }

@@ -11,7 +11,8 @@ using engine::SceneObject;
 using engine::Tween;
 using engine::Vector2;
 
-// Without deviation the way is nearly straight. With one it runs past its middle and back, sideways or upwards.
+// Without deviation the way is nearly straight. With one it runs past its middle and back, sideways or
+// upwards.
 Tween Animate(SceneObject& object, Vector2 from, Vector2 to, double duration, bool horizontalDeviation,
               bool verticalDeviation, Tween::Space space = Tween::Space::World,
               std::function<void()> onComplete = nullptr);

@@ -9,12 +9,13 @@
 
 namespace ui {
 
-// Shows how long something is left, and hides its object once it is over. Features that show more than a label
-// derive from it.
+// Shows how long something is left, and hides its object once it is over. Features that show more than a
+// label derive from it.
 class BaseTimer : public engine::Component {
  public:
-  // Shows its object and counts; nothing to count is the end at once. What it counted before is forgotten, with
-  // its callback. While it is hidden the time runs on, but only a timer that can be seen reports the end.
+  // Shows its object and counts; nothing to count is the end at once. What it counted before is forgotten,
+  // with its callback. While it is hidden the time runs on, but only a timer that can be seen reports the
+  // end.
   void StartTimer(std::optional<app::Countdown> time, std::function<void()> onComplete = nullptr);
   void StopTimer(bool callCompleteEvent);
   int64_t GetTime() const { return int64_t(GetTimeFloat()); }  // whole seconds; 0 when nothing runs

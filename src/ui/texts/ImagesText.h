@@ -7,7 +7,8 @@
 
 namespace ui {
 
-// Shows a text with a picture for each character, in the cells of a grid. Characters without one are left out.
+// Shows a text with a picture for each character, in the cells of a grid. Characters without one are left
+// out.
 class ImagesText : public engine::Component {
  public:
   struct CharImageInfo {

@@ -19,14 +19,14 @@ class TextRunner : public engine::Component {
 
   const std::string& Value() const { return Label().Text(); }
   void SetValue(const std::string& text) { Label().SetText(text); }
-  // Shows the texts from 0 to 1. A hidden label is at the end at once. Counting anew breaks off what runs, whose
-  // callback isn't called.
+  // Shows the texts from 0 to 1. A hidden label is at the end at once. Counting anew breaks off what runs,
+  // whose callback isn't called.
   void Animate(Generator generator, std::function<void()> callback = nullptr, float seconds = 1);
 
   // The one on an object, made where there is none yet, for any label.
   static TextRunner& AttachTo(const Component& component, engine::Ref<engine::ITextView> label);
 
-  engine::Ref<engine::ITextView> label;  // the one on its own object unless set
+  engine::Ref<engine::ITextView> label;                   // the one on its own object unless set
   engine::Curve interpolation = engine::Curve::Linear();  // the progress over the time from 0 to 1
 
   void OnDisable() override;

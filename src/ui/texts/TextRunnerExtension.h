@@ -10,7 +10,8 @@ namespace ui::TextRunnerExtension {
 using Callback = std::function<void()>;
 using Label = const engine::Ref<TextRunner>&;
 
-void Animate(Label text, int64_t from, int64_t to, Callback callback = nullptr, float seconds = 1);  // 1,234,567
+void Animate(Label text, int64_t from, int64_t to, Callback callback = nullptr,
+             float seconds = 1);  // 1,234,567
 void Animate(Label text, int64_t from, int64_t to, std::function<std::string(int64_t)> getNumberToText,
              Callback callback = nullptr, float seconds = 1);
 void Animate(Label text, float from, float to, std::function<std::string(float)> getNumberToText,

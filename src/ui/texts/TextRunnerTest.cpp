@@ -55,8 +55,8 @@ TEST_F(TextRunnerTest, CountingAnewForgetsWhatWasCounted) {
   };
   TextRunnerExtension::Animate(runner, 0, 3, [] { FAIL() << "It has been broken off"; });
   world.Step(0.1);
-  TextRunnerExtension::Animate(runner, 0.f, 2.5f, [](float value) { return value < 2 ? "less" : "more"; },
-                               countAgain);
+  TextRunnerExtension::Animate(
+      runner, 0.f, 2.5f, [](float value) { return value < 2 ? "less" : "more"; }, countAgain);
   world.Pass(1.2);
   EXPECT_EQ(ends, 1);
   EXPECT_EQ(label.Text(), "5") << "a callback may count on";

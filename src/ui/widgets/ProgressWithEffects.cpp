@@ -45,11 +45,11 @@ void ProgressWithEffects::UpdateValue(int64_t value, std::function<void()> onCom
 
   Restart(*effect);
   constexpr double duration = 0.3;
-  _growth = Tween::Run(*this, duration, [=, this](float part) { Show(std::lerp(from, to, part)); })
-                .OnEnd([this] {
-                  effect->SetActive(false);
-                  Complete();
-                });
+  _growth =
+      Tween::Run(*this, duration, [=, this](float part) { Show(std::lerp(from, to, part)); }).OnEnd([this] {
+        effect->SetActive(false);
+        Complete();
+      });
   framework::TransformUtils::SetPosX(tailFX->transform, 0);
   Restart(*tailFX);
   Tween::MoveX(*tailFX, progressBar->FillBounds().max.x, tailFXDuration * from, Tween::Space::World)

@@ -14,8 +14,8 @@ namespace ui {
 class ProgressWithEffects : public engine::Component {
  public:
   void Init(int64_t value, int64_t maxValue);  // shows it at once
-  // Calls back when the bar has grown that far, and at once when it is there. A smaller value is shown at once; it
-  // calls back only where the bar was growing, and else with the next value.
+  // Calls back when the bar has grown that far, and at once when it is there. A smaller value is shown at
+  // once; it calls back only where the bar was growing, and else with the next value.
   void UpdateValue(int64_t value, std::function<void()> onComplete = nullptr);
 
   engine::Ref<engine::ProgressBar> progressBar;

@@ -37,8 +37,8 @@ engine::Task<> WheelRotation::Rotate() {
     last = now;
   }
 
-  // At least a round and a third, so that nobody sees where it will stop. Slowing down evenly takes twice as long
-  // as the way would take at full speed.
+  // At least a round and a third, so that nobody sees where it will stop. Slowing down evenly takes twice as
+  // long as the way would take at full speed.
   float way = std::remainder(wheel.Angle() - _targetAngle, 360.f);
   while (way < 120) way += 360;
   way += 360;

@@ -6,8 +6,8 @@
 
 namespace ui {
 
-// Turns a wheel of fortune, clockwise, and stops it exactly on the sector that the server chose. Sector i faces
-// the pointer when the wheel is turned by i times the size of a sector.
+// Turns a wheel of fortune, clockwise, and stops it exactly on the sector that the server chose. Sector i
+// faces the pointer when the wheel is turned by i times the size of a sector.
 //
 //   wheel->SetSectorSize(360.f / 12);
 //   wheel->onWheelStop = IfAlive(this, &WheelWindow::ShowPrize);
