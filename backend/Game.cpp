@@ -32,6 +32,9 @@ Json::Object ErrorOf(int code, const std::string& message) {
   return {{"status", "error"}, {"code", code}, {"message", message}};
 }
 
+// A session begins with the name of its player.
+std::string UidOf(const std::string& session) { return session.substr(0, session.find('.')); }
+
 // These speak of the whole request, not of one command.
 bool FailsRequest(int code) { return code == SessionUnknown || code == DeviceChanged || code == Maintenance; }
 
@@ -101,11 +104,17 @@ std::string Game::CheckSession(const Json& pack, const std::string& session) con
   });
   if (!needed) return {};
 
-  const auto player = players.Find(session.substr(0, session.find('.')));
-  if (player && player->record["session"] == session) return player->Uid();
+  if (const auto player = FindInSession(session)) return player->Uid();
+  const auto player = players.Find(UidOf(session));
   if (player && player->record["sessionOfOtherDevice"] == session)
     throw CommandError(DeviceChanged, "The player went on to another device");
   throw CommandError(SessionUnknown, "Session unknown");
+}
+
+std::optional<Player> Game::FindInSession(const std::string& session) const {
+  auto player = players.Find(UidOf(session));
+  if (player && player->record["session"] != session) player.reset();
+  return player;
 }
 
 Json::Object Game::AnswerOne(const Json& command, Moment now, const std::string& uid) {
@@ -126,7 +135,7 @@ Json::Object Game::AnswerOne(const Json& command, Moment now, const std::string&
 Json::Object Game::CarryOut(const Json& command, Moment now, const std::string& uid) {
   const std::string& name = command["cmd"].Text();
   const auto* known = Commands::Find(name);
-  if (!known) return std::as_const(_answers)[name].Members();
+  if (!known) return FixedAnswerTo(name);
 
   Call call{.game = *this, .arguments = command["data"], .time = command["time"].Text(), .now = now};
   if (known->needs == Commands::Needs::Nothing) return known->answer(call);
@@ -135,6 +144,27 @@ Json::Object Game::CarryOut(const Json& command, Moment now, const std::string& 
   Json::Object answer = known->answer(call);
   if (call.player.record != before.record) players.Save(call.player);
   return answer;
+}
+
+const Json::Object& Game::FixedAnswerTo(const std::string& command) const {
+  const Json& answer = _answers[command];
+  if (!answer.IsNull()) return answer.Members();
+  std::cerr << command << ": nobody answers this command\n";
+  throw CommandError(WrongRequest, "Nobody answers this command");
+}
+
+Page Game::Answer(const Paths::Path& path, Visit visit, const std::string& session) {
+  try {
+    const auto before = FindInSession(session);
+    if (before) visit.player = *before;
+    Page page = path.answer(visit);
+    if (before && visit.player.record != before->record) players.Save(visit.player);
+    return page;
+  } catch (const std::exception& error) {
+    std::cerr << path.path << ": " << error.what() << "\n";
+    const bool isRefused = dynamic_cast<const CommandError*>(&error);
+    return {.body = error.what(), .type = "text/plain", .status = isRefused ? 400 : 500};
+  }
 }
 
 void Game::Switch(std::string_view line) {

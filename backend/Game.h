@@ -3,11 +3,13 @@
 #include <deque>
 #include <iosfwd>
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "Commands.h"
+#include "Paths.h"
 #include "Players.h"
 #include "Server.h"
 #include "Slot.h"
@@ -26,6 +28,7 @@ class Game {
     Trouble trouble = {};
   };
   Reply Answer(std::string_view pack, const std::string& session);
+  Page Answer(const Paths::Path& path, Visit visit, const std::string& session);
   void Switch(std::string_view line);
   const Switches& GetSwitches() const { return _switches; }
 
@@ -50,8 +53,10 @@ class Game {
   Json AnswerAll(const Json& pack, const std::string& session);
   Json::Object AnswerOne(const Json& command, Moment now, const std::string& uid);
   Json::Object CarryOut(const Json& command, Moment now, const std::string& uid);
+  const Json::Object& FixedAnswerTo(const std::string& command) const;
   // Whose session it is; an empty text when the pack needs none. Refuses the pack otherwise.
   std::string CheckSession(const Json& pack, const std::string& session) const;
+  std::optional<Player> FindInSession(const std::string& session) const;
   Trouble TroubleOf(std::string_view command) const;
   void Set(const Setting& setting);
   void SetNextResults(const std::string& slot, std::istream& results);

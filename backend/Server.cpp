@@ -55,6 +55,12 @@ class Socket : public httplib::Stream {
   size_t _end = 0;
 };
 
+std::string SessionOf(const httplib::Request& request) {
+  const std::string cookie = request.get_header_value("Cookie");
+  const size_t session = cookie.find("sid=");
+  return session == cookie.npos ? "" : cookie.substr(session + 4);
+}
+
 // Each connection has a thread of its own, so that a silent one holds up no other.
 class ConnectionThreads : public httplib::TaskQueue {
  public:
@@ -86,7 +92,9 @@ class Server::Listener : private httplib::Server {
   bool process_and_close_socket(socket_t number) override;
   void AnswerPack(const httplib::Request& request, httplib::Response& response);
   void AnswerSwitch(const httplib::Request& request, httplib::Response& response);
-  void Serve(const char* path, const std::string& name, Handler answer);
+  void AnswerVisit(const Paths::Path& path, const httplib::Request& request, httplib::Response& response);
+  // The same answer, which a switch can spoil under this name.
+  Handler Spoilable(const std::string& name, Handler answer);
   static void Spoil(const Trouble& trouble, const httplib::Request& request, httplib::Response& response);
 
   std::mutex _gameLock;
@@ -105,20 +113,27 @@ Server::Listener::Listener(const backend::Options& options) : _game(options), _b
   set_tcp_nodelay(true);
   set_keep_alive_timeout(3600);
   set_keep_alive_max_count(1'000'000);
+  for (const auto& path : Paths::All()) {
+    Handler answer = Spoilable(path.path, [this, &path](const auto& request, auto& response) {
+      AnswerVisit(path, request, response);
+    });
+    path.method == "GET" ? Get(path.path, answer) : Post(path.path, answer);
+  }
   Post("/switch", [this](const auto& request, auto& response) { AnswerSwitch(request, response); });
   Post(".*", [this](const auto& request, auto& response) { AnswerPack(request, response); });
-  Serve(".*/ping", "ping", [](const auto&, auto& response) { response.set_content("ok", "text/plain"); });
-  Serve(".*/manifest_v[^/]*\\.json", "manifest", [this](const auto&, auto& response) {
-    response.set_content(_bundles.Manifest(), "application/json");
-  });
-  Serve(".*\\.bundle", "bundle", [this](const auto& request, auto& response) {
-    auto bytes = _bundles.Read(request.path);
-    if (bytes) {
-      response.set_content(std::move(*bytes), "application/octet-stream");
-    } else {
-      response.status = 404;
-    }
-  });
+  Get(".*/ping",
+      Spoilable("ping", [](const auto&, auto& response) { response.set_content("ok", "text/plain"); }));
+  Get(".*/manifest_v[^/]*\\.json", Spoilable("manifest", [this](const auto&, auto& response) {
+        response.set_content(_bundles.Manifest(), "application/json");
+      }));
+  Get(".*\\.bundle", Spoilable("bundle", [this](const auto& request, auto& response) {
+        auto bytes = _bundles.Read(request.path);
+        if (bytes) {
+          response.set_content(std::move(*bytes), "application/octet-stream");
+        } else {
+          response.status = 404;
+        }
+      }));
 
   constexpr const char* thisMachineOnly = "127.0.0.1";
   _port = options.port;
@@ -173,29 +188,38 @@ void Server::Listener::AnswerSwitch(const httplib::Request& request, httplib::Re
 }
 
 void Server::Listener::AnswerPack(const httplib::Request& request, httplib::Response& response) {
-  const std::string cookie = request.get_header_value("Cookie");
-  const size_t session = cookie.find("sid=");
   Game::Reply reply;
   {
     const std::lock_guard lock(_gameLock);
-    reply = _game.Answer(request.body, session == cookie.npos ? "" : cookie.substr(session + 4));
+    reply = _game.Answer(request.body, SessionOf(request));
   }
   response.set_content(std::move(reply.body), "application/json");
   Spoil(reply.trouble, request, response);
 }
 
-void Server::Listener::Serve(const char* path, const std::string& name, Handler answer) {
-  Get(path, [this, name, answer = std::move(answer)](const auto& request, auto& response) {
+void Server::Listener::AnswerVisit(const Paths::Path& path, const httplib::Request& request,
+                                   httplib::Response& response) {
+  const std::lock_guard lock(_gameLock);
+  Page page = _game.Answer(path, {_game, request.path, request.params, request.body}, SessionOf(request));
+  if (page.redirect.empty())
+    response.status = page.status;
+  else
+    response.set_redirect(page.redirect);
+  response.set_content(std::move(page.body), page.type);
+}
+
+httplib::Server::Handler Server::Listener::Spoilable(const std::string& name, Handler answer) {
+  return [this, name, answer = std::move(answer)](const auto& request, auto& response) {
     Trouble trouble;
     {
       const std::lock_guard lock(_gameLock);
       trouble = _game.GetSwitches().Of(name);
     }
-    answer(request, response);
+    if (!trouble.code && !trouble.drop && !trouble.hang) answer(request, response);
     if (trouble.code) response.status = trouble.code;
     if (trouble.broken) response.set_content("<html>Bad gateway</html>", "text/html");
     Spoil(trouble, request, response);
-  });
+  };
 }
 
 // A game without a window counts its own time: it is told of delays and silence, and obeys them itself.

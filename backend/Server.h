@@ -29,8 +29,8 @@ struct Options {
 //   server.Switch("fail slot.spin 500");
 //   client.SetAddress(server.Url());
 //
-// Commands go by POST to any path, "/switch" excepted, which takes a switch's line. Under any path it also
-// serves "ping", the bundles' manifest and the bundles.
+// Commands go by POST to any path but those of the features (`Paths`) and "/switch", which takes a switch's
+// line. Under any path it also serves "ping", the bundles' manifest and the bundles.
 //
 // It really waits, stays silent or closes the connection, unless a request has the header "X-Game-Time: 1":
 // then it answers at once, and the game obeys "X-Delay: SECONDS", "X-Hang: 1" and "X-Drop: 1" in its own
@@ -53,7 +53,7 @@ class Server {
   //   ok [COMMAND]             ends these
   //   set KEY VALUE            changes the record of who plays: set money 50
   //   next SLOT RESULT...      what its next spins give: win, lose, free, respin or choice
-  // Instead of a command, "ping", "manifest" and "bundle" name what else is served.
+  // Instead of a command, "ping", "manifest", "bundle" and a feature's path name what else is served.
   void Switch(std::string_view line);
 
  private:

@@ -5,6 +5,8 @@
 #include <fstream>
 #include <limits>
 
+#include "Commands.h"
+#include "Paths.h"
 #include "Server.h"
 #include "TestClient.h"
 #include "Theme.h"
@@ -157,13 +159,36 @@ TEST_F(ServerTest, MissionsBeginAnewWhenTheirTasksHaveChanged) {
   EXPECT_EQ(client.Ask("mission.configuration")["missions"].Items().size(), 3u);
 }
 
-TEST_F(ServerTest, AnswersEachCommandOfAPackAlsoUnknownOnes) {
+TEST_F(ServerTest, AnswersEachCommandOfAPackAndRefusesUnknownOnes) {
   server.Switch("fail news.get 302");
   const auto reply = client.http.Post(
-      "/", R"({"commands":[{"cmd":"news.get","id":5},{"cmd":"news.update","id":7}]})", "application/json");
+      "/",
+      R"({"commands":[{"cmd":"news.get","id":5},{"cmd":"news.update","id":7},{"cmd":"news.gte","id":9}]})",
+      "application/json");
   EXPECT_EQ(reply->body, R"({"commands":[{"code":302,"id":5,"message":"Switched to fail","status":"error"},)"
-                         R"({"data":{},"id":7,"status":"ok"}]})");
+                         R"({"data":{},"id":7,"status":"ok"},)"
+                         R"({"code":411,"id":9,"message":"Nobody answers this command","status":"error"}]})");
   EXPECT_EQ(client.http.Post("/", "no JSON", "")->status, 200);
+}
+
+static Page BuyTicket(Visit& visit) {
+  if (visit.player.Money() < 100) throw CommandError(WrongRequest, "Too poor");
+  visit.player.Pay(-100);
+  return {.body = visit.Parameter("film") + visit.body};
+}
+static const Paths cinema{{"POST", "/cinema/[a-z]+", BuyTicket}};
+
+TEST_F(ServerTest, FeaturesHavePathsOfTheirOwn) {
+  client.Enter();
+  const auto buy = [&](const std::string& session) {
+    return client.http.Post("/cinema/ticket?film=Nos%20feratu", {{"Cookie", "sid=" + session}}, "!", "");
+  };
+  EXPECT_EQ(buy(client.session)->body, "Nos feratu!");
+  EXPECT_EQ(Money(), 9'900);
+  EXPECT_EQ(buy("u1.other")->status, 400);
+  server.Switch("fail /cinema/[a-z]+ 503");
+  EXPECT_EQ(buy(client.session)->status, 503);
+  EXPECT_EQ(Money(), 9'900);
 }
 
 TEST_F(ServerTest, GoesWrongAsAsked) {
