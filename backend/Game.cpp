@@ -171,7 +171,7 @@ void Game::Switch(std::string_view line) {
   std::istringstream words{std::string(line)};
   std::string verb, subject, value;
   words >> verb >> subject;
-  if (verb == "next") return SetNextResults(subject, words);
+  if (verb == "next") return WishFor(subject, words);
   std::getline(words >> std::ws, value);
   if (verb == "set") return Set({subject, value});
   if (!_switches.Set(verb, subject, value))
@@ -189,19 +189,30 @@ void Game::Set(const Setting& setting) {
   }
 }
 
-void Game::SetNextResults(const std::string& slot, std::istream& results) {
-  static const std::map<std::string, Result> names{{"win", Result::Win},
-                                                   {"lose", Result::Lose},
-                                                   {"free", Result::Free},
-                                                   {"respin", Result::Respin},
-                                                   {"choice", Result::Choice}};
+void Game::WishFor(const std::string& slot, std::istream& words) {
+  static const std::map<std::string, Wish::Result> results{{"win", Wish::Result::Win},
+                                                           {"lose", Wish::Result::Lose},
+                                                           {"free", Wish::Result::Free},
+                                                           {"respin", Wish::Result::Respin},
+                                                           {"choice", Wish::Result::Choice}};
   if (!slots.contains(slot)) throw std::invalid_argument("No such slot: " + slot);
-  std::deque<Result> next;
-  for (std::string result; results >> result;) {
-    if (!names.contains(result)) throw std::invalid_argument("No such result: " + result);
-    next.push_back(names.at(result));
+  std::deque<Wish> wishes;
+  for (std::string word; (words >> std::ws).peek() != '{' && words >> word;) {
+    const bool isNumber = word.size() < 10 && word.find_first_not_of("0123456789") == word.npos;
+    if (const auto result = results.find(word); result != results.end())
+      wishes.push_back({.result = result->second});
+    else if (isNumber && !wishes.empty() && wishes.back().result == Wish::Result::Win)
+      wishes.back().totalBets = std::stoi(word);
+    else
+      throw std::invalid_argument("No such result: " + word);
   }
-  _nextResults[slot] = std::move(next);
+  if (std::string text; std::getline(words, text)) {
+    const Json keys = Json::Parse(text);
+    if (wishes.empty()) wishes.emplace_back();
+    wishes.front().extra = keys["extra"];
+    wishes.front().notifications = keys["notifications"];
+  }
+  _wishes[slot] = std::move(wishes);
 }
 
 const Slot& Game::GetSlot(std::string_view name) const {
@@ -210,14 +221,16 @@ const Slot& Game::GetSlot(std::string_view name) const {
   return slot->second;
 }
 
-Slot::Spin Game::Spin(const Slot& slot, bool free) {
-  auto& wanted = _nextResults[slot.name];
+Wish Game::TakeWish(const Slot& slot, bool free) {
+  using enum Wish::Result;
+  auto& wishes = _wishes[slot.name];
+  if (wishes.empty()) return {};
   // A series of free spins runs on by itself: what starts one, and the like, waits for its end.
-  if (wanted.empty() || (free && wanted.front() != Result::Win && wanted.front() != Result::Lose))
-    return slot.Play(random, free);
-  const Result result = wanted.front();
-  wanted.pop_front();
-  return slot.PlayFor(result, random, free);
+  const auto result = wishes.front().result;
+  if (free && result != Any && result != Win && result != Lose) return {};
+  const Wish wish = std::move(wishes.front());
+  wishes.pop_front();
+  return wish;
 }
 
 Json::Object Game::ProfileOf(const Player& player) const {

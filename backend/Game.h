@@ -11,6 +11,7 @@
 #include "Commands.h"
 #include "Paths.h"
 #include "Players.h"
+#include "Round.h"
 #include "Server.h"
 #include "Slot.h"
 #include "Switches.h"
@@ -34,7 +35,8 @@ class Game {
 
   // For the commands.
   const Slot& GetSlot(std::string_view name) const;
-  Slot::Spin Spin(const Slot& slot, bool free);
+  // What a tester asked of this slot's next spin.
+  Wish TakeWish(const Slot& slot, bool free);
   Json::Object ProfileOf(const Player& player) const;
   Player CreatePlayer(std::string_view device);
   std::string MakeSecret();
@@ -59,13 +61,13 @@ class Game {
   std::optional<Player> FindInSession(const std::string& session) const;
   Trouble TroubleOf(std::string_view command) const;
   void Set(const Setting& setting);
-  void SetNextResults(const std::string& slot, std::istream& results);
+  void WishFor(const std::string& slot, std::istream& words);
 
   Json _answers;  // the replies that never change, by command
   Switches _switches;
-  std::map<std::string, std::deque<Result>, std::less<>> _nextResults;  // by slot
-  std::string _playing;                 // the player of the last session command
-  std::vector<Setting> _firstSettings;  // made before there was a player
+  std::map<std::string, std::deque<Wish>, std::less<>> _wishes;  // by slot
+  std::string _playing;                                          // the player of the last session command
+  std::vector<Setting> _firstSettings;                           // made before there was a player
 };
 
 }  // namespace backend

@@ -24,6 +24,7 @@ class Socket : public httplib::Stream {
 
   // False when the client has closed the connection, or the server ends.
   bool WaitForRequest() {
+    if (_left > 0) _left = largestRequest;
     if (_begin == _end) Fill();
     return _begin < _end;
   }
@@ -44,12 +45,16 @@ class Socket : public httplib::Stream {
   socket_t socket() const override { return _number; }
 
  private:
+  // A request that is too large ends its connection.
   void Fill() {
     _begin = 0;
-    _end = size_t(std::max<ssize_t>(0, recv(_number, _buffer, sizeof _buffer, 0)));
+    _end = size_t(std::max<ssize_t>(0, recv(_number, _buffer, std::min(sizeof _buffer, _left), 0)));
+    _left -= _end;
   }
 
+  static constexpr size_t largestRequest = 16 << 20;
   const int _number;
+  size_t _left = largestRequest;
   char _buffer[4096];
   size_t _begin = 0;
   size_t _end = 0;
@@ -111,7 +116,9 @@ class Server::Listener : private httplib::Server {
 Server::Listener::Listener(const backend::Options& options) : _game(options), _bundles(options.bundles) {
   new_task_queue = [] { return new ConnectionThreads; };
   set_tcp_nodelay(true);
-  set_keep_alive_timeout(3600);
+  constexpr time_t longestSilence = 3600;
+  set_keep_alive_timeout(longestSilence);  // what the client is told
+  set_read_timeout(longestSilence);        // what holds
   set_keep_alive_max_count(1'000'000);
   for (const auto& path : Paths::All()) {
     Handler answer = Spoilable(path.path, [this, &path](const auto& request, auto& response) {
@@ -179,6 +186,11 @@ void Server::Listener::Switch(std::string_view line) {
 }
 
 void Server::Listener::AnswerSwitch(const httplib::Request& request, httplib::Response& response) {
+  // Only a page in a browser has an origin, and none may change a player's record.
+  if (request.has_header("Origin")) {
+    response.status = 403;
+    return;
+  }
   try {
     Switch(request.body);
   } catch (const std::exception& error) {

@@ -52,7 +52,10 @@ class Server {
   //   lose COMMAND             carries it out, but doesn't answer
   //   ok [COMMAND]             ends these
   //   set KEY VALUE            changes the record of who plays: set money 50
-  //   next SLOT RESULT...      what its next spins give: win, lose, free, respin or choice
+  //   next SLOT RESULT...      what its next spins give: win, lose, free, respin or choice; "win 12" is worth
+  //                            at least 12 total bets
+  //   next SLOT [RESULT...] {"extra":{...},"notifications":[...]}   adds these to the first one's reply; in a
+  //                            play script without blanks
   // Instead of a command, "ping", "manifest", "bundle" and a feature's path name what else is served.
   void Switch(std::string_view line);
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <exception>
+#include <memory>
 #include <string>
 #include <string_view>
 
@@ -21,7 +22,7 @@ static std::string PlayersFolder() {
 }
 
 // Without another server the game brings its own. Each has its own players, and so a folder for them.
-static std::optional<game::LocalBackend> StartServer(game::Options& options) {
+static std::unique_ptr<game::LocalBackend> StartServer(game::Options& options) {
   if (!options.server.empty()) {
     std::string name = options.server;
     std::ranges::replace_if(
@@ -29,8 +30,8 @@ static std::optional<game::LocalBackend> StartServer(game::Options& options) {
     options.folder += "/" + name;
     return {};
   }
-  game::LocalBackend backend(options.folder + "/server.json", options.seed);
-  options.server = backend.Url();
+  auto backend = std::make_unique<game::LocalBackend>(options.folder + "/server.json", options.seed);
+  options.server = backend->Url();
   return backend;
 }
 

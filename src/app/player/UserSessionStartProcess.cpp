@@ -71,6 +71,7 @@ bool UserSessionStartProcess::CanReachServer() const {
 CommandReply::OnError UserSessionStartProcess::LogAndTell(std::function<void()> failure) const {
   return [client = _client, failure](const std::string& error) {
     NetworkProblemByResponse::LogError(error);
+    client->trouble = CommandReply::Explain(error);
     failure();
   };
 }
