@@ -32,7 +32,7 @@ class CommandError : public std::runtime_error {
   const int code;
 };
 
-// A command on its way. What it changes on the player is saved once it has succeeded.
+// A command on its way. What its answer changes on the player is saved once the command has succeeded.
 struct Call {
   Game& game;
   const Json& arguments;

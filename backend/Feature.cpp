@@ -63,6 +63,7 @@ void SetIcons(Stop& stop, const std::vector<Cell>& cells, int icon) {
 void AddRespin(const Slot& slot, Round& round, Stop next) {
   slot.Evaluate(next);
   next.respin = false;
+  next.isStanding = true;
   if (round.FreeSpins() > 0) next.freeSpins = 0;
   if (std::ranges::any_of(round.spin, &Stop::bonusGame)) next.bonusGame = false;
   round.spin.push_back(std::move(next));

@@ -20,12 +20,13 @@ namespace backend {
 //
 //   static const Feature::Registration<Cascade> registration("cascade");
 //
-// What it has to remember stands in the turn's state.
+// What a feature has to remember stands in the turn's state.
 class Feature {
  public:
   virtual ~Feature() = default;
 
-  // The reels have stopped. It may change icons and let them be evaluated anew, add respins, ask something.
+  // The reels have stopped. A feature may change icons and let them be evaluated anew, add respins, ask
+  // something.
   virtual void OnSpin(Turn&, Round&) const {}
   // The slot is opened: what its client must know, in configuration["extra"] and savedState["extra"].
   virtual void OnOpen(Turn&, Json& configuration, Json& savedState) const;
@@ -58,8 +59,8 @@ std::vector<Cell> FindIcon(const Stop& stop, int icon);
 std::vector<Cell> WinningCells(const Slot& slot, const Stop& stop);
 // Puts another icon on these places. The stop has to be evaluated anew.
 void SetIcons(Stop& stop, const std::vector<Cell>& cells, int icon);
-// The reels give this once more without a spin of their own. What the round has won already, free spins or a
-// bonus game, the same icons don't win again.
+// A respin whose icons are given. What the round has won already, free spins or a bonus game, the same icons
+// don't win again.
 void AddRespin(const Slot& slot, Round& round, Stop next);
 
 }  // namespace backend

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
+#include <numeric>
 
 #include "Feature.h"
 #include "Game.h"
@@ -99,21 +100,24 @@ TEST(FeatureTest, IconsSpreadAcrossTheReels) {
     const char* firstMap;
     const char* lastMap;
     int64_t firstReward, lastReward;
+    const char* told = "[[1,0]]";
   } cases[] = {
       {R"("to": "right")", "[[1],[11],[3]]", "[[1],[11],[3]]", 5, 5},  // counts as wild, and is still itself
       {R"("to": "left")", "[[1],[11],[3]]", "[[1],[11],[3]]", 0, 0},   // the last reel breaks the line
       {R"("to": "right", "respin": true)", "[[1],[11],[3]]", "[[1],[9],[9]]", 0, 5},
+      {R"("to": "right", "plain": true)", "[[1],[11],[3]]", "[[1],[11],[3]]", 5, 5, "[{}]"},
       {R"("to": "reel", "respin": true)", "[[1],[11],[3]]", "[[1],[9],[3]]", 0, 0},
-      {R"("to": "right", "in": "free")", "[[1],[11],[3]]", "[[1],[11],[3]]", 0, 0}};
-  for (const auto& [settings, firstMap, lastMap, firstReward, lastReward] : cases) {
+      {R"("to": "right", "in": "free")", "[[1],[11],[3]]", "[[1],[11],[3]]", 0, 0, "null"}};
+  for (const auto& [settings, firstMap, lastMap, firstReward, lastReward, told] : cases) {
     Seat seat(R"("lines": [[0, 0, 0]], "rows": 1, "wild": 9, "payTable": {"1": [0, 0, 0, 5]},
-        "reels": [[1], [11], [3]], "features": [{"type": "spread", "icon": 11, "becomes": 9, )" +
+        "reels": [[1], [11], [3]], "features": [{"type": "spread", "icon": 11, "becomes": 9, "key": "wilds", )" +
               std::string(settings) + "}]");
     const Round round = seat.Spin();
     EXPECT_EQ(Json(Json::Array(round.spin.front().icons.begin(), round.spin.front().icons.end())).Write(),
               firstMap)
         << settings;
     EXPECT_EQ(seat.state["map"].Write(), lastMap) << settings;
+    EXPECT_EQ(std::as_const(round.spin.front().extra)["wilds"].Write(), told) << settings;
     EXPECT_EQ(round.spin.front().reward, firstReward) << settings;
     EXPECT_EQ(round.spin.back().reward, lastReward) << settings;
   }
@@ -129,6 +133,22 @@ TEST(FeatureTest, AMeterFillsAndStartsTheGame) {
     EXPECT_EQ(round.choices.contains("bonusGame"), count == 3);
     EXPECT_EQ(seat.Open()["state"]["extra"]["test.cards"], count);
     seat.state.Remove("bonusGame");
+  }
+}
+
+TEST(FeatureTest, WhatIsFoundIsPaidWithTheSpin) {
+  Seat seat(R"("lines": [[0], [0]], "rows": 1, "reels": [[100]], "bonus": 100, "bonusGame": {"icons": 1},
+      "features": [{"type": "finds", "key": "test.bonusGame", "values": [5, 10, 0], "steps": 4, "last": 0}])");
+  for (int i = 0; i < 100; ++i) {
+    const int64_t money = seat.call.player.Money();
+    const Round round = seat.Spin();
+    const Json game = round.spin.back().extra["test.bonusGame"];
+    const auto steps = game["steps"].Integers();
+    EXPECT_TRUE(round.choices.empty());
+    EXPECT_TRUE(steps.size() == 4 || (steps.size() > 1 && steps.back() == 0)) << game.Write();
+    EXPECT_EQ(std::ranges::find(steps, 0) - steps.begin(), std::ssize(steps) - (steps.back() == 0));
+    EXPECT_EQ(game["reward"], 2 * std::accumulate(steps.begin(), steps.end(), 0));
+    EXPECT_EQ(seat.call.player.Money(), money + game["reward"].Integer());
   }
 }
 

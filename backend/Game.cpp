@@ -10,10 +10,15 @@ namespace backend {
 
 namespace {
 
+// A single file is read like a folder that has only this one.
 std::vector<Json> ReadFolder(const std::filesystem::path& folder) {
   std::vector<std::filesystem::path> files;
-  for (const auto& entry : std::filesystem::directory_iterator(folder))
-    if (entry.path().extension() == ".json") files.push_back(entry.path());
+  if (is_regular_file(folder)) {
+    files.push_back(folder);
+  } else {
+    for (const auto& entry : std::filesystem::directory_iterator(folder))
+      if (entry.path().extension() == ".json") files.push_back(entry.path());
+  }
   std::ranges::sort(files);
 
   std::vector<Json> contents;
@@ -28,6 +33,18 @@ std::vector<Json> ReadFolder(const std::filesystem::path& folder) {
   return contents;
 }
 
+// A slot that is "like" another one has its rules but for those that it gives itself.
+Json WithModel(const Json& rules, const std::vector<Json>& all) {
+  if (rules["like"].IsNull()) return rules;
+  const auto isModel = [&](const Json& other) { return other["name"] == rules["like"]; };
+  const auto model = std::ranges::find_if(all, isModel);
+  if (model == all.end() || !(*model)["like"].IsNull())
+    throw std::invalid_argument("No model for a slot: " + rules["like"].Write());
+  Json whole = *model;
+  for (const auto& [key, value] : rules.Members()) whole[key] = value;
+  return whole;
+}
+
 Json::Object ErrorOf(int code, const std::string& message) {
   return {{"status", "error"}, {"code", code}, {"message", message}};
 }
@@ -35,7 +52,7 @@ Json::Object ErrorOf(int code, const std::string& message) {
 // A session begins with the name of its player.
 std::string UidOf(const std::string& session) { return session.substr(0, session.find('.')); }
 
-// These speak of the whole request, not of one command.
+// Some errors speak of the whole request, not of one command.
 bool FailsRequest(int code) { return code == SessionUnknown || code == DeviceChanged || code == Maintenance; }
 
 }  // namespace
@@ -44,8 +61,9 @@ Game::Game(const Options& options)
     : players(options.state),
       random(options.seed ? *options.seed : std::random_device()()),
       clientKey(options.clientKey) {
-  for (const Json& rules : ReadFolder(options.slots)) {
-    Slot slot(rules);
+  const std::vector<Json> rulesOfSlots = ReadFolder(options.slots);
+  for (const Json& rules : rulesOfSlots) {
+    const Slot slot(WithModel(rules, rulesOfSlots));
     slots.emplace(slot.name, slot);
   }
   for (const Json& answers : ReadFolder(options.answers)) {

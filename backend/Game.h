@@ -18,8 +18,8 @@
 
 namespace backend {
 
-// The server's side of the game: it reads packs of commands, carries them out and decides every spin. It
-// knows nothing of how packs travel.
+// The server's side of the game: reads packs of commands, carries them out and decides every spin. How packs
+// travel is no matter here.
 class Game {
  public:
   explicit Game(const Options& options);

@@ -11,8 +11,8 @@ namespace backend {
 
 class Game;
 
-// Somebody asks for a page, a picture, or anything else that is no command. What this changes on the player
-// is saved once it has been answered.
+// Somebody asks for a page, a picture, or anything else that is no command. What the answer changes on the
+// player is saved.
 struct Visit {
   Game& game;
   const std::string& path;
@@ -35,10 +35,10 @@ struct Page {
 
 // Makes a feature's web paths known, as Commands does with its commands; stands in the same file:
 //
-//   static const Paths paths{{"GET", "/phone/store", ListProducts}, {"GET", "/people/[0-9]+\\.png",
-//   Portrait}};
+//   static const Paths paths{{"GET", "/phone/store", ListProducts},
+//                            {"GET", "/people/[0-9]+\\.png", Portrait}};
 //
-// A path is a regular expression for the whole of it. Switches name it as it stands here:
+// A path is a regular expression for the whole path. Switches name it as it stands here:
 // "fail /phone/store 500".
 class Paths {
  public:

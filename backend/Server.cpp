@@ -39,7 +39,7 @@ class Socket : public httplib::Stream {
     return ssize_t(taken);
   }
   ssize_t write(const char* bytes, size_t size) override { return send(_number, bytes, size, MSG_NOSIGNAL); }
-  // A handler can't see its connection, and the peer's port serves nobody: it gets the socket in its place.
+  // A handler can't see its connection, and the peer's port serves nobody: the socket takes its place.
   void get_remote_ip_and_port(std::string&, int& port) const override { port = _number; }
   void get_local_ip_and_port(std::string&, int&) const override {}
   socket_t socket() const override { return _number; }
@@ -83,8 +83,8 @@ class ConnectionThreads : public httplib::TaskQueue {
 
 }  // namespace
 
-// Carries requests to the game. It serves its connections itself, because the library can neither close one
-// without an answer nor end an idle one at once.
+// Carries requests to the game. The listener serves its connections itself, because the library can neither
+// close one without an answer nor end an idle one at once.
 class Server::Listener : private httplib::Server {
  public:
   explicit Listener(const backend::Options& options);
@@ -150,7 +150,8 @@ Server::Listener::Listener(const backend::Options& options) : _game(options), _b
     _port = -1;
   }
   if (_port < 0) throw std::runtime_error("Port " + std::to_string(options.port) + " can't be used");
-  ::listen(svr_sock_, SOMAXCONN);  // the library lets five wait; others would try again after a second
+  ::listen(svr_sock_,
+           SOMAXCONN);  // the library lets five clients wait; others would try again after a second
   _thread = std::thread([this] { listen_after_bind(); });
   while (!is_running()) std::this_thread::yield();
 }
@@ -234,7 +235,8 @@ httplib::Server::Handler Server::Listener::Spoilable(const std::string& name, Ha
   };
 }
 
-// A game without a window counts its own time: it is told of delays and silence, and obeys them itself.
+// A game without a window counts its own time: the reply tells of delays and silence, and the game obeys
+// them.
 void Server::Listener::Spoil(const Trouble& trouble, const httplib::Request& request,
                              httplib::Response& response) {
   const bool silent = trouble.drop || trouble.lose;

@@ -17,7 +17,7 @@ struct Options {
   std::optional<uint64_t> seed = {};  // makes every draw repeat
   std::vector<std::string> switches = {};
 
-  std::string slots = "content/slots";
+  std::string slots = "content/slots";  // or one file of it
   std::string answers = "backend/answers";
   std::string clientKey = "localplay0";  // the client's settings hold the same
 };
@@ -32,9 +32,9 @@ struct Options {
 // Commands go by POST to any path but those of the features (`Paths`) and "/switch", which takes a switch's
 // line. Under any path it also serves "ping", the bundles' manifest and the bundles.
 //
-// It really waits, stays silent or closes the connection, unless a request has the header "X-Game-Time: 1":
-// then it answers at once, and the game obeys "X-Delay: SECONDS", "X-Hang: 1" and "X-Drop: 1" in its own
-// time.
+// The server really waits, stays silent or closes the connection, unless a request has the header
+// "X-Game-Time: 1": then the reply comes at once, and the game obeys its "X-Delay: SECONDS", "X-Hang: 1" and
+// "X-Drop: 1" in the game's own time.
 class Server {
  public:
   explicit Server(const Options& options = {});

@@ -374,7 +374,14 @@ TEST_F(ServerFilesTest, ANewSlotIsAFile) {
       "payTable": {"1": [0, 0, 5]}, "lines": [[0, 0]], "reels": [[1], [1]]})";
   std::ofstream(folder / "Late.json") << R"({"name": "Late", "level": 5, "bets": {"100": 1},
       "lines": [[0]], "reels": [[1, 1, 1]]})";
+  std::ofstream(folder / "Alike.json")
+      << R"({"like": "Coin", "name": "Alike", "vip": true, "payTable": {"1": [0, 0, 6]}})";
   const Server server({.slots = folder});
+  TestClient other(server.Url(), "other device");
+  other.Enter("Alike");
+  EXPECT_EQ(other.Ask("slot.spin", other.SpinOf(1, "Alike"))["spins"].Items()[0]["reward"], 6);
+  EXPECT_EQ(other.Ask("slot.slots")["vipSlots"].Items()[0]["name"].Text(), "Alike");
+
   TestClient client(server.Url());
   client.Enter("Coin");
   const Json reply = client.Ask("slot.spin", client.SpinOf(1, "Coin"));

@@ -28,6 +28,7 @@ struct Stop {
   int64_t reward = 0;
   int freeSpins = 0;
   bool respin = false;
+  bool isStanding = false;  // no reel has turned for it
   bool bonusGame = false;
   Json extra = {};  // what the theme tells its client
 };

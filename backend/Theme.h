@@ -7,9 +7,9 @@
 
 namespace backend {
 
-// What a slot does beyond the common rules and the features that its file lists. This is the plain theme: its
-// bonus game is one of picks. Another overrides what it does its own way, in a file in backend/themes, and a
-// slot names it in "theme":
+// What a slot does beyond the common rules and the features that its file lists. The class itself is the
+// plain theme: its bonus game is one of picks. Another overrides what it does its own way, in a file in
+// backend/themes, and a slot names it in "theme":
 //
 //   static const Theme::Registration<Zeus> registration("zeus");
 //

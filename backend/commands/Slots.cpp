@@ -88,12 +88,13 @@ static Json::Object DescribeStop(const Turn& turn, const Stop& stop, bool free) 
                                 {"matches", line.matches},
                                 {"lineId", line.id}});
   }
+  const auto thrillingReels = stop.isStanding ? std::vector<int>() : turn.slot.ThrillingReels(stop, free);
   Json::Object spin{{"isFreeSpinResult", free},
                     {"freeSpinsLeft", turn.state["freeSpinsLeft"]},
                     {"offsets", stop.offsets},
                     {"map", stop.icons},
                     {"reward", stop.reward * bet},
-                    {"intrigueReels", turn.slot.ThrillingReels(stop, free)},
+                    {"intrigueReels", thrillingReels},
                     {"sequences", wins}};
   if (!stop.extra.IsNull()) spin["extra"] = stop.extra;
   return spin;

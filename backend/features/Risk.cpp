@@ -7,7 +7,7 @@
 namespace backend {
 
 // After a plain win the player may guess a colour, 0 or 1, to double it or lose it. The offer stands until
-// the next spin. It has no settings.
+// the next spin. This feature has no settings.
 class Risk : public Feature {
  public:
   explicit Risk(const Json&) {}

@@ -10,11 +10,11 @@ namespace backend {
 //
 //   "icon": 11, "to": "right"   or "left", "up", "down", "reel" (both up and down)
 //   "becomes": 9
-//   "respin": true              the reels stand still and show it in a respin; else the cells keep their
-//   icons
-//                               and only count as the other one
+//   "respin": true              the reels stand still and show the change in a respin; without it the cells
+//                               keep their icons and only count as the other one
 //   "in": "free"                only in free spins
-//   "key": "wilds"              tells the client where the icons are that do it
+//   "key": "wilds"              tells the client where the spreading icons are, as [reel, row]
+//   "plain": true               tells only that there are some, as [{}]
 class Spread : public Feature {
  public:
   explicit Spread(const Json& settings)
@@ -22,7 +22,8 @@ class Spread : public Feature {
         _becomes(int(settings["becomes"].Integer(-1))),
         _isRespin(settings["respin"].Truth()),
         _onlyInFreeSpins(settings["in"] == "free"),
-        _key(settings["key"].Text()) {
+        _key(settings["key"].Text()),
+        _isPlain(settings["plain"].Truth()) {
     static const std::map<std::string, Reach> reaches{{"right", {0, 1, 0, 0}},
                                                       {"left", {1, 0, 0, 0}},
                                                       {"up", {0, 0, 1, 0}},
@@ -59,7 +60,8 @@ class Spread : public Feature {
   bool Change(Stop& changed, Stop& stop) const {
     const auto sources = FindIcon(stop, _icon);
     for (const Cell& source : sources) SetIcons(changed, CellsFrom(source, stop), _becomes);
-    if (!sources.empty() && !_key.empty()) stop.extra[_key] = WriteCells(sources);
+    if (!sources.empty() && !_key.empty())
+      stop.extra[_key] = _isPlain ? Json(Json::Array{Json::Object()}) : WriteCells(sources);
     return !sources.empty();
   }
 
@@ -78,6 +80,7 @@ class Spread : public Feature {
   const int _icon, _becomes;
   const bool _isRespin, _onlyInFreeSpins;
   const std::string _key;
+  const bool _isPlain;
   Reach _reach = {};
 };
 static const Feature::Registration<Spread> registration("spread");

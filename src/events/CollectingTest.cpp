@@ -23,7 +23,7 @@ namespace {
 // A player who collects rewards from the server.
 struct CollectingTest : testing::Test {
   engine::TestWorld world;
-  backend::Server server{{.seed = 1}};
+  backend::Server server{{.seed = 1, .slots = "content/slots/Starter.json"}};
   backend::TestClient client{server.Url()};  // plays the large slots
   ServerConnection connection;
   std::string error;

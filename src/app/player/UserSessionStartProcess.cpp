@@ -71,7 +71,7 @@ bool UserSessionStartProcess::CanReachServer() const {
 CommandReply::OnError UserSessionStartProcess::LogAndTell(std::function<void()> failure) const {
   return [client = _client, failure](const std::string& error) {
     NetworkProblemByResponse::LogError(error);
-    client->trouble = CommandReply::Explain(error);
+    client->trouble = CommandReply::Explain(error, "error_smth_goes_wrong");
     failure();
   };
 }

@@ -193,6 +193,17 @@ TEST_F(UserSessionTest, ATokenThatCannotBeReadStillBelongsToAPlayer) {
   EXPECT_EQ(run.services.UserData()->uid, "u1");
 }
 
+TEST_F(UserSessionTest, APlayerOfAnotherServerReadsWhyTheyCannotGetIn) {
+  { GameRun(server.Url(), folder).PassUntilReady(); }
+  const backend::Server other;
+  GameRun run(other.Url(), folder);
+  run.world.assets.Find<framework::LocaleProviderResource>("Texts")->Initialize();
+  run.world.Pass(5);
+  EXPECT_FALSE(run.isReady);
+  EXPECT_EQ(run.client.trouble, "The game's server doesn't know this player.");
+  run.world.TakeErrors();
+}
+
 TEST_F(UserSessionTest, APlayerWhoCannotBeStoredWaitsAndReadsWhy) {
   GameRun run(server.Url(), folder);
   {

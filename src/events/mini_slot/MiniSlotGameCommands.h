@@ -32,7 +32,7 @@ struct MiniSlotSpin : SlotSpinResult, IMiniSlotSpinResult {
 
 // Lets a small slot machine in a window run like the large ones: its rules are made here, and its only spin
 // claims the reward for the missions of the day.
-class MiniSlotGameCommands : public ISlotGameCommands {
+class MiniSlotGameCommands : public engine::Object, public ISlotGameCommands {
  public:
   using GetUser = std::function<std::shared_ptr<SlotUserProfile>()>;
 

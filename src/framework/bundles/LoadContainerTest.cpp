@@ -27,7 +27,7 @@ TEST_F(LoadContainerTest, PartsCountByTheirWeight) {
   EXPECT_EQ(container.Progress(), 0.375f);
   second->SetDone();
   EXPECT_EQ(loaded, 0);
-  for (const auto& part : {first, second}) part->SetDone();  // one reports again
+  for (const auto& part : {first, second}) part->SetDone();  // the second reports again
   EXPECT_EQ(loaded, 1);
   EXPECT_EQ(container.Progress(), 1);
 }

@@ -23,7 +23,7 @@ class SlotMachineSpinParameters : public SlotMachineSpinParametersAbstract,
   int FreeSpinsLeft() const override { return _reply.freeSpinsLeft; }
   Link Previous() const override { return _number > 0 ? HoldOn(_number - 1) : nullptr; }
   Link NextReSpin() const override { return HoldOn(_number + 1); }
-  std::shared_ptr<app::SlotUserProfile> GetUserProfile() const override { return _reply.userProfile; }
+  std::shared_ptr<const app::SlotUserProfile> GetUserProfile() const override { return _reply.userProfile; }
   framework::JsonArray Notifications() const override { return _reply.notifications; }
   int GetIntrigue(int reelNumber) const override;
   std::vector<app::ItemLocation> GetIntrigueIconsForReel(int reelNumber) const override;
@@ -39,7 +39,7 @@ class SlotMachineSpinParameters : public SlotMachineSpinParametersAbstract,
     std::shared_ptr<const app::SlotSpinChoice> choice;
     int freeSpinsLeft = 0;
     framework::JsonArray notifications;
-    std::shared_ptr<app::SlotUserProfile> userProfile;
+    std::shared_ptr<const app::SlotUserProfile> userProfile;
   };
 
   std::shared_ptr<SlotMachineSpinParameters> HoldOn(size_t number) const;

@@ -27,7 +27,7 @@ class SlotMachineSpinParametersOverride : public SlotMachineSpinParametersAbstra
   std::vector<app::SlotWinningPayLine> GetWinningPayLines() const override {
     return _parameters->GetWinningPayLines();
   }
-  std::shared_ptr<app::SlotUserProfile> GetUserProfile() const override {
+  std::shared_ptr<const app::SlotUserProfile> GetUserProfile() const override {
     return _parameters->GetUserProfile();
   }
   framework::JsonArray Notifications() const override { return _parameters->Notifications(); }

@@ -106,15 +106,23 @@ TEST_F(SpinParametersTest, OverrideShowsASpinInAnotherWay) {
   EXPECT_NE(shown.Spin(), spin->Spin());
   EXPECT_EQ(shown.Reward(), 10);
 
-  shown.SetFrozenReel(0);
-  shown.SetReelAnimation(1, nullptr);
-  EXPECT_FALSE(shown.NeedSpinReel(0));
-  EXPECT_FALSE(shown.NeedSpinReel(1));
-  EXPECT_TRUE(shown.NeedSpinReel(2));
-
-  SlotMachineSpinParametersOverride next(spin);  // holds the same reels
-  next.SetReelAnimation(0, shown.GetReelAnimation(0));
-  EXPECT_FALSE(next.NeedSpinReel(0));
+  struct Movement : engine::Object, IReelSpinAnimation {
+    std::shared_ptr<app::IStoppableAction> Create(IReelWindowVisual&, int,
+                                                  IReelSpinAnimationState&) override {
+      return nullptr;
+    }
+  };
+  auto ofTheScene = std::make_unique<Movement>();
+  shown.SetReelAnimation(0, std::make_shared<Movement>());
+  shown.SetReelAnimation(1, engine::Ref<IReelSpinAnimation>(ofTheScene.get()));
+  shown.SetReelAnimation(2, engine::Ref<IReelSpinAnimation>());
+  shown.SetFrozenReel(3);
+  EXPECT_TRUE(shown.GetReelAnimation(0)) << "the spin owns it";
+  EXPECT_EQ(shown.GetReelAnimation(1), ofTheScene.get());
+  ofTheScene.reset();
+  EXPECT_FALSE(shown.GetReelAnimation(1));
+  const bool spins[] = {true, true, false, false, true};
+  for (int reel = 0; reel < 5; ++reel) EXPECT_EQ(shown.NeedSpinReel(reel), spins[reel]) << reel;
 }
 
 // What the server of this house sends can be read, whatever a spin comes to.

@@ -44,14 +44,15 @@ class SlotDisplay : public AbstractMainUI, public ISpinButton {
   engine::Ref<engine::SceneObject> spinButton, autoButton, lessButton, moreButton, maxButton;
   engine::Ref<engine::Sprite> spinPicture, stopPicture, autoPicture, autoOnPicture;
   engine::Ref<engine::SceneObject> noCoins;  // for players who can't pay their bet; hides by itself
+  engine::Ref<engine::TextMesh> failure;     // on the notice below it: why a spin failed; hides by itself
   engine::Ref<ui::TroubleNotice> trouble;    // is on while the server keeps the player waiting
   engine::Ref<engine::Particles> coins;      // spring from a win, the more the greater it is
   engine::Ref<engine::Particles> coinRain;   // for big wins
   engine::Ref<engine::AudioClip> smallWin, bigWin, freeSpinsWon;
   DESCRIBE(SlotDisplay, (AbstractMainUI), balance, bet, winLabel, freeSpins, spinLabel, numberWidth,
            freeSpinsPlace, lessButton, moreButton, maxButton, spinButton, autoButton, spinPicture,
-           stopPicture, autoPicture, autoOnPicture, noCoins, trouble, coins, coinRain, smallWin, bigWin,
-           freeSpinsWon, Spin, ToggleAutoSpin, IncreaseBet, DecreaseBet, SetMaxBet)
+           stopPicture, autoPicture, autoOnPicture, noCoins, failure, trouble, coins, coinRain, smallWin,
+           bigWin, freeSpinsWon, Spin, ToggleAutoSpin, IncreaseBet, DecreaseBet, SetMaxBet)
 
  private:
   // A number that runs to its new value.
@@ -71,6 +72,7 @@ class SlotDisplay : public AbstractMainUI, public ISpinButton {
   double BetsIn(int64_t coins) const;
   void Celebrate(int64_t gained);
   void WarnIfPoor();
+  void ShowFailure(const std::string& error);
   void ShowState(app::SlotMachineState state, bool isAutoSpin);
 
   Machine _machine;

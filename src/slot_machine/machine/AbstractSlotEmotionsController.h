@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "app/slot/SlotSpinResult.h"
+#include "engine/World.h"
 #include "slot_machine/bonus/IBonusGameDataProvider.h"
 
 namespace slot_machine {
@@ -31,5 +32,14 @@ class AbstractSlotEmotionsController : public engine::Component {
 
   DESCRIBE(AbstractSlotEmotionsController, (Component))
 };
+
+// The celebration that the call asks for. There is none without a controller, nor when that fails.
+template <class Call>
+std::shared_ptr<app::IAction> GetCelebration(const engine::Ref<AbstractSlotEmotionsController>& emotions,
+                                             const Call& call) {
+  std::shared_ptr<app::IAction> celebration;
+  if (emotions) engine::World::Current().Guard([&] { celebration = call(*emotions); });
+  return celebration;
+}
 
 }  // namespace slot_machine

@@ -1,6 +1,7 @@
 #include "SlotMachineDriver.h"
 
 #include "SlotMachineExtension.h"
+#include "SlotScreenEvents.h"
 #include "app/connection/NetworkProblemByResponse.h"
 #include "app/player/UserServices.h"
 #include "app/reports/InitializationFunnel.h"
@@ -93,11 +94,13 @@ auto SlotMachineDriver::IfOpen(auto callback) {
 void SlotMachineDriver::ProcessSpin(const std::shared_ptr<SpinAction>& action) {
   Trace("isAutospinSetting: {0}", IsAutoSpin());
   if (!CanSpin(*action->parameters)) return OfferCoins(action);
-  const auto extra = makeSpinExtraProvider ? makeSpinExtraProvider->GetExtra() : framework::JsonObject();
   MachineLock().Lock();
   const auto onReply = [this, parameters = action->parameters](const auto&) { OnReply(parameters); };
   const auto onError = [this, action](const std::string& error) { OnNetworkError(action, error); };
-  const auto send = [&] { action->parameters->MakeRequest(extra, IfOpen(onReply), IfOpen(onError)); };
+  const auto send = [&] {
+    const auto extra = makeSpinExtraProvider ? makeSpinExtraProvider->GetExtra() : framework::JsonObject();
+    action->parameters->MakeRequest(extra, IfOpen(onReply), IfOpen(onError));
+  };
   if (Succeeds(send, onError) && action->InProgress())
     Succeeds([&] { StartReels(action); }, [&](const auto&) { GiveUp(action); });
 }
@@ -159,6 +162,7 @@ void SlotMachineDriver::OnReply(const Parameters& parameters) {
 void SlotMachineDriver::OnNetworkError(const std::shared_ptr<SpinAction>& action, const std::string& error) {
   MachineLock().Unlock();
   app::NetworkProblemByResponse::LogError(error);
+  GetWorld().Raise(SlotScreenEvents::Current().SpinFailed, *this, error);
   if (CurrentReels()->InProgress())
     CurrentReels()->StopWithoutResult();
   else
@@ -202,10 +206,10 @@ void SlotMachineDriver::ShowResult(const Parameters& parameters) {
 
 void SlotMachineDriver::ProcessSpinHandlers(const Parameters& parameters) {
   ProcessSpinStage(parameters);
-  if (emotionsController && !parameters->NextReSpin() && parameters->FreeSpinsLeft() == 0 &&
-      !parameters->IsFreeSpin())
-    _queue.EnqueueIfNotNull(
-        emotionsController->OnShowSpinResult(_slotMachineUI->GetWin(*parameters), GetBet(*this), parameters));
+  if (!parameters->NextReSpin() && parameters->FreeSpinsLeft() == 0 && !parameters->IsFreeSpin())
+    _queue.EnqueueIfNotNull(GetCelebration(emotionsController, [&](auto& emotions) {
+      return emotions.OnShowSpinResult(_slotMachineUI->GetWin(*parameters), GetBet(*this), parameters);
+    }));
   _queue.Enqueue(IfAlive(this, [this, parameters] { ApplySpinResult(*parameters); }));
 }
 

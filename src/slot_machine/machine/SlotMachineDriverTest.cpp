@@ -2,13 +2,16 @@
 
 #include "GameStateSwitcher.h"
 #include "SlotMachineMinImplementation.h"
+#include "SlotScreenEvents.h"
 #include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
 #include "app/slot/Actions.h"
+#include "app/slot/SlotSpinServices.h"
 #include "engine/content/SceneFiles.h"
 #include "slot_machine/actions/ExtraSpinActionUpdateConfiguration.h"
 #include "slot_machine/actions/SlotMachineSpinParameters.h"
 #include "slot_machine/actions/SlotUtils.h"
+#include "slot_machine/spinning/DisposeItemsAndFillGapsAnimationBuilder.h"
 
 namespace slot_machine {
 namespace {
@@ -40,6 +43,53 @@ class Diary : public app::ExtraSpinActionsParserAbstract, public app::IExtraActi
         std::make_shared<app::AnonymousAction>([this, moment] { notes += std::string(moment) + " "; }));
     return true;
   }
+};
+
+// What a feature or theme may have on a machine, and all of it fails.
+class Broken : public app::NotificationsActionsAbstractParser {
+ public:
+  std::shared_ptr<app::IAction> TryParse(const app::INotificationsContainer&,
+                                         engine::Ref<app::ISlotMachine>) override {
+    throw std::runtime_error("broken parser");
+  }
+  DESCRIBE(Broken, (NotificationsActionsAbstractParser))
+};
+struct BrokenFeature : app::INotificationsActionsParser, app::ISlotSpinHandler {
+  std::shared_ptr<app::IAction> TryParse(const app::INotificationsContainer&,
+                                         engine::Ref<app::ISlotMachine>) override {
+    throw std::runtime_error("broken news");
+  }
+  void ProcessSpin(const app::INotificationsContainer&, app::ISlotMachine&) override {
+    throw std::runtime_error("broken handler");
+  }
+};
+class BrokenEmotions : public AbstractSlotEmotionsController {
+ public:
+  Action OnShowSpinResult(int64_t, int64_t, Parameters) override {
+    throw std::runtime_error("broken celebration");
+  }
+  Action OnFreeSpinsStart() override { throw std::runtime_error("broken celebration"); }
+  Action ShowWinEmotion(int64_t) override { throw std::runtime_error("broken celebration"); }
+  DESCRIBE(BrokenEmotions, (AbstractSlotEmotionsController))
+};
+class BrokenExtra : public AbstractMakeSpinExtraProvider {
+ public:
+  framework::JsonObject GetExtra() override { throw std::runtime_error("broken extra"); }
+  DESCRIBE(BrokenExtra, (AbstractMakeSpinExtraProvider))
+};
+
+// Changes the rules as the test says.
+class Modifier : public SlotConfigModifier {
+ public:
+  int freeSpinsLeft = 0;
+  int firstIcon = 1;
+  void ModifyConfig(app::SlotConfigurationResult& result) override {
+    auto state = std::make_shared<app::SlotState>(*result.state);
+    state->freeSpinsLeft = freeSpinsLeft;
+    state->visibleState[0][0] = firstIcon;
+    result.state = state;
+  }
+  DESCRIBE(Modifier, (SlotConfigModifier))
 };
 
 // Gives the spins that the test has written.
@@ -178,6 +228,110 @@ TEST_F(SlotMachineDriverTest, ALocalSpinCostsNothingAndAFailedOneEnds) {
   machine->server->Write(1);
   EXPECT_EQ(Play(), "start parse lines ");
   EXPECT_NE(world.TakeErrors().find("Re spin actions not set. Slot:''. Free spin:False"), std::string::npos);
+}
+
+// A respin that takes the lowest row off all reels.
+class Cascade : public ReSpinAction {
+ public:
+  std::shared_ptr<app::IAction> Create(engine::Ref<app::ISlotMachine> machine, Respin respin) override {
+    const auto parameters = std::make_shared<SlotMachineSpinParametersOverride>(std::move(respin));
+    const DisposeAnimationParameters fall{.component = this, .duration = 0.3f};
+    for (int reel = 0; reel < machine->ReelsCount(); ++reel)
+      parameters->SetReelAnimation(
+          reel, std::make_shared<DisposeItemsAndFillGapsAnimationBuilder>(fall, std::vector{2}));
+    return std::make_shared<app::AnonymousAction>([machine, parameters] { machine->MakeSpin(parameters); });
+  }
+  DESCRIBE(Cascade, (ReSpinAction))
+};
+
+TEST_F(SlotMachineDriverTest, ARespinMayBeACascade) {
+  machine->reSpinActions = {&world.Root().AddChild("cascade").Add<Cascade>()};
+  const auto reply = machine->server->Write(1);
+  auto respin = std::make_shared<app::SlotSpinResult>(*reply->spins[1]);
+  respin->visibleState.assign(5, {7, 1, 2});
+  reply->spins[1] = respin;
+  EXPECT_EQ(Play(), "start parse lines startRespin endRespin start parse lines end endAll ");
+  for (int reel = 0; reel < 5; ++reel)
+    for (int row = 0; row < 3; ++row)
+      EXPECT_EQ(machine->GetItem({reel, row})->ItemId(), respin->visibleState[0][size_t(row)]);
+}
+
+TEST_F(SlotMachineDriverTest, WhatFailsBesideASpinDoesNotEndAutoSpin) {
+  const auto feature = std::make_shared<BrokenFeature>();
+  app::ServiceProvider::slotSpinNotifications->RegisterParser(feature);
+  app::ServiceProvider::slotSpinHandler->RegisterHandler(feature);
+  machine->notificationsParsers = {&world.Root().AddChild("news").Add<Broken>()};
+  machine->emotionsController = &world.Root().AddChild("emotions").Add<BrokenEmotions>();
+  const auto rules = machine->Configuration();
+  auto& server = *machine->server;
+  server.Write(0);
+  server.Write(0, 1);
+  server.Write(0, 0, true);
+  server.Write(0);
+  machine->GetUI().TryStartSpin(true);
+  while (!server.replies.empty() && world.Now().game < 100) world.Step(0.1);
+  EXPECT_TRUE(server.replies.empty());
+  EXPECT_TRUE(machine->IsAutoSpin());
+  EXPECT_EQ(machine->Configuration(), rules) << "nothing had to be loaded anew";
+  machine->SetAutoSpin(false);
+  const auto errors = world.TakeErrors();
+  for (const char* error : {"broken parser", "broken news", "broken handler", "broken celebration"})
+    EXPECT_NE(errors.find(error), std::string::npos) << error;
+}
+
+TEST_F(SlotMachineDriverTest, SpinsAgainAfterARequestThatCouldNotBeMade) {
+  machine->makeSpinExtraProvider = &world.Root().AddChild("extra").Add<BrokenExtra>();
+  machine->server->Write(0);
+  EXPECT_EQ(Play(), "");
+  EXPECT_NE(world.TakeErrors(), "");
+  machine->makeSpinExtraProvider = nullptr;
+  EXPECT_EQ(Play(), "start parse lines end ");
+}
+
+TEST_F(SlotMachineDriverTest, FreeSpinsOfTheLastVisitWaitForAHeldMachine) {
+  auto& modifier = world.Root().AddChild("modifier").Add<Modifier>();
+  modifier.freeSpinsLeft = 2;
+  machine->slotConfigModifier = &modifier;
+  machine->server->Write(0, 1, true);
+  machine->server->Write(0, 0, true);
+  machine->UpdateConfiguration();
+  machine->MachineLock().Lock();
+  world.Pass(3);
+  EXPECT_EQ(diary.notes, "");
+  machine->MachineLock().Unlock();
+  world.Pass(20);
+  EXPECT_EQ(diary.notes, "freeSpins start parse lines end start parse lines end freeSpinsEnd ");
+  EXPECT_TRUE(machine->IsReady());
+}
+
+TEST_F(SlotMachineDriverTest, RulesWithUnknownIconsAreAskedForAgain) {
+  auto& modifier = world.Root().AddChild("modifier").Add<Modifier>();
+  modifier.firstIcon = 777;
+  machine->slotConfigModifier = &modifier;
+  int complaints = 0;
+  const auto complaint = SlotScreenEvents::Current().Unopened.Connect([&](const auto&) { ++complaints; });
+  machine->UpdateConfiguration();
+  world.Pass(10);
+  EXPECT_EQ(complaints, 1);
+  EXPECT_FALSE(machine->IsReady());
+  EXPECT_NE(world.TakeErrors().find("777"), std::string::npos);
+  modifier.firstIcon = 1;
+  world.Pass(5);
+  EXPECT_TRUE(machine->IsReady());
+}
+
+// What a theme reads there isn't what the player has.
+TEST_F(SlotMachineDriverTest, TheProfileOfAReplyStaysAsItCame) {
+  const auto& user = app::ServiceProvider::userServices;
+  auto profile = std::make_shared<app::SlotUserProfile>(user->CurrentProfile());
+  profile->money = 500;
+  machine->server->Write(0)->user = profile;
+  Play();
+  EXPECT_EQ(user->Money(), 500);
+  user->IncreaseMoney(70);
+  EXPECT_EQ(machine->LastSpinParameters()->GetUserProfile()->money, 500);
+  machine->ApplyUserProfile();
+  EXPECT_EQ(user->Money(), 570) << "it was taken over already";
 }
 
 TEST_F(SlotMachineDriverTest, FreeSpinsMayHaveReelsOfTheirOwn) {

@@ -61,8 +61,12 @@ std::vector<engine::Ref<app::IReelItem>> SlotMachineScreen::GetItems(
   return SlotMachineExtension::GetItems(*this, predicate);
 }
 
+const engine::Ref<SlotMachineReels>& SlotMachineScreen::FindReels(bool isFreeSpin) const {
+  return reelsConfiguration.at(isFreeSpin && reelsConfiguration.size() > 1 ? 1 : 0);
+}
+
 bool SlotMachineScreen::SwitchReelsCore(bool isFreeSpin) {
-  return reelsConfiguration.size() >= 2 && SwitchReelsConfig(reelsConfiguration[isFreeSpin ? 1 : 0]);
+  return reelsConfiguration.size() >= 2 && SwitchReelsConfig(FindReels(isFreeSpin));
 }
 
 bool SlotMachineScreen::SwitchReelsConfig(const engine::Ref<SlotMachineReels>& reels) {
@@ -92,13 +96,13 @@ void SlotMachineScreen::EnqueueShowWinningLines(const Parameters& parameters) {
 
 void SlotMachineScreen::ShowLines(const Parameters& parameters) {
   const auto lines = parameters->GetWinningPayLines();
-  if (emotionsController) {
-    std::shared_ptr<app::IAction> emotion;
-    if (parameters->IsFreeSpin() && !parameters->NextReSpin() && parameters->FreeSpinsLeft() > 0)
-      emotion = emotionsController->OnFreeSpinBigWin(parameters->FullSpinReward(), GetBet(*this));
-    if (!emotion) emotion = emotionsController->OnAllOfOneKind(lines, ReelsCount());
-    _queue.EnqueueIfNotNull(emotion);
-  }
+  const bool isWithinSeries =
+      parameters->IsFreeSpin() && !parameters->NextReSpin() && parameters->FreeSpinsLeft() > 0;
+  _queue.EnqueueIfNotNull(GetCelebration(emotionsController, [&](auto& emotions) {
+    const auto bigWin =
+        isWithinSeries ? emotions.OnFreeSpinBigWin(parameters->FullSpinReward(), GetBet(*this)) : nullptr;
+    return bigWin ? bigWin : emotions.OnAllOfOneKind(lines, ReelsCount());
+  }));
   _allWinningLinesPlay = _queue.Enqueue(CurrentReels()->payLines->ShowAllWinningLines(
       lines, *this, GetPayLinesConfiguration(parameters->IsFreeSpin())));
 }

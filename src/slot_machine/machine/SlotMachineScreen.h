@@ -50,6 +50,7 @@ class SlotMachineScreen : public SlotMachineDriverBase, public SlotMachineModel 
   virtual engine::Ref<ISlotMachineUI> CreateUI();
   void InitUI();
 
+  const engine::Ref<SlotMachineReels>& FindReels(bool isFreeSpin) const;
   bool SwitchReelsCore(bool isFreeSpin);  // true when they changed
 
   // All lines in their turn. One by one they wait until the machine has nothing else to do.

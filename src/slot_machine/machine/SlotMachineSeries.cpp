@@ -29,10 +29,11 @@ class SlotMachineSeries::EmotionAfterFreeSpinsAction : public app::IAction {
   void Play() override {
     const int64_t reward = _machine->GetUI().GetWin();
     const int64_t bet = GetBet(*_machine);
-    auto& emotions = *_machine->emotionsController;
     constexpr int betsInBigWin = 5;
-    _action = reward >= betsInBigWin * bet ? emotions.OnShowSpinResult(reward, bet, _parameters)
-                                           : emotions.ShowWinEmotion(reward);
+    _action = GetCelebration(_machine->emotionsController, [&](auto& emotions) {
+      return reward >= betsInBigWin * bet ? emotions.OnShowSpinResult(reward, bet, _parameters)
+                                          : emotions.ShowWinEmotion(reward);
+    });
     if (_action) _action->Play();
   }
   bool InProgress() override { return app::StillPlays(_action); }
@@ -116,14 +117,14 @@ void SlotMachineSeries::FinalizeSpinOrStartNext(const Parameters& parameters) {
 
 void SlotMachineSeries::RememberUserVersion() { _userVersion = ServiceProvider::userServices->Version(); }
 
-// One that was applied before has changed with the player's coins since. One that came before other news may
-// lack them.
+// A profile that was applied before doesn't know of the coins that the player has won or spent since; one
+// that came before other news may lack them. A local machine answers with the running profile itself.
 void SlotMachineSeries::ApplyUserProfile(const app::ISlotMachineSpinParameters& parameters) {
   const auto& user = ServiceProvider::userServices;
   const auto profile = parameters.GetUserProfile();
-  if (!profile || profile == user->UserData()) return;
+  if (!profile || profile == user->UserData() || profile == std::exchange(_appliedProfile, profile)) return;
   if (user->Version() == _userVersion)
-    user->UpdateUserData(profile);
+    user->UpdateUserData(std::make_shared<app::SlotUserProfile>(*profile));
   else
     user->RefreshUserData();
 }
@@ -138,7 +139,7 @@ void SlotMachineSeries::OnCloseSlot() {
 
 void SlotMachineSeries::ParseNotifications(const Parameters& parameters) {
   for (const auto& parser : notificationsParsers)
-    _queue.EnqueueIfNotNull(parser->TryParse(*parameters, this));
+    GetWorld().Guard([&] { _queue.EnqueueIfNotNull(parser->TryParse(*parameters, this)); });
   if (auto* others = ServiceProvider::slotSpinNotifications.Find())
     _queue.EnqueueIfNotNull(others->CompositeParser().TryParse(*parameters, this));
 }
@@ -156,7 +157,7 @@ void SlotMachineSeries::StartFreeSpinsIfNeed(const Parameters& parameters) {
     ShowFreeSpinEmotion();
     OnFreeSpinsStart();
   }
-  _queue.Enqueue(IfAlive(this, [this] { _pendingSpin = Run(PendSpin(CreateFreespinRequest())); }));
+  _queue.Enqueue(IfAlive(this, [this] { Pend(PendSpin(CreateFreespinRequest())); }));
 }
 
 void SlotMachineSeries::ShowFreeSpinEmotion() {
@@ -171,7 +172,8 @@ void SlotMachineSeries::OnFreeSpinsStart() {
 
 engine::Task<> SlotMachineSeries::EnqueueFreeSpinEmotion() {
   co_await engine::Until([this] { return emotionsController->IsInited(); });
-  _queue.EnqueueIfNotNull(emotionsController->OnFreeSpinsStart());
+  _queue.EnqueueIfNotNull(
+      GetCelebration(emotionsController, [](auto& emotions) { return emotions.OnFreeSpinsStart(); }));
 }
 
 void SlotMachineSeries::EndFreeSpins(const Parameters& parameters) {
@@ -195,15 +197,31 @@ void SlotMachineSeries::StartFreeSpins(int count) {
 
 void SlotMachineSeries::StartAutoSpinIfNeed(const app::ISlotMachineSpinParameters& parameters) {
   if (!IsAutoSpin() || parameters.FreeSpinsLeft() > 0 || PendedSpinsCount() > 0) return;
-  const auto spinAgain = [this] {
-    _pendingSpin = Run(PendSpinOrCancelIfAutospinCancelled(CreateSpinRequest()));
-  };
-  _queue.Enqueue(IfAlive(this, spinAgain));
+  _queue.Enqueue(IfAlive(this, [this] { Pend(PendSpinOrCancelIfAutospinCancelled(CreateSpinRequest())); }));
 }
 
 bool SlotMachineSeries::CanProcessSpin() const {
   const auto state = State();
   return state == SlotMachineState::Ready || state == SlotMachineState::StopableAutoSpin;
+}
+
+void SlotMachineSeries::Pend(engine::Task<> spin) {
+  _pendingSpin.Stop();
+  _pendingSpin = Run(std::move(spin));
+}
+
+void SlotMachineSeries::ContinueFreeSpins() {
+  _queue.Enqueue(IfAlive(this, [this] { Pend(BeginSavedFreeSpins()); }));
+}
+
+engine::Task<> SlotMachineSeries::BeginSavedFreeSpins() {
+  const auto rules = Configuration();
+  co_await engine::Until([this] { return CanProcessSpin(); });
+  // Newer rules tell anew what is left; a spin that waited has gone on with the series.
+  if (rules != Configuration() || LastSpinParameters()) co_return;
+  ShowFreeSpinEmotion();
+  OnFreeSpinsStart();
+  Spin(false);
 }
 
 engine::Task<> SlotMachineSeries::PendSpin(Parameters parameters) {

@@ -14,6 +14,7 @@ class SlotMachineSeries : public SlotMachineScreen {
 
   // For themes that give free spins themselves: all at once, or step by step.
   void StartFreeSpins(int count);
+  void ContinueFreeSpins();    // those that the last visit has left
   void ShowFreeSpinEmotion();  // once for each series
   void OnFreeSpinsStart();
   void SetFreeSpinsLeft(int count);
@@ -53,14 +54,17 @@ class SlotMachineSeries : public SlotMachineScreen {
   void StartAutoSpinIfNeed(const app::ISlotMachineSpinParameters& parameters);
 
   bool CanProcessSpin() const;
+  void Pend(engine::Task<> spin);
+  engine::Task<> BeginSavedFreeSpins();
   engine::Task<> PendSpin(Parameters parameters);
   engine::Task<> PendSpinOrCancelIfAutospinCancelled(Parameters parameters);
 
   bool _autoSpin = false;
   bool _freeSpinEmotionEnqued = false;
   uint64_t _userVersion = 0;
-  int _freeSpinsLeft = 0;           // shown to the player and not begun yet
-  engine::TaskHandle _pendingSpin;  // waits until the machine can spin
+  std::shared_ptr<const app::SlotUserProfile> _appliedProfile;  // as the last reply brought it
+  int _freeSpinsLeft = 0;                                       // shown to the player and not begun yet
+  engine::TaskHandle _pendingSpin;                              // waits until the machine can spin
 };
 
 }  // namespace slot_machine

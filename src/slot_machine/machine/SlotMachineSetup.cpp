@@ -83,7 +83,8 @@ engine::Task<> SlotMachineSetup::LoadConfiguration() {
       failure();
     };
     _slotGameCommands->GetSlotConfiguration(slotName, _currentQuest, !HasConfiguration(), succeed, fail);
-    if (const auto data = co_await answer) {
+    const auto data = co_await answer;
+    if (data && IsPlayable(**data)) {
       co_await WaitForUI((*data)->currentQuest);
       // What still turns needs the strips on which it started.
       co_await engine::Until([this] { return !CurrentReels()->InProgress(); });
@@ -92,6 +93,26 @@ engine::Task<> SlotMachineSetup::LoadConfiguration() {
     if (tries == triesBeforeComplaint) SlotScreenEvents::Current().Unopened.Fire(*this);
     co_await engine::Seconds(secondsToNextTry);
   }
+}
+
+static bool IsInFreeSpins(const app::SlotState& state) {
+  return state.isFreeSpinResult && state.freeSpinsLeft > 0;
+}
+
+// Rules with icons that the reels don't have are as good as no answer.
+bool SlotMachineSetup::IsPlayable(app::SlotConfigurationResult& data) const {
+  const auto check = [&] {
+    if (slotConfigModifier) slotConfigModifier->ModifyConfig(data);
+    for (const bool isFreeSpin : {false, true}) {
+      const auto& strips = *(isFreeSpin ? data.configuration->reelsFreeSpin : data.configuration->reels);
+      for (int reel = 0; reel < strips.Count(); ++reel)
+        FindReels(isFreeSpin)
+            ->RequireIcons(reel, strips.GetReel(reel)->GetItems(0, strips.GetReel(reel)->Count()));
+    }
+    for (int reel = 0; reel < data.state->ReelCount(); ++reel)
+      FindReels(IsInFreeSpins(*data.state))->RequireIcons(reel, data.state->GetReelWindowState(reel));
+  };
+  return app::CommandReply::Succeeds(check, nullptr);
 }
 
 // The quest decides which display it is.
@@ -107,7 +128,6 @@ void SlotMachineSetup::ApplyConfiguration(std::shared_ptr<app::SlotConfiguration
   if (!localTest) app::Game::ResetQuestInfo();
   HideLoading();
   StopLinesOneByOne();
-  if (slotConfigModifier) slotConfigModifier->ModifyConfig(*data);
   SetConfiguration(data);
   SetSpinParameters(nullptr);  // the server's state is newer than the last spin
   ApplyConfigActionsBeforeReels(*data);
@@ -136,7 +156,7 @@ void SlotMachineSetup::HideLoading() {
 
 // The reels as the player left them.
 void SlotMachineSetup::ShowState(const app::SlotConfigurationResult& data) {
-  const bool isFree = data.state->isFreeSpinResult && data.state->freeSpinsLeft > 0;
+  const bool isFree = IsInFreeSpins(*data.state);
   SwitchReelsCore(isFree);
   CurrentReels()->SetupReels(isFree ? *data.configuration->reelsFreeSpin : *data.configuration->reels);
   CurrentReels()->SetupState(*data.state);
@@ -165,16 +185,8 @@ void SlotMachineSetup::StartFreeSpinsFromStartIfNeeded(const app::SlotConfigurat
     if (!IsBusy()) _slotMachineUI->EnableUI();
     return;
   }
-  const auto start = [this, configuration = data.configuration] {
-    if (configuration != Configuration() || MachineLock().IsLocked()) return;  // a newer one starts them
-    if (PendedSpinsCount() > 0) return;                                        // the series goes on already
-    CancelPendingSpin();
-    ShowFreeSpinEmotion();
-    OnFreeSpinsStart();
-    Spin(false);
-  };
-  _queue.Enqueue(IfAlive(this, start));
   _slotMachineUI->DisableUI();
+  ContinueFreeSpins();
 }
 
 // Nobody knows what became of the last spin but the server.

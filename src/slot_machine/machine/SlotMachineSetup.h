@@ -34,6 +34,7 @@ class SlotMachineSetup : public SlotMachineSeries {
   engine::Task<> Open();
   engine::Task<> LoadConfiguration();
   engine::Task<> WaitForUI(std::shared_ptr<app::ISlotXQuest> quest);
+  bool IsPlayable(app::SlotConfigurationResult& data) const;
   void ApplyConfiguration(std::shared_ptr<app::SlotConfigurationResult> data);
   void HideLoading();
   void ShowState(const app::SlotConfigurationResult& data);

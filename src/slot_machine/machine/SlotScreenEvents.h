@@ -13,6 +13,8 @@ class SlotScreenEvents {
   engine::Event<app::ISlotMachine&> Opened;    // while its cover still lies over it
   engine::Event<> Shown;                       // the cover is gone
   engine::Event<app::ISlotMachine&> Unopened;  // the server keeps refusing; the machine goes on trying
+  // With the error, which CommandReply::Explain turns into a sentence.
+  engine::Event<app::ISlotMachine&, const std::string&> SpinFailed;
   engine::Event<app::ISlotMachine&> FreeSpinsStarted;
   engine::Event<app::ISlotMachine&> FreeSpinsEnded;
 

@@ -109,9 +109,8 @@ void SlotMachineReels::ShowResult(const ReelSpin& spin) {
       throw framework::InvalidOperationError(
           std::string("Data is arrived, but spin result unavailable. Invalid implementation of class:") +
           typeid(parameters).name());
-    SlotReelWindow& window = GetReel(numbers[i]);
-    for (const int id : result->reelItems) window.Factory().GetItemHeight(id);  // it must know them all
-    window.SetReelData(spin.strips[i]);
+    RequireIcons(numbers[i], result->reelItems);
+    GetReel(numbers[i]).SetReelData(spin.strips[i]);
     spin.Visual().SetupItems(result->reelItems, result->indexOnReel, int(i));
   }
 }
@@ -188,6 +187,11 @@ void SlotMachineReels::ActivateReels(bool active) {
   if (_isActive == active) return;
   _isActive = active;
   for (const auto& object : objectsForThisState) object->SetActive(active);
+}
+
+void SlotMachineReels::RequireIcons(int reelNumber, const std::vector<int>& ids) const {
+  IReelItemFactory& icons = GetReel(reelNumber).Factory();
+  for (const int id : ids) icons.GetItemHeight(id);
 }
 
 SlotReelWindow& SlotMachineReels::GetReel(int reelNumber) const {

@@ -34,6 +34,8 @@ class SlotMachineReels : public engine::Component, public IReelSpinAnimationStat
 
   int ReelsCount() const { return int(reels.size()); }
   SlotReelWindow& GetReel(int reelNumber) const;
+  void RequireIcons(int reelNumber,
+                    const std::vector<int>& ids) const;         // one that the reel lacks is an error
   VisualReel::Place GetReelWindowVisual(int reelNumber) const;  // or none
   float GetSpinDuration(const app::ISlotMachineSpinParameters& parameters, bool autospin) const;
 

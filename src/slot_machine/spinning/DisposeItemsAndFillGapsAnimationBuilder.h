@@ -38,9 +38,11 @@ struct DisposeAnimationParameters {
   engine::Ref<IReelThinner> reelThinner = {};
 };
 
-// Takes some icons off a reel in place of spinning it: those above fall into the gaps, and new ones after
-// them.
-class DisposeItemsAndFillGapsAnimationBuilder : public IReelSpinAnimation {
+// Takes some icons off a reel in place of spinning it: the icons above fall into the gaps, and new ones after
+// them. A cascade makes one for each reel and gives it to the spin, which owns it:
+//
+//   parameters->SetReelAnimation(reel, std::make_shared<DisposeItemsAndFillGapsAnimationBuilder>(...));
+class DisposeItemsAndFillGapsAnimationBuilder : public engine::Object, public IReelSpinAnimation {
  public:
   DisposeItemsAndFillGapsAnimationBuilder(DisposeAnimationParameters parameters,
                                           std::vector<int> allIconsToDispose)

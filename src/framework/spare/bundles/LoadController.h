@@ -24,7 +24,7 @@ class ILoadView {
   virtual void Hide() = 0;
 };
 
-// Shows a view while something loads. It fades in as the loading begins, and out when that is done.
+// Shows a view while something loads. The view fades in as the loading begins, and out at its end.
 class LoadController {
  public:
   LoadController(std::shared_ptr<IFadeAnimation> fadeAnimation, std::shared_ptr<ILoadView> loadView);

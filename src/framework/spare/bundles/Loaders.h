@@ -39,7 +39,7 @@ class ManualLoadObject : public ILoader {
   bool _loadStarted = false;
 };
 
-// Stands for a loader that is given later. With a manual start, its owner starts that one.
+// Stands for a loader that is given later. With a manual start, the owner starts the given loader.
 class WrapperLoader : public ILoader {
  public:
   explicit WrapperLoader(bool manualStartLoad) : _manualStartLoad(manualStartLoad) {}
