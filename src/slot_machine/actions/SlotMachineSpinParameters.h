@@ -5,14 +5,14 @@
 
 namespace slot_machine {
 
-// A spin that is asked of the server, or one of the respins that came with its answer. The first of such a
-// chain owns the others; a hold on any of them is one on all. Made with std::make_shared.
+// A spin that is asked of the server, or one of the respins that came with its answer. The first spin of
+// such a chain owns its respins; whoever holds one of the chain holds all. Made with std::make_shared.
 class SlotMachineSpinParameters : public SlotMachineSpinParametersAbstract,
                                   public std::enable_shared_from_this<SlotMachineSpinParameters> {
  public:
   SlotMachineSpinParameters(engine::Ref<app::ISlotMachine> machine,
                             engine::Ref<app::ISlotGameCommands> spinDataProvider, bool isFreeSpin);
-  // One whose result is known.
+  // A spin whose result is known.
   SlotMachineSpinParameters(engine::Ref<app::ISlotMachine> machine,
                             std::shared_ptr<const app::SlotSpinResult> spinResult, bool isFreeSpin,
                             bool isReSpin);

@@ -32,7 +32,7 @@ class SlotMachineSpinParametersAbstract : public engine::Object, public app::ISl
   engine::Ref<IReelSpinAnimation> GetReelAnimation(int reelNumber) const override;
 
  protected:
-  virtual std::shared_ptr<const app::SlotSpinResult> GetSpinResult() const = 0;  // none before it arrives
+  virtual std::shared_ptr<const app::SlotSpinResult> GetSpinResult() const = 0;  // none before the reply
   virtual std::shared_ptr<const app::SlotSpinChoice> GetSpinChoice() const = 0;
 
   bool _isFreeSpin = false;

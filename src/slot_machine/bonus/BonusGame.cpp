@@ -51,7 +51,7 @@ void BonusGame::End() {
 void BonusGame::FinishGame(int64_t reward) {
   if (Owner().IsActiveInHierarchy()) {
     Run(Finish(reward));
-  } else {  // its turn hasn't come yet
+  } else {  // the game's turn on the queue hasn't come yet
     app::ServiceProvider::userServices->IncreaseMoney(reward);
     End();
   }

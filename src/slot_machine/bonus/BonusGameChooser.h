@@ -16,7 +16,7 @@ class ChooseBonusDataProvider : public IBonusGameDataProvider {
   int64_t Bet() const override { return _bet; }
   std::shared_ptr<app::ISlotMachineSpinParameters> Parameters() const override { return _parameters; }
   const std::string& SlotName() const { return _slotName; }
-  // As the reply brought it. What the game wins is paid by FinishGame alone.
+  // The profile as the reply brought it. FinishGame alone pays what the game has won.
   std::shared_ptr<const app::SlotUserProfile> User() const { return _user; }
 
   // Of a game that goes on after a restart.

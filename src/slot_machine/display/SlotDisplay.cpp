@@ -7,7 +7,7 @@
 #include "app/player/UserServices.h"
 #include "app/slot/SlotMachineExtension.h"
 #include "framework/texts/LocaleExtension.h"
-#include "slot_machine/machine/SlotMachineDriverBase.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
 #include "slot_machine/machine/SlotScreenEvents.h"
 
 namespace slot_machine {
@@ -72,7 +72,7 @@ void SlotDisplay::ShowFailure(const std::string& error) {
   failure->Owner().Parent()->SetActive(true);
 }
 
-void SlotDisplay::CallStop() { dynamic_cast<SlotMachineDriverBase&>(*_machine).Stop(); }
+void SlotDisplay::CallStop() { dynamic_cast<SlotMachineDriver&>(*_machine).Stop(); }
 
 void SlotDisplay::ToggleAutoSpin() {
   if (!_machine) return;

@@ -40,7 +40,7 @@ class SlotDisplay : public AbstractMainUI, public ISpinButton {
   engine::Ref<framework::LocalizeLabelComponent> spinLabel;
   float numberWidth = 4;  // into which the balance and the win have to fit
   engine::Ref<engine::SceneObject> freeSpinsPlace;
-  // Off while they can do nothing, such as asking for a bet that there isn't.
+  // A button is off while it can do nothing, such as asking for a bet that there isn't.
   engine::Ref<engine::SceneObject> spinButton, autoButton, lessButton, moreButton, maxButton;
   engine::Ref<engine::Sprite> spinPicture, stopPicture, autoPicture, autoOnPicture;
   engine::Ref<engine::SceneObject> noCoins;  // for players who can't pay their bet; hides by itself
@@ -58,7 +58,7 @@ class SlotDisplay : public AbstractMainUI, public ISpinButton {
   // A number that runs to its new value.
   struct Count {
     int64_t shown = 0;
-    float size = 0;  // of its letters, where they have room
+    float size = 0;  // of the letters, where the number has room
     engine::Tween running;
   };
   void ShowCount(Count& count, const engine::Ref<engine::TextMesh>& label, int64_t value, double seconds);

@@ -9,8 +9,8 @@
 
 namespace slot_machine {
 
-// The celebrations of a slot. Each is an action to queue, or none when there is nothing to celebrate; this
-// one celebrates nothing.
+// The celebrations of a slot. Each is an action to queue, or none when there is nothing to celebrate. This
+// base celebrates nothing.
 class AbstractSlotEmotionsController : public engine::Component {
  public:
   using Action = std::shared_ptr<app::IAction>;
@@ -28,7 +28,7 @@ class AbstractSlotEmotionsController : public engine::Component {
   virtual Action ShowWinEmotion(std::shared_ptr<IBonusGameDataProvider>, Parameters) { return nullptr; }
   virtual Action ShowBonusGameEmotion() { return nullptr; }
   virtual Action ShowJackpotEmotion(int64_t /*reward*/) { return nullptr; }
-  virtual bool TryClose() { return false; }  // skips a running one; true when there was one
+  virtual bool TryClose() { return false; }  // skips a celebration; false when none runs
 
   DESCRIBE(AbstractSlotEmotionsController, (Component))
 };
