@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Drawable.h"
+#include "ITextView.h"
 #include "TextLayout.h"
 #include "engine/Event.h"
 
@@ -14,7 +15,7 @@ class Texture;
 
 // A text in the scene, in any language, with emoji and with pictures inside its lines:
 // `<sprite name="coins/gold">`. Fonts that lack a character are helped out by others.
-class TextMesh : public Drawable {
+class TextMesh : public Drawable, public ITextView {
  public:
   enum class Anchor {
     UpperLeft,
@@ -28,8 +29,8 @@ class TextMesh : public Drawable {
     LowerRight
   };
 
-  const std::string& Text() const { return _text; }
-  void SetText(const std::string& text);  // an equal one costs nothing
+  const std::string& Text() const override { return _text; }
+  void SetText(const std::string& text) override;  // an equal one costs nothing
   Event<> TextChanged;
   // The bounds any text would have here, in the object's own space.
   Rect Measure(const std::string& text) const;
@@ -39,9 +40,9 @@ class TextMesh : public Drawable {
   Anchor anchor = Anchor::MiddleCenter;  // the point of the text where its object stands
   float wrapWidth = 0;                   // 0 breaks no lines
   float lineSpacing = 1;
-  float outline = 0;  // its width, as a part of the size
+  float outline = 0;  // the width of an outline, as a part of the size
   Color outlineColor{0, 0, 0, 1};
-  Vector2 shadow;  // its way from the letters, as a part of the size
+  Vector2 shadow;  // the way from the letters to their shadow, as a part of the size
   Color shadowColor{0, 0, 0, 0.5f};
   std::string font;  // a family known to the system; the game's own without one
 

@@ -47,13 +47,15 @@ TEST_F(JsonTest, ReadsAndWrites) {
 
 TEST_F(JsonTest, GettersTellKindsApart) {
   const JsonObject object(R"({"whole":5,"real":5.0,"half":2.5,"digits":" 12","yes":"yes","No":"No",
-      "true":true,"null":null,"big":3000000000,"time":"2026-01-31T23:59:58","list":[1],"empty":[]})");
+      "true":true,"null":null,"big":3000000000,"time":"2026-01-31T23:59:58","no time":"","list":[1,"2"],
+      "lists":[[1]],"empty":[]})");
 
   EXPECT_EQ(object.GetInt64("whole"), 5);
   EXPECT_EQ(object.GetInt64("null", 7), 7);
   EXPECT_EQ(object.GetInt64OrNull("absent"), std::nullopt);
-  EXPECT_THROW(object.GetInt64("real"), CastError);
-  EXPECT_THROW(object.GetInt64("digits"), CastError);
+  EXPECT_EQ(object.GetInt64("real"), 5);
+  EXPECT_EQ(object.GetInt64("digits"), 12);
+  EXPECT_THROW(object.GetInt64("half"), CastError);
   EXPECT_TRUE(Log::GetBuffer(true).starts_with("InvalidCast in object:\n{\"whole\":5,"));
 
   EXPECT_EQ(object.GetInt("real"), 5);
@@ -63,8 +65,9 @@ TEST_F(JsonTest, GettersTellKindsApart) {
   EXPECT_THROW(object.GetInt("big"), OverflowError);
 
   EXPECT_EQ(object.GetDouble("big"), 3e9);
-  EXPECT_THROW(object.GetFloat("big"), OverflowError);
-  EXPECT_THROW(object.GetDouble("digits"), CastError);
+  EXPECT_EQ(object.GetFloat("big"), 3e9f);
+  EXPECT_EQ(object.GetDouble("digits"), 12);
+  EXPECT_THROW(object.GetDouble("yes"), FormatError);
 
   EXPECT_TRUE(object.GetBoolean("whole"));
   EXPECT_TRUE(object.GetBoolean("yes"));
@@ -73,17 +76,19 @@ TEST_F(JsonTest, GettersTellKindsApart) {
 
   EXPECT_EQ(object.GetString("real"), "5");
   EXPECT_EQ(object.GetString("true"), "True");
-  EXPECT_EQ(object.GetString("list"), "[1]");
+  EXPECT_EQ(object.GetString("list"), "[1,\"2\"]");
   EXPECT_EQ(StringConverter::ToString(object.GetDateTime("time", {})), "2026-01-31T23:59:58");
+  EXPECT_EQ(object.GetDateTime("no time", {}), DateTime());
 
-  EXPECT_EQ(object.GetIntArray("list"), std::vector{1});
+  EXPECT_EQ(object.GetIntArray("list"), (std::vector{1, 2}));
+  EXPECT_EQ(object.GetStringArray("list"), (std::vector<std::string>{"1", "2"}));
   EXPECT_EQ(object.GetIntArray("empty", {3}), std::vector<int>());
   EXPECT_EQ(object.GetIntArray("null", {3}), std::vector{3});
   EXPECT_THROW(object.GetIntArray("whole"), CastError);
-  EXPECT_THROW(object.GetStringArray("list"), CastError);
+  EXPECT_THROW(object.GetStringArray("lists"), CastError);
   EXPECT_THROW(object.GetBoolArray("list"), FormatError);
   EXPECT_THROW(object.GetArray("list").GetArray(0), CastError);
-  EXPECT_TRUE(Log::GetBuffer(true).contains("Index: 0\n[\n\t1\n]\n"));
+  EXPECT_TRUE(Log::GetBuffer(true).contains("Index: 0\n[\n\t1,\n\t\"2\"\n]\n"));
 
   EXPECT_FALSE(object.GetObject("absent"));
   EXPECT_THROW(object.GetObject("list"), CastError);
