@@ -8,6 +8,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "Showcase.h"
 #include "app/services/DeploymentSettings.h"
 #include "engine/content/PlayScript.h"
 #include "engine/content/SceneFiles.h"
@@ -19,6 +20,7 @@
 #include "framework/bundles/AssetBundleManagerSettings.h"
 #include "framework/bundles/StreamingAssets.h"
 #include "framework/frame/AppInBackgroundService.h"
+#include "ui/windows/WindowClasses.h"
 
 namespace game {
 
@@ -60,6 +62,7 @@ Game::Game(const Options& options) {
   _world.assets.Mount("", OpenFolder("content"));
   framework::StreamingAssets::Initialize("content/streaming");
   UseSceneFiles(_world);
+  ui::AddWindowsToScenes(_world);
   Device::RunAs(options.platform);
   if (!options.server.empty()) UseServer(_world.assets, options.server);
   if (options.headless) {
@@ -74,6 +77,7 @@ Game::Game(const Options& options) {
   if (options.seed) _world.random.Seed(*options.seed);
   _world.SetUtc(options.seed ? seededStart : UtcNow());
   _firstScene = _world.scenes.Load(options.scene);
+  if (!options.show.empty()) ShowClass(_world, options.show);
   TakeTime();
 }
 

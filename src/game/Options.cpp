@@ -16,6 +16,7 @@ const char* const Options::usage = R"(./play [OPTION...]
   --folder PATH     keeps the player's files there
   --scene NAME      starts in another scene
   --server URL      asks another server
+  --show CLASS      opens a window, or any other component alone
 )";
 
 Options Options::Read(int count, char** arguments) {
@@ -23,7 +24,8 @@ Options Options::Read(int count, char** arguments) {
   std::string seed, platform = "android";
   const std::map<std::string_view, std::string*> texts{
       {"--script", &options.script}, {"--seed", &seed},           {"--platform", &platform},
-      {"--folder", &options.folder}, {"--scene", &options.scene}, {"--server", &options.server}};
+      {"--folder", &options.folder}, {"--scene", &options.scene}, {"--server", &options.server},
+      {"--show", &options.show}};
   for (int i = 1; i < count; ++i) {
     const std::string_view name = arguments[i];
     const auto text = texts.find(name);

@@ -17,6 +17,7 @@ struct Options {
   std::string folder;
   std::string scene = "Start";
   std::string server;
+  std::string show;  // a class
 
   static const char* const usage;
   // An error tells what can't be understood.

@@ -1,0 +1,30 @@
+#include "ResetGameWindow.h"
+
+#include "app/services/GlobalComponents.h"
+#include "engine/World.h"
+#include "framework/analytics/TrackGameEvent.h"
+#include "framework/device/Platform.h"
+
+namespace ui {
+
+REGISTER_WINDOW(ResetGameWindow, WindowService::ShowResetWindow("error_smth_goes_wrong", ""))
+
+void ResetGameWindow::Fill(const ResetGameWindowInfo& info) {
+  framework::TrackGameEvent::LogShowScreen("ResetGame");
+  if (!messageLabel) return;
+  if (framework::Platform::IsDebug() && !info.debugInfo.empty())
+    messageLabel->ShowText(info.debugInfo);
+  else
+    messageLabel->SetKey(info.messageKey);
+}
+
+void ResetGameWindow::ResetGame() {
+  const auto onReset = Opened().onReset;
+  app::GlobalComponents::ResetGame();
+  engine::Fire(onReset);
+  Close();
+}
+
+void ResetGameWindow::ToLight() { Owner().SetLayerOfTree(GetWorld().Layer("InternetSign")); }
+
+}  // namespace ui
