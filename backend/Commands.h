@@ -32,7 +32,7 @@ class CommandError : public std::runtime_error {
   const int code;
 };
 
-// A command on its way. What it changes on the player is saved once it has succeeded.
+// A command on its way. What its answer changes on the player is saved once the command has succeeded.
 struct Call {
   Game& game;
   const Json& arguments;
@@ -45,7 +45,8 @@ struct Call {
 //
 //   static const Commands commands{{"hourlyBonus.claim", Claim}};
 //
-// Where a reply never changes, a JSON file in backend/answers gives it, and no code is needed.
+// Where a reply never changes, a JSON file in backend/answers gives it, and no code is needed;
+// answers/empty.json lists those that may say nothing for now. Any other command is refused.
 class Commands {
  public:
   using Answer = Json::Object (*)(Call& call);

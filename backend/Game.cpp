@@ -10,10 +10,15 @@ namespace backend {
 
 namespace {
 
+// A single file is read like a folder that has only this one.
 std::vector<Json> ReadFolder(const std::filesystem::path& folder) {
   std::vector<std::filesystem::path> files;
-  for (const auto& entry : std::filesystem::directory_iterator(folder))
-    if (entry.path().extension() == ".json") files.push_back(entry.path());
+  if (is_regular_file(folder)) {
+    files.push_back(folder);
+  } else {
+    for (const auto& entry : std::filesystem::directory_iterator(folder))
+      if (entry.path().extension() == ".json") files.push_back(entry.path());
+  }
   std::ranges::sort(files);
 
   std::vector<Json> contents;
@@ -28,11 +33,26 @@ std::vector<Json> ReadFolder(const std::filesystem::path& folder) {
   return contents;
 }
 
+// A slot that is "like" another one has its rules but for those that it gives itself.
+Json WithModel(const Json& rules, const std::vector<Json>& all) {
+  if (rules["like"].IsNull()) return rules;
+  const auto isModel = [&](const Json& other) { return other["name"] == rules["like"]; };
+  const auto model = std::ranges::find_if(all, isModel);
+  if (model == all.end() || !(*model)["like"].IsNull())
+    throw std::invalid_argument("No model for a slot: " + rules["like"].Write());
+  Json whole = *model;
+  for (const auto& [key, value] : rules.Members()) whole[key] = value;
+  return whole;
+}
+
 Json::Object ErrorOf(int code, const std::string& message) {
   return {{"status", "error"}, {"code", code}, {"message", message}};
 }
 
-// These speak of the whole request, not of one command.
+// A session begins with the name of its player.
+std::string UidOf(const std::string& session) { return session.substr(0, session.find('.')); }
+
+// Some errors speak of the whole request, not of one command.
 bool FailsRequest(int code) { return code == SessionUnknown || code == DeviceChanged || code == Maintenance; }
 
 }  // namespace
@@ -41,8 +61,9 @@ Game::Game(const Options& options)
     : players(options.state),
       random(options.seed ? *options.seed : std::random_device()()),
       clientKey(options.clientKey) {
-  for (const Json& rules : ReadFolder(options.slots)) {
-    Slot slot(rules);
+  const std::vector<Json> rulesOfSlots = ReadFolder(options.slots);
+  for (const Json& rules : rulesOfSlots) {
+    const Slot slot(WithModel(rules, rulesOfSlots));
     slots.emplace(slot.name, slot);
   }
   for (const Json& answers : ReadFolder(options.answers)) {
@@ -101,11 +122,17 @@ std::string Game::CheckSession(const Json& pack, const std::string& session) con
   });
   if (!needed) return {};
 
-  const auto player = players.Find(session.substr(0, session.find('.')));
-  if (player && player->record["session"] == session) return player->Uid();
+  if (const auto player = FindInSession(session)) return player->Uid();
+  const auto player = players.Find(UidOf(session));
   if (player && player->record["sessionOfOtherDevice"] == session)
     throw CommandError(DeviceChanged, "The player went on to another device");
   throw CommandError(SessionUnknown, "Session unknown");
+}
+
+std::optional<Player> Game::FindInSession(const std::string& session) const {
+  auto player = players.Find(UidOf(session));
+  if (player && player->record["session"] != session) player.reset();
+  return player;
 }
 
 Json::Object Game::AnswerOne(const Json& command, Moment now, const std::string& uid) {
@@ -126,7 +153,7 @@ Json::Object Game::AnswerOne(const Json& command, Moment now, const std::string&
 Json::Object Game::CarryOut(const Json& command, Moment now, const std::string& uid) {
   const std::string& name = command["cmd"].Text();
   const auto* known = Commands::Find(name);
-  if (!known) return std::as_const(_answers)[name].Members();
+  if (!known) return FixedAnswerTo(name);
 
   Call call{.game = *this, .arguments = command["data"], .time = command["time"].Text(), .now = now};
   if (known->needs == Commands::Needs::Nothing) return known->answer(call);
@@ -137,11 +164,32 @@ Json::Object Game::CarryOut(const Json& command, Moment now, const std::string& 
   return answer;
 }
 
+const Json::Object& Game::FixedAnswerTo(const std::string& command) const {
+  const Json& answer = _answers[command];
+  if (!answer.IsNull()) return answer.Members();
+  std::cerr << command << ": nobody answers this command\n";
+  throw CommandError(WrongRequest, "Nobody answers this command");
+}
+
+Page Game::Answer(const Paths::Path& path, Visit visit, const std::string& session) {
+  try {
+    const auto before = FindInSession(session);
+    if (before) visit.player = *before;
+    Page page = path.answer(visit);
+    if (before && visit.player.record != before->record) players.Save(visit.player);
+    return page;
+  } catch (const std::exception& error) {
+    std::cerr << path.path << ": " << error.what() << "\n";
+    const bool isRefused = dynamic_cast<const CommandError*>(&error);
+    return {.body = error.what(), .type = "text/plain", .status = isRefused ? 400 : 500};
+  }
+}
+
 void Game::Switch(std::string_view line) {
   std::istringstream words{std::string(line)};
   std::string verb, subject, value;
   words >> verb >> subject;
-  if (verb == "next") return SetNextResults(subject, words);
+  if (verb == "next") return WishFor(subject, words);
   std::getline(words >> std::ws, value);
   if (verb == "set") return Set({subject, value});
   if (!_switches.Set(verb, subject, value))
@@ -159,19 +207,30 @@ void Game::Set(const Setting& setting) {
   }
 }
 
-void Game::SetNextResults(const std::string& slot, std::istream& results) {
-  static const std::map<std::string, Result> names{{"win", Result::Win},
-                                                   {"lose", Result::Lose},
-                                                   {"free", Result::Free},
-                                                   {"respin", Result::Respin},
-                                                   {"choice", Result::Choice}};
+void Game::WishFor(const std::string& slot, std::istream& words) {
+  static const std::map<std::string, Wish::Result> results{{"win", Wish::Result::Win},
+                                                           {"lose", Wish::Result::Lose},
+                                                           {"free", Wish::Result::Free},
+                                                           {"respin", Wish::Result::Respin},
+                                                           {"choice", Wish::Result::Choice}};
   if (!slots.contains(slot)) throw std::invalid_argument("No such slot: " + slot);
-  std::deque<Result> next;
-  for (std::string result; results >> result;) {
-    if (!names.contains(result)) throw std::invalid_argument("No such result: " + result);
-    next.push_back(names.at(result));
+  std::deque<Wish> wishes;
+  for (std::string word; (words >> std::ws).peek() != '{' && words >> word;) {
+    const bool isNumber = word.size() < 10 && word.find_first_not_of("0123456789") == word.npos;
+    if (const auto result = results.find(word); result != results.end())
+      wishes.push_back({.result = result->second});
+    else if (isNumber && !wishes.empty() && wishes.back().result == Wish::Result::Win)
+      wishes.back().totalBets = std::stoi(word);
+    else
+      throw std::invalid_argument("No such result: " + word);
   }
-  _nextResults[slot] = std::move(next);
+  if (std::string text; std::getline(words, text)) {
+    const Json keys = Json::Parse(text);
+    if (wishes.empty()) wishes.emplace_back();
+    wishes.front().extra = keys["extra"];
+    wishes.front().notifications = keys["notifications"];
+  }
+  _wishes[slot] = std::move(wishes);
 }
 
 const Slot& Game::GetSlot(std::string_view name) const {
@@ -180,14 +239,16 @@ const Slot& Game::GetSlot(std::string_view name) const {
   return slot->second;
 }
 
-Slot::Spin Game::Spin(const Slot& slot, bool free) {
-  auto& wanted = _nextResults[slot.name];
+Wish Game::TakeWish(const Slot& slot, bool free) {
+  using enum Wish::Result;
+  auto& wishes = _wishes[slot.name];
+  if (wishes.empty()) return {};
   // A series of free spins runs on by itself: what starts one, and the like, waits for its end.
-  if (wanted.empty() || (free && wanted.front() != Result::Win && wanted.front() != Result::Lose))
-    return slot.Play(random, free);
-  const Result result = wanted.front();
-  wanted.pop_front();
-  return slot.PlayFor(result, random, free);
+  const auto result = wishes.front().result;
+  if (free && result != Any && result != Win && result != Lose) return {};
+  const Wish wish = std::move(wishes.front());
+  wishes.pop_front();
+  return wish;
 }
 
 Json::Object Game::ProfileOf(const Player& player) const {

@@ -3,20 +3,23 @@
 #include <deque>
 #include <iosfwd>
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "Commands.h"
+#include "Paths.h"
 #include "Players.h"
+#include "Round.h"
 #include "Server.h"
 #include "Slot.h"
 #include "Switches.h"
 
 namespace backend {
 
-// The server's side of the game: it reads packs of commands, carries them out and decides every spin. It
-// knows nothing of how packs travel.
+// The server's side of the game: reads packs of commands, carries them out and decides every spin. How packs
+// travel is no matter here.
 class Game {
  public:
   explicit Game(const Options& options);
@@ -26,12 +29,14 @@ class Game {
     Trouble trouble = {};
   };
   Reply Answer(std::string_view pack, const std::string& session);
+  Page Answer(const Paths::Path& path, Visit visit, const std::string& session);
   void Switch(std::string_view line);
   const Switches& GetSwitches() const { return _switches; }
 
   // For the commands.
   const Slot& GetSlot(std::string_view name) const;
-  Slot::Spin Spin(const Slot& slot, bool free);
+  // What a tester asked of this slot's next spin.
+  Wish TakeWish(const Slot& slot, bool free);
   Json::Object ProfileOf(const Player& player) const;
   Player CreatePlayer(std::string_view device);
   std::string MakeSecret();
@@ -50,17 +55,19 @@ class Game {
   Json AnswerAll(const Json& pack, const std::string& session);
   Json::Object AnswerOne(const Json& command, Moment now, const std::string& uid);
   Json::Object CarryOut(const Json& command, Moment now, const std::string& uid);
+  const Json::Object& FixedAnswerTo(const std::string& command) const;
   // Whose session it is; an empty text when the pack needs none. Refuses the pack otherwise.
   std::string CheckSession(const Json& pack, const std::string& session) const;
+  std::optional<Player> FindInSession(const std::string& session) const;
   Trouble TroubleOf(std::string_view command) const;
   void Set(const Setting& setting);
-  void SetNextResults(const std::string& slot, std::istream& results);
+  void WishFor(const std::string& slot, std::istream& words);
 
   Json _answers;  // the replies that never change, by command
   Switches _switches;
-  std::map<std::string, std::deque<Result>, std::less<>> _nextResults;  // by slot
-  std::string _playing;                 // the player of the last session command
-  std::vector<Setting> _firstSettings;  // made before there was a player
+  std::map<std::string, std::deque<Wish>, std::less<>> _wishes;  // by slot
+  std::string _playing;                                          // the player of the last session command
+  std::vector<Setting> _firstSettings;                           // made before there was a player
 };
 
 }  // namespace backend

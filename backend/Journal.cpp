@@ -64,7 +64,7 @@ void Journal::Lock() {
 void Journal::Load() {
   std::ifstream file(_path);
   for (std::string line; std::getline(file, line);) {
-    if (file.eof()) return;  // its end was never written
+    if (file.eof()) return;  // the line's end was never written
     try {
       for (const auto& [key, record] : Json::Parse(line).Members()) _records[key] = record;
     } catch (const std::invalid_argument& error) {
@@ -85,7 +85,7 @@ void Journal::Rewrite() {
     rename(name, _path);
     _file = std::move(file);
   } catch (const std::system_error&) {
-    unlink(name.c_str());  // it would take the last room on the disk
+    unlink(name.c_str());  // half a file would take the last room on the disk
     throw;
   }
 

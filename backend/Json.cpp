@@ -101,7 +101,10 @@ void Write(Writer& writer, const Json& json) {
 Json Json::Parse(std::string_view text) {
   Builder builder;
   rapidjson::MemoryStream stream(text.data(), text.size());
-  const auto result = rapidjson::Reader().Parse<rapidjson::kParseIterativeFlag>(stream, builder);
+  // As in all of content/, files may have comments and a comma after the last item.
+  constexpr unsigned flags =
+      rapidjson::kParseIterativeFlag | rapidjson::kParseCommentsFlag | rapidjson::kParseTrailingCommasFlag;
+  const auto result = rapidjson::Reader().Parse<flags>(stream, builder);
   if (!result) {
     throw std::invalid_argument(std::string("No JSON: ") + GetParseError_En(result.Code()) + " at " +
                                 std::to_string(result.Offset()));

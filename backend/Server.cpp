@@ -24,6 +24,7 @@ class Socket : public httplib::Stream {
 
   // False when the client has closed the connection, or the server ends.
   bool WaitForRequest() {
+    if (_left > 0) _left = largestRequest;
     if (_begin == _end) Fill();
     return _begin < _end;
   }
@@ -38,22 +39,32 @@ class Socket : public httplib::Stream {
     return ssize_t(taken);
   }
   ssize_t write(const char* bytes, size_t size) override { return send(_number, bytes, size, MSG_NOSIGNAL); }
-  // A handler can't see its connection, and the peer's port serves nobody: it gets the socket in its place.
+  // A handler can't see its connection, and the peer's port serves nobody: the socket takes its place.
   void get_remote_ip_and_port(std::string&, int& port) const override { port = _number; }
   void get_local_ip_and_port(std::string&, int&) const override {}
   socket_t socket() const override { return _number; }
 
  private:
+  // A request that is too large ends its connection.
   void Fill() {
     _begin = 0;
-    _end = size_t(std::max<ssize_t>(0, recv(_number, _buffer, sizeof _buffer, 0)));
+    _end = size_t(std::max<ssize_t>(0, recv(_number, _buffer, std::min(sizeof _buffer, _left), 0)));
+    _left -= _end;
   }
 
+  static constexpr size_t largestRequest = 16 << 20;
   const int _number;
+  size_t _left = largestRequest;
   char _buffer[4096];
   size_t _begin = 0;
   size_t _end = 0;
 };
+
+std::string SessionOf(const httplib::Request& request) {
+  const std::string cookie = request.get_header_value("Cookie");
+  const size_t session = cookie.find("sid=");
+  return session == cookie.npos ? "" : cookie.substr(session + 4);
+}
 
 // Each connection has a thread of its own, so that a silent one holds up no other.
 class ConnectionThreads : public httplib::TaskQueue {
@@ -72,8 +83,8 @@ class ConnectionThreads : public httplib::TaskQueue {
 
 }  // namespace
 
-// Carries requests to the game. It serves its connections itself, because the library can neither close one
-// without an answer nor end an idle one at once.
+// Carries requests to the game. The listener serves its connections itself, because the library can neither
+// close one without an answer nor end an idle one at once.
 class Server::Listener : private httplib::Server {
  public:
   explicit Listener(const backend::Options& options);
@@ -86,7 +97,9 @@ class Server::Listener : private httplib::Server {
   bool process_and_close_socket(socket_t number) override;
   void AnswerPack(const httplib::Request& request, httplib::Response& response);
   void AnswerSwitch(const httplib::Request& request, httplib::Response& response);
-  void Serve(const char* path, const std::string& name, Handler answer);
+  void AnswerVisit(const Paths::Path& path, const httplib::Request& request, httplib::Response& response);
+  // The same answer, which a switch can spoil under this name.
+  Handler Spoilable(const std::string& name, Handler answer);
   static void Spoil(const Trouble& trouble, const httplib::Request& request, httplib::Response& response);
 
   std::mutex _gameLock;
@@ -103,22 +116,31 @@ class Server::Listener : private httplib::Server {
 Server::Listener::Listener(const backend::Options& options) : _game(options), _bundles(options.bundles) {
   new_task_queue = [] { return new ConnectionThreads; };
   set_tcp_nodelay(true);
-  set_keep_alive_timeout(3600);
+  constexpr time_t longestSilence = 3600;
+  set_keep_alive_timeout(longestSilence);  // what the client is told
+  set_read_timeout(longestSilence);        // what holds
   set_keep_alive_max_count(1'000'000);
+  for (const auto& path : Paths::All()) {
+    Handler answer = Spoilable(path.path, [this, &path](const auto& request, auto& response) {
+      AnswerVisit(path, request, response);
+    });
+    path.method == "GET" ? Get(path.path, answer) : Post(path.path, answer);
+  }
   Post("/switch", [this](const auto& request, auto& response) { AnswerSwitch(request, response); });
   Post(".*", [this](const auto& request, auto& response) { AnswerPack(request, response); });
-  Serve(".*/ping", "ping", [](const auto&, auto& response) { response.set_content("ok", "text/plain"); });
-  Serve(".*/manifest_v[^/]*\\.json", "manifest", [this](const auto&, auto& response) {
-    response.set_content(_bundles.Manifest(), "application/json");
-  });
-  Serve(".*\\.bundle", "bundle", [this](const auto& request, auto& response) {
-    auto bytes = _bundles.Read(request.path);
-    if (bytes) {
-      response.set_content(std::move(*bytes), "application/octet-stream");
-    } else {
-      response.status = 404;
-    }
-  });
+  Get(".*/ping",
+      Spoilable("ping", [](const auto&, auto& response) { response.set_content("ok", "text/plain"); }));
+  Get(".*/manifest_v[^/]*\\.json", Spoilable("manifest", [this](const auto&, auto& response) {
+        response.set_content(_bundles.Manifest(), "application/json");
+      }));
+  Get(".*\\.bundle", Spoilable("bundle", [this](const auto& request, auto& response) {
+        auto bytes = _bundles.Read(request.path);
+        if (bytes) {
+          response.set_content(std::move(*bytes), "application/octet-stream");
+        } else {
+          response.status = 404;
+        }
+      }));
 
   constexpr const char* thisMachineOnly = "127.0.0.1";
   _port = options.port;
@@ -128,7 +150,8 @@ Server::Listener::Listener(const backend::Options& options) : _game(options), _b
     _port = -1;
   }
   if (_port < 0) throw std::runtime_error("Port " + std::to_string(options.port) + " can't be used");
-  ::listen(svr_sock_, SOMAXCONN);  // the library lets five wait; others would try again after a second
+  ::listen(svr_sock_,
+           SOMAXCONN);  // the library lets five clients wait; others would try again after a second
   _thread = std::thread([this] { listen_after_bind(); });
   while (!is_running()) std::this_thread::yield();
 }
@@ -164,6 +187,11 @@ void Server::Listener::Switch(std::string_view line) {
 }
 
 void Server::Listener::AnswerSwitch(const httplib::Request& request, httplib::Response& response) {
+  // Only a page in a browser has an origin, and none may change a player's record.
+  if (request.has_header("Origin")) {
+    response.status = 403;
+    return;
+  }
   try {
     Switch(request.body);
   } catch (const std::exception& error) {
@@ -173,32 +201,42 @@ void Server::Listener::AnswerSwitch(const httplib::Request& request, httplib::Re
 }
 
 void Server::Listener::AnswerPack(const httplib::Request& request, httplib::Response& response) {
-  const std::string cookie = request.get_header_value("Cookie");
-  const size_t session = cookie.find("sid=");
   Game::Reply reply;
   {
     const std::lock_guard lock(_gameLock);
-    reply = _game.Answer(request.body, session == cookie.npos ? "" : cookie.substr(session + 4));
+    reply = _game.Answer(request.body, SessionOf(request));
   }
   response.set_content(std::move(reply.body), "application/json");
   Spoil(reply.trouble, request, response);
 }
 
-void Server::Listener::Serve(const char* path, const std::string& name, Handler answer) {
-  Get(path, [this, name, answer = std::move(answer)](const auto& request, auto& response) {
+void Server::Listener::AnswerVisit(const Paths::Path& path, const httplib::Request& request,
+                                   httplib::Response& response) {
+  const std::lock_guard lock(_gameLock);
+  Page page = _game.Answer(path, {_game, request.path, request.params, request.body}, SessionOf(request));
+  if (page.redirect.empty())
+    response.status = page.status;
+  else
+    response.set_redirect(page.redirect);
+  response.set_content(std::move(page.body), page.type);
+}
+
+httplib::Server::Handler Server::Listener::Spoilable(const std::string& name, Handler answer) {
+  return [this, name, answer = std::move(answer)](const auto& request, auto& response) {
     Trouble trouble;
     {
       const std::lock_guard lock(_gameLock);
       trouble = _game.GetSwitches().Of(name);
     }
-    answer(request, response);
+    if (!trouble.code && !trouble.drop && !trouble.hang) answer(request, response);
     if (trouble.code) response.status = trouble.code;
     if (trouble.broken) response.set_content("<html>Bad gateway</html>", "text/html");
     Spoil(trouble, request, response);
-  });
+  };
 }
 
-// A game without a window counts its own time: it is told of delays and silence, and obeys them itself.
+// A game without a window counts its own time: the reply tells of delays and silence, and the game obeys
+// them.
 void Server::Listener::Spoil(const Trouble& trouble, const httplib::Request& request,
                              httplib::Response& response) {
   const bool silent = trouble.drop || trouble.lose;

@@ -17,7 +17,7 @@ struct Options {
   std::optional<uint64_t> seed = {};  // makes every draw repeat
   std::vector<std::string> switches = {};
 
-  std::string slots = "content/slots";
+  std::string slots = "content/slots";  // or one file of it
   std::string answers = "backend/answers";
   std::string clientKey = "localplay0";  // the client's settings hold the same
 };
@@ -29,12 +29,12 @@ struct Options {
 //   server.Switch("fail slot.spin 500");
 //   client.SetAddress(server.Url());
 //
-// Commands go by POST to any path, "/switch" excepted, which takes a switch's line. Under any path it also
-// serves "ping", the bundles' manifest and the bundles.
+// Commands go by POST to any path but those of the features (`Paths`) and "/switch", which takes a switch's
+// line. Under any path it also serves "ping", the bundles' manifest and the bundles.
 //
-// It really waits, stays silent or closes the connection, unless a request has the header "X-Game-Time: 1":
-// then it answers at once, and the game obeys "X-Delay: SECONDS", "X-Hang: 1" and "X-Drop: 1" in its own
-// time.
+// The server really waits, stays silent or closes the connection, unless a request has the header
+// "X-Game-Time: 1": then the reply comes at once, and the game obeys its "X-Delay: SECONDS", "X-Hang: 1" and
+// "X-Drop: 1" in the game's own time.
 class Server {
  public:
   explicit Server(const Options& options = {});
@@ -52,8 +52,11 @@ class Server {
   //   lose COMMAND             carries it out, but doesn't answer
   //   ok [COMMAND]             ends these
   //   set KEY VALUE            changes the record of who plays: set money 50
-  //   next SLOT RESULT...      what its next spins give: win, lose, free, respin or choice
-  // Instead of a command, "ping", "manifest" and "bundle" name what else is served.
+  //   next SLOT RESULT...      what its next spins give: win, lose, free, respin or choice; "win 12" is worth
+  //                            at least 12 total bets
+  //   next SLOT [RESULT...] {"extra":{...},"notifications":[...]}   adds these to the first one's reply; in a
+  //                            play script without blanks
+  // Instead of a command, "ping", "manifest", "bundle" and a feature's path name what else is served.
   void Switch(std::string_view line);
 
  private:

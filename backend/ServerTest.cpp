@@ -1,11 +1,15 @@
 #include <gtest/gtest.h>
+#include <poll.h>
 
 #include <chrono>
 #include <filesystem>
 #include <fstream>
 #include <limits>
 
+#include "Commands.h"
+#include "Paths.h"
 #include "Server.h"
+#include "Simulation.h"
 #include "TestClient.h"
 #include "Theme.h"
 
@@ -106,6 +110,33 @@ TEST_F(ServerTest, PlaysABonusGameOverARestartOfTheGame) {
   EXPECT_EQ(client.CodeOf("slot.spin", client.SpinOf(1)), 0);
 }
 
+TEST_F(ServerTest, ATesterChoosesWhatTheNextSpinGives) {
+  client.Enter();
+  server.Switch("next Starter win 12");
+  EXPECT_GE(client.Spin()["spins"].Items()[0]["reward"].Integer(), 120);
+  server.Switch(
+      R"(next Starter lose win {"extra":{"x.bonusGame":{"reward":50}},"notifications":[{"type":"ad"}]})");
+  const int64_t money = Money();
+  const Json reply = client.Spin();
+  EXPECT_EQ(reply["spins"].Items()[0]["extra"]["x.bonusGame"]["reward"], 50);
+  EXPECT_EQ(reply["notifications"].Items().back()["type"].Text(), "ad");
+  EXPECT_EQ(Money(), money - 10 + 50);
+  EXPECT_GT(client.Spin()["spins"].Items()[0]["reward"].Integer(), 0);
+  for (const char* line : {"next Starter 12", "next Starter lose 12", "next Starter {extra}"})
+    EXPECT_THROW(server.Switch(line), std::invalid_argument) << line;
+}
+
+TEST_F(ServerTest, ASlotOpensWithTheIconsThatWereLastShown) {
+  client.Enter();
+  for (int spin = 0; spin < 10; ++spin) {
+    server.Switch("set slots.Starter.freeSpinsLeft 1");  // the last one, whose reels are others
+    server.Switch("next Starter lose");
+    const Json shown = client.Spin()["spins"].Items().back()["map"];
+    const Json state = client.Ask("slot.configuration", Json::Object{{"slot", "Starter"}})["state"];
+    EXPECT_EQ(state["map"], shown);
+  }
+}
+
 TEST_F(ServerTest, KnowsItsPlayers) {
   client.CreateUser();
   const Json user = client.user;
@@ -157,13 +188,36 @@ TEST_F(ServerTest, MissionsBeginAnewWhenTheirTasksHaveChanged) {
   EXPECT_EQ(client.Ask("mission.configuration")["missions"].Items().size(), 3u);
 }
 
-TEST_F(ServerTest, AnswersEachCommandOfAPackAlsoUnknownOnes) {
+TEST_F(ServerTest, AnswersEachCommandOfAPackAndRefusesUnknownOnes) {
   server.Switch("fail news.get 302");
   const auto reply = client.http.Post(
-      "/", R"({"commands":[{"cmd":"news.get","id":5},{"cmd":"news.update","id":7}]})", "application/json");
+      "/",
+      R"({"commands":[{"cmd":"news.get","id":5},{"cmd":"news.update","id":7},{"cmd":"news.gte","id":9}]})",
+      "application/json");
   EXPECT_EQ(reply->body, R"({"commands":[{"code":302,"id":5,"message":"Switched to fail","status":"error"},)"
-                         R"({"data":{},"id":7,"status":"ok"}]})");
+                         R"({"data":{},"id":7,"status":"ok"},)"
+                         R"({"code":411,"id":9,"message":"Nobody answers this command","status":"error"}]})");
   EXPECT_EQ(client.http.Post("/", "no JSON", "")->status, 200);
+}
+
+static Page BuyTicket(Visit& visit) {
+  if (visit.player.Money() < 100) throw CommandError(WrongRequest, "Too poor");
+  visit.player.Pay(-100);
+  return {.body = visit.Parameter("film") + visit.body};
+}
+static const Paths cinema{{"POST", "/cinema/[a-z]+", BuyTicket}};
+
+TEST_F(ServerTest, FeaturesHavePathsOfTheirOwn) {
+  client.Enter();
+  const auto buy = [&](const std::string& session) {
+    return client.http.Post("/cinema/ticket?film=Nos%20feratu", {{"Cookie", "sid=" + session}}, "!", "");
+  };
+  EXPECT_EQ(buy(client.session)->body, "Nos feratu!");
+  EXPECT_EQ(Money(), 9'900);
+  EXPECT_EQ(buy("u1.other")->status, 400);
+  server.Switch("fail /cinema/[a-z]+ 503");
+  EXPECT_EQ(buy(client.session)->status, 503);
+  EXPECT_EQ(Money(), 9'900);
 }
 
 TEST_F(ServerTest, GoesWrongAsAsked) {
@@ -194,6 +248,48 @@ TEST_F(ServerTest, GoesWrongAsAsked) {
   for (const char* line : {"fail", "fail slot.spin", "nonsense x", "set", "set money much",
                            "next Starter luck", "next Nowhere win"})
     EXPECT_EQ(client.http.Post("/switch", line, "")->status, 400) << line;
+}
+
+TEST_F(ServerTest, ListensToNoPageInABrowser) {
+  client.Enter();
+  EXPECT_EQ(client.http.Post("/switch", {{"Origin", "http://a.example"}}, "set money 5", "")->status, 403);
+  EXPECT_EQ(Money(), 10'000);
+}
+
+TEST_F(ServerTest, ReadsNoRequestWithoutEnd) {
+  size_t sent = 0;
+  client.http.Post(
+      "/",
+      [&](size_t, httplib::DataSink& sink) {
+        const std::string part(1 << 20, 'x');
+        sent += part.size();
+        if (sent > 100 << 20) sink.done();
+        return sink.write(part.data(), part.size());
+      },
+      "");
+  EXPECT_LT(sent, 50 << 20);
+  EXPECT_EQ(client.CodeOf("news.get"), 0);
+}
+
+TEST_F(ServerTest, IdleConnectionsStayOpen) {
+  client.http.set_keep_alive(true);
+  client.http.Get("/ping");
+  pollfd connection{.fd = client.http.socket(), .events = POLLRDHUP, .revents = 0};
+  EXPECT_EQ(poll(&connection, 1, 5500), 0);  // the library's own patience is 5 s
+}
+
+TEST_F(ServerTest, EachButtonLeadsToAPage) {
+  std::ifstream file("content/settings/SlotGameUrls.json");
+  for (std::string line; std::getline(file, line);) {
+    const size_t begin = line.find("\"/", line.find(':'));
+    if (begin == line.npos) continue;
+    const std::string path = line.substr(begin + 1, line.rfind('"') - begin - 1);
+    const auto page = client.http.Get(path);
+    ASSERT_TRUE(page) << path;
+    EXPECT_EQ(page->status, 200) << path;
+    EXPECT_NE(page->body.find("<h1>"), std::string::npos) << path;
+  }
+  EXPECT_EQ(client.http.Get("/pages/nowhere")->status, 404);
 }
 
 TEST_F(ServerTest, TellsAGameWithItsOwnClockInsteadOfWaiting) {
@@ -265,10 +361,11 @@ TEST_F(ServerFilesTest, ServesBundles) {
 
 // Sends its whole game with the spin.
 struct CoinTheme : Theme {
-  void OnSpin(Turn& turn, Slot::Spin& spin, Json::Object&) const override {
-    spin.front().extra["coin.bonusGame"] = 7;
-    turn.call.player.Pay(7);
+  void OnSpin(Turn&, Round& round) const override {
+    round.spin.front().extra["coin.bonusGame"] = Json::Object{{"reward", 7}};
   }
+  void OnOpen(Turn&, Json& configuration, Json&) const override { configuration["extra"]["coin.sides"] = 2; }
+  int64_t CostOf(const Turn& turn) const override { return 3 * turn.TotalBet(); }
 };
 static const Theme::Registration<CoinTheme> coinTheme("coin");
 
@@ -277,12 +374,23 @@ TEST_F(ServerFilesTest, ANewSlotIsAFile) {
       "payTable": {"1": [0, 0, 5]}, "lines": [[0, 0]], "reels": [[1], [1]]})";
   std::ofstream(folder / "Late.json") << R"({"name": "Late", "level": 5, "bets": {"100": 1},
       "lines": [[0]], "reels": [[1, 1, 1]]})";
+  std::ofstream(folder / "Alike.json")
+      << R"({"like": "Coin", "name": "Alike", "vip": true, "payTable": {"1": [0, 0, 6]}})";
   const Server server({.slots = folder});
+  TestClient other(server.Url(), "other device");
+  other.Enter("Alike");
+  EXPECT_EQ(other.Ask("slot.spin", other.SpinOf(1, "Alike"))["spins"].Items()[0]["reward"], 6);
+  EXPECT_EQ(other.Ask("slot.slots")["vipSlots"].Items()[0]["name"].Text(), "Alike");
+
   TestClient client(server.Url());
   client.Enter("Coin");
   const Json reply = client.Ask("slot.spin", client.SpinOf(1, "Coin"));
-  EXPECT_EQ(reply["spins"].Items()[0]["extra"]["coin.bonusGame"], 7);
-  EXPECT_EQ(reply["user"]["money"], 10'000 - 1 + 5 + 7);
+  EXPECT_EQ(reply["spins"].Items()[0]["extra"]["coin.bonusGame"]["reward"], 7);
+  EXPECT_EQ(reply["user"]["money"], 10'000 - 3 + 5 + 7);
+  const Json rules = client.Ask("slot.configuration", Json::Object{{"slot", "Coin"}})["configuration"];
+  EXPECT_EQ(rules["extra"]["coin.sides"], 2);
+  const std::string report = Simulate({.slots = folder}, "Coin", 10);
+  EXPECT_NE(report.find("return to player 400.00 % (lines 166.67"), report.npos) << report;
   EXPECT_EQ(reply["user"]["nextLevelMaxBet"], 1);
 }
 

@@ -2,6 +2,9 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+#include <set>
+
 #include "Game.h"
 #include "Theme.h"
 
@@ -9,8 +12,9 @@ namespace backend {
 
 namespace {
 
-// Coins count in bets per line.
+// Coins are won at a bet of one per line.
 struct Tally {
+  int64_t cost = 0;
   int64_t fromLines = 0;
   int64_t fromRespins = 0;
   int64_t fromFreeSpins = 0;
@@ -18,40 +22,38 @@ struct Tally {
   int64_t hits = 0;
   int64_t respins = 0;
   int64_t freeSeries = 0;
-  int64_t freeSpins = 0;
   int64_t bonusGames = 0;
+  std::map<std::string, int64_t> keys;  // the rounds that told their client something by each
 
   int64_t Coins() const { return fromLines + fromRespins + fromFreeSpins + fromBonusGames; }
 };
 
-void PlayBonusGame(const Slot& slot, Random& random, Tally& tally) {
-  ++tally.bonusGames;
-  tally.fromBonusGames += Theme::Find(slot.theme).PlayBonusGame(slot, random) * int64_t(slot.lines.size());
-}
-
-void PlayFreeSpins(const Slot& slot, Random& random, int left, Tally& tally) {
-  tally.freeSeries += left > 0;
-  for (; left > 0; --left, ++tally.freeSpins) {
-    for (const Stop& stop : slot.Play(random, true)) {
-      tally.fromFreeSpins += stop.reward;
-      left += stop.freeSpins;
-      if (stop.bonusGame) PlayBonusGame(slot, random, tally);
-    }
-  }
-}
-
-void PlaySpin(const Slot& slot, Random& random, Tally& tally) {
+// One press of the spin button, as the server's command plays it, with all that the player is asked.
+void PlayRound(Turn& turn, Tally& tally) {
+  const Theme& theme = Theme::Find(turn.slot.theme);
+  const bool free = turn.state["freeSpinsLeft"].Integer() > 0;
+  if (!free) tally.cost += theme.CostOf(turn);
   const int64_t before = tally.Coins();
-  const Slot::Spin spin = slot.Play(random, false);
-  int freeSpins = 0;
-  for (const Stop& stop : spin) {
-    (&stop == &spin.front() ? tally.fromLines : tally.fromRespins) += stop.reward;
-    freeSpins += stop.freeSpins;
-    if (stop.bonusGame) PlayBonusGame(slot, random, tally);
+  const Round round = PlayRound(turn, free);
+  Settle(turn, round);
+
+  std::set<std::string> keys;
+  for (const Stop& stop : round.spin) {
+    (free                           ? tally.fromFreeSpins
+     : &stop == &round.spin.front() ? tally.fromLines
+                                    : tally.fromRespins) += stop.reward;
+    for (const auto& [key, value] : stop.extra.Members()) keys.insert(key);
   }
-  tally.respins += int64_t(spin.size()) - 1;
-  tally.hits += tally.Coins() > before || freeSpins > 0;
-  PlayFreeSpins(slot, random, freeSpins, tally);
+  for (const auto& key : keys) ++tally.keys[key];
+  const int64_t money = turn.call.player.Money();
+  theme.PlayGame(turn);
+  tally.fromBonusGames += round.BonusReward() + turn.call.player.Money() - money;
+
+  tally.bonusGames += std::ranges::any_of(round.spin, &Stop::bonusGame);
+  if (free) return;
+  tally.respins += round.spin.size() > 1;
+  tally.freeSeries += round.FreeSpins() > 0;
+  tally.hits += tally.Coins() > before || round.FreeSpins() > 0;
 }
 
 }  // namespace
@@ -59,14 +61,18 @@ void PlaySpin(const Slot& slot, Random& random, Tally& tally) {
 std::string Simulate(const Options& options, const std::string& name, int64_t spins) {
   Game game(options);
   const Slot& slot = game.GetSlot(name);
+  Call call{.game = game, .arguments = {}, .time = {}, .player = {}};
+  Json state = Json::Object{{"bet", 1}, {"freeSpinsLeft", 0}};
+  Turn turn{call, slot, state};
   Tally tally;
-  for (int64_t i = 0; i < spins; ++i) PlaySpin(slot, game.random, tally);
+  for (int64_t i = 0; i < spins; ++i) {
+    PlayRound(turn, tally);
+    while (state["freeSpinsLeft"].Integer() > 0) PlayRound(turn, tally);
+  }
 
-  const auto percent = [&](int64_t coins) {
-    return 100 * double(coins) / double(slot.lines.size()) / double(spins);
-  };
+  const auto percent = [&](int64_t coins) { return 100 * double(coins) / double(tally.cost); };
   const auto oneIn = [&](int64_t count) { return count ? spins / count : 0; };
-  return fmt::format(
+  std::string report = fmt::format(
       "{}: {} spins\n"
       "return to player {:.2f} % (lines {:.2f}, respins {:.2f}, free spins {:.2f}, bonus game {:.2f})\n"
       "hit rate {:.2f} %\n"
@@ -74,6 +80,8 @@ std::string Simulate(const Options& options, const std::string& name, int64_t sp
       name, spins, percent(tally.Coins()), percent(tally.fromLines), percent(tally.fromRespins),
       percent(tally.fromFreeSpins), percent(tally.fromBonusGames), 100 * double(tally.hits) / double(spins),
       oneIn(tally.respins), oneIn(tally.freeSeries), oneIn(tally.bonusGames));
+  for (const auto& [key, count] : tally.keys) report += fmt::format("one in {} \"{}\"\n", oneIn(count), key);
+  return report;
 }
 
 }  // namespace backend

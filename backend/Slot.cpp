@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "Feature.h"
+
 namespace backend {
 
 int Draw(Random& random, size_t count) {
@@ -42,6 +44,7 @@ Slot::Slot(const Json& rules)
     payTable[std::stoi(icon)] = multipliers.Integers();
   for (const auto& [bet, fromLevel] : rules["bets"].Members())
     betLevels[std::stoi(bet)] = int(fromLevel.Integer());
+  for (const Json& settings : rules["features"].Items()) features.push_back(Feature::Make(settings));
   if (freeStrips.empty()) freeStrips = strips;
 
   const auto require = [&](bool held, const char* what) {
@@ -75,19 +78,6 @@ Slot::Spin Slot::Play(Random& random, bool free) const {
     if (reel != heldReel) offsets[reel] = Draw(random, Strips(free)[reel].size());
   spin.push_back(StopAt(std::move(offsets), free));
   return spin;
-}
-
-Slot::Spin Slot::PlayFor(Result wanted, Random& random, bool free) const {
-  const auto resultOf = [](const Spin& spin) {
-    if (std::ranges::any_of(spin, &Stop::bonusGame)) return Result::Choice;
-    if (std::ranges::any_of(spin, &Stop::freeSpins)) return Result::Free;
-    if (spin.size() > 1) return Result::Respin;
-    return spin.front().reward > 0 ? Result::Win : Result::Lose;
-  };
-  constexpr int maxAttempts = 1'000'000;
-  for (int attempt = 0; attempt < maxAttempts; ++attempt)
-    if (Spin spin = Play(random, free); resultOf(spin) == wanted) return spin;
-  throw std::runtime_error("Slot \"" + name + "\" never gives this result");
 }
 
 Stop Slot::StopAt(std::vector<int> offsets, bool free) const {

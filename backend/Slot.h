@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <memory>
 #include <random>
 #include <string>
 #include <vector>
@@ -27,12 +28,12 @@ struct Stop {
   int64_t reward = 0;
   int freeSpins = 0;
   bool respin = false;
+  bool isStanding = false;  // no reel has turned for it
   bool bonusGame = false;
   Json extra = {};  // what the theme tells its client
 };
 
-// What a player could be shown for certain.
-enum class Result { Lose, Win, Respin, Free, Choice };
+class Feature;
 
 // The rules of one slot machine, read from its file in content/slots.
 class Slot {
@@ -42,8 +43,6 @@ class Slot {
   // The stop that was asked for, and any respins that follow from it.
   using Spin = std::vector<Stop>;
   Spin Play(Random& random, bool free) const;
-  // Until it turns out as wanted.
-  Spin PlayFor(Result wanted, Random& random, bool free) const;
 
   Stop StopAt(std::vector<int> offsets, bool free) const;
   // Finds anew what the stop's icons win.
@@ -77,8 +76,11 @@ class Slot {
   int picks = 0;
   std::vector<std::vector<int>> prizes;
 
- private:
+  std::vector<std::shared_ptr<const Feature>> features;  // in the order in which they work
+
   const std::vector<std::vector<int>>& Strips(bool free) const { return free ? freeStrips : strips; }
+
+ private:
   Stop::Line EvaluateLine(int id, const Stop& stop) const;
 };
 

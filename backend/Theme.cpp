@@ -2,52 +2,56 @@
 
 #include <algorithm>
 #include <map>
+#include <utility>
 
 #include "Game.h"
 
 namespace backend {
 
-void Theme::OnSpin(Turn& turn, Slot::Spin& spin, Json::Object& choices) const {
-  if (std::ranges::none_of(spin, &Stop::bonusGame)) return;
-  choices["bonusGame"] = turn.slot.prizes;
+Slot::Spin Theme::Play(Turn& turn, bool free) const { return turn.slot.Play(turn.call.game.random, free); }
+
+void Theme::OnSpin(Turn& turn, Round& round) const {
+  if (turn.slot.picks == 0 || std::ranges::none_of(round.spin, &Stop::bonusGame)) return;
+  round.choices[GameKey()] = turn.slot.prizes;
   turn.state["bonusGame"] = Json::Object{{"picksLeft", turn.slot.picks}, {"coins", 0}};
 }
 
-void Theme::OnOpen(Turn& turn, Json& savedState) const {
-  const Json& game = turn.state["bonusGame"];
+void Theme::OnOpen(Turn& turn, Json&, Json& savedState) const {
+  const Json& game = std::as_const(turn.state)["bonusGame"];
   if (game.IsNull()) return;
-  savedState["choices"] = Json::Object{{"bonusGame", turn.slot.prizes}};
-  savedState["extra"] = Json::Object{{turn.slot.theme + ".lastBet", turn.TotalBet()},
-                                     {turn.slot.theme + ".bonusGameStepsLeft", game["picksLeft"]},
-                                     {turn.slot.theme + ".bonusGameReward", game["coins"]}};
+  savedState["choices"][GameKey()] = turn.slot.prizes;
+  Json& extra = savedState["extra"];
+  extra[turn.slot.theme + ".lastBet"] = turn.TotalBet();
+  extra[turn.slot.theme + ".bonusGameStepsLeft"] = game["picksLeft"];
+  extra[turn.slot.theme + ".bonusGameReward"] = game["coins"];
 }
 
-// The player picks a row, and chance takes one of its prizes. The sum is paid with the last pick; the client
-// adds it to the balance itself, so that the reply needs no profile.
-Json::Object Theme::Choose(Turn& turn, const std::string& key, int64_t row) const {
+// The client adds the sum to the balance itself, so that the reply needs no profile.
+Json::Object Theme::Choose(Turn& turn, const std::string& key, int64_t value) const {
   Json& game = turn.state["bonusGame"];
-  if (game.IsNull() || key != "bonusGame") throw CommandError(WrongRequest, "Nothing to choose");
-  if (row < 0 || row >= int64_t(turn.slot.prizes.size())) throw CommandError(WrongRequest, "No such choice");
+  if (game.IsNull() || key != GameKey()) throw CommandError(WrongRequest, "Nothing to choose");
+  Json::Object answer = Step(turn, game, value);
+  if (game["picksLeft"].Integer() <= 0) {
+    turn.call.player.Pay(game["coins"].Integer());
+    turn.state.Remove("bonusGame");
+  }
+  return answer;
+}
 
+// The player picks a row, and chance takes one of its prizes.
+Json::Object Theme::Step(Turn& turn, Json& game, int64_t row) const {
+  if (row < 0 || row >= int64_t(turn.slot.prizes.size())) throw CommandError(WrongRequest, "No such choice");
   const auto& prizes = turn.slot.prizes[row];
   const int index = Draw(turn.call.game.random, prizes.size());
   const int64_t coins = game["coins"].Integer() + prizes[index] * turn.TotalBet();
-  const int64_t picksLeft = game["picksLeft"].Integer() - 1;
-  game = Json::Object{{"picksLeft", picksLeft}, {"coins", coins}};
-  if (picksLeft == 0) {
-    turn.call.player.Pay(coins);
-    turn.state.Remove("bonusGame");
-  }
+  game["coins"] = coins;
+  game["picksLeft"] = game["picksLeft"].Integer() - 1;
   return {{"coins", coins}, {"index", index}, {"notifications", Json::Array()}};
 }
 
-int64_t Theme::PlayBonusGame(const Slot& slot, Random& random) const {
-  int64_t reward = 0;
-  for (int pick = 0; pick < slot.picks; ++pick) {
-    const auto& prizes = slot.prizes[Draw(random, slot.prizes.size())];
-    reward += prizes[Draw(random, prizes.size())];
-  }
-  return reward;
+void Theme::PlayGame(Turn& turn) const {
+  while (!std::as_const(turn.state)["bonusGame"].IsNull())
+    Choose(turn, GameKey(), Draw(turn.call.game.random, turn.slot.prizes.size()));
 }
 
 // Filled before main() begins, and never changed after.

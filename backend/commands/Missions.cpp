@@ -31,7 +31,7 @@ static bool IsToday(const Call& call) {
 static void BeginDay(Call& call) {
   std::vector<std::string> openSlots;
   for (const auto& [name, slot] : call.game.slots)
-    if (slot.level <= call.player.Level()) openSlots.push_back(name);
+    if (!slot.vip && slot.level <= call.player.Level()) openSlots.push_back(name);
   if (openSlots.empty()) throw CommandError(WrongRequest, "No slot is open");
 
   Json::Array begun;

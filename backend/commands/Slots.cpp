@@ -1,14 +1,16 @@
 #include <algorithm>
+#include <utility>
 
 #include "../Commands.h"
+#include "../Feature.h"
 #include "../Game.h"
 #include "../SpinListener.h"
 #include "../Theme.h"
 
 namespace backend {
 
-// The player's record["slots"][NAME] holds "token", "offsets", "isFree", "freeSpinsLeft", "bet" and
-// "lastSpinAt", and what the slot's theme adds.
+// The player's record["slots"][NAME] holds "token", "offsets", "map" (the icons that were last shown),
+// "isFree", "freeSpinsLeft", "bet" and "lastSpinAt", and what the slot's features and theme add.
 
 static const Slot& RequireSlot(const Call& call) {
   const Slot& slot = call.game.GetSlot(call.arguments["slot"].Text());
@@ -42,6 +44,15 @@ static Json::Object DescribeSlot(const Slot& slot, const Json& lastBet, int leve
           {"specialIcons", Json::Object{{"bonus", slot.bonus}, {"scatter", slot.scatter}}}};
 }
 
+// The reels as the player left them, if they still have that form.
+static Json MapOf(const Turn& turn, bool free) {
+  const auto map = turn.slot.StopAt(turn.state["offsets"].Integers(), free).icons;
+  const Json& last = std::as_const(turn.state)["map"];
+  const auto hasAllRows = [&](const Json& reel) { return int(reel.Items().size()) == turn.slot.rows; };
+  const bool fits = last.Items().size() == map.size() && std::ranges::all_of(last.Items(), hasAllRows);
+  return fits ? last : Json(map);
+}
+
 static Json::Object Open(Call& call) {
   const Slot& slot = RequireSlot(call);
   Json& state = call.player.record["slots"][slot.name];
@@ -54,15 +65,17 @@ static Json::Object Open(Call& call) {
                          {"bet", slot.BetsAt(call.player.Level()).front()}};
   }
   const bool free = state["isFree"].Truth() && state["freeSpinsLeft"].Integer() > 0;
+  Turn turn{call, slot, state};
+  Json configuration = DescribeSlot(slot, state["bet"], call.player.Level());
   Json savedState = Json::Object{{"isFreeSpinResult", free},
                                  {"freeSpinsLeft", state["freeSpinsLeft"]},
                                  {"offsets", state["offsets"]},
-                                 {"map", slot.StopAt(state["offsets"].Integers(), free).icons}};
-  Turn turn{call, slot, state};
-  Theme::Find(slot.theme).OnOpen(turn, savedState);
-  return {{"token", state["token"]},
-          {"configuration", DescribeSlot(slot, state["bet"], call.player.Level())},
-          {"state", savedState}};
+                                 {"map", MapOf(turn, free)}};
+  for (const auto& [key, offer] : std::as_const(state)["offers"].Members())
+    savedState["choices"][key] = offer;
+  for (const auto& feature : slot.features) feature->OnOpen(turn, configuration, savedState);
+  Theme::Find(slot.theme).OnOpen(turn, configuration, savedState);
+  return {{"token", state["token"]}, {"configuration", configuration}, {"state", savedState}};
 }
 
 static Json::Object DescribeStop(const Turn& turn, const Stop& stop, bool free) {
@@ -75,12 +88,13 @@ static Json::Object DescribeStop(const Turn& turn, const Stop& stop, bool free) 
                                 {"matches", line.matches},
                                 {"lineId", line.id}});
   }
+  const auto thrillingReels = stop.isStanding ? std::vector<int>() : turn.slot.ThrillingReels(stop, free);
   Json::Object spin{{"isFreeSpinResult", free},
                     {"freeSpinsLeft", turn.state["freeSpinsLeft"]},
                     {"offsets", stop.offsets},
                     {"map", stop.icons},
                     {"reward", stop.reward * bet},
-                    {"intrigueReels", turn.slot.ThrillingReels(stop, free)},
+                    {"intrigueReels", thrillingReels},
                     {"sequences", wins}};
   if (!stop.extra.IsNull()) spin["extra"] = stop.extra;
   return spin;
@@ -91,7 +105,7 @@ static void TakeCost(Turn& turn, int64_t bet) {
   if (!std::ranges::count(turn.slot.BetsAt(player.Level()), bet))
     throw CommandError(WrongRequest, "Unknown bet");
   turn.state["bet"] = bet;
-  const int64_t cost = turn.TotalBet();
+  const int64_t cost = Theme::Find(turn.slot.theme).CostOf(turn);
   if (cost > player.Money()) throw CommandError(WrongRequest, "Not enough money");
   player.Pay(-cost);
   player.Add("exp", cost);
@@ -124,39 +138,33 @@ static Json::Object Spin(Call& call) {
   const int level = call.player.Level();
   if (!free) TakeCost(turn, call.arguments["bet"].Integer());
 
-  Slot::Spin spin = call.game.Spin(turn.slot, free);
-  Json::Object choices;
-  Theme::Find(turn.slot.theme).OnSpin(turn, spin, choices);
-  int64_t freeSpinsLeft = state["freeSpinsLeft"].Integer() - free;
-  int64_t reward = 0;
-  for (const Stop& stop : spin) {
-    reward += stop.reward * state["bet"].Integer();
-    freeSpinsLeft += stop.freeSpins;
-  }
-  call.player.Pay(reward);
-  state["offsets"] = spin.back().offsets;
-  state["isFree"] = free;
-  state["freeSpinsLeft"] = freeSpinsLeft;
+  const Wish wish = call.game.TakeWish(turn.slot, free);
+  Round round = PlayRound(turn, free, wish);
+  const int64_t reward = Settle(turn, round);
   state["lastSpinAt"] = call.now;
   call.player.record["lastSlot"] = turn.slot.name;
   call.player.record["lastActivityAt"] = WriteMoment(call.now);
 
   Json::Array spins;
-  for (const Stop& stop : spin) spins.push_back(DescribeStop(turn, stop, free));
+  for (const Stop& stop : round.spin) spins.push_back(DescribeStop(turn, stop, free));
   Json::Array notifications = LevelUp(turn, level);
+  for (const Json& notification : wish.notifications.Items()) notifications.push_back(notification);
   SpinListener::TellAll({call, turn.slot, reward, notifications});
   return {{"isFreeSpinResult", free},
-          {"freeSpinsLeft", freeSpinsLeft},
+          {"freeSpinsLeft", state["freeSpinsLeft"]},
           {"spins", std::move(spins)},
           {"user", call.game.ProfileOf(call.player)},
           {"notifications", std::move(notifications)},
-          {"choices", std::move(choices)}};
+          {"choices", std::move(round.choices)}};
 }
 
 static Json::Object Choose(Call& call) {
   Turn turn = RequireTurn(call);
-  return Theme::Find(turn.slot.theme)
-      .Choose(turn, call.arguments["key"].Text(), call.arguments["value"].Integer(-1));
+  const std::string& key = call.arguments["key"].Text();
+  const int64_t value = call.arguments["value"].Integer(-1);
+  for (const auto& feature : turn.slot.features)
+    if (auto answer = feature->Choose(turn, key, value)) return *answer;
+  return Theme::Find(turn.slot.theme).Choose(turn, key, value);
 }
 
 static Json::Object List(Call& call) {

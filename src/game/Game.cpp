@@ -10,6 +10,7 @@
 
 #include "Showcase.h"
 #include "app/services/DeploymentSettings.h"
+#include "app/services/SlotGameUrls.h"
 #include "engine/content/PlayScript.h"
 #include "engine/content/SceneFiles.h"
 #include "engine/platform/Device.h"
@@ -41,6 +42,7 @@ static void UseServer(Assets& assets, const std::string& url) {
   Settings<framework::AssetBundleManagerSettings>(assets, "AssetBundleManagerSettings")
       .SetAssetsUrl(url + "/");
   Settings<app::DeploymentSettings>(assets, "DeploymentSettings").publicPingAddress = url + "/ping";
+  Settings<app::SlotGameUrls>(assets, "SlotGameUrls").SetServerUrl(url);
 }
 
 // Ctrl-C, a closed terminal and the system's end stop the game as its window does. Asked a second time, it

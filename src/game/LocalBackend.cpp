@@ -6,9 +6,10 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <chrono>
+#include <cstdio>
 #include <filesystem>
 #include <stdexcept>
-#include <vector>
 
 #include "engine/platform/Http.h"
 
@@ -42,24 +43,46 @@ static std::string ReadLine(int file) {
   return line;
 }
 
-LocalBackend::LocalBackend(const std::string& stateFile, std::optional<uint64_t> seed) {
-  std::vector<std::string> words{
-      PathBesideGame("backend_server"), "--end-with-parent", "--state", stateFile, "--bundles",
-      PathBesideGame("bundles")};
-  if (seed) words.insert(words.end(), {"--seed", std::to_string(*seed)});
+LocalBackend::LocalBackend(const std::string& stateFile, std::optional<uint64_t> seed)
+    : _words{PathBesideGame("backend_server"), "--end-with-parent", "--state", stateFile, "--bundles",
+             PathBesideGame("bundles")} {
+  if (seed) _words.insert(_words.end(), {"--seed", std::to_string(*seed)});
   int ends[2];
   if (pipe2(ends, O_CLOEXEC) != 0) throw std::system_error(errno, std::generic_category(), "pipe");
-  _process = StartProgram(std::move(words), ends[1]);
+  _process = StartProgram(_words, ends[1]);
   close(ends[1]);
   _url = ReadLine(ends[0]);
   close(ends[0]);
-  if (_url.empty()) throw std::runtime_error("The local server doesn't start");
+  if (_url.empty()) {
+    waitpid(_process, nullptr, 0);
+    throw std::runtime_error("The local server doesn't start");
+  }
+  _words.insert(_words.end(), {"--port", _url.substr(_url.rfind(':') + 1)});
+  _guard = std::thread([this] { KeepAlive(); });
 }
 
 LocalBackend::~LocalBackend() {
-  if (_process == 0) return;
-  kill(_process, SIGTERM);
-  waitpid(_process, nullptr, 0);
+  {
+    const std::lock_guard lock(_lock);
+    _isEnding = true;
+    kill(_process, SIGTERM);
+  }
+  _guard.join();
+}
+
+void LocalBackend::KeepAlive() {
+  const int nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
+  while (true) {
+    siginfo_t end;
+    waitid(P_PID, id_t(_process), &end, WEXITED | WNOWAIT);  // its number stays taken until the lock is held
+    const std::lock_guard lock(_lock);
+    waitpid(_process, nullptr, 0);
+    if (_isEnding) break;
+    std::fputs("The local server has died and is started again\n", stderr);
+    std::this_thread::sleep_for(std::chrono::milliseconds(100));  // one that can't start costs little
+    _process = StartProgram(_words, nowhere);
+  }
+  close(nowhere);
 }
 
 static Task<> SendSwitch(std::string address, std::string line) {

@@ -3,28 +3,36 @@
 #include <sys/types.h>
 
 #include <cstdint>
+#include <mutex>
 #include <optional>
 #include <string>
-#include <utility>
+#include <thread>
+#include <vector>
 
 #include "engine/content/PlayScript.h"
 
 namespace game {
 
-// The game's server on this machine, as a program of its own that ends with the game.
+// The game's server on this machine, as a program of its own that ends with the game. When it dies before, it
+// is started again at the same address.
 class LocalBackend {
  public:
   // Keeps its players in this file. A seed makes it decide the same in each run.
   LocalBackend(const std::string& stateFile, std::optional<uint64_t> seed);
   ~LocalBackend();
-  LocalBackend(LocalBackend&& other) noexcept
-      : _process(std::exchange(other._process, 0)), _url(std::move(other._url)) {}
+  LocalBackend(const LocalBackend&) = delete;
 
   const std::string& Url() const { return _url; }
 
  private:
-  pid_t _process;
+  void KeepAlive();
+
+  std::vector<std::string> _words;  // of the line that starts it
   std::string _url;
+  std::mutex _lock;  // for those below
+  pid_t _process = 0;
+  bool _isEnding = false;
+  std::thread _guard;
 };
 
 // For play scripts: passes a line on to a server's switches, as in `backend fail slot.spin 500`.

@@ -19,7 +19,7 @@ class ShownSpin : public slot_machine::SlotMachineSpinParametersAbstract {
   int FreeSpinsLeft() const override { return 0; }
   Link Previous() const override { return nullptr; }
   Link NextReSpin() const override { return nullptr; }
-  std::shared_ptr<app::SlotUserProfile> GetUserProfile() const override { return nullptr; }
+  std::shared_ptr<const app::SlotUserProfile> GetUserProfile() const override { return nullptr; }
   framework::JsonArray Notifications() const override { return {}; }
   int GetIntrigue(int) const override { return 0; }
   std::vector<app::ItemLocation> GetIntrigueIconsForReel(int) const override { return {}; }

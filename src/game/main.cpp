@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <exception>
+#include <memory>
 #include <string>
 #include <string_view>
 
@@ -21,10 +22,10 @@ static std::string PlayersFolder() {
 }
 
 // Without another server the game brings its own.
-static std::optional<game::LocalBackend> StartServer(game::Options& options) {
+static std::unique_ptr<game::LocalBackend> StartServer(game::Options& options) {
   if (!options.server.empty()) return {};
-  game::LocalBackend backend(options.folder + "/server.json", options.seed);
-  options.server = backend.Url();
+  auto backend = std::make_unique<game::LocalBackend>(options.folder + "/server.json", options.seed);
+  options.server = backend->Url();
   return backend;
 }
 

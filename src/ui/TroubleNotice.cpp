@@ -19,6 +19,7 @@ void TroubleNotice::OnUpdate() {
 }
 
 std::string TroubleNotice::Explain() const {
+  if (_waited < patience) return "";
   const auto* network = app::ServiceProvider::networkStateProvider.Find();
   switch (network ? network->CurrentState() : InternetState::Ok) {
     case InternetState::NoInternet:
@@ -26,10 +27,6 @@ std::string TroubleNotice::Explain() const {
       return framework::Locale::GetText("error_bad_internet");
     case InternetState::HostNotFound:
       return framework::Locale::GetText("bad_server_descr");
-    case InternetState::Ok:
-    case InternetState::PossibleBadInternet:
-      if (_waited < patience) return "";
-      [[fallthrough]];
     default:
       return framework::Locale::GetText("error_smth_goes_wrong");
   }

@@ -12,7 +12,7 @@ class TroubleNotice : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> place;  // shows when there is something to tell
   engine::Ref<engine::TextMesh> text;
-  float patience = 8;  // seconds until it speaks up, too, when the network seems fine
+  float patience = 8;  // seconds of waiting before the player is told
 
   void OnEnable() override { _waited = 0; }
   void OnUpdate() override;

@@ -1,7 +1,9 @@
 // Plays as somebody who presses anything at any moment, while the server has troubles of all kinds. After
 // each stretch of it the troubles end, and the game has to be as good as new:
 //
-//   build/test/monkey SEED [STRETCHES]
+//   build/test/monkey SEED [STRETCHES [ACTIONS]]
+//
+// With the number of actions in a stretch it plays in real time, in a window and over real connections.
 #include <cmath>
 #include <cstdio>
 #include <random>
@@ -28,14 +30,13 @@ using slot_machine::SlotMachineDriver;
 
 namespace {
 
-// --- What it does
+// --- What the monkey does
 
 class Monkey {
  public:
   explicit Monkey(uint64_t seed) : _random(seed) {}
 
-  std::string WriteScript(int stretches) {
-    constexpr int actions = 50;
+  std::string WriteScript(int stretches, int actions) {
     std::string script = R"(
 allow /fatalError|Switched to fail|Session unknown|not JSON|Bad gateway|Time out!|connection/
 backend set money 1000000
@@ -82,7 +83,7 @@ rest
   std::mt19937_64 _random;
 };
 
-// --- How it does that
+// --- How the monkey does that
 
 Task<> TouchAt(Vector2 pixel) {
   constexpr int finger = 1;
@@ -154,9 +155,10 @@ Task<> Rest(Arguments) {
 int main(int count, char** arguments) {
   const uint64_t seed = count > 1 ? std::stoull(arguments[1]) : 1;
   const int stretches = count > 2 ? std::stoi(arguments[2]) : 5;
+  const int actions = count > 3 ? std::stoi(arguments[3]) : 50;
   const game::FreshFolder folder;
   const game::LocalBackend backend(folder.path + "/server.json", seed);
-  PlayScript script(Monkey(seed).WriteScript(stretches));
+  PlayScript script(Monkey(seed).WriteScript(stretches, actions));
   script.AddWord("backend", game::BackendWord(backend.Url()));
   script.AddWord("touch", TouchAnywhere);
   script.AddWord("press", PressButton);
@@ -164,7 +166,7 @@ int main(int count, char** arguments) {
   script.AddWord("reset", Reset);
   script.AddWord("rest", Rest);
   game::Options options;
-  options.headless = true;
+  options.headless = count <= 3;
   options.seed = seed;
   options.folder = folder.path;
   options.server = backend.Url();

@@ -4,6 +4,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <string_view>
 
 #include "IServerConnection.h"
 #include "engine/World.h"
@@ -15,7 +16,17 @@ namespace app::CommandReply {
 
 using OnError = std::function<void(const std::string& error)>;
 
-// Calls back. An error there is the callback's own: who answers doesn't hear of it and call once more.
+// What the player may read of a failure, in their language. It takes what onError is given, or the Error() of
+// an Answer; that text itself is for logs.
+//
+//   const auto onError = [this](const std::string& error) { notice->Show(CommandReply::Explain(error)); };
+//   CommandReply::Tell(connection, "mission.claim", {{"id", id}}, onSuccess, IfAlive(this, onError));
+//
+// A code has its sentence in content/texts/errors.csv, as "command_error_453"; all others share
+// "command_error".
+std::string Explain(std::string_view error);
+
+// Calls back. An error of the callback is its own: who answers doesn't hear of it and call once more.
 template <class... Parameters, class... Args>
 void Deliver(const std::function<void(Parameters...)>& callback, const Args&... args) {
   engine::World::Current().Guard([&] { engine::Fire(callback, args...); });

@@ -5,7 +5,7 @@
 
 namespace app::CommandsUtils {
 
-// After these the player may have more or fewer coins than before.
+// After these commands the player may have more or fewer coins than before.
 void AddUserBalanceChangeCommands(std::set<std::string>& clearOnCommands);
 
 }  // namespace app::CommandsUtils

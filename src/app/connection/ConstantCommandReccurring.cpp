@@ -4,7 +4,7 @@
 
 namespace app {
 
-// Who asks again from a callback starts a new round.
+// A caller who asks again from a callback starts a new round.
 template <class Reply>
 auto ConstantCommandReccurring::Answer(std::function<void(const Reply&)> Caller::*callback) {
   return engine::IfAlive(this, [=, this](const Reply& reply) {

@@ -27,13 +27,13 @@ class IServerConnection {
   // For the few commands that need no session.
   virtual void Call(std::string_view command, const framework::Json& args, OnRequest onRequest,
                     OnError onError) = 0;
-  // May call back before it returns, with a reply from the cache. It is an error before the player has a
-  // session, which CommandReply makes a failure of the command.
+  // May call back before it returns, with a reply from the cache. A call before the player has a session is
+  // an error, which CommandReply makes a failure of the command.
   virtual void CallWithSession(std::string_view command, const framework::Json& args, OnRequest onRequest,
                                OnError onError) = 0;
   virtual ServerConnectionCache& Cache() = 0;
 
-  // Between the two, commands with a session are gathered; they leave as one pack.
+  // Between Suspend and Resume, commands with a session are gathered; they leave as one pack.
   virtual void SuspendCommandsWithSession() = 0;
   virtual void ResumeCommandsWithSession() = 0;
 };

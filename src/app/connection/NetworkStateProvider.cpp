@@ -39,9 +39,14 @@ NetworkStateProvider::NetworkStateProvider(engine::Ref<IServerPing> ping)
     : _pingService(std::move(ping)),
       _currentState(framework::Platform::HasInternetConnection() ? Ok : NoInternet) {
   _connections += requestStateListener.OnStateChanged.Connect([this] { OnRequestStateListenerChanged(); });
-  _connections += requestStateListener.OnSuccessfulRequest.Connect([this] {
-    if (_currentState == NoInternet) CheckConnectionStateUsingPing();
-  });
+  _connections += requestStateListener.OnSuccessfulRequest.Connect([this] { OnSuccessfulRequest(); });
+}
+
+void NetworkStateProvider::OnSuccessfulRequest() {
+  if (_currentState == NoInternet) return CheckConnectionStateUsingPing();
+  if (_currentState != ErrorsInCommunication) return;
+  requestStateListener.ClearErrors();
+  SetState(Ok);
 }
 
 void NetworkStateProvider::SetState(InternetState state) {
@@ -62,7 +67,7 @@ void NetworkStateProvider::StartUpdate() {
   _update = _tasks.Run(Update());
 }
 
-// In real time: it keeps its pace while the game is slowed or paused.
+// In real time: the checks keep their pace while the game is slowed or paused.
 engine::Task<> NetworkStateProvider::Update() {
   while (true) {
     const bool isDown = _currentState == NoInternet || _currentState == HostNotFound || HasBundleErrors();
@@ -122,7 +127,7 @@ void NetworkStateProvider::CheckErrors() {
     case WWWErrorType::Undefined:
       if (has("HTTP") || has("SSL") || !(has("\"cmd\":") || has("\"data\":")))
         return CheckConnectionStateUsingPing();
-      if (_currentState == ErrorsInCommunication) return;  // it is told already
+      if (_currentState == ErrorsInCommunication) return;  // the refusal is logged already
       Trace("[NSP] Fix undefined error to InvalidRequest due to current errors.\n{0}", errors);
       return SetState(ErrorsInCommunication);
     default:
@@ -133,7 +138,7 @@ void NetworkStateProvider::CheckErrors() {
 void NetworkStateProvider::CheckConnectionStateUsingPing() {
   if (_currentState == Ok || _currentState == LongWaitWarning || _currentState == Timeout)
     SetState(PossibleBadInternet);
-  if (_ping.IsRunning()) return;  // its answer is for all
+  if (_ping.IsRunning()) return;  // the answer of the ping under way is for all
   Trace("[NSP] PossibleBadInternet so we made Ping at: {0}", LocalTime());
   _ping = _tasks.Run(Ping());
 }

@@ -28,7 +28,7 @@ class IAssetBundleManagerInitializationStatus {
 };
 
 // Judges the way to the server by what the game's requests go through: how long they stand still, and how
-// they fail. When in doubt it pings.
+// they fail. When in doubt, the provider pings.
 class NetworkStateProvider : public engine::Object {
  public:
   explicit NetworkStateProvider(engine::Ref<IServerPing> ping);
@@ -36,7 +36,7 @@ class NetworkStateProvider : public engine::Object {
   InternetState CurrentState() const { return _currentState; }
   engine::Event<InternetState> OnStateChanged;
 
-  // Whoever sends requests tells it about them.
+  // Whoever sends requests tells this listener about them.
   RequestStateListener requestStateListener;
   engine::Ref<IAssetBundleManagerInitializationStatus> assetBundleManagerInitializationStatus;
 
@@ -52,6 +52,7 @@ class NetworkStateProvider : public engine::Object {
   engine::Task<> Update();
   void CheckNow();
   void OnRequestStateListenerChanged();
+  void OnSuccessfulRequest();
   void CheckTimes();
   void CheckErrors();
   void CheckConnectionStateUsingPing();

@@ -83,6 +83,13 @@ TEST_F(NetworkStateProviderTest, ErrorsAreJudgedByTheirTextsAndAPing) {
   }
 }
 
+TEST_F(NetworkStateProviderTest, AGoodReplyEndsErrorsInCommunication) {
+  requests.OnFatalError("SQLSTATE");
+  for (const auto* tag : {"1", "2"}) requests.OnBeginRequest(tag, "");
+  requests.OnEndRequest("1", "");
+  EXPECT_EQ(After(8), "ErrorsInCommunication Ok LongWaitWarning ") << "the other request is still watched";
+}
+
 TEST_F(NetworkStateProviderTest, ARefusalIsLoggedOnceHoweverLongTheGameGoesOn) {
   int lines = 0;
   const auto written = world.log.Written.Connect(

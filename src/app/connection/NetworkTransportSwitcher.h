@@ -4,8 +4,8 @@
 
 namespace app::NetworkTransportSwitcher {
 
-// Judges a failed download on a network that should work: the requests pause for a moment. True when that has
-// happened before, and so doesn't help.
+// Judges a failed download on a network that should work: the requests pause for a moment. True when such
+// pauses don't help.
 bool OnError(const std::string& error);
 void Reset();
 

@@ -27,6 +27,7 @@ class RequestStateListener : public engine::Object, public framework::IRequestSt
   bool HasWorkingRequests() const { return _waitForInternet || !_whenRequestsStarted.empty(); }
   double LongestRequestTime() const;  // seconds without progress
   double WaitForInternetTime() const;
+  void ClearErrors() { _currentErrors.clear(); }
   // Starts anew. Downloads that go on in the background stay known.
   void Clear();
 

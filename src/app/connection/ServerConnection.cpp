@@ -99,9 +99,8 @@ void ServerConnection::ResumeCommandsWithSession() {
 
 // Each command has its own callbacks: an error in one doesn't keep the others from theirs.
 engine::Task<> ServerConnection::Send(std::shared_ptr<const SuspendedCommands> commands) {
-  co_await engine::Until(NetworkService::IsSessionIntialized);
   const auto request = std::make_shared<BackEndRequest>(commands->pack);
-  co_await request->Process();
+  co_await request->ProcessInSession();
   for (const auto& [commandId, onRequest, onError] : commands->callbacks)
     engine::World::Current().Guard(
         [&] { BackEndRequest::ExtractRequestResult(*request, commandId, onRequest, onError); });

@@ -35,7 +35,7 @@ class ServerConnection : public engine::Object, public IServerConnection {
 
   ServerConnectionCache _cache;
   bool _hasPlayer = false;  // also while a lost session is replaced, for which commands wait
-  std::shared_ptr<SuspendedCommands> _suspendedCommands;  // none unless they are held back
+  std::shared_ptr<SuspendedCommands> _suspendedCommands;  // none unless commands are held back
   engine::Connections _waves;
   engine::Tasks _packs;
 };

@@ -11,17 +11,17 @@
 
 namespace app {
 
-// The last reply to one command, for the next who asks with the same arguments. It is shared: nobody changes
-// it.
+// The last reply to one command, for the next who asks with the same arguments. The reply is shared: nobody
+// changes it.
 class ServerConnectionCacheEntry {
  public:
   using OnRequest = std::function<void(const framework::JsonObject& data)>;
 
   std::set<std::string> clearOnCommands;  // whatever may change the reply
-  double persistedSeconds = 0;            // for which it is good; 0: for ever
+  double persistedSeconds = 0;            // for which the reply is good; 0: for ever
 
-  framework::JsonObject Find(const framework::JsonObject& arguments) const;  // none when it isn't there
-  // Passes a reply on and keeps it, unless the entry is cleared before it comes.
+  framework::JsonObject Find(const framework::JsonObject& arguments) const;  // none without such a reply
+  // Passes a reply on and keeps it, unless the entry is cleared before the reply comes.
   OnRequest Keep(const framework::JsonObject& arguments, OnRequest onRequest) const;
   void Clear() { _reply = std::make_shared<Reply>(); }
 
@@ -42,7 +42,7 @@ class ServerConnectionCache {
 
   Entry& GetOrCreateEntryForCommand(std::string_view command);
   const Entry* GetEntryForCommand(std::string_view command) const;
-  void CommandSent(std::string_view command);  // forgets what it may change
+  void CommandSent(std::string_view command);  // forgets what the command may change
   void ClearAll();
 
  private:

@@ -97,6 +97,27 @@ TEST_F(ServerConnectionTest, CommandsWaitWhileALostSessionIsReplaced) {
   EXPECT_EQ(backend.sent.size(), 2u);
 }
 
+TEST_F(ServerConnectionTest, APackOfALostSessionIsSentOnceMore) {
+  const auto ask = [&] {
+    const CommandsInOnePack wave(connection);
+    Ask("a");
+  };
+  const auto loseSession = [&](const std::string& next) {
+    const auto answer = backend.sent.back().onResult;
+    answer(BackEndResult(framework::CommandStatus::Error, 401, "Session unknown"));
+    world.Step(0.1);
+    connection.SetupSessionIdentifier(next);
+    world.Pass(0.2);
+  };
+  ask();
+  loseSession("s2");
+  Answer("1");
+  EXPECT_EQ(TakeLog(), "a=1 ");
+  ask();
+  for (const auto* next : {"s3", "s4"}) loseSession(next);
+  EXPECT_EQ(TakeLog(), "a!401 ");
+}
+
 TEST_F(ServerConnectionTest, ARememberedReplyIsGoodUntilSomethingMayChangeIt) {
   auto& entry = connection.Cache().GetOrCreateEntryForCommand("list");
   entry.clearOnCommands = {"spin"};

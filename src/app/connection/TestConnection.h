@@ -36,7 +36,7 @@ class TestConnection : public engine::Object, public IServerConnection {
     if (session.empty()) throw framework::InvalidOperationError("Session not initialized yet");
     Call(command, args, std::move(onRequest), std::move(onError));
   }
-  // Answers the last one. A text that is no JSON object stands for a failure.
+  // Answers the last command. A text that is no JSON object stands for a failure.
   void Answer(std::string_view reply) {
     const auto call = calls.back();
     const auto data = framework::Json::Parse(reply);

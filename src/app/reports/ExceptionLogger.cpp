@@ -51,7 +51,7 @@ namespace {
 
 struct Sender : framework::IExceptionSender {
   void SendException(const framework::JsonObject& data) override {
-    framework::BackEndRequest::CallOneWay("systemCommands.trackException", data);
+    framework::BackEndRequest::ReportOneWay("systemCommands.trackException", data);
   }
 };
 

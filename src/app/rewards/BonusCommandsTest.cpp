@@ -1,10 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "AdminBonusCommands.h"
-#include "GetVipStatusConfigCommand.h"
 #include "GetWofConfigurationCommand.h"
 #include "SlotHourlyBonusCommand.h"
-#include "WOFMakeSpinCommand.h"
 #include "app/connection/TestConnection.h"
 #include "engine/TestWorld.h"
 #include "framework/values/Errors.h"
@@ -102,38 +100,6 @@ TEST_F(BonusCommandsTest, TheWheelTellsItsPriceOnceTheShopKnowsIt) {
   world.Step(1);
   EXPECT_EQ(wheel->TimeToNextSpin(), -1);
   EXPECT_EQ(wheel->localizedPrice, "1,99 €");
-
-  WOFMakeSpinCommand spin(connection);
-  std::shared_ptr<IWOFMakeSpinResult> result;
-  spin.WOFMakeSpin(WheelSpinType::paid, Keep(result), OnError());
-  EXPECT_EQ(connection.calls.back().args, JsonObject(R"({"type":"paid"})"));
-  connection.Answer(R"({"sectors":[1],"totalReward":7})");
-  EXPECT_EQ(result->totalReward, 7);
-}
-
-TEST_F(BonusCommandsTest, VipStatusIsAskedForOnceAtATime) {
-  GetVipStatusConfigCommand command(connection);
-  std::shared_ptr<IVipStatusConfig> first, second, claimed;
-  command.GetVipStatusConfig(Keep(first), OnError());
-  command.GetVipStatusConfig(Keep(second), OnError());
-  ASSERT_EQ(connection.calls.size(), 1u);
-  connection.Answer(R"({"promoTimeLeft":900,"payments":[{"type":"regularPayment","productId":"a"},
-                        {"type":"other"},{"type":"regularPayment","productId":"b"}]})");
-  EXPECT_EQ(first->regularPayment + "," + second->timerPayment, "b,");
-
-  command.TakeVipBonus(Keep(claimed), OnError());
-  connection.Answer(R"({"promoTimeLeft":400,"bonusCoins":5,"payments":[]})");
-  EXPECT_EQ(claimed->bonusCoins, 5);
-  EXPECT_EQ(command.InitSaleTime(), 900);
-
-  connection.ResetSessionIdentifier();
-  command.GetVipStatusConfig(Keep(first), OnError());
-  EXPECT_TRUE(error.contains("Session not initialized yet")) << error;
-  connection.SetupSessionIdentifier("s2");
-  command.GetVipStatusConfig(Keep(first), OnError());
-  connection.Answer("{}");
-  EXPECT_EQ(error, "payments");
-  EXPECT_EQ(world.TakeErrors(), "payments\n");
 }
 
 }  // namespace

@@ -74,6 +74,7 @@ static Task<> TrackFPS(std::string scene, std::string tag, double waitSeconds) {
   namespace FPSInfo = framework::FPSInfo;
   co_await RealSeconds(waitSeconds);
   co_await Until(FPSInfo::IsFulfilled);
+  if (!ServiceProvider::IsInitialized()) co_return;
   const FPSReport report{scene, tag, FPSInfo::Min(), FPSInfo::Max(), FPSInfo::Avg(), FPSInfo::Median()};
   if (const auto* game = ServiceProvider::slotGameInterface.Find())
     if (auto* tracker = game->Find<IFPSAnalyticsTracker>()) tracker->TrackFPS(report);

@@ -12,6 +12,7 @@
 #include "app/slot_list/AssetBundleManagerInitializer.h"
 #include "app/slot_list/GetAvailableSlotsExCommand.h"
 #include "app/slot_list/SlotPreloader.h"
+#include "backend/Commands.h"
 #include "backend/Server.h"
 #include "engine/TestWorld.h"
 #include "engine/content/TestContent.h"
@@ -38,6 +39,7 @@ class SalePresenter : public EventPresenter<Sale> {
   }
 };
 
+const backend::Commands saleCommand{{"test.sale", [](backend::Call&) { return backend::Json::Object(); }}};
 const PresenterInitializer saleInitializer(1, [] { return std::make_shared<SalePresenter>(); });
 
 // The slots that a player may want next, wherever they come from.

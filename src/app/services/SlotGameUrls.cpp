@@ -50,6 +50,14 @@ const std::string& SlotGameUrls::SupportUrl() const { return ForLanguage(support
 const std::string& SlotGameUrls::PrivacyPolicy() const {
   return ForLanguage(privacyPolicyUrl, ruPrivacyPolicyUrl);
 }
+void SlotGameUrls::SetServerUrl(const std::string& url) {
+  for (std::string* address :
+       {&funPageUrlFB, &funPageUrlVK, &funPageUrlOK, &marketUrlAndroid, &marketUrlIOS, &rateUsUrlAndroid,
+        &rateUsUrlIOS, &supportUrl, &ruSupportUrl, &privacyPolicyUrl, &ruPrivacyPolicyUrl, &invitePageFB,
+        &invitePageVK, &invitePageOK, &deleteUserRelease, &defaultUrl})
+    if (address->starts_with('/')) *address = url + *address;
+}
+
 std::string SlotGameUrls::FunPageUrl() const { return ForNetwork(funPageUrlFB, funPageUrlVK, funPageUrlOK); }
 std::string SlotGameUrls::InvitePageUrl() const {
   return ForNetwork(invitePageFB, invitePageVK, invitePageOK);

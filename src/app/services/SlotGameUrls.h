@@ -19,6 +19,9 @@ class SlotGameUrls : public engine::Object {
   std::string InvitePageUrl() const;
   const std::string& DeleteUserUrl() const { return deleteUserRelease; }
 
+  // Where the pages are that have no server of their own.
+  void SetServerUrl(const std::string& url);
+
   std::string funPageUrlFB, funPageUrlVK, funPageUrlOK;
   std::string marketUrlAndroid, marketUrlIOS;
   std::string rateUsUrlAndroid, rateUsUrlIOS;

@@ -2,16 +2,9 @@
 
 #include "SystemConfiguration.h"
 #include "app/connection/TestConnection.h"
-#include "app/connection/TestServer.h"
-#include "app/features/CrossPromoCommands.h"
 #include "app/features/DeepLinkTrack.h"
-#include "app/features/GetLocalNotificationsConfigCommand.h"
 #include "app/features/NewsCommands.h"
-#include "app/features/SetDevicePushTokenCommand.h"
-#include "app/features/VideoAdCommands.h"
 #include "engine/TestWorld.h"
-#include "engine/platform/Http.h"
-#include "framework/backend/NetworkService.h"
 #include "framework/values/Errors.h"
 
 namespace app {
@@ -74,26 +67,6 @@ TEST_F(StartCommandsTest, ALinkNamesItsPromo) {
   EXPECT_EQ(bonus, nullptr);
 }
 
-TEST_F(StartCommandsTest, APushTokenIsSentUntilItArrives) {
-  SetDevicePushTokenCommand command(connection);
-  const auto send = [&](const std::string& token) {
-    command.SetDevicePushToken(token, Note("ok"), Note("failed"));
-  };
-  send("");
-  EXPECT_EQ(std::exchange(log, ""), "ok ");
-  send("a");
-  send("a");
-  EXPECT_EQ(connection.calls.size(), 1u);
-  EXPECT_EQ(log, "");
-  connection.Answer("offline");
-  EXPECT_EQ(std::exchange(log, ""), "failed failed ");
-  send("a");
-  connection.Answer("{}");
-  send("a");
-  EXPECT_EQ(connection.calls.size(), 2u);
-  EXPECT_EQ(log, "ok ok ");
-}
-
 TEST_F(StartCommandsTest, ValuesThatCannotBeReadAreAsGoodAsMissing) {
   SystemConfiguration command(connection, "3.1");
   std::shared_ptr<ISystemConfigurationInfo> info;
@@ -105,56 +78,6 @@ TEST_F(StartCommandsTest, ValuesThatCannotBeReadAreAsGoodAsMissing) {
   EXPECT_EQ(info->GetString("assets.url", "here"), "here");
   EXPECT_TRUE(info->GetBool("cache.compressionEnabled", true));
   world.TakeErrors();
-}
-
-TEST_F(StartCommandsTest, AdsTellTheirOutcome) {
-  VideoAdCommands command(connection);
-  AdConfig::Link config;
-  command.GetAdConfig(Keep(config), Note("failed"));
-  connection.Answer(R"({"id": "7", "config": {"unusedShow": 2, "points": [{"show": 1, "money": 5000000000}],
-                        "providers": ["AdMob:1"], "providersInterstitial": []}})");
-  EXPECT_EQ(config->checkPoints.at(0).money, 5'000'000'000);
-  EXPECT_EQ(config->id, "7");
-
-  command.AdTrack(AdTrackType::Start, Note("tracked"), "bank", "AdMob", "", Note("failed"));
-  EXPECT_EQ(ArgsAsText(), R"({"add":0,"start":1,"complete":0,"source":"bank","provider":"AdMob","id":""})");
-  connection.Answer("offline");
-  command.ClaimReward(Note("claimed"), Note("failed"));
-  connection.Answer("{}");
-  EXPECT_EQ(log, "failed failed ");
-  EXPECT_EQ(world.TakeErrors(), "The reply has no configuration of ads\n");
-}
-
-TEST(NotificationStatisticsTest, TellWhenAReminderWasShown) {
-  TestServer server;
-  engine::TestWorld world;
-  engine::Http::UseGameTime(true);
-  world.SetUtc(1'777'629'600);
-  framework::NetworkService::Init(framework::BackendProviderEngine(), server.Url(), 15000);
-  framework::NetworkService::SetupSessionIdentifier("s1");
-  TestConnection connection;
-  GetLocalNotificationsConfigCommand(connection).SendNotificationShown({{7, "bonus", 90}});
-  world.Pass(6);
-  const auto commands = server.Take();
-  ASSERT_EQ(commands.size(), 1u);
-  EXPECT_EQ(commands[0].GetObject("data").ToString(),
-            R"({"data":[{"id":7,"type":"bonus","time":"2026-05-01 09:58:30"}]})");
-}
-
-TEST_F(StartCommandsTest, RemindersNeedTheirType) {
-  GetLocalNotificationsConfigCommand command(connection);
-  std::shared_ptr<ILocalNotificationConfig> config;
-  command.GetLocalNotificationsConfig(Keep(config), Note("failed"));
-  connection.Answer(R"({"notifications": [{"type": " bonus ", "id": 3, "message": "{coins} coins wait"}]})");
-  EXPECT_EQ(config->notifications.at(0).type, "bonus");
-  EXPECT_FALSE(config->notifications.at(0).title);
-
-  for (const auto* reply : {"{}", R"({"notifications": [{"id": 3}]})"}) {
-    command.GetLocalNotificationsConfig(Note("ok"), Note("failed"));
-    connection.Answer(reply);
-  }
-  EXPECT_EQ(log, "failed failed ");
-  EXPECT_EQ(world.TakeErrors(), "notifications\ntype\n");
 }
 
 }  // namespace

@@ -40,7 +40,7 @@ class ISlotMachineSpinParameters : public INotificationsContainer {
   virtual std::shared_ptr<const SlotSpinResult> Spin() const = 0;
   virtual std::shared_ptr<const SlotSpinChoice> Choice() const = 0;
   virtual std::vector<SlotWinningPayLine> GetWinningPayLines() const = 0;
-  virtual std::shared_ptr<SlotUserProfile> GetUserProfile() const = 0;
+  virtual std::shared_ptr<const SlotUserProfile> GetUserProfile() const = 0;
   virtual int64_t Reward() const = 0;
   virtual int64_t FullSpinReward() const = 0;  // of the whole chain
 

@@ -6,6 +6,7 @@
 
 #include "SpinAnimationInARow.h"
 #include "app/services/ServiceInitializer.h"
+#include "engine/World.h"
 
 namespace app {
 
@@ -32,7 +33,8 @@ class SlotSpinHandlerComposition : public engine::Object, public ISlotSpinHandle
     AddNew(_handlers, std::move(handler), "handler");
   }
   void ProcessSpin(const INotificationsContainer& parameters, ISlotMachine& slotMachine) override {
-    for (const auto& handler : std::vector(_handlers)) handler->ProcessSpin(parameters, slotMachine);
+    for (const auto& handler : std::vector(_handlers))
+      engine::World::Current().Guard([&] { handler->ProcessSpin(parameters, slotMachine); });
   }
 
  private:
@@ -53,8 +55,10 @@ class SlotSpinNotificationHandlers : public engine::Object,
                                     engine::Ref<ISlotMachine> slotMachine) override {
     const auto sequence = std::make_shared<SpinAnimationInARow>();
     for (const auto& parser : std::vector(_parsers))
-      if (auto action = parser->TryParse(notifications, slotMachine))
-        sequence->AppendAction(std::move(action));
+      engine::World::Current().Guard([&] {
+        if (auto action = parser->TryParse(notifications, slotMachine))
+          sequence->AppendAction(std::move(action));
+      });
     return sequence->IsEmpty() ? nullptr : sequence;
   }
 

@@ -7,7 +7,8 @@
 
 namespace app {
 
-// How features outside of a slot machine join its spins. At most one of each class can.
+// How features outside of a slot machine join its spins. At most one of each class can. An error of one is
+// reported and ends its own call only.
 
 class ISlotSpinHandler {
  public:

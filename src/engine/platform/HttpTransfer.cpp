@@ -55,8 +55,12 @@ void HttpTransfer::SetUp() {
   set(CURLOPT_HEADERDATA, this);
   set(CURLOPT_HEADERFUNCTION, OnHeader);
   if (_request.body) {
+    // A body that can only be read once is never sent again: curl would otherwise repeat a request whose
+    // reply got lost, and with it what the request does.
+    set(CURLOPT_POST, 1L);
     set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(_request.body->size()));
-    set(CURLOPT_POSTFIELDS, _request.body->data());
+    set(CURLOPT_READDATA, this);
+    set(CURLOPT_READFUNCTION, GiveBody);
     AddHeader("Expect:");  // or curl first asks whether it may, and waits
     _request.headers.emplace("Content-Type", "application/octet-stream");
   }
@@ -89,6 +93,13 @@ void HttpTransfer::Start(CURLM* transfers) {
   }
   _transfers = transfers;
   curl_multi_add_handle(transfers, _curl.get());
+}
+
+size_t HttpTransfer::GiveBody(char* data, size_t, size_t size, void* transfer) {
+  auto& self = *static_cast<HttpTransfer*>(transfer);
+  const size_t given = self._request.body->copy(data, size, self._sentBytes);
+  self._sentBytes += given;
+  return given;
 }
 
 size_t HttpTransfer::OnBody(char* data, size_t, size_t size, void* transfer) {
@@ -221,6 +232,7 @@ std::string HttpTransfer::Explain(CURLcode result) const {
     case CURLE_PARTIAL_FILE:
     case CURLE_RECV_ERROR:
     case CURLE_SEND_ERROR:
+    case CURLE_SEND_FAIL_REWIND:
       return "The network connection was lost";
     case CURLE_OPERATION_TIMEDOUT:
       return "Request timeout";

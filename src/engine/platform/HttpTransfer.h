@@ -37,6 +37,7 @@ class HttpTransfer {
   uint64_t DownloadedBytes() const { return IsHeldBack() ? 0 : _received; }
 
  private:
+  static size_t GiveBody(char* data, size_t, size_t size, void* transfer);
   static size_t OnBody(char* data, size_t, size_t size, void* transfer);
   static size_t OnHeader(char* data, size_t, size_t size, void* transfer);
 
@@ -64,6 +65,7 @@ class HttpTransfer {
   std::string _refusal;  // why we took no more of the reply
   std::ofstream _file;
   std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> _digest{nullptr, EVP_MD_CTX_free};
+  size_t _sentBytes = 0;  // of the request's body
   uint64_t _received = 0;
   bool _answered = false;
   bool _done = false;

@@ -6,6 +6,7 @@
 #include <AL/alext.h>
 
 #include <algorithm>
+#include <string_view>
 #include <vector>
 
 #include "AudioClip.h"
@@ -120,8 +121,14 @@ class SpeakerOutput : public AudioOutput {
 }  // namespace
 
 std::unique_ptr<AudioOutput> OpenSpeakers() {
-  ALCdevice* device = alcOpenDevice(nullptr);
-  return device ? std::make_unique<SpeakerOutput>(device) : nullptr;
+  ALCdevice* const device = alcOpenDevice(nullptr);
+  if (!device) return nullptr;
+  // The library's stand-in for a missing device never ends once the system's clock was set back.
+  if (alcGetString(device, ALC_ALL_DEVICES_SPECIFIER) == std::string_view("No Output")) {
+    alcCloseDevice(device);
+    return nullptr;
+  }
+  return std::make_unique<SpeakerOutput>(device);
 }
 
 }  // namespace engine

@@ -1,4 +1,6 @@
 #include <cmath>
+#include <filesystem>
+#include <fstream>
 
 #include "AudioListener.h"
 #include "AudioSource.h"
@@ -175,9 +177,14 @@ TEST_F(AudioTest, AllSoundsOfTheGameCanBeMade) {
   }
 }
 
-TEST_F(AudioTest, PlaysOnTheSpeakersOfThisMachine) {
+TEST_F(AudioTest, PlaysOnADevice) {
+  const std::string configuration = testing::TempDir() + "AudioTest." + std::to_string(getpid());
+  std::ofstream(configuration) << "drivers=wave\n[wave]\nfile=/dev/null\n";
+  setenv("ALSOFT_CONF", configuration.c_str(), 1);
+  unsetenv("ALSOFT_DRIVERS");
   auto speakers = OpenSpeakers();
-  if (!speakers) GTEST_SKIP() << "It has none";
+  std::filesystem::remove(configuration);
+  ASSERT_TRUE(speakers);
   AudioListener::SetOutput(std::move(speakers));
   source.loop = true;
   source.Play();
@@ -188,6 +195,12 @@ TEST_F(AudioTest, PlaysOnTheSpeakersOfThisMachine) {
   AudioListener::SetOutput(nullptr);
   world.Pass(0.3);
   source.Stop();
+}
+
+TEST(AudioDeathTest, WithoutADeviceThereAreNoSpeakers) {
+  GTEST_FLAG_SET(death_test_style, "threadsafe");  // the library reads its settings once in a process
+  setenv("ALSOFT_DRIVERS", "null", 1);
+  EXPECT_EXIT(std::_Exit(OpenSpeakers() != nullptr), testing::ExitedWithCode(0), "");
 }
 
 }  // namespace

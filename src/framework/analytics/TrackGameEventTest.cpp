@@ -1,8 +1,8 @@
 #include "TrackGameEvent.h"
-#include "Tracker.h"
 #include "engine/TestWorld.h"
 #include "framework/frame/EventDispatcher.h"
 #include "framework/log/Log.h"
+#include "framework/spare/analytics/Tracker.h"
 
 namespace framework {
 namespace {

@@ -60,6 +60,9 @@ void BackEndRequest::CallWithSession(std::string_view command, const Json& args,
 }
 
 void BackEndRequest::CallOneWay(const Command& command) { front->oneWayQueue.Add(command); }
+void BackEndRequest::ReportOneWay(std::string_view command, const Json& args) {
+  front->oneWayQueue.AddReport(Command(command, args));
+}
 bool BackEndRequest::CleanupPack() { return front->oneWayQueue.Clear(); }
 void BackEndRequest::Reset() { front->requests.StopAll(); }
 
@@ -94,20 +97,39 @@ engine::Task<BackEndRequest::Outcome> BackEndRequest::Send(Shared request, bool 
   if (!Platform::HasInternetConnection()) front->listeners.OnWaitForInternet();
   co_await Platform::WaitForInternetConnection();
   front->listeners.OnWaitForInternetStop();
-  co_await engine::Until(session);  // it may have been lost meanwhile
+  co_await engine::Until(session);  // the session may have been lost meanwhile
 
   front->listeners.OnBeginRequest(tag, "");
   co_await request->Process();
   const Outcome outcome = request->OutcomeOf(id);
-  front->listeners.OnEndRequest(tag, outcome.data ? "" : outcome.error.FatalError().Message());
+  front->listeners.OnEndRequest(tag, request->IsAnswered() ? "" : outcome.error.FatalError().Message());
   co_return outcome;
 }
 
-// Another command may have found out before that the session is lost, and the next one may be there already.
+bool BackEndRequest::IsAnswered() const {
+  if (!_result) return false;
+  const CommandResult error = _result.FatalError();
+  const int64_t code = error ? error.Code() : ERR_SUCCESS;
+  return code != ERR_NETWORK_ERROR && code != ERR_RESPONCE_FORMAT_NOT_JSON &&
+         code != ERR_RESPONCE_FORMAT_NOT_OBJECT;
+}
+
+// Another command may have found out before that the session is lost, and the next session may be there
+// already.
 bool BackEndRequest::ForgetSession() const {
   if (_session.empty()) return false;
   if (NetworkService::SessionIdentifier() == _session) NetworkService::ResetSessionIdentifier();
   return true;
+}
+
+engine::Task<> BackEndRequest::ProcessInSession() {
+  const engine::Until session(NetworkService::IsSessionIntialized);
+  co_await engine::Until(session);
+  co_await Process();
+  const CommandResult error = _result.FatalError();
+  if (!error || error.Code() != ERR_AUTHORIZATION_REQUIRED_FOR_METHOD || !ForgetSession()) co_return;
+  co_await engine::Until(session);
+  co_await Process();
 }
 
 engine::TaskHandle BackEndRequest::DoRequest() { return front->requests.Run(Process()); }
@@ -176,9 +198,12 @@ JsonObject BackEndRequest::GetCommandResult() const {
 
 std::string BackEndRequest::ToString() const { return WriteJsonForLog(_pack); }
 
-// Of a request whose commands nobody waits for.
+// Of a request whose commands nobody waits for. A server that can't be reached is no error of the game: its
+// report would only join those that can't be sent.
 void BackEndRequest::HandleErrorResult(const BackEndRequest& request) {
   const BackEndResult& reply = request.Result();
+  if (!request.IsAnswered() || NetworkService::IsServerMaintenance())
+    return Log::Trace("One-way commands have to wait: {0}", reply.FatalError().Message());
   if (const CommandResult error = reply.FatalError()) {
     if (error.Code() == ERR_AUTHORIZATION_REQUIRED_FOR_METHOD && request.ForgetSession())
       Log::Warning("Session lost on server.");

@@ -30,11 +30,13 @@ class BackEndRequest : public engine::Object {
   // Waits for a session. If the server has forgotten it, the command is sent once more with the next one.
   static void CallWithSession(std::string_view command, const Json& args, OnRequest onRequest = nullptr,
                               OnError onError = nullptr);
-  // For reports that nobody waits for. They reach the server some time, also after a restart or a crash of
+  // For commands that nobody waits for. They reach the server some time, also after a restart or a crash of
   // the game, in rare cases twice.
   static void CallOneWay(std::string_view command, const Json& args) { CallOneWay(Command(command, args)); }
   static void CallOneWay(const Command& command);
-  static bool CleanupPack();  // drops those that still wait; false when the disk fails
+  // The same for reports that may get lost: when too many of a name wait, the oldest of them go.
+  static void ReportOneWay(std::string_view command, const Json& args);
+  static bool CleanupPack();  // drops the one-way commands that still wait; false when the disk fails
 
   // Forgets all calls that are under way, without calling back. One-way commands stay.
   static void Reset();
@@ -51,8 +53,12 @@ class BackEndRequest : public engine::Object {
   explicit BackEndRequest(const Command& command) : _pack(command), _commandId(command.Id()) {}
   engine::TaskHandle DoRequest();
   engine::Task<> Process();  // the same as part of the caller's own task
+  // Waits for a session before it sends the pack. If the server has forgotten the session, the pack is sent
+  // once more with the next one.
+  engine::Task<> ProcessInSession();
 
   const BackEndResult& Result() const { return _result; }  // none before the reply
+  bool IsAnswered() const;  // the reply could be read: the server is there, even if it refuses everything
   // Calls back with what became of one command.
   static void ExtractRequestResult(const BackEndRequest& request, int64_t commandId,
                                    const OnRequest& onRequest, const OnError& onError);
@@ -86,7 +92,7 @@ class BackEndRequest : public engine::Object {
 
   CommandsPack _pack;
   std::optional<int64_t> _commandId;
-  std::string _session;  // with which it was sent last
+  std::string _session;  // with which the pack was sent last
   BackEndResult _result = nullptr;
 };
 

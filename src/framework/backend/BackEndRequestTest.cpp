@@ -13,7 +13,10 @@ namespace {
 struct Listener : engine::Object, IRequestStateListener {
   void OnBeginRequest(const std::string& tag, const std::string&) override { ++begun[tag]; }
   void OnRequestProgress(const std::string&, float) override {}
-  void OnEndRequest(const std::string& tag, const std::string&) override { ++ended[tag]; }
+  void OnEndRequest(const std::string& tag, const std::string& error) override {
+    ++ended[tag];
+    hasFailed = !error.empty();
+  }
   void OnWaitForInternet() override {
     ++waits;
     isWaiting = true;
@@ -24,6 +27,7 @@ struct Listener : engine::Object, IRequestStateListener {
   std::map<std::string, int> begun, ended;
   int waits = 0;
   bool isWaiting = false;
+  bool hasFailed = false;  // the last request
 };
 
 struct BackEndRequestTest : testing::Test {
@@ -149,15 +153,17 @@ TEST_F(BackEndRequestTest, EveryFailureReachesTheCaller) {
   Enter();
   const struct {
     std::string trouble, outcome;
-  } cases[] = {{"hang user.profile", "1 Time out!"},
-               {"delay user.profile 16", "1 Time out!"},
-               {"delay user.profile 14", "ok"},
-               {"drop user.profile", "1 The network connection was lost"},
-               {"break user.profile", "2 Reply is not JSON"},
-               {"fail user.profile 500", "500 Switched to fail"}};
-  for (const auto& [trouble, outcome] : cases) {
+    bool isOfTheNetwork;  // and so tells those who watch it; a refusal proves that the server is there
+  } cases[] = {{"hang user.profile", "1 Time out!", true},
+               {"delay user.profile 16", "1 Time out!", true},
+               {"delay user.profile 14", "ok", false},
+               {"drop user.profile", "1 The network connection was lost", true},
+               {"break user.profile", "2 Reply is not JSON", true},
+               {"fail user.profile 500", "500 Switched to fail", false}};
+  for (const auto& [trouble, outcome, isOfTheNetwork] : cases) {
     server.Switch(trouble);
     EXPECT_EQ(Ask("user.profile", 16), outcome) << trouble;
+    EXPECT_EQ(listener.hasFailed, isOfTheNetwork) << trouble;
     server.Switch("ok");
   }
   Platform::FlagInternetNotReachable(20);
@@ -169,6 +175,32 @@ TEST_F(BackEndRequestTest, EveryFailureReachesTheCaller) {
   server.Switch("hang user.profile");
   Platform::FlagInternetNotReachable(10);
   EXPECT_EQ(Ask("user.profile", 16), "1 Time out!") << "the wait for the network is part of the time";
+}
+
+// The HTTP library repeats requests by itself where a connection served before and then breaks. Connections
+// break only in real time.
+TEST_F(BackEndRequestTest, ACommandWhoseReplyIsLostIsNotRepeated) {
+  Enter();
+  engine::Http::UseGameTime(false);
+  const auto ask = [&](std::string_view command, const JsonObject& arguments) {
+    JsonObject reply = nullptr;
+    bool isDone = false;
+    BackEndRequest::CallWithSession(
+        command, arguments,
+        [&](const JsonObject& data) {
+          reply = data;
+          isDone = true;
+        },
+        [&](const BackEndResult&) { isDone = true; });
+    while (!isDone) world.Step(0.001);
+    return reply;
+  };
+  const std::string token = ask("slot.configuration", {{"slot", "Starter"}}).GetString("token");
+  const int64_t money = ask("user.profile", {}).GetInt64("money");
+  server.Switch("next Starter lose lose lose lose lose lose");
+  server.Switch("lose slot.spin");
+  EXPECT_FALSE(ask("slot.spin", {{"slot", "Starter"}, {"bet", 1}, {"token", token}}));
+  EXPECT_EQ(ask("user.profile", {}).GetInt64("money"), money - 10);
 }
 
 TEST_F(BackEndRequestTest, ASessionLostWhileOfflineIsWaitedFor) {

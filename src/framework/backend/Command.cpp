@@ -42,7 +42,7 @@ Command::Command(std::string_view command, const Json& args) {
   JsonObject data = args.IsNull() ? JsonObject() : FromObject(args);
   const std::string time = StringConverter::ServerDateToString(DateTime::Now());
   if (data.Contains("sign")) {
-    data = CopyOf(data);  // the caller may use its own again
+    data = CopyOf(data);  // the caller may use the arguments again
     data.SetString("sign", Digest::MD5(data.GetString("sign") + time));
   }
   SetString("cmd", command);
@@ -81,7 +81,7 @@ CommandsPack CommandsPack::Load(std::string_view file) {
   CommandsPack pack;
   try {
     if (const auto text = engine::Files::Read(file).value_or(""); !text.empty()) pack = Read(text);
-  } catch (...) {  // told later: the report is a command for the queue that may just be reading its file
+  } catch (...) {  // reported later: the report is a command for the queue that may just be reading its file
     engine::World::Current().Post([error = std::current_exception()] { Log::WriteException(error); });
   }
   return pack;

@@ -34,7 +34,7 @@ class IBackendProvider {
 class IDeviceChangeErrorProcessor {
  public:
   virtual ~IDeviceChangeErrorProcessor() = default;
-  // True when it takes care of it; the command's sender then hears nothing more.
+  // True when the processor takes care of the change; the command's sender then hears nothing more.
   virtual bool Process(const BackEndResult& result,
                        const std::function<void(const BackEndResult&)>& onError) = 0;
 };
@@ -44,7 +44,7 @@ class IDeviceChangeErrorProcessor {
 //   NetworkService::Init(BackendProviderEngine(), settings.serverUrl, 15000, true);
 class NetworkService {
  public:
-  // A second time it needs leave; session and user must then be set again.
+  // A second Init needs leave; session and user must then be set again.
   static void Init(const IBackendProvider& provider, std::string_view url, int timeoutMilliseconds,
                    bool allowReinit = false);
   static bool IsInitialized();

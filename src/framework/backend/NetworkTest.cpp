@@ -2,10 +2,10 @@
 
 #include "BackendProviderEngine.h"
 #include "PlatformNetwork.h"
-#include "ServerURLInitializer.h"
 #include "WebRequest.h"
 #include "engine/TestWorld.h"
 #include "engine/platform/TestServer.h"
+#include "framework/spare/backend/ServerURLInitializer.h"
 #include "framework/values/Digest.h"
 #include "framework/values/Errors.h"
 

@@ -24,6 +24,16 @@ void OneWayQueue::Add(const Command& command) {
   Changed();
 }
 
+// Reports are long, and the disk gets all of them with each change.
+void OneWayQueue::AddReport(const Command& report) {
+  constexpr int largestCount = 30;
+  int count = 1;
+  for (int i = _commands.Count() - 1; i >= _left; --i)
+    if (_commands.GetAt(i).AsObject().GetString("cmd") == report.Name() && ++count > largestCount)
+      _commands.RemoveAt(i);
+  Add(report);
+}
+
 bool OneWayQueue::Clear() {
   _commands = CommandsPack();
   _left = 0;
@@ -60,11 +70,11 @@ engine::Task<> OneWayQueue::SendForEver() {
     if (!NetworkService::IsSessionIntialized() || !Platform::HasInternetConnection()) continue;
     _left = _commands.Count();
     co_await _tasks.Run(SendAll());
-    if (_left > 0) co_await engine::Seconds(pauseAfterFailure);
+    if (std::exchange(_left, 0) > 0) co_await engine::Seconds(pauseAfterFailure);
   }
 }
 
-// Those that join meanwhile wait for the next time.
+// Commands that join meanwhile wait for the next time.
 engine::Task<> OneWayQueue::SendAll() {
   int bunchSize = maxBunchSize;
   while (_left > 0) {
@@ -77,7 +87,7 @@ engine::Task<> OneWayQueue::SendAll() {
     const CommandResult error = request->Result().FatalError();
     const bool isUnreadable = error && error.Code() == ERR_REQUEST_FORMAT;
     if (isUnreadable && size > 1) {
-      bunchSize = 1;  // finds the one that the server doesn't take, which would hold up the others for ever
+      bunchSize = 1;  // finds the command that the server refuses, which would hold up the others for ever
       continue;
     }
     if (!error || isUnreadable) Remove(size);

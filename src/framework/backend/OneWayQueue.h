@@ -12,6 +12,7 @@ class OneWayQueue {
  public:
   OneWayQueue();
   void Add(const Command& command);
+  void AddReport(const Command& report);  // may push out the oldest reports of its name
   bool Clear();
 
  private:
@@ -24,7 +25,7 @@ class OneWayQueue {
   void LoseFrames(bool paused);
 
   CommandsPack _commands;
-  int _left = 0;  // of the first ones, which are being sent now
+  int _left = 0;  // so many of the first commands are being sent
   bool _isSaved = true;
   bool _hasFrames = true;  // neither paused nor quitting
   engine::Connections _connections;

@@ -115,6 +115,25 @@ TEST_F(OneWayQueueTest, NoticesThatTheSessionIsLostAndWaitsForTheNext) {
   EXPECT_EQ(server.TakeBunches(), "1 | 1 | ");
 }
 
+TEST_F(OneWayQueueTest, KeepsAllCommandsButOnlyTheNewestReports) {
+  for (int i = 0; i < 100; ++i) {
+    BackEndRequest::CallOneWay("notification.stat.viewed", JsonObject{{"number", 1000 + i}});
+    BackEndRequest::ReportOneWay("systemCommands.trackException", JsonObject{{"number", i}});
+  }
+  Connect(server.http.address);
+  world.Pass(10);
+  EXPECT_EQ(server.numbers.size(), 130);
+  EXPECT_FALSE(server.numbers.contains(69));
+}
+
+// An error would be reported in turn, over and over.
+TEST_F(OneWayQueueTest, AServerThatDoesNotAnswerIsNoErrorToReport) {
+  Connect("http://127.0.0.1:1");
+  Report(1);
+  world.Pass(60);
+  EXPECT_EQ(world.TakeErrors(), "");
+}
+
 TEST_F(OneWayQueueTest, OneUnreadableReportHoldsUpNoOther) {
   Connect(server.http.address);
   server.unreadable = 1;

@@ -23,7 +23,7 @@ class IPingService {
   virtual engine::Task<PingResult> Ping() = 0;
 };
 
-// Takes it for granted.
+// Takes the internet for granted.
 class NullPingService : public IPingService {
  public:
   engine::Task<PingResult> Ping() override;

@@ -34,7 +34,7 @@ void Platform::SetPingService(std::shared_ptr<IPingService> service) {
   network->pingService = std::move(service);
 }
 
-// The service stays alive while it is asked, also when another one takes its place.
+// A service stays alive while it is asked, also when another service takes its place.
 static engine::Task<> WaitForPing(std::function<std::shared_ptr<IPingService>()> currentService) {
   while (true) {
     const std::shared_ptr<IPingService> service = currentService();

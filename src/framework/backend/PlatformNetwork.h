@@ -15,7 +15,7 @@ bool HasInternetConnection();
 // Lets the network count as gone for so many seconds; with 0 that ends.
 void FlagInternetNotReachable(double seconds);
 
-// Who is asked whether the internet answers; at first one that always says yes.
+// Who is asked whether the internet answers; at first a service that always says yes.
 std::shared_ptr<IPingService> PingService();
 void SetPingService(std::shared_ptr<IPingService> service);
 

@@ -14,7 +14,8 @@ void RequestStateListenerContainer::RemoveListener(const engine::Ref<IRequestSta
     *found = nullptr;  // the list may be walked over right now
 }
 
-// One that joins during a call hears it too. An error of one is nothing to the others, nor to the request.
+// A listener that joins during a call hears it too. An error of a listener is nothing to the others, nor to
+// the request.
 template <class... Parameters, class... Args>
 void RequestStateListenerContainer::Forward(void (IRequestStateListener::*call)(Parameters...),
                                             const Args&... args) {

@@ -14,7 +14,7 @@ class IRequestStateListener {
   virtual ~IRequestStateListener() = default;
   virtual void OnBeginRequest(const std::string& tag, const std::string& debugInfo) = 0;
   virtual void OnRequestProgress(const std::string& tag, float progress) = 0;
-  virtual void OnEndRequest(const std::string& tag, const std::string& error) = 0;  // empty: it went well
+  virtual void OnEndRequest(const std::string& tag, const std::string& error) = 0;  // empty after a success
   virtual void OnWaitForInternet() = 0;
   virtual void OnWaitForInternetStop() = 0;
   virtual void OnFatalError(const std::string& error) = 0;

@@ -13,7 +13,7 @@ class WebRequestWatchdog {
   static constexpr auto WATCHDOG_DETECTED_TIMEOUT = "Watchdog detected timeout";
 
   explicit WebRequestWatchdog(double secondsTimeout);
-  // To be told the progress often; true once it has stood still for too long.
+  // To be told the progress often; true once the download has stood still for too long.
   bool IsStalled(double progress);
 
  private:
@@ -28,7 +28,7 @@ class WebRequest {
   // A download that stands still for so many seconds is given up; 0 never does that.
   static void SetSecondsTimeout(double seconds);
 
-  // Brings a bundle into the cache. Each frame it shows how far it is.
+  // Brings a bundle into the cache. Each frame the callback sees how far the download is.
   static engine::Task<engine::HttpReply> GetAssetBundle(
       engine::BundleSource source, std::function<void(const engine::BundleDownload&)> onProgress = nullptr);
 };

@@ -17,7 +17,7 @@ class IProgressBar {
   virtual void SetProgress(float progress, int64_t count, int64_t amount, std::string_view operationName) = 0;
 };
 
-// Base of those that stand in a scene.
+// Base of the progress bars that stand in a scene.
 class AbstractProgressBar : public engine::Component, public IProgressBar {
  public:
   bool IsOperationCancelled() const override { return false; }

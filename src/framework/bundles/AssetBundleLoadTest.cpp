@@ -122,6 +122,18 @@ TEST_F(AssetBundleLoadTest, DownloadsGoOneByOneUnlessTheyMayBeParallel) {
   EXPECT_EQ(completed, "common loaded promos/sale loaded lobby loaded lobby loaded ");
 }
 
+TEST_F(AssetBundleLoadTest, ALoadThatWasGivenUpHoldsUpNoOther) {
+  server->Switch("drop bundle");
+  Load("common");
+  world.Pass(0.5);  // the load waits for its next try
+  Bundle("common").Unload();
+  server->Switch("ok bundle");
+  Load("promos/sale");
+  world.Pass(0.5);
+  EXPECT_TRUE(Bundle("promos/sale").AssetBundle());
+  world.TakeErrors();
+}
+
 TEST_F(AssetBundleLoadTest, BundlesThatComeWithTheAppNeedNoServer) {
   StreamingAssets::Initialize(folder);
   manager.reset();

@@ -107,7 +107,7 @@ engine::Task<> AssetBundleManager::LoadManifest(Policy policy) {
   } while (MustAskAgain(url, reply, policy));
 }
 
-// Makes the bundles. If that fails, the policy decides.
+// Makes the bundles. After a failure the policy decides.
 bool AssetBundleManager::MustAskAgain(const std::string& url, const engine::HttpReply& reply,
                                       const Policy& policy) {
   if (!reply.IsGood()) return policy->OnManifestDownloadError(url, reply.error);

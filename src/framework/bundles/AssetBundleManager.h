@@ -42,7 +42,8 @@ class IAssetBundleManagerWithInit : public virtual IAssetBundleManager {
                     std::shared_ptr<ICacheConfigurator> caching) = 0;
 };
 
-// Reads the manifest from the assets server and makes the bundles that it lists. They go with the manager.
+// Reads the manifest from the assets server and makes the bundles that it lists. The bundles go with the
+// manager.
 //
 //   _manager = std::make_unique<AssetBundleManager>(behaviour, settings);
 //   _manager->Init(std::make_shared<Policy>());

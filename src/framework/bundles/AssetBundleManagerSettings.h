@@ -15,7 +15,7 @@ class IAssetBundleManagerSettings {
   virtual std::string ManifestName() const = 0;
   virtual std::string ServerBaseUrl() const = 0;
   virtual std::string BundleUrlGetParameters() const = 0;  // the query of every address, or nothing
-  virtual bool IsReady() = 0;                              // the manager waits for it
+  virtual bool IsReady() = 0;                              // the manager waits for that
 };
 
 // Made by people for the whole game: a folder on a server for each platform.

@@ -69,13 +69,25 @@ TEST(BundleManifestTest, OneThatCannotBeTrustedIsRefused) {
            R"({"bundles": [7]})",
            R"({"bundles": [{"size": 1}]})",
            R"({"bundles": [{"name": "a"}, {"name": "a"}]})",
-           R"({"bundles": [{"name": "a", "directDependencies": ["b"]}]})",
            R"({"bundles": [{"name": "a", "directDependencies": ["a"]}]})",
            R"({"bundles": [{"name": "a", "directDependencies": ["b"]},
                            {"name": "b", "directDependencies": ["a"]}]})",
        })
     EXPECT_THROW(BundleManifest{JsonObject(manifest)}, Error) << manifest;
   EXPECT_TRUE(BundleManifest(JsonObject(R"({"bundles": []})")).AllBundles().empty());
+}
+
+TEST(BundleManifestTest, ABundleThatNeedsAnUnknownOneCostsOnlyThoseThatNeedIt) {
+  engine::TestWorld world;
+  const BundleManifest manifest(JsonObject(R"({"bundles": [
+    {"name": "a", "directDependencies": ["b", "d"]}, {"name": "b", "directDependencies": ["x"]},
+    {"name": "c", "directDependencies": ["d"]}, {"name": "d"}]})"));
+  std::string names;
+  for (const auto& [name, info] : manifest.AllBundles()) names += name;
+  EXPECT_EQ(names, "cd");
+  EXPECT_EQ(world.TakeErrors(),
+            "The bundle b can't be used: it needs x, which isn't there\n"
+            "The bundle a can't be used: it needs b, which isn't there\n");
 }
 
 TEST(BundleManifestTest, SharedDependenciesCountOnce) {

@@ -38,8 +38,8 @@ class IAssetBundlePreloader {
   virtual void Dispose() = 0;
 };
 
-// Several at a time, the largest first. When no bytes arrive for too long, or the connection breaks, it waits
-// and goes on by itself.
+// Downloads several bundles at a time, the largest first. When no bytes arrive for too long, or the
+// connection breaks, the preloader waits and goes on by itself.
 class AssetBundlePreloader : public engine::Object, public IAssetBundlePreloader {
  public:
   AssetBundlePreloader(const IAssetBundleManager& assetBundleManager,

@@ -11,7 +11,7 @@ void BundleInGameLoader::StartLoad() {
 
 // The bundle stays in the cache, not in memory.
 void BundleInGameLoader::Finish(IAssetBundle&) {
-  const engine::Ref<BundleInGameLoader> self = this;  // it may be dropped as soon as it is done
+  const engine::Ref<BundleInGameLoader> self = this;  // the owner may drop a loader as soon as it is done
   _loadingFinished = true;
   engine::World::Current().Raise(OnLoaded, *this);
   if (self) Release();

@@ -25,6 +25,8 @@ std::shared_ptr<Turn> TryTakeTurn() {
 
 }  // namespace
 
+static double Now() { return engine::World::Current().Now().real; }
+
 BundleLoader::BundleLoader(engine::BundleSource source, std::string bundleName,
                            std::shared_ptr<IErrorHandlingPolicy> errorHandlingPolicy)
     : _source(std::move(source)),
@@ -79,7 +81,8 @@ engine::Task<> BundleLoader::CoreLoad() {
     if (cycle != _cycle) co_return;
     if (!again) co_return Fail(error);
     _loadState = LoadState::NotLoaded;
-    co_await engine::RealSeconds(_errorHandlingPolicy->GetSecondsToWaitBeforeNextTry());
+    const double nextTry = Now() + _errorHandlingPolicy->GetSecondsToWaitBeforeNextTry();
+    co_await engine::Until([&] { return cycle != _cycle || Now() >= nextTry; });
   }
 }
 
@@ -88,7 +91,7 @@ void BundleLoader::Fail(const std::string& error) {
   _error = error;
 }
 
-// Gives the reason when it didn't work.
+// Gives the reason of a failure.
 engine::Task<std::string> BundleLoader::LoadFromServer() {
   const unsigned cycle = _cycle;
   const auto reply = std::make_shared<engine::HttpReply>(engine::HttpReply{.error = "Request aborted"});

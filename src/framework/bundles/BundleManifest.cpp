@@ -17,7 +17,19 @@ BundleManifest::BundleManifest(const JsonObject& manifest) {
     if (!entry) throw InvalidOperationError("Bundle info is null");
     Add(AssetBundleInfo(entry));
   }
+  while (LeaveOutIncomplete()) continue;
   InOrderOfDependencies();
+}
+
+bool BundleManifest::LeaveOutIncomplete() {
+  return std::erase_if(_allBundles, [this](const auto& entry) {
+    const auto& needed = entry.second.directDependencies;
+    const auto missing =
+        std::ranges::find_if(needed, [this](const auto& name) { return !_allBundles.contains(name); });
+    if (missing == needed.end()) return false;
+    Log::Error("The bundle {0} can't be used: it needs {1}, which isn't there", entry.first, *missing);
+    return true;
+  });
 }
 
 BundleManifest BundleManifest::LoadFromFile(const std::string& fileName) {

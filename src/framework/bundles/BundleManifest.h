@@ -9,8 +9,8 @@
 
 namespace framework {
 
-// The list of all bundles, as the assets server gives it. One in which a bundle has no name or the name of
-// another, or needs itself or one that isn't there, is an error.
+// The list of all bundles, as the assets server gives it. A list in which a bundle has no name or the name of
+// another, or needs itself, is an error. A bundle that needs one that isn't there is left out.
 class BundleManifest {
  public:
   explicit BundleManifest(const JsonObject& manifest);
@@ -27,6 +27,7 @@ class BundleManifest {
 
  private:
   void Add(AssetBundleInfo info);
+  bool LeaveOutIncomplete();  // true when it found some: others may need those
 
   std::map<std::string, AssetBundleInfo, std::less<>> _allBundles;
 };

@@ -10,7 +10,7 @@ namespace framework {
 // Keeps bundles loaded until its object is destroyed.
 class BundleRefHolder : public engine::Component {
  public:
-  ~BundleRefHolder() override;  // it also ends when its object never was active
+  ~BundleRefHolder() override;  // and no OnDestroy, which an object that never was active doesn't get
   // Lets an object hold a bundle, once however often it is asked for.
   static void RetainAndRegisterForUnloadIfNotRegistered(const engine::Ref<engine::SceneObject>& owner,
                                                         const engine::Ref<IAssetBundle>& bundle);

@@ -38,17 +38,17 @@ class ILoadProgress {
 // While it is loaded, its assets are found by their names, as in "slots/pirates:ship".
 class IAssetBundle : public virtual ILoadProgress {
  public:
-  virtual bool IsThisBundleCached() const = 0;             // it can be loaded without the network
+  virtual bool IsThisBundleCached() const = 0;             // the bundle can be loaded without the network
   virtual bool IsBundleCached() const = 0;                 // the same, with all that it needs
   virtual const engine::Content* AssetBundle() const = 0;  // none unless it is loaded
   virtual IAssetBundleInfo& Info() const = 0;
   virtual const std::string& BundleName() const = 0;
   virtual int RefCount() const = 0;
 
-  // Each of these two needs one Unload. Bundles that aren't cached are downloaded one after another, unless
-  // they may load in parallel.
+  // LoadAndRetain and Retain need one Unload each. Bundles that aren't cached are downloaded one after
+  // another, unless they may load in parallel.
   virtual void LoadAndRetain(std::function<void(IAssetBundle&)> onComplete, bool loadParallel) = 0;
-  virtual void Retain() = 0;  // one that somebody holds already
+  virtual void Retain() = 0;  // a bundle that somebody holds already
   virtual void Unload() = 0;
 };
 

@@ -11,7 +11,7 @@ class IErrorHandlingPolicy {
  public:
   virtual ~IErrorHandlingPolicy() = default;
   virtual void OnBeginRequest(const std::string& url) = 0;
-  virtual void OnEndRequest(const std::string& url, const std::string& error) = 0;  // empty: it went well
+  virtual void OnEndRequest(const std::string& url, const std::string& error) = 0;  // empty after a success
   virtual void OnRequestProgress(const std::string& url, float progress) = 0;
   virtual float GetSecondsToWaitBeforeNextTry() = 0;
 

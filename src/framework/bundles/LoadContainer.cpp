@@ -24,7 +24,7 @@ float LoadContainer::Progress() const {
   return progress / _sumWeight;
 }
 
-// Several may be done before the first of them reports.
+// Several loaders may be done before the first of them reports.
 void LoadContainer::OnObjectLoaded(ILoader&) {
   if (IsDone() && !std::exchange(_isReported, true)) OnLoaded.Fire(*this);
 }

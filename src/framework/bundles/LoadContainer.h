@@ -7,7 +7,7 @@
 
 namespace framework {
 
-// Several loaders as one, which is done when all of them are. Without weights each counts the same.
+// Several loaders as one, which is done when all of them are. Without weights each loader counts the same.
 class LoadContainer : public ILoader {
  public:
   using Loaders = std::vector<std::shared_ptr<ILoader>>;
@@ -28,14 +28,14 @@ class LoadContainer : public ILoader {
   engine::Connections _connections;
 };
 
-// Starts all at once.
+// Starts all loaders at once.
 class ParallelLoadContainer : public LoadContainer {
  public:
   using LoadContainer::LoadContainer;
   void StartLoad() override;
 };
 
-// Starts each when the one before it is done.
+// Starts each loader when the one before it is done.
 class QueueLoadContainer : public LoadContainer {
  public:
   using LoadContainer::LoadContainer;

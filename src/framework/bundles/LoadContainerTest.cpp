@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "LoadContainer.h"
-#include "LoadController.h"
-#include "Loaders.h"
+#include "framework/spare/bundles/LoadController.h"
+#include "framework/spare/bundles/Loaders.h"
 
 namespace framework {
 namespace {
@@ -27,7 +27,7 @@ TEST_F(LoadContainerTest, PartsCountByTheirWeight) {
   EXPECT_EQ(container.Progress(), 0.375f);
   second->SetDone();
   EXPECT_EQ(loaded, 0);
-  for (const auto& part : {first, second}) part->SetDone();  // one reports again
+  for (const auto& part : {first, second}) part->SetDone();  // the second reports again
   EXPECT_EQ(loaded, 1);
   EXPECT_EQ(container.Progress(), 1);
 }

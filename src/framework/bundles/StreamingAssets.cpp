@@ -12,7 +12,7 @@ namespace {
 
 struct Package {
   std::filesystem::path folder;
-  std::set<std::string, std::less<>> files;  // no other can be asked for
+  std::set<std::string, std::less<>> files;  // no other file can be asked for
 };
 const engine::PerWorld<Package> package;
 

@@ -11,7 +11,7 @@ namespace framework::StreamingAssets {
 
 void Initialize(const std::string& folder);
 bool FileExists(std::string_view path);
-// None when it can't be read.
+// None when the bundle can't be read.
 std::unique_ptr<engine::Content> LoadAssetBundle(std::string_view path);
 
 }  // namespace framework::StreamingAssets

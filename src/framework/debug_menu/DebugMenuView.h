@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 
 #include "engine/Event.h"
@@ -26,8 +27,10 @@ class DebugMenuView : public engine::Drawable {
  private:
   void Open();
   void ReadInput();
-  void Layout();
-  void Rows();
+  // These two give what a press chose, if any. It may change the menu or fail, so that it has to wait for the
+  // end of the menu's frame.
+  std::function<void()> Layout();
+  std::function<void()> Rows();
   bool Row(const char* caption, const char* mark, const engine::Color& color);
   void Scroll();
   float Smallest() const;  // side of the screen

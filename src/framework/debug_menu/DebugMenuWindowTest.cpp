@@ -22,6 +22,14 @@ class Cheats : public engine::Component, public IDebugMenuItemCategory {
   }
 };
 
+class Faulty : public engine::Component, public IDebugMenuItemCategory {
+ public:
+  std::string Caption() const override { return "Faulty"; }
+  DebugMenuItems GetChilds() override {
+    return {std::make_shared<DebugMenuItemAction>("Fail", [] { throw std::runtime_error("failed"); })};
+  }
+};
+
 struct DebugMenuWindowTest : testing::Test {
   engine::TestWorld world;
   engine::SceneObject& scene = world.scenes.Active();
@@ -117,6 +125,19 @@ TEST_F(DebugMenuWindowTest, IsSeenAndTakesPresses) {
   Touches::Release(0);
   world.Step(0);
   EXPECT_EQ(acted, "") << "it was scrolled";
+}
+
+TEST_F(DebugMenuWindowTest, OutlivesAnEntryThatFails) {
+  scene.AddChild("faulty").Add<Faulty>();
+  DebugMenuWindow::TryOpenMenu("Faulty");
+  world.Step(0);
+  Touches::Press(0, {100, 520});
+  world.Step(0);
+  Touches::Release(0);
+  world.Step(0);
+  EXPECT_EQ(world.TakeErrors(), "failed\n");
+  world.Step(0);
+  EXPECT_TRUE(window->IsOpen());
 }
 
 TEST_F(DebugMenuWindowTest, FingersOpenAndCloseIt) {

@@ -5,7 +5,7 @@
 #include "Timer.h"
 #include "engine/TestWorld.h"
 #include "engine/platform/Files.h"
-#include "framework/log/MemoryCrashDetector.h"
+#include "framework/spare/log/MemoryCrashDetector.h"
 
 namespace framework {
 namespace {

@@ -1,7 +1,7 @@
 #include "EventDispatcher.h"
-#include "StateUpdater.h"
 #include "TestEventDispatcher.h"
 #include "engine/TestWorld.h"
+#include "framework/spare/frame/StateUpdater.h"
 
 namespace framework {
 namespace {

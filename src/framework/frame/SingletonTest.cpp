@@ -1,9 +1,9 @@
-#include "NamedDelegateHolder.h"
 #include "Singleton.h"
 #include "SingletonBehaviour.h"
 #include "engine/TestWorld.h"
 #include "framework/scene/ComponentsCache.h"
-#include "framework/values/CachedValue.h"
+#include "framework/spare/frame/NamedDelegateHolder.h"
+#include "framework/spare/values/CachedValue.h"
 #include "framework/values/Errors.h"
 
 namespace framework {

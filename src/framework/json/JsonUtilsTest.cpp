@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "JsonArrayExtension.h"
-#include "JsonUtils.h"
-#include "TestSimpleJSON.h"
 #include "engine/TestWorld.h"
+#include "framework/spare/json/JsonUtils.h"
+#include "framework/spare/json/TestSimpleJSON.h"
 
 namespace framework {
 

@@ -1,7 +1,7 @@
 #include "ExceptionLogger.h"
 #include "Log.h"
-#include "QueueExceptionSender.h"
 #include "engine/TestWorld.h"
+#include "framework/spare/log/QueueExceptionSender.h"
 #include "framework/values/Errors.h"
 
 namespace framework {

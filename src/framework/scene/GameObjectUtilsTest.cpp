@@ -1,10 +1,10 @@
 #include "ComponentsCacheHolder.h"
 #include "EngineExtensions.h"
-#include "GameObjectActivator.h"
 #include "GameObjectUtils.h"
-#include "LastCamera.h"
 #include "TransformUtils.h"
 #include "engine/TestWorld.h"
+#include "framework/spare/scene/GameObjectActivator.h"
+#include "framework/spare/scene/LastCamera.h"
 
 namespace framework {
 namespace {

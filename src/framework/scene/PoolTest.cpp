@@ -1,7 +1,7 @@
-#include "ObjectsPool.h"
 #include "Pool.h"
 #include "engine/TestWorld.h"
 #include "engine/picture/Camera.h"
+#include "framework/spare/scene/ObjectsPool.h"
 #include "framework/values/Errors.h"
 
 namespace framework {

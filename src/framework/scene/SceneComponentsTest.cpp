@@ -1,7 +1,4 @@
 #include "ActivateGoController.h"
-#include "AnimTweenPos.h"
-#include "EnableObjectIfCurrentScene.h"
-#include "InstantiatePrefabAsChild.h"
 #include "LoadScene.h"
 #include "engine/TestWorld.h"
 #include "engine/content/SceneFiles.h"
@@ -9,10 +6,13 @@
 #include "engine/picture/Camera.h"
 #include "engine/picture/Texture.h"
 #include "framework/backend/NetworkService.h"
-#include "framework/backend/NetworkServiceInit.h"
 #include "framework/backend/NetworkServiceSettings.h"
 #include "framework/device/Platform.h"
-#include "framework/device/ScreenshotMaker.h"
+#include "framework/spare/backend/NetworkServiceInit.h"
+#include "framework/spare/device/ScreenshotMaker.h"
+#include "framework/spare/scene/AnimTweenPos.h"
+#include "framework/spare/scene/EnableObjectIfCurrentScene.h"
+#include "framework/spare/scene/InstantiatePrefabAsChild.h"
 
 namespace framework {
 namespace {

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "App.h"
-#include "AppServicesSimpleDump.h"
 #include "engine/TestWorld.h"
+#include "framework/spare/services/AppServicesSimpleDump.h"
 
 namespace framework {
 namespace {

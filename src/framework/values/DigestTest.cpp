@@ -2,7 +2,6 @@
 
 #include <sstream>
 
-#include "BinaryRecords.h"
 #include "BitConverterExtensions.h"
 #include "Digest.h"
 #include "HashUtils.h"
@@ -10,6 +9,7 @@
 #include "engine/TestWorld.h"
 #include "engine/platform/Device.h"
 #include "framework/device/DeviceId.h"
+#include "framework/spare/values/BinaryRecords.h"
 
 namespace framework {
 namespace {

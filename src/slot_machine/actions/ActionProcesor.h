@@ -10,10 +10,10 @@ namespace slot_machine {
 class ActionProcesor {
  public:
   void Enqueue(std::shared_ptr<app::IAction> action);
-  // Once a pump; true while it is busy.
+  // Goes on by one step. True while something plays or waits.
   bool Update();
   bool IsBusy() const;
-  int Count() const { return int(_queue.size()); }  // those that wait
+  int Count() const { return int(_queue.size()); }  // of actions that wait
   // Changes whenever an action is started and when the last one is dropped.
   int Version() const { return _ver; }
   // The action that is playing goes on.

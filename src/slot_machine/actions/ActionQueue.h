@@ -11,7 +11,7 @@ namespace slot_machine {
 class IActionQueue {
  public:
   virtual ~IActionQueue() = default;
-  virtual engine::Component& Owner() = 0;  // runs the queued tasks
+  virtual engine::Component& QueueOwner() = 0;  // runs the queued tasks
   virtual void Enqueue(std::shared_ptr<app::IAction> action) = 0;
 };
 
@@ -20,7 +20,7 @@ class ActionQueue {
  public:
   explicit ActionQueue(IActionQueue& queue) : _queue(queue) {}
 
-  engine::Component& Owner() const { return _queue.Owner(); }
+  engine::Component& Owner() const { return _queue.QueueOwner(); }
   template <std::derived_from<app::IAction> Action>
   std::shared_ptr<Action> Enqueue(std::shared_ptr<Action> action) const {
     _queue.Enqueue(action);
@@ -31,7 +31,7 @@ class ActionQueue {
   std::shared_ptr<app::IAction> Enqueue(engine::Task<> task) const;
   template <std::invocable Work>
   requires std::same_as<std::invoke_result_t<Work>, engine::Task<>>
-  void Enqueue(Work) const = delete;  // it would be made and never run: queue Work() itself
+  void Enqueue(Work) const = delete;  // a task that is only made never runs: queue Work() itself
   void EnqueueIfNotNull(std::shared_ptr<app::IAction> action) const {
     if (action) _queue.Enqueue(std::move(action));
   }

@@ -5,8 +5,8 @@
 
 namespace slot_machine {
 
-// Lets a running jackpot event, or else a duel, replace the bets of a slot. The event's are those from when
-// the slot was opened.
+// Lets a running jackpot event, or else a duel, replace the bets of a slot. The bets of
+// the event are read once, when the slot is opened.
 class AlternativeBetsController : public app::IAlternativeBets {
  public:
   explicit AlternativeBetsController(std::shared_ptr<const ISlotGameContext> context);

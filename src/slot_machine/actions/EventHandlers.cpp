@@ -50,7 +50,7 @@ void EventHandlers::MakeChoices(std::shared_ptr<const app::SlotSpinChoice> spinC
   if (!spinChoice->ContainsChoices()) return;
   _driver->SetSpinParameters(parameters);
   const SpinInfo info{_driver, std::move(spinChoice), std::move(parameters)};
-  std::shared_ptr<app::SpinAnimationInARow> actions;  // of all of them
+  std::shared_ptr<app::SpinAnimationInARow> actions;  // of all plug-ins together
   ForEach<IExtraActionChoose>(_handlers, [&](IExtraActionChoose& parser) {
     if (!actions) actions = std::make_shared<app::SpinAnimationInARow>();
     parser.Choose(info, *actions, slotState);

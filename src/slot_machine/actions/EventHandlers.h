@@ -14,15 +14,15 @@ class EventHandlers {
                                                 app::IExtraSpinActionsContext& context)>;
   using Parameters = std::shared_ptr<app::ISlotMachineSpinParameters>;
 
-  // The list stays its owner's, who may change it.
+  // The list belongs to the caller, who may change it.
   EventHandlers(engine::Ref<app::ISlotMachine> driver, const Plugins& handlers, IActionQueue& queue);
 
-  // What the plug-ins append, for the caller to queue; nothing when none has anything.
+  // Return what the plug-ins append, for the caller to queue; nothing when no plug-in has anything.
   std::shared_ptr<app::IAction> ProcessEvent(const OnSlotMachineEvent& handler) const;
   std::shared_ptr<app::IAction> GetExtraAction(std::shared_ptr<const app::IExtraContainer> spin,
                                                Parameters parameters) const;
 
-  // These queue it themselves.
+  // Ask the plug-ins and queue what they append.
   void ApplyExtraActionConfig(std::shared_ptr<const app::IExtraContainer> configuration) const;
   void ApplyExtraActionState(std::shared_ptr<const app::IExtraContainer> state) const;
   void MakeChoices(std::shared_ptr<const app::SlotSpinChoice> spinChoice, Parameters parameters,

@@ -4,7 +4,7 @@
 
 namespace slot_machine {
 
-// For slots whose rules change with each series of free spins: asks for them again after one.
+// Loads the rules of a slot anew after each series of free spins, for slots whose rules change with it.
 class ExtraSpinActionUpdateConfiguration : public app::ExtraSpinActionsParserAbstract {
  public:
   bool TryParse(const app::SpinInfo&, app::IExtraSpinActionsContext&) override { return false; }

@@ -20,7 +20,7 @@ class ISlotGameContext {
   virtual std::shared_ptr<app::ISlotXQuest> CurrentQuest() const { return nullptr; }
   virtual void SetupQuest(std::shared_ptr<app::ISlotXQuest>) {}
 
-  // The slot played before this one; empty for the player's first spin, nothing before the profile is known.
+  // The slot that was played last; empty for the player's first spin, nothing before the profile is known.
   virtual std::optional<std::string> LastPlayedSlot() const { return {}; }
   virtual void FireFirstTutorialCompleteEvent() {}
 

@@ -4,7 +4,7 @@
 
 namespace slot_machine {
 
-// The jackpot of a slot as it is at each question: its record may be replaced meanwhile.
+// The jackpot of a slot. Each question looks the record up anew, since news may have replaced it.
 class JackpotDataWrapper : public app::IJackpotData {
  public:
   JackpotDataWrapper(std::shared_ptr<const ISlotGameContext> context, std::string slotName)

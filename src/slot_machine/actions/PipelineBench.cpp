@@ -1,17 +1,19 @@
+#include "app/slot/Actions.h"
+#include "app/slot/SpinAnimationInARow.h"
 #include "engine/Bench.h"
 #include "slot_machine/machine/TestMachine.h"
 
 namespace slot_machine {
 namespace {
 
-// A spin waits for its reply while a plug-in's steps play.
+// A machine at rest but for a plug-in's steps.
 struct WaitingMachine {
   engine::World world;
-  TestMachine& machine = world.Root().AddChild("machine").Add<TestMachine>();
+  TestMachine& machine = TestMachine::Make(world);
 
   WaitingMachine() {
-    machine.Spin(false);
-    world.Step(0.01);
+    world.log.output = nullptr;
+    for (int i = 0; i < 100; ++i) world.Step(0.1);  // until all is done that opens a slot
     const auto steps = std::make_shared<app::SpinAnimationInARow>();
     steps->AppendAction(std::make_shared<app::EmptyAnimation>(1e9));
     machine.Enqueue(steps);

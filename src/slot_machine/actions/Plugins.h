@@ -11,18 +11,18 @@ namespace slot_machine {
 // Plug-ins in the order in which they are asked.
 using Plugins = std::vector<engine::Ref<app::ExtraSpinActionsParserAbstract>>;
 
-// Calls those that have the ability. An error of one is reported and ends its own call only.
+// Calls the plug-ins that have the ability. An error of one is reported and ends that call only.
 template <class Ability, class Plugin, class Call>
 void ForEach(const std::vector<engine::Ref<Plugin>>& plugins, const Call& call) {
-  for (size_t i = 0; i < plugins.size(); ++i) {  // one may add others
+  for (size_t i = 0; i < plugins.size(); ++i) {  // a plug-in may add others
     const auto plugin = plugins[i];
     if (auto* able = dynamic_cast<Ability*>(plugin.Get()))
       engine::World::Current().Guard([&] { call(*able); });
   }
 }
 
-// What they append when they are asked, one after another, each one's own as a member; nothing when none
-// answers that it has something.
+// Asks all plug-ins, one after another. The result has a member for each plug-in that answered true, with all
+// that the plug-in appended; there is no result when none did.
 template <class Ability = app::ExtraSpinActionsParserAbstract, class Ask>
 std::shared_ptr<app::IAction> Collect(const Plugins& plugins, const Ask& ask) {
   std::shared_ptr<app::SpinAnimationInARow> result;

@@ -1,11 +1,14 @@
 #include <gtest/gtest.h>
 
+#include "EventHandlers.h"
 #include "NotificationsParserAggregator.h"
 #include "SendRequestSpinParser.h"
 #include "SpinActionsParserAggregator.h"
+#include "app/slot/Actions.h"
 #include "app/slot/AnimateIcons.h"
 #include "app/slot/ExtraSpinActionsContextExtension.h"
 #include "app/slot/ExtraSpinActionsParser.h"
+#include "app/slot/SpinAnimationInARow.h"
 #include "engine/TestWorld.h"
 #include "slot_machine/machine/TestMachine.h"
 
@@ -15,35 +18,6 @@ namespace {
 using app::IExtraSpinActionsContext;
 using app::SpinInfo;
 using framework::JsonObject;
-
-class Icon : public engine::Component, public app::IReelItem, public app::IStoppableAction {
- public:
-  int id = 0;
-  bool canMove = true;
-  std::string* log = nullptr;
-  DESCRIBE(Icon, (Component), id, canMove)
-
-  engine::SceneObject& GameObject() const override { return Owner(); }
-  int ItemId() const override { return id; }
-  int ItemHeight() const override { return 1; }
-  int ItemWidth() const override { return 1; }
-  engine::Ref<app::IStoppableAction> GetAnimation() override { return canMove ? this : nullptr; }
-  engine::Ref<app::IStoppableAction> GetIntrigueAnimation() override { return nullptr; }
-  void SetOverrideItem(engine::Ref<app::IReelItem>) override {}
-  void ClearOverrideItem() override {}
-
-  void Play() override {
-    *log += std::to_string(id) + " ";
-    _task = Run(Swing());
-  }
-  void Stop() override { _task.Stop(); }
-  bool InProgress() override { return _task.IsRunning(); }
-
- private:
-  engine::Task<> Swing() { co_await engine::Seconds(0.2); }
-
-  engine::TaskHandle _task;
-};
 
 // Says each element of the spin's "words".
 class Speaker : public app::ExtraSpinActionsParser {
@@ -69,8 +43,14 @@ struct News : app::INotificationsContainer {
 
 struct PluginsTest : testing::Test {
   engine::TestWorld world;
-  TestMachine& machine = world.Root().AddChild("machine").Add<TestMachine>();
+  TestMachine& machine = TestMachine::Make(world);
   std::string log;
+
+  PluginsTest() {
+    world.Pass(0.5);
+    machine.CurrentReels()->SetupState(
+        {{0, 0, 0, 0, 0}, {{1, 100, 2}, {3, 4, 5}, {6, 100, 7}, {8, 200, 9}, {1, 1, 1}}});
+  }
 
   Speaker& AddSpeaker(const std::string& name, bool inARow) {
     return world.Root().AddChild(name).Add<Speaker>([&](Speaker& speaker) {
@@ -78,12 +58,12 @@ struct PluginsTest : testing::Test {
       speaker.log = &log;
     });
   }
-  void AddIcon(int id, bool canMove = true) {
-    machine.items.push_back(&world.Root().AddChild("icon").Add<Icon>([&](Icon& icon) {
-      icon.id = id;
-      icon.canMove = canMove;
-      icon.log = &log;
-    }));
+  // Of the icons that move, reel by reel.
+  std::vector<int> Moving() const {
+    std::vector<int> ids;
+    for (const auto& icon : machine.GetItems([](const auto&) { return true; }))
+      if (ReelItemExtension::IsAnimationInProgress(*icon)) ids.push_back(icon->ItemId());
+    return ids;
   }
   void Play(std::shared_ptr<app::IAction> action, double seconds) {
     machine.Enqueue(std::move(action));
@@ -109,32 +89,30 @@ TEST_F(PluginsTest, AggregatorPlaysItsPluginsAsOneBlock) {
 }
 
 TEST_F(PluginsTest, IconsOfACategoryMoveAtOnce) {
-  for (const int id : {299, 300, 399, 400}) AddIcon(id);
-  AddIcon(301, false);
-  Play(app::AnimateIcons::AnimateIconsCategory(&machine, &machine, 305), 0.1);
-  EXPECT_EQ(log, "300 399 ");
-  machine.items[1]->GetAnimation()->Stop();
-  dynamic_cast<Icon&>(*machine.items[2]).Owner().Destroy();  // in the middle of its animation
+  Play(app::AnimateIcons::AnimateIconsCategory(&machine, &machine, 105), 0.1);
+  EXPECT_EQ(Moving(), (std::vector{100, 100}));
+  machine.GetItem({0, 1})->GetAnimation()->Stop();
+  EXPECT_TRUE(machine.IsBusy());
+  machine.GetItem({2, 1})->GameObject().SetActive(false);  // in the middle of the animation
   world.Pass(0.3);
   EXPECT_FALSE(machine.IsBusy());
 }
 
 TEST_F(PluginsTest, ShortWaysToAppend) {
   using namespace app::ExtraSpinActionsContextExtension;
-  AddIcon(7);
-  AddIcon(8, false);
   const auto say = [this](std::string word) { return [this, word] { log += word + " "; }; };
   const auto actions = std::make_shared<app::SpinAnimationInARow>();
   AppendAction(AppendSerial(*actions), say("1"));
   AppendWaitForSeconds(*actions, &machine, 0.3);
-  AppendAnimateIcon(AppendParallel(*actions), &machine, &machine, {0, 0});
-  AppendAnimateIcon(*actions, &machine, &machine, {1, 0});
+  AppendAnimateIcon(AppendParallel(*actions), &machine, &machine, {2, 0});
   AppendAction(*actions, say("2"));
   EXPECT_THROW(AppendWaitForSeconds(*actions, nullptr, 1), framework::ArgumentNullError);
   Play(actions, 0.3);
   EXPECT_EQ(log, "1 ");
-  world.Pass(1);
-  EXPECT_EQ(log, "1 7 2 ");
+  world.Pass(0.5);
+  EXPECT_EQ(Moving(), std::vector{6});
+  world.Pass(3);
+  EXPECT_EQ(log, "1 2 ");
 }
 
 TEST_F(PluginsTest, ServerAsksForDataToBeLoadedAnew) {

@@ -6,8 +6,8 @@
 
 namespace slot_machine {
 
-// How a slot shows a respin that the server has chained to a spin. What it makes plays after all that the
-// spin before had to show.
+// How a slot shows a respin that the server has chained to a spin. The action that it makes
+// plays after all that the spin before had to show.
 class ReSpinAction : public engine::Component {
  public:
   using Respin = app::ISlotMachineSpinParameters::Link;

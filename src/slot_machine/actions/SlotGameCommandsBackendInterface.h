@@ -45,7 +45,7 @@ class SlotGameCommandsBackendInterface : public engine::Object, public app::ISlo
 
   app::IServerConnection& _serverConnection;
   std::shared_ptr<ISlotGameContext> _context;
-  std::shared_ptr<app::ISlotXQuest> _quest;  // in which the machine is played, or none
+  std::shared_ptr<app::ISlotXQuest> _quest;  // none while the slot is played outside of quests
 };
 
 }  // namespace slot_machine

@@ -5,14 +5,14 @@
 
 namespace slot_machine {
 
-// A spin that is asked of the server, or one of the respins that came with its answer. The first of such a
-// chain owns the others; a hold on any of them is one on all. Made with std::make_shared.
+// A spin that is asked of the server, or one of the respins that came with its answer. The first spin of
+// such a chain owns its respins; whoever holds one of the chain holds all. Made with std::make_shared.
 class SlotMachineSpinParameters : public SlotMachineSpinParametersAbstract,
                                   public std::enable_shared_from_this<SlotMachineSpinParameters> {
  public:
   SlotMachineSpinParameters(engine::Ref<app::ISlotMachine> machine,
                             engine::Ref<app::ISlotGameCommands> spinDataProvider, bool isFreeSpin);
-  // One whose result is known.
+  // A spin whose result is known.
   SlotMachineSpinParameters(engine::Ref<app::ISlotMachine> machine,
                             std::shared_ptr<const app::SlotSpinResult> spinResult, bool isFreeSpin,
                             bool isReSpin);
@@ -23,7 +23,7 @@ class SlotMachineSpinParameters : public SlotMachineSpinParametersAbstract,
   int FreeSpinsLeft() const override { return _reply.freeSpinsLeft; }
   Link Previous() const override { return _number > 0 ? HoldOn(_number - 1) : nullptr; }
   Link NextReSpin() const override { return HoldOn(_number + 1); }
-  std::shared_ptr<app::SlotUserProfile> GetUserProfile() const override { return _reply.userProfile; }
+  std::shared_ptr<const app::SlotUserProfile> GetUserProfile() const override { return _reply.userProfile; }
   framework::JsonArray Notifications() const override { return _reply.notifications; }
   int GetIntrigue(int reelNumber) const override;
   std::vector<app::ItemLocation> GetIntrigueIconsForReel(int reelNumber) const override;
@@ -39,7 +39,7 @@ class SlotMachineSpinParameters : public SlotMachineSpinParametersAbstract,
     std::shared_ptr<const app::SlotSpinChoice> choice;
     int freeSpinsLeft = 0;
     framework::JsonArray notifications;
-    std::shared_ptr<app::SlotUserProfile> userProfile;
+    std::shared_ptr<const app::SlotUserProfile> userProfile;
   };
 
   std::shared_ptr<SlotMachineSpinParameters> HoldOn(size_t number) const;

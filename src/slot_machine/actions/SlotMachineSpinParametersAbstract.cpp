@@ -6,18 +6,6 @@ namespace slot_machine {
 
 using framework::InvalidOperationError;
 
-class FrozenReelAnimationAction : public app::IStoppableAction {
- public:
-  void Play() override {}
-  void Stop() override {}
-  bool InProgress() override { return false; }
-};
-
-std::shared_ptr<app::IStoppableAction> FrozenReelAnimation::Create(IReelWindowVisual&, int,
-                                                                   IReelSpinAnimationState&) {
-  return std::make_shared<FrozenReelAnimationAction>();
-}
-
 std::shared_ptr<const app::SlotSpinResult> SlotMachineSpinParametersAbstract::Spin() const {
   if (auto result = GetSpinResult()) return result;
   throw InvalidOperationError("SpinResult is null");
@@ -47,20 +35,26 @@ SlotMachineSpinParametersAbstract::TryGetSpinResultForReel(int reelNumber) const
   return ReelResult{result->GetIndexOnReel(reelNumber), result->GetReelWindowState(reelNumber)};
 }
 
-bool SlotMachineSpinParametersAbstract::NeedSpinReel(int reelNumber) const {
-  const auto found = _overrideAnimation.find(reelNumber);
-  return found == _overrideAnimation.end() ||
-         (found->second && !dynamic_cast<const FrozenReelAnimation*>(found->second.Get()));
-}
-
-engine::Ref<IReelSpinAnimation> SlotMachineSpinParametersAbstract::GetReelAnimation(int reelNumber) const {
-  const auto found = _overrideAnimation.find(reelNumber);
-  return found == _overrideAnimation.end() ? nullptr : found->second;
+void SlotMachineSpinParametersAbstract::SetReelAnimation(int reelNumber,
+                                                         std::shared_ptr<IReelSpinAnimation> animation) {
+  SetReelAnimation(reelNumber, engine::Ref<IReelSpinAnimation>(animation.get()));
+  _movements[reelNumber].owned = std::move(animation);
 }
 
 void SlotMachineSpinParametersAbstract::SetReelAnimation(int reelNumber,
                                                          engine::Ref<IReelSpinAnimation> animation) {
-  _overrideAnimation[reelNumber] = std::move(animation);
+  if (!animation) return SetFrozenReel(reelNumber);
+  _movements[reelNumber] = {.animation = std::move(animation)};
+}
+
+bool SlotMachineSpinParametersAbstract::NeedSpinReel(int reelNumber) const {
+  const auto found = _movements.find(reelNumber);
+  return found == _movements.end() || !found->second.isFrozen;
+}
+
+engine::Ref<IReelSpinAnimation> SlotMachineSpinParametersAbstract::GetReelAnimation(int reelNumber) const {
+  const auto found = _movements.find(reelNumber);
+  return found == _movements.end() ? nullptr : found->second.animation;
 }
 
 }  // namespace slot_machine

@@ -7,13 +7,6 @@
 
 namespace slot_machine {
 
-// Keeps a reel where it is while the others spin.
-class FrozenReelAnimation : public engine::Object, public IReelSpinAnimation {
- public:
-  std::shared_ptr<app::IStoppableAction> Create(IReelWindowVisual& window, int reelIndex,
-                                                IReelSpinAnimationState& state) override;
-};
-
 // What all spins answer from their result, and how their reels may move in another way than usual.
 class SlotMachineSpinParametersAbstract : public engine::Object, public app::ISlotMachineSpinParameters {
  public:
@@ -30,13 +23,16 @@ class SlotMachineSpinParametersAbstract : public engine::Object, public app::ISl
   int64_t FullSpinReward() const override;
   std::optional<ReelResult> TryGetSpinResultForReel(int reelNumber) const override;
 
+  // How a reel moves in this spin alone. An animation that is made for the spin belongs to it; one that
+  // stands in the scene is only linked, and when it has gone the reel moves as usual.
+  void SetReelAnimation(int reelNumber, std::shared_ptr<IReelSpinAnimation> animation);
+  void SetReelAnimation(int reelNumber, engine::Ref<IReelSpinAnimation> animation);
+  void SetFrozenReel(int reelNumber) { _movements[reelNumber] = {.isFrozen = true}; }
   bool NeedSpinReel(int reelNumber) const override;
   engine::Ref<IReelSpinAnimation> GetReelAnimation(int reelNumber) const override;
-  void SetReelAnimation(int reelNumber, engine::Ref<IReelSpinAnimation> animation);
-  void SetFrozenReel(int reelNumber) { SetReelAnimation(reelNumber, &_frozen); }
 
  protected:
-  virtual std::shared_ptr<const app::SlotSpinResult> GetSpinResult() const = 0;  // none before it arrives
+  virtual std::shared_ptr<const app::SlotSpinResult> GetSpinResult() const = 0;  // none before the reply
   virtual std::shared_ptr<const app::SlotSpinChoice> GetSpinChoice() const = 0;
 
   bool _isFreeSpin = false;
@@ -45,8 +41,12 @@ class SlotMachineSpinParametersAbstract : public engine::Object, public app::ISl
   std::shared_ptr<app::SlotReels> _reels;
 
  private:
-  FrozenReelAnimation _frozen;
-  std::map<int, engine::Ref<IReelSpinAnimation>> _overrideAnimation;  // by reel
+  struct Movement {
+    bool isFrozen = false;
+    engine::Ref<IReelSpinAnimation> animation = {};
+    std::shared_ptr<IReelSpinAnimation> owned = {};  // the same, if it is made for this spin
+  };
+  std::map<int, Movement> _movements;  // by reel; the others move as usual
 };
 
 }  // namespace slot_machine

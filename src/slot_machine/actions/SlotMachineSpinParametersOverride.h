@@ -4,8 +4,8 @@
 
 namespace slot_machine {
 
-// Put around a spin whose answer is there, or on its way, to show it in another way: with another result, on
-// other strips, with some reels held. It sends nothing itself. Made with std::make_shared.
+// Shows a spin in another way: with another result, on other strips, with some reels held. The spin has been
+// asked for by somebody else; this wrapper sends nothing. Made with std::make_shared.
 class SlotMachineSpinParametersOverride : public SlotMachineSpinParametersAbstract {
  public:
   explicit SlotMachineSpinParametersOverride(Link parameters);
@@ -19,7 +19,7 @@ class SlotMachineSpinParametersOverride : public SlotMachineSpinParametersAbstra
   Link Previous() const override { return _previous; }
   Link NextReSpin() const override { return _nextReSpin; }
 
-  // The rest is the other one's.
+  // The wrapped spin answers all the rest.
   void MakeChoice(const std::string& keyName, int value, OnChoice onSuccess, OnError onError) override {
     _parameters->MakeChoice(keyName, value, std::move(onSuccess), std::move(onError));
   }
@@ -27,7 +27,7 @@ class SlotMachineSpinParametersOverride : public SlotMachineSpinParametersAbstra
   std::vector<app::SlotWinningPayLine> GetWinningPayLines() const override {
     return _parameters->GetWinningPayLines();
   }
-  std::shared_ptr<app::SlotUserProfile> GetUserProfile() const override {
+  std::shared_ptr<const app::SlotUserProfile> GetUserProfile() const override {
     return _parameters->GetUserProfile();
   }
   framework::JsonArray Notifications() const override { return _parameters->Notifications(); }
@@ -48,7 +48,7 @@ class SlotMachineSpinParametersOverride : public SlotMachineSpinParametersAbstra
   Link _parameters;
   Link _previous;
   Link _nextReSpin;
-  std::shared_ptr<const app::SlotSpinResult> _spin;  // replaces the other one's
+  std::shared_ptr<const app::SlotSpinResult> _spin;  // replaces the wrapped spin's result
 };
 
 }  // namespace slot_machine

@@ -19,7 +19,7 @@ Item CreateIconAtLocation(const app::ISlotMachine& machine, const app::ItemLocat
                           float zOffset);
 void DisposeTempItemOnLocation(const app::ISlotMachine& machine, const app::ItemLocation& location,
                                const Item& item);
-// Lets it move once and takes it away.
+// Shows an icon that moves once, and takes it away.
 engine::Task<> PlayIconAnimAndHide(Machine machine, app::ItemLocation location, int itemId, float zOffset);
 
 }  // namespace SlotUtils

@@ -1,5 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "SlotGameCommandsBackendInterface.h"
+#include "SlotMachineSpinParameters.h"
+#include "SlotMachineSpinParametersOverride.h"
+#include "app/connection/TestConnection.h"
 #include "backend/Server.h"
 #include "backend/TestClient.h"
 #include "engine/TestWorld.h"
@@ -13,11 +17,15 @@ using Parameters = std::shared_ptr<app::ISlotMachineSpinParameters>;
 
 struct SpinParametersTest : testing::Test {
   engine::TestWorld world;
-  TestMachine& machine = world.Root().AddChild("machine").Add<TestMachine>();
+  TestMachine& machine = TestMachine::Make(world);
+  app::TestConnection connection;
+  SlotGameCommandsBackendInterface commands{connection};
   std::string log;
 
+  SpinParametersTest() { world.Pass(0.5); }
+
   Parameters Ask() {
-    const auto parameters = std::make_shared<SlotMachineSpinParameters>(&machine, &machine.commands, false);
+    const auto parameters = std::make_shared<SlotMachineSpinParameters>(&machine, &commands, false);
     Request(*parameters);
     return parameters;
   }
@@ -32,15 +40,26 @@ constexpr auto threeSpins = R"({
     "spins": [{"offsets":[2,3],"map":[[1],[4]],"reward":10,"intrigueReels":[1, 3]},
               {"offsets":[0,0],"map":[[1],[1]]}, {"offsets":[0,0],"map":[[1],[1]],"reward":25}]})";
 
+TEST_F(SpinParametersTest, TellHowThePlayerSpins) {
+  machine.SetCurrentBetForLine(5);
+  machine.SetUserChangeBet(true);
+  Ask();
+  EXPECT_EQ(
+      connection.calls.at(0).args,
+      JsonObject(
+          R"({"slot":"Starter","bet":5,"choose_bet":true,"auto_spin":false,"token":"token","extra":{}})"));
+  EXPECT_FALSE(machine.UserChangeBet());
+}
+
 TEST_F(SpinParametersTest, AskOnceUntilItFails) {
   const Parameters spin = Ask();
   EXPECT_THROW(Request(*spin), framework::InvalidOperationError) << "it would be paid twice";
-  machine.connection.Answer("no connection");
+  connection.Answer("no connection");
   Request(*spin);
-  machine.connection.Answer(threeSpins);
+  connection.Answer(threeSpins);
   EXPECT_THROW(Request(*spin), framework::InvalidOperationError);
   EXPECT_EQ(log, "failed spun ");
-  EXPECT_EQ(machine.connection.calls.size(), 2);
+  EXPECT_EQ(connection.calls.size(), 2);
 }
 
 // Answers before the call returns.
@@ -52,8 +71,8 @@ struct LocalCommands : SlotGameCommandsBackendInterface {
 };
 
 TEST_F(SpinParametersTest, ErrorOfACallbackIsNoFailureOfTheSpin) {
-  LocalCommands commands(machine.connection);
-  std::make_shared<SlotMachineSpinParameters>(&machine, &commands, false)
+  LocalCommands localCommands(connection);
+  std::make_shared<SlotMachineSpinParameters>(&machine, &localCommands, false)
       ->MakeRequest(
           {}, [](const auto&) { throw std::runtime_error("display broken"); },
           [this](const std::string&) { log += "failed "; });
@@ -62,8 +81,6 @@ TEST_F(SpinParametersTest, ErrorOfACallbackIsNoFailureOfTheSpin) {
 }
 
 TEST_F(SpinParametersTest, PlayerMayLeaveBeforeTheReply) {
-  app::TestConnection connection;
-  SlotGameCommandsBackendInterface commands(connection);
   Request(*std::make_shared<SlotMachineSpinParameters>(&machine, &commands, false));
   machine.Owner().Destroy();
   world.Step(0.1);
@@ -73,8 +90,8 @@ TEST_F(SpinParametersTest, PlayerMayLeaveBeforeTheReply) {
 
 TEST_F(SpinParametersTest, WhoHoldsOneOfAChainHoldsAll) {
   Parameters link = Ask();
-  machine.connection.Answer(threeSpins);
-  machine.connection.calls.clear();
+  connection.Answer(threeSpins);
+  connection.calls.clear();
   EXPECT_EQ(link->GetIntrigue(2), 1);
   EXPECT_EQ(link->GetIntrigue(3), 2);
   EXPECT_EQ(link->TryGetSpinResultForReel(1)->indexOnReel, 3);
@@ -90,9 +107,9 @@ TEST_F(SpinParametersTest, WhoHoldsOneOfAChainHoldsAll) {
   EXPECT_EQ(link->NextReSpin(), nullptr);
 
   link->MakeChoice("bonusGame", 1, nullptr, nullptr);
-  EXPECT_EQ(machine.connection.calls.at(0).args,
+  EXPECT_EQ(connection.calls.at(0).args,
             JsonObject(R"({"slot":"Starter","key":"bonusGame","value":1,"token":"token"})"));
-  machine.connection.Answer(R"({"freeSpinsEarned": 5})");
+  connection.Answer(R"({"freeSpinsEarned": 5})");
   EXPECT_EQ(link->FreeSpinsLeft(), 8);
 }
 
@@ -100,21 +117,29 @@ TEST_F(SpinParametersTest, OverrideShowsASpinInAnotherWay) {
   const Parameters spin = Ask();
   SlotMachineSpinParametersOverride shown(spin);
   EXPECT_FALSE(shown.DataAreArrived());
-  machine.connection.Answer(threeSpins);
+  connection.Answer(threeSpins);
   EXPECT_EQ(shown.Spin(), spin->Spin());
   shown.SetSpinResult(std::make_shared<app::SlotSpinResult>());
   EXPECT_NE(shown.Spin(), spin->Spin());
   EXPECT_EQ(shown.Reward(), 10);
 
-  shown.SetFrozenReel(0);
-  shown.SetReelAnimation(1, nullptr);
-  EXPECT_FALSE(shown.NeedSpinReel(0));
-  EXPECT_FALSE(shown.NeedSpinReel(1));
-  EXPECT_TRUE(shown.NeedSpinReel(2));
-
-  SlotMachineSpinParametersOverride next(spin);  // holds the same reels
-  next.SetReelAnimation(0, shown.GetReelAnimation(0));
-  EXPECT_FALSE(next.NeedSpinReel(0));
+  struct Movement : engine::Object, IReelSpinAnimation {
+    std::shared_ptr<app::IStoppableAction> Create(IReelWindowVisual&, int,
+                                                  IReelSpinAnimationState&) override {
+      return nullptr;
+    }
+  };
+  auto ofTheScene = std::make_unique<Movement>();
+  shown.SetReelAnimation(0, std::make_shared<Movement>());
+  shown.SetReelAnimation(1, engine::Ref<IReelSpinAnimation>(ofTheScene.get()));
+  shown.SetReelAnimation(2, engine::Ref<IReelSpinAnimation>());
+  shown.SetFrozenReel(3);
+  EXPECT_TRUE(shown.GetReelAnimation(0)) << "the spin owns it";
+  EXPECT_EQ(shown.GetReelAnimation(1), ofTheScene.get());
+  ofTheScene.reset();
+  EXPECT_FALSE(shown.GetReelAnimation(1));
+  const bool spins[] = {true, true, false, false, true};
+  for (int reel = 0; reel < 5; ++reel) EXPECT_EQ(shown.NeedSpinReel(reel), spins[reel]) << reel;
 }
 
 // What the server of this house sends can be read, whatever a spin comes to.
@@ -125,7 +150,7 @@ struct SlotServerTest : SpinParametersTest {
   SlotServerTest() { client.Enter(); }
   Parameters Play() {
     const Parameters spin = Ask();
-    machine.connection.Answer(client.Spin().Write());
+    connection.Answer(client.Spin().Write());
     if (spin->NextReSpin()) log += "respin ";
     if (spin->FreeSpinsLeft() > 0 && !spin->IsFreeSpin()) log += "free ";
     if (spin->Choice()->ContainsChoices()) log += "choice ";
@@ -136,10 +161,9 @@ struct SlotServerTest : SpinParametersTest {
 
 TEST_F(SlotServerTest, ConfigurationCanBeRead) {
   std::shared_ptr<app::SlotConfigurationResult> opened;
-  machine.commands.GetSlotConfiguration(
+  commands.GetSlotConfiguration(
       "Starter", nullptr, true, [&](bool, const auto& result) { opened = result; }, nullptr);
-  machine.connection.Answer(
-      client.Ask("slot.configuration", backend::Json::Object{{"slot", "Starter"}}).Write());
+  connection.Answer(client.Ask("slot.configuration", backend::Json::Object{{"slot", "Starter"}}).Write());
   ASSERT_TRUE(opened);
   EXPECT_EQ(opened->token, client.slotToken);
   EXPECT_EQ(opened->configuration->reels->Count(), opened->state->ReelCount());
@@ -157,7 +181,7 @@ TEST_F(SlotServerTest, ChoicesCanBeMade) {
   for (int pick = 0; pick < 3; ++pick) {
     spin->MakeChoice(
         "bonusGame", pick, [this](const JsonObject&) { log += "picked "; }, nullptr);
-    machine.connection.Answer(client.Pick(pick).Write());
+    connection.Answer(client.Pick(pick).Write());
   }
   EXPECT_EQ(log, "spun choice picked picked picked ");
 }

@@ -4,8 +4,8 @@
 
 namespace slot_machine {
 
-// Starts a bonus game in which the server answers each of the player's picks. It stands among the choices of
-// a spin, or of the slot's saved state when the game was left in the middle of one.
+// Starts a bonus game in which the server answers each of the player's picks. The game is
+// one of the choices of a spin, or of the slot's saved state when the player left in the middle of it.
 class BaseBonusGameChooser : public app::ExtraSpinActionsParserAbstract, public app::IExtraActionChoose {
  public:
   using BonusData = std::vector<std::vector<int64_t>>;
@@ -23,11 +23,11 @@ class BaseBonusGameChooser : public app::ExtraSpinActionsParserAbstract, public 
   virtual BonusData CheckBonusGameData(const framework::JsonObject& extra) = 0;
   virtual BonusGame::DataProvider CreateDataProvider(int64_t bet, BonusData data,
                                                      const app::SpinInfo& info) = 0;
-  // What the saved state holds of the game; there may be none.
+  // Hands over what the saved state holds of the game; there may be no state.
   virtual void AddExtra(const app::SlotState* slotState, IBonusGameDataProvider& dataProvider) = 0;
 
  private:
-  std::weak_ptr<const app::IExtraContainer> _taken;  // the choices that it answered last
+  std::weak_ptr<const app::IExtraContainer> _taken;  // the choices that were answered last
 };
 
 }  // namespace slot_machine

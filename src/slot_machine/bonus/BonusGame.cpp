@@ -51,7 +51,7 @@ void BonusGame::End() {
 void BonusGame::FinishGame(int64_t reward) {
   if (Owner().IsActiveInHierarchy()) {
     Run(Finish(reward));
-  } else {  // its turn hasn't come yet
+  } else {  // the game's turn on the queue hasn't come yet
     app::ServiceProvider::userServices->IncreaseMoney(reward);
     End();
   }
@@ -81,9 +81,10 @@ std::shared_ptr<app::IAction> MakeBonusGameSequence(engine::Ref<engine::Componen
   append(std::make_shared<app::AnonymousAction>([] {
     if (const auto button = ISpinButton::FindSpinButtonInScene()) button->CallStop();
   }));
-  if (emotions) append(emotions->ShowBonusGameEmotion());
+  append(GetCelebration(emotions, [](auto& controller) { return controller.ShowBonusGameEmotion(); }));
   append(instance);
-  if (emotions) append(emotions->ShowWinEmotion(data, info.parameters));
+  append(GetCelebration(emotions,
+                        [&](auto& controller) { return controller.ShowWinEmotion(data, info.parameters); }));
   return sequence;
 }
 

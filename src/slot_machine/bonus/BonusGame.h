@@ -24,7 +24,7 @@ class BonusGame : public engine::Component {
   std::shared_ptr<IBonusGameInstance> CreateInstance(DataProvider data,
                                                      engine::Ref<app::ISlotMachine> machine);
 
-  void OnDisable() override { End(); }  // nobody could finish it any more
+  void OnDisable() override { End(); }  // nobody could finish a hidden game
 
   float waitAfterEnd = 2;  // seconds
   DESCRIBE(BonusGame, (Component), waitAfterEnd)

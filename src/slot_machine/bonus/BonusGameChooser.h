@@ -16,7 +16,8 @@ class ChooseBonusDataProvider : public IBonusGameDataProvider {
   int64_t Bet() const override { return _bet; }
   std::shared_ptr<app::ISlotMachineSpinParameters> Parameters() const override { return _parameters; }
   const std::string& SlotName() const { return _slotName; }
-  std::shared_ptr<app::SlotUserProfile> User() const { return _user; }
+  // The profile as the reply brought it. FinishGame alone pays what the game has won.
+  std::shared_ptr<const app::SlotUserProfile> User() const { return _user; }
 
   // Of a game that goes on after a restart.
   void SetBet(int64_t bet) { _bet = bet; }
@@ -25,7 +26,7 @@ class ChooseBonusDataProvider : public IBonusGameDataProvider {
 
  private:
   std::string _slotName;
-  std::shared_ptr<app::SlotUserProfile> _user;
+  std::shared_ptr<const app::SlotUserProfile> _user;
   int64_t _bet;
   std::shared_ptr<app::ISlotMachineSpinParameters> _parameters;
   BonusData _data;

@@ -3,7 +3,9 @@
 #include "ChooserUtils.h"
 #include "app/player/User.h"
 #include "app/services/TestGame.h"
+#include "app/slot/Actions.h"
 #include "app/slot/SlotSpinServices.h"
+#include "app/slot/SpinAnimationInARow.h"
 #include "slot_machine/display/ISpinButton.h"
 #include "slot_machine/machine/TestMachine.h"
 
@@ -77,11 +79,14 @@ struct BonusGameTest : testing::Test {
   backend::Server server;
   app::TestGame game{server};
   engine::TestWorld& world = game.world;
-  TestMachine& machine = world.Root().AddChild("machine").Add<TestMachine>();
+  TestMachine& machine = TestMachine::Make(world);
   Wheel& wheel = world.Root().AddChild("wheel").Add<Wheel>();
   Emotions& emotions = world.Root().AddChild("emotions").Add<Emotions>();
 
-  BonusGameTest() { log.clear(); }
+  BonusGameTest() {
+    log.clear();
+    world.Pass(0.5);
+  }
   template <class Plugin>
   Plugin& Add() {
     auto& plugin = world.Root().AddChild("plugin").Add<Plugin>();
@@ -168,7 +173,7 @@ TEST_F(BonusGameTest, APickBringsNewsLikeASpin) {
   Quest quest;
   ChooserUtils::ProcessQuest(&quest, &machine,
                              framework::JsonObject(R"({"notifications":[{"type":"news"}]})"),
-                             std::make_shared<SlotMachineSpinParameters>(&machine, &machine.commands, false));
+                             machine.CreateSpinRequest());
   world.Pass(1);
   EXPECT_EQ(log, "1 quest news ");
 }

@@ -10,7 +10,8 @@ class SlotXQuestProcessorBase {
   using Parameters = std::shared_ptr<app::ISlotMachineSpinParameters>;
 
   virtual ~SlotXQuestProcessorBase() = default;
-  // Appends what shows it; false when there is nothing. The number is -1 when no respin is meant.
+  // Appends what shows the progress; false when there is nothing to show. The number is -1 when no respin is
+  // meant.
   virtual bool UpdateQuest(engine::Ref<app::ISlotMachine> machine, app::IExtraSpinActionsContext& context,
                            int reSpinNumber, bool lastReSpin, Parameters parameters, bool ignoreChooser) = 0;
 };

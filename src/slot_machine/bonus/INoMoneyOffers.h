@@ -13,7 +13,7 @@ class INoMoneyOffers {
   using Next = std::function<void()>;
 
   virtual ~INoMoneyOffers() = default;
-  // The ones of the running game.
+  // The offers of the running game.
   static INoMoneyOffers& Current();
   static void SetCurrent(std::shared_ptr<INoMoneyOffers> offers);
 

@@ -2,6 +2,7 @@
 #include "app/rewards/IRewardsUI.h"
 #include "app/rewards/LevelUpNotificationParser.h"
 #include "app/services/SlotGlobalEvents.h"
+#include "app/slot/Actions.h"
 #include "slot_machine/machine/TestGameMachine.h"
 
 namespace slot_machine {
@@ -28,7 +29,7 @@ struct LevelUpTest : testing::Test {
   backend::Server server;
   app::TestGame game{server};
   engine::TestWorld& world = game.world;
-  TestGameMachine& machine = world.Root().AddChild("machine").Add<TestGameMachine>();
+  TestGameMachine& machine = TestGameMachine::Make(world);
   app::LevelUpNotificationParser& parser = world.Root().AddChild("hud").Add<app::LevelUpNotificationParser>();
   std::shared_ptr<Ui> ui = std::make_shared<Ui>();
 
@@ -53,7 +54,7 @@ TEST_F(LevelUpTest, RaisesTheBets) {
   EXPECT_EQ(machine.Configuration()->AvailableBets(), (std::vector{1, 2, 5}));
   server.Switch("set exp 95");
   machine.Spin(false);
-  world.Pass(5);
+  world.Pass(8);
   EXPECT_EQ(Show(*machine.LastSpinParameters()), "raised+hint level2 ");
   EXPECT_EQ(machine.Configuration()->AvailableBets(), (std::vector{1, 2, 5, 10}));
 }

@@ -37,7 +37,7 @@ class NoMoneyContext : public app::INotEnoughMoneyHandlerContext {
   bool ShouldInterruptProcess() const { return _isFinished || !_machine || !_cantSpin(); }
 
  private:
-  // A quest is played to its end, and an ad is watched. Who has left the slot meanwhile is elsewhere.
+  // Nobody is taken away from a quest or an ad, and a player who has left the slot is elsewhere already.
   void TryExitToLobby() {
     if (!_machine) return;
     const bool isInQuest = _projectType == ProjectType::VelmoraSlots && _machine->CurrentQuest();
@@ -63,7 +63,7 @@ class NoMoneyHandlerWithCondition : public app::INotEnoughMoneyHandler {
   NoMoneyHandlerWithCondition(Services services, Condition canHandleNow, Step tryHandle)
       : _services(std::move(services)), _canHandleNow(canHandleNow), _tryHandle(tryHandle) {}
   bool CanHandleNow(const Context&) override { return _canHandleNow(_services); }
-  // One that fails is passed over: the player's spin waits for the end.
+  // An offer that fails is passed over: the player's spin waits for the end.
   void TryHandle(const Context& context, Next next) override {
     const auto waiting = std::make_shared<Next>(std::move(next));
     const Next goOn = [waiting] { engine::Fire(std::exchange(*waiting, nullptr)); };

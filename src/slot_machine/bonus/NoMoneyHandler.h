@@ -17,7 +17,7 @@ class NoMoneyHandler : public engine::Object {
     app::ProjectType projectType = app::ProjectType::Undefined;
   };
 
-  // The one of the running game.
+  // The handler of the running game.
   static NoMoneyHandler& Current();
   explicit NoMoneyHandler(Services services);
 

@@ -53,7 +53,7 @@ struct NoMoneyHandlerTest : testing::Test {
   backend::Server server;
   app::TestGame game{server};
   engine::TestWorld& world = game.world;
-  TestMachine& machine = world.Root().AddChild("machine").Add<TestMachine>();
+  TestMachine& machine = TestMachine::Make(world);
   std::shared_ptr<Offers> offers = std::make_shared<Offers>();
 
   NoMoneyHandlerTest() {

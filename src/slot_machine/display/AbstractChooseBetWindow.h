@@ -21,7 +21,7 @@ class AbstractChooseBetWindow : public engine::Component {
   DESCRIBE(AbstractChooseBetWindow, (Component))
 };
 
-// Opens it and lasts until the player has chosen, or the window is gone.
+// Opens the window and lasts until the player has chosen, or the window is gone.
 class ShowChooseBetWindowAction : public engine::Object, public app::IAction {
  public:
   struct Offer {

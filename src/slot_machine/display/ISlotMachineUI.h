@@ -13,12 +13,12 @@ class ISlotMachineUI : public engine::Object {
   using Machine = engine::Ref<app::ISlotMachine>;
 
   virtual void Init(Machine machine) = 0;
-  virtual void SetupSlotMachine(Machine machine) = 0;  // shows how it stands now
+  virtual void SetupSlotMachine(Machine machine) = 0;  // shows the bet and what else has changed
   virtual void EnableUI() = 0;
   virtual void DisableUI() = 0;
 
   virtual bool CanSpin(const app::ISlotMachine& machine) const = 0;  // the coins shown pay for it
-  virtual bool TryDecreaseBet(app::ISlotMachine& machine) = 0;       // until they do, if they can
+  virtual bool TryDecreaseBet(app::ISlotMachine& machine) = 0;  // until the coins pay for it, if they can
   // As a player's press does: only a machine that is ready starts.
   virtual void TryStartSpin(bool enableAutoSpin) = 0;
 
@@ -37,7 +37,7 @@ class ISlotMachineUI : public engine::Object {
   virtual void UpdateCurrentQuest(std::shared_ptr<app::ISlotXQuest> quest) = 0;
 };
 
-// What the display itself has to do for it. It also brings plug-ins of its own to the spins.
+// The display itself. It may bring plug-ins of its own to the spins.
 class AbstractMainUI : public engine::Component {
  public:
   using Machine = ISlotMachineUI::Machine;

@@ -4,7 +4,7 @@
 
 namespace slot_machine {
 
-// The button that starts and stops the machine, as games that interrupt it see it.
+// The button that starts and stops the machine, as bonus games see it.
 class ISpinButton {
  public:
   virtual ~ISpinButton() = default;

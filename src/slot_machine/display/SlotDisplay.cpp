@@ -3,10 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
+#include "app/connection/CommandReply.h"
 #include "app/player/UserServices.h"
 #include "app/slot/SlotMachineExtension.h"
 #include "framework/texts/LocaleExtension.h"
-#include "slot_machine/machine/SlotMachineDriverBase.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
+#include "slot_machine/machine/SlotScreenEvents.h"
 
 namespace slot_machine {
 
@@ -28,6 +30,10 @@ void SlotDisplay::Init(Machine machine) {
   _connections += user->OnUserChanged.Connect(show);
   _connections += user->OnUserInitialized.Connect(show);  // after a change of account
   _connections += _machine->OnBetChange.Connect([this] { ShowBet(); });
+  _connections += SlotScreenEvents::Current().SpinFailed.Connect(
+      [this](const app::ISlotMachine& machine, const std::string& error) {
+        if (&machine == _machine.Get()) ShowFailure(error);
+      });
   _connections += Locale::OnLocaleSwitch().Connect([this] { ShowNumbers(); });
   _money = Money();
   _moneyCount.size = balance->size;
@@ -61,7 +67,12 @@ void SlotDisplay::WarnIfPoor() {
   if (_machine->FreeSpinsLeft() <= 0 && Money() < GetBet(*_machine)) noCoins->SetActive(true);
 }
 
-void SlotDisplay::CallStop() { dynamic_cast<SlotMachineDriverBase&>(*_machine).Stop(); }
+void SlotDisplay::ShowFailure(const std::string& error) {
+  failure->SetText(app::CommandReply::Explain(error));
+  failure->Owner().Parent()->SetActive(true);
+}
+
+void SlotDisplay::CallStop() { dynamic_cast<SlotMachineDriver&>(*_machine).Stop(); }
 
 void SlotDisplay::ToggleAutoSpin() {
   if (!_machine) return;

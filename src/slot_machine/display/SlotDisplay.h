@@ -40,24 +40,25 @@ class SlotDisplay : public AbstractMainUI, public ISpinButton {
   engine::Ref<framework::LocalizeLabelComponent> spinLabel;
   float numberWidth = 4;  // into which the balance and the win have to fit
   engine::Ref<engine::SceneObject> freeSpinsPlace;
-  // Off while they can do nothing, such as asking for a bet that there isn't.
+  // A button is off while it can do nothing, such as asking for a bet that there isn't.
   engine::Ref<engine::SceneObject> spinButton, autoButton, lessButton, moreButton, maxButton;
   engine::Ref<engine::Sprite> spinPicture, stopPicture, autoPicture, autoOnPicture;
   engine::Ref<engine::SceneObject> noCoins;  // for players who can't pay their bet; hides by itself
+  engine::Ref<engine::TextMesh> failure;     // on the notice below it: why a spin failed; hides by itself
   engine::Ref<ui::TroubleNotice> trouble;    // is on while the server keeps the player waiting
   engine::Ref<engine::Particles> coins;      // spring from a win, the more the greater it is
   engine::Ref<engine::Particles> coinRain;   // for big wins
   engine::Ref<engine::AudioClip> smallWin, bigWin, freeSpinsWon;
   DESCRIBE(SlotDisplay, (AbstractMainUI), balance, bet, winLabel, freeSpins, spinLabel, numberWidth,
            freeSpinsPlace, lessButton, moreButton, maxButton, spinButton, autoButton, spinPicture,
-           stopPicture, autoPicture, autoOnPicture, noCoins, trouble, coins, coinRain, smallWin, bigWin,
-           freeSpinsWon, Spin, ToggleAutoSpin, IncreaseBet, DecreaseBet, SetMaxBet)
+           stopPicture, autoPicture, autoOnPicture, noCoins, failure, trouble, coins, coinRain, smallWin,
+           bigWin, freeSpinsWon, Spin, ToggleAutoSpin, IncreaseBet, DecreaseBet, SetMaxBet)
 
  private:
   // A number that runs to its new value.
   struct Count {
     int64_t shown = 0;
-    float size = 0;  // of its letters, where they have room
+    float size = 0;  // of the letters, where the number has room
     engine::Tween running;
   };
   void ShowCount(Count& count, const engine::Ref<engine::TextMesh>& label, int64_t value, double seconds);
@@ -71,6 +72,7 @@ class SlotDisplay : public AbstractMainUI, public ISpinButton {
   double BetsIn(int64_t coins) const;
   void Celebrate(int64_t gained);
   void WarnIfPoor();
+  void ShowFailure(const std::string& error);
   void ShowState(app::SlotMachineState state, bool isAutoSpin);
 
   Machine _machine;

@@ -36,7 +36,7 @@ class SlotMachineUI : public ISlotMachineUI {
   int64_t _transferredWin = 0;  // of the win shown, what the balance has already got
 };
 
-// For machines without a display: they may always spin.
+// For machines without a display. Such a machine may always spin.
 class SlotMachineUINullImpl : public ISlotMachineUI {
  public:
   void Init(Machine machine) override { _machine = std::move(machine); }

@@ -12,10 +12,10 @@ namespace slot_machine {
 class SlotMachineUIAggregator : public engine::Component {
  public:
   enum class UIType { Undefined, VelmoraSlots, CobbletonSlots, VelmoraSlotsJourney, DuskwaterSlots };
-  // Of the scene that was opened last, as soon as its quest is known.
+  // The type in the scene that was opened last; undefined until the scene's quest is known.
   static UIType QueryUiType();
 
-  void SetQuest(std::shared_ptr<app::ISlotXQuest> quest);  // none is an answer, too
+  void SetQuest(std::shared_ptr<app::ISlotXQuest> quest);  // no quest is an answer, too
   engine::Until WaitWhileLoadingCompletes() const {
     return engine::Until([this] { return bool(_prefab); });
   }
@@ -23,7 +23,7 @@ class SlotMachineUIAggregator : public engine::Component {
     return engine::Until([this] { return IsInitialized(); });
   }
   bool IsInitialized() const { return bool(_instance); }
-  // Makes it at the first call, which is an error before it is loaded.
+  // Makes the display at the first call. An error before it is loaded.
   ISlotMachineUI& GetUI();
   engine::Event<AbstractMainUI&> Created;
   const engine::Ref<SlotMachineUIController>& Instance() const { return _instance; }
@@ -46,7 +46,8 @@ class SlotMachineUIAggregator : public engine::Component {
   engine::Ref<SlotMachineUIController> _prefab, _instance;
 };
 
-// Stand among a slot's plug-ins for those that its display brings. Without a display they do nothing.
+// These stand among a slot's plug-ins for the plug-ins that its display brings. Without a display they do
+// nothing.
 class UIAggregatorSpinParser : public SpinActionsParserAggregator {
  public:
   void Choose(const Info&, Context&, std::shared_ptr<const app::SlotState>) override {}

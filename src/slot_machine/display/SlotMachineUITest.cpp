@@ -3,6 +3,7 @@
 #include "SlotMachineUIAggregator.h"
 #include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
+#include "app/slot/Actions.h"
 #include "engine/content/TestContent.h"
 #include "slot_machine/machine/GameStateSwitcher.h"
 #include "slot_machine/machine/TestMachine.h"
@@ -29,7 +30,8 @@ REGISTER(TestDisplay)
 
 TEST(SlotMachineUITest, LowersTheBetUntilTheCoinsSuffice) {
   engine::TestWorld world;
-  auto& machine = world.Root().AddChild("machine").Add<TestMachine>();
+  auto& machine = TestMachine::Make(world);
+  world.Pass(0.5);
   machine.Configuration()->payLines.resize(20);
   machine.Configuration()->serverAvailableBets = {10, 20, 50};
   auto& display = world.Root().AddChild("display").Add<TestDisplay>();

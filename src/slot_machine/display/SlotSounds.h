@@ -6,7 +6,7 @@
 
 namespace slot_machine {
 
-// The sounds of a slot. What isn't set is silent. Among the listeners of the reels it hears when they stand.
+// The sounds of a slot. What isn't set is silent. A listener of the reels, to hear when they stand.
 class SlotSounds : public AbstractSlotMachineReelsEventsListener, public IAudioPlayerWrapper {
  public:
   void PlayIntro() override { PlayOnce(intro); }
@@ -20,7 +20,8 @@ class SlotSounds : public AbstractSlotMachineReelsEventsListener, public IAudioP
   void OnReelStop(const std::shared_ptr<app::ISlotMachineSpinParameters>& parameters,
                   IReelWindowVisual& visual) override;
 
-  engine::Ref<engine::AudioClip> intro, spin, respin, intrigue;  // spin and intrigue go on until they end
+  engine::Ref<engine::AudioClip> intro, spin, respin,
+      intrigue;  // spin and intrigue last as long as what they go with
   void OnCreate() override;
   DESCRIBE(SlotSounds, (AbstractSlotMachineReelsEventsListener), intro, spin, respin, intrigue)
 

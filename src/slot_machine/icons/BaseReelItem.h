@@ -13,7 +13,7 @@ class BaseReelItem : public engine::Component, public app::IReelItem {
   int ItemHeight() const override { return _itemHeight; }
   int ItemWidth() const override { return _itemWidth; }
 
-  engine::Ref<app::IStoppableAction> GetAnimation() override;  // the one set here, or that on its object
+  engine::Ref<app::IStoppableAction> GetAnimation() override;  // that of the settings, or else of the object
   engine::Ref<app::IStoppableAction> GetIntrigueAnimation() override { return _intrigueAnimation; }
   void SetOverrideItem(engine::Ref<app::IReelItem> item) override { _overrideItem = std::move(item); }
   void ClearOverrideItem() override { _overrideItem = nullptr; }
@@ -45,7 +45,7 @@ bool IsAnimationInProgress(app::IReelItem& item);
 
 }  // namespace ReelItemExtension
 
-// On an icon that wants to know where it stands.
+// Tells an icon on which reel it stands.
 class SlotReelIconReelInfo : public engine::Component {
  public:
   virtual void SetReelNumber(int /*reelNumber*/) {}

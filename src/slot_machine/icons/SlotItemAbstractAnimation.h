@@ -18,7 +18,7 @@ class SlotItemAnimationStateChangeHandler : public engine::Component {
 class SlotItemAbstractAnimation : public engine::Component, public app::IStoppableAction {
  public:
   void Play() override;
-  void Stop() override;  // and back to how it rests
+  void Stop() override;  // the icon goes back to how it rests
   bool InProgress() override { return _isPlaying && !_process.WasCutShort(); }
   void ForceStopIfPlayed() { Initialize(); }
   void Initialize();
@@ -31,13 +31,13 @@ class SlotItemAbstractAnimation : public engine::Component, public app::IStoppab
   DESCRIBE(SlotItemAbstractAnimation, (Component), animationSound, stateChangeHandler, Play, Stop)
 
  protected:
-  virtual engine::Task<> Process() = 0;  // ends itself by one of those below
+  virtual engine::Task<> Process() = 0;  // ends with CompleteAction or StopCoroutine
   virtual void SetToInitialState() = 0;
   virtual void OnSoundPlayed() {}
 
   void PlaySound();
-  void CompleteAction();  // and back to how it rests
-  void StopCoroutine();   // stays as it is
+  void CompleteAction();  // the icon goes back to how it rests
+  void StopCoroutine();   // the icon stays as it is
   void StopCoroutineIfStarted();
   void SetCustonProcess(engine::TaskHandle process);
 

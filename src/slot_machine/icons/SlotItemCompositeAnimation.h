@@ -6,7 +6,7 @@
 
 namespace slot_machine {
 
-// Several animations at once. With a duration it is done after it, while they may go on.
+// Several animations at once. With a duration the icon counts as done after it, while they may go on.
 class SlotItemCompositeAnimation : public SlotItemAbstractAnimation {
  public:
   std::vector<engine::Ref<SlotItemAbstractAnimation>> animations;

@@ -5,7 +5,7 @@
 
 namespace slot_machine {
 
-// Plays a clip, and stays as it ends.
+// Plays a clip; the icon stays as the clip leaves it.
 class SlotItemEngineAnimation : public SlotItemAbstractAnimation {
  public:
   engine::Ref<engine::ClipPlayer> animation;

@@ -10,7 +10,7 @@ namespace slot_machine {
 // Plays an animation of the figure on its object, which otherwise idles.
 class SlotItemSkeletalAnimation : public SlotItemAbstractAnimation {
  public:
-  void PlayOneShot(const std::string& name, bool loop, float seconds);  // unless one plays
+  void PlayOneShot(const std::string& name, bool loop, float seconds);  // unless an animation plays
 
   std::string idle;
   bool loopIdle = true;

@@ -14,7 +14,7 @@ class SlotItemChangeLayerWhilePlay : public SlotItemAnimationStateChangeHandler 
 
   std::string defaultLayer, playLayer;
   engine::Ref<engine::SceneObject> controlledObject;
-  bool recursive = false;  // with all that is below it
+  bool recursive = false;  // with all objects below
   DESCRIBE(SlotItemChangeLayerWhilePlay, (SlotItemAnimationStateChangeHandler), defaultLayer, playLayer,
            controlledObject, recursive)
 

@@ -24,7 +24,7 @@ void SlotItemVideoAnimation::OnDisable() {
 
 engine::Task<> SlotItemVideoAnimation::Process() {
   if (animationSound) PlaySound();  // louder than those of other icons
-  if (movieTexture) {               // its first picture is seen already
+  if (movieTexture) {               // the first picture is seen already
     movieTexture->Owner().SetActive(true);
     movieTexture->Play();
     movieTexture->Hold();

@@ -6,7 +6,7 @@
 
 namespace slot_machine {
 
-// Shows a video over the icon, with a clip beside it; without a video it lasts as long as the clip.
+// Shows a video over the icon, with a clip beside it; without a video the icon moves as long as the clip.
 class SlotItemVideoAnimation : public SlotItemAbstractAnimation {
  public:
   engine::Ref<engine::VideoAnimation> movieTexture;

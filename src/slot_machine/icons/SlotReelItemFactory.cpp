@@ -34,7 +34,7 @@ void SlotReelItemFactory::PreWarm(int itemId, framework::Pool& pool) {
 }
 
 engine::Task<> SlotReelItemFactory::ShowForAWhile(int itemId) {
-  // Takes them back also when the task is cut short.
+  // Takes the icons back also when the task is cut short.
   struct Shown {
     ~Shown() {
       engine::World::Current().Guard([this] {

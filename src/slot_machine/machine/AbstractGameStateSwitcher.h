@@ -13,11 +13,12 @@ class AbstractGameStateSwitcher : public engine::Component {
   State CurrentState() const { return _currentState; }
   virtual void ExitLoadingState() = 0;
   virtual void Switch(bool bonusGame) = 0;
-  // An action that lifts the loading cover, after the time that it stays at least and this one.
+  // An action that lifts the loading cover: keepLoadingVisibleTime after the slot was opened, and a while
+  // later.
   virtual std::shared_ptr<app::IAction> HideLoading(float additionalWaitTime) = 0;
 
   float keepLoadingVisibleTime = 2;
-  bool state = false;  // whether the bonus game is wanted; anybody may set it
+  bool state = false;  // true asks for the bonus game; anybody may set the state
   DESCRIBE(AbstractGameStateSwitcher, (Component), keepLoadingVisibleTime, state)
 
  protected:

@@ -4,12 +4,13 @@
 #include <vector>
 
 #include "app/slot/SlotSpinResult.h"
+#include "engine/World.h"
 #include "slot_machine/bonus/IBonusGameDataProvider.h"
 
 namespace slot_machine {
 
-// The celebrations of a slot. Each is an action to queue, or none when there is nothing to celebrate; this
-// one celebrates nothing.
+// The celebrations of a slot. Each is an action to queue, or none when there is nothing to celebrate. This
+// base celebrates nothing.
 class AbstractSlotEmotionsController : public engine::Component {
  public:
   using Action = std::shared_ptr<app::IAction>;
@@ -27,9 +28,18 @@ class AbstractSlotEmotionsController : public engine::Component {
   virtual Action ShowWinEmotion(std::shared_ptr<IBonusGameDataProvider>, Parameters) { return nullptr; }
   virtual Action ShowBonusGameEmotion() { return nullptr; }
   virtual Action ShowJackpotEmotion(int64_t /*reward*/) { return nullptr; }
-  virtual bool TryClose() { return false; }  // skips a running one; true when there was one
+  virtual bool TryClose() { return false; }  // skips a celebration; false when none runs
 
   DESCRIBE(AbstractSlotEmotionsController, (Component))
 };
+
+// The celebration that the call asks for. There is none without a controller, nor when that fails.
+template <class Call>
+std::shared_ptr<app::IAction> GetCelebration(const engine::Ref<AbstractSlotEmotionsController>& emotions,
+                                             const Call& call) {
+  std::shared_ptr<app::IAction> celebration;
+  if (emotions) engine::World::Current().Guard([&] { celebration = call(*emotions); });
+  return celebration;
+}
 
 }  // namespace slot_machine

@@ -55,8 +55,9 @@ std::shared_ptr<app::IAction> GameStateSwitcher::HideLoading(float additionalWai
 engine::Task<> GameStateSwitcher::LiftCover(float additionalWaitTime) {
   const double shownFor = GetWorld().Now().game - _startTime;
   const double rest = loading.empty() ? 0 : std::max(0., keepLoadingVisibleTime - shownFor);
-  const auto project = app::AppMicroServices::TryGetService<app::ProjectType>("projectType");
-  if (project != app::ProjectType::DuskwaterSlots) co_await engine::Seconds(rest + additionalWaitTime);
+  const bool isQuick = app::ServiceProvider::IsInitialized() &&
+                       *app::ServiceProvider::projectType == app::ProjectType::DuskwaterSlots;
+  if (!isQuick) co_await engine::Seconds(rest + additionalWaitTime);
   ExitLoadingState();
   SlotScreenEvents::Current().Shown.Fire();
   app::PerformanceStopwatch::StopAndLogTime("slotLoading");

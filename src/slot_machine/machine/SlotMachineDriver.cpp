@@ -1,49 +1,20 @@
 #include "SlotMachineDriver.h"
 
 #include "SlotMachineExtension.h"
-#include "app/connection/NetworkProblemByResponse.h"
-#include "app/player/UserServices.h"
-#include "app/reports/InitializationFunnel.h"
-#include "app/services/AskUntilAnswered.h"
-#include "app/services/GlobalComponents.h"
-#include "app/slot/SlotSpinServices.h"
-#include "framework/analytics/GameAnalytics.h"
-#include "slot_machine/bonus/NoMoneyHandler.h"
+#include "app/services/ISlotGameInterface.h"
+#include "framework/log/Log.h"
+#include "slot_machine/actions/SlotMachineSpinParameters.h"
+#include "slot_machine/parts/SlotMachineParts.h"
 
 namespace slot_machine {
 
 REGISTER(SlotMachineDriver)
 
-using app::SlotMachineExtension::GetBet;
-namespace ServiceProvider = app::ServiceProvider;
-using app::CommandReply::Succeeds;
-using engine::IfAlive;
+using app::SlotMachineState;
 using framework::InvalidOperationError;
-using framework::Log::Trace;
 
-// A spin on the queue. It lasts until its reels have stopped; what it shows after that is queued behind it.
-class SlotMachineDriver::SpinAction : public app::ISpinAction,
-                                      public std::enable_shared_from_this<SpinAction> {
- public:
-  SpinAction(engine::Ref<SlotMachineDriver> machine, Parameters parameters)
-      : parameters(std::move(parameters)), _machine(std::move(machine)) {}
-
-  void Play() override {
-    _state = State::InProgress;
-    _machine->ProcessSpin(shared_from_this());
-  }
-  bool InProgress() override { return _state == State::InProgress && _machine; }
-  bool IsPended() const override { return _state == State::Pended; }
-  void Complete() { _state = State::Done; }
-
-  const Parameters parameters;
-
- private:
-  enum class State { Pended, InProgress, Done };
-
-  engine::Ref<SlotMachineDriver> _machine;
-  State _state = State::Pended;
-};
+SlotMachineDriver::SlotMachineDriver() : _parts(std::make_unique<SlotMachineParts>(*this)) {}
+SlotMachineDriver::~SlotMachineDriver() = default;
 
 engine::Ref<SlotMachineDriver> SlotMachineDriver::FindSlotMachineInScene(const engine::SceneObject& scene) {
   const auto machines = scene.FindAll<SlotMachineDriver>();
@@ -51,129 +22,42 @@ engine::Ref<SlotMachineDriver> SlotMachineDriver::FindSlotMachineInScene(const e
   return machines.size() == 1 ? machines.front() : nullptr;
 }
 
-// --- Up to the stop of the reels
+void SlotMachineDriver::OnStart() { Run(_parts->opening.Open()); }
+void SlotMachineDriver::OnUpdate() {
+  if (_parts->pump.Update()) _parts->series.Rest();
+}
+
+void SlotMachineDriver::Enqueue(std::shared_ptr<app::IAction> action) {
+  _parts->pump.Enqueue(std::move(action));
+}
+bool SlotMachineDriver::IsBusy() const { return _parts->pump.IsBusy(); }
+
+// What the spin button may do.
+SlotMachineState SlotMachineDriver::State() const {
+  if (!HasConfiguration() || IsLocked()) return SlotMachineState::Unstopable;
+  const bool spinsByItself = IsAutoSpin() && !IsFreeSpin();
+  const auto stopable = spinsByItself ? SlotMachineState::StopableAutoSpin : SlotMachineState::Stopable;
+  if (_parts->wins.ShowsAll()) return stopable;
+  if (_parts->reels.IsSwitching()) return SlotMachineState::Unstopable;
+  if (_parts->wins.ShowsOneByOne()) return IsBusy() ? stopable : SlotMachineState::Ready;
+  if (spinsByItself || (!reelsConfiguration.empty() && CurrentReels()->CanStop())) return stopable;
+  return IsBusy() ? SlotMachineState::Unstopable : SlotMachineState::Ready;
+}
+
+app::StateSwitcherState SlotMachineDriver::GameState() const {
+  return stateSwitcher ? stateSwitcher->CurrentState() : app::StateSwitcherState::Slot;
+}
+
+// --- Spins
 
 std::shared_ptr<app::ISpinAction> SlotMachineDriver::Spin(bool withAutoSpin) {
-  if (MachineLock().IsLocked()) throw InvalidOperationError("Machine is locked");
+  if (IsLocked()) throw InvalidOperationError("Machine is locked");
   SetAutoSpin(withAutoSpin);
-  return MakeSpin(CreateNextRequest());
+  return MakeSpin(_parts->series.CreateNextRequest());
 }
 
 std::shared_ptr<app::ISpinAction> SlotMachineDriver::MakeSpin(Parameters parameters) {
-  return _queue.Enqueue(std::make_shared<SpinAction>(this, std::move(parameters)));
-}
-
-bool SlotMachineDriver::IsQuestForFree() const {
-  return _currentQuest && _currentQuest->Type() == app::SlotXQuestTypes::make_n_spins_for_free;
-}
-
-bool SlotMachineDriver::CanSpin(const app::ISlotMachineSpinParameters& parameters) const {
-  return parameters.IsFreeSpin() || parameters.IsReSpin() || IsQuestForFree() ||
-         _slotMachineUI->CanSpin(*this);
-}
-
-// The server may have carried the spin out only after the player left and opened the slot again.
-static void CatchUp(const std::string& slotName) {
-  auto* user = ServiceProvider::userServices.Find();
-  if (!user) return;
-  user->RefreshUserData();
-  for (const auto& machine : engine::World::Current().Root().FindAll<SlotMachineDriver>())
-    if (machine->slotName == slotName) machine->UpdateConfiguration();
-}
-
-auto SlotMachineDriver::IfOpen(auto callback) {
-  return [machine = engine::Ref<SlotMachineDriver>(this), name = slotName, callback](const auto& answer) {
-    if (machine)
-      callback(answer);
-    else
-      CatchUp(name);
-  };
-}
-
-void SlotMachineDriver::ProcessSpin(const std::shared_ptr<SpinAction>& action) {
-  Trace("isAutospinSetting: {0}", IsAutoSpin());
-  if (!CanSpin(*action->parameters)) return OfferCoins(action);
-  const auto extra = makeSpinExtraProvider ? makeSpinExtraProvider->GetExtra() : framework::JsonObject();
-  MachineLock().Lock();
-  const auto onReply = [this, parameters = action->parameters](const auto&) { OnReply(parameters); };
-  const auto onError = [this, action](const std::string& error) { OnNetworkError(action, error); };
-  const auto send = [&] { action->parameters->MakeRequest(extra, IfOpen(onReply), IfOpen(onError)); };
-  if (Succeeds(send, onError) && action->InProgress())
-    Succeeds([&] { StartReels(action); }, [&](const auto&) { GiveUp(action); });
-}
-
-void SlotMachineDriver::OfferCoins(const std::shared_ptr<SpinAction>& action) {
-  SetAutoSpin(false);
-  const auto cantSpin = [machine = engine::Ref<SlotMachineDriver>(this), action] {
-    return machine && !machine->CanSpin(*action->parameters);
-  };
-  NoMoneyHandler::Current().HandleNoMoney(this, cantSpin, [action] { action->Complete(); });
-}
-
-void SlotMachineDriver::StartReels(const std::shared_ptr<SpinAction>& action) {
-  const auto& parameters = action->parameters;
-  ReportSpin();
-  auto reels = parameters->Reels();
-  if (!reels) reels = parameters->IsFreeSpin() ? Configuration()->reelsFreeSpin : Configuration()->reels;
-  if (parameters->NeedControlReels() && SwitchReelsCore(parameters->IsFreeSpin()))
-    CurrentReels()->SetupReels(*reels);
-  _slotMachineUI->DisableUI();
-  StopLinesOneByOne();
-  PlayStartSound(*parameters);
-  DecrementMoneyIfNeeded(*parameters);
-  if (!parameters->IsReSpin()) RememberUserVersion();
-  _events->OnSpinStart(parameters);
-  CurrentReels()->StartAnimation(parameters, *reels,
-                                 IfAlive(this, [this, action] { OnReelsStopped(action); }), IsAutoSpin());
-}
-
-void SlotMachineDriver::ReportSpin() const {
-  app::GlobalComponents::TrackFPSForCurrentScene("spin", 1.5);
-  app::GlobalComponents::UpdateCrashLogInfo();
-  framework::MusicVolumeAnalytics::OnSpin();
-  app::InitializationFunnel::PostBreadcrumbWithSuccessAndDoneMark("slot.spin",
-                                                                  GetWorld().scenes.Active().name);
-}
-
-void SlotMachineDriver::PlayStartSound(const app::ISlotMachineSpinParameters& parameters) {
-  if (!audioPlayer) return;
-  if (parameters.IsFreeSpin())
-    audioPlayer->PlayStartFreeSpin();
-  else
-    audioPlayer->PlayStartSpin(IsAutoSpin());
-  if (parameters.IsReSpin()) audioPlayer->PlayStartRespin();
-}
-
-void SlotMachineDriver::DecrementMoneyIfNeeded(const app::ISlotMachineSpinParameters& parameters) {
-  if (parameters.IsFreeSpin() || parameters.IsReSpin() || IsQuestForFree()) return;
-  ServiceProvider::userServices->DecreaseMoney(GetBet(*this));
-}
-
-void SlotMachineDriver::OnReply(const Parameters& parameters) {
-  MachineLock().Unlock();
-  SetSpinParameters(parameters);
-  if (auto* handler = ServiceProvider::slotSpinHandler.Find()) handler->ProcessSpin(*parameters, *this);
-}
-
-// The reels land where they stood. They haven't even started if the request failed at once.
-void SlotMachineDriver::OnNetworkError(const std::shared_ptr<SpinAction>& action, const std::string& error) {
-  MachineLock().Unlock();
-  app::NetworkProblemByResponse::LogError(error);
-  if (CurrentReels()->InProgress())
-    CurrentReels()->StopWithoutResult();
-  else
-    GiveUp(action);
-}
-
-void SlotMachineDriver::GiveUp(const std::shared_ptr<SpinAction>& action) {
-  Run(Recover());
-  action->Complete();
-}
-
-void SlotMachineDriver::OnReelsStopped(const std::shared_ptr<SpinAction>& action) {
-  if (!action->parameters->DataAreArrived()) return GiveUp(action);
-  if (Succeeds([&] { ShowResult(action->parameters); }, [&](const auto&) { GiveUp(action); }))
-    action->Complete();
+  return _parts->queue.Enqueue(_parts->spins.CreateAction(std::move(parameters)));
 }
 
 void SlotMachineDriver::Stop() {
@@ -183,44 +67,89 @@ void SlotMachineDriver::Stop() {
   // Respins and free spins that wait were won.
   const auto last = LastSpinParameters();
   const bool hasRespin = last && last->NextReSpin();
-  if (!hasRespin && FreeSpinsLeft() <= 0) SlotMachineDriverBase::Stop();
+  if (!hasRespin && FreeSpinsLeft() <= 0) _parts->pump.DropPendedSpins();
 }
 
-// --- What the spin has won
-
-void SlotMachineDriver::ShowResult(const Parameters& parameters) {
-  if (!parameters->IsFreeSpin() && !parameters->IsReSpin()) ResetWin();
-  ProcessSpinHandlers(parameters);
-  EnqueueShowWinningLines(parameters);
-  if (animateBonusIconBeforeRespin) TryPlayIconAnimation(*parameters, 100);
-  TryPlayIconAnimation(*parameters, 200);
-  if (parameters->NextReSpin())
-    MakeRespin(parameters);
-  else
-    FinalizeSpinOrStartNext(parameters);
+void SlotMachineDriver::SetAutoSpin(bool on) {
+  if (std::exchange(_isAutoSpin, on) != on) OnAutoSpinChange.Fire(on);
 }
 
-void SlotMachineDriver::ProcessSpinHandlers(const Parameters& parameters) {
-  ProcessSpinStage(parameters);
-  if (emotionsController && !parameters->NextReSpin() && parameters->FreeSpinsLeft() == 0 &&
-      !parameters->IsFreeSpin())
-    _queue.EnqueueIfNotNull(
-        emotionsController->OnShowSpinResult(_slotMachineUI->GetWin(*parameters), GetBet(*this), parameters));
-  _queue.Enqueue(IfAlive(this, [this, parameters] { ApplySpinResult(*parameters); }));
+void SlotMachineDriver::StartFreeSpins(int count) {
+  ShowFreeSpinEmotion();
+  OnFreeSpinsStart();
+  SetFreeSpinsLeft(count);
+  Spin(false);
 }
 
-void SlotMachineDriver::ApplySpinResult(const app::ISlotMachineSpinParameters& parameters) {
-  _slotMachineUI->SetupSpinResult(this, parameters.Reward());
-  const bool isOver = !parameters.NextReSpin() || parameters.IsFreeSpin();
-  SetFreeSpinsLeft(isOver ? parameters.FreeSpinsLeft() : 0);
+void SlotMachineDriver::ShowFreeSpinEmotion() { _parts->series.ShowFreeSpinEmotion(); }
+void SlotMachineDriver::OnFreeSpinsStart() { _parts->series.OnFreeSpinsStart(); }
+void SlotMachineDriver::SetFreeSpinsLeft(int count) { _parts->series.SetFreeSpinsLeft(count); }
+
+// --- What the player sees
+
+engine::Ref<SlotMachineReels> SlotMachineDriver::CurrentReels() const { return _parts->reels.Current(); }
+bool SlotMachineDriver::SwitchReelsConfig(const engine::Ref<SlotMachineReels>& reels) {
+  return _parts->reels.Switch(reels);
 }
 
-void SlotMachineDriver::OnSlotBecomeIdle() {
-  if (stateSwitcher) stateSwitcher->Switch(false);
-  if (IsAutoSpin()) return;  // the next spin waits already
-  if (audioPlayer) audioPlayer->StopSpin();
-  ShowLinesOneByOne();
-  if (_slotMachineUI && FreeSpinsLeft() <= 0) _slotMachineUI->EnableUI();
+engine::Ref<app::IReelItem> SlotMachineDriver::GetItem(const app::ItemLocation& location) const {
+  return SlotMachineExtension::GetItem(*this, location);
+}
+
+std::vector<engine::Ref<app::IReelItem>> SlotMachineDriver::GetItems(
+    const std::function<bool(const app::IReelItem&)>& predicate) const {
+  return SlotMachineExtension::GetItems(*this, predicate);
+}
+
+void SlotMachineDriver::StopLinesAnimation(const std::function<void()>& onStopWinningLines) {
+  if (_parts->wins.StopAll()) engine::Fire(onStopWinningLines);
+}
+void SlotMachineDriver::StopAnimationOneByOneLine() { _parts->wins.StopOneByOne(); }
+
+ISlotMachineUI& SlotMachineDriver::GetUI() const {
+  if (!_parts->ui) throw InvalidOperationError("Slot machine driver not properly initialized yet.");
+  return *_parts->ui;
+}
+
+void SlotMachineDriver::SetBet(int bet) {
+  SlotMachineModel::SetBet(bet);
+  GetUI().SetupSlotMachine(this);
+}
+
+// --- The server's word
+
+void SlotMachineDriver::UpdateConfiguration() { _parts->opening.LoadRules(); }
+void SlotMachineDriver::ParseNotifications(const Parameters& parameters) {
+  _parts->spins.ParseNotifications(parameters);
+}
+
+void SlotMachineDriver::ApplyUserProfile() {
+  if (const auto last = LastSpinParameters()) _parts->coins.TakeOver(*last);
+}
+
+void SlotMachineDriver::OnCloseSlot() {
+  if (State() != SlotMachineState::Ready) ApplyUserProfile();
+}
+
+// --- What another kind of machine may change
+
+engine::Task<> SlotMachineDriver::Init() { return _parts->opening.JoinGame(); }
+
+engine::Ref<app::ISlotGameCommands> SlotMachineDriver::GetSlotGameInterface() {
+  return &app::ServiceProvider::slotGameInterface->Get<app::ISlotGameCommands>();
+}
+
+engine::Ref<ISlotMachineUI> SlotMachineDriver::CreateUI() {
+  if (uIAggregator) return &uIAggregator->GetUI();
+  return display ? &display->GetInterface() : nullptr;
+}
+
+SlotMachineDriver::Parameters SlotMachineDriver::CreateSpinRequest() {
+  return std::make_shared<SlotMachineSpinParameters>(this, GetSlotGameInterface(), false);
+}
+
+SlotMachineDriver::Parameters SlotMachineDriver::CreateFreespinRequest() {
+  return std::make_shared<SlotMachineSpinParameters>(this, GetSlotGameInterface(), true);
 }
 
 }  // namespace slot_machine

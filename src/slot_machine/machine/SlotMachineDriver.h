@@ -1,55 +1,124 @@
 #pragma once
 
-#include "SlotMachineSetup.h"
+#include "AbstractGameStateSwitcher.h"
+#include "AbstractSlotEmotionsController.h"
+#include "ReelConfigurationSwitcher.h"
+#include "SlotMachineModel.h"
 #include "slot_machine/actions/AbstractMakeSpinExtraProvider.h"
+#include "slot_machine/actions/ActionQueue.h"
+#include "slot_machine/actions/Plugins.h"
+#include "slot_machine/actions/ReSpinAction.h"
+#include "slot_machine/actions/SlotConfigModifier.h"
+#include "slot_machine/display/AbstractChooseBetWindow.h"
+#include "slot_machine/display/SlotMachineUIAggregator.h"
+#include "slot_machine/reels/SlotMachineReels.h"
 
 namespace slot_machine {
 
-// The slot machine on the player's screen. It takes the bet, asks the server for each spin and shows what
-// came of it. All that a spin shows waits in the queue of SlotMachineDriverBase. Each class between the two
-// has a job of its own: SlotMachineScreen, SlotMachineSeries and SlotMachineSetup.
+struct SlotMachineParts;
+
+// The slot machine on the player's screen, as the slot's theme uses it. It takes the bet, asks the server for
+// each spin and shows what has come of it. SlotMachineModel tells what it knows: the rules, the last spin and
+// the bet.
 //
-// Whatever goes wrong with a spin, the machine ends it, asks the server for the player's coins and for its
-// own state, and goes on from there.
-class SlotMachineDriver : public SlotMachineSetup {
+// A theme joins it by its settings: plug-ins, reels, celebrations, sounds. What does the work stands in
+// slot_machine/parts, which nobody else needs.
+class SlotMachineDriver : public engine::Component, public SlotMachineModel, public IActionQueue {
  public:
   // The only one in a scene; none when there are several.
   static engine::Ref<SlotMachineDriver> FindSlotMachineInScene(const engine::SceneObject& scene);
 
-  std::shared_ptr<app::ISpinAction> Spin(bool withAutoSpin) override;
+  // Plays once all that was queued before it has played; spins wait for everything else.
+  void Enqueue(std::shared_ptr<app::IAction> action) override;
+  bool IsBusy() const;  // something plays or waits
+
+  // Spins.
+  std::shared_ptr<app::ISpinAction> Spin(bool withAutoSpin) override;  // a free one while some are left
   std::shared_ptr<app::ISpinAction> MakeSpin(Parameters parameters) override;
-  void Stop() override;
+  void Stop();  // lets the reels land, and ends auto-spin
+  bool IsAutoSpin() const override { return _isAutoSpin; }
+  void SetAutoSpin(bool on);
+  engine::Event<bool> OnAutoSpinChange;
 
+  // Free spins that a theme gives by itself: all at once, or step by step.
+  void StartFreeSpins(int count);
+  void ShowFreeSpinEmotion();  // once for each series
+  void OnFreeSpinsStart();
+  void SetFreeSpinsLeft(int count);
+  void UpdateFreeSpinCount(const app::ISlotMachineSpinParameters& parameters) override {
+    SetFreeSpinsLeft(parameters.FreeSpinsLeft());
+  }
+
+  // Reels and winning lines.
+  int ReelsCount() const override { return CurrentReels()->ReelsCount(); }
+  engine::Ref<SlotMachineReels> CurrentReels() const override;
+  bool SwitchReelsConfig(const engine::Ref<SlotMachineReels>& reels);  // false when it was that set already
+  engine::Ref<app::IReelItem> GetItem(const app::ItemLocation& location) const override;
+  std::vector<engine::Ref<app::IReelItem>> GetItems(
+      const std::function<bool(const app::IReelItem&)>& predicate) const override;
+  // Cuts the show of all winning lines short. Calls back only if there was one.
+  void StopLinesAnimation(const std::function<void()>& onStopWinningLines);
+  void StopAnimationOneByOneLine();
+
+  // The display.
+  ISlotMachineUI& GetUI() const;  // an error before there is one
+  void ResetWin() { GetUI().ResetWin(); }
+  void TransferWinCoinsToTotalAmount() { GetUI().TransferWinCoinsToTotalAmount(); }
+  void SetBet(int bet) override;  // and shows what comes with it
+
+  // The server's word.
+  void UpdateConfiguration() override;
+  void ParseNotifications(const Parameters& parameters);
+  void ApplyUserProfile();  // that the last spin brought
+  void OnCloseSlot();       // does so when the player leaves in the middle of a spin
+
+  const std::string& Name() const override { return slotName; }
+  app::SlotMachineState State() const override;
+  app::StateSwitcherState GameState() const override;
+
+  // Made by hand in the slot's scene.
+  std::string slotName;                                                        // the server's
+  Plugins configPreReelsHandlers, spinStageActions, finalizationStageActions;  // in the order of asking
+  std::vector<engine::Ref<app::NotificationsActionsAbstractParser>> notificationsParsers;
+  std::vector<engine::Ref<ReSpinAction>> reSpinActions, reSpinActionsForFreeSpin;
   engine::Ref<AbstractMakeSpinExtraProvider> makeSpinExtraProvider;
+  engine::Ref<SlotConfigModifier> slotConfigModifier;
+  std::vector<engine::Ref<SlotMachineReels>> reelsConfiguration;  // the usual ones; those of free spins
+  engine::Ref<ReelConfigurationSwitcher> reelsSwitcher;
+  engine::Ref<AbstractGameStateSwitcher> stateSwitcher;
+  engine::Ref<SlotMachineUIAggregator> uIAggregator;
+  engine::Ref<SlotMachineUIController> display;  // one that stands in the scene itself
+  engine::Ref<AbstractChooseBetWindow> chooseBetWindow;
+  engine::Ref<AbstractSlotEmotionsController> emotionsController;
+  engine::Ref<IAudioPlayerWrapper> audioPlayer;
+  std::string freeSpinsSpecialTextKey;  // of a text that stands for the number of free spins
+  float additionalLoadingShowTime = 2;  // seconds for which the cover stays once the slot is ready
   bool animateBonusIconBeforeRespin = true;
-  DESCRIBE(SlotMachineDriver, (SlotMachineSetup), makeSpinExtraProvider, animateBonusIconBeforeRespin)
+  bool localTest = false;  // the quest is the game's, whatever the server says
 
- protected:
-  // The server takes the same. Its word counts once the spin is over.
-  virtual void DecrementMoneyIfNeeded(const app::ISlotMachineSpinParameters& parameters);
-  void OnSlotBecomeIdle() override;
+  // What another kind of machine may change.
+  virtual engine::Ref<app::ISlotGameCommands> GetSlotGameInterface();  // where its spins come from
+  virtual engine::Ref<ISlotMachineUI> CreateUI();
+  virtual engine::Task<> Init();                       // joins the running game before it opens
+  virtual bool PlaysForCoins() const { return true; }  // the player's
+  virtual Parameters CreateSpinRequest();
+  virtual Parameters CreateFreespinRequest();
+
+  SlotMachineDriver();
+  ~SlotMachineDriver() override;
+  void OnStart() override;
+  void OnUpdate() override;
+  DESCRIBE(SlotMachineDriver, (Component), slotName, configPreReelsHandlers, spinStageActions,
+           finalizationStageActions, notificationsParsers, reSpinActions, reSpinActionsForFreeSpin,
+           makeSpinExtraProvider, slotConfigModifier, reelsConfiguration, reelsSwitcher, stateSwitcher,
+           uIAggregator, display, chooseBetWindow, emotionsController, audioPlayer, freeSpinsSpecialTextKey,
+           additionalLoadingShowTime, animateBonusIconBeforeRespin, localTest)
 
  private:
-  class SpinAction;
+  engine::Component& QueueOwner() override { return *this; }
 
-  // Up to the stop of the reels.
-  bool CanSpin(const app::ISlotMachineSpinParameters& parameters) const;
-  bool IsQuestForFree() const;
-  auto IfOpen(auto callback);
-  void ProcessSpin(const std::shared_ptr<SpinAction>& action);
-  void OfferCoins(const std::shared_ptr<SpinAction>& action);
-  void StartReels(const std::shared_ptr<SpinAction>& action);
-  void ReportSpin() const;
-  void PlayStartSound(const app::ISlotMachineSpinParameters& parameters);
-  void OnReply(const Parameters& parameters);
-  void OnNetworkError(const std::shared_ptr<SpinAction>& action, const std::string& error);
-  void OnReelsStopped(const std::shared_ptr<SpinAction>& action);
-  void GiveUp(const std::shared_ptr<SpinAction>& action);
-
-  // What the spin has won.
-  void ShowResult(const Parameters& parameters);
-  void ProcessSpinHandlers(const Parameters& parameters);
-  void ApplySpinResult(const app::ISlotMachineSpinParameters& parameters);
+  bool _isAutoSpin = false;
+  std::unique_ptr<SlotMachineParts> _parts;
 };
 
 }  // namespace slot_machine

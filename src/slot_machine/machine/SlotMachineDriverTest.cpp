@@ -1,17 +1,19 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
-#include "GameStateSwitcher.h"
-#include "SlotMachineMinImplementation.h"
+#include "SlotScreenEvents.h"
+#include "TestMachine.h"
 #include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
 #include "app/slot/Actions.h"
-#include "engine/content/SceneFiles.h"
+#include "app/slot/SlotSpinServices.h"
 #include "slot_machine/actions/ExtraSpinActionUpdateConfiguration.h"
-#include "slot_machine/actions/SlotMachineSpinParameters.h"
 #include "slot_machine/actions/SlotUtils.h"
+#include "slot_machine/spinning/DisposeItemsAndFillGapsAnimationBuilder.h"
 
 namespace slot_machine {
 namespace {
+
+using app::SlotMachineState;
 
 // Notes each moment of a spin when its action plays.
 class Diary : public app::ExtraSpinActionsParserAbstract, public app::IExtraActionChoose {
@@ -42,41 +44,202 @@ class Diary : public app::ExtraSpinActionsParserAbstract, public app::IExtraActi
   }
 };
 
-// Gives the spins that the test has written.
-class WrittenSpins : public SlotMachineMinImplementation::SlotMachineGameCommands {
- public:
-  using SlotMachineGameCommands::SlotMachineGameCommands;
+struct SlotMachineDriverTest : testing::Test {
+  engine::TestWorld world;
+  Diary& diary = world.Root().AddChild("diary").Add<Diary>();
+  TestMachine* machine = AddMachine(world, diary);
 
-  std::vector<std::shared_ptr<app::SlotSpinResponse>> replies;  // none is a failure
-
-  void ParseAndApplyQuestProgressIfNeeded(const framework::JsonObject&) override {}
-  void GetSlotConfiguration(const std::string&, std::shared_ptr<app::ISlotXQuest>, bool initialRequest,
-                            OnConfiguration onSuccess, OnError) override {
-    onSuccess(initialRequest, CreateConfigurationResult("token"));
+  static TestMachine* AddMachine(engine::TestWorld& world, Diary& diary) {
+    auto& respin = world.Root().AddChild("respin").Add<ReSpinActionMakeSpin>();
+    respin.spinningReel = {1, 2, 3, 4};
+    auto& machine = TestMachine::Make(world, [&](TestMachine& added) {
+      added.reSpinActions = added.reSpinActionsForFreeSpin = {&respin};
+      added.spinStageActions = {&diary};
+    });
+    world.Pass(1);
+    EXPECT_TRUE(machine.IsReady());
+    return &machine;
   }
-  void SlotMakeSpin(const Spin&, OnSpin onSuccess, OnError onError) override {
-    if (replies.empty()) return onError("No spin is written");
-    const auto reply = replies.front();
-    replies.erase(replies.begin());
-    onSuccess(reply);
+  template <class T>
+  T& Add() {
+    return world.Root().AddChild("plugin").Add<T>();
   }
-  void SlotChoose(const Choice&, OnChoice, OnError) override {}
-
-  // One with so many respins.
-  std::shared_ptr<app::SlotSpinResponse> Write(int respins, int freeSpinsLeft = 0, bool isFree = false) {
-    std::vector<std::shared_ptr<const app::SlotSpinResult>> spins;
-    for (int i = 0; i <= respins; ++i) {
-      auto spin = std::make_shared<app::SlotSpinResult>();
-      spin->offsets.assign(5, i);
-      spin->visibleState.assign(5, {1, 2, 3});
-      spins.push_back(spin);
-    }
-    replies.push_back(CreateSpinResponse(std::move(spins)));
-    replies.back()->freeSpinsLeft = freeSpinsLeft;
-    replies.back()->isFreeSpinResult = isFree;
-    return replies.back();
+  // The moments of a spin, and those of all that follows from it.
+  std::string Play() {
+    machine->GetUI().TryStartSpin(false);
+    world.Pass(40);
+    EXPECT_TRUE(machine->IsReady());
+    return std::exchange(diary.notes, "");
   }
 };
+
+TEST_F(SlotMachineDriverTest, EachMomentHasItsPlace) {
+  auto& last = Add<Diary>();
+  machine->finalizationStageActions = {&last};
+  machine->Write();
+  EXPECT_EQ(Play(), "start parse lines end ");
+  EXPECT_EQ(last.notes, "start lines parse end ");
+  machine->finalizationStageActions.clear();
+
+  machine->Write({10, 0, 25});
+  EXPECT_EQ(Play(),
+            "start parse lines startRespin endRespin start parse lines startRespin endRespin "
+            "start parse lines end endAll ");
+  EXPECT_EQ(machine->LastSpinParameters()->FullSpinReward(), 35);
+  machine->Write().choices = std::make_shared<app::SlotSpinChoice>(framework::JsonObject{{"game", 1}});
+  EXPECT_EQ(Play(), "start parse lines choose end ");
+  machine->Write({0}, 1);
+  machine->Write({0}, 0, true);
+  EXPECT_EQ(Play(), "start parse lines end freeSpins start parse lines end freeSpinsEnd ");
+}
+
+TEST_F(SlotMachineDriverTest, StateTellsWhatTheSpinButtonMayDo) {
+  using enum SlotMachineState;
+  // What the button shows one after another, until the machine has played all that is written.
+  const auto states = [&](bool isAutoSpin) {
+    std::vector<SlotMachineState> seen;
+    machine->Spin(isAutoSpin);
+    for (const double end = world.Now().game + 20; world.Now().game < end; world.Step(0.05)) {
+      if (machine->Server().replies.empty()) machine->SetAutoSpin(false);
+      if (seen.empty() || seen.back() != machine->State()) seen.push_back(machine->State());
+    }
+    return seen;
+  };
+  using testing::ElementsAre;
+  EXPECT_EQ(machine->State(), Ready);
+  machine->Write();
+  EXPECT_THAT(states(false), ElementsAre(Unstopable, Stopable, Unstopable, Ready));
+
+  app::SlotWinningPayLine line;
+  line.matchIcons = 3;
+  line.line = {0, 0, 0, 0, 0};
+  const auto win = machine->Server().MakeSpin({1, 2, 3}, 5);
+  win->winningLines = {line};
+  machine->Write().spins = {win};
+  EXPECT_THAT(states(false), ElementsAre(Unstopable, Stopable, Unstopable, Stopable, Unstopable, Ready))
+      << "a win can be cut short";
+
+  machine->Write();
+  machine->Write();
+  EXPECT_THAT(states(true), ElementsAre(StopableAutoSpin, Stopable, Unstopable, Ready));
+
+  machine->MachineLock().Lock();
+  EXPECT_EQ(machine->State(), Unstopable);
+  EXPECT_THROW(machine->Spin(false), framework::InvalidOperationError);
+  machine->MachineLock().Unlock();
+  EXPECT_THROW(machine->MachineLock().Unlock(), framework::InvalidOperationError);
+}
+
+class BrokenPlugin : public app::ExtraSpinActionsParserAbstract {
+ public:
+  bool TryParse(const app::SpinInfo&, app::IExtraSpinActionsContext&) override {
+    throw std::runtime_error("broken plug-in");
+  }
+  DESCRIBE(BrokenPlugin, (ExtraSpinActionsParserAbstract))
+};
+class BrokenExtra : public AbstractMakeSpinExtraProvider {
+ public:
+  framework::JsonObject GetExtra() override { throw std::runtime_error("broken extra"); }
+  DESCRIBE(BrokenExtra, (AbstractMakeSpinExtraProvider))
+};
+
+TEST_F(SlotMachineDriverTest, SpinsAgainAfterAnyFailure) {
+  const struct {
+    const char* error;
+    const char* notes;
+    std::function<void()> breakIt;
+  } cases[] = {
+      {"No spin is written", "", [&] { machine->Server().replies.clear(); }},
+      {"Empty spins", "", [&] { machine->Server().replies.front()->spins.clear(); }},
+      {"broken extra", "", [&] { machine->makeSpinExtraProvider = &Add<BrokenExtra>(); }},
+      {"broken plug-in", "start parse lines end ",
+       [&] {
+         machine->spinStageActions = {&Add<BrokenPlugin>(), &diary};
+       }},
+      {"Re spin actions not set. Slot:'Starter'. Free spin:False", "start parse lines ",
+       [&] {
+         machine->reSpinActions.clear();
+         machine->Server().replies.clear();
+         machine->Write({0, 0});
+       }},
+  };
+  for (const auto& [error, notes, breakIt] : cases) {
+    SCOPED_TRACE(error);
+    machine->Write();
+    breakIt();
+    EXPECT_EQ(Play(), notes);
+    EXPECT_THAT(world.TakeErrors(), testing::HasSubstr(error));
+    machine->makeSpinExtraProvider = nullptr;
+    machine->spinStageActions = {&diary};
+    machine->Server().replies.clear();
+    machine->Write();
+    EXPECT_EQ(Play(), "start parse lines end ");
+  }
+}
+
+TEST_F(SlotMachineDriverTest, ASpinIsPlayedOnce) {
+  const auto twice = machine->CreateSpinRequest();
+  machine->Write();
+  machine->MakeSpin(twice);
+  machine->MakeSpin(twice);
+  world.Pass(20);
+  EXPECT_TRUE(machine->IsReady());
+  EXPECT_NE(world.TakeErrors(), "");
+}
+
+// A respin that takes the lowest row off all reels.
+class Cascade : public ReSpinAction {
+ public:
+  std::shared_ptr<app::IAction> Create(engine::Ref<app::ISlotMachine> machine, Respin respin) override {
+    const auto parameters = std::make_shared<SlotMachineSpinParametersOverride>(std::move(respin));
+    const DisposeAnimationParameters fall{.component = this, .duration = 0.3f};
+    for (int reel = 0; reel < machine->ReelsCount(); ++reel)
+      parameters->SetReelAnimation(
+          reel, std::make_shared<DisposeItemsAndFillGapsAnimationBuilder>(fall, std::vector{2}));
+    return std::make_shared<app::AnonymousAction>([machine, parameters] { machine->MakeSpin(parameters); });
+  }
+  DESCRIBE(Cascade, (ReSpinAction))
+};
+
+TEST_F(SlotMachineDriverTest, ARespinMayBeACascade) {
+  machine->reSpinActions = {&Add<Cascade>()};
+  const std::vector<int> icons{7, 1, 2};
+  machine->Write({0, 0}).spins[1] = machine->Server().MakeSpin(icons);
+  EXPECT_EQ(Play(), "start parse lines startRespin endRespin start parse lines end endAll ");
+  for (int reel = 0; reel < 5; ++reel)
+    for (int row = 0; row < 3; ++row) EXPECT_EQ(machine->GetItem({reel, row})->ItemId(), icons[size_t(row)]);
+}
+
+TEST_F(SlotMachineDriverTest, FreeSpinsMayHaveReelsOfTheirOwn) {
+  auto& freeReels = world.Root().AddChild("lamp");
+  const auto base = machine->CurrentReels(), other = TestMachine::AddReels(world, "free");
+  other->objectsForThisState = {&freeReels};
+  machine->reelsConfiguration = {base, other};
+  machine->spinStageActions.push_back(&Add<ExtraSpinActionUpdateConfiguration>());
+  const auto rules = machine->Configuration();
+
+  machine->Write({0}, 1);
+  machine->Write({0}, 0, true);
+  machine->GetUI().TryStartSpin(false);
+  while (!other->InProgress()) world.Step(0.1);
+  EXPECT_TRUE(machine->CurrentReels() == other && freeReels.IsActive());
+  EXPECT_EQ(machine->Configuration(), rules);
+  world.Pass(20);
+  EXPECT_TRUE(machine->IsReady() && machine->CurrentReels() == base && !freeReels.IsActive());
+  EXPECT_NE(machine->Configuration(), rules) << "they were asked for again";
+}
+
+TEST_F(SlotMachineDriverTest, StoppingTakesNothingThatWasWon) {
+  machine->Write({0, 0, 0}, 2);
+  machine->Write({0}, 1, true);
+  machine->Write({0}, 0, true);
+  machine->GetUI().TryStartSpin(false);
+  world.Step(0.1);
+  for (const double end = world.Now().game + 20; world.Now().game < end; world.Step(0.1)) machine->Stop();
+  EXPECT_TRUE(machine->IsReady());
+  EXPECT_TRUE(machine->Server().replies.empty());
+  EXPECT_TRUE(diary.notes.ends_with("freeSpinsEnd ")) << diary.notes;
+}
 
 class BetWindow : public AbstractChooseBetWindow {
  public:
@@ -91,130 +254,8 @@ class BetWindow : public AbstractChooseBetWindow {
   DESCRIBE(BetWindow, (AbstractChooseBetWindow))
 };
 
-class LocalMachine : public SlotMachineMinImplementation {
- public:
-  engine::Ref<WrittenSpins> server;
-  DESCRIBE(LocalMachine, (SlotMachineMinImplementation), server)
-
- protected:
-  std::unique_ptr<SlotMachineGameCommands> CreateSlotGameCommands() override {
-    auto commands = std::make_unique<WrittenSpins>(reelsCount, SlotMachineGameCommands::Range{1, 9});
-    server = commands.get();
-    return commands;
-  }
-};
-
-struct SlotMachineDriverTest : testing::Test {
-  backend::Server backend;
-  app::TestGame game{backend};
-  engine::TestWorld& world = game.world;
-  Diary& diary = world.Root().AddChild("diary").Add<Diary>();
-  LocalMachine* machine = nullptr;
-
-  engine::Ref<SlotMachineReels> AddReels(const std::string& name) {
-    auto& reels = world.assets.Find<engine::SceneObject>("starter/reels")->Clone(world.Root());
-    reels.name = name;
-    return reels.Get<SlotMachineReels>();
-  }
-  SlotMachineDriverTest() {
-    const auto reels = AddReels("base");
-    auto& screen = world.Root().AddChild("screen").Add<GameStateSwitcher>();
-    auto& respin = world.Root().AddChild("respin").Add<ReSpinActionMakeSpin>();
-    respin.spinningReel = {1, 2, 3, 4};
-    machine = &world.Root().AddChild("machine").Add<LocalMachine>([&](LocalMachine& added) {
-      added.reelsCount = 5;
-      added.reelsConfiguration = {reels};
-      added.stateSwitcher = &screen;
-      added.reSpinActions = added.reSpinActionsForFreeSpin = {&respin};
-      added.spinStageActions = {&diary};
-    });
-    world.Pass(5);
-    EXPECT_TRUE(machine->IsReady());
-  }
-  // The moments of a spin, and those of all that follows from it.
-  std::string Play() {
-    machine->GetUI().TryStartSpin(false);
-    world.Pass(40);
-    EXPECT_TRUE(machine->IsReady());
-    return std::exchange(diary.notes, "");
-  }
-};
-
-TEST_F(SlotMachineDriverTest, EachMomentHasItsPlace) {
-  auto& server = *machine->server;
-  server.Write(0);
-  EXPECT_EQ(Play(), "start parse lines end ");
-  server.Write(2);
-  EXPECT_EQ(Play(),
-            "start parse lines startRespin endRespin start parse lines startRespin endRespin "
-            "start parse lines end endAll ");
-  server.Write(0)->choices = std::make_shared<app::SlotSpinChoice>(framework::JsonObject{{"game", 1}});
-  EXPECT_EQ(Play(), "start parse lines choose end ");
-  server.Write(0, 1);
-  server.Write(0, 0, true);
-  EXPECT_EQ(Play(), "start parse lines end freeSpins start parse lines end freeSpinsEnd ");
-}
-
-TEST_F(SlotMachineDriverTest, ALocalSpinCostsNothingAndAFailedOneEnds) {
-  const int64_t money = app::ServiceProvider::userServices->Money();
-  machine->server->Write(0);
-  Play();
-  EXPECT_EQ(app::ServiceProvider::userServices->Money(), money);
-  EXPECT_EQ(Play(), "");
-  EXPECT_NE(world.TakeErrors(), "");
-  machine->server->Write(0);
-  EXPECT_EQ(Play(), "start parse lines end ");
-
-  const auto twice = std::make_shared<SlotMachineSpinParameters>(machine, machine->server, false);
-  machine->server->Write(0);
-  machine->MakeSpin(twice);
-  machine->MakeSpin(twice);
-  world.Pass(20);
-  EXPECT_TRUE(machine->IsReady());
-  EXPECT_NE(world.TakeErrors(), "");
-  diary.notes.clear();
-
-  machine->reSpinActions.clear();
-  machine->server->Write(1);
-  EXPECT_EQ(Play(), "start parse lines ");
-  EXPECT_NE(world.TakeErrors().find("Re spin actions not set. Slot:''. Free spin:False"), std::string::npos);
-}
-
-TEST_F(SlotMachineDriverTest, FreeSpinsMayHaveReelsOfTheirOwn) {
-  auto& freeReels = world.Root().AddChild("lamp");
-  const auto base = machine->CurrentReels(), other = AddReels("free");
-  other->objectsForThisState = {&freeReels};
-  machine->reelsConfiguration = {base, other};
-  auto& reload = world.Root().AddChild("reload").Add<ExtraSpinActionUpdateConfiguration>();
-  machine->spinStageActions.push_back(&reload);
-  const auto rules = machine->Configuration();
-
-  machine->server->Write(0, 1);
-  machine->server->Write(0, 0, true);
-  machine->GetUI().TryStartSpin(false);
-  while (!other->InProgress()) world.Step(0.1);
-  EXPECT_TRUE(machine->CurrentReels() == other && freeReels.IsActive());
-  EXPECT_EQ(machine->Configuration(), rules);
-  world.Pass(20);
-  EXPECT_TRUE(machine->IsReady() && machine->CurrentReels() == base && !freeReels.IsActive());
-  EXPECT_NE(machine->Configuration(), rules) << "they were asked for again";
-}
-
-TEST_F(SlotMachineDriverTest, StoppingTakesNothingThatWasWon) {
-  auto& server = *machine->server;
-  server.Write(2, 2);
-  server.Write(0, 1, true);
-  server.Write(0, 0, true);
-  machine->GetUI().TryStartSpin(false);
-  world.Step(0.1);
-  for (const double end = world.Now().game + 20; world.Now().game < end; world.Step(0.1)) machine->Stop();
-  EXPECT_TRUE(machine->IsReady());
-  EXPECT_TRUE(server.replies.empty());
-  EXPECT_TRUE(diary.notes.ends_with("freeSpinsEnd ")) << diary.notes;
-}
-
 TEST_F(SlotMachineDriverTest, OffersBetsOnce) {
-  auto& window = world.Root().AddChild("bets").Add<BetWindow>();
+  auto& window = Add<BetWindow>();
   machine->chooseBetWindow = &window;
   machine->UpdateConfiguration();
   world.Pass(1);
@@ -225,6 +266,52 @@ TEST_F(SlotMachineDriverTest, OffersBetsOnce) {
   world.Pass(1);
   EXPECT_TRUE(machine->IsReady());
   EXPECT_EQ(window.opened, 1);
+}
+
+// Changes the saved state as the test says.
+class Modifier : public SlotConfigModifier {
+ public:
+  int freeSpinsLeft = 0;
+  int firstIcon = 1;
+  void ModifyConfig(app::SlotConfigurationResult& result) override {
+    auto state = std::make_shared<app::SlotState>(*result.state);
+    state->freeSpinsLeft = freeSpinsLeft;
+    state->visibleState[0][0] = firstIcon;
+    result.state = state;
+  }
+  DESCRIBE(Modifier, (SlotConfigModifier))
+};
+
+TEST_F(SlotMachineDriverTest, FreeSpinsOfTheLastVisitWaitForAHeldMachine) {
+  auto& modifier = Add<Modifier>();
+  modifier.freeSpinsLeft = 2;
+  machine->slotConfigModifier = &modifier;
+  machine->Write({0}, 1, true);
+  machine->Write({0}, 0, true);
+  machine->UpdateConfiguration();
+  machine->MachineLock().Lock();
+  world.Pass(3);
+  EXPECT_EQ(diary.notes, "");
+  machine->MachineLock().Unlock();
+  world.Pass(20);
+  EXPECT_EQ(diary.notes, "freeSpins start parse lines end start parse lines end freeSpinsEnd ");
+  EXPECT_TRUE(machine->IsReady());
+}
+
+TEST_F(SlotMachineDriverTest, RulesWithUnknownIconsAreAskedForAgain) {
+  auto& modifier = Add<Modifier>();
+  modifier.firstIcon = 777;
+  machine->slotConfigModifier = &modifier;
+  int complaints = 0;
+  const auto complaint = SlotScreenEvents::Current().Unopened.Connect([&](const auto&) { ++complaints; });
+  machine->UpdateConfiguration();
+  world.Pass(10);
+  EXPECT_EQ(complaints, 1);
+  EXPECT_FALSE(machine->IsReady());
+  EXPECT_THAT(world.TakeErrors(), testing::HasSubstr("777"));
+  modifier.firstIcon = 1;
+  world.Pass(5);
+  EXPECT_TRUE(machine->IsReady());
 }
 
 TEST_F(SlotMachineDriverTest, AnIconShowsOverACellForAWhile) {
@@ -242,11 +329,96 @@ TEST_F(SlotMachineDriverTest, AnIconShowsOverACellForAWhile) {
   EXPECT_FALSE(action->InProgress());
   EXPECT_EQ(wilds(), before);
 
-  auto& theme = world.Root().AddChild("theme").Add<Diary>();
+  auto& theme = Add<Diary>();
   std::make_shared<PlayIconAndHideAction>(machine, cell, 9, 0.5f, &theme)->Play();
   theme.Owner().SetActive(false);
   world.Pass(1);
   EXPECT_EQ(wilds(), before) << "nobody else would take it away";
+}
+
+// --- In the running game
+
+// What other features and a theme may have on a machine, and all of it fails.
+class BrokenNews : public app::NotificationsActionsAbstractParser {
+ public:
+  std::shared_ptr<app::IAction> TryParse(const app::INotificationsContainer&,
+                                         engine::Ref<app::ISlotMachine>) override {
+    throw std::runtime_error("broken parser");
+  }
+  DESCRIBE(BrokenNews, (NotificationsActionsAbstractParser))
+};
+struct BrokenFeature : app::INotificationsActionsParser, app::ISlotSpinHandler {
+  std::shared_ptr<app::IAction> TryParse(const app::INotificationsContainer&,
+                                         engine::Ref<app::ISlotMachine>) override {
+    throw std::runtime_error("broken news");
+  }
+  void ProcessSpin(const app::INotificationsContainer&, app::ISlotMachine&) override {
+    throw std::runtime_error("broken handler");
+  }
+};
+class BrokenEmotions : public AbstractSlotEmotionsController {
+ public:
+  Action OnShowSpinResult(int64_t, int64_t, Parameters) override { return Fail(); }
+  Action OnFreeSpinsStart() override { return Fail(); }
+  Action ShowWinEmotion(int64_t) override { return Fail(); }
+  DESCRIBE(BrokenEmotions, (AbstractSlotEmotionsController))
+
+ private:
+  static Action Fail() { throw std::runtime_error("broken celebration"); }
+};
+
+// One that plays for the player's coins.
+class MachineForCoins : public TestMachine {
+ public:
+  static MachineForCoins& Make(engine::World& world) { return TestMachine::Make<MachineForCoins>(world, {}); }
+  bool PlaysForCoins() const override { return true; }
+  DESCRIBE(MachineForCoins, (TestMachine))
+};
+
+struct SlotMachineInGameTest : testing::Test {
+  backend::Server backend;
+  app::TestGame game{backend};
+  engine::TestWorld& world = game.world;
+  MachineForCoins& machine = MachineForCoins::Make(world);
+
+  SlotMachineInGameTest() { world.Pass(1); }
+};
+
+TEST_F(SlotMachineInGameTest, WhatFailsBesideASpinDoesNotEndAutoSpin) {
+  const auto feature = std::make_shared<BrokenFeature>();
+  app::ServiceProvider::slotSpinNotifications->RegisterParser(feature);
+  app::ServiceProvider::slotSpinHandler->RegisterHandler(feature);
+  machine.notificationsParsers = {&world.Root().AddChild("news").Add<BrokenNews>()};
+  machine.emotionsController = &world.Root().AddChild("emotions").Add<BrokenEmotions>();
+  const auto rules = machine.Configuration();
+  machine.Write();
+  machine.Write({0}, 1);
+  machine.Write({0}, 0, true);
+  machine.Write();
+  machine.GetUI().TryStartSpin(true);
+  while (!machine.Server().replies.empty() && world.Now().game < 100) world.Step(0.1);
+  EXPECT_TRUE(machine.Server().replies.empty());
+  EXPECT_TRUE(machine.IsAutoSpin());
+  EXPECT_EQ(machine.Configuration(), rules) << "nothing had to be loaded anew";
+  machine.SetAutoSpin(false);
+  const auto errors = world.TakeErrors();
+  for (const char* error : {"broken parser", "broken news", "broken handler", "broken celebration"})
+    EXPECT_THAT(errors, testing::HasSubstr(error));
+}
+
+// What a theme reads in the reply isn't what the player has.
+TEST_F(SlotMachineInGameTest, TheProfileOfAReplyStaysAsItCame) {
+  const auto& user = app::ServiceProvider::userServices;
+  const auto profile = std::make_shared<app::SlotUserProfile>(user->CurrentProfile());
+  profile->money = 500;
+  machine.Write().user = profile;
+  machine.GetUI().TryStartSpin(false);
+  world.Pass(20);
+  EXPECT_EQ(user->Money(), 500);
+  user->IncreaseMoney(70);
+  EXPECT_EQ(machine.LastSpinParameters()->GetUserProfile()->money, 500);
+  machine.ApplyUserProfile();
+  EXPECT_EQ(user->Money(), 570) << "it was taken over already";
 }
 
 }  // namespace

@@ -36,7 +36,7 @@ std::vector<Ref<IReelWindow>> GetReels(const ISlotMachine& machine) {
   return {reels.begin(), reels.end()};
 }
 
-// Calls for each visible cell until it is told that this is enough.
+// Visits the visible cells until the visitor says that this is enough.
 template <class Visit>
 static void ForEachCell(const ISlotMachine& machine, const Visit& isEnough) {
   for (int reel = 0; reel < machine.ReelsCount(); ++reel)

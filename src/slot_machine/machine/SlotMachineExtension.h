@@ -12,24 +12,25 @@ using app::ISlotMachine;
 using app::ItemLocation;
 using Item = engine::Ref<app::IReelItem>;
 
-Item GetItem(const ISlotMachine& machine, const ItemLocation& location);  // the one that covers the cell
+Item GetItem(const ISlotMachine& machine, const ItemLocation& location);  // the icon that covers the cell
 float CalculateItemWidth(const ISlotMachine& machine);                    // from one reel to the next
 int GetReelHeight(const ISlotMachine& machine, int reelIndex);            // rows
 std::vector<engine::Ref<IReelWindow>> GetReels(const ISlotMachine& machine);
 
-// Visible icons, reel by reel from the top; one that covers several rows comes once for each.
+// Visible icons, reel by reel from the top. A tall icon comes once for each row that it covers.
 std::vector<Item> GetItems(const ISlotMachine& machine,
                            const std::function<bool(const app::IReelItem&)>& predicate);
 std::vector<Item> GetItems(const ISlotMachine& machine, int itemId);
 std::vector<ItemLocation> GetItemsLocation(const ISlotMachine& machine, int itemId);
-ItemLocation GetItemLocation(const ISlotMachine& machine, const Item& item);  // (0, 0) when it isn't visible
+ItemLocation GetItemLocation(const ISlotMachine& machine,
+                             const Item& item);  // (0, 0) when the icon isn't visible
 
 // New icons over a cell, which are no part of the reel.
 ReelItemClone CloneItem(const ISlotMachine& machine, const ItemLocation& location);
 Item CreateItem(const ISlotMachine& machine, const ItemLocation& location, int itemId);
 void DisposeItem(const ISlotMachine& machine, const ItemLocation& location, const Item& item);
 
-// Those of the reel itself: see ReelWindowExtension.
+// Change the icons of the reel itself: see ReelWindowExtension.
 Item ReplaceItem(const ISlotMachine& machine, const ItemLocation& location, int newItemId);
 void ReplaceBigIconWithSmall(const ISlotMachine& machine, const ItemLocation& location, int newItemId);
 

@@ -1,6 +1,5 @@
 #include "SlotMachineMinImplementation.h"
 
-#include "app/player/UserServices.h"
 #include "engine/World.h"
 
 namespace slot_machine {
@@ -55,7 +54,6 @@ std::shared_ptr<app::SlotSpinResponse> Commands::CreateSpinResponse(
     std::vector<std::shared_ptr<const app::SlotSpinResult>> spins) {
   auto response = std::make_shared<app::SlotSpinResponse>();
   response->spins = std::move(spins);
-  response->user = app::ServiceProvider::userServices->UserData();
   response->notifications = framework::JsonArray();
   response->choices = std::make_shared<app::SlotSpinChoice>();
   return response;

@@ -4,21 +4,22 @@
 
 namespace slot_machine {
 
-// A slot machine without a server, such as the small ones that themes play as a bonus. What decides its spins
-// is made by each of them, on the classes below.
+// A slot machine without a server, such as the small ones that themes play as a bonus. Each of them
+// brings the commands that decide its spins.
 class SlotMachineMinImplementation : public SlotMachineDriver {
  public:
   class SlotMachineGameCommands;
 
-  // For the icons of its strips: the ids from the first on, up to the bound.
+  // The strips have icons with the ids from the first on, up to the bound.
   int reelsCount = 0, minIconValue = 0, maxIconValue = 0;
   DESCRIBE(SlotMachineMinImplementation, (SlotMachineDriver), reelsCount, minIconValue, maxIconValue)
 
- protected:
-  virtual std::unique_ptr<SlotMachineGameCommands> CreateSlotGameCommands() = 0;
   engine::Ref<app::ISlotGameCommands> GetSlotGameInterface() override;
   engine::Ref<ISlotMachineUI> CreateUI() override;
-  void DecrementMoneyIfNeeded(const app::ISlotMachineSpinParameters&) override {}  // nobody takes any
+  bool PlaysForCoins() const override { return false; }
+
+ protected:
+  virtual std::unique_ptr<SlotMachineGameCommands> CreateSlotGameCommands() = 0;
 
  private:
   std::unique_ptr<SlotMachineGameCommands> _slotMachineGameCommands;
@@ -38,8 +39,8 @@ class SlotMachineMinImplementation::SlotMachineGameCommands : public engine::Obj
   std::shared_ptr<app::ISlotXQuest> quest;
 
  protected:
-  // What such a machine has unless it says otherwise: one line, one bet, strips of a hundred chance icons; it
-  // stands at the beginning of its strips.
+  // The rules of a machine that needs no others: one line, one bet, strips of a hundred chance icons, of
+  // which the first ones show.
   std::shared_ptr<app::SlotConfigurationResult> CreateConfigurationResult(const std::string& token) const;
   // A reply with these spins. The player stays as they are.
   static std::shared_ptr<app::SlotSpinResponse> CreateSpinResponse(

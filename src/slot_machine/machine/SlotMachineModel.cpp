@@ -6,23 +6,6 @@
 
 namespace slot_machine {
 
-using app::SlotMachineState;
-
-SlotMachineState SlotMachineModel::State() const {
-  if (!_config || _machineLock.IsLocked()) return SlotMachineState::Unstopable;
-  if (ShowsAllWinningLines()) return StopState();
-  if (SwitchesReels()) return SlotMachineState::Unstopable;
-  const bool isBusy = IsBusy();
-  if (ShowsLinesOneByOne()) return isBusy ? StopState() : SlotMachineState::Ready;
-  if (CanStopReels()) return StopState();
-  if (SpinsByItself()) return SlotMachineState::StopableAutoSpin;
-  return isBusy ? SlotMachineState::Unstopable : SlotMachineState::Ready;
-}
-
-SlotMachineState SlotMachineModel::StopState() const {
-  return SpinsByItself() ? SlotMachineState::StopableAutoSpin : SlotMachineState::Stopable;
-}
-
 // --- Configuration and spins
 
 void SlotMachineModel::SetConfiguration(std::shared_ptr<app::SlotConfigurationResult> config) {
@@ -38,6 +21,10 @@ const app::SlotConfigurationResult& SlotMachineModel::Config() const {
 
 std::shared_ptr<const app::SlotSpinChoice> SlotMachineModel::Choices() const {
   return _config ? _config->choices : nullptr;
+}
+
+std::shared_ptr<app::ISlotXQuest> SlotMachineModel::CurrentQuest() const {
+  return _config ? _config->currentQuest : nullptr;
 }
 
 int SlotMachineModel::PayLinesCount() const {
@@ -59,8 +46,9 @@ int SlotMachineModel::FreeSpinsLeft() const {
   return _config && _config->state ? _config->state->freeSpinsLeft : 0;
 }
 
-void SlotMachineModel::SetSpinParameters(std::shared_ptr<app::ISlotMachineSpinParameters> parameters) {
-  _lastSpinParameters = std::move(parameters);
+std::vector<app::SlotWinningPayLine> SlotMachineModel::GetLastWinningPayLines() const {
+  const auto& last = _lastSpinParameters;
+  return last && last->DataAreArrived() ? last->GetWinningPayLines() : std::vector<app::SlotWinningPayLine>();
 }
 
 // --- Bets

@@ -4,17 +4,22 @@
 
 namespace slot_machine {
 
-// What a running machine knows apart from its reels and its display: the configuration, the last spin, the
-// bet, and whether it may spin.
+// What a running machine knows: its rules, its last spin and the bet. It is the half of ISlotMachine that
+// needs neither reels nor a display.
 class SlotMachineModel : public app::ISlotMachine {
  public:
-  app::SlotMachineState State() const override;
-  app::ILock& MachineLock() override { return _machineLock; }
+  using Parameters = std::shared_ptr<app::ISlotMachineSpinParameters>;
 
+  app::ILock& MachineLock() override { return _machineLock; }
+  bool IsLocked() const { return _machineLock.IsLocked(); }
+
+  // Takes new rules over; the bet stays.
+  void SetConfiguration(std::shared_ptr<app::SlotConfigurationResult> config);
   bool HasConfiguration() const override { return _config != nullptr; }
   std::shared_ptr<app::SlotConfiguration> Configuration() const override { return Config().configuration; }
   std::string Token() const override { return Config().token; }
   std::shared_ptr<const app::SlotSpinChoice> Choices() const override;
+  std::shared_ptr<app::ISlotXQuest> CurrentQuest() const override;  // there may be none
   int BonusItemId() const override { return _bonusItemId; }
   int ScatterItemId() const override { return _scatterItemId; }
   int PayLinesCount() const;  // 0 without a configuration
@@ -22,8 +27,9 @@ class SlotMachineModel : public app::ISlotMachine {
 
   bool IsFreeSpin() const override;
   int FreeSpinsLeft() const override;
-  void SetSpinParameters(std::shared_ptr<app::ISlotMachineSpinParameters> parameters) override;
-  std::shared_ptr<app::ISlotMachineSpinParameters> LastSpinParameters() const { return _lastSpinParameters; }
+  void SetSpinParameters(Parameters parameters) override { _lastSpinParameters = std::move(parameters); }
+  Parameters LastSpinParameters() const { return _lastSpinParameters; }
+  std::vector<app::SlotWinningPayLine> GetLastWinningPayLines() const;  // none before a result
 
   int CurrentBetForLine() const override { return _currentBetForLine; }
   void SetCurrentBetForLine(int bet) override;
@@ -44,27 +50,13 @@ class SlotMachineModel : public app::ISlotMachine {
   bool IsJackpotBet(int bet) const override;
   int64_t MinJackpoBet() const override;
 
- protected:
-  // What the machine does just now. They are asked in this order, and only as long as it matters.
-  virtual bool ShowsAllWinningLines() const = 0;
-  virtual bool SwitchesReels() const = 0;
-  virtual bool IsBusy() const = 0;
-  virtual bool ShowsLinesOneByOne() const = 0;
-  virtual bool CanStopReels() const = 0;
-
-  // Takes a configuration over; the bet stays.
-  void SetConfiguration(std::shared_ptr<app::SlotConfigurationResult> config);
-  // How a button that stops the machine looks now.
-  app::SlotMachineState StopState() const;
-
  private:
   const app::SlotConfigurationResult& Config() const;
-  bool SpinsByItself() const { return IsAutoSpin() && !IsFreeSpin(); }
   void ChangeBet(int bet);
   int64_t ForAllLines(int bet) const { return int64_t(bet) * PayLinesCount(); }
 
   std::shared_ptr<app::SlotConfigurationResult> _config;  // none before the first
-  std::shared_ptr<app::ISlotMachineSpinParameters> _lastSpinParameters;
+  Parameters _lastSpinParameters;
   app::ILock _machineLock;
   int _bonusItemId = 100;
   int _scatterItemId = 200;

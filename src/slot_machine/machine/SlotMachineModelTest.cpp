@@ -8,11 +8,10 @@
 namespace slot_machine {
 namespace {
 
-using app::SlotMachineState;
-
 TEST(SlotMachineModelTest, BetMovesAmongTheAvailableOnes) {
   engine::TestWorld world;
-  auto& machine = world.Root().AddChild("machine").Add<TestMachine>();
+  auto& machine = TestMachine::Make(world);
+  world.Pass(0.5);
   auto& slot = *machine.Configuration();
   slot.payLines.resize(25);
   slot.serverAvailableBets = {10, 50, 20, 100};
@@ -41,45 +40,6 @@ TEST(SlotMachineModelTest, BetMovesAmongTheAvailableOnes) {
   EXPECT_EQ(app::SlotMachineExtension::GetBet(machine), 50'000'000'000);
   slot.serverAvailableBets.clear();
   EXPECT_THROW(machine.ValidateBet(), framework::InvalidOperationError);
-}
-
-// A machine that does whatever the test says.
-class Busy : public TestMachine {
- public:
-  bool allLines = false, switching = false, busy = false, oneByOne = false, canStop = false;
-  DESCRIBE(Busy, (TestMachine))
-
- protected:
-  bool ShowsAllWinningLines() const override { return allLines; }
-  bool SwitchesReels() const override { return switching; }
-  bool IsBusy() const override { return busy; }
-  bool ShowsLinesOneByOne() const override { return oneByOne; }
-  bool CanStopReels() const override { return canStop; }
-};
-
-TEST(SlotMachineModelTest, StateTellsWhatTheSpinButtonMayDo) {
-  engine::TestWorld world;
-  auto& machine = world.Root().AddChild("machine").Add<Busy>();
-  const auto state = [&](std::initializer_list<bool Busy::*> activities) {
-    for (auto activity : {&Busy::allLines, &Busy::switching, &Busy::busy, &Busy::oneByOne, &Busy::canStop,
-                          static_cast<bool Busy::*>(&Busy::isAutoSpin)})
-      machine.*activity = std::ranges::count(activities, activity) > 0;
-    return machine.State();
-  };
-  const auto autoSpin = static_cast<bool Busy::*>(&Busy::isAutoSpin);
-  EXPECT_EQ(state({}), SlotMachineState::Ready);
-  EXPECT_EQ(state({&Busy::busy}), SlotMachineState::Unstopable);
-  EXPECT_EQ(state({&Busy::busy, &Busy::canStop}), SlotMachineState::Stopable);
-  EXPECT_EQ(state({&Busy::oneByOne}), SlotMachineState::Ready);
-  EXPECT_EQ(state({&Busy::oneByOne, &Busy::busy}), SlotMachineState::Stopable);
-  EXPECT_EQ(state({&Busy::switching, &Busy::canStop}), SlotMachineState::Unstopable);
-  EXPECT_EQ(state({&Busy::switching, &Busy::allLines}), SlotMachineState::Stopable);
-  EXPECT_EQ(state({autoSpin}), SlotMachineState::StopableAutoSpin);
-  EXPECT_EQ(state({autoSpin, &Busy::allLines}), SlotMachineState::StopableAutoSpin);
-  machine.MachineLock().Lock();
-  EXPECT_EQ(state({&Busy::allLines}), SlotMachineState::Unstopable);
-  machine.MachineLock().Unlock();
-  EXPECT_THROW(machine.MachineLock().Unlock(), framework::InvalidOperationError);
 }
 
 }  // namespace

@@ -10,9 +10,11 @@ class SlotScreenEvents {
  public:
   static SlotScreenEvents& Current();
 
-  engine::Event<app::ISlotMachine&> Opened;    // while its cover still lies over it
+  engine::Event<app::ISlotMachine&> Opened;    // while the cover still lies over the slot
   engine::Event<> Shown;                       // the cover is gone
   engine::Event<app::ISlotMachine&> Unopened;  // the server keeps refusing; the machine goes on trying
+  // With the error, which CommandReply::Explain turns into a sentence.
+  engine::Event<app::ISlotMachine&, const std::string&> SpinFailed;
   engine::Event<app::ISlotMachine&> FreeSpinsStarted;
   engine::Event<app::ISlotMachine&> FreeSpinsEnded;
 

@@ -5,29 +5,19 @@
 
 namespace slot_machine {
 
-// A machine without graphics at the Starter slot of a TestGame: the game's server answers it.
+// The machine at the Starter slot of a TestGame: the game's server answers it.
 class TestGameMachine : public TestMachine {
  public:
-  void OnStart() override { UpdateConfiguration(); }
-  void UpdateConfiguration() override {
-    _serverCommands.GetSlotConfiguration(
-        "Starter", nullptr, true, [this](bool, const auto& result) { Open(result); },
-        [](const std::string& error) { ADD_FAILURE() << error; });
+  static TestGameMachine& Make(engine::World& world,
+                               const std::function<void(TestGameMachine&)>& setUp = nullptr) {
+    return TestMachine::Make<TestGameMachine>(world, setUp);
   }
-  std::shared_ptr<app::ISpinAction> Spin(bool) override { return MakeSpin(MakeParameters()); }
+  engine::Ref<app::ISlotGameCommands> GetSlotGameInterface() override {
+    return SlotMachineDriver::GetSlotGameInterface();
+  }
+  engine::Task<> Init() override { return SlotMachineDriver::Init(); }
+  bool PlaysForCoins() const override { return true; }
   DESCRIBE(TestGameMachine, (TestMachine))
-
- private:
-  Parameters MakeParameters() {
-    return std::make_shared<SlotMachineSpinParameters>(this, &_serverCommands, IsFreeSpin());
-  }
-  void Open(const std::shared_ptr<app::SlotConfigurationResult>& result) {
-    SetConfiguration(result);
-    ValidateBet();
-    ApplyConfigActions(*result, MakeParameters());
-  }
-
-  SlotGameCommandsBackendInterface _serverCommands{*app::ServiceProvider::serverConnection};
 };
 
 }  // namespace slot_machine

@@ -1,134 +1,99 @@
 #pragma once
 
-#include <string>
-
-#include "SlotMachineDriverBase.h"
-#include "SlotMachineModel.h"
-#include "app/connection/TestConnection.h"
-#include "app/slot/Actions.h"
-#include "slot_machine/actions/SlotGameCommandsBackendInterface.h"
-#include "slot_machine/actions/SlotMachineSpinParameters.h"
-#include "slot_machine/actions/SlotMachineSpinParametersOverride.h"
+#include "GameStateSwitcher.h"
+#include "SlotMachineMinImplementation.h"
+#include "engine/content/SceneFiles.h"
 
 namespace slot_machine {
 
-// A machine without graphics and balance: its reels are a wait. Otherwise spins go their whole way.
-class TestMachine : public SlotMachineDriverBase, public SlotMachineModel {
+// Answers a machine with what a test has written.
+class WrittenSpins : public SlotMachineMinImplementation::SlotMachineGameCommands {
  public:
-  app::TestConnection connection;
-  SlotGameCommandsBackendInterface commands{connection};
-  std::string log;  // what became of the spins
-  std::vector<engine::Ref<app::IReelItem>> items;
-  bool isAutoSpin = false;
+  using SlotMachineGameCommands::SlotMachineGameCommands;
 
-  TestMachine() {
-    auto slot = std::make_shared<app::SlotConfigurationResult>();
-    slot->token = "token";
-    slot->configuration = std::make_shared<app::SlotConfiguration>();
-    SetConfiguration(slot);
-  }
+  std::vector<std::shared_ptr<app::SlotSpinResponse>> replies;  // without one a spin fails
+  bool isSilent = false;                                        // it leaves the machine waiting
 
-  std::shared_ptr<app::ISpinAction> Spin(bool) override {
-    return MakeSpin(std::make_shared<SlotMachineSpinParameters>(this, &commands, false));
+  // Adds a reply: a spin for the first reward and a respin for each other one.
+  app::SlotSpinResponse& Write(const std::vector<int64_t>& rewards = {0}, int freeSpinsLeft = 0,
+                               bool isFree = false) {
+    std::vector<std::shared_ptr<const app::SlotSpinResult>> spins;
+    for (const int64_t reward : rewards) spins.push_back(MakeSpin({1, 2, 3}, reward));
+    replies.push_back(CreateSpinResponse(std::move(spins)));
+    replies.back()->freeSpinsLeft = freeSpinsLeft;
+    replies.back()->isFreeSpinResult = isFree;
+    return *replies.back();
   }
-  std::shared_ptr<app::ISpinAction> MakeSpin(Parameters parameters) override {
-    return _queue.Enqueue(std::make_shared<SpinAction>(*this, std::move(parameters)));
-  }
-
-  const std::string& Name() const override { return _name; }
-  app::StateSwitcherState GameState() const override { return app::StateSwitcherState::Slot; }
-  void UpdateConfiguration() override {}
-  std::shared_ptr<app::ISlotXQuest> CurrentQuest() const override { return nullptr; }
-  bool IsBusy() const override { return SlotMachineDriverBase::IsBusy(); }
-  bool IsAutoSpin() const override { return isAutoSpin; }
-  void UpdateFreeSpinCount(const app::ISlotMachineSpinParameters&) override {}
-  int ReelsCount() const override { return 3; }
-  engine::Ref<SlotMachineReels> CurrentReels() const override { return nullptr; }
-  engine::Ref<app::IReelItem> GetItem(const app::ItemLocation& location) const override {
-    return items.at(size_t(location.reelNumber));
-  }
-  std::vector<engine::Ref<app::IReelItem>> GetItems(
-      const std::function<bool(const app::IReelItem&)>& predicate) const override {
-    auto accepted = items;
-    std::erase_if(accepted, [&](const auto& item) { return !predicate(*item); });
-    return accepted;
+  // One that shows the same icons on all reels.
+  std::shared_ptr<app::SlotSpinResult> MakeSpin(const std::vector<int>& icons, int64_t reward = 0) const {
+    auto spin = std::make_shared<app::SlotSpinResult>();
+    spin->offsets.assign(size_t(_reelsCount), 0);
+    spin->visibleState.assign(size_t(_reelsCount), icons);
+    spin->reward = reward;
+    return spin;
   }
 
-  DESCRIBE(TestMachine, (SlotMachineDriverBase))
+  void ParseAndApplyQuestProgressIfNeeded(const framework::JsonObject&) override {}
+  void GetSlotConfiguration(const std::string&, std::shared_ptr<app::ISlotXQuest>, bool initialRequest,
+                            OnConfiguration onSuccess, OnError) override {
+    onSuccess(initialRequest, CreateConfigurationResult("token"));
+  }
+  void SlotMakeSpin(const Spin&, OnSpin onSuccess, OnError onError) override {
+    if (isSilent) return;
+    if (replies.empty()) return onError("No spin is written");
+    const auto reply = replies.front();
+    replies.erase(replies.begin());
+    onSuccess(reply);
+  }
+  void SlotChoose(const Choice&, OnChoice, OnError) override {}
+};
+
+// The machine as the game runs it, on the reels of the first slot and with spins that the test writes. It
+// needs no services.
+class TestMachine : public SlotMachineMinImplementation {
+ public:
+  // Adds one to the scene. It opens with the next frames.
+  static TestMachine& Make(engine::World& world, const std::function<void(TestMachine&)>& setUp = nullptr) {
+    return Make<TestMachine>(world, setUp);
+  }
+  static engine::Ref<SlotMachineReels> AddReels(engine::World& world, const std::string& name,
+                                                std::string_view reelsTemplate = "starter/reels") {
+    if (!world.assets.Mounted("")) world.assets.Mount("", engine::OpenFolder("content"));
+    auto& reels = world.assets.Find<engine::SceneObject>(reelsTemplate)->Clone(world.scenes.Active());
+    reels.name = name;
+    return reels.Get<SlotMachineReels>();
+  }
+
+  WrittenSpins& Server() { return dynamic_cast<WrittenSpins&>(*GetSlotGameInterface()); }
+  app::SlotSpinResponse& Write(const std::vector<int64_t>& rewards = {0}, int freeSpinsLeft = 0,
+                               bool isFree = false) {
+    return Server().Write(rewards, freeSpinsLeft, isFree);
+  }
+
+  engine::Task<> Init() override { co_return; }
+  DESCRIBE(TestMachine, (SlotMachineMinImplementation))
 
  protected:
-  engine::Ref<app::ISlotMachine> GetSlotMacineInterface() override { return this; }
-  engine::Ref<app::ISlotGameCommands> GetSlotGameInterface() override { return &commands; }
-  void OnSlotBecomeIdle() override { log += "idle "; }
-  void OnBeforeFinalizationStage() override { log += "beforeFinalization "; }
-  bool ShowsAllWinningLines() const override { return false; }
-  bool SwitchesReels() const override { return false; }
-  bool ShowsLinesOneByOne() const override { return false; }
-  bool CanStopReels() const override { return false; }
-
- private:
-  struct SpinAction : app::ISpinAction {
-    SpinAction(TestMachine& machine, Parameters parameters)
-        : machine(machine), parameters(std::move(parameters)) {}
-    void Play() override {
-      isPended = false;
-      inProgress = true;
-      machine.ProcessSpin(*this);
-    }
-    bool InProgress() override { return inProgress; }
-    bool IsPended() const override { return isPended; }
-
-    TestMachine& machine;
-    Parameters parameters;
-    bool isPended = true;
-    bool inProgress = false;
-  };
-
-  void ProcessSpin(SpinAction& action) {
-    const auto parameters = action.parameters;
-    MachineLock().Lock();
-    parameters->MakeRequest(
-        {},
-        [this, parameters](const auto&) {
-          MachineLock().Unlock();
-          SetSpinParameters(parameters);
-        },
-        [this, &action](const std::string& error) {
-          MachineLock().Unlock();
-          log += "failed(" + error + ") ";
-          StopTasks();
-          action.inProgress = false;
-        });
-    if (!action.inProgress) return;  // it failed at once
-    _events->OnSpinStart(parameters);
-    Run(TurnReels(&action));
+  template <class Machine>
+  static Machine& Make(engine::World& world, const std::function<void(Machine&)>& setUp,
+                       std::string_view reelsTemplate = "starter/reels") {
+    const auto reels = AddReels(world, "reels", reelsTemplate);
+    auto& screen = world.scenes.Active().AddChild("screen").Add<GameStateSwitcher>();
+    return world.scenes.Active().AddChild("machine").Add<Machine>([&](Machine& added) {
+      added.slotName = "Starter";
+      added.reelsCount = reels->ReelsCount();
+      added.minIconValue = 1;
+      added.maxIconValue = 10;
+      added.reelsConfiguration = {reels};
+      added.stateSwitcher = &screen;
+      added.additionalLoadingShowTime = 0;
+      if (setUp) setUp(added);
+    });
   }
-
-  engine::Task<> TurnReels(SpinAction* action) {
-    co_await engine::Until([action] { return action->parameters->DataAreArrived(); });
-    ShowResult(action->parameters);
-    action->inProgress = false;
+  std::unique_ptr<SlotMachineGameCommands> CreateSlotGameCommands() override {
+    return std::make_unique<WrittenSpins>(reelsCount,
+                                          SlotMachineGameCommands::Range{minIconValue, maxIconValue});
   }
-
-  void ShowResult(const Parameters& parameters) {
-    const auto spin = parameters->Spin();
-    ProcessSpinStage(parameters);
-    _events->OnBeforePlayLinesAnimation(parameters);
-    _queue.Enqueue([this, spin] { log += "win" + std::to_string(spin->reward) + " "; });
-    ProcessFinalizationStage(parameters);
-    if (const auto next = parameters->NextReSpin()) {
-      _events->OnStartRespin(spin, parameters);
-      _queue.Enqueue([this, next] { MakeSpin(std::make_shared<SlotMachineSpinParametersOverride>(next)); });
-      return _events->OnEndRespin(next->Spin(), parameters);
-    }
-    MakeChoices(parameters);
-    _events->OnSpinEnd(spin, parameters);
-    if (parameters->IsReSpin()) _events->OnEndAllRespins(spin, parameters);
-    if (parameters->FreeSpinsLeft() > 0 && !parameters->IsFreeSpin()) _events->OnFreeSpinsStart();
-    if (parameters->FreeSpinsLeft() == 0 && parameters->IsFreeSpin()) _events->OnFreeSpinsEnd(parameters);
-  }
-
-  std::string _name = "Starter";
 };
 
 }  // namespace slot_machine

@@ -30,7 +30,7 @@ class IReelLayout {
 };
 
 // The part of a reel that the player sees: which strip it shows, from where on, and how many rows. The icons
-// themselves are the visual's, which it doesn't own.
+// themselves belong to the visual.
 class IReelWindow {
  public:
   virtual ~IReelWindow() = default;
@@ -42,7 +42,7 @@ class IReelWindow {
   virtual int IndexOnReel() const = 0;  // what the top row shows
   virtual int WindowSize() const = 0;   // rows
 
-  // Chooses what it shows, on the strip as it is or with these icons written onto a fresh copy of it. The
+  // Choose what the window shows, on the strip as it is or with these icons written onto a fresh copy. The
   // picture follows with the visual's next Reset.
   virtual void SetupItems(int indexOnReel) = 0;
   virtual void SetupItems(const std::vector<int>& items, int indexOnReel) = 0;

@@ -15,28 +15,29 @@ enum class ReelWindowVisualLoopTotation { None, RotateUpToDown, RotateDownToUp }
 DESCRIBE_ENUM(ReelWindowVisualLoopTotation, None, RotateUpToDown, RotateDownToUp)
 
 // The band of icons in and around one reel window, or around several that turn together. Rows are counted
-// from the top one of the window; those above it are negative. Windows are told by their place in the visual,
-// which is not the number of their reel.
+// from the window's top row; rows above the window are negative. A window's index is its place in the visual,
+// not the number of its reel.
 class IReelWindowVisual {
  public:
   virtual ~IReelWindowVisual() = default;
 
-  // How it moves: the band is drawn at position + offset, from the next frame on.
+  // Movement. The band is drawn at position + offset, from the next frame on.
   engine::Vector3 velocity, position;
   ReelWindowVisualLoopTotation loopRotation = ReelWindowVisualLoopTotation::None;
   bool isMoveEnable = true;
   const engine::Vector3& Offset() const { return _offset; }
   virtual void SetOffset(const engine::Vector3& offset) = 0;  // is seen at once
 
-  virtual engine::Ref<SlotReelSpinAnimation> SpinAnimation() const = 0;  // its own, or none
-  engine::Ref<IReelThinner> reelThinner;                                 // for the icons made from now on
-  // Tells what an icon turns into when it comes back out of sight; none changes nothing.
+  virtual engine::Ref<SlotReelSpinAnimation> SpinAnimation()
+      const = 0;                          // none leaves the choice to the machine
+  engine::Ref<IReelThinner> reelThinner;  // for the icons made from now on
+  // Tells what an icon turns into when it comes back out of sight. Without a function icons stay as they are.
   virtual void SetTypeSubstitution(std::function<int(int itemId)> calcSubstitute) = 0;
 
   // The icons. Create shows a part of the strip, from this row on; Reset exactly the windows' rows.
   virtual void Create(int reelIndex, int count, int windowOffset) = 0;
   virtual void Reset() = 0;
-  void Rest();  // also stops it
+  void Rest();  // also stops the band
   bool IsAtRest() const;
   virtual void Clear() = 0;
   virtual void Show(int windowIndex, bool show) = 0;
@@ -57,7 +58,7 @@ class IReelWindowVisual {
   virtual IReelWindow& GetWindow(int windowIndex) const = 0;
   virtual int GetWindowIndex(const IReelWindow& window) const = 0;
   virtual std::vector<int> GetReelNumbers() const = 0;
-  // As those of the windows: of all, or of one.
+  // Choose what the windows show (see IReelWindow): all of them, or one.
   virtual void SetupItems(int indexOnReel) = 0;
   virtual void SetupItems(const std::vector<int>& items, int indexOnReel, int windowIndex) = 0;
 

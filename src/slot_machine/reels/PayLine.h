@@ -26,7 +26,7 @@ class PayLine : public engine::Component {
   std::string GetLineGeomertryString() const;
 
   int lineId = 0;                                   // in the pay lines of the slot
-  engine::Ref<engine::SceneObject> line;            // none stands for its own object
+  engine::Ref<engine::SceneObject> line;            // without one the component's own object is the line
   std::vector<engine::Ref<PayLineSlot>> lineSlots;  // by reel
   engine::Color color;
   DESCRIBE(PayLine, (Component), lineId, line, lineSlots, color)

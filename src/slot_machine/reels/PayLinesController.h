@@ -11,15 +11,15 @@ class PayLinesController : public engine::Component {
  public:
   using WinningLines = std::vector<app::SlotWinningPayLine>;
 
-  // Each hides what was shown and returns an action to play. All at once ends when the icons have moved; one
-  // by one goes round until it is stopped.
+  // Both hide the lines that were shown and return an action to play. "All at once" ends when the icons have
+  // moved; "one by one" goes round until somebody stops it.
   std::shared_ptr<app::IStoppableAction> ShowAllWinningLines(const WinningLines& winningLines,
                                                              app::ISlotMachine& machine,
                                                              const app::SlotPayLines& payLines);
   std::shared_ptr<app::IStoppableAction> ShowAllWinningLinesOneByOne(const WinningLines& winningLines,
                                                                      app::ISlotMachine& machine,
                                                                      const app::SlotPayLines& payLines);
-  // Of the icons that move at any spin; none when there are no such.
+  // Moves the icons of playAnimationOnIcons. There is no action without any.
   std::shared_ptr<app::IAction> GetAdditionalIconsAnimation(app::ISlotMachine& machine);
 
   void Activate(bool active);  // all lines and marks
@@ -28,9 +28,9 @@ class PayLinesController : public engine::Component {
   engine::Ref<engine::SceneObject> GetBorder(const app::ItemLocation& location) const;  // or none
 
   std::vector<engine::Ref<PayLine>> lines;     // that count from the first reel
-  std::vector<engine::Ref<PayLine>> linesRtl;  // that count from the last one
+  std::vector<engine::Ref<PayLine>> linesRtl;  // whose wins are counted from the last reel
   std::vector<int> dontPlayIconAnimation;      // ids of icons that win standing still...
-  std::vector<int> playAnimationOnIcons;       // ...and of those that move wherever they stand
+  std::vector<int> playAnimationOnIcons;       // ids of icons that move wherever they stand
   std::vector<engine::Ref<ItemsContainer>> additionalItemsContainers;  // asked before the reels
   float defaultHiliteTime = 2;  // seconds for a line on which no icon moves
   // Reels of the lines that are shown elsewhere: on a reel of a single row.

@@ -10,8 +10,8 @@ namespace slot_machine {
 // A strip that can be written on. Positions beyond its ends go round.
 class Reel : public app::IReel {
  public:
-  explicit Reel(std::shared_ptr<std::vector<int>> items) : _items(std::move(items)) {}  // shares them
-  explicit Reel(const app::IReel& strip);                                               // copies it
+  explicit Reel(std::shared_ptr<std::vector<int>> items) : _items(std::move(items)) {}  // shares the icons
+  explicit Reel(const app::IReel& strip);                                               // copies the icons
 
   int GetItemIdByIndex(int index) const override { return At(index); }
   int Count() const override { return int(_items->size()); }
@@ -29,7 +29,7 @@ class Reel : public app::IReel {
   std::shared_ptr<std::vector<int>> _items;
 };
 
-// Where an icon begins on a strip. One that is several rows high takes as many places, each with its id.
+// Where an icon begins on a strip. A tall icon takes a place for each of its rows, all with the same id.
 struct ItemPosition {
   int reelPosition = 0;
   int itemId = 0;

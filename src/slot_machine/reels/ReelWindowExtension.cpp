@@ -8,7 +8,7 @@ using app::IReelItem;
 using engine::Ref;
 using framework::ArgumentError;
 
-// Writes an id over the rows that an icon covers; what of it lies outside the window stays as it is.
+// Writes an id over the rows that an icon covers. Rows outside the window stay as they are.
 static void Rewrite(IReelWindowVisual& visual, int windowIndex, int windowPos, int newItemId) {
   IReelWindow& window = visual.GetWindow(windowIndex);
   auto ids = window.GetReel().GetItems(window.IndexOnReel(), window.WindowSize());

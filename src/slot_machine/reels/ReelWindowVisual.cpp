@@ -79,7 +79,7 @@ void ReelWindowVisual::RotateIfNeed() {
   }
 }
 
-// Those of the icons that are more than half a row beyond the band's last one, or before its first.
+// Counts the rows of the icons that are more than half a row beyond the band's end.
 int ReelWindowVisual::RowsBeyondEnd() const {
   if (_strips.empty()) return 0;
   const float moved = RowsMoved();
@@ -93,7 +93,7 @@ int ReelWindowVisual::RowsBeyondEnd() const {
   return rows;
 }
 
-// How many rows the band is drawn away from where it rests.
+// Counts the rows by which the band is drawn away from its place at rest.
 float ReelWindowVisual::RowsMoved() const {
   const auto dot = [](const Vector3& a, const Vector3& b) { return a.x * b.x + a.y * b.y + a.z * b.z; };
   const Vector3 step = RowStep();
@@ -108,7 +108,7 @@ void ReelWindowVisual::SubstituteIfNeeded(Strip& strip, Visual& visual, int newR
   if (newId != id) Exchange(strip, visual, strip.window->CreateItem(newId));
 }
 
-// Those that borrow the icon take the new one, too.
+// Windows that borrow the old icon take the new one, too.
 void ReelWindowVisual::Exchange(Strip& strip, const Visual& visual, const Ref<IReelItem>& newItem) {
   const auto old = visual.item;
   for (Strip& any : _strips)
@@ -179,7 +179,7 @@ void ReelWindowVisual::AddRun(size_t stripIndex, int firstRow) {
   }
 }
 
-// A wide icon stands in the leftmost of the windows that it covers; the others borrow it.
+// A wide icon belongs to the leftmost window that it covers; the other windows borrow it.
 Ref<IReelItem> ReelWindowVisual::FindNeighbour(size_t stripIndex, const ItemPosition& place, int row) const {
   if (stripIndex == 0) return nullptr;
   const int width = _strips[stripIndex].window->Factory().GetItemWidth(place.itemId);
@@ -211,7 +211,7 @@ void ReelWindowVisual::Show(int windowIndex, bool show) {
 
 void ReelWindowVisual::RemoveOffScreenItems() {
   if (_strips.empty()) throw InvalidOperationError("There is no window to look through");
-  // A band that stands higher than its rows still shows the one below the window.
+  // A band that stands higher than its rows still shows the row below the window.
   const float raised = std::min(RowsMoved(), 0.f);
   for (Strip& strip : _strips)
     std::erase_if(strip.items, [&](const Visual& visual) {

@@ -6,8 +6,8 @@
 
 namespace slot_machine {
 
-// The band of icons as a reel shows it. While it turns, its icons are moved from one end to the other and
-// none is made.
+// The band of icons as a reel shows it. While the band turns, its icons move from one end to the
+// other and no icon is made.
 class ReelWindowVisual : public engine::Object, public IReelWindowVisual {
  public:
   explicit ReelWindowVisual(engine::Ref<SlotReelSpinAnimation> spinAnimation);
@@ -50,10 +50,10 @@ class ReelWindowVisual : public engine::Object, public IReelWindowVisual {
   // An icon in its place.
   struct Visual {
     ItemPosition reelPos;
-    int windowPos;  // its top row
+    int windowPos;  // of the icon's top
     engine::Ref<app::IReelItem> item;
     engine::Vector3 pos;  // of that row, while the band is at rest
-    bool isMock = false;  // a wide icon reaches over from the window to its left, which owns it
+    bool isMock = false;  // a wide icon of the window to the left reaches over
 
     int End() const { return windowPos + reelPos.itemHeight; }
     bool MatchWindowPos(int row) const { return windowPos <= row && row < End(); }
@@ -84,14 +84,14 @@ class ReelWindowVisual : public engine::Object, public IReelWindowVisual {
   static void GiveBack(const Strip& strip, const Visual& visual);
   void UpdateBounds();
 
-  static const Visual* FindVisual(const Strip& strip, int row);  // the one that covers it, or none
+  static const Visual* FindVisual(const Strip& strip, int row);  // that covers the row, or none
   const Visual& GetVisual(int windowIndex, int windowPos) const;
 
   engine::Ref<SlotReelSpinAnimation> _spinAnimation;
   std::function<int(int itemId)> _calcSubstitute;
   std::vector<Strip> _strips;      // a window each
-  std::vector<ItemPosition> _run;  // of a strip, as it was read last
-  int _minRow = 0, _endRow = 0;    // of the first window's icons; the end is not among them
+  std::vector<ItemPosition> _run;  // the part of a strip that was read last
+  int _minRow = 0, _endRow = 0;    // from the first window's first icon to behind its last
 };
 
 }  // namespace slot_machine

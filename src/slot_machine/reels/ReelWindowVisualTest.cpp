@@ -5,6 +5,7 @@
 #include "TestReels.h"
 #include "engine/TestWorld.h"
 #include "engine/content/TestContent.h"
+#include "slot_machine/machine/SlotMachineExtension.h"
 
 namespace slot_machine {
 namespace {

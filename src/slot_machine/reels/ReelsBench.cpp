@@ -15,7 +15,7 @@ struct TurningReels {
     machine.SetupStrips(ids, 40);
     world.Step(0.01);
     machine.reels->SetupState(machine.ChooseMap(ids));
-    machine.Turn(std::make_shared<SlotMachineSpinParameters>(&machine, &machine.commands, false));
+    machine.Turn(machine.CreateSpinRequest());
     for (int i = 0; i < 300; ++i) world.Step(1. / 60);
   }
 };

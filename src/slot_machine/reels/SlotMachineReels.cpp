@@ -16,7 +16,7 @@ using engine::Until;
 
 void SlotMachineReels::OnCreate() { _intrigueReels.resize(reels.size()); }
 
-// Its tasks have ended.
+// The tasks of the reels have ended.
 void SlotMachineReels::OnDisable() {
   _animationsInProgress = _animationsWithIntrigueInProgress = 0;
   _onReelAnimationsComplete = {};
@@ -61,7 +61,7 @@ Task<> SlotMachineReels::Turn(ReelSpin spin) {
   co_await WaitForResult(spin, animation->InProgress());
   if (!_isResultLost) {
     co_await Run(KeepInSuspense(spin));
-    GetWorld().Guard([&] { ShowResult(spin); });  // else it stops where it was before
+    GetWorld().Guard([&] { ShowResult(spin); });  // else the reel stops where it stood before
   }
 
   const auto* ownMovement = dynamic_cast<SlotReelSpinAnimation*>(movement.Get());
@@ -86,7 +86,7 @@ Ref<IReelSpinAnimation> SlotMachineReels::ChooseAnimation(const ReelSpin& spin) 
   return ofThisReel ? ofThisReel : spinAnimation;
 }
 
-// Without a result the reel turns on. One that doesn't move at all needs no time to do so.
+// Without a result the reel turns on. A reel that doesn't move at all needs no time to do so.
 Task<> SlotMachineReels::WaitForResult(ReelSpin spin, bool isTurning) {
   const double begin = GetWorld().Now().game;
   co_await Until([&] { return _isResultLost || spin.parameters->DataAreArrived(); });
@@ -109,9 +109,8 @@ void SlotMachineReels::ShowResult(const ReelSpin& spin) {
       throw framework::InvalidOperationError(
           std::string("Data is arrived, but spin result unavailable. Invalid implementation of class:") +
           typeid(parameters).name());
-    SlotReelWindow& window = GetReel(numbers[i]);
-    for (const int id : result->reelItems) window.Factory().GetItemHeight(id);  // it must know them all
-    window.SetReelData(spin.strips[i]);
+    RequireIcons(numbers[i], result->reelItems);
+    GetReel(numbers[i]).SetReelData(spin.strips[i]);
     spin.Visual().SetupItems(result->reelItems, result->indexOnReel, int(i));
   }
 }
@@ -124,7 +123,7 @@ float SlotMachineReels::GetSpinDuration(const app::ISlotMachineSpinParameters& p
 
 // --- Suspense
 
-// A player's stop doesn't shorten it.
+// A player's stop doesn't shorten the suspense.
 Task<> SlotMachineReels::KeepInSuspense(ReelSpin spin) {
   const int count = GetIntrigue(*spin.parameters, spin.ReelNumber());
   if (count < 1) co_return;
@@ -188,6 +187,11 @@ void SlotMachineReels::ActivateReels(bool active) {
   if (_isActive == active) return;
   _isActive = active;
   for (const auto& object : objectsForThisState) object->SetActive(active);
+}
+
+void SlotMachineReels::RequireIcons(int reelNumber, const std::vector<int>& ids) const {
+  IReelItemFactory& icons = GetReel(reelNumber).Factory();
+  for (const int id : ids) icons.GetItemHeight(id);
 }
 
 SlotReelWindow& SlotMachineReels::GetReel(int reelNumber) const {

@@ -11,8 +11,8 @@
 
 namespace slot_machine {
 
-// The reels of a machine, or one of two sets if free spins have reels of their own. They spin one after
-// another until the result has arrived, and land on it.
+// The reels of a machine, or one of two sets if free spins have reels of their own. The reels start one
+// after another, turn until the result has arrived, and land on it.
 class SlotMachineReels : public engine::Component, public IReelSpinAnimationState {
  public:
   using Parameters = std::shared_ptr<app::ISlotMachineSpinParameters>;
@@ -28,12 +28,14 @@ class SlotMachineReels : public engine::Component, public IReelSpinAnimationStat
   bool IsIntrigue(int reelIndex) const override { return _intrigueReels.at(size_t(reelIndex)); }
 
   void SetupReels(const app::SlotReels& reels);
-  void SetupState(const app::SlotMap& map);  // shows it at once
+  void SetupState(const app::SlotMap& map);  // and shows the icons at once
   void ActivateReels(bool active);
   void SetAudioPlayer(engine::Ref<IAudioPlayerWrapper> audioPlayer) { _audioPlayer = std::move(audioPlayer); }
 
   int ReelsCount() const { return int(reels.size()); }
   SlotReelWindow& GetReel(int reelNumber) const;
+  void RequireIcons(int reelNumber,
+                    const std::vector<int>& ids) const;         // one that the reel lacks is an error
   VisualReel::Place GetReelWindowVisual(int reelNumber) const;  // or none
   float GetSpinDuration(const app::ISlotMachineSpinParameters& parameters, bool autospin) const;
 
@@ -42,7 +44,7 @@ class SlotMachineReels : public engine::Component, public IReelSpinAnimationStat
   float reelsStartDelay = 0.05f;
   float reelsStopDelay = 0.05f;
   float spinDuration = 4;     // at least
-  float reSpinDuration = -1;  // the same for respins, if it is above 0
+  float reSpinDuration = -1;  // the least for respins; below 0 respins take spinDuration
   float intrugueTime = 5;     // for each reel with suspense, less the duration of the spin
   float autospinDurationCoef = 0.8f;
   engine::Ref<PayLinesController> payLines;
@@ -51,7 +53,7 @@ class SlotMachineReels : public engine::Component, public IReelSpinAnimationStat
   engine::Ref<IntrigueIconsAnimation> intrigueIconsAnimation;
   std::vector<engine::Ref<AbstractSlotMachineReelsEventsListener>> eventsListeners;
   std::vector<engine::Ref<AbstractIntrigueEventsListener>> intrigueEventsListeners;
-  engine::Ref<SlotReelSpinAnimation> spinAnimation;  // of the reels that have none
+  engine::Ref<SlotReelSpinAnimation> spinAnimation;  // of the reels that have none of their own
 
   void OnCreate() override;
   void OnDisable() override;
@@ -94,7 +96,7 @@ class SlotMachineReels : public engine::Component, public IReelSpinAnimationStat
 
   engine::Ref<IAudioPlayerWrapper> _audioPlayer;
   std::optional<bool> _isActive;
-  std::vector<bool> _intrigueReels;  // by number: it keeps the player in suspense now
+  std::vector<bool> _intrigueReels;  // by reel number: whether the reel keeps the player in suspense now
   bool _forceStop = false;
   bool _isResultLost = false;
   std::function<void()> _onReelAnimationsComplete;

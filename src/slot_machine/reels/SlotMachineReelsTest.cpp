@@ -90,27 +90,25 @@ TEST_F(SlotMachineReelsTest, FrozenReelsStand) {
 }
 
 TEST_F(SlotMachineReelsTest, TurnUntilTheResultIsThere) {
-  const auto parameters = std::make_shared<SlotMachineSpinParameters>(&machine, &machine.commands, false);
-  parameters->MakeRequest(
-      {}, [](const auto&) {}, [](const auto&) {});
+  const auto parameters = machine.CreateSpinRequest();
   machine.Turn(parameters);
   reels.Stop();
   world.Pass(10);
   EXPECT_TRUE(reels.InProgress());
-  machine.connection.Answer(
-      R"({"choices": {}, "user": {"lastActivityAt": "2026-05-01T12:00:00.0000000Z", "xExp": []},
-          "spins": [{"offsets": [0, 1, 2, 3, 39],
-          "map": [[1, 2, 3], [4, 5, 6], [7, 8, 9], [1, 1, 1], [2, 2, 2]]}]})");
+  const auto rules = std::make_shared<app::SlotConfigurationResult>();
+  rules->configuration = std::make_shared<app::SlotConfiguration>();
+  machine.SetConfiguration(rules);
+  machine.Write();
+  parameters->MakeRequest({}, nullptr, nullptr);
   ASSERT_TRUE(parameters->DataAreArrived());
   world.Pass(1);
   EXPECT_FALSE(reels.InProgress());
-  EXPECT_EQ(machine.Shown(),
-            (std::vector<std::vector<int>>{{1, 2, 3}, {4, 5, 6}, {7, 8, 9}, {1, 1, 1}, {2, 2, 2}}));
+  EXPECT_EQ(machine.Shown(), std::vector(5, std::vector{1, 2, 3}));
 }
 
 TEST_F(SlotMachineReelsTest, WithoutAResultTheyLandWhereTheyStood) {
   const auto before = machine.Shown();
-  machine.Turn(std::make_shared<SlotMachineSpinParameters>(&machine, &machine.commands, false));
+  machine.Turn(machine.CreateSpinRequest());
   world.Pass(2);
   reels.StopWithoutResult();
   PassUntilStopped(0.05);

@@ -1,13 +1,11 @@
 #pragma once
 
-#include "SlotMachineReels.h"
-#include "engine/content/SceneFiles.h"
-#include "slot_machine/machine/SlotMachineExtension.h"
+#include "slot_machine/actions/SlotMachineSpinParameters.h"
 #include "slot_machine/machine/TestMachine.h"
 
 namespace slot_machine {
 
-// A machine that has reels to be seen. Without a template of its own it takes those of the first slot.
+// A machine whose reels the test turns itself.
 class ReelsMachine : public TestMachine {
  public:
   engine::Ref<SlotMachineReels> reels;
@@ -15,12 +13,11 @@ class ReelsMachine : public TestMachine {
   int spins = 0;  // that have come to their end
 
   static ReelsMachine& Make(engine::World& world, std::string_view reelsTemplate = "starter/reels") {
-    if (!world.assets.Mounted("")) world.assets.Mount("", engine::OpenFolder("content"));
-    auto& machine = world.scenes.Active().AddChild("machine").Add<ReelsMachine>();
-    const auto model = world.assets.Find<engine::SceneObject>(reelsTemplate);
-    machine.reels = model->Clone(world.scenes.Active()).Get<SlotMachineReels>();
+    auto& machine = TestMachine::Make<ReelsMachine>(world, {}, reelsTemplate);
+    machine.reels = machine.CurrentReels();
     return machine;
   }
+  void OnStart() override {}  // it stays closed
 
   // Long strips with all icons of the template that take one cell.
   void SetupStrips(const std::vector<int>& ids, int length) {
@@ -68,15 +65,6 @@ class ReelsMachine : public TestMachine {
     return std::make_shared<SlotMachineSpinParameters>(this, std::move(result), false, isReSpin);
   }
 
-  int ReelsCount() const override { return reels->ReelsCount(); }
-  engine::Ref<SlotMachineReels> CurrentReels() const override { return reels; }
-  engine::Ref<app::IReelItem> GetItem(const app::ItemLocation& location) const override {
-    return SlotMachineExtension::GetItem(*this, location);
-  }
-  std::vector<engine::Ref<app::IReelItem>> GetItems(
-      const std::function<bool(const app::IReelItem&)>& predicate) const override {
-    return SlotMachineExtension::GetItems(*this, predicate);
-  }
   DESCRIBE(ReelsMachine, (TestMachine))
 };
 

@@ -6,7 +6,7 @@
 
 namespace slot_machine {
 
-// One or more reels that turn as one. Without a list it takes the window on its own object.
+// One or more reels that turn as one. Without a list the window on the same object is meant.
 class VisualReel : public engine::Component {
  public:
   ReelWindowVisual& GetVisual() const { return *_visual; }

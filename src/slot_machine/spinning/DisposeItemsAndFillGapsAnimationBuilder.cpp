@@ -68,7 +68,7 @@ class DisposeItemsAndFillGapsAnimationBuilder::Animation : public app::Stoppable
     Ref<app::IReelItem> last;
     for (int row = int(sources.size()) - 1; row >= 0; --row) {
       const auto item = _visual->GetItem(0, row);
-      const bool isSame = item == last;  // it is several rows high
+      const bool isSame = item == last;  // the icon is several rows high
       last = item;
       if (sources[size_t(row)] != row && !isSame)
         falls.push_back(Fall(*item, sources[size_t(row)] - row, int(falls.size())));

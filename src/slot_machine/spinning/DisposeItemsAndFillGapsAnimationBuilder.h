@@ -9,15 +9,15 @@
 
 namespace slot_machine {
 
-// How a single icon leaves its reel. Each of its steps may be none.
+// How a single icon leaves its reel. Any of the three steps may be missing.
 class IDisposeIconAnimationProvider {
  public:
   virtual ~IDisposeIconAnimationProvider() = default;
   using Item = engine::Ref<app::IReelItem>;
   using Action = std::shared_ptr<app::IAction>;
 
-  // As soon as the spin begins; when its result is there; and together with the icons of all other reels. An
-  // icon without the last one is hidden.
+  // The first step plays as soon as the spin begins, the second when its result is there, the third together
+  // with the icons of all other reels. An icon without a third step is hidden.
   virtual Action GetDisappearAnimation(IReelWindowVisual& window, int windowPos, const Item& item) = 0;
   virtual Action GetAnimationBeforeDispose(IReelWindowVisual& window, int windowPos, const Item& item) = 0;
   virtual Action GetDisposeAnimation(IReelWindowVisual& window, int windowPos, const Item& item) = 0;
@@ -29,18 +29,20 @@ class DisposeItemsAnimationProvider : public engine::Component, public IDisposeI
 };
 
 struct DisposeAnimationParameters {
-  engine::Ref<engine::Component> component;                           // on which it runs
+  engine::Ref<engine::Component> component;                           // runs the animation
   engine::Ref<IDisposeIconAnimationProvider> animationProvider = {};  // or none
   float duration = 0;                                                 // in which the lowest icon falls
   engine::Curve curve = {};                                           // of the falls; may be empty
-  float delayBetweenItems = 0;                                        // that each icon above it takes more
-  std::shared_ptr<app::IStoppableAction> synchronization = {};        // ends when all reels have come so far
+  float delayBetweenItems = 0;                                  // that each icon above the lowest takes more
+  std::shared_ptr<app::IStoppableAction> synchronization = {};  // ends when all reels have come so far
   engine::Ref<IReelThinner> reelThinner = {};
 };
 
-// Takes some icons off a reel in place of spinning it: those above fall into the gaps, and new ones after
-// them.
-class DisposeItemsAndFillGapsAnimationBuilder : public IReelSpinAnimation {
+// Takes some icons off a reel in place of spinning it: the icons above fall into the gaps, and new ones after
+// them. A cascade makes one for each reel and gives it to the spin, which owns it:
+//
+//   parameters->SetReelAnimation(reel, std::make_shared<DisposeItemsAndFillGapsAnimationBuilder>(...));
+class DisposeItemsAndFillGapsAnimationBuilder : public engine::Object, public IReelSpinAnimation {
  public:
   DisposeItemsAndFillGapsAnimationBuilder(DisposeAnimationParameters parameters,
                                           std::vector<int> allIconsToDispose)

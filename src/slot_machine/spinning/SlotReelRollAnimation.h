@@ -6,8 +6,8 @@
 
 namespace slot_machine {
 
-// Base of those that roll a long band of icons through the window. In the end the icons that the reel is to
-// show follow the ones that are still in sight.
+// Base of the animations that roll a long band of icons through the window. In the end the icons that the
+// reel is to show follow the ones that are still in sight.
 class SlotReelRollAnimation : public SlotReelSpinAnimation {
  public:
   engine::Ref<IReelThinner> GetThinner() const override { return reelThinner; }
@@ -16,9 +16,9 @@ class SlotReelRollAnimation : public SlotReelSpinAnimation {
   engine::Ref<ReelThinner> reelThinner;
   engine::Ref<ReelItemSubstitution> reelItemSubstitution;
   bool useThinnerEverywhere = false;   // also for the icons on which the reel lands
-  bool useThinnerOnStop = false;       // also for those at rest
+  bool useThinnerOnStop = false;       // also for the icons at rest
   int itemsAbove = 3, itemsBelow = 3;  // rows beside the window
-  float intrigueSpeed = 3;             // how much faster it turns while it keeps the player in suspense
+  float intrigueSpeed = 3;             // how much faster a reel turns while it keeps the player in suspense
   DESCRIBE(SlotReelRollAnimation, (SlotReelSpinAnimation), loopRotation, reelThinner, reelItemSubstitution,
            useThinnerEverywhere, useThinnerOnStop, itemsAbove, itemsBelow, intrigueSpeed)
 

@@ -33,7 +33,7 @@ Task<> SlotReelSpinAnimationClassic::Animation::Process() {
   CompleteAction();
 }
 
-// The band keeps the speed it had, but less and less of its way to the target counts.
+// The band keeps its speed, but less and less of the way to the target counts.
 Task<> SlotReelSpinAnimationClassic::Animation::Land() {
   const Vector3 target = AppendResult(0), speed = std::exchange(Visual().velocity, {});
   const float duration = LandingDuration();

@@ -13,8 +13,9 @@ class SlotReelSpinAnimationClassic : public SlotReelRollAnimation {
   float GetStopAnimationDuration() const override { return finalInterpolationCoeff.LastTime(); }
 
   engine::Curve beginVelocity = engine::Curve::Linear();  // factor of the speed, by seconds
-  engine::Curve finalInterpolationCoeff = engine::Curve::Linear(0, 1, 1, 0);  // how free it still is
-  engine::Vector2 direction{0, 1};                                            // units a second
+  engine::Curve finalInterpolationCoeff =
+      engine::Curve::Linear(0, 1, 1, 0);          // how freely the reel still rolls
+  engine::Vector2 direction{0, 1};                // units a second
   float finalInterpolationDurationOverride = -1;  // lands in this time in place of the curve's, if above 0
   DESCRIBE(SlotReelSpinAnimationClassic, (SlotReelRollAnimation), beginVelocity, finalInterpolationCoeff,
            direction, finalInterpolationDurationOverride)

@@ -52,7 +52,7 @@ class SlotReelSpinAnimationClassicFromHtml5::Animation : public Roll {
     }
   }
 
-  // So that it comes to rest as far behind the target as is planned.
+  // The reel is to come to rest as far behind the target as is planned.
   Task<> Decelerate(float target) {
     constexpr float least = 0.01f;
     const float way = std::max(target + _parameters.plannedOvershoot - Visual().position.y, least);

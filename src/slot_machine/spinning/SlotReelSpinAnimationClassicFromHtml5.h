@@ -15,9 +15,9 @@ class SlotReelSpinAnimationClassicFromHtml5 : public SlotReelRollAnimation {
     float waitBeforeStart = 0;
     float terminalVelocity = 0;
     float acceleration = 0;
-    float evenMovementDuration = 0;  // at least, when it is superFast; else a stop ends it at once
+    float evenMovementDuration = 0;  // the least of a superFast reel; others may stop at once
     float initialJumpSpeed = 0;
-    float plannedOvershoot = 0;  // how far it goes too far
+    float plannedOvershoot = 0;  // by how much the reel goes too far
     float overshootRecoverDuration = 0;
     bool superFast = false;
     DESCRIBE(AnimationParams, (), waitBeforeStart, terminalVelocity, acceleration, evenMovementDuration,

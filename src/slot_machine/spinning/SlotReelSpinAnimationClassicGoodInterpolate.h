@@ -4,7 +4,7 @@
 
 namespace slot_machine {
 
-// Lands on a way that is fixed from the beginning: at any frame rate it is the same.
+// Lands on a way that is fixed from the beginning, so that it is the same at any frame rate.
 class SlotReelSpinAnimationClassicGoodInterpolate : public SlotReelSpinAnimationClassic {
  public:
   std::shared_ptr<app::IStoppableAction> Create(IReelWindowVisual& window, int reelIndex,

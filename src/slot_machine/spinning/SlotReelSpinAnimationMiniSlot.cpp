@@ -33,7 +33,7 @@ class SlotReelSpinAnimationMiniSlot::Animation : public Roll {
     CompleteAction();
   }
 
-  // However far it gets in a frame, it passes one in the end.
+  // However far the reel gets in a frame, it passes a whole row in the end.
   Task<> ReachWholeRow() {
     const auto& layout = Visual().GetWindow(0).Layout();
     const float row = (layout.CalcLocalPosition(1) - layout.CalcLocalPosition(0)).Length();

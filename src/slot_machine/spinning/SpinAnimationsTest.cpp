@@ -98,11 +98,11 @@ TEST_F(SpinAnimationsTest, FillGaps) {
     after.visibleState[reel][1] = before[reel][0];
     after.visibleState[reel][2] = before[reel][1];
   }
-  struct Cascade : engine::Object, DisposeItemsAndFillGapsAnimationBuilder {
-    using DisposeItemsAndFillGapsAnimationBuilder::DisposeItemsAndFillGapsAnimationBuilder;
-  } cascade({.component = &reels, .duration = 0.5, .delayBetweenItems = 0.2f}, {2});
+  const DisposeAnimationParameters fall{.component = &reels, .duration = 0.5, .delayBetweenItems = 0.2f};
   const auto parameters = machine.MakeResult(after, true);
-  for (int reel = 0; reel < 5; ++reel) parameters->SetReelAnimation(reel, &cascade);
+  for (int reel = 0; reel < 5; ++reel)
+    parameters->SetReelAnimation(
+        reel, std::make_shared<DisposeItemsAndFillGapsAnimationBuilder>(fall, std::vector{2}));
   reels.reSpinDuration = 0.1f;
   machine.Turn(parameters);
   while (machine.Shown()[0] != after.visibleState[0]) world.Step(0.01);

@@ -1,96 +1,76 @@
-#include "StarterBonusGame.h"
-#include "app/player/User.h"
-#include "slot_machine/machine/TestGameMachine.h"
+#include <gtest/gtest.h>
+
+#include "StarterVisit.h"
 
 namespace themes::starter {
 namespace {
 
-// A run of the game with the slot open.
-struct Visit {
-  explicit Visit(backend::Server& server) : game(server) {
-    bonus =
-        world.assets.Find<engine::SceneObject>("starter/bonus")->Clone(world.Root()).Get<StarterBonusGame>();
-    auto& chooser = world.Root().AddChild("chooser").Add<StarterBonusGameChooser>();
-    chooser.bonusGame = bonus;
-    machine.spinStageActions = {&chooser};
-    world.Pass(2);
-  }
-  void Pick(int chest) {
-    bonus->Pick(chest);
-    bonus->Pick(chest);  // nobody waits for the answer
-    world.Pass(1);
-  }
-  bool IsPlaying() const { return bonus->Owner().IsActive(); }
-
-  app::TestGame game;
-  engine::TestWorld& world = game.world;
-  slot_machine::TestGameMachine& machine =
-      world.Root().AddChild("machine").Add<slot_machine::TestGameMachine>();
-  engine::Ref<StarterBonusGame> bonus;
-};
-
 struct StarterBonusGameTest : testing::Test {
   backend::Server server;
 
-  // Spins until the reels start the game. From then on it alone changes the coins.
-  void Begin(Visit& visit) {
+  // Spins until the reels start the game. Nobody picks a chest but the test.
+  void Begin(StarterVisit& visit) {
+    visit.play = [] {};
+    ASSERT_TRUE(visit.WaitUntilReady());
     server.Switch("next Starter choice");
-    visit.machine.Spin(false);
-    visit.world.Pass(3);
-    ASSERT_TRUE(visit.IsPlaying());
-    ReadMoney(visit);
+    visit.display->Spin();
+    WaitForGame(visit);
   }
-  static int64_t ReadMoney(Visit& visit) {
-    app::ServiceProvider::userServices->RequestUserData();
-    visit.world.Pass(1);
-    return app::User::Money();
+  static void WaitForGame(StarterVisit& visit) {
+    for (int i = 0; !IsPlaying(visit) && i < 200; ++i) visit.Step();
+    ASSERT_TRUE(IsPlaying(visit));
+  }
+  static bool IsPlaying(StarterVisit& visit) { return visit.BonusGame().Owner().IsActive(); }
+  static void Pick(StarterVisit& visit, int chest) {
+    visit.BonusGame().Pick(chest);
+    visit.BonusGame().Pick(chest);  // a second tap before the server has answered
+    visit.game.world.Pass(1);
   }
   // The server has paid the same as the game.
-  static void ExpectPaid(Visit& visit, int64_t moneyBefore) {
-    visit.world.Pass(3);
-    EXPECT_FALSE(visit.IsPlaying());
-    EXPECT_FALSE(visit.machine.IsBusy());
-    const int64_t shown = app::User::Money();
-    EXPECT_GT(shown, moneyBefore);
-    EXPECT_EQ(shown, ReadMoney(visit));
+  static void ExpectPaid(StarterVisit& visit, int64_t moneyBefore) {
+    ASSERT_TRUE(visit.WaitUntilReady());
+    EXPECT_FALSE(IsPlaying(visit));
+    EXPECT_GT(visit.display->Money(), moneyBefore);
+    visit.ExpectBalance();
   }
 };
 
 TEST_F(StarterBonusGameTest, PaysWhatWasPickedAlsoAfterARestart) {
-  auto first = std::make_unique<Visit>(server);
+  auto first = std::make_unique<StarterVisit>(server);
   Begin(*first);
-  const int64_t money = app::User::Money();
-  first->Pick(0);
+  const int64_t money = first->display->Money();
+  Pick(*first, 0);
   first.reset();
 
-  Visit second(server);
-  ASSERT_TRUE(second.IsPlaying());
-  second.Pick(1);
-  EXPECT_EQ(app::User::Money(), money);
-  second.Pick(2);
+  StarterVisit second(server);
+  second.play = [] {};
+  WaitForGame(second);
+  Pick(second, 1);
+  EXPECT_EQ(second.display->Money(), money);
+  Pick(second, 2);
   ExpectPaid(second, money);
 }
 
 TEST_F(StarterBonusGameTest, PaysOnceWhenAProfileComesMeanwhile) {
-  Visit visit(server);
+  StarterVisit visit(server);
   Begin(visit);
-  const int64_t money = app::User::Money();
-  for (int pick = 0; pick < 3; ++pick) visit.Pick(pick);
+  const int64_t money = visit.display->Money();
+  for (int pick = 0; pick < 3; ++pick) Pick(visit, pick);
   app::ServiceProvider::userServices->RequestUserData();
   ExpectPaid(visit, money);
 }
 
 TEST_F(StarterBonusGameTest, GoesOnFromWhereTheServerIsWhenAnAnswerIsLost) {
-  Visit visit(server);
+  StarterVisit visit(server);
   for (const int lost : {0, 2}) {
     Begin(visit);
-    const int64_t money = app::User::Money();
+    const int64_t money = visit.display->Money();
     for (int pick = 0; pick < 3; ++pick) {
-      ASSERT_TRUE(visit.IsPlaying());
+      WaitForGame(visit);  // it is opened anew after an error
       if (pick == lost) server.Switch("lose slot.choose");
-      visit.Pick(pick);
+      Pick(visit, pick);
       server.Switch("ok");
-      visit.world.Pass(pick == lost ? 30 : 0);
+      visit.game.world.Pass(pick == lost ? 10 : 0);
     }
     ExpectPaid(visit, money);
   }

@@ -1,0 +1,72 @@
+#include "Feature.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
+#include <stdexcept>
+
+namespace backend {
+
+void Feature::OnOpen(Turn&, Json&, Json&) const {}
+std::optional<Json::Object> Feature::Choose(Turn&, const std::string&, int64_t) const { return {}; }
+
+// Filled before main() begins, and never changed after.
+static std::map<std::string, Feature::Maker, std::less<>>& KnownTypes() {
+  static std::map<std::string, Feature::Maker, std::less<>> types;
+  return types;
+}
+
+void Feature::Register(std::string_view type, Maker maker) {
+  KnownTypes()[std::string(type)] = std::move(maker);
+}
+
+std::shared_ptr<const Feature> Feature::Make(const Json& settings) {
+  const auto maker = KnownTypes().find(settings["type"].Text());
+  if (maker == KnownTypes().end()) throw std::invalid_argument("No such feature: " + settings.Write());
+  return maker->second(settings);
+}
+
+Json WriteCells(const std::vector<Cell>& cells) {
+  Json::Array pairs;
+  for (const Cell& cell : cells) pairs.push_back(Json::Array{cell.reel, cell.row});
+  return pairs;
+}
+
+std::vector<Cell> ReadCells(const Json& cells) {
+  std::vector<Cell> places;
+  for (const Json& pair : cells.Items())
+    if (const auto numbers = pair.Integers(); numbers.size() == 2) places.push_back({numbers[0], numbers[1]});
+  return places;
+}
+
+std::vector<Cell> FindIcon(const Stop& stop, int icon) {
+  std::vector<Cell> cells;
+  for (int reel = 0; reel < int(stop.icons.size()); ++reel)
+    for (int row = 0; row < int(stop.icons[reel].size()); ++row)
+      if (stop.icons[reel][row] == icon) cells.push_back({reel, row});
+  return cells;
+}
+
+std::vector<Cell> WinningCells(const Slot& slot, const Stop& stop) {
+  std::set<Cell> cells;
+  for (const auto& line : stop.lines)
+    for (int reel = 0; reel < line.matches; ++reel) cells.insert({reel, slot.lines[line.id][reel]});
+  return {cells.begin(), cells.end()};
+}
+
+void SetIcons(Stop& stop, const std::vector<Cell>& cells, int icon) {
+  for (const auto& [reel, row] : cells)
+    if (reel >= 0 && reel < int(stop.icons.size()) && row >= 0 && row < int(stop.icons[reel].size()))
+      stop.icons[reel][row] = icon;
+}
+
+void AddRespin(const Slot& slot, Round& round, Stop next) {
+  slot.Evaluate(next);
+  next.respin = false;
+  next.isStanding = true;
+  if (round.FreeSpins() > 0) next.freeSpins = 0;
+  if (std::ranges::any_of(round.spin, &Stop::bonusGame)) next.bonusGame = false;
+  round.spin.push_back(std::move(next));
+}
+
+}  // namespace backend

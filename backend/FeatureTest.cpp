@@ -1,0 +1,176 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <numeric>
+
+#include "Feature.h"
+#include "Game.h"
+
+namespace backend {
+
+// A player at a slot with these rules.
+struct Seat {
+  explicit Seat(const std::string& rules) : game(WithSlot(rules)) {}
+  ~Seat() { remove_all(folder); }
+
+  Options WithSlot(const std::string& rules) const {
+    create_directories(folder);
+    std::ofstream(folder / "Test.json") << R"({"name": "Test", "bets": {"1": 1},)" << rules << "}";
+    return {.seed = 1, .slots = folder};
+  }
+  Round Spin(bool free = false) {
+    const Round round = PlayRound(turn, free);
+    Settle(turn, round);
+    return round;
+  }
+  Json Open() {
+    Json configuration, savedState;
+    for (const auto& feature : turn.slot.features) feature->OnOpen(turn, configuration, savedState);
+    return Json::Object{{"configuration", configuration}, {"state", savedState}};
+  }
+
+  const std::filesystem::path folder =
+      std::filesystem::path(testing::TempDir()) / ("feature" + std::to_string(getpid()));
+  Game game;
+  Json arguments;
+  std::string time;
+  Call call{.game = game, .arguments = arguments, .time = time, .player = {Json::Object{{"money", 1000}}}};
+  Json state = Json::Object{{"bet", 1}, {"freeSpinsLeft", 0}};
+  Turn turn{call, game.GetSlot("Test"), state};
+};
+
+TEST(FeatureTest, CascadesUntilNothingWins) {
+  Seat seat(R"("lines": [[0, 0, 0], [1, 1, 1]], "rows": 2, "payTable": {"1": [0, 0, 0, 5], "2": [0, 0, 0, 3]},
+      "reels": [[1, 2, 1, 3, 2], [2, 1, 2, 3], [1, 2, 2, 3]], "features": [
+      {"type": "cascade", "key": "gone", "freeSpins": [0, 4], "freeSpinsKey": "test.ladder"}])");
+  size_t longest = 0;
+  for (int i = 0; i < 300; ++i) {
+    const Round round = seat.Spin();
+    longest = std::max(longest, round.spin.size());
+    EXPECT_EQ(round.spin.back().reward, 0);
+    for (size_t link = 1; link < round.spin.size(); ++link) {
+      const Stop &before = round.spin[link - 1], &stop = round.spin[link];
+      EXPECT_EQ(stop.freeSpins, link == 1 ? 0 : 4);
+      const auto gone = ReadCells(before.extra["gone"]);
+      EXPECT_EQ(gone, WinningCells(seat.turn.slot, before));
+      for (int reel = 0; reel < 3; ++reel) {
+        std::vector<int> expected;
+        const auto& strip = seat.turn.slot.strips[reel];
+        const auto count = std::ranges::count(gone, reel, &Cell::reel);
+        for (int row = 0; row < count; ++row)
+          expected.push_back(strip[(stop.offsets[reel] + row) % strip.size()]);
+        for (int row = 0; row < 2; ++row)
+          if (!std::ranges::count(gone, Cell{reel, row})) expected.push_back(before.icons[reel][row]);
+        EXPECT_EQ(stop.icons[reel], expected);
+      }
+    }
+  }
+  EXPECT_GT(longest, 2u);
+  EXPECT_EQ(seat.Open()["configuration"]["extra"]["test.ladder"].Write(), "[0,4]");
+}
+
+TEST(FeatureTest, StickyWildsStayUntilFreeSpinsEnd) {
+  Seat seat(R"("lines": [[0, 0]], "rows": 2, "wild": 10, "payTable": {"10": [0, 0, 7]},
+      "reels": [[1, 2, 3, 10], [1, 2, 3, 10]], "features": [{"type": "sticky", "icon": 10}])");
+  for (int series = 0; series < 20; ++series) {
+    seat.state["freeSpinsLeft"] = 10;
+    std::vector<Cell> frozen;
+    while (seat.state["freeSpinsLeft"].Integer() > 0) {
+      const Stop stop = seat.Spin(true).spin.front();
+      for (const Cell& cell : ReadCells(stop.extra["transformation.freeze"])) {
+        EXPECT_FALSE(std::ranges::count(frozen, cell));
+        frozen.push_back(cell);
+      }
+      std::ranges::sort(frozen);
+      EXPECT_EQ(FindIcon(stop, 10), frozen);
+      EXPECT_EQ(stop.reward, stop.icons[0][0] == 10 && stop.icons[1][0] == 10 ? 7 : 0);
+      if (seat.state["freeSpinsLeft"].Integer() > 0)
+        EXPECT_EQ(ReadCells(seat.Open()["state"]["extra"]["transformation.freeze"]), frozen);
+    }
+    EXPECT_FALSE(frozen.empty());
+    EXPECT_TRUE(seat.Spin().spin.front().extra.IsNull());
+  }
+}
+
+TEST(FeatureTest, IconsSpreadAcrossTheReels) {
+  const struct {
+    const char* settings;
+    const char* firstMap;
+    const char* lastMap;
+    int64_t firstReward, lastReward;
+    const char* told = "[[1,0]]";
+  } cases[] = {
+      {R"("to": "right")", "[[1],[11],[3]]", "[[1],[11],[3]]", 5, 5},  // counts as wild, and is still itself
+      {R"("to": "left")", "[[1],[11],[3]]", "[[1],[11],[3]]", 0, 0},   // the last reel breaks the line
+      {R"("to": "right", "respin": true)", "[[1],[11],[3]]", "[[1],[9],[9]]", 0, 5},
+      {R"("to": "right", "plain": true)", "[[1],[11],[3]]", "[[1],[11],[3]]", 5, 5, "[{}]"},
+      {R"("to": "reel", "respin": true)", "[[1],[11],[3]]", "[[1],[9],[3]]", 0, 0},
+      {R"("to": "right", "in": "free")", "[[1],[11],[3]]", "[[1],[11],[3]]", 0, 0, "null"}};
+  for (const auto& [settings, firstMap, lastMap, firstReward, lastReward, told] : cases) {
+    Seat seat(R"("lines": [[0, 0, 0]], "rows": 1, "wild": 9, "payTable": {"1": [0, 0, 0, 5]},
+        "reels": [[1], [11], [3]], "features": [{"type": "spread", "icon": 11, "becomes": 9, "key": "wilds", )" +
+              std::string(settings) + "}]");
+    const Round round = seat.Spin();
+    EXPECT_EQ(Json(Json::Array(round.spin.front().icons.begin(), round.spin.front().icons.end())).Write(),
+              firstMap)
+        << settings;
+    EXPECT_EQ(seat.state["map"].Write(), lastMap) << settings;
+    EXPECT_EQ(std::as_const(round.spin.front().extra)["wilds"].Write(), told) << settings;
+    EXPECT_EQ(round.spin.front().reward, firstReward) << settings;
+    EXPECT_EQ(round.spin.back().reward, lastReward) << settings;
+  }
+}
+
+TEST(FeatureTest, AMeterFillsAndStartsTheGame) {
+  Seat seat(
+      R"("lines": [[0, 0]], "rows": 1, "reels": [[100], [1]], "bonusGame": {"picks": 1, "prizes": [[5]]},
+      "features": [{"type": "meter", "key": "test.cards", "icon": 100, "full": 3, "game": true}])");
+  for (const int count : {1, 2, 3, 1}) {
+    const Round round = seat.Spin();
+    EXPECT_EQ(round.spin.back().extra["test.cards"], count);
+    EXPECT_EQ(round.choices.contains("bonusGame"), count == 3);
+    EXPECT_EQ(seat.Open()["state"]["extra"]["test.cards"], count);
+    seat.state.Remove("bonusGame");
+  }
+}
+
+TEST(FeatureTest, WhatIsFoundIsPaidWithTheSpin) {
+  Seat seat(R"("lines": [[0], [0]], "rows": 1, "reels": [[100]], "bonus": 100, "bonusGame": {"icons": 1},
+      "features": [{"type": "finds", "key": "test.bonusGame", "values": [5, 10, 0], "steps": 4, "last": 0}])");
+  for (int i = 0; i < 100; ++i) {
+    const int64_t money = seat.call.player.Money();
+    const Round round = seat.Spin();
+    const Json game = round.spin.back().extra["test.bonusGame"];
+    const auto steps = game["steps"].Integers();
+    EXPECT_TRUE(round.choices.empty());
+    EXPECT_TRUE(steps.size() == 4 || (steps.size() > 1 && steps.back() == 0)) << game.Write();
+    EXPECT_EQ(std::ranges::find(steps, 0) - steps.begin(), std::ssize(steps) - (steps.back() == 0));
+    EXPECT_EQ(game["reward"], 2 * std::accumulate(steps.begin(), steps.end(), 0));
+    EXPECT_EQ(seat.call.player.Money(), money + game["reward"].Integer());
+  }
+}
+
+TEST(FeatureTest, AWinCanBeRiskedOnce) {
+  Seat seat(
+      R"("lines": [[0]], "rows": 1, "reels": [[1]], "payTable": {"1": [0, 8]}, "features": [{"type": "risk"}])");
+  const Feature& risk = *seat.turn.slot.features.front();
+  int won = 0;
+  for (int i = 0; i < 100; ++i) {
+    EXPECT_EQ(seat.Spin().choices.at("risk"), 8);
+    EXPECT_THROW(risk.Choose(seat.turn, "risk", 2), CommandError);
+    const int64_t money = seat.call.player.Money();
+    const Json reply = risk.Choose(seat.turn, "risk", i % 2)->at("extra");
+    won += reply["win"].Truth();
+    EXPECT_EQ(reply["reward"], reply["win"].Truth() ? 8 : 0);
+    EXPECT_EQ(seat.call.player.Money(), money + (reply["win"].Truth() ? 8 : -8));
+    EXPECT_THROW(risk.Choose(seat.turn, "risk", 0), CommandError);
+  }
+  EXPECT_NEAR(won, 50, 20);
+  seat.Spin();
+  EXPECT_TRUE(seat.Spin(true).choices.empty());  // the next spin has dropped the offer
+  EXPECT_THROW(risk.Choose(seat.turn, "risk", 0), CommandError);
+}
+
+}  // namespace backend

@@ -1,0 +1,78 @@
+#include "Round.h"
+
+#include <algorithm>
+
+#include "Feature.h"
+#include "Game.h"
+#include "Theme.h"
+
+namespace backend {
+
+int64_t Round::LineReward() const {
+  int64_t reward = 0;
+  for (const Stop& stop : spin) reward += stop.reward;
+  return reward;
+}
+
+int Round::FreeSpins() const {
+  int count = 0;
+  for (const Stop& stop : spin) count += stop.freeSpins;
+  return count;
+}
+
+int64_t Round::BonusReward() const {
+  int64_t reward = 0;
+  for (const Stop& stop : spin)
+    for (const auto& [key, value] : stop.extra.Members())
+      if (key.ends_with(".bonusGame")) reward += std::max<int64_t>(0, value["reward"].Integer());
+  return reward;
+}
+
+static bool Fulfils(const Round& round, const Wish& wish, const Slot& slot) {
+  using enum Wish::Result;
+  if (wish.result == Any) return true;
+  const bool hasGame = std::ranges::any_of(round.spin, &Stop::bonusGame);
+  if (wish.result == Choice || hasGame) return wish.result == Choice && hasGame;
+  if (wish.result == Free || round.FreeSpins() > 0) return wish.result == Free && round.FreeSpins() > 0;
+  const bool spinsAgain = round.spin.front().respin;
+  if (wish.result == Respin) return round.spin.size() > 1;
+  if (wish.result == Lose) return round.spin.size() == 1 && round.LineReward() == 0;
+  return !spinsAgain && round.LineReward() > 0 &&
+         round.LineReward() >= wish.totalBets * int64_t(slot.lines.size());
+}
+
+static Round PlayOnce(Turn& turn, bool free) {
+  const Theme& theme = Theme::Find(turn.slot.theme);
+  Round round{.free = free, .spin = theme.Play(turn, free)};
+  for (const auto& feature : turn.slot.features) feature->OnSpin(turn, round);
+  theme.OnSpin(turn, round);
+  return round;
+}
+
+Round PlayRound(Turn& turn, bool free, const Wish& wish) {
+  constexpr int maxAttempts = 1'000'000;
+  const Json before = wish.result == Wish::Result::Any ? Json() : turn.state;
+  for (int attempt = 0; attempt < maxAttempts; ++attempt) {
+    Round round = PlayOnce(turn, free);
+    if (Fulfils(round, wish, turn.slot)) {
+      for (const auto& [key, value] : wish.extra.Members()) round.spin.back().extra[key] = value;
+      return round;
+    }
+    turn.state = before;
+  }
+  throw std::runtime_error("Slot \"" + turn.slot.name + "\" never gives this result");
+}
+
+int64_t Settle(Turn& turn, const Round& round) {
+  Json& state = turn.state;
+  const int64_t reward = round.LineReward() * state["bet"].Integer();
+  turn.call.player.Pay(reward);
+  turn.call.player.Pay(round.BonusReward());
+  state["offsets"] = round.spin.back().offsets;
+  state["map"] = round.spin.back().icons;
+  state["isFree"] = round.free;
+  state["freeSpinsLeft"] = state["freeSpinsLeft"].Integer() - round.free + round.FreeSpins();
+  return reward;
+}
+
+}  // namespace backend

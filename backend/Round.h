@@ -1,0 +1,48 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "Commands.h"
+#include "Slot.h"
+
+namespace backend {
+
+// A player at a slot machine.
+struct Turn {
+  Call& call;
+  const Slot& slot;
+  Json& state;  // the player's record["slots"][NAME]
+
+  int64_t TotalBet() const { return state["bet"].Integer() * int64_t(slot.lines.size()); }
+};
+
+// What a tester asks of the next spin.
+struct Wish {
+  enum class Result { Any, Lose, Win, Respin, Free, Choice };
+  Result result = Result::Any;
+  int64_t totalBets = 0;  // that a win is worth at least
+  Json extra = {};        // keys for the last of its stops
+  Json notifications = {};
+};
+
+// All that one press of the spin button decides. Nothing of it is paid or told yet.
+struct Round {
+  bool free = false;
+  Slot::Spin spin;
+  Json::Object choices = {};  // what the player is asked now
+
+  int64_t LineReward() const;  // in bets per line
+  int FreeSpins() const;
+  // A bonus game whose outcome stands whole in a stop's extra, as "THEME.bonusGame", is paid with the spin:
+  // its "reward", in coins.
+  int64_t BonusReward() const;
+};
+
+// Lets chance, the slot's features and its theme decide. A wish is played for until it comes true.
+Round PlayRound(Turn& turn, bool free, const Wish& wish = {});
+// Pays the round and remembers what the reels show. Gives back the coins won on the reels.
+int64_t Settle(Turn& turn, const Round& round);
+
+}  // namespace backend

@@ -1,0 +1,88 @@
+#include <algorithm>
+#include <map>
+#include <stdexcept>
+
+#include "../Feature.h"
+
+namespace backend {
+
+// An icon changes what lies beside it, up to the edge of the reels.
+//
+//   "icon": 11, "to": "right"   or "left", "up", "down", "reel" (both up and down)
+//   "becomes": 9
+//   "respin": true              the reels stand still and show the change in a respin; without it the cells
+//                               keep their icons and only count as the other one
+//   "in": "free"                only in free spins
+//   "key": "wilds"              tells the client where the spreading icons are, as [reel, row]
+//   "plain": true               tells only that there are some, as [{}]
+class Spread : public Feature {
+ public:
+  explicit Spread(const Json& settings)
+      : _icon(int(settings["icon"].Integer(-1))),
+        _becomes(int(settings["becomes"].Integer(-1))),
+        _isRespin(settings["respin"].Truth()),
+        _onlyInFreeSpins(settings["in"] == "free"),
+        _key(settings["key"].Text()),
+        _isPlain(settings["plain"].Truth()) {
+    static const std::map<std::string, Reach> reaches{{"right", {0, 1, 0, 0}},
+                                                      {"left", {1, 0, 0, 0}},
+                                                      {"up", {0, 0, 1, 0}},
+                                                      {"down", {0, 0, 0, 1}},
+                                                      {"reel", {0, 0, 1, 1}}};
+    const auto reach = reaches.find(settings["to"].Text());
+    if (reach == reaches.end()) throw std::invalid_argument("Spreads nowhere: " + settings.Write());
+    _reach = reach->second;
+  }
+
+  void OnSpin(Turn& turn, Round& round) const override {
+    if (_onlyInFreeSpins && !round.free) return;
+    if (_isRespin) {
+      Stop next = round.spin.back();
+      if (!Change(next, round.spin.back())) return;
+      next.extra = {};
+      AddRespin(turn.slot, round, std::move(next));
+      return;
+    }
+    for (Stop& stop : round.spin) {
+      Stop changed = stop;
+      if (!Change(changed, stop)) continue;
+      turn.slot.Evaluate(changed);
+      stop.lines = changed.lines;
+      stop.reward = changed.reward;
+    }
+  }
+
+ private:
+  struct Reach {
+    bool left, right, up, down;
+  };
+
+  bool Change(Stop& changed, Stop& stop) const {
+    const auto sources = FindIcon(stop, _icon);
+    for (const Cell& source : sources) SetIcons(changed, CellsFrom(source, stop), _becomes);
+    if (!sources.empty() && !_key.empty())
+      stop.extra[_key] = _isPlain ? Json(Json::Array{Json::Object()}) : WriteCells(sources);
+    return !sources.empty();
+  }
+
+  std::vector<Cell> CellsFrom(const Cell& source, const Stop& stop) const {
+    const int reels = int(stop.icons.size()), rows = int(stop.icons[source.reel].size());
+    std::vector<Cell> cells{source};
+    for (int reel = 0; reel < reels; ++reel)
+      if ((_reach.left && reel < source.reel) || (_reach.right && reel > source.reel))
+        cells.push_back({reel, source.row});
+    for (int row = 0; row < rows; ++row)
+      if ((_reach.up && row < source.row) || (_reach.down && row > source.row))
+        cells.push_back({source.reel, row});
+    return cells;
+  }
+
+  const int _icon, _becomes;
+  const bool _isRespin, _onlyInFreeSpins;
+  const std::string _key;
+  const bool _isPlain;
+  Reach _reach = {};
+};
+static const Feature::Registration<Spread> registration("spread");
+
+}  // namespace backend

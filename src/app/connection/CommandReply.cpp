@@ -1,0 +1,21 @@
+#include "CommandReply.h"
+
+#include "framework/texts/Locale.h"
+
+namespace app {
+
+// What went wrong on this side is a plain text, and has no code.
+static int64_t CodeOf(std::string_view error) {
+  const auto result = framework::Json::Parse(error);
+  if (!result || !result->AsObject()) return framework::ERR_UNDEFINED;
+  const auto fatalError = framework::BackEndResult(result->AsObject()).FatalError();
+  return fatalError ? fatalError.Code() : framework::ERR_UNDEFINED;
+}
+
+std::string CommandReply::Explain(std::string_view error) {
+  const auto* text =
+      framework::Locale::CurrentLocale().FindText("command_error_" + std::to_string(CodeOf(error)));
+  return text ? *text : framework::Locale::GetText("command_error");
+}
+
+}  // namespace app

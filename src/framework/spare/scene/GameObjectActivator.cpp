@@ -1,0 +1,21 @@
+#include "GameObjectActivator.h"
+
+#include "framework/scene/EngineExtensions.h"
+
+namespace framework {
+
+REGISTER(GameObjectActivator)
+REGISTER(NotDestroyed)
+
+void GameObjectActivator::OnCreate() {
+  for (const auto& object : objectsToActivate)
+    if (object) object->SetActive(true);
+  Destroy();
+}
+
+void NotDestroyed::OnCreate() {
+  EngineExtensions::DontDestroyOnLoad(Owner());
+  Destroy();
+}
+
+}  // namespace framework

@@ -1,0 +1,278 @@
+#include "SpinProcessor.h"
+
+#include <set>
+
+#include "SlotMachineParts.h"
+#include "app/connection/NetworkProblemByResponse.h"
+#include "app/reports/InitializationFunnel.h"
+#include "app/services/GlobalComponents.h"
+#include "app/slot/Actions.h"
+#include "app/slot/AnimateIcons.h"
+#include "app/slot/SlotMachineExtension.h"
+#include "app/slot/SlotSpinServices.h"
+#include "app/slot/SpinAnimationAtOnce.h"
+#include "framework/analytics/GameAnalytics.h"
+#include "framework/log/Log.h"
+#include "slot_machine/bonus/NoMoneyHandler.h"
+#include "slot_machine/machine/SlotScreenEvents.h"
+
+namespace slot_machine {
+
+using app::CommandReply::Succeeds;
+using app::SlotMachineExtension::GetBet;
+using engine::IfAlive;
+namespace ServiceProvider = app::ServiceProvider;
+
+// A spin on the queue. It lasts until its reels have stopped; what it shows after that is queued behind it.
+class SpinProcessor::Action : public app::ISpinAction, public std::enable_shared_from_this<Action> {
+ public:
+  Action(SpinProcessor& processor, Parameters spin)
+      : spin(std::move(spin)), _processor(processor), _machine(&processor._machine) {}
+
+  void Play() override {
+    _state = State::InProgress;
+    _processor.Begin(shared_from_this());
+  }
+  bool InProgress() override { return _state == State::InProgress && _machine; }
+  bool IsPended() const override { return _state == State::Pended; }
+  void Complete() { _state = State::Done; }
+
+  const Parameters spin;
+
+ private:
+  enum class State { Pended, InProgress, Done };
+
+  SpinProcessor& _processor;  // lives as long as the machine
+  engine::Ref<SlotMachineDriver> _machine;
+  State _state = State::Pended;
+};
+
+std::shared_ptr<app::ISpinAction> SpinProcessor::CreateAction(Parameters spin) {
+  return std::make_shared<Action>(*this, std::move(spin));
+}
+
+// --- Up to the stop of the reels
+
+bool SpinProcessor::IsForFree(const app::ISlotMachineSpinParameters& spin) const {
+  const auto quest = _machine.CurrentQuest();
+  return spin.IsFreeSpin() || spin.IsReSpin() ||
+         (quest && quest->Type() == app::SlotXQuestTypes::make_n_spins_for_free);
+}
+
+bool SpinProcessor::CanSpin(const app::ISlotMachineSpinParameters& spin) const {
+  return IsForFree(spin) || _machine.GetUI().CanSpin(_machine);
+}
+
+// The server may have carried the spin out only after the player left and opened the slot again.
+static void CatchUp(const std::string& slotName) {
+  auto* user = ServiceProvider::userServices.Find();
+  if (!user) return;
+  user->RefreshUserData();
+  for (const auto& machine : engine::World::Current().Root().FindAll<SlotMachineDriver>())
+    if (machine->slotName == slotName) machine->UpdateConfiguration();
+}
+
+auto SpinProcessor::IfOpen(auto callback) const {
+  return [machine = engine::Ref<SlotMachineDriver>(&_machine), name = _machine.slotName,
+          callback](const auto& answer) {
+    if (machine)
+      callback(answer);
+    else
+      CatchUp(name);
+  };
+}
+
+void SpinProcessor::Begin(const Playing& action) {
+  framework::Log::Trace("isAutospinSetting: {0}", _machine.IsAutoSpin());
+  if (!CanSpin(*action->spin)) return OfferCoins(action);
+  _machine.MachineLock().Lock();
+  const auto onReply = [this, spin = action->spin](const auto&) { OnReply(spin); };
+  const auto onError = [this, action](const std::string& error) { OnNetworkError(action, error); };
+  const auto send = [&] {
+    const auto& provider = _machine.makeSpinExtraProvider;
+    const auto extra = provider ? provider->GetExtra() : framework::JsonObject();
+    action->spin->MakeRequest(extra, IfOpen(onReply), IfOpen(onError));
+  };
+  if (Succeeds(send, onError) && action->InProgress())
+    Succeeds([&] { StartReels(action); }, [&](const auto&) { GiveUp(action); });
+}
+
+void SpinProcessor::OfferCoins(const Playing& action) const {
+  _machine.SetAutoSpin(false);
+  const auto cantSpin = [this, machine = engine::Ref<SlotMachineDriver>(&_machine), action] {
+    return machine && !CanSpin(*action->spin);
+  };
+  NoMoneyHandler::Current().HandleNoMoney(&_machine, cantSpin, [action] { action->Complete(); });
+}
+
+void SpinProcessor::StartReels(const Playing& action) {
+  const auto& spin = action->spin;
+  ReportSpin();
+  const auto& rules = *_machine.Configuration();
+  auto strips = spin->Reels();
+  if (!strips) strips = spin->IsFreeSpin() ? rules.reelsFreeSpin : rules.reels;
+  if (spin->NeedControlReels()) _parts.reels.SwitchFor(spin->IsFreeSpin(), *strips);
+  _machine.GetUI().DisableUI();
+  _parts.wins.StopOneByOne();
+  PlayStartSound(*spin);
+  if (_machine.PlaysForCoins() && !spin->IsReSpin())
+    _parts.coins.Pay(IsForFree(*spin) ? 0 : GetBet(_machine));
+  _parts.stages.Events().OnSpinStart(spin);
+  _machine.CurrentReels()->StartAnimation(
+      spin, *strips, IfAlive(&_machine, [this, action] { OnReelsStopped(action); }), _machine.IsAutoSpin());
+}
+
+void SpinProcessor::ReportSpin() const {
+  app::GlobalComponents::TrackFPSForCurrentScene("spin", 1.5);
+  app::GlobalComponents::UpdateCrashLogInfo();
+  framework::MusicVolumeAnalytics::OnSpin();
+  app::InitializationFunnel::PostBreadcrumbWithSuccessAndDoneMark("slot.spin",
+                                                                  _machine.GetWorld().scenes.Active().name);
+}
+
+void SpinProcessor::PlayStartSound(const app::ISlotMachineSpinParameters& spin) const {
+  const auto& sounds = _machine.audioPlayer;
+  if (!sounds) return;
+  if (spin.IsFreeSpin())
+    sounds->PlayStartFreeSpin();
+  else
+    sounds->PlayStartSpin(_machine.IsAutoSpin());
+  if (spin.IsReSpin()) sounds->PlayStartRespin();
+}
+
+void SpinProcessor::OnReply(const Parameters& spin) const {
+  _machine.MachineLock().Unlock();
+  _machine.SetSpinParameters(spin);
+  if (!ServiceProvider::IsInitialized()) return;
+  if (auto* handler = ServiceProvider::slotSpinHandler.Find()) handler->ProcessSpin(*spin, _machine);
+}
+
+// The reels land where they stood. They haven't even started if the request failed at once.
+void SpinProcessor::OnNetworkError(const Playing& action, const std::string& error) {
+  _machine.MachineLock().Unlock();
+  app::NetworkProblemByResponse::LogError(error);
+  _machine.GetWorld().Raise(SlotScreenEvents::Current().SpinFailed, _machine, error);
+  if (_machine.CurrentReels()->InProgress())
+    _machine.CurrentReels()->StopWithoutResult();
+  else
+    GiveUp(action);
+}
+
+void SpinProcessor::GiveUp(const Playing& action) {
+  _parts.opening.Recover();
+  action->Complete();
+}
+
+void SpinProcessor::OnReelsStopped(const Playing& action) {
+  if (!action->spin->DataAreArrived()) return GiveUp(action);
+  if (Succeeds([&] { ShowResult(action->spin); }, [&](const auto&) { GiveUp(action); })) action->Complete();
+}
+
+// --- What has come of the spin
+
+void SpinProcessor::ShowResult(const Parameters& spin) {
+  if (!spin->IsFreeSpin() && !spin->IsReSpin()) _machine.ResetWin();
+  _parts.stages.ProcessSpin(spin);
+  if (!spin->IsFreeSpin() && !spin->NextReSpin() && spin->FreeSpinsLeft() == 0)
+    _parts.queue.EnqueueIfNotNull(GetCelebration(_machine.emotionsController, [&](auto& emotions) {
+      return emotions.OnShowSpinResult(_machine.GetUI().GetWin(*spin), GetBet(_machine), spin);
+    }));
+  _parts.queue.Enqueue(IfAlive(&_machine, [this, spin] { ShowWin(*spin); }));
+
+  _parts.stages.Events().OnBeforePlayLinesAnimation(spin);
+  _parts.wins.Enqueue(spin);
+  _parts.stages.FinalizeSpin(spin, IfAlive(&_machine, &SlotMachineDriver::TransferWinCoinsToTotalAmount));
+
+  if (_machine.animateBonusIconBeforeRespin) AnimateIconsOfRespin(*spin, 100);
+  AnimateIconsOfRespin(*spin, 200);
+  if (spin->NextReSpin())
+    _parts.series.MakeRespin(spin);
+  else
+    Finish(spin);
+}
+
+void SpinProcessor::ShowWin(const app::ISlotMachineSpinParameters& spin) const {
+  _machine.GetUI().SetupSpinResult(&_machine, spin.Reward());
+  const bool isOver = !spin.NextReSpin() || spin.IsFreeSpin();
+  _machine.SetFreeSpinsLeft(isOver ? spin.FreeSpinsLeft() : 0);
+}
+
+// At least three icons of a hundred ids that start here have brought the respin.
+void SpinProcessor::AnimateIconsOfRespin(const app::ISlotMachineSpinParameters& spin, int firstId) const {
+  if (spin.IsReSpin() || spin.IsFreeSpin() || !spin.NextReSpin()) return;
+  std::set<int> ids;
+  const auto collect = [&](int id) {
+    const bool isMeant = firstId <= id && id < firstId + 100;
+    if (isMeant) ids.insert(id);
+    return isMeant;
+  };
+  if (app::SlotMapExtension::GetCountItems(*spin.Spin(), collect) < 3) return;
+  const auto icons = std::make_shared<app::SpinAnimationAtOnce>();
+  for (const int id : ids) icons->Add(std::make_shared<app::AnimateIcons>(&_machine, &_machine, id, 0.3));
+  _parts.queue.Enqueue(icons);
+}
+
+void SpinProcessor::Finish(const Parameters& spin) {
+  _parts.series.CancelPendingSpin();  // this spin decides what follows
+  const bool hasChoices = spin->Choice()->ContainsChoices();
+  const bool isSeriesOver = spin->FreeSpinsLeft() <= 0;
+  const auto takeCoinsOver = IfAlive(&_machine, [this, spin] {
+    if (_machine.PlaysForCoins()) _parts.coins.TakeOver(*spin);
+  });
+
+  // What the player picks comes on top of the balance that the spin has left.
+  if (hasChoices && isSeriesOver) _parts.queue.Enqueue(takeCoinsOver);
+  _parts.stages.MakeChoices(spin);
+  if (spin->IsFreeSpin() && isSeriesOver) CelebrateSeries(spin);
+  _parts.stages.Events().OnSpinEnd(spin->Spin(), spin);
+  if (spin->IsReSpin()) _parts.stages.Events().OnEndAllRespins(spin->Spin(), spin);
+
+  if (!hasChoices && !isSeriesOver) {
+    ParseNotifications(spin);
+    _parts.series.StartFreeSpinsIfNeed(spin);
+  } else {
+    _parts.series.StartFreeSpinsIfNeed(spin);
+    if (!hasChoices) _parts.queue.Enqueue(takeCoinsOver);
+    ParseNotifications(spin);
+  }
+  _parts.series.StartAutoSpinIfNeed(*spin);
+}
+
+// Celebrates what all free spins of a series have won together.
+class CelebrationOfSeries : public app::IAction {
+ public:
+  CelebrationOfSeries(engine::Ref<SlotMachineDriver> machine, SpinProcessor::Parameters lastSpin)
+      : _machine(std::move(machine)), _lastSpin(std::move(lastSpin)) {}
+
+  void Play() override {
+    const int64_t reward = _machine->GetUI().GetWin();
+    const int64_t bet = GetBet(*_machine);
+    constexpr int betsInBigWin = 5;
+    _action = GetCelebration(_machine->emotionsController, [&](auto& emotions) {
+      return reward >= betsInBigWin * bet ? emotions.OnShowSpinResult(reward, bet, _lastSpin)
+                                          : emotions.ShowWinEmotion(reward);
+    });
+    if (_action) _action->Play();
+  }
+  bool InProgress() override { return app::StillPlays(_action); }
+
+ private:
+  engine::Ref<SlotMachineDriver> _machine;
+  SpinProcessor::Parameters _lastSpin;
+  std::shared_ptr<app::IAction> _action;
+};
+
+void SpinProcessor::CelebrateSeries(const Parameters& lastSpin) const {
+  _parts.queue.Enqueue(std::make_shared<app::EmptyAnimation>(0.5));
+  _parts.queue.Enqueue(std::make_shared<CelebrationOfSeries>(&_machine, lastSpin));
+}
+
+void SpinProcessor::ParseNotifications(const Parameters& spin) const {
+  for (const auto& parser : _machine.notificationsParsers)
+    _machine.GetWorld().Guard([&] { _parts.queue.EnqueueIfNotNull(parser->TryParse(*spin, &_machine)); });
+  if (!ServiceProvider::IsInitialized()) return;
+  if (auto* others = ServiceProvider::slotSpinNotifications.Find())
+    _parts.queue.EnqueueIfNotNull(others->CompositeParser().TryParse(*spin, &_machine));
+}
+
+}  // namespace slot_machine

@@ -1,0 +1,89 @@
+#pragma once
+
+#include "app/player/UserServices.h"
+#include "app/services/TestGame.h"
+#include "app/slot/SlotSpinServices.h"
+#include "engine/content/SceneFiles.h"
+#include "framework/texts/LocaleExtension.h"
+#include "slot_machine/display/SlotDisplay.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
+
+namespace themes {
+
+// Counts the spins of a visit.
+struct SpinCounter : app::ISlotSpinHandler {
+  void ProcessSpin(const app::INotificationsContainer& spin, app::ISlotMachine&) override {
+    const auto* parameters = dynamic_cast<const app::ISlotMachineSpinParameters*>(&spin);
+    if (!parameters) return;  // a pick
+    paid += !parameters->IsFreeSpin() && !parameters->IsReSpin();
+    free += parameters->IsFreeSpin();
+    freeWin += parameters->IsFreeSpin() ? parameters->Reward() : 0;
+    respins += parameters->IsReSpin();
+  }
+  int paid = 0, free = 0, respins = 0;
+  int64_t freeWin = 0;
+};
+
+// A player at a slot: its scene as the game shows it, with quick reels, on the local backend. The tests of
+// every theme begin with one.
+struct SlotVisit {
+  app::TestGame game;
+  std::shared_ptr<SpinCounter> spins = std::make_shared<SpinCounter>();
+  engine::Ref<slot_machine::SlotMachineDriver> machine;
+  engine::Ref<slot_machine::SlotDisplay> display;
+  std::function<void()> play = [] {};  // what the player does in a bonus game, a step at a time
+
+  SlotVisit(backend::Server& server, std::string sceneName) : game(server), _sceneName(std::move(sceneName)) {
+    engine::UseSceneFiles(game.world);
+    app::ServiceProvider::slotSpinHandler->RegisterHandler(spins);
+    Open();
+  }
+
+  void Open() {
+    game.world.scenes.Load(_sceneName);
+    game.world.Step(0.1);
+    const auto& scene = game.world.Root();
+    machine = scene.Find<slot_machine::SlotMachineDriver>();
+    display = scene.Find<slot_machine::SlotDisplay>();
+    for (const auto& reels : machine->reelsConfiguration) {
+      reels->spinDuration = reels->reSpinDuration = 0.2f;
+      reels->reelsStopDelay = 0;
+      reels->intrugueTime = 0.5f;
+    }
+  }
+
+  bool IsReady() const { return machine->IsReady() && machine->GameState() == app::StateSwitcherState::Slot; }
+  void Step() {
+    play();
+    game.world.Step(0.1);
+  }
+  bool WaitUntilReady(double seconds = 120) {
+    for (const double end = game.world.Now().game + seconds; !IsReady(); Step())
+      if (game.world.Now().game > end) return false;
+    return true;
+  }
+
+  int64_t BackendsMoney() {
+    int64_t money = -1;
+    app::ServiceProvider::serverConnection->CallWithSession(
+        "user.profile", {}, [&](const framework::JsonObject& user) { money = user.GetInt64("money"); },
+        nullptr);
+    while (money < 0) game.world.Step(0.01);
+    return money;
+  }
+  static std::string Formatted(int64_t coins) {
+    return framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), coins);
+  }
+  // The player sees the coins that the server knows of.
+  void ExpectBalance() {
+    const int64_t money = BackendsMoney();
+    EXPECT_EQ(display->Money(), money);
+    game.world.Pass(1);
+    EXPECT_EQ(display->balance->Text(), Formatted(money));
+  }
+
+ private:
+  const std::string _sceneName;
+};
+
+}  // namespace themes
