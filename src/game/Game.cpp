@@ -66,6 +66,7 @@ Game::Game(const Options& options) {
   UseSceneFiles(_world);
   ui::AddWindowsToScenes(_world);
   Device::RunAs(options.platform);
+  if (!options.language.empty()) Device::Facts().locale = options.language;
   if (!options.server.empty()) UseServer(_world.assets, options.server);
   if (options.headless) {
     Http::UseGameTime(true);

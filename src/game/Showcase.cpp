@@ -27,8 +27,8 @@ static Ref<SceneObject> FindTemplateOf(const TypeInfo& type, Assets& assets) {
   for (const auto& path : assets.Mounted("")->Paths()) {
     if (!path.starts_with(folder) || !path.ends_with(ending)) continue;
     if (assets.Read(path)->find(name) == std::string::npos) continue;
-    const auto found = assets.Find<SceneObject>(
-        path.substr(folder.size(), path.size() - folder.size() - ending.size()));
+    const auto found =
+        assets.Find<SceneObject>(path.substr(folder.size(), path.size() - folder.size() - ending.size()));
     if (found && std::ranges::any_of(found->Components(),
                                      [&](const Component* component) { return &component->Type() == &type; }))
       return found;

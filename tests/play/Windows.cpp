@@ -1,5 +1,5 @@
-// Tries every window of the game as players might: they press whatever they can reach there, leave at once, and
-// meet a server that is slow or fails. After each of these the game below has to be playable:
+// Tries every window of the game as players might: they press whatever they can reach there, leave at once,
+// and meet a server that is slow or fails. After each of these the game below has to be playable:
 //
 //   build/test/windows [WINDOW...]
 #include <algorithm>
@@ -28,7 +28,8 @@ std::string WriteScript(const Arguments& windows) {
   std::string script = "until SpinButton \"SPIN\"\n";
   for (const std::string trouble : {"ok", "delay * 3", "fail * 500"}) {
     if (trouble.starts_with("fail")) script += "allow /fatalError|Switched to fail|connection/\n";
-    for (const auto& window : windows) script += "backend ok\nrest\nbackend " + trouble + "\ntry " + window + "\n";
+    for (const auto& window : windows)
+      script += "backend ok\nrest\nbackend " + trouble + "\ntry " + window + "\n";
   }
   return script + "backend ok\nrest\n";
 }

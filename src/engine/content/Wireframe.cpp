@@ -198,10 +198,12 @@ class Builder {
   }
 
   // An operation that takes an argument gets the place of its object in a list.
-  Block MakeButton(const std::string& operation, size_t place, SceneObject& called, SceneObject& parent) const {
+  Block MakeButton(const std::string& operation, size_t place, SceneObject& called,
+                   SceneObject& parent) const {
     SceneObject& button = parent.AddChild(operation);
-    button.Add<TouchItem>(
-        [&](TouchItem& item) { item.calls = {{&called, operation, std::to_string(place)}}; });
+    button.Add<TouchItem>([&](TouchItem& item) {
+      item.calls = {{&called, operation, std::to_string(place)}};
+    });
     Vector2 size;
     Dress(button, Words(operation), size);
     return {&button, size};

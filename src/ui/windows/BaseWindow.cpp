@@ -65,7 +65,8 @@ Task<> BaseWindow::CloseLater() {
 Task<> BaseWindow::WaitClose() {
   _hasFaded = false;
   if (windowAnimator) windowAnimator->SetTrigger("Close");
-  for (double left = WaitBeforeCloseTime(); left > 0 && !_hasFaded; left -= GetWorld().Now().delta)
+  const FrameTime& now = GetWorld().Now();
+  for (const double end = now.real + WaitBeforeCloseTime(); now.real < end && !_hasFaded;)
     co_await NextFrame();
 }
 

@@ -26,8 +26,8 @@ struct BaseWindowInfo : WindowFlags {
 };
 using WindowInfo = std::shared_ptr<const BaseWindowInfo>;
 
-// A window over the game. Whoever wants one hands a request to the window manager, which opens it when its turn
-// has come. Nearly all derive from WindowOf, which knows their requests.
+// A window over the game. Whoever wants one hands a request to the window manager, which opens it when its
+// turn has come. Nearly all derive from WindowOf, which knows their requests.
 //
 // An animator on its object shows how it comes ("Appear") and goes ("Close").
 class BaseWindow : public engine::Component {

@@ -8,8 +8,8 @@
 
 namespace ui {
 
-// Takes the game out of focus while windows lie over it. Where that makes the game slow, something plainer does
-// for the rest of the run.
+// Takes the game out of focus while windows lie over it. Where that makes the game slow, something plainer
+// does for the rest of the run.
 class BlurEffect : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> blurEffectObj, blurEffectOnLowFps;

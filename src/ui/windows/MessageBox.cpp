@@ -10,8 +10,9 @@ namespace ui {
 
 using namespace engine;
 
-REGISTER_WINDOW(MessageBox,
-                MessageBox::Show({"Leaving?", "Your free spins are waiting. Do you really want to leave?", {"Stay", "Leave"}}))
+REGISTER_WINDOW(MessageBox, MessageBox::Show({"Leaving?",
+                                              "Your free spins are waiting. Do you really want to leave?",
+                                              {"Stay", "Leave"}}))
 
 void MessageBox::Show(Parameters parameters) {
   if (parameters.answers.empty()) throw framework::ArgumentError("Answers not set.", "parameters");

@@ -26,7 +26,7 @@ struct MessageBoxParameters {
 
   std::string title;  // none hides the heading
   std::string question;
-  std::vector<std::string> answers;         // 1 to 6; the first is the one that we hope for
+  std::vector<std::string> answers;          // 1 to 6; the first is the one that we hope for
   std::function<void(int answer)> onAnswer;  // counted from 0; -1 if the player closes the box without one
   bool isUrgent = false;
   bool showCloseBtn = false;

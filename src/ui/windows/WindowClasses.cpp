@@ -25,10 +25,13 @@ void AddWindows(SceneObject& scene) {
   const auto model = scene.GetWorld().assets.Find<SceneObject>("windows");
   SceneObject& windows = model ? model->Clone(scene) : scene.AddChild("Windows");
   std::vector<WindowType> present;
-  for (const auto& window : windows.FindAll<BaseWindow>()) present.push_back(window->GetWindowType());
+  for (const auto& window : scene.FindAll<BaseWindow>(SceneObject::Among::All))
+    present.push_back(window->GetWindowType());
   for (const WindowClass& each : WindowClasses())
     if (!std::ranges::count(present, each.type))
-      windows.AddChild(each.name).Add<WindowProxy>([&](WindowProxy& proxy) { proxy.type = each.type; });
+      windows.AddChild(each.name + "Proxy").Add<WindowProxy>([&](WindowProxy& proxy) {
+        proxy.type = each.type;
+      });
 }
 
 struct NewScenes {

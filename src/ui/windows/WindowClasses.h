@@ -18,9 +18,10 @@ namespace ui {
 //
 //   REGISTER_WINDOW(GiftWindow, GiftWindow::Show({500}))
 //
-// `./play --show GiftWindow` does so, and the test that tries all windows. It stands once in the class's .cpp.
-#define REGISTER_WINDOW(Class, ...)                         \
-  REGISTER(Class)                                           \
+// `./play --show GiftWindow` does so, and the test that tries all windows. It stands once, in the class's
+// .cpp.
+#define REGISTER_WINDOW(Class, ...)                            \
+  REGISTER(Class)                                              \
   [[maybe_unused]] static const bool registeredWindow##Class = \
       (::ui::RegisterWindowClass({Class::type, #Class, [] { __VA_ARGS__; }}), true);
 
@@ -33,8 +34,8 @@ void RegisterWindowClass(WindowClass windowClass);
 const std::vector<WindowClass>& WindowClasses();
 const WindowClass* FindWindowClass(WindowType type);
 
-// Lets all these windows open in a scene, and the player see them there: templates/windows.json holds the camera
-// for it, and whatever isn't found by its class's name. AddWindowsToScenes does so for all scenes to come.
+// Lets all these windows open in a scene: templates/windows.json holds the cameras that show them, and
+// whatever isn't found by its class's name. AddWindowsToScenes does so for all scenes to come.
 void AddWindows(engine::SceneObject& scene);
 void AddWindowsToScenes(engine::World& world);
 

@@ -6,12 +6,13 @@
 
 namespace ui {
 
-// Stands in a scene for a window that is loaded from a bundle when it first opens ("bank:windows/BankWindow").
-// Until then the player sees that it is on its way, and may turn back.
+// Stands in a scene for a window that is loaded from a bundle when it first opens
+// ("bank:windows/BankWindow"). Until then the player sees that it is on its way, and may turn back.
 class WindowInBundleProxy : public BaseWindow {
  public:
   WindowType type = WindowType::Undefined;
-  std::string velmoraSlotsWindow, cobbletonSlotsWindow, duskwaterSlotsWindow;  // none where a product lacks it
+  std::string velmoraSlotsWindow, cobbletonSlotsWindow,
+      duskwaterSlotsWindow;  // none where a product lacks it
   engine::Ref<engine::SceneObject> loadingPrefab;
 
   bool IsWindowLoaded() const { return bool(_windowInstance); }
@@ -22,8 +23,8 @@ class WindowInBundleProxy : public BaseWindow {
 
   void OnCreate() override;
   void OnDestroy() override;
-  DESCRIBE(WindowInBundleProxy, (BaseWindow), type, velmoraSlotsWindow, cobbletonSlotsWindow, duskwaterSlotsWindow,
-           loadingPrefab)
+  DESCRIBE(WindowInBundleProxy, (BaseWindow), type, velmoraSlotsWindow, cobbletonSlotsWindow,
+           duskwaterSlotsWindow, loadingPrefab)
 
  protected:
   bool IsTrackable() const override { return false; }

@@ -148,8 +148,7 @@ void WindowManager::DrawWindow(const WindowInfo& info) {
 }
 
 std::vector<WindowManager::Opened>::iterator WindowManager::FindOpened(const BaseWindow& window) {
-  return std::ranges::find_if(_openedWindows,
-                              [&](const Opened& opened) { return opened.window == &window; });
+  return std::ranges::find_if(_openedWindows, [&](const Opened& opened) { return opened.window == &window; });
 }
 
 void WindowManager::Replace(const BaseWindow& placeholder, BaseWindow& window) {
@@ -171,7 +170,8 @@ void WindowManager::Put(BaseWindow& window, size_t place) {
   bool isOpen = false;
   World::Current().Guard([&] {
     window.OpenWindow(info);
-    isOpen = true;
+    isOpen =
+        window.Owner().IsActiveInHierarchy();  // nobody sees one in an inactive scene, so nobody closes it
   });
   if (!isOpen) {
     window.CloseAtOnce();

@@ -8,8 +8,8 @@
 namespace ui {
 
 // Opens the game's windows: one after the other, and over an open one only what is urgent and more important.
-// Each scene registers a window for each type that can open in it. Requests that find no window, or come while
-// windows aren't allowed, wait.
+// Each scene registers a window for each type that can open in it. Requests that find no window, or come
+// while windows aren't allowed, wait.
 class WindowManager : public engine::Object {
  public:
   static WindowManager& Current();

@@ -1,7 +1,6 @@
-#include "WindowManager.h"
-
 #include <gtest/gtest.h>
 
+#include "WindowManager.h"
 #include "engine/TestWorld.h"
 
 namespace ui {
@@ -29,7 +28,8 @@ REGISTER(TestWindow)
 class WindowManagerTest : public testing::Test {
  protected:
   WindowManagerTest() {
-    for (const WindowType type : {SettingsWindow, News, BankWindow, VipStatusWindow, ThanksWindow, ResetGameWindow})
+    for (const WindowType type :
+         {SettingsWindow, News, BankWindow, VipStatusWindow, ThanksWindow, ResetGameWindow})
       AddWindow(type);
     manager.AllowOpenWindows(true);
   }
@@ -65,12 +65,12 @@ TEST_F(WindowManagerTest, OnlyWhatIsUrgentAndMoreImportantOpensOverAnother) {
     std::vector<WindowType> asked;
     std::string opened;
   };
-  for (const auto& [asked, opened] : std::vector<Case>{
-           {{SettingsWindow, News}, "News 0. "},  // the more important one, and nothing over it
-           {{SettingsWindow, BankWindow}, "BankWindow 0. "},
-           {{BankWindow, VipStatusWindow}, "BankWindow 0. "},  // as important: who came first
-           {{VipStatusWindow, BankWindow}, "VipStatusWindow 0. "},
-           {{News, News}, "News 0. "}}) {
+  for (const auto& [asked, opened] :
+       std::vector<Case>{{{SettingsWindow, News}, "News 0. "},  // the more important one, and nothing over it
+                         {{SettingsWindow, BankWindow}, "BankWindow 0. "},
+                         {{BankWindow, VipStatusWindow}, "BankWindow 0. "},  // as important: who came first
+                         {{VipStatusWindow, BankWindow}, "VipStatusWindow 0. "},
+                         {{News, News}, "News 0. "}}) {
     for (const WindowType type : asked) Ask(type);
     EXPECT_EQ(Open(), "");
     world.Step(0.1);

@@ -19,8 +19,8 @@ REGISTER(WindowProxy)
 // Only who has a choice asks which product this is.
 const std::string& WindowPrefabs::Choose() const {
   if (cobbletonSlotsWindowPrefab.empty() && duskwaterSlotsWindowPrefab.empty()) return windowPrefab;
-  const auto* const chosen = app::ServiceProvider::ChooseForProject(&windowPrefab, &cobbletonSlotsWindowPrefab,
-                                                                    &duskwaterSlotsWindowPrefab);
+  const auto* const chosen = app::ServiceProvider::ChooseForProject(
+      &windowPrefab, &cobbletonSlotsWindowPrefab, &duskwaterSlotsWindowPrefab);
   return chosen->empty() ? windowPrefab : *chosen;
 }
 

@@ -17,9 +17,9 @@ struct WindowPrefabs {
   const std::string& Choose() const;
 };
 
-// Stands in a scene for a window, which is made when it first opens. Unless it is told otherwise, the template
-// is called like the window's class: "windows/GiftWindow". A window that has none yet is shown plainly, as its
-// class describes it.
+// Stands in a scene for a window, which is made when it first opens. Unless it is told otherwise, the
+// template is called like the window's class: "windows/GiftWindow". A window that has none yet is shown
+// plainly, as its class describes it.
 class WindowProxy : public BaseWindow {
  public:
   struct WindowVariant : WindowPrefabs {

@@ -4,8 +4,6 @@
 
 namespace ui {
 
-WindowManager& WindowService::Manager() { return WindowManager::Current(); }
-
 void WindowService::ShowBank(const std::string& source, std::function<void()> onClose) {
   WindowOf<WindowType::BankWindow, BankWindowInfo>::Show({source}, std::move(onClose));
 }

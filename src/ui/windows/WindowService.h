@@ -3,8 +3,6 @@
 #include <functional>
 #include <string>
 
-#include "WindowManager.h"
-
 namespace ui {
 
 struct BankWindowInfo {
@@ -16,10 +14,9 @@ struct ResetGameWindowInfo {
   std::function<void()> onReset;
 };
 
-// The way to the window manager, and to those windows that every feature may need.
+// Those windows that every feature may need. WindowManager::Current() has all else.
 namespace WindowService {
 
-WindowManager& Manager();
 void ShowBank(const std::string& source, std::function<void()> onClose = nullptr);
 // The player can only begin anew.
 void ShowResetWindow(const std::string& message, const std::string& debugInfo,

@@ -8,11 +8,14 @@ WindowFlags FlagsOf(WindowType type) {
   using enum WindowType;
   // The others wait for their turn.
   static const std::map<WindowType, WindowFlags> exceptions{
-      {ResetGameWindow, {.isUrgent = true, .windowPriority = 100, .destroyOnSceneUnload = false, .showAfterSceneLoad = false}},
-      {ThanksWindow, {.isUrgent = true, .windowPriority = 110, .destroyOnSceneUnload = false, .showAfterSceneLoad = false}},
+      {ResetGameWindow,
+       {.isUrgent = true, .windowPriority = 100, .destroyOnSceneUnload = false, .showAfterSceneLoad = false}},
+      {ThanksWindow,
+       {.isUrgent = true, .windowPriority = 110, .destroyOnSceneUnload = false, .showAfterSceneLoad = false}},
       {PromosWindow, {.windowPriority = 96, .isSingle = false, .destroyOnSceneUnload = false}},
       {BankWindow, {.isUrgent = true, .windowPriority = 100}},
-      {MergeAccountsWindow, {.isUrgent = true, .windowPriority = 200, .destroyOnSceneUnload = false, .showAfterSceneLoad = false}},
+      {MergeAccountsWindow,
+       {.isUrgent = true, .windowPriority = 200, .destroyOnSceneUnload = false, .showAfterSceneLoad = false}},
       {ConnectSocNetworkWindow, {.isUrgent = true, .windowPriority = 8}},
       {WOFResult, {.isUrgent = true}},
       {MiniSlot, {.isUrgent = true}},
@@ -49,7 +52,8 @@ WindowFlags FlagsOf(WindowType type) {
       {OpenToAllXSelectQuestWindow, {.isUrgent = true}},
       {SupportPageWindow, {.isUrgent = true, .windowPriority = 92}},
       {DeleteUserWindow, {.isUrgent = true}},
-      {ConnectSocialAtLoading, {.isUrgent = true, .windowPriority = 100, .destroyOnSceneUnload = false, .showAfterSceneLoad = false}},
+      {ConnectSocialAtLoading,
+       {.isUrgent = true, .windowPriority = 100, .destroyOnSceneUnload = false, .showAfterSceneLoad = false}},
       {GameIdInputWindow, {.isUrgent = true, .windowPriority = 101, .showAfterSceneLoad = false}},
       {GameIdPopup, {.isUrgent = true, .windowPriority = 1000, .showAfterSceneLoad = false}},
       {GameIdPromoWindow, {.showAfterSceneLoad = false}},
