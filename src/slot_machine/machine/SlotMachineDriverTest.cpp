@@ -367,7 +367,7 @@ class BrokenEmotions : public AbstractSlotEmotionsController {
   static Action Fail() { throw std::runtime_error("broken celebration"); }
 };
 
-// One that plays for the player's coins.
+// A machine that plays for the player's coins.
 class MachineForCoins : public TestMachine {
  public:
   static MachineForCoins& Make(engine::World& world) { return TestMachine::Make<MachineForCoins>(world, {}); }
