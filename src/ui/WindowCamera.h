@@ -13,7 +13,7 @@ namespace ui {
 class WindowCamera : public engine::Component {
  public:
   float longSide = 16.4f, shortSide = 10;
-  std::vector<std::string> layers{"WindowsInBack", "Windows"};
+  std::vector<std::string> layers{"Windows"};
 
   void OnCreate() override;
   void OnUpdate() override;

@@ -65,12 +65,6 @@ std::pair<size_t, size_t> Distance(const SceneObject& from, const SceneObject& t
       return {size_t(found - above.begin()), down};
 }
 
-// What has no layer of its own lies on that of the place where it is put.
-void TakeLayer(SceneObject& object, int layer) {
-  if (object.layer == 0) object.layer = layer;
-  for (SceneObject* child : object.Children()) TakeLayer(*child, layer);
-}
-
 }  // namespace
 
 ContentReader::ContentReader(World& world, std::string file, std::string_view text)
@@ -174,7 +168,6 @@ SceneObject& ContentReader::MakeObject(SceneObject& parent, const ContentValue& 
     _place.values.push_back(model);
     auto* found = FindAsset(typeid(SceneObject), ToText(model->scalar));
     SceneObject& copy = dynamic_cast<SceneObject&>(*found).Clone(parent);
-    TakeLayer(copy, parent.layer);
     Build(copy, value);
     return copy;
   }

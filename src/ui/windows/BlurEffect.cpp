@@ -2,6 +2,7 @@
 
 #include "WindowManager.h"
 #include "engine/World.h"
+#include "engine/picture/Drawable.h"
 
 namespace ui {
 
@@ -11,10 +12,12 @@ REGISTER(BlurEffect)
 
 static const PerWorld<bool> isSlow;
 
+const Ref<SceneObject>& BlurEffect::Shown() const { return *isSlow ? blurEffectOnLowFps : blurEffectObj; }
+
 void BlurEffect::OnCreate() {
   WindowManager& manager = WindowManager::Current();
   _windows += manager.OnFirstWindowShow.Connect([this] { ShowBlur(); });
-  _windows += manager.OnLastWindowClose.Connect([this] { HideBlur(); });
+  _windows += manager.OnLastWindowClose.Connect([this] { _hiding = Run(HideBlur()); });
   if (showAnyway || manager.IsAnyWindowOpened()) ShowBlur();
 }
 
@@ -22,7 +25,23 @@ void BlurEffect::ShowBlur() {
   constexpr int analyseFrames = 11;
   _hiding.Stop();
   if (!*isSlow) _fpsStats.emplace(analyseFrames);
-  if (const auto& shown = *isSlow ? blurEffectOnLowFps : blurEffectObj) shown->SetActive(true);
+  if (Shown()) Shown()->SetActive(true);
+  Fade(opacity, 0.2);
+}
+
+// The next window may follow at once.
+Task<> BlurEffect::HideBlur() {
+  _fpsStats.reset();
+  co_await RealSeconds(1. / 15);
+  co_await Fade(0, 0.1);
+  if (Shown()) Shown()->SetActive(false);
+}
+
+Tween BlurEffect::Fade(float to, double seconds) const {
+  const auto picture = Shown() ? Shown()->Get<Drawable>() : Ref<Drawable>();
+  if (!picture) return {};
+  Tween::KillAll(*picture);
+  return Tween::Fade(*picture, to, seconds);
 }
 
 void BlurEffect::OnUpdate() {
@@ -30,22 +49,12 @@ void BlurEffect::OnUpdate() {
   if (!_fpsStats) return;
   _fpsStats->AddSample();
   if (!_fpsStats->IsFulfilled()) return;
-  *isSlow = _fpsStats->Median() < lowFPS;
+  const bool isTooSlow = _fpsStats->Median() < lowFPS;
   _fpsStats.reset();
-  if (!*isSlow) return;
+  if (!isTooSlow) return;
   if (blurEffectObj) blurEffectObj->SetActive(false);
+  *isSlow = true;
   ShowBlur();
-}
-
-void BlurEffect::HideBlur() {
-  _fpsStats.reset();
-  _hiding = Run(HideLater());
-}
-// The next window may follow at once.
-Task<> BlurEffect::HideLater() {
-  co_await RealSeconds(1. / 15);
-  for (const auto& shown : {blurEffectObj, blurEffectOnLowFps})
-    if (shown) shown->SetActive(false);
 }
 
 }  // namespace ui

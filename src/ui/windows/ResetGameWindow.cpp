@@ -12,10 +12,9 @@ REGISTER_WINDOW(ResetGameWindow, WindowService::ShowResetWindow("error_smth_goes
 void ResetGameWindow::Fill(const ResetGameWindowInfo& info) {
   framework::TrackGameEvent::LogShowScreen("ResetGame");
   if (!messageLabel) return;
-  if (framework::Platform::IsDebug() && !info.debugInfo.empty())
-    messageLabel->ShowText(info.debugInfo);
-  else
-    messageLabel->SetKey(info.messageKey);
+  const bool isForTesters = framework::Platform::IsDebug() && !info.debugInfo.empty();
+  messageLabel->SetKey(isForTesters ? "" : info.messageKey);
+  if (isForTesters) messageLabel->ShowText(info.debugInfo);
 }
 
 void ResetGameWindow::ResetGame() {
