@@ -17,7 +17,9 @@ const Ref<SceneObject>& BlurEffect::Shown() const { return *isSlow ? blurEffectO
 void BlurEffect::OnCreate() {
   WindowManager& manager = WindowManager::Current();
   _windows += manager.OnFirstWindowShow.Connect([this] { ShowBlur(); });
-  _windows += manager.OnLastWindowClose.Connect([this] { _hiding = Run(HideBlur()); });
+  _windows += manager.OnLastWindowClose.Connect([this] {
+    if (IsActiveAndEnabled()) _hiding = Run(HideBlur());  // else the scene goes, and its windows with it
+  });
   if (showAnyway || manager.IsAnyWindowOpened()) ShowBlur();
 }
 
