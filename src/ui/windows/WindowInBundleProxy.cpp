@@ -51,7 +51,8 @@ void WindowInBundleProxy::OpenWindow(WindowInfo info) {
 }
 
 void WindowInBundleProxy::ShowLoading(bool visible) {
-  if (visible && !_loading && loadingPrefab) _loading = &loadingPrefab->Clone(Owner());
+  const auto ring = loadingPrefab ? loadingPrefab : GetWorld().assets.Find<SceneObject>("kit/loading");
+  if (visible && !_loading && ring) _loading = &ring->Clone(Owner());
   if (_loading) _loading->SetActive(visible);
 }
 

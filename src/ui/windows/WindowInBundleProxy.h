@@ -13,7 +13,7 @@ class WindowInBundleProxy : public BaseWindow {
   WindowType type = WindowType::Undefined;
   std::string velmoraSlotsWindow, cobbletonSlotsWindow,
       duskwaterSlotsWindow;  // none where a product lacks it
-  engine::Ref<engine::SceneObject> loadingPrefab;
+  engine::Ref<engine::SceneObject> loadingPrefab;  // instead of the kit's
 
   bool IsWindowLoaded() const { return bool(_windowInstance); }
 

@@ -20,7 +20,9 @@ struct Nothing {};
 //     DESCRIBE(GiftWindow, (WindowOf), coins)
 //
 //    protected:
-//     void Fill(const Gift& gift) override { coins->SetText(FormatNumber(gift.coins)); }
+//     void Fill(const Gift& gift) override {
+//       coins->SetText(GetNumberToText(Locale::CurrentLocale(), gift.coins));
+//     }
 //   };
 //
 //   GiftWindow::Show({500});

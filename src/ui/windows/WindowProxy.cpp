@@ -5,7 +5,7 @@
 #include "WindowClasses.h"
 #include "WindowManager.h"
 #include "app/player/ABTesting.h"
-#include "app/services/ServiceProvider.h"
+#include "app/services/ProjectType.h"
 #include "engine/World.h"
 #include "engine/content/Wireframe.h"
 #include "framework/values/Errors.h"
@@ -16,12 +16,13 @@ using namespace engine;
 
 REGISTER(WindowProxy)
 
-// Only who has a choice asks which product this is.
 const std::string& WindowPrefabs::Choose() const {
-  if (cobbletonSlotsWindowPrefab.empty() && duskwaterSlotsWindowPrefab.empty()) return windowPrefab;
-  const auto* const chosen = app::ServiceProvider::ChooseForProject(
-      &windowPrefab, &cobbletonSlotsWindowPrefab, &duskwaterSlotsWindowPrefab);
-  return chosen->empty() ? windowPrefab : *chosen;
+  using enum app::ProjectType;
+  const app::ProjectType project = app::ProjectTypeHolder::Load().projectType;
+  const std::string& own = project == CobbletonSlots   ? cobbletonSlotsWindowPrefab
+                           : project == DuskwaterSlots ? duskwaterSlotsWindowPrefab
+                                                       : windowPrefab;
+  return own.empty() ? windowPrefab : own;
 }
 
 void WindowProxy::OnCreate() { WindowManager::Current().RegisterWindow(*this); }
