@@ -12,7 +12,7 @@ using namespace engine;
 
 REGISTER_WINDOW(MessageBox, MessageBox::Show({"Leaving?",
                                               "Your free spins are waiting. Do you really want to leave?",
-                                              {"Stay", "Leave"}}))
+                                              {"Leave", "Stay"}}))
 
 void MessageBox::Show(Parameters parameters) {
   if (parameters.answers.empty()) throw framework::ArgumentError("Answers not set.", "parameters");
@@ -28,16 +28,15 @@ void MessageBox::Fill(const Parameters& asked) {
   const size_t count = asked.answers.size();
   const auto layout = std::ranges::find(answerButtonLayouts, count,
                                         [](const AnswerButtonLayout& each) { return each.places.size(); });
-  if (layout == answerButtonLayouts.end() || count > buttons.size())
+  if (layout == answerButtonLayouts.end() || count > buttons.size() + 1)
     throw framework::ArgumentError("Buttons layout not found for:" + std::to_string(count), "info");
 
-  for (size_t i = 0; i < buttons.size(); ++i) {
-    SceneObject& button = *buttons[i].button;
-    button.SetActive(i < count);
-    if (i >= count) continue;
-    buttons[i].text->SetText(asked.answers[i]);
-    button.transform.SetPosition({layout->places[i].x, layout->places[i].y, button.transform.Position().z});
-    if (const auto picture = button.Get<SpriteRenderer>()) picture->size.x = layout->buttonWidth;
+  for (size_t i = 0; i < buttons.size(); ++i) buttons[i].button->SetActive(i + 1 < count);
+  for (size_t i = 0; i < count; ++i) {
+    const auto& [button, text] = i + 1 < count ? buttons[i] : lastButton;
+    text->SetText(asked.answers[i]);
+    button->transform.SetPosition({layout->places[i].x, layout->places[i].y, button->transform.Position().z});
+    if (const auto picture = button->Get<SpriteRenderer>()) picture->size.x = layout->buttonWidth;
   }
   closeBtn->SetActive(asked.showCloseBtn);
   if (title) {

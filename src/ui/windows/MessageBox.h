@@ -26,7 +26,7 @@ struct MessageBoxParameters {
 
   std::string title;  // none hides the heading
   std::string question;
-  std::vector<std::string> answers;          // 1 to 6; the first is the one that we hope for
+  std::vector<std::string> answers;          // 1 to 6; the last is the one that we hope for
   std::function<void(int answer)> onAnswer;  // counted from 0; -1 if the player closes the box without one
   bool isUrgent = false;
   bool showCloseBtn = false;
@@ -36,7 +36,7 @@ struct MessageBoxParameters {
 
 // A question with a button for each answer:
 //
-//   MessageBox::Show({title, question, {yes, no}, [](int answer) { if (answer == 0) Quit(); }});
+//   MessageBox::Show({title, question, {no, yes}, [](int answer) { if (answer == 1) Quit(); }});
 class MessageBox : public WindowOf<WindowType::MessageBox, MessageBoxParameters> {
  public:
   using Parameters = MessageBoxParameters;
@@ -58,12 +58,15 @@ class MessageBox : public WindowOf<WindowType::MessageBox, MessageBoxParameters>
   engine::Ref<engine::TextMesh> title, question;
   engine::Ref<engine::SceneObject> closeBtn;
   std::vector<AnswerButton> buttons;
+  AnswerButton lastButton;  // stands out
   std::vector<AnswerButtonLayout> answerButtonLayouts;
 
   void OnButton(int answer);
+  void OnLastButton() { OnButton(int(Opened().answers.size()) - 1); }
   void OnClose() { OnButton(-1); }
   bool TryClose() override;
-  DESCRIBE(MessageBox, (WindowOf), title, question, closeBtn, buttons, answerButtonLayouts, OnButton, OnClose)
+  DESCRIBE(MessageBox, (WindowOf), title, question, closeBtn, buttons, lastButton, answerButtonLayouts,
+           OnButton, OnLastButton, OnClose)
 
  protected:
   void Fill(const Parameters& parameters) override;

@@ -7,7 +7,7 @@
 
 namespace ui {
 
-REGISTER_WINDOW(ResetGameWindow, WindowService::ShowResetWindow("error_smth_goes_wrong", ""))
+REGISTER_WINDOW(ResetGameWindow, WindowService::ShowResetWindow("reset_message", ""))
 
 void ResetGameWindow::Fill(const ResetGameWindowInfo& info) {
   framework::TrackGameEvent::LogShowScreen("ResetGame");
