@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "app/services/ServiceProvider.h"
 #include "engine/World.h"
 #include "engine/content/Wireframe.h"
 #include "engine/picture/Camera.h"
@@ -15,7 +14,8 @@ namespace game {
 
 using namespace engine;
 
-static Task<> ShowWindow(std::function<void()> show) {
+// Once the game has reached its first place to play.
+static Task<> ShowLater(std::function<void()> show) {
   co_await Until([] { return ui::WindowManager::Current().CanOpenWindows(); });
   show();
 }
@@ -48,17 +48,12 @@ static void Fill(SceneObject& scene, const TypeInfo& type) {
   object.SetActive(true);
 }
 
-static Task<> ShowAlone(std::string scene) {
-  co_await app::ServiceProvider::WaitForInitialization();
-  World::Current().scenes.Load(scene);
-}
-
 void ShowClass(World& world, const std::string& name) {
   const auto types = FindTypesNamed(name);
   if (types.empty() || !types.front()->make) throw std::invalid_argument("There is no component " + name);
   const auto& windows = ui::WindowClasses();
   if (const auto window = std::ranges::find(windows, name, &ui::WindowClass::name); window != windows.end()) {
-    framework::CoroutineHelper::Start(ShowWindow(window->show));
+    framework::CoroutineHelper::Start(ShowLater(window->show));
     return;
   }
   const std::string scene = "Showcase";
@@ -66,7 +61,7 @@ void ShowClass(World& world, const std::string& name) {
     if (asked != scene) return {};
     return [&type](SceneObject& empty) { Fill(empty, type); };
   });
-  framework::CoroutineHelper::Start(ShowAlone(scene));
+  framework::CoroutineHelper::Start(ShowLater([scene] { World::Current().scenes.Load(scene); }));
 }
 
 }  // namespace game

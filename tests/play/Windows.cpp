@@ -15,6 +15,7 @@
 #include "game/FreshFolder.h"
 #include "game/Game.h"
 #include "game/LocalBackend.h"
+#include "ui/windows/BaseWindow.h"
 #include "ui/windows/WindowClasses.h"
 #include "ui/windows/WindowManager.h"
 
@@ -25,7 +26,7 @@ using ui::WindowManager;
 namespace {
 
 std::string WriteScript(const Arguments& windows) {
-  std::string script = "until SpinButton \"SPIN\"\n";
+  std::string script = "until SpinButton \"SPIN\"\ncomplete\n";
   for (const std::string trouble : {"ok", "delay * 3", "fail * 500"}) {
     if (trouble.starts_with("fail")) script += "allow /fatalError|Switched to fail|connection/\n";
     for (const auto& window : windows)
@@ -85,6 +86,18 @@ Task<> Rest(Arguments) {
   });
 }
 
+// Whoever builds a window tells how it is opened for a trial.
+Task<> ExpectAllWindowsKnown(Arguments) {
+  for (const auto& name : NamesOfTypes())
+    for (const TypeInfo* type : FindTypesNamed(name)) {
+      const auto made = type->make ? type->make() : nullptr;
+      if (!dynamic_cast<ui::BaseWindow*>(made.get()) || std::string_view(name).ends_with("Proxy")) continue;
+      if (!std::ranges::count(ui::WindowClasses(), name, &ui::WindowClass::name))
+        throw std::runtime_error(std::string(name) + " needs REGISTER_WINDOW");
+    }
+  co_return;
+}
+
 Task<> Try(Arguments arguments) {
   const auto found = std::ranges::find(ui::WindowClasses(), arguments.at(0), &ui::WindowClass::name);
   if (found == ui::WindowClasses().end()) throw std::invalid_argument("There is no such window");
@@ -120,6 +133,7 @@ int main(int count, char** arguments) {
   const game::LocalBackend backend(folder.path + "/server.json", seed);
   PlayScript script(WriteScript(windows));
   script.AddWord("backend", game::BackendWord(backend.Url()));
+  script.AddWord("complete", ExpectAllWindowsKnown);
   script.AddWord("rest", Rest);
   script.AddWord("try", Try);
   game::Options options;

@@ -1,5 +1,6 @@
 #include "BaseWindow.h"
 
+#include "WindowAudioController.h"
 #include "WindowManager.h"
 #include "app/services/GlobalComponents.h"
 #include "engine/World.h"
@@ -20,6 +21,7 @@ void BaseWindow::OpenWindow(WindowInfo info) {
   TrackAction("open");
   _isOpen = true;
   Owner().SetActive(true);
+  if (const auto sounds = Owner().Get<WindowAudioController>()) sounds->OnWinOpen();
   if (!windowAnimator) windowAnimator = Owner().Get<Animator>();
   if (windowAnimator) windowAnimator->SetTrigger("Appear");
 }
@@ -33,6 +35,7 @@ void BaseWindow::Close() {
   if (!_isOpen || _isClosing) return;
   TrackAction("close");
   _isClosing = true;
+  if (const auto sounds = Owner().Get<WindowAudioController>()) sounds->OnWinClose();
   if (WaitBeforeCloseTime() > 0 && IsActiveAndEnabled()) {
     ShieldButtons();
     Run(CloseLater());
