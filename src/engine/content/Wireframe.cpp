@@ -111,6 +111,7 @@ class Builder {
   Component& Build(const TypeInfo& type, SceneObject& object, const std::string& name, Vector2& size) {
     for (const auto& companion : Find(_hints->companions, type.name))
       for (const auto* found : FindTypesNamed(companion)) object.Add(*found);
+    if (&type == &TypeOf<ScrollArea>()) object.Add<TouchItem>();  // the area looks for one when it is created
     Component& built = object.Add(type, [&](Component& component) {
       _building.push_back(&type);
       Page page{type, object, _place};
@@ -233,7 +234,6 @@ class Builder {
     for (SceneObject* content : list->object->Children()) content->transform.SetPosition({0, 0, -0.1f});
     list->object->Add<ClipArea>([&](ClipArea& clip) { clip.size = list->size; });
     list->object->Add<BoxCollider>([&](BoxCollider& touched) { touched.size = list->size; });
-    list->object->Add<TouchItem>();
     list->object->Get<SpriteRenderer>()->size = list->size;
     if (!rows || !area.content) return;
     rows->object->SetParent(*area.content);
