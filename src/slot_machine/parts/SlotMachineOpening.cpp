@@ -11,6 +11,7 @@
 #include "engine/Answer.h"
 #include "framework/analytics/TrackGameEvent.h"
 #include "slot_machine/machine/SlotScreenEvents.h"
+#include "ui/windows/WindowManager.h"
 
 namespace slot_machine {
 
@@ -45,9 +46,9 @@ engine::Task<> SlotMachineOpening::JoinGame() {
   _connections += user->OnUserChanged.Connect(update);
   _connections += user->OnUserInitialized.Connect(update);  // after a change of account
   framework::TrackGameEvent::LogShowScreen(_machine.slotName);
-  auto& screen = SlotScreenEvents::Current();
-  _connections += screen.WindowOpened.Connect([this] { _machine.SetAutoSpin(false); });
-  screen.Opened.Fire(_machine);
+  auto& windows = ui::WindowManager::Current();
+  _connections += windows.OnFirstWindowShow.Connect([this] { _machine.SetAutoSpin(false); });
+  SlotScreenEvents::Current().Opened.Fire(_machine);
   if (auto* features = ServiceProvider::featureManagersContainer.Find()) features->MarkAsDirty();
   if (auto* preloader = ServiceProvider::slotPreloader.Find()) preloader->PreloadNextSlot(true);
 }
