@@ -70,7 +70,7 @@ void ClientInfo::SetUser(std::shared_ptr<UserInfo> user) {
   const bool isCreated = !_user && user;
   _user = std::move(user);
   engine::World::Current().Guard([this] { StoreUser(); });
-  if (isCreated) OnUserCreate.Fire();
+  if (isCreated) engine::World::Current().Raise(OnUserCreate);
 }
 
 void ClientInfo::StoreUser() const {

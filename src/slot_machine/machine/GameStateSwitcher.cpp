@@ -59,7 +59,7 @@ engine::Task<> GameStateSwitcher::LiftCover(float additionalWaitTime) {
                        *app::ServiceProvider::projectType == app::ProjectType::DuskwaterSlots;
   if (!isQuick) co_await engine::Seconds(rest + additionalWaitTime);
   ExitLoadingState();
-  SlotScreenEvents::Current().Shown.Fire();
+  GetWorld().Raise(SlotScreenEvents::Current().Shown);
   app::PerformanceStopwatch::StopAndLogTime("slotLoading");
 }
 
