@@ -10,8 +10,9 @@ namespace game {
 class ServicesStart : public engine::Component {
  public:
   std::string nextScene;
+  std::string bundle;  // downloaded first when the scene is in one
   void OnStart() override { Run(Start()); }
-  DESCRIBE(ServicesStart, (Component), nextScene)
+  DESCRIBE(ServicesStart, (Component), nextScene, bundle)
 
  private:
   engine::Task<> Start();

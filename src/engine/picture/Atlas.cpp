@@ -1,10 +1,14 @@
 #include "Atlas.h"
 
 #include <algorithm>
+#include <array>
+#include <atomic>
 #include <cmath>
 #include <future>
+#include <thread>
 
 #include "Paint.h"
+#include "ShapeDrawing.h"
 #include "engine/World.h"
 #include "engine/content/ContentReader.h"
 
@@ -27,7 +31,11 @@ static std::shared_ptr<Object> LoadAtlas(World& world, const std::string& name) 
       throw std::invalid_argument(file + ".json: " + sprite + " needs a size");
   }
   const auto picture = world.assets.Read(file + ".png");
-  atlas->MakeSprites(world, picture ? Texture::Read(*picture) : nullptr);
+  try {
+    atlas->MakeSprites(world, picture ? Texture::Read(*picture) : nullptr);
+  } catch (const std::invalid_argument& error) {
+    throw std::invalid_argument(file + ".json: " + error.what());
+  }
   return atlas;
 }
 REGISTER_ASSET(Atlas, LoadAtlas)
@@ -42,34 +50,58 @@ namespace {
 // A drawn sprite and its place in the texture.
 struct Drawing {
   std::string name;
-  std::function<Texture::Pixels()> draw;
-  float density;  // pixels to a world unit
-  Vector2 size;   // in pixels, as are the others
+  std::shared_ptr<ShapeDrawing> shapes = nullptr;  // none for a smeared copy...
+  std::string like;                                // ...of this one
+  float density;                                   // pixels to a world unit
+  Vector2 size;                                    // in pixels, as are the others
   int width, height, x = 0, y = 0;
   int smear = 0;
 };
 
-// Each point becomes the mean of those above and below it, as far as this reaches.
-Texture::Pixels Smear(const Texture::Pixels& pixels, int width, int reach) {
-  const int height = int(pixels.size()) / width, count = 2 * reach + 1;
-  Texture::Pixels smeared(pixels.size());
-  for (int x = 0; x < width; ++x) {
-    Color sum{0, 0, 0, 0};  // of what is in reach, each as strong as it covers
-    const auto add = [&](int y, float sign) {
-      if (y < 0 || y >= height) return;
-      const Color color = Paint::FromPixel(pixels[size_t(y * width + x)]).ToColor();
-      const float alpha = color.a * sign;
-      sum = {sum.r + color.r * alpha, sum.g + color.g * alpha, sum.b + color.b * alpha, sum.a + alpha};
-    };
-    for (int y = -reach; y < height; ++y) {
-      add(y + reach, 1);
-      add(y - reach - 1, -1);
-      if (y < 0 || sum.a < 1e-3f) continue;
-      smeared[size_t(y * width + x)] =
-          Paint(Color{sum.r / sum.a, sum.g / sum.a, sum.b / sum.a, sum.a / float(count)}).ToPixel();
+// Calls work with each number below the count, on all processors but the one that the game needs.
+void ShareOut(size_t count, const std::function<void(size_t)>& work) {
+  std::atomic<size_t> next = 0;
+  const auto help = [&] {
+    for (size_t i = next++; i < count; i = next++) work(i);
+  };
+  std::vector<std::future<void>> helpers;
+  for (size_t i = 2; i < std::min<size_t>(count + 1, std::thread::hardware_concurrency()); ++i)
+    helpers.push_back(std::async(std::launch::async, help));
+  help();
+  for (auto& helper : helpers) helper.get();
+}
+
+// Each point becomes the mean of those above and below it in the other drawing, as far as this one's smear
+// reaches.
+void Smear(const Drawing& from, const Drawing& to, Texture::Pixels& pixels, int rowLength) {
+  using Light = std::array<float, 4>;  // a sum of colours, each as strong as it covers
+  const float scale = from.density / to.density;
+  const int wide = std::max(int(std::lround(scale)), 1);  // so many pixels become one
+  const auto addPixels = [&](Light& sum, int x, int y) {
+    const Vector2 middle = (Vector2{float(x) + 0.5f, float(y) + 0.5f} - to.size / 2) * scale + from.size / 2;
+    const int left = int(std::lround(middle.x - float(wide) / 2)),
+              top = int(std::lround(middle.y - float(wide) / 2));
+    for (int i = std::max(top, 0); i < std::min(top + wide, from.height); ++i)
+      for (int j = std::max(left, 0); j < std::min(left + wide, from.width); ++j) {
+        const Color color = Paint::FromPixel(pixels[size_t((from.y + i) * rowLength + from.x + j)]).ToColor();
+        const float alpha = color.a / float(wide * wide);
+        sum = {sum[0] + color.r * alpha, sum[1] + color.g * alpha, sum[2] + color.b * alpha, sum[3] + alpha};
+      }
+  };
+  std::vector<Light> sums(size_t(to.height) + 1);  // of all pixels above
+  for (int x = 0; x < to.width; ++x) {
+    for (int y = 0; y < to.height; ++y) addPixels(sums[size_t(y) + 1] = sums[size_t(y)], x, y);
+    for (int y = 0; y < to.height; ++y) {
+      const Light &above = sums[size_t(std::max(y - to.smear, 0))],
+                  &below = sums[size_t(std::min(y + to.smear + 1, to.height))];
+      const float alpha = below[3] - above[3];
+      pixels[size_t((to.y + y) * rowLength + to.x + x)] =
+          alpha < 1e-3f ? 0
+                        : Paint(Color{(below[0] - above[0]) / alpha, (below[1] - above[1]) / alpha,
+                                      (below[2] - above[2]) / alpha, alpha / float(2 * to.smear + 1)})
+                              .ToPixel();
     }
   }
-  return smeared;
 }
 
 // In rows, the highest first. Returns the size of it all.
@@ -97,15 +129,24 @@ std::pair<int, int> Pack(std::vector<Drawing>& drawings) {
 }
 
 Texture::Pixels Draw(const std::vector<Drawing>& drawings, int width, int height) {
-  std::vector<std::future<Texture::Pixels>> parts;
-  for (const auto& drawing : drawings)
-    parts.push_back(std::async(std::launch::async, [&drawing] {
-      return drawing.smear > 0 ? Smear(drawing.draw(), drawing.width, drawing.smear) : drawing.draw();
-    }));
-  Texture all(width, height);
-  for (size_t i = 0; i < drawings.size(); ++i)
-    all.Put(drawings[i].x, drawings[i].y, drawings[i].width, drawings[i].height, parts[i].get().data());
-  return all.GetPixels();
+  Texture::Pixels pixels(size_t(width) * size_t(height));
+  ShareOut(drawings.size(), [&](size_t i) {
+    if (drawings[i].shapes) drawings[i].shapes->Prepare();
+  });
+  std::vector<std::function<void()>> parts;
+  for (const Drawing& drawing : drawings)
+    for (int top = 0; drawing.shapes && top < drawing.height; top += ShapeDrawing::partSize)
+      for (int left = 0; left < drawing.width; left += ShapeDrawing::partSize)
+        parts.push_back([&, top, left] {
+          drawing.shapes->DrawPart(left, top, &pixels[size_t(drawing.y * width + drawing.x)], width);
+        });
+  ShareOut(parts.size(), [&](size_t i) { parts[i](); });
+  ShareOut(drawings.size(), [&](size_t i) {
+    const Drawing& drawing = drawings[i];
+    if (!drawing.shapes)
+      Smear(*std::ranges::find(drawings, drawing.like, &Drawing::name), drawing, pixels, width);
+  });
+  return pixels;
 }
 
 }  // namespace
@@ -119,16 +160,21 @@ void Atlas::MakeSprites(World& world, const std::shared_ptr<Texture>& picture) {
   std::vector<Drawing> drawings;
   for (const auto& [name, entry] : sprites) {
     const auto& shapes = entry.like.empty() ? entry.shapes : sprites.at(entry.like).shapes;
-    const float density = finest * entry.detail;
+    if (shapes.empty()) continue;
+    const bool isSmeared = entry.smear > 0 && !entry.like.empty();
+    const float density =
+        finest * entry.detail * (isSmeared ? 0.5f : 1);  // nobody sees more of what rushes by
     const Vector2 pixels = entry.size * density;
-    if (!shapes.empty())
-      drawings.push_back({.name = name,
-                          .draw = DrawShapes(world, shapes, entry.size, density),
-                          .density = density,
-                          .size = pixels,
-                          .width = int(std::ceil(pixels.x)),
-                          .height = int(std::ceil(pixels.y)),
-                          .smear = int(entry.smear * density / 2)});
+    drawings.push_back({.name = name,
+                        .like = entry.like,
+                        .density = density,
+                        .size = pixels,
+                        .width = int(std::ceil(pixels.x)),
+                        .height = int(std::ceil(pixels.y)),
+                        .smear = int(entry.smear * density / 2)});
+    if (!isSmeared)
+      drawings.back().shapes =
+          std::make_shared<ShapeDrawing>(world, SpreadOut(shapes, parts), entry.size, density);
   }
   if (drawings.empty()) return;
   const auto [width, height] = Pack(drawings);

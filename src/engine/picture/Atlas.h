@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "Shape.h"
+#include "ShapeParts.h"
 #include "Sprite.h"
 
 namespace engine {
@@ -19,8 +19,8 @@ class Atlas : public Object {
 
   struct Entry {
     std::vector<Shape> shapes;
-    std::string like;        // another sprite, whose shapes it has...
-    float smear = 0;         // ...so far up and down as if it rushed by
+    std::string like;        // another sprite, whose shapes this one has...
+    float smear = 0;         // ...smeared so far up and down, as if it rushed by
     Vector2 size{1, 1};      // of what the shapes are drawn into, in world units
     float detail = 1;        // less will do for a picture without sharp edges, which is drawn sooner then
     Vector2 corner, extent;  // the part of the picture, in pixels from its upper left corner
@@ -29,8 +29,9 @@ class Atlas : public Object {
     DESCRIBE(Entry, (), shapes, like, smear, size, detail, corner, extent, pivot, borders)
   };
   std::map<std::string, Entry> sprites;
+  ShapeParts parts;
   float pixelsPerUnit = 100;  // of the picture
-  DESCRIBE(Atlas, (), sprites, pixelsPerUnit)
+  DESCRIBE(Atlas, (), sprites, parts, pixelsPerUnit)
 
   // All at once, after the file was read.
   void MakeSprites(World& world, const std::shared_ptr<Texture>& picture);

@@ -25,12 +25,12 @@ class Camera : public Component {
   Rect NativeView() const;  // the same on a screen of 16 by 9, for which all is drawn
   float PixelSize() const;
 
-  float height = 10;  // what it sees from top to bottom, in world units
+  float height = 10;  // what the camera sees from top to bottom, in world units
   float depth = 0;
   float near = -1000, far = 1000;  // from its own place along z
   uint64_t layers = ~uint64_t(0);
-  Rect viewport{{0, 0}, {1, 1}};  // the part of the screen it draws to
-  // What it would keep on a screen of another shape. The whole game has one scale, so both look alike.
+  Rect viewport{{0, 0}, {1, 1}};  // the part of the screen that shows the camera's view
+  // What the view would keep on a screen of another shape. The whole game has one scale, so both look alike.
   enum class Fit { Width = 1, Height = 2 };
   Fit fit = Fit::Height;
 

@@ -22,7 +22,7 @@ class Canvas {
   };
   using Quad = std::array<Corner, 4>;  // round its edge
 
-  // Without a texture it is plain.
+  // Without a texture the quad is plain.
   void Add(const Texture* texture, const Quad& quad);
   // The texels go from the upper left to the lower right corner of the place.
   void Add(const Texture* texture, const Rect& place, const Rect& texels, Paint upper, Paint lower);

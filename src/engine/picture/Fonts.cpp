@@ -31,11 +31,13 @@ struct Font::Member {
   std::unique_ptr<Typeface> typeface;  // opened for its first letter
 };
 
-// The heaviest cut of the family comes first, then what the system thinks most like it.
+// The heaviest cut of the family comes first, then the game's own letters, then what the system thinks most
+// like them.
 Font::Font(FT_Library library, const std::string& family) : _library(library) {
   const auto text = [](const std::string& value) { return reinterpret_cast<const FcChar8*>(value.c_str()); };
   const std::unique_ptr<FcPattern, decltype(&FcPatternDestroy)> pattern(FcPatternCreate(), FcPatternDestroy);
-  FcPatternAddString(pattern.get(), FC_FAMILY, text(family.empty() ? ownFamily : family));
+  if (!family.empty()) FcPatternAddString(pattern.get(), FC_FAMILY, text(family));
+  FcPatternAddString(pattern.get(), FC_FAMILY, text(ownFamily));
   FcPatternAddInteger(pattern.get(), FC_WEIGHT, FC_WEIGHT_EXTRABOLD);
   FcConfigSubstitute(SystemFonts(), pattern.get(), FcMatchPattern);
   FcDefaultSubstitute(pattern.get());

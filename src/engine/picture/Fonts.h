@@ -88,7 +88,7 @@ class Fonts {
   std::unordered_map<Key, Glyph, Hash> _glyphs;
   std::vector<std::shared_ptr<Texture>> _pages;
   std::vector<std::shared_ptr<Texture>> _full;  // given up, but the frame that is being drawn may show them
-  uint64_t _fullFrame = 0;                      // in which that was
+  uint64_t _fullFrame = 0;                      // the frame in which pages were given up
   int _edition = 0;
   int _x = 0, _y = 0, _rowHeight = 0;  // where the last page has room
 };

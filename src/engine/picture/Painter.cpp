@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 #include <stdexcept>
 
 #include "Canvas.h"
@@ -82,20 +83,62 @@ std::shared_ptr<Texture> Painter::PaintPicture(Canvas& canvas, int width, int he
   return std::make_shared<Texture>(width, height, std::move(pixels));
 }
 
+// The processor multiplies pixels with texels in 32 bits. A large turned quad would exceed them and read far
+// outside its texture, so it has to be cut into so many rows and columns.
+static int CountCuts(const Canvas::Quad& quad, const Texture& texture) {
+  const auto& [first, second, third, fourth] = quad;
+  const bool isRectangle = first.point.y == second.point.y && first.point.x == fourth.point.x &&
+                           third.point.x == second.point.x && third.point.y == fourth.point.y;
+  if (isRectangle && first.paint == third.paint) return 1;  // copied in another way
+  Rect around;
+  for (const auto& corner : quad) around.Add(corner.point);
+  constexpr float most = 1 << 27;
+  const Vector2 size = around.Size();
+  return int(
+      std::ceil(std::sqrt(size.x * size.y * float(std::max(texture.Width(), texture.Height())) / most)));
+}
+
+static void Cut(const Canvas::Quad& quad, int cuts, std::vector<Canvas::Quad>& pieces) {
+  const auto mix = [](const Canvas::Corner& from, const Canvas::Corner& to, float part) -> Canvas::Corner {
+    return {Mix(from.point, to.point, part), Mix(from.paint.ToColor(), to.paint.ToColor(), part),
+            Mix(from.texel, to.texel, part)};
+  };
+  const auto cornerAt = [&](int column, int row) {
+    const float across = float(column) / float(cuts), down = float(row) / float(cuts);
+    Canvas::Corner corner = mix(mix(quad[0], quad[1], across), mix(quad[3], quad[2], across), down);
+    corner.point = {std::round(corner.point.x), std::round(corner.point.y)};
+    return corner;
+  };
+  for (int row = 0; row < cuts; ++row)
+    for (int column = 0; column < cuts; ++column)
+      pieces.push_back({cornerAt(column, row), cornerAt(column + 1, row), cornerAt(column + 1, row + 1),
+                        cornerAt(column, row + 1)});
+}
+
 void Painter::Paint(Canvas& canvas) {
   ForgetDead();
   if (_isProcessor) canvas.GoToWholePixels();
   SDL_SetRenderDrawColor(_renderer, 0, 0, 0, 255);
   SDL_RenderClear(_renderer);
-  for (const auto& [texture, clip, first, count] : canvas.Batches()) {
+  std::vector<Canvas::Quad> pieces;
+  for (const auto& [texture, clip, first, quadCount] : canvas.Batches()) {
+    std::span quads(&canvas.Quads()[first], quadCount);
+    const auto countCuts = [&](const Canvas::Quad& quad) { return CountCuts(quad, *texture); };
+    if (_isProcessor && texture &&
+        std::ranges::any_of(quads, [&](const auto& quad) { return countCuts(quad) > 1; })) {
+      pieces.clear();
+      for (const auto& quad : quads) Cut(quad, std::max(countCuts(quad), 1), pieces);
+      quads = pieces;
+    }
+    const size_t count = quads.size();
     for (size_t quad = _corners.size() / 6; quad < count; ++quad)
       for (const int corner : {0, 1, 2, 0, 2, 3}) _corners.push_back(int(quad) * 4 + corner);
     const int left = int(std::lround(clip.min.x)), top = int(std::lround(clip.min.y));
     const SDL_Rect area{left, top, int(std::lround(clip.max.x)) - left, int(std::lround(clip.max.y)) - top};
     SDL_RenderSetClipRect(_renderer, &area);
     SDL_RenderGeometry(_renderer, texture ? Find(*texture) : nullptr,
-                       reinterpret_cast<const SDL_Vertex*>(&canvas.Quads()[first]), int(count) * 4,
-                       _corners.data(), int(count) * 6);
+                       reinterpret_cast<const SDL_Vertex*>(quads.data()), int(count) * 4, _corners.data(),
+                       int(count) * 6);
   }
   SDL_RenderSetClipRect(_renderer, nullptr);
 }

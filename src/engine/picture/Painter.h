@@ -20,7 +20,7 @@ class World;
 // as long as they live.
 class Painter {
  public:
-  // That of a world. Without a window it paints pictures only.
+  // The painter of a world. Without a window it paints pictures only.
   static Painter& Of(World& world);
   static void Use(World& world, SDL_Window* window);
 
@@ -45,7 +45,7 @@ class Painter {
 
   SDL_Surface* _nowhere = nullptr;  // what a renderer without a window draws on
   SDL_Renderer* _renderer;
-  bool _isProcessor;  // that draws, for want of a graphics card
+  bool _isProcessor;  // the processor draws, for want of a graphics card
   struct Kept {
     Ref<const Texture> texture;
     SDL_Texture* onCard;

@@ -23,7 +23,7 @@ class Particles : public Drawable {
   Vector2 gravity{0, -4};
   float startSize = 0.3f, endSize = 0;
   float spin = 180;  // degrees a second at most, either way round
-  Vector2 area;      // where they start
+  Vector2 area;      // where the pictures start
   Color endColor{1, 1, 1, 0};
   bool playOnEnable = true;
 

@@ -147,6 +147,21 @@ TEST_F(PictureTest, SlicedSpritesStretchBetweenTheirBorders) {
   EXPECT_EQ(box.Bounds(), (Rect{{-8, -3}, {0, 3}}));
 }
 
+TEST_F(PictureTest, LargeTurnedPicturesShowNothingFromBesideThem) {
+  world.screen = {500, 500};
+  constexpr int side = 1600, corner = 700;
+  Texture::Pixels pixels(side * side, 0xFF0000FF);
+  for (size_t y = corner; y < side; ++y) std::fill_n(&pixels[y * side + corner], side - corner, 0xFF00FF00);
+  Sprite sprite(std::make_shared<Texture>(side, side, std::move(pixels)),
+                {{corner + 1, corner + 1}, {side, side}}, 100);
+  auto& box = AddBox({}, {}, {});
+  box.sprite = &sprite;
+  box.Owner().transform.SetAngle(5);
+  const auto picture = DrawScreen(world);
+  EXPECT_TRUE(std::ranges::none_of(picture->GetPixels(), [](uint32_t pixel) { return pixel & 0xFF; }));
+  EXPECT_EQ(ColorOf(picture->Pixel(250, 250)), green);
+}
+
 TEST_F(PictureTest, SpritesLoseTheirColors) {
   Sprite sprite(std::make_shared<Texture>(1, 1, Texture::Pixels{0xFF0000FF}), 1);
   auto& box = AddBox({});

@@ -1,13 +1,9 @@
 #include "ShapeField.h"
 
-#include <SDL_image.h>
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <cmath>
 #include <memory>
 #include <numbers>
-#include <stdexcept>
 
 #include "Fonts.h"
 #include "Paint.h"
@@ -112,6 +108,8 @@ class DrawnField {
     }
     for (size_t i = 0; i < outside.size(); ++i)
       _distances.push_back((std::sqrt(outside[i]) - std::sqrt(inside[i])) / pixelsPerUnit);
+    Smooth(1);
+    Smooth(_width);
   }
 
   float operator()(Vector2 point) const {
@@ -127,24 +125,17 @@ class DrawnField {
   }
 
  private:
+  // Distances between whole pixels give an uneven slope; the mean with the neighbours evens it out.
+  void Smooth(int step) {
+    const auto before = _distances;
+    for (size_t i = size_t(step); i + size_t(step) < before.size(); ++i)
+      _distances[i] = (before[i - size_t(step)] + 2 * before[i] + before[i + size_t(step)]) / 4;
+  }
+
   float _pixelsPerUnit;
   int _margin, _width, _height;
   std::vector<float> _distances;
 };
-
-std::shared_ptr<Texture> DrawPath(const Shape& shape, float pixelsPerUnit) {
-  const Vector2 size = shape.size * pixelsPerUnit;
-  if (shape.path.find_first_of("<>\"&") != std::string::npos)
-    throw std::invalid_argument("A path has only letters and numbers");
-  constexpr auto* file = R"svg(<svg width="{}" height="{}"><path transform="scale({} {})" d="{}"/></svg>)svg";
-  return Texture::Read(
-      fmt::format(file, std::ceil(size.x), std::ceil(size.y), size.x / 100, size.y / 100, shape.path));
-}
-
-bool HasColors(const Texture& picture) {
-  return std::ranges::any_of(picture.GetPixels(),
-                             [](uint32_t pixel) { return pixel >> 24 && (pixel & 0xFFFFFF) != 0xFFFFFF; });
-}
 
 Color ColorAt(const Texture& picture, Vector2 point, float pixelsPerUnit) {
   const int x = int(point.x * pixelsPerUnit + float(picture.Width()) / 2);
@@ -156,27 +147,22 @@ Color ColorAt(const Texture& picture, Vector2 point, float pixelsPerUnit) {
 
 }  // namespace
 
-std::shared_ptr<Texture> DrawText(World& world, const Shape& shape, float pixelsPerUnit) {
-  const float size = shape.size.y * pixelsPerUnit;
-  TextLayout layout;
-  layout.Set(world, shape.text, {&Fonts::Of(world).Find(""), 0, 1, {0.5f, 0.5f}});
+// One picture that ends where the letters do.
+static std::shared_ptr<Texture> DrawLetters(const std::vector<TextLayout::Letter>& text, float size) {
   struct Drawn {
     Typeface::Image image;
     Vector2 upperLeft;
   };
   std::vector<Drawn> letters;
   Rect bounds;
-  for (const auto& letter : layout.Letters()) {
-    if (!letter.form) continue;
-    Drawn drawn{letter.form->typeface->Render(letter.form->glyph, size, 0), letter.place * size};
-    drawn.upperLeft =
-        drawn.upperLeft +
-        Vector2{std::round(letter.form->indent * size) + float(drawn.image.left), float(drawn.image.top)};
+  for (const auto& letter : text) {
+    Drawn drawn{letter.form->typeface->Render(letter.form->glyph, size, 0), {}};
+    drawn.upperLeft = {std::round((letter.place.x + letter.form->indent) * size) + float(drawn.image.left),
+                       std::round(letter.place.y * size) + float(drawn.image.top)};
     bounds.Add(drawn.upperLeft);
     bounds.Add(drawn.upperLeft + Vector2{float(drawn.image.width), -float(drawn.image.height)});
     letters.push_back(std::move(drawn));
   }
-  if (letters.empty()) return std::make_shared<Texture>(1, 1);
   auto picture = std::make_shared<Texture>(int(bounds.Size().x) + 2, int(bounds.Size().y) + 2);
   for (const auto& [image, upperLeft] : letters)
     picture->Put(int(upperLeft.x - bounds.min.x), int(bounds.max.y - upperLeft.y), image.width, image.height,
@@ -184,33 +170,72 @@ std::shared_ptr<Texture> DrawText(World& world, const Shape& shape, float pixels
   return picture;
 }
 
-ShapeField::ShapeField(const Shape& shape, std::shared_ptr<const Texture> text, float pixelsPerUnit) {
+Lettering::Lettering(World& world, const Shape& shape, float pixelsPerUnit) {
+  TextLayout layout;
+  layout.Set(world, shape.text, {&Fonts::Of(world).Find(shape.font), 0, 1, {0.5f, 0.5f}});
+  auto letters = layout.Letters();
+  std::erase_if(letters, [](const auto& letter) { return !letter.form; });
+  const auto middleOf = [](const auto& letter) { return letter.place.x + letter.form->width / 2; };
+  float farthest = 1e-3f;  // from the text's middle
+  for (const auto& letter : letters) farthest = std::max(farthest, std::abs(middleOf(letter)));
+  for (auto& letter : letters) {
+    const float out = middleOf(letter) / farthest;
+    letter.place.y += (1 - out * out) * shape.arch / shape.size.y;
+  }
+  if (std::ranges::any_of(letters, [](const auto& letter) { return letter.form->isColored; }))
+    picture = DrawLetters(letters, shape.size.y * pixelsPerUnit);
+  else
+    for (const auto& letter : letters)
+      path +=
+          letter.form->typeface->Outline(letter.form->glyph, letter.place + Vector2{letter.form->indent, 0});
+}
+
+ShapeField::ShapeField(const Shape& shape, const std::optional<Lettering>& letters, float pixelsPerUnit)
+    : _radius(shape.size.Length() / 2), _pixelsPerUnit(pixelsPerUnit) {
   const Vector2 half = shape.size / 2;
+  const float margin = shape.outline + shape.softness + (shape.shadowColor.a > 0 ? shape.shadowSoftness : 0);
   switch (shape.form) {
     case Shape::Form::Box:
-      distance = [=, corner = std::min({shape.corner, half.x, half.y})](Vector2 point) {
+      _distance = [=, corner = std::min({shape.corner, half.x, half.y})](Vector2 point) {
         return DistanceFromBox(point, half, corner);
       };
       return;
     case Shape::Form::Ellipse:
-      distance = [=](Vector2 point) { return DistanceFromEllipse(point, half); };
+      _distance = [=](Vector2 point) { return DistanceFromEllipse(point, half); };
       return;
     case Shape::Form::Star:
-      distance = [corners = CornersOfStar(shape), corner = shape.corner](Vector2 point) {
+      _distance = [corners = CornersOfStar(shape), corner = shape.corner](Vector2 point) {
         return DistanceFromPolygon(point, corners) - corner;
       };
       return;
     case Shape::Form::Path:
-    case Shape::Form::Text:
+      _path = std::make_shared<Path>(shape.path, shape.line > 0, shape.size, pixelsPerUnit);
+      _line = shape.line / 2;
       break;
+    case Shape::Form::Text:
+      if (const auto picture = letters->picture) {
+        _distance = [field = std::make_shared<DrawnField>(*picture, margin, pixelsPerUnit)](Vector2 point) {
+          return (*field)(point);
+        };
+        _radius = Vector2{float(picture->Width()), float(picture->Height())}.Length() / 2 / pixelsPerUnit;
+        paint = [=](Vector2 point) { return ColorAt(*picture, point, pixelsPerUnit); };
+        return;
+      }
+      const auto path =
+          std::make_shared<Path>(letters->path, false, Vector2{shape.size.y, shape.size.y}, pixelsPerUnit);
+      path->MoveToMiddle();
+      _path = path;
   }
-  const auto drawn = text ? std::move(text) : DrawPath(shape, pixelsPerUnit);
-  const float margin = shape.outline + shape.softness + shape.shadowSoftness;
-  distance = [field = std::make_shared<DrawnField>(*drawn, margin, pixelsPerUnit)](Vector2 point) {
-    return (*field)(point);
-  };
-  if (shape.form == Shape::Form::Text && HasColors(*drawn))
-    paint = [=](Vector2 point) { return ColorAt(*drawn, point, pixelsPerUnit); };
+  _reach = margin + shape.relief + shape.hollow + _line + 4 / pixelsPerUnit;
+  _radius = 0;
+  for (const auto& edge : _path->Border())
+    _radius = std::max({_radius, edge.from.Length() + _line, edge.to.Length() + _line});
+}
+
+ShapeField::Distance ShapeField::DistanceIn(const Rect& area) const {
+  if (!_path) return _distance;
+  return [field = std::make_shared<PathField>(*_path, area, _reach, _pixelsPerUnit),
+          line = _line](Vector2 point) { return (*field)(point)-line; };
 }
 
 }  // namespace engine

@@ -18,7 +18,7 @@ class Sprite : public Object {
   explicit Sprite(std::shared_ptr<Texture> texture, float pixelsPerUnit = 100);
   Sprite(std::shared_ptr<Texture> texture, const Rect& area, float pixelsPerUnit);
 
-  // In pixels; the borders stay as they are when it is shown sliced.
+  // In pixels; the borders stay as they are when the sprite is shown sliced.
   struct Borders {
     float left = 0, bottom = 0, right = 0, top = 0;
     DESCRIBE(Borders, (), left, bottom, right, top)

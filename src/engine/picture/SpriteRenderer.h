@@ -19,7 +19,7 @@ class SpriteRenderer : public Drawable, public Fillable {
   Ref<Sprite> sprite;
   Mode mode = Mode::Plain;
   Vector2 size;                  // in the object's own units; 0, 0 is the sprite's
-  std::optional<Vector2> pivot;  // where its object stands in it; that of the sprite unless set
+  std::optional<Vector2> pivot;  // where the object stands in the picture; the sprite's own pivot unless set
   float fill = 1;
   Filling filling = Filling::FromLeft;  // the round ones begin at the top
   bool flipX = false, flipY = false;
@@ -36,7 +36,7 @@ class SpriteRenderer : public Drawable, public Fillable {
            sortingOrder, SetFill, ShowNamed)
 
  private:
-  Rect Whole() const;  // where it would be if it were full
+  Rect Whole() const;  // where the picture would be if it were full
   struct Look {
     const Texture* texture;
     Paint paint;

@@ -26,7 +26,7 @@ class TextLayout {
                      // right one
     friend bool operator==(const Style&, const Style&) = default;
   };
-  // False when it is so already.
+  // False when the text stands so already.
   bool Set(World& world, const std::string& text, const Style& style);
 
   struct Letter {
@@ -51,7 +51,7 @@ class TextLayout {
   std::vector<Letter> _letters;  // none for spaces
   Rect _bounds;
 
-  // While it is being set.
+  // While a text is being set.
   std::vector<size_t> _lines;  // the first letter of each
   float _x = 0;
   size_t _word = 0;  // where the last word of the line begins

@@ -39,9 +39,9 @@ class TextMesh : public Drawable {
   Anchor anchor = Anchor::MiddleCenter;  // the point of the text where its object stands
   float wrapWidth = 0;                   // 0 breaks no lines
   float lineSpacing = 1;
-  float outline = 0;  // its width, as a part of the size
+  float outline = 0;  // the width of an outline, as a part of the size
   Color outlineColor{0, 0, 0, 1};
-  Vector2 shadow;  // its way from the letters, as a part of the size
+  Vector2 shadow;  // the way from the letters to their shadow, as a part of the size
   Color shadowColor{0, 0, 0, 0.5f};
   std::string font;  // a family known to the system; the game's own without one
 

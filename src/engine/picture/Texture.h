@@ -19,7 +19,7 @@ class Texture : public Object {
   // Each pixel is 0xAABBGGRR: red comes first in memory. Rows go from top to bottom.
   using Pixels = std::vector<uint32_t>;
   Texture(int width, int height, Pixels pixels = {});  // clear without any
-  // They are made when somebody first needs them, on any thread.
+  // The pixels are made when somebody first needs them, on any thread.
   Texture(int width, int height, std::function<Pixels()> make);
   // A downloaded picture: PNG, JPEG or SVG. An error when it is none of them or too large.
   static std::shared_ptr<Texture> Read(std::string_view bytes);
@@ -32,11 +32,11 @@ class Texture : public Object {
   int Height() const { return _height; }
   Vector2 TexelSize() const { return {1 / float(_width), 1 / float(_height)}; }  // of the whole
   const Pixels& GetPixels() const;
-  // Whether they are there. The first question has them made, for whoever needn't wait.
+  // Whether the pixels are there. The first question has them made, for whoever needn't wait.
   bool IsReady() const;
   uint32_t Pixel(int x, int y) const { return GetPixels()[size_t(y) * size_t(_width) + size_t(x)]; }
   const Texture& Grey() const;  // the same without its colours
-  // Draws over a part of it.
+  // Draws over a part of the picture.
   void Put(int x, int y, int width, int height, const uint32_t* pixels);
 
  private:
@@ -47,9 +47,9 @@ class Texture : public Object {
   mutable std::function<Pixels()> _make;
   mutable std::future<Pixels> _making;
   mutable std::shared_ptr<Texture> _grey;
-  const Texture* _colored = nullptr;         // what this is the grey one of
+  const Texture* _colored = nullptr;         // the texture whose grey copy this is
   mutable int _changedFrom = 0, _changedTo;  // rows that the graphics card hasn't seen yet
-  mutable size_t _slot = 0;                  // where a painter keeps it
+  mutable size_t _slot = 0;                  // where a painter keeps the texture
 };
 
 }  // namespace engine

@@ -2,7 +2,9 @@
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
+#include FT_OUTLINE_H
 #include FT_STROKER_H
+#include <fmt/format.h>
 
 #include <cmath>
 #include <memory>
@@ -73,7 +75,40 @@ Typeface::Image Typeface::Render(uint32_t index, float size, float outline) cons
   return image;
 }
 
-// Its picture has one size, of which all others are made.
+std::string Typeface::Outline(uint32_t glyph, Vector2 place) const {
+  struct Writer {
+    Vector2 place;
+    float scale;
+    std::string path;
+
+    int Add(char command, std::initializer_list<const FT_Vector*> points) {
+      path += command;
+      for (const FT_Vector* point : points)
+        path += fmt::format("{:.3f} {:.3f} ", place.x * 100 + float(point->x) * scale,
+                            -place.y * 100 - float(point->y) * scale);
+      return 0;
+    }
+  };
+  if (FT_Load_Glyph(_face, glyph, FT_LOAD_NO_SCALE)) return "";
+  Writer writer{place, 100 / SizeOf(_face), ""};
+  using Point = const FT_Vector*;
+  static const FT_Outline_Funcs functions{
+      [](Point to, void* writer) { return static_cast<Writer*>(writer)->Add('M', {to}); },
+      [](Point to, void* writer) { return static_cast<Writer*>(writer)->Add('L', {to}); },
+      [](Point bend, Point to, void* writer) {
+        return static_cast<Writer*>(writer)->Add('Q', {bend, to});
+      },
+      [](Point a, Point b, Point to, void* writer) {
+        return static_cast<Writer*>(writer)->Add('C', {a, b, to});
+      },
+      0,
+      0,
+  };
+  FT_Outline_Decompose(&_face->glyph->outline, &functions, &writer);
+  return writer.path;
+}
+
+// A glyph's picture has one size, of which all others are made.
 Typeface::Image Typeface::RenderColored(uint32_t glyph, float size) const {
   if (FT_Load_Glyph(_face, glyph, FT_LOAD_COLOR) || FT_Render_Glyph(_face->glyph, FT_RENDER_MODE_NORMAL))
     return {};
@@ -83,7 +118,7 @@ Typeface::Image Typeface::RenderColored(uint32_t glyph, float size) const {
   for (unsigned y = 0; y < bitmap.rows; ++y)
     for (unsigned x = 0; x < bitmap.width; ++x) {
       const uint8_t* const from = bitmap.buffer + int(y) * bitmap.pitch + x * 4;
-      // It comes multiplied with its alpha.
+      // The colour comes multiplied with its alpha.
       const uint32_t alpha = from[3], half = alpha / 2;
       const auto part = [&](int i) { return alpha ? std::min(255u, (from[i] * 255 + half) / alpha) : 255u; };
       pixels.push_back(part(2) | part(1) << 8 | part(0) << 16 | alpha << 24);

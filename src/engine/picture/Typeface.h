@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/Geometry.h"
+
 struct FT_FaceRec_;
 struct FT_LibraryRec_;
 
@@ -30,6 +32,8 @@ class Typeface {
     std::vector<uint32_t> pixels;
   };
   Image Render(uint32_t glyph, float size, float outline) const;
+  // The form of a glyph that stands at this place, as a path of SVG in hundredths of the size, downwards.
+  std::string Outline(uint32_t glyph, Vector2 place) const;
 
  private:
   Image RenderColored(uint32_t glyph, float size) const;
