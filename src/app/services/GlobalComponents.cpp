@@ -47,7 +47,7 @@ static Task<> Reset() {
 void GlobalComponents::ResetGame() {
   if (state->task.IsRunning()) return;
   state->task = CoroutineHelper::Start(Reset());
-  state->begin.Fire();
+  World::Current().Raise(state->begin);
 }
 
 static bool IsDefaultNetwork(SocialNetworkNames name) {

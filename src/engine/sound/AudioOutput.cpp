@@ -6,6 +6,7 @@
 #include <AL/alext.h>
 
 #include <algorithm>
+#include <string_view>
 #include <vector>
 
 #include "AudioClip.h"
@@ -42,7 +43,7 @@ struct Source {
   ALuint id = 0;
 };
 
-// Stands for as long as anything sounds on it.
+// The open device, which stands for as long as anything sounds on it.
 struct Speakers {
   explicit Speakers(ALCdevice* device) : device(device), context(alcCreateContext(device, nullptr)) {
     alcMakeContextCurrent(context);
@@ -119,9 +120,15 @@ class SpeakerOutput : public AudioOutput {
 
 }  // namespace
 
-std::unique_ptr<AudioOutput> OpenSpeakers() {
-  ALCdevice* device = alcOpenDevice(nullptr);
-  return device ? std::make_unique<SpeakerOutput>(device) : nullptr;
+// Where there are no speakers, the library pretends to play by the wall clock, and hangs when that is set
+// back.
+std::unique_ptr<AudioOutput> OpenSpeakers(bool mayPretend) {
+  ALCdevice* const device = alcOpenDevice(nullptr);
+  if (!device) return nullptr;
+  const bool pretends = alcGetString(device, ALC_ALL_DEVICES_SPECIFIER) == std::string_view("No Output");
+  if (!pretends || mayPretend) return std::make_unique<SpeakerOutput>(device);
+  alcCloseDevice(device);
+  return nullptr;
 }
 
 }  // namespace engine

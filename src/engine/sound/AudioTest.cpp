@@ -176,8 +176,9 @@ TEST_F(AudioTest, AllSoundsOfTheGameCanBeMade) {
 }
 
 TEST_F(AudioTest, PlaysOnTheSpeakersOfThisMachine) {
-  auto speakers = OpenSpeakers();
-  if (!speakers) GTEST_SKIP() << "It has none";
+  EXPECT_FALSE(OpenSpeakers()) << "tests run without any";
+  auto speakers = OpenSpeakers(true);
+  ASSERT_TRUE(speakers);
   AudioListener::SetOutput(std::move(speakers));
   source.loop = true;
   source.Play();

@@ -67,8 +67,9 @@ void DebugMenuView::OnUpdate() {
   ImGui::SetCurrentContext(_context);
   ReadInput();
   ImGui::NewFrame();
-  Layout();
+  const Press press = Layout();
   ImGui::Render();
+  if (press) press();
 }
 
 void DebugMenuView::ReadInput() {
@@ -81,7 +82,7 @@ void DebugMenuView::ReadInput() {
   if (!fingers.empty()) io.MousePos = {fingers.front().pixel.x, screen.y - fingers.front().pixel.y};
 }
 
-void DebugMenuView::Layout() {
+DebugMenuView::Press DebugMenuView::Layout() {
   const engine::Vector2 screen = GetWorld().screen;
   const float width = _menu->MenuWidth * screen.x;
   constexpr auto fixed = ImGuiWindowFlags_NoResize | ImGuiWindowFlags_NoMove | ImGuiWindowFlags_NoCollapse;
@@ -89,27 +90,28 @@ void DebugMenuView::Layout() {
   ImGui::SetNextWindowSize({width, screen.y});
   ImGui::Begin((_menu->ActiveMenu().name + "###menu").c_str(), nullptr, fixed);
   Scroll();
-  Rows();
+  Press press = Rows();
   ImGui::End();
 
   ImGui::SetNextWindowPos({width, 0});
   ImGui::Begin("close", nullptr, fixed | ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_AlwaysAutoResize);
-  if (ImGui::Button("<<<")) _menu->Close();
+  if (ImGui::Button("<<<")) press = [this] { _menu->Close(); };
   ImGui::End();
+  return press;
 }
 
-// A press may change the menu, so that it ends the walk.
-void DebugMenuView::Rows() {
+DebugMenuView::Press DebugMenuView::Rows() {
   const auto& menu = _menu->ActiveMenu();
-  if (menu.parent && Row("<< BACK <<", "<<<", {})) return _menu->GoBack();
+  if (menu.parent && Row("<< BACK <<", "<<<", {})) return [this] { _menu->GoBack(); };
   for (size_t i = 0; i < menu.subItems.size(); ++i) {
     DebugMenuWindow::Item& item = *menu.subItems[i];
     const std::string caption = item.hotKey.empty() ? item.name : item.name + " (" + item.hotKey + ")";
     ImGui::PushID(int(i));
     const bool isPressed = Row(caption.c_str(), item.IsCategory() ? ">>" : "", item.color);
     ImGui::PopID();
-    if (isPressed) return _menu->Press(item);
+    if (isPressed) return [this, &item] { _menu->Press(item); };
   }
+  return nullptr;
 }
 
 bool DebugMenuView::Row(const char* caption, const char* mark, const engine::Color& color) {

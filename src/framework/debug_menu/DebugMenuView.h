@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 
 #include "engine/Event.h"
@@ -26,8 +27,10 @@ class DebugMenuView : public engine::Drawable {
  private:
   void Open();
   void ReadInput();
-  void Layout();
-  void Rows();
+  // What a press does comes after the menu's frame, because it may fail or change the menu.
+  using Press = std::function<void()>;
+  Press Layout();
+  Press Rows();
   bool Row(const char* caption, const char* mark, const engine::Color& color);
   void Scroll();
   float Smallest() const;  // side of the screen

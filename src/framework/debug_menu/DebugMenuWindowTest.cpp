@@ -8,7 +8,7 @@ namespace {
 
 using engine::Touches;
 
-std::string acted;
+std::string acted, failing;
 
 class Cheats : public engine::Component, public IDebugMenuItemCategory {
  public:
@@ -16,7 +16,12 @@ class Cheats : public engine::Component, public IDebugMenuItemCategory {
   DebugMenuItems GetChilds() override {
     const auto entry = [](std::string caption, std::string key) {
       return std::make_shared<DebugMenuItemAction>(
-          caption, [=] { acted += caption + " "; }, engine::Color(), key);
+          caption,
+          [=] {
+            acted += caption + " ";
+            if (caption == failing) throw std::runtime_error("broken");
+          },
+          engine::Color(), key);
     };
     return {entry("Coins", "C"), entry("Level", "L"), entry("Bonus", "L"), entry("Broken", "`")};
   }
@@ -30,6 +35,7 @@ struct DebugMenuWindowTest : testing::Test {
 
   DebugMenuWindowTest() {
     acted.clear();
+    failing.clear();
     scene.name = "Lobby";
     blocker.SetActive(false);
     scene.AddChild("test").Add<DebugMenuTest>();
@@ -108,6 +114,15 @@ TEST_F(DebugMenuWindowTest, IsSeenAndTakesPresses) {
   Touches::Release(0);
   world.Step(0);
   EXPECT_EQ(acted, "Coins ");
+
+  failing = "Coins";
+  for (int i = 0; i < 2; ++i) {
+    Touches::Press(0, firstEntry);
+    world.Step(0);
+    Touches::Release(0);
+    world.Step(0);
+    EXPECT_EQ(world.TakeErrors(), "broken\n") << "the menu goes on";
+  }
 
   acted.clear();
   Touches::Press(0, firstEntry);

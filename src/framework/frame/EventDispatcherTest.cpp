@@ -1,3 +1,5 @@
+#include "AppPauseEventService.h"
+#include "ApplicationGlobalEvents.h"
 #include "EventDispatcher.h"
 #include "StateUpdater.h"
 #include "TestEventDispatcher.h"
@@ -114,6 +116,25 @@ TEST_F(EventDispatcherTest, TellsOfPauseQuitAndScenes) {
   world.Quit();
   EXPECT_EQ(Take(), "quit paused ") << "whoever saves on a pause still can";
   EXPECT_EQ(world.TakeErrors(), "broken\n");
+}
+
+TEST_F(EventDispatcherTest, AFailingSubscriberSilencesNoOther) {
+  const auto listen = [&](auto& event, const std::string& name) {
+    connections += event.Connect([](const auto&...) { throw std::runtime_error("broken"); });
+    connections += event.Connect([&, name](const auto&...) { log += name + " "; });
+  };
+  ApplicationGlobalEvents::Init();
+  listen(dispatcher.OnUpdate, "update");
+  listen(dispatcher.OnLateUpdate, "late");
+  listen(dispatcher.OnAppPaused, "paused");
+  listen(ApplicationGlobalEvents::OnPause(), "pause");
+  listen(ApplicationGlobalEvents::OnResume(), "resume");
+  listen(AppPauseEventService::Instance().Paused, "service");
+  world.Step(0);
+  world.Pause(true);
+  world.Pause(false);
+  EXPECT_EQ(Take(), "update late paused service pause paused service resume ");
+  EXPECT_EQ(std::ranges::count(world.TakeErrors(), '\n'), 8);
 }
 
 class Badge : public StateUpdater {

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/During.h"
 #include "engine/World.h"
 #include "framework/log/DebugUtils.h"
 
@@ -15,21 +16,32 @@ template <class T>
 class Singleton : public engine::Object {
  public:
   static T& Instance() {
-    if (!*_instance) *_instance = std::make_unique<T>();
-    return **_instance;
+    if (!_one->instance) Make();
+    return *_one->instance;
   }
 
  protected:
-  Singleton() { DebugUtils::Assert(!*_instance, "[Singleton] already instantiated!"); }
+  Singleton() { DebugUtils::Assert(!_one->instance, "[Singleton] already instantiated!"); }
 
-  inline static const engine::PerWorld<std::unique_ptr<T>> _instance;
+  struct One {
+    std::unique_ptr<T> instance;
+    bool isBeingMade = false;
+  };
+  inline static const engine::PerWorld<One> _one;
+
+ private:
+  static void Make() {
+    DebugUtils::Assert(!_one->isBeingMade, "[Singleton] used while it is made!");
+    const engine::During making(_one->isBeingMade);
+    _one->instance = std::make_unique<T>();
+  }
 };
 
 // One that can be given up; the next use makes a fresh one.
 template <class T>
 class DisposableSingleton : public Singleton<T> {
  public:
-  static void Dispose() { Singleton<T>::_instance->reset(); }
+  static void Dispose() { Singleton<T>::_one->instance.reset(); }
 };
 
 }  // namespace framework

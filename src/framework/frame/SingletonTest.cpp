@@ -30,6 +30,14 @@ TEST_F(SingletonTest, ThereIsOneInEachWorld) {
   EXPECT_EQ(Bank::Instance().coins, 0);
 }
 
+struct Impatient : Singleton<Impatient> {
+  Impatient() { Instance(); }
+};
+
+TEST_F(SingletonTest, OneThatIsUsedWhileItIsMadeIsAnError) {
+  for (int i = 0; i < 2; ++i) EXPECT_THROW(Impatient::Instance(), Error);
+}
+
 int made = 0;
 class Music : public SingletonBehaviour<Music> {
   void Init() override { ++made; }

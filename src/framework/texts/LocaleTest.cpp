@@ -62,6 +62,16 @@ TEST_F(LocaleTest, FindsTextsInAllTables) {
   EXPECT_EQ(Locale::GetText("quoted"), "quoted");
 }
 
+TEST_F(LocaleTest, AllHearOfAnotherLanguage) {
+  Speak("en");
+  bool heard = false;
+  const auto broken = Locale::OnLocaleSwitch().Connect([] { throw std::runtime_error("deaf"); });
+  const auto label = Locale::OnLocaleSwitch().Connect([&] { heard = true; });
+  Locale::SwitchLocale("ru");
+  EXPECT_TRUE(heard);
+  EXPECT_EQ(world.TakeErrors(), "deaf\n");
+}
+
 TEST_F(LocaleTest, SpeaksTheLanguageOfTheDeviceUnlessToldOtherwise) {
   const std::pair<const char*, const char*> cases[] = {
       {"ru_RU", "ru"}, {"be_BY", "ru"}, {"fr_FR", "en"}, {"en_GB", "en"}};

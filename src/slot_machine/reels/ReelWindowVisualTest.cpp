@@ -5,6 +5,7 @@
 #include "TestReels.h"
 #include "engine/TestWorld.h"
 #include "engine/content/TestContent.h"
+#include "slot_machine/icons/SlotItemSpriteAnimation.h"
 
 namespace slot_machine {
 namespace {
@@ -187,9 +188,14 @@ TEST_F(ReelWindowVisualTest, ShowNewIconsOnceBeforeTheyAreNeeded) {
 }
 
 TEST_F(ReelWindowVisualTest, UseIconsAgain) {
-  const auto icon = visual->GetItem(0, 0);
+  const auto icon = visual->GetItem(0, 0), other = visual->GetItem(0, 1);
+  const auto animation = icon->GetAnimation();
+  other->GameObject().Add<SlotItemSpriteAnimation>();
+  icon->SetOverrideItem(other);
+  EXPECT_NE(icon->GetAnimation(), animation);
   visual->Clear();
   EXPECT_FALSE(icon->GameObject().IsActive());
+  EXPECT_EQ(icon->GetAnimation(), animation) << "its next use has nothing to do with the other icon";
   visual->DisposeItem(0, icon);  // only warns
   EXPECT_EQ(visual->CreateItem(0, 2)->ItemId(), 2);
   EXPECT_THROW(visual->CreateItem(0, 7), framework::KeyNotFoundError);
