@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// Where scene objects and components lie. Those of a clone share one piece of memory, which is taken at once
-// and given back when the last of them has gone; this makes cloning twice as fast. All others lie alone.
+// Where scene objects and components lie. A clone's share one piece of memory, so that cloning a tree asks for
+// memory once; the piece is given back when the last of them has gone. All others lie alone.
 class TreeMemory {
  public:
   static void* Take(size_t size);
@@ -23,6 +23,15 @@ class TreeMemory {
     void* const _memory;
   };
   static size_t RoomFor(size_t size);  // in a piece
+
+  // The lists of a scene object lie there, too.
+  template <class T>
+  struct Allocator {
+    using value_type = T;
+    T* allocate(size_t count) { return static_cast<T*>(Take(count * sizeof(T))); }
+    void deallocate(T* items, size_t count) { Give(items, count * sizeof(T)); }
+    bool operator==(const Allocator&) const = default;
+  };
 };
 
 }  // namespace engine
