@@ -17,9 +17,7 @@ AdConfig::Link AdConfig::ParseAdConfig(const JsonObject& data) {
   const JsonObject config = data.GetObject("config");
   if (!config) return nullptr;
   RequireLists(config);
-  const auto readPoint = [](const JsonObject& point) {
-    return AdViewCheckPoint{point.GetInt("show"), point.GetInt64("money")};
-  };
+  const auto readPoint = [](const JsonObject& point) { return point.ToObject<AdViewCheckPoint>(); };
   return std::make_shared<const AdConfig>(
       AdConfig{.fallOffProvider = config.GetString("fallOffId"),
                .unusedShow = config.GetInt("unusedShow"),

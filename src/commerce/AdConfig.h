@@ -13,6 +13,7 @@ namespace app {
 struct AdViewCheckPoint {
   int show = 0;
   int64_t money = 0;
+  DESCRIBE(AdViewCheckPoint, (), show, money)
 };
 
 // What the server says about video ads: where they come from and what they pay.

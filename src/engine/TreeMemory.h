@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// Where scene objects and components lie. A clone's share one piece of memory, so that cloning a tree asks for
-// memory once; the piece is given back when the last of them has gone. All others lie alone.
+// Where scene objects and components lie. All of a clone share one piece of memory, so that cloning a tree
+// asks for memory once; the piece is given back when the last of them has gone. All others lie alone.
 class TreeMemory {
  public:
   static void* Take(size_t size);

@@ -21,9 +21,15 @@ static std::string PlayersFolder() {
   return folder;
 }
 
-// Without another server the game brings its own.
+// Without another server the game brings its own. Each has its own players, and so a folder for them.
 static std::unique_ptr<game::LocalBackend> StartServer(game::Options& options) {
-  if (!options.server.empty()) return {};
+  if (!options.server.empty()) {
+    std::string name = options.server;
+    std::ranges::replace_if(
+        name, [](unsigned char letter) { return !std::isalnum(letter); }, '-');
+    options.folder += "/" + name;
+    return {};
+  }
   auto backend = std::make_unique<game::LocalBackend>(options.folder + "/server.json", options.seed);
   options.server = backend->Url();
   return backend;

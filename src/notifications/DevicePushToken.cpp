@@ -10,10 +10,14 @@ namespace app {
 
 using engine::Ref;
 
-DevicePushToken::DevicePushToken(ISetDevicePushToken& setDevicePushToken)
+DevicePushToken::DevicePushToken(ISetDevicePushToken& setDevicePushToken, UserInfo& user)
     : _setDevicePushToken(setDevicePushToken) {
   auto& device = framework::AnalyticsServices::Current();
-  _tokenRefresh = device.TokenRefresh.Connect([this](const std::string& token) { Send(token); });
+  _connections += device.TokenRefresh.Connect([this](const std::string& token) { Send(token); });
+  _connections += user.OnAccountChanged.Connect([this, &device](const auto&) {
+    _setDevicePushToken.ForgetPlayer();
+    Send(device.pushToken);
+  });
   Send(device.pushToken);
 }
 
@@ -25,8 +29,8 @@ void DevicePushToken::Send(const std::string& token) {
 
 static const ServiceInitializer devicePushTokenInitializer(
     ServiceProvider::devicePushToken, Needs(ServiceProvider::slotGameInterface, ServiceProvider::userInfo),
-    [](const Ref<ISlotGameInterface>& game, const Ref<UserInfo>&) {
-      return std::make_shared<DevicePushToken>(game->Get<ISetDevicePushToken>());
+    [](const Ref<ISlotGameInterface>& game, const Ref<UserInfo>& user) {
+      return std::make_shared<DevicePushToken>(game->Get<ISetDevicePushToken>(), *user);
     });
 
 }  // namespace app

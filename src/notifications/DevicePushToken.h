@@ -11,13 +11,13 @@ namespace app {
 // Keeps the server informed of where to send this device's push messages.
 class DevicePushToken : public engine::Object {
  public:
-  explicit DevicePushToken(ISetDevicePushToken& setDevicePushToken);
+  DevicePushToken(ISetDevicePushToken& setDevicePushToken, UserInfo& user);
 
  private:
   void Send(const std::string& token);
 
   ISetDevicePushToken& _setDevicePushToken;
-  engine::Connection _tokenRefresh;
+  engine::Connections _connections;
 };
 
 namespace ServiceProvider {

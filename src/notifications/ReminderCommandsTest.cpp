@@ -1,11 +1,14 @@
 #include <gtest/gtest.h>
 
+#include "DevicePushToken.h"
 #include "GetLocalNotificationsConfigCommand.h"
 #include "SetDevicePushTokenCommand.h"
 #include "app/connection/TestConnection.h"
 #include "app/connection/TestServer.h"
+#include "app/player/UserInfo.h"
 #include "engine/TestWorld.h"
 #include "engine/platform/Http.h"
+#include "framework/analytics/AnalyticsServices.h"
 #include "framework/backend/NetworkService.h"
 
 namespace app {
@@ -43,6 +46,14 @@ TEST_F(ReminderCommandsTest, APushTokenIsSentUntilItArrives) {
   send("a");
   EXPECT_EQ(connection.calls.size(), 2u);
   EXPECT_EQ(log, "ok ok ");
+
+  framework::AnalyticsServices::Current().pushToken = "a";
+  UserInfo user("u1", "token");
+  const DevicePushToken push(command, user);
+  EXPECT_EQ(connection.calls.size(), 2u);
+  std::vector<engine::TaskHandle> loads;
+  user.OnAccountChanged.Fire(loads);
+  EXPECT_EQ(connection.calls.size(), 3u) << "the server has none for the next player";
 }
 
 TEST_F(ReminderCommandsTest, RemindersNeedTheirType) {

@@ -13,9 +13,10 @@ namespace app {
 class ISetDevicePushToken {
  public:
   virtual ~ISetDevicePushToken() = default;
-  // A token that the server already has isn't sent again.
+  // A token that the server already has for this player isn't sent again.
   virtual void SetDevicePushToken(const std::string& token, std::function<void()> onSuccess,
                                   std::function<void(const std::string& error)> onError) = 0;
+  virtual void ForgetPlayer() = 0;  // for the next one the server has none
 };
 
 class SetDevicePushTokenCommand : public engine::Object, public ISetDevicePushToken {
@@ -24,6 +25,7 @@ class SetDevicePushTokenCommand : public engine::Object, public ISetDevicePushTo
       : _serverConnection(serverConnection) {}
   void SetDevicePushToken(const std::string& token, std::function<void()> onSuccess,
                           std::function<void(const std::string& error)> onError) override;
+  void ForgetPlayer() override { Forget(_waiting); }
 
  private:
   struct Caller {

@@ -12,12 +12,9 @@ static const SharedCommands<ICrossPromoFeature> crossPromoService(MakeCommands<C
 static std::shared_ptr<ICrossPromoConfig> ReadConfig(const JsonObject& data) {
   const JsonObject promo = data.GetObject("promo");
   if (!promo) return nullptr;
-  return std::make_shared<ICrossPromoConfig>(
-      CrossPromoConfig{.image = promo.GetString("image"),
-                       .message = promo.GetString("message"),
-                       .reward = promo.GetInt64("reward"),
-                       .link = promo.GetString("link"),
-                       .canAutoShowWindow = data.GetBoolean("showWindow", true)});
+  auto config = promo.ToObject<CrossPromoConfig>();
+  config.canAutoShowWindow = data.GetBoolean("showWindow", true);
+  return std::make_shared<ICrossPromoConfig>(std::move(config));
 }
 
 CrossPromoCommands::CrossPromoCommands(IServerConnection& serverConnection)

@@ -16,6 +16,7 @@ struct CrossPromoConfig {
   int64_t reward = 0;
   std::string link;
   bool canAutoShowWindow = true;
+  DESCRIBE(CrossPromoConfig, (), image, message, reward, link)
 };
 using ICrossPromoConfig = const CrossPromoConfig;
 

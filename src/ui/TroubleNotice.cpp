@@ -1,6 +1,7 @@
 #include "TroubleNotice.h"
 
 #include "app/connection/NetworkStateProvider.h"
+#include "app/player/ClientInfo.h"
 #include "app/services/ServiceProvider.h"
 #include "engine/World.h"
 #include "framework/texts/Locale.h"
@@ -27,8 +28,11 @@ std::string TroubleNotice::Explain() const {
       return framework::Locale::GetText("error_bad_internet");
     case InternetState::HostNotFound:
       return framework::Locale::GetText("bad_server_descr");
-    default:
-      return framework::Locale::GetText("error_smth_goes_wrong");
+    default: {
+      const auto* client = app::ServiceProvider::clientInfo.Find();
+      const bool isKnown = client && !client->trouble.empty();
+      return isKnown ? client->trouble : framework::Locale::GetText("error_smth_goes_wrong");
+    }
   }
 }
 

@@ -12,10 +12,10 @@ static int64_t CodeOf(std::string_view error) {
   return fatalError ? fatalError.Code() : framework::ERR_UNDEFINED;
 }
 
-std::string CommandReply::Explain(std::string_view error) {
+std::string CommandReply::Explain(std::string_view error, std::string_view otherwise) {
   const auto* text =
       framework::Locale::CurrentLocale().FindText("command_error_" + std::to_string(CodeOf(error)));
-  return text ? *text : framework::Locale::GetText("command_error");
+  return text ? *text : framework::Locale::GetText(otherwise);
 }
 
 }  // namespace app

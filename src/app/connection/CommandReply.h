@@ -23,8 +23,8 @@ using OnError = std::function<void(const std::string& error)>;
 //   CommandReply::Tell(connection, "mission.claim", {{"id", id}}, onSuccess, IfAlive(this, onError));
 //
 // A code has its sentence in content/texts/errors.csv, as "command_error_453"; all others share
-// "command_error".
-std::string Explain(std::string_view error);
+// "command_error", or the text that is given.
+std::string Explain(std::string_view error, std::string_view otherwise = "command_error");
 
 // Calls back. An error of the callback is its own: who answers doesn't hear of it and call once more.
 template <class... Parameters, class... Args>
@@ -34,7 +34,12 @@ void Deliver(const std::function<void(Parameters...)>& callback, const Args&... 
 
 // Reads a reply that is one record as a whole.
 template <class Record>
-constexpr auto Read = [](const framework::JsonObject& data) { return std::make_shared<const Record>(data); };
+constexpr auto Read = [](const framework::JsonObject& data) {
+  if constexpr (framework::JsonRecord<Record>)
+    return std::make_shared<const Record>(data.ToObject<Record>());
+  else
+    return std::make_shared<const Record>(data);
+};
 
 // An error of the step is reported and handed to onError.
 template <class Step>

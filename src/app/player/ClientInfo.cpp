@@ -11,6 +11,7 @@
 #include "framework/device/Platform.h"
 #include "framework/device/ProtectedPreferences.h"
 #include "framework/log/Log.h"
+#include "framework/texts/Locale.h"
 
 namespace app {
 
@@ -53,7 +54,9 @@ engine::Task<> ClientInfo::LoadUser() {
     try {
       _user = ReadUser();
       _isInited = true;
+      trouble.clear();
     } catch (const std::exception& error) {
+      trouble = framework::Locale::GetText("player_unreadable");
       framework::Log::Error("The stored player can't be read: {0}", error.what());
     }
     if (!_isInited) co_await engine::Seconds(secondsToNextTry);
@@ -66,14 +69,22 @@ std::shared_ptr<UserInfo> ClientInfo::ReadUser() const {
   return token.empty() ? nullptr : std::make_shared<UserInfo>(userId, token);
 }
 
-void ClientInfo::SetUser(std::shared_ptr<UserInfo> user) {
+bool ClientInfo::SetUser(std::shared_ptr<UserInfo> user) {
   const bool isCreated = !_user && user;
   _user = std::move(user);
-  engine::World::Current().Guard([this] { StoreUser(); });
+  const bool isStored = StoreUser();
   if (isCreated) engine::World::Current().Raise(OnUserCreate);
+  return isStored;
 }
 
-void ClientInfo::StoreUser() const {
+bool ClientInfo::StoreUser() {
+  bool isStored = false;
+  engine::World::Current().Guard([&] { isStored = TryToStoreUser(); });
+  trouble = isStored ? "" : framework::Locale::GetText("player_not_stored");
+  return isStored;
+}
+
+bool ClientInfo::TryToStoreUser() const {
   if (_user) {
     SetText(_keys.token, _user->Token());  // may fail; id and token only change together
     Preferences::SetText(_keys.userId, _user->UserId());
@@ -82,7 +93,7 @@ void ClientInfo::StoreUser() const {
     Preferences::Delete(_keys.userId);
     Preferences::Delete(_keys.token);
   }
-  Preferences::Save();
+  return Preferences::Save();
 }
 
 }  // namespace app

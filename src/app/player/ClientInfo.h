@@ -32,15 +32,19 @@ class ClientInfo : public engine::Object {
 
   // The stored player is known from here on.
   bool IsInited() const { return _isInited; }
-  // None before the server has made one. It is on the disk when this returns.
-  const std::shared_ptr<UserInfo>& User() const { return _user; }
-  void SetUser(std::shared_ptr<UserInfo> user);
+  const std::shared_ptr<UserInfo>& User() const { return _user; }  // none before the server has made one
+  // Both are false while the disk takes nothing.
+  bool SetUser(std::shared_ptr<UserInfo> user);
+  bool StoreUser();
+
+  // Why the player can't get in, in words for them. Empty when nothing is known.
+  std::string trouble;
   engine::Event<> OnUserCreate;  // where there was none before
 
  private:
   engine::Task<> LoadUser();
   std::shared_ptr<UserInfo> ReadUser() const;
-  void StoreUser() const;
+  bool TryToStoreUser() const;
 
   const Keys _keys;
   const framework::Version _appVersion;

@@ -16,12 +16,11 @@ static const ServiceInitializer serverKeyValuePreferencesInitializer(
     ServiceProvider::serverKeyValueStorage,
     Needs(ServiceProvider::serverConnection, ServiceProvider::userInfo),
     [](engine::Ref<IServerConnection> connection,
-       engine::Ref<UserInfo>) static->engine::Task<std::shared_ptr<ServerKeyValuePreferences>> {
-      using Values = ServerKeyValueStorage::Values;
-      const ServerKeyValueStorage storage(connection);
-      const auto ask = std::bind_front(&ServerKeyValueStorage::GetAllValues, storage);
-      const auto values = co_await AskUntilAnswered<Values>(connection, "Request options", ask);
-      co_return std::make_shared<ServerKeyValuePreferences>(values, storage);
+       engine::Ref<UserInfo> user) static->engine::Task<std::shared_ptr<ServerKeyValuePreferences>> {
+      const auto preferences = std::make_shared<ServerKeyValuePreferences>(ServerKeyValueStorage::Values(),
+                                                                           ServerKeyValueStorage(connection));
+      co_await preferences->FollowAccount(connection, user);
+      co_return preferences;
     });
 
 ServerKeyValueStorage::Values ServerKeyValueStorage::ParseOptions(const JsonObject& reply) {
@@ -44,6 +43,28 @@ void ServerKeyValueStorage::SetValue(const std::string& key, const std::string& 
   if (key.size() > maxLength) throw ArgumentError("Key length exceeded maximum", "key");
   CommandReply::Tell(*_connection, "user.setOption", {{"key", key}, {"value", value}}, std::move(onSuccess),
                      std::move(onError));
+}
+
+engine::Task<> ServerKeyValuePreferences::FollowAccount(engine::Ref<IServerConnection> connection,
+                                                        engine::Ref<UserInfo> user) {
+  _accountChange = user->OnAccountChanged.Connect([=, this](std::vector<engine::TaskHandle>& loads) {
+    _values.clear();
+    loads.push_back(_tasks.Run(Load(connection, user)));
+  });
+  co_await Load(connection, user);
+}
+
+// A value that is set meanwhile is the newer one.
+engine::Task<> ServerKeyValuePreferences::Load(engine::Ref<IServerConnection> connection,
+                                               engine::Ref<UserInfo> user) {
+  const auto ask = std::bind_front(&ServerKeyValueStorage::GetAllValues, _serverInterface);
+  std::string owner;
+  Values values;
+  do {
+    owner = user->UserId();
+    values = co_await AskUntilAnswered<Values>(connection, "Request options", ask);
+  } while (owner != user->UserId());
+  _values.merge(values);
 }
 
 void ServerKeyValuePreferences::SetValue(const std::string& key, const std::string& value,

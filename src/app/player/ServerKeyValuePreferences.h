@@ -6,8 +6,11 @@
 
 #include "app/connection/CommandReply.h"
 #include "app/connection/IServerConnection.h"
+#include "engine/Task.h"
 
 namespace app {
+
+class UserInfo;
 
 // Brings small facts about the player to the server and back.
 class ServerKeyValueStorage {
@@ -37,6 +40,9 @@ class ServerKeyValuePreferences : public engine::Object {
   ServerKeyValuePreferences(Values initialValues, ServerKeyValueStorage serverInterface)
       : _values(std::move(initialValues)), _serverInterface(std::move(serverInterface)) {}
 
+  // Loads the values of the one who plays, now and after each change of account.
+  engine::Task<> FollowAccount(engine::Ref<IServerConnection> connection, engine::Ref<UserInfo> user);
+
   const Values& AllValues() const { return _values; }
   void SetValue(const std::string& key, const std::string& value,
                 std::function<void()> onDataSaved = nullptr);
@@ -44,8 +50,12 @@ class ServerKeyValuePreferences : public engine::Object {
   engine::Event<const std::string& /*error*/> OnError;  // the server didn't take a value
 
  private:
+  engine::Task<> Load(engine::Ref<IServerConnection> connection, engine::Ref<UserInfo> user);
+
   Values _values;
   const ServerKeyValueStorage _serverInterface;
+  engine::Connection _accountChange;
+  engine::Tasks _tasks;
 };
 
 }  // namespace app

@@ -2,8 +2,10 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
-#include "engine/Ref.h"
+#include "engine/Event.h"
+#include "engine/Task.h"
 
 namespace app {
 
@@ -16,6 +18,9 @@ class UserInfo : public engine::Object {
   const std::string& UserId() const { return _userId; }
   const std::string& Token() const { return _token; }
   void SetupNewCredentials(std::string_view newUid, std::string_view newToken);
+  // The server has let another player in. Whoever keeps something of the last one loads it anew, and adds
+  // that task: the change ends after them all.
+  engine::Event<std::vector<engine::TaskHandle>&> OnAccountChanged;
 
  private:
   std::string _userId;

@@ -137,6 +137,13 @@ void UserServices::DecreaseMoney(int64_t value) {
   Raise(OnUserDataChanged, _userData);
 }
 
+std::function<void()> UserServices::ExpectMoney(int64_t value) {
+  ++_version;  // a profile that is on its way may lack them
+  return engine::IfAlive(this, [=, this, shown = _userData] {
+    if (_userData == shown) IncreaseMoney(value);
+  });
+}
+
 void UserServices::UpdateUserSlots() {
   const auto update = [this](const IGetAvailableSlotsEx::Data& data) { UpdateUserSlots(*data); };
   _availableSlots->GetAvailableSlots(engine::IfAlive(this, update),
@@ -177,6 +184,9 @@ void UserServices::EnterAccount(const UserInfo& account, const std::string& sid)
 }
 
 engine::Task<> UserServices::LoadAccount(std::function<void(Profile)> onSuccess) {
+  std::vector<engine::TaskHandle> loads;
+  engine::World::Current().Raise(_client->User()->OnAccountChanged, loads);
+  for (const engine::TaskHandle& load : loads) co_await load;
   co_await LoadProfile();
   co_await LoadSlots();
   engine::Fire(onSuccess, _userData);

@@ -46,6 +46,9 @@ class UserServices : public engine::Object {
   void UpdateUserData(Profile profile);
   void IncreaseMoney(int64_t value);
   void DecreaseMoney(int64_t value);
+  // For coins that the server has booked and the player is yet to see arrive: they fly, or wait behind a
+  // button. Their arrival is told by calling the result; a profile that came meanwhile has them already.
+  std::function<void()> ExpectMoney(int64_t value);
 
   UserSlots* Slots() { return _userSlots ? &*_userSlots : nullptr; }  // none before the lobby asks
   void UpdateUserSlots();

@@ -67,10 +67,11 @@ bool UserSessionStartProcess::CanReachServer() const {
   return state == InternetState::Ok || state == InternetState::ErrorsInCommunication;
 }
 
-// Lets a task know of the failure that the log gets.
-static auto LogAndTell(auto failure) {
-  return [failure](const std::string& error) {
+// Lets a task know of the failure that log and player get.
+CommandReply::OnError UserSessionStartProcess::LogAndTell(std::function<void()> failure) const {
+  return [client = _client, failure](const std::string& error) {
     NetworkProblemByResponse::LogError(error);
+    client->trouble = CommandReply::Explain(error, "error_smth_goes_wrong");
     failure();
   };
 }
@@ -83,7 +84,9 @@ engine::Task<> UserSessionStartProcess::CreateUser() {
     if (const auto user = co_await answer) {
       Trace("User {0} created in {1:.3f}", (*user)->UserId(), SecondsSinceStart());
       _connection->SetupUserIdentifier((*user)->UserId());
-      _client->SetUser(*user);
+      // Who plays without being stored is another player at the next start.
+      for (bool isStored = _client->SetUser(*user); !isStored; isStored = _client->StoreUser())
+        co_await engine::Seconds(secondsToNextTry);
     } else {
       co_await engine::Seconds(secondsToNextTry);
     }
@@ -103,6 +106,7 @@ engine::Task<> UserSessionStartProcess::StartSession() {
     const engine::Answer<std::string> answer;
     _commands.StartSession(user, answer.Success(), LogAndTell(answer.Failure()));
     const auto sid = co_await answer;
+    if (sid) _client->trouble.clear();
     if (!sid)
       co_await engine::Seconds(secondsToNextTry);
     else if (IsPlaying(user))

@@ -25,6 +25,7 @@ class UserSessionStartProcess : public engine::Object {
   engine::Task<> StartSession();
   bool IsPlaying(const UserInfo& user) const;
   bool CanReachServer() const;
+  CommandReply::OnError LogAndTell(std::function<void()> failure) const;
   double SecondsSinceStart() const;
 
   engine::Ref<IServerConnection> _connection;

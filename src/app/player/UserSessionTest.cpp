@@ -6,6 +6,7 @@
 #include "UserSessionStartProcess.h"
 #include "app/connection/NetworkStateProvider.h"
 #include "app/connection/ServerConnection.h"
+#include "backend/FullDisk.h"
 #include "backend/Server.h"
 #include "backend/TestClient.h"
 #include "engine/TestWorld.h"
@@ -185,10 +186,36 @@ TEST_F(UserSessionTest, ATokenThatCannotBeReadStillBelongsToAPlayer) {
   GameRun run(server.Url(), folder);
   run.world.Pass(20);
   EXPECT_FALSE(run.isReady);
+  EXPECT_TRUE(run.client.trouble.contains("player_unreadable"));
   EXPECT_TRUE(run.world.TakeErrors().contains("The stored player can't be read"));
   std::filesystem::rename(hidden, key);
   run.PassUntilReady();
   EXPECT_EQ(run.services.UserData()->uid, "u1");
+}
+
+TEST_F(UserSessionTest, APlayerOfAnotherServerReadsWhyTheyCannotGetIn) {
+  { GameRun(server.Url(), folder).PassUntilReady(); }
+  const backend::Server other;
+  GameRun run(other.Url(), folder);
+  run.world.assets.Find<framework::LocaleProviderResource>("Texts")->Initialize();
+  run.world.Pass(5);
+  EXPECT_FALSE(run.isReady);
+  EXPECT_EQ(run.client.trouble, "The game's server doesn't know this player.");
+  run.world.TakeErrors();
+}
+
+TEST_F(UserSessionTest, APlayerWhoCannotBeStoredWaitsAndReadsWhy) {
+  GameRun run(server.Url(), folder);
+  {
+    const backend::FullDisk disk(0);
+    run.world.Pass(10);
+    EXPECT_FALSE(run.isReady);
+    EXPECT_TRUE(run.client.trouble.contains("player_not_stored"));
+    run.world.TakeErrors();
+  }
+  run.PassUntilReady();
+  EXPECT_EQ(run.client.trouble, "");
+  EXPECT_EQ(GameRun(server.Url(), folder).client.User()->UserId(), "u1");
 }
 
 }  // namespace

@@ -37,7 +37,8 @@ void AdminBonusController::GetAdminBonus() {
 
 // --- Once the player has taken it
 
-static void CompleteReward(const ResourcesBonus& bonus, const engine::Vector3& button) {
+static void CompleteReward(const ResourcesBonus& bonus, const std::function<void()>& showMoney,
+                           const engine::Vector3& button) {
   struct Way {
     ResourceType type;
     bool flies;
@@ -52,18 +53,21 @@ static void CompleteReward(const ResourcesBonus& bonus, const engine::Vector3& b
   for (const auto& [type, flies, refreshed] : ways) {
     const auto reward = std::ranges::find(rewards, type, &ResourcesBonusReward::type);
     if (reward == rewards.end()) continue;
-    const auto refresh = [refreshed] { IRewardsUI::Current().Refresh(refreshed); };
+    const auto arrive = [=] {
+      if (type == Coins) showMoney();
+      IRewardsUI::Current().Refresh(refreshed);
+    };
     if (flies)
-      IRewardsUI::Current().Fly(*reward, button, refresh);
+      IRewardsUI::Current().Fly(*reward, button, arrive);
     else
-      refresh();
+      arrive();
   }
 }
 
 // The lobby may be gone when the answer comes.
 static void Claim(const Bonus::Link& bonus, const engine::Vector3& button) {
   ServiceProvider::slotGameInterface->Get<IClaimAdminBonus>().ClaimAdminBonus(
-      [=] { CompleteReward(*bonus, button); },
+      [=] { CompleteReward(*bonus, ServiceProvider::userServices->ExpectMoney(bonus->money), button); },
       [](const std::string& error) { framework::Log::Error(error); });
 }
 
@@ -75,7 +79,8 @@ void AdminBonusController::OnBonus(const Bonus::Link& bonus) {
 
 void AdminBonusController::InformUserAboutReward(Bonus::Link reward) {
   IRewardsUI::Current().ShowBonus(
-      reward, [reward](const engine::Vector3& button) { CompleteReward(*reward, button); });
+      reward, [reward, showMoney = ServiceProvider::userServices->ExpectMoney(reward->money)](
+                  const engine::Vector3& button) { CompleteReward(*reward, showMoney, button); });
 }
 
 }  // namespace app

@@ -90,5 +90,27 @@ TEST_F(GiftsTest, ForALinkComeOnceARun) {
   EXPECT_EQ(Pass(), "A gift for you(1000) refreshCoins ");
 }
 
+// A player who leaves a gift waiting.
+struct SlowUi : IRewardsUI {
+  void ShowBonus(Bonus::Link, std::function<void(const engine::Vector3&)> onClaim) override {
+    claim = std::move(onClaim);
+  }
+  std::function<void(const engine::Vector3&)> claim;
+};
+
+TEST_F(GiftsTest, ForALinkAreShownOnceWhateverComesBeforeTheButton) {
+  Start(10);
+  const auto slow = std::make_shared<SlowUi>();
+  IRewardsUI::SetCurrent(slow);
+  for (const int link : {1, 2}) {
+    DeepLinkReward::TestLink("velmoraslots://promo/" + std::to_string(link));
+    Pass();
+    if (link == 2) ServiceProvider::userServices->RequestUserData();
+    Pass();
+    slow->claim({});
+    ExpectServersMoney(1000 * link);
+  }
+}
+
 }  // namespace
 }  // namespace app

@@ -1,6 +1,5 @@
 #include "IRewardsUI.h"
 
-#include "app/player/UserServices.h"
 #include "engine/World.h"
 
 namespace app {
@@ -13,11 +12,5 @@ IRewardsUI& IRewardsUI::Current() {
 }
 
 void IRewardsUI::SetCurrent(std::shared_ptr<IRewardsUI> ui) { *current = std::move(ui); }
-
-void IRewardsUI::Fly(const ResourcesBonusReward& reward, const engine::Vector3&,
-                     std::function<void()> onLanded) {
-  if (reward.type == ResourceType::Coins) ServiceProvider::userServices->IncreaseMoney(reward.value);
-  engine::Fire(onLanded);
-}
 
 }  // namespace app

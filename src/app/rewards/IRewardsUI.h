@@ -8,6 +8,7 @@
 #include "Bonus.h"
 #include "ILevelUpProcessing.h"
 #include "LevelUpData.h"
+#include "engine/Event.h"
 #include "engine/Geometry.h"
 
 namespace app {
@@ -33,8 +34,10 @@ class IRewardsUI {
   // A gift. The player takes it by a button, whose place is told.
   virtual void ShowBonus(Bonus::Link, std::function<void(const engine::Vector3& button)> /*onClaim*/) {}
   virtual void ShowMessage(const std::string& /*text*/) {}
-  virtual void Fly(const ResourcesBonusReward& reward, const engine::Vector3& from,
-                   std::function<void()> onLanded);
+  virtual void Fly(const ResourcesBonusReward& /*reward*/, const engine::Vector3& /*from*/,
+                   std::function<void()> onLanded) {
+    engine::Fire(onLanded);
+  }
   // The player has got more of it: whoever shows it asks the server again.
   virtual void Refresh(ResourceType) {}
 };

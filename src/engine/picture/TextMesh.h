@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "Drawable.h"
+#include "ITextView.h"
 #include "TextLayout.h"
 #include "engine/Event.h"
 
@@ -14,7 +15,7 @@ class Texture;
 
 // A text in the scene, in any language, with emoji and with pictures inside its lines:
 // `<sprite name="coins/gold">`. Fonts that lack a character are helped out by others.
-class TextMesh : public Drawable {
+class TextMesh : public Drawable, public ITextView {
  public:
   enum class Anchor {
     UpperLeft,
@@ -28,8 +29,8 @@ class TextMesh : public Drawable {
     LowerRight
   };
 
-  const std::string& Text() const { return _text; }
-  void SetText(const std::string& text);  // an equal one costs nothing
+  const std::string& Text() const override { return _text; }
+  void SetText(const std::string& text) override;  // an equal one costs nothing
   Event<> TextChanged;
   // The bounds any text would have here, in the object's own space.
   Rect Measure(const std::string& text) const;

@@ -35,14 +35,15 @@ class Store {
     _values.clear();
     _isSaved = false;
   }
-  void Save() {
-    if (_isSaved) return;
+  bool Save() {
+    if (_isSaved) return true;
     std::ostringstream text;
     for (const auto& [key, value] : _values) text << std::quoted(key) << " " << std::quoted(value) << "\n";
     _world.Guard([&] {
       Files::Write(file, text.view());
       _isSaved = true;
     });
+    return _isSaved;
   }
 
  private:
@@ -88,6 +89,6 @@ void Preferences::SetInteger(std::string_view key, int64_t value) { store->Set(k
 void Preferences::SetFloat(std::string_view key, double value) { store->Set(key, value); }
 void Preferences::Delete(std::string_view key) { store->Delete(key); }
 void Preferences::DeleteAll() { store->DeleteAll(); }
-void Preferences::Save() { store->Save(); }
+bool Preferences::Save() { return store->Save(); }
 
 }  // namespace engine

@@ -21,7 +21,7 @@ class Preferences {
   static void SetFloat(std::string_view key, double value);
   static void Delete(std::string_view key);
   static void DeleteAll();
-  static void Save();
+  static bool Save();  // false while the disk takes nothing
 };
 
 }  // namespace engine

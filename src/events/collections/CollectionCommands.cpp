@@ -6,26 +6,12 @@ namespace app {
 
 using framework::JsonObject;
 
-CollectionUnpackEntry::CollectionUnpackEntry(const JsonObject& data)
-    : collection(data.GetString("collection")),
-      card(data.GetString("card")),
-      isAlreadyCollected(data.GetBoolean("isAlreadyCollected")),
-      compensation(data.GetInt64("compensation")) {}
-
 CollectionUnpackResult::CollectionUnpackResult(const JsonObject& data) {
   RequireMembers(data, {"entries"});
   for (const JsonObject& item : data.GetArray("entries").AsObjects()) {
-    const auto& entry = entries.emplace_back(item);
+    const auto& entry = entries.emplace_back(item.ToObject<CollectionUnpackEntry>());
     (entry.isAlreadyCollected ? duplicateEntries : newEntries).push_back(entry);
   }
-}
-
-CollectionClaimResult::CollectionClaimResult(const JsonObject& data) {
-  RequireMembers(data, {"reward"});
-  const JsonObject reward = data.GetObject("reward");
-  x2Exp = reward.GetInt("x2Exp");
-  coins = reward.GetInt64("coins");
-  unlockedSlot = reward.GetString("unlockedSlot");
 }
 
 GetCollectionConfigurationCommand::GetCollectionConfigurationCommand(IServerConnection& serverConnection)
@@ -60,8 +46,12 @@ void CollectionUnpackAllCommand::UnpackAll(
 void CollectionClaimCommand::Claim(
     std::function<void(std::shared_ptr<const CollectionClaimResult>)> onSuccess,
     CommandReply::OnError onError, const std::string& collectionCode) const {
-  CommandReply::Ask(_serverConnection, "collection.claim", {{"collection", collectionCode}},
-                    CommandReply::Read<CollectionClaimResult>, std::move(onSuccess), std::move(onError));
+  const auto read = [](const JsonObject& reply) {
+    RequireMembers(reply, {"reward"});
+    return CommandReply::Read<CollectionClaimResult>(reply.GetObject("reward"));
+  };
+  CommandReply::Ask(_serverConnection, "collection.claim", {{"collection", collectionCode}}, read,
+                    std::move(onSuccess), std::move(onError));
 }
 
 }  // namespace app

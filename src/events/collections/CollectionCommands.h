@@ -9,12 +9,11 @@ namespace app {
 
 // A card from a pack.
 struct CollectionUnpackEntry {
-  explicit CollectionUnpackEntry(const framework::JsonObject& data);
-
   std::string collection;
   std::string card;
   bool isAlreadyCollected = false;
-  int64_t compensation = 0;  // coins for one that the player already has
+  int64_t compensation = 0;  // coins for a card that the player already has
+  DESCRIBE(CollectionUnpackEntry, (), collection, card, isAlreadyCollected, compensation)
 };
 
 struct CollectionUnpackResult {
@@ -26,11 +25,10 @@ struct CollectionUnpackResult {
 };
 
 struct CollectionClaimResult {
-  explicit CollectionClaimResult(const framework::JsonObject& data);
-
   int x2Exp = 0;  // seconds of doubled experience
   int64_t coins = 0;
   std::string unlockedSlot;
+  DESCRIBE(CollectionClaimResult, (), x2Exp, coins, unlockedSlot)
 };
 
 // The collections that the game can show; none stands for all.

@@ -4,14 +4,6 @@
 
 namespace app {
 
-using framework::JsonObject;
-
-WOFMakeSpinResult::WOFMakeSpinResult(const JsonObject& data)
-    : activeSectors(data.GetIntArray("activeSectors")),
-      sectors(data.GetIntArray("sectors")),
-      totalReward(data.GetInt64("totalReward")),
-      multiplier(data.GetFloat("multiplier")) {}
-
 void WOFMakeSpinCommand::WOFMakeSpin(WheelSpinType type,
                                      std::function<void(std::shared_ptr<IWOFMakeSpinResult>)> onSuccess,
                                      std::function<void(const std::string& error)> onError) {

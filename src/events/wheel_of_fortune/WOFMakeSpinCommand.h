@@ -15,13 +15,11 @@ enum class WheelSpinType { free, paid, ad };
 DESCRIBE_ENUM(WheelSpinType, free, paid, ad)
 
 struct WOFMakeSpinResult {
-  WOFMakeSpinResult() = default;
-  explicit WOFMakeSpinResult(const framework::JsonObject& data);
-
   std::vector<int> activeSectors;
   std::vector<int> sectors;  // on which it stops
   int64_t totalReward = 0;
   float multiplier = 0;
+  DESCRIBE(WOFMakeSpinResult, (), activeSectors, sectors, totalReward, multiplier)
 };
 using IWOFMakeSpinResult = const WOFMakeSpinResult;
 

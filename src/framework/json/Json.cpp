@@ -57,12 +57,8 @@ bool operator==(const Json& a, const Json& b) {
 
 // What a getter gives as text: plain values as the framework writes them everywhere, others as JSON.
 static std::string TextOf(const Json& value) {
-  if (const auto text = value.AsText()) return std::string(*text);
-  if (const auto integer = value.AsInteger()) return StringConverter::ToString(*integer);
-  if (const auto truth = value.AsBoolean()) return StringConverter::ToString(*truth);
-  if (value.GetKind() == Json::Kind::Float) return StringConverter::ToString(float(*value.AsReal()));
-  if (const auto number = value.AsReal()) return StringConverter::ToString(*number);
-  return value.ToString();
+  const bool isPlain = value.GetKind() != Json::Kind::Object && value.GetKind() != Json::Kind::Array;
+  return isPlain ? IntegerUnboxing::ToString(value) : value.ToString();
 }
 
 // --- JsonObject
@@ -132,6 +128,8 @@ int64_t JsonObject::GetInt64(std::string_view key, int64_t fallback) const {
   const Json* const value = Find(key);
   if (!value) return fallback;
   if (const auto integer = value->AsInteger()) return *integer;
+  int64_t number = 0;
+  if (StringConverter::TryToInt64(TextOf(*value), number)) return number;
   Log::Trace("InvalidCast in object:\n{0}", WriteJsonForLog(*this));
   throw CastError("From " + std::string(value->TypeName()) + " to Int64. Key:" + std::string(key));
 }
@@ -158,8 +156,8 @@ bool JsonObject::GetBoolean(std::string_view key, bool fallback) const {
 }
 
 DateTime JsonObject::GetDateTime(std::string_view key, const DateTime& fallback) const {
-  const Json* const value = Find(key);
-  return value ? StringConverter::ToDateTime(TextOf(*value)) : fallback;
+  const std::string text = GetString(key);
+  return text.empty() ? fallback : StringConverter::ToDateTime(text);
 }
 
 JsonObject JsonObject::GetObject(std::string_view key, JsonObject fallback) const {

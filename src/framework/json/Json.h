@@ -88,13 +88,14 @@ class JsonObject {
   const JsonMember* end() const;
 
   std::string GetString(std::string_view key, std::string_view fallback = {}) const;  // any value's text
-  int32_t GetInt(std::string_view key, int32_t fallback = 0) const;  // also from a text or a whole number
+  // Numbers may also stand in a text, and whole ones may be written as 5.0.
+  int32_t GetInt(std::string_view key, int32_t fallback = 0) const;
   int64_t GetInt64(std::string_view key, int64_t fallback = 0) const;
   std::optional<int64_t> GetInt64OrNull(std::string_view key) const;
   double GetDouble(std::string_view key, double fallback = 0) const;
   float GetFloat(std::string_view key, float fallback = 0) const;
   bool GetBoolean(std::string_view key, bool fallback = false) const;
-  DateTime GetDateTime(std::string_view key, const DateTime& fallback) const;
+  DateTime GetDateTime(std::string_view key, const DateTime& fallback) const;  // also for an empty text
   template <class Enum>
   Enum GetEnum(std::string_view key, Enum fallback = {}) const;  // by name, whatever its case
   JsonObject GetObject(std::string_view key, JsonObject fallback = nullptr) const;

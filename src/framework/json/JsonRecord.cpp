@@ -86,27 +86,40 @@ Json Json::FromRecord(const TypeInfo& type, const void* record) {
   return object;
 }
 
+// Servers write spin_big for SpinBig. A name that the enumeration doesn't know leaves the field as it is.
+static void ReadName(const TypeInfo& type, void* field, std::string_view text) {
+  std::string name(text);
+  std::erase(name, '_');
+  for (const std::string_view known : type.names) {
+    if (!EnumUtils::EqualsIgnoringCase(known, text) && !EnumUtils::EqualsIgnoringCase(known, name)) continue;
+    type.set(field, std::string(known));
+    return;
+  }
+}
+
+// Null reads as missing: the field keeps its default.
 void Json::ToRecord(const TypeInfo& type, void* record) const {
+  if (IsNull()) return;
   if (Is<Json>(type)) {
     *static_cast<Json*>(record) = *this;
   } else if (Is<JsonObject>(type)) {
     *static_cast<JsonObject*>(record) = JsonObject::FromObject(*this);
   } else if (Is<JsonArray>(type)) {
     *static_cast<JsonArray*>(record) = JsonArray::FromObject(*this);
+  } else if (!type.names.empty() && AsText()) {
+    ReadName(type, record, *AsText());
   } else if (type.kind == TypeInfo::Kind::Scalar) {
     if (_kind == Kind::Object || _kind == Kind::Array || !type.set(record, ToScalar(*this)))
       throw CastError("Value doesn't fit: " + ToString());
   } else if (type.kind == TypeInfo::Kind::List) {
     type.clear(record);
-    if (IsNull()) return;
     for (const Json& item : type.isOptional ? JsonArray{*this} : JsonArray::FromObject(*this))
       type.add(record, "", [&](void* element) { item.ToRecord(type.element(), element); });
   } else if (type.kind == TypeInfo::Kind::Map) {
     type.clear(record);
-    if (IsNull()) return;
     for (const auto& [key, item] : JsonObject::FromObject(*this))
       type.add(record, key, [&](void* element) { item.ToRecord(type.element(), element); });
-  } else if (type.kind == TypeInfo::Kind::Record && !IsNull()) {
+  } else if (type.kind == TypeInfo::Kind::Record) {
     const JsonObject object = JsonObject::FromObject(*this);
     for (const auto& field : type.fields)
       if (object.Contains(field.name)) object[field.name].ToRecord(field.type(), field.of(record));

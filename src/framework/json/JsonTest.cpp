@@ -47,13 +47,15 @@ TEST_F(JsonTest, ReadsAndWrites) {
 
 TEST_F(JsonTest, GettersTellKindsApart) {
   const JsonObject object(R"({"whole":5,"real":5.0,"half":2.5,"digits":" 12","yes":"yes","No":"No",
-      "true":true,"null":null,"big":3000000000,"time":"2026-01-31T23:59:58","list":[1],"empty":[]})");
+      "true":true,"null":null,"big":3000000000,"time":"2026-01-31T23:59:58","no time":"","list":[1,"2"],
+      "lists":[[1]],"empty":[]})");
 
   EXPECT_EQ(object.GetInt64("whole"), 5);
   EXPECT_EQ(object.GetInt64("null", 7), 7);
   EXPECT_EQ(object.GetInt64OrNull("absent"), std::nullopt);
-  EXPECT_THROW(object.GetInt64("real"), CastError);
-  EXPECT_THROW(object.GetInt64("digits"), CastError);
+  EXPECT_EQ(object.GetInt64("real"), 5);
+  EXPECT_EQ(object.GetInt64("digits"), 12);
+  EXPECT_THROW(object.GetInt64("half"), CastError);
   EXPECT_TRUE(Log::GetBuffer(true).starts_with("InvalidCast in object:\n{\"whole\":5,"));
 
   EXPECT_EQ(object.GetInt("real"), 5);
@@ -63,8 +65,9 @@ TEST_F(JsonTest, GettersTellKindsApart) {
   EXPECT_THROW(object.GetInt("big"), OverflowError);
 
   EXPECT_EQ(object.GetDouble("big"), 3e9);
-  EXPECT_THROW(object.GetFloat("big"), OverflowError);
-  EXPECT_THROW(object.GetDouble("digits"), CastError);
+  EXPECT_EQ(object.GetFloat("big"), 3e9f);
+  EXPECT_EQ(object.GetDouble("digits"), 12);
+  EXPECT_THROW(object.GetDouble("yes"), FormatError);
 
   EXPECT_TRUE(object.GetBoolean("whole"));
   EXPECT_TRUE(object.GetBoolean("yes"));
@@ -73,17 +76,19 @@ TEST_F(JsonTest, GettersTellKindsApart) {
 
   EXPECT_EQ(object.GetString("real"), "5");
   EXPECT_EQ(object.GetString("true"), "True");
-  EXPECT_EQ(object.GetString("list"), "[1]");
+  EXPECT_EQ(object.GetString("list"), "[1,\"2\"]");
   EXPECT_EQ(StringConverter::ToString(object.GetDateTime("time", {})), "2026-01-31T23:59:58");
+  EXPECT_EQ(object.GetDateTime("no time", {}), DateTime());
 
-  EXPECT_EQ(object.GetIntArray("list"), std::vector{1});
+  EXPECT_EQ(object.GetIntArray("list"), (std::vector{1, 2}));
+  EXPECT_EQ(object.GetStringArray("list"), (std::vector<std::string>{"1", "2"}));
   EXPECT_EQ(object.GetIntArray("empty", {3}), std::vector<int>());
   EXPECT_EQ(object.GetIntArray("null", {3}), std::vector{3});
   EXPECT_THROW(object.GetIntArray("whole"), CastError);
-  EXPECT_THROW(object.GetStringArray("list"), CastError);
+  EXPECT_THROW(object.GetStringArray("lists"), CastError);
   EXPECT_THROW(object.GetBoolArray("list"), FormatError);
   EXPECT_THROW(object.GetArray("list").GetArray(0), CastError);
-  EXPECT_TRUE(Log::GetBuffer(true).contains("Index: 0\n[\n\t1\n]\n"));
+  EXPECT_TRUE(Log::GetBuffer(true).contains("Index: 0\n[\n\t1,\n\t\"2\"\n]\n"));
 
   EXPECT_FALSE(object.GetObject("absent"));
   EXPECT_THROW(object.GetObject("list"), CastError);
@@ -173,6 +178,36 @@ TEST_F(JsonTest, RecordsGoInAndComeBack) {
   EXPECT_EQ((JsonObject{{"mode", "spin_big"}}).GetEnum<Mode>("mode"), Mode::SpinBig);
   EXPECT_EQ((JsonObject{{"mode", "fast"}}).GetEnum("mode", Mode::SpinBig), Mode::SpinBig);
   EXPECT_THROW((JsonObject{{"bet", "much"}}).ToObject<SpinArgs>(), CastError);
+}
+
+struct Prize {
+  int64_t coins = 5;
+  Mode mode = Mode::SpinBig;
+  std::vector<int> reels{7};
+  std::string title = "Prize";
+  std::optional<Line> best;
+  DESCRIBE(Prize, (), coins, mode, reels, title, best)
+};
+
+TEST_F(JsonTest, RecordsAreReadGenerously) {
+  const auto odd =
+      JsonObject(R"({"coins":"12","mode":"normal","reels":[1,"2"],"title":7,"best":{"index":3.0}})")
+          .ToObject<Prize>();
+  EXPECT_EQ(odd.coins, 12);
+  EXPECT_EQ(odd.mode, Mode::Normal);
+  EXPECT_EQ(odd.reels, (std::vector{1, 2}));
+  EXPECT_EQ(odd.title, "7");
+  EXPECT_EQ(odd.best->index, 3);
+  EXPECT_EQ((JsonObject{{"mode", "spin_big"}}).ToObject<SpinArgs>().mode, Mode::SpinBig);
+
+  const auto missing =
+      JsonObject(R"({"coins":null,"mode":"fast","reels":null,"title":null,"best":null})").ToObject<Prize>();
+  EXPECT_EQ(missing.coins, 5);
+  EXPECT_EQ(missing.mode, Mode::SpinBig);
+  EXPECT_EQ(missing.reels, std::vector{7});
+  EXPECT_EQ(missing.title, "Prize");
+  EXPECT_FALSE(missing.best);
+  EXPECT_THROW(JsonObject(R"({"best":{"index":3000000000}})").ToObject<Prize>(), CastError);
 }
 
 }  // namespace framework

@@ -155,10 +155,10 @@ void App::InitGroup(const std::shared_ptr<Run>& run) {
   run->isStartingGroup = true;
   const auto end = [&] {
     run->isStartingGroup = false;
-    OnGroupProcessingEnd.Fire();
+    engine::World::Current().Raise(OnGroupProcessingEnd);
   };
   try {
-    OnGroupProcessingBegin.Fire();
+    engine::World::Current().Raise(OnGroupProcessingBegin);
     InitServices(group, run);
   } catch (...) {
     end();
@@ -172,7 +172,8 @@ void App::InitServices(const GroupOfServices& group, const std::shared_ptr<Run>&
   const int groupId = run->groupIndex++;
   for (Service* service : group) {
     if (_run != run) return;
-    OnAppInitializationProgress.Fire(service->name, ++run->serviceIndex, run->servicesCount, groupId);
+    engine::World::Current().Raise(OnAppInitializationProgress, service->name, ++run->serviceIndex,
+                                   run->servicesCount, groupId);
     if (service->instance) continue;
     RequireInitializer(*service);
     if (service->asyncInitializer) {

@@ -141,7 +141,11 @@ TEST_F(AppTest, AFailingSubscriberDoesNotHoldUpTheStart) {
   AddAsync("a", {});
   AddAsync("b", {"a"}, true);
   const auto a = app.GetService<TestService>("a");
-  const auto failing = a->OnInitialized.Connect([](TestService&) { throw Error("no picture"); });
+  const auto fail = [](auto&&...) { throw Error("no picture"); };
+  connections += a->OnInitialized.Connect(fail);
+  connections += app.OnGroupProcessingBegin.Connect(fail);
+  connections += app.OnAppInitializationProgress.Connect(fail);
+  connections += app.OnGroupProcessingEnd.Connect(fail);
   app.BakeInitialization();
   app.Initialize();
   Report("a");

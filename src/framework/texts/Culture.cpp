@@ -1,11 +1,16 @@
 #include "Culture.h"
 
+#include <fmt/format.h>
 #include <unicode/bytestream.h>
 #include <unicode/casemap.h>
+#include <unicode/datefmt.h>
 #include <unicode/numberformatter.h>
+
+#include <cmath>
 
 #include "engine/World.h"
 #include "engine/platform/Device.h"
+#include "framework/values/DateTime.h"
 #include "framework/values/Errors.h"
 #include "framework/values/StringConverter.h"
 
@@ -107,9 +112,30 @@ std::string Culture::Format(int64_t value, std::string_view format) const {
   UErrorCode error = U_ZERO_ERROR;
   return Finish(FormatterFor(format.empty() ? "D" : format).number.formatInt(value, error), error);
 }
+
+// A float of 0.1 reaches this as 0.100000001490116.
+static double WithoutNoiseOfFloats(double value) {
+  const auto narrow = float(value);
+  const bool mayBeFloat = double(narrow) == value && value != std::trunc(value);
+  return mayBeFloat ? StringConverter::ToDouble(fmt::to_string(narrow)) : value;
+}
+
 std::string Culture::Format(double value, std::string_view format) const {
   UErrorCode error = U_ZERO_ERROR;
-  return Finish(FormatterFor(format).number.formatDouble(value, error), error);
+  const double shown = WithoutNoiseOfFloats(value);
+  return Finish(FormatterFor(format).number.formatDouble(shown, error), error);
+}
+
+std::string Culture::Format(const DateTime& time, std::string_view fields) const {
+  UErrorCode error = U_ZERO_ERROR;
+  const std::unique_ptr<icu::DateFormat> format(icu::DateFormat::createInstanceForSkeleton(
+      icu::UnicodeString::fromUTF8(fields), icu::Locale(_locale.c_str()), error));
+  if (U_FAILURE(error)) throw FormatError("Date can't be written: " + std::string(fields));
+  format->setTimeZone(*icu::TimeZone::getGMT());  // the time is that of the clock already
+  icu::UnicodeString shown;
+  std::string text;
+  const auto sinceEpoch = std::chrono::duration<double, std::milli>(time.time.time_since_epoch());
+  return format->format(sinceEpoch.count(), shown).toUTF8String(text);
 }
 
 using CaseChange = void (*)(const char* locale, uint32_t options, icu::StringPiece text, icu::ByteSink& sink,

@@ -7,7 +7,9 @@
 
 namespace framework {
 
-// How people of one language write numbers, and its capital letters.
+struct DateTime;
+
+// How people of one language write numbers and dates, and its capital letters.
 class Culture {
  public:
   // By a locale's name: "ru" or "en_US". It lives as long as the game runs.
@@ -22,6 +24,9 @@ class Culture {
   // (filled up with zeros), or a pattern such as "#,#" and "0.##". Halves are rounded away from zero.
   std::string Format(int64_t value, std::string_view format = "") const;
   std::string Format(double value, std::string_view format = "") const;
+  // What a calendar and a clock show, in the language's words and order: "MMMM d" is June 5 or 5 июня,
+  // "HH:mm" is 17:30 and "h a" 5 PM.
+  std::string Format(const DateTime& time, std::string_view fields) const;
 
   std::string ToUpper(std::string_view text) const;
   std::string ToLower(std::string_view text) const;

@@ -40,7 +40,7 @@ std::string LocaleExtension::GetNumberToText(const ILocale& locale, int64_t valu
 }
 std::string LocaleExtension::GetNumberToTextWithLetters(const ILocale& locale, int64_t value,
                                                         int numbersAfterDot) {
-  return StringUtils::ToShortNumberString(value, locale.GetCulture(), numbersAfterDot);
+  return StringUtils::ToShortNumberString(double(value), locale.GetCulture(), numbersAfterDot);
 }
 
 }  // namespace framework

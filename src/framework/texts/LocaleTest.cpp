@@ -7,6 +7,8 @@
 #include "engine/content/TestContent.h"
 #include "engine/picture/TextMesh.h"
 #include "engine/platform/Device.h"
+#include "framework/values/DateTime.h"
+#include "framework/values/StringConverter.h"
 
 namespace framework {
 namespace {
@@ -125,6 +127,9 @@ TEST_F(LocaleTest, WritesNumbersAsTheLanguageDoes) {
     }
   }
   EXPECT_EQ(StringUtils::ToShortNumberString(1'500, Culture::Named("en"), 0), "2K");
+  EXPECT_EQ(StringUtils::ToShortNumberString(2.5, Culture::Named("en")), "2.5");
+  EXPECT_EQ(Culture::Named("en").Format(double(0.1f)), "0.1");
+  EXPECT_EQ(Culture::Named("en").Format(double(1 << 30)), "1073741824");
   EXPECT_EQ(Culture::Named("en").Format(-0.2, "0"), "0");
   EXPECT_EQ(Culture::Named("es").Format(int64_t(1234), "N0"), "1.234");
   for (const char* wrong : {"Z2", "N1x", "0.0.0", "#,", "hh:mm", "D999", "."})
@@ -148,6 +153,16 @@ TEST_F(LocaleTest, WritesTimesAsTheLanguageDoes) {
   for (const auto& [seconds, english, russian] : cases)
     EXPECT_EQ(StringUtils::TimeToTimerString(seconds), russian);
   EXPECT_EQ(StringUtils::TimeToFormatStringPlural(93'700, plural), "1 день 2 часа");
+}
+
+TEST_F(LocaleTest, WritesDatesAsTheLanguageDoes) {
+  const DateTime time = StringConverter::ToDateTime("2026-06-05T17:30:00");
+  const std::tuple<const char*, const char*, const char*> cases[] = {
+      {"MMMM d", "June 5", "5 июня"}, {"HH:mm", "17:30", "17:30"}, {"h a", "5\u202fPM", "5\u202fPM"}};
+  for (const auto& [fields, english, russian] : cases) {
+    EXPECT_EQ(Culture::Named("en").Format(time, fields), english);
+    EXPECT_EQ(Culture::Named("ru").Format(time, fields), russian);
+  }
 }
 
 TEST_F(LocaleTest, ASwitchOfLanguageChangesWhatIsShown) {

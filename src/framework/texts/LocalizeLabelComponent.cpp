@@ -38,7 +38,7 @@ void LocalizeLabelComponent::ShowText(const std::string& text) {
 }
 
 void LocalizeLabelComponent::SetText(const std::string& text) {
-  if (ITextView* label = GetTextView()) label->SetText(text);
+  if (const auto label = GetTextView()) label->SetText(text);
 }
 
 }  // namespace framework

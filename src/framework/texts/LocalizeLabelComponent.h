@@ -1,8 +1,8 @@
 #pragma once
 
-#include "ITextView.h"
 #include "engine/Component.h"
 #include "engine/Event.h"
+#include "engine/picture/ITextView.h"
 
 namespace framework {
 
@@ -22,7 +22,7 @@ class LocalizeLabelComponent : public engine::Component {
   DESCRIBE(LocalizeLabelComponent, (Component), key, sizeChangeMode, SetKey)
 
  protected:
-  virtual ITextView* GetTextView() = 0;
+  virtual engine::Ref<engine::ITextView> GetTextView() = 0;
 
  private:
   engine::Connection _languageSwitched;

@@ -77,14 +77,12 @@ std::string StringUtils::NormalizeNumber(int64_t value, int minLength) {
   return fmt::format("{:0{}}", value, minLength);
 }
 
-std::string StringUtils::ToShortNumberString(int64_t value, const Culture& culture, int numbersAfterDot) {
-  static constexpr std::pair<int64_t, char> letters[] = {
-      {1'000'000'000'000, 'T'}, {1'000'000'000, 'B'}, {1'000'000, 'M'}, {1'000, 'K'}};
+std::string StringUtils::ToShortNumberString(double value, const Culture& culture, int numbersAfterDot) {
+  static constexpr std::pair<double, char> letters[] = {{1e12, 'T'}, {1e9, 'B'}, {1e6, 'M'}, {1e3, 'K'}};
+  const std::string format = "0." + std::string(size_t(numbersAfterDot), '#');
   for (const auto& [size, letter] : letters)
-    if (value >= size)
-      return culture.Format(double(value) / double(size), "0." + std::string(size_t(numbersAfterDot), '#')) +
-             letter;
-  return culture.Format(value);
+    if (value >= size) return culture.Format(value / size, format) + letter;
+  return culture.Format(value, format);
 }
 
 std::string StringUtils::FormatNumber(int64_t value, int groupBy, std::string_view separator) {

@@ -1,26 +1,22 @@
 #pragma once
 
-#include <memory>
-
 #include "LocalizeLabelComponent.h"
 
 namespace framework {
 
-// Shows a text of the player's language on its own object: on the component there that is a text view, or
-// else on its TextMesh. ShowText shows any other text.
+// Shows a text of the player's language on the label of its own object. ShowText shows any other text.
 class ToolkitTextLocalizeView : public LocalizeLabelComponent {
  public:
-  std::string Text() const;
+  std::string Text() const { return _label ? _label->Text() : ""; }
 
   void OnCreate() override;
   DESCRIBE(ToolkitTextLocalizeView, (LocalizeLabelComponent))
 
  protected:
-  ITextView* GetTextView() override;
+  engine::Ref<engine::ITextView> GetTextView() override { return _label; }
 
  private:
-  engine::Ref<ITextView> _component;
-  std::unique_ptr<ITextView> _mesh;
+  engine::Ref<engine::ITextView> _label;
 };
 
 }  // namespace framework

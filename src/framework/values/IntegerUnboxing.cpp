@@ -1,6 +1,7 @@
 #include "IntegerUnboxing.h"
 
 #include "Errors.h"
+#include "StringConverter.h"
 
 namespace framework::IntegerUnboxing {
 
@@ -8,7 +9,11 @@ namespace framework::IntegerUnboxing {
   throw CastError("Can't cast from " + std::string(value.TypeName()));
 }
 
-std::optional<int64_t> TryToInt64(const Json& value) { return value.AsInteger(); }
+std::optional<int64_t> TryToInt64(const Json& value) {
+  int64_t number = 0;
+  if (const auto text = value.AsText(); text && StringConverter::TryToInt64(*text, number)) return number;
+  return value.AsInteger();
+}
 
 std::optional<int32_t> TryToInt32(const Json& value) {
   const auto integer = TryToInt64(value);
@@ -30,13 +35,11 @@ int64_t ToInt64(const Json& value) {
 
 double ToDouble(const Json& value) {
   if (const auto number = value.AsReal()) return *number;
+  if (const auto text = value.AsText()) return StringConverter::ToDouble(*text);
   return double(ToInt64(value));
 }
 
-float ToFloat(const Json& value) {
-  if (const auto number = value.AsReal()) return float(*number);
-  return float(ToInt32(value));
-}
+float ToFloat(const Json& value) { return float(ToDouble(value)); }
 
 bool ToBoolean(const Json& value) {
   if (const auto truth = value.AsBoolean()) return *truth;
@@ -50,6 +53,10 @@ bool ToBoolean(const Json& value) {
 
 std::string ToString(const Json& value) {
   if (const auto text = value.AsText()) return std::string(*text);
+  if (const auto integer = value.AsInteger()) return StringConverter::ToString(*integer);
+  if (const auto truth = value.AsBoolean()) return StringConverter::ToString(*truth);
+  if (value.GetKind() == Json::Kind::Float) return StringConverter::ToString(float(*value.AsReal()));
+  if (const auto number = value.AsReal()) return StringConverter::ToString(*number);
   Refuse(value);
 }
 

@@ -6,11 +6,11 @@
 
 #include "framework/json/Json.h"
 
-// Reads a number, flag or text out of a value of any kind. One that doesn't fit is a CastError, an integer
-// beyond 32 bits where these are asked for an OverflowError.
+// Reads a number, flag or text out of a plain value of any kind; a number may stand in a text. What doesn't
+// fit is a CastError, an integer beyond 32 bits where these are asked for an OverflowError.
 namespace framework::IntegerUnboxing {
 
-std::optional<int32_t> TryToInt32(const Json& value);  // nothing for other kinds than integers
+std::optional<int32_t> TryToInt32(const Json& value);  // nothing for what is no integer
 std::optional<int64_t> TryToInt64(const Json& value);
 int32_t ToInt32(const Json& value);
 int64_t ToInt64(const Json& value);

@@ -7,7 +7,7 @@
 
 namespace slot_machine {
 
-// One stage of a machine's plug-ins, which is asked for what it wants to show.
+// A stage of a machine's plug-ins: asks them what they want to show.
 class EventHandlers {
  public:
   using OnSlotMachineEvent = std::function<bool(app::ExtraSpinActionsParserAbstract& parser,

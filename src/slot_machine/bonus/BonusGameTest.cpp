@@ -118,7 +118,7 @@ TEST_F(BonusGameTest, OfASpinPaysBetweenItsCelebrations) {
   EXPECT_FALSE(machine.IsBusy());
 }
 
-// Such as when the slot is opened anew while the answer to the last pick is under way.
+// The slot may be opened anew while the answer to the last pick is under way.
 TEST_F(BonusGameTest, ThatEndsBeforeItsTurnPaysAndIsNotShown) {
   auto& parser = Add<BonusGameSpinExtraParser>();
   const int64_t money = app::User::Money();

@@ -16,7 +16,7 @@ struct SlotItemAnimationTest : testing::Test {
   engine::TestWorld world;
   engine::SceneObject& icon = world.scenes.Active().AddChild("icon");
 
-  // One that hides an object while it plays.
+  // An animation that hides an object while it plays.
   engine::SceneObject& hidden = icon.AddChild("hidden");
   template <class Animation>
   Animation& AddHiding() {

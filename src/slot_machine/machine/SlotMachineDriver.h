@@ -70,7 +70,7 @@ class SlotMachineDriver : public engine::Component, public SlotMachineModel, pub
   void UpdateConfiguration() override;
   void ParseNotifications(const Parameters& parameters);
   void ApplyUserProfile();  // that the last spin brought
-  void OnCloseSlot();       // does so when the player leaves in the middle of a spin
+  void OnCloseSlot();       // the same, when the player leaves in the middle of a spin
 
   const std::string& Name() const override { return slotName; }
   app::SlotMachineState State() const override;
@@ -97,7 +97,7 @@ class SlotMachineDriver : public engine::Component, public SlotMachineModel, pub
   bool localTest = false;  // the quest is the game's, whatever the server says
 
   // What another kind of machine may change.
-  virtual engine::Ref<app::ISlotGameCommands> GetSlotGameInterface();  // where its spins come from
+  virtual engine::Ref<app::ISlotGameCommands> GetSlotGameInterface();  // decides its spins
   virtual engine::Ref<ISlotMachineUI> CreateUI();
   virtual engine::Task<> Init();                       // joins the running game before it opens
   virtual bool PlaysForCoins() const { return true; }  // the player's

@@ -12,7 +12,7 @@ class WrittenSpins : public SlotMachineMinImplementation::SlotMachineGameCommand
   using SlotMachineGameCommands::SlotMachineGameCommands;
 
   std::vector<std::shared_ptr<app::SlotSpinResponse>> replies;  // without one a spin fails
-  bool isSilent = false;                                        // it leaves the machine waiting
+  bool isSilent = false;                                        // leaves the machine waiting
 
   // Adds a reply: a spin for the first reward and a respin for each other one.
   app::SlotSpinResponse& Write(const std::vector<int64_t>& rewards = {0}, int freeSpinsLeft = 0,
@@ -24,7 +24,7 @@ class WrittenSpins : public SlotMachineMinImplementation::SlotMachineGameCommand
     replies.back()->isFreeSpinResult = isFree;
     return *replies.back();
   }
-  // One that shows the same icons on all reels.
+  // A spin that shows the same icons on all reels.
   std::shared_ptr<app::SlotSpinResult> MakeSpin(const std::vector<int>& icons, int64_t reward = 0) const {
     auto spin = std::make_shared<app::SlotSpinResult>();
     spin->offsets.assign(size_t(_reelsCount), 0);

@@ -12,7 +12,7 @@ class ReelSets {
 
   const engine::Ref<SlotMachineReels>& Current() const { return _current ? _current : Get(false); }
   const engine::Ref<SlotMachineReels>& Get(bool ofFreeSpins) const;
-  // These are false when that set is shown already. One that comes new gets the strips.
+  // Both return false when that set is shown already. SwitchFor puts the strips on a new set.
   bool Switch(const engine::Ref<SlotMachineReels>& reels);
   bool SwitchFor(bool freeSpins, const app::SlotReels& strips);
   bool IsSwitching() const { return _switch && _switch->InProgress(); }

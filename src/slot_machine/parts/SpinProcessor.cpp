@@ -197,7 +197,7 @@ void SpinProcessor::ShowWin(const app::ISlotMachineSpinParameters& spin) const {
   _machine.SetFreeSpinsLeft(isOver ? spin.FreeSpinsLeft() : 0);
 }
 
-// At least three icons of a hundred ids that start here have brought the respin.
+// Icons of a hundred ids that start here move when at least three of them have brought the respin.
 void SpinProcessor::AnimateIconsOfRespin(const app::ISlotMachineSpinParameters& spin, int firstId) const {
   if (spin.IsReSpin() || spin.IsFreeSpin() || !spin.NextReSpin()) return;
   std::set<int> ids;

@@ -104,7 +104,7 @@ TEST_F(PayLinesTest, FollowTheSceneAndNotOnlyTheReels) {
   controller.playAnimationOnIcons = {9};
   controller.ShowAllWinningLines({Win(9, 3), Win(3, 2, false)}, machine, payLines)->Play();
   EXPECT_EQ(world.TakeErrors(), "The scene has no pay line 9\n");
-  EXPECT_EQ(Shown(), "3: 13 04; 3: 13 04; ");  // it is on both lists
+  EXPECT_EQ(Shown(), "3: 13 04; 3: 13 04; ");  // the line is on both lists
   EXPECT_EQ(Moving(), (std::vector<int>{4, 9, 2}));
 }
 

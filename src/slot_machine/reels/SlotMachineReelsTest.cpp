@@ -78,7 +78,7 @@ TEST_F(SlotMachineReelsTest, FrozenReelsStand) {
   const auto map = machine.ChooseMap(ids);
   const auto parameters = machine.MakeResult(map);
   parameters->SetFrozenReel(1);
-  std::swap(reels.visualReels[0], reels.visualReels[1]);  // it is told by its number, not by its turn
+  std::swap(reels.visualReels[0], reels.visualReels[1]);  // a reel is told by its number, not by its turn
   machine.Turn(parameters);
   PassUntilStopped(0.1);
   EXPECT_EQ(machine.Shown()[0], map.visibleState[0]);
@@ -139,7 +139,7 @@ TEST_F(SlotMachineReelsTest, ShowTheResultEvenIfTheirMovementFails) {
   EXPECT_EQ(machine.GetItem({4, 2})->GameObject().transform.Position(), engine::Vector3(0, -4));
 
   machine.SetupStrips(ids, 40);
-  reels.spinAnimation->SetEnabled(false);  // they can't even start
+  reels.spinAnimation->SetEnabled(false);  // the reels can't even start
   const auto other = machine.ChooseMap(ids);
   machine.Turn(machine.MakeResult(other));
   PassUntilStopped(0.05);

@@ -17,7 +17,7 @@ class ReelsMachine : public TestMachine {
     machine.reels = machine.CurrentReels();
     return machine;
   }
-  void OnStart() override {}  // it stays closed
+  void OnStart() override {}  // the machine stays closed
 
   // Long strips with all icons of the template that take one cell.
   void SetupStrips(const std::vector<int>& ids, int length) {

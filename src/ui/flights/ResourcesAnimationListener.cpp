@@ -1,0 +1,63 @@
+#include "ResourcesAnimationListener.h"
+
+#include <algorithm>
+
+#include "ResourcesAnimationManager.h"
+#include "engine/World.h"
+
+namespace ui {
+
+using engine::Camera;
+using engine::Tween;
+
+REGISTER(ResourcesAnimationListener)
+
+void ResourcesAnimationListener::OnEnable() { ResourcesAnimationManager::Register(*this); }
+
+void ResourcesAnimationListener::OnDisable() {
+  ResourcesAnimationManager::Unregister(*this);
+  _arriving = 0;
+  _fade.Kill();
+  Drop();
+}
+
+engine::Ref<Camera> ResourcesAnimationListener::ViewingCamera() const {
+  return Camera::Showing(GetWorld(), _ownLayer.value_or(Owner().layer));
+}
+
+engine::Vector2 ResourcesAnimationListener::GetPosition() const {
+  return Owner().transform.WorldPosition().Flat();
+}
+
+void ResourcesAnimationListener::OnAnimStart(int layer) {
+  ++_arriving;
+  if (!transpChange) return;
+  if (!_ownLayer) Lift(layer);
+  Fade(1, inDuration);
+}
+
+void ResourcesAnimationListener::OnAnimEnd() {
+  _arriving = std::max(_arriving - 1, 0);
+  if (_arriving == 0 && _ownLayer) Fade(0, outDuration).SetDelay(outDelay).OnEnd([this] { Drop(); });
+}
+
+Tween ResourcesAnimationListener::Fade(float transp, float seconds) {
+  _fade.Kill();
+  return _fade = Tween::Value<float>(
+             *this, [this] { return transpChange->Transp(); },
+             [this](float now) { transpChange->SetTransp(now); }, transp, seconds);
+}
+
+void ResourcesAnimationListener::Lift(int layer) {
+  _ownLayer = transpChange->Owner().layer;
+  transpChange->Owner().SetLayerOfTree(layer);
+  transpChange->SetTransp(0);
+}
+
+void ResourcesAnimationListener::Drop() {
+  if (!_ownLayer || !transpChange) return;
+  transpChange->Owner().SetLayerOfTree(*std::exchange(_ownLayer, std::nullopt));
+  transpChange->RestoreTransparency();
+}
+
+}  // namespace ui

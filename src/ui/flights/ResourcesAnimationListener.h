@@ -1,0 +1,38 @@
+#pragma once
+
+#include "ChangeColorTransp.h"
+#include "ESlotResources.h"
+#include "engine/motion/Tween.h"
+#include "engine/picture/Camera.h"
+
+namespace ui {
+
+// A counter on the screen, to which the resources of its type fly while it is on. Where several are, the
+// youngest one gets them. What hides behind a window is lifted over it until all have arrived.
+class ResourcesAnimationListener : public engine::Component {
+ public:
+  engine::Ref<engine::Camera> ViewingCamera() const;
+  virtual engine::Vector2 GetPosition() const;  // as its camera shows it
+  virtual void OnAnimStart(int layer);          // something flies here, and is seen on that layer
+  virtual void OnAnimEnd();                     // it has arrived
+
+  ESlotResources type = ESlotResources::Money;
+  engine::Ref<ChangeColorTransp> transpChange;  // the part that is lifted; none is possible
+  float inDuration = 0.3f, outDuration = 0.3f;  // in which it fades
+  float outDelay = 0;
+
+  void OnEnable() override;
+  void OnDisable() override;
+  DESCRIBE(ResourcesAnimationListener, (Component), type, transpChange, inDuration, outDuration, outDelay)
+
+ private:
+  engine::Tween Fade(float transp, float seconds);
+  void Lift(int layer);
+  void Drop();
+
+  int _arriving = 0;
+  std::optional<int> _ownLayer;  // while it is lifted
+  engine::Tween _fade;
+};
+
+}  // namespace ui

@@ -1,0 +1,107 @@
+#include "ResourcesAnimationManager.h"
+#include "engine/TestWorld.h"
+#include "engine/content/SceneFiles.h"
+#include "engine/content/TestContent.h"
+#include "engine/picture/TextMesh.h"
+
+namespace ui {
+namespace {
+
+using engine::SceneObject;
+using ResourcesAnimationManager::PlayAnimation;
+
+struct ResourcesAnimationManagerTest : testing::Test {
+  engine::TestWorld world;
+  std::string log;
+  SceneObject& button = world.scenes.Active().AddChild("Button");
+
+  ResourcesAnimationManagerTest() {
+    world.assets.Mount(
+        "", std::make_unique<engine::TestContent>(engine::TestContent::Files{{"templates/flights.json", R"({
+        "layer": "CoinsEffect", "Camera": {}, "ResourcesAnimationPool": {},
+        "children": [{"name": "Xp", "active": false}]})"},
+                                                                             {"scenes/next.json", "{}"}}));
+    engine::UseSceneFiles(world);
+    world.scenes.Active().AddChild("Camera").Add<engine::Camera>();
+  }
+  ResourcesAnimationListener& AddCounter(ESlotResources type, engine::Vector2 place) {
+    SceneObject& object = world.scenes.Active().AddChild("Counter");
+    object.transform.SetPosition(place);
+    object.Add<engine::TextMesh>();
+    return object.Add<ResourcesAnimationListener>([&](ResourcesAnimationListener& counter) {
+      counter.type = type;
+      counter.transpChange = &object.Add<ChangeColorTransp>();
+    });
+  }
+  auto Note(const std::string& what) {
+    return [this, what] { log += what + " "; };
+  }
+  const SceneObject* Icon() {
+    for (const auto& pool : world.scenes.Active().FindChild("flights")->Children())
+      if (pool->IsActive()) return pool;
+    return nullptr;
+  }
+};
+
+TEST_F(ResourcesAnimationManagerTest, TheYoungestCounterGetsWhatFlies) {
+  AddCounter(ESlotResources::Xp, {-5, 3});
+  auto& counter = AddCounter(ESlotResources::Xp, {5, 3});
+  AddCounter(ESlotResources::Money, {0, 0});
+  const int layer = counter.Owner().layer;
+  PlayAnimation(ESlotResources::Xp, button, Note("landed"));
+  world.Step(0.1);
+  ASSERT_TRUE(Icon());
+  EXPECT_NE(counter.Owner().layer, layer) << "it is lifted over the windows";
+  world.Pass(0.8);
+  EXPECT_NEAR(Icon()->transform.WorldPosition().x, 5, 0.3);
+  EXPECT_EQ(log, "");
+  world.Pass(0.3);
+  EXPECT_EQ(log, "landed ");
+  EXPECT_FALSE(Icon());
+  world.Pass(0.5);
+  EXPECT_EQ(counter.Owner().layer, layer);
+  EXPECT_EQ(counter.Owner().Get<engine::TextMesh>()->color.a, 1);
+}
+
+TEST_F(ResourcesAnimationManagerTest, WhatCannotFlyIsThereAtOnce) {
+  PlayAnimation(ESlotResources::Xp, button, Note("no counter"));
+  AddCounter(ESlotResources::Xp, {}).SetEnabled(false);
+  PlayAnimation(ESlotResources::Xp, button, Note("no counter"));
+  AddCounter(ESlotResources::Xp, {});
+  AddCounter(ESlotResources::Dice, {});
+  PlayAnimation(ESlotResources::Dice, button, Note("no icon"));
+  EXPECT_TRUE(world.TakeErrors().contains("Flying iten for type Dice is not found"));
+  world.scenes.Active().FindChild("Camera")->SetActive(false);
+  PlayAnimation(ESlotResources::Xp, button, Note("unseen"));
+  EXPECT_EQ(log, "no counter no counter no icon unseen ");
+}
+
+TEST_F(ResourcesAnimationManagerTest, AChangeOfSceneLosesNothing) {
+  AddCounter(ESlotResources::Xp, {5, 3});
+  PlayAnimation(ESlotResources::Xp, button, Note("landed"));
+  world.Step(0.1);
+  world.scenes.Load("next");
+  world.Pass(2);
+  EXPECT_EQ(log, "landed ");
+}
+
+TEST_F(ResourcesAnimationManagerTest, FeaturesMayHaveIconsOfTheirOwn) {
+  struct Plants : FlyingItemProvider {
+    SceneObject* GetFlyingObject(ESlotResources type, int data) override {
+      if (type != ESlotResources::Plant) return nullptr;
+      model.name = "plant" + std::to_string(data);
+      return &model;
+    }
+    SceneObject& model = engine::World::Current().Templates().AddChild("plant");
+  } plants;
+  ResourcesAnimationManager::RegisterFlyingItemProvider(&plants);
+  AddCounter(ESlotResources::Plant, {5, 3});
+  PlayAnimation(ESlotResources::Plant, engine::Vector2(100, 100), nullptr, 7);
+  ASSERT_TRUE(Icon());
+  EXPECT_EQ(Icon()->name, "plant7");
+  world.Pass(2);
+  EXPECT_FALSE(Icon());
+}
+
+}  // namespace
+}  // namespace ui

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/picture/Camera.h"
+
+namespace ui {
+
+// What flies is seen over everything else. Below its object lies a model for each resource, by its name. The
+// camera there shows its layer, which no other one shows then, in the way of the camera that it is given.
+class ResourcesAnimationPool : public engine::Component {
+ public:
+  void ShowAs(engine::Ref<engine::Camera> camera);
+
+  void OnCreate() override;
+  void OnLateUpdate() override;
+  DESCRIBE(ResourcesAnimationPool, (Component))
+
+ private:
+  engine::Ref<engine::Camera> _example;
+};
+
+}  // namespace ui

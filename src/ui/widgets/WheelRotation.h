@@ -1,0 +1,42 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/Component.h"
+
+namespace ui {
+
+// Turns a wheel of fortune, clockwise, and stops it exactly on the sector that the server chose. Sector i
+// faces the pointer when the wheel is turned by i times the size of a sector.
+//
+//   wheel->SetSectorSize(360.f / 12);
+//   wheel->onWheelStop = IfAlive(this, &WheelWindow::ShowPrize);
+//   wheel->BeginRotateToSector(reply.sector);
+class WheelRotation : public engine::Component {
+ public:
+  void SetSectorSize(float degrees);
+  // An error while it turns already.
+  void BeginRotateToSector(float sector) { BeginRotate(_sectorSize * sector); }
+  void BeginRotate(float targetAngle);
+  void SetTargetAngle(float angle) { _targetAngle = angle; }  // until it slows down
+  void Slowdown() { _slowsDown = true; }                      // as soon as it has its full speed
+
+  std::function<void()> onWheelStop;  // it may turn the wheel again
+
+  float accelerationTime = 0.5f;  // in seconds
+  float rotationTime = 1;         // at full speed
+  float rotationSpeed = 400;      // in degrees a second
+  DESCRIBE(WheelRotation, (Component), accelerationTime, rotationTime, rotationSpeed, BeginRotateToSector,
+           Slowdown)
+
+ private:
+  engine::Task<> Rotate();
+  double Now() const;
+
+  float _sectorSize = 0;
+  float _targetAngle = 0;
+  bool _slowsDown = false;
+  engine::TaskHandle _rotation;
+};
+
+}  // namespace ui
