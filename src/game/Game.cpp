@@ -8,6 +8,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "Showcase.h"
 #include "app/services/DeploymentSettings.h"
 #include "app/services/SlotGameUrls.h"
 #include "engine/content/PlayScript.h"
@@ -21,6 +22,7 @@
 #include "framework/bundles/AssetBundleManagerSettings.h"
 #include "framework/bundles/StreamingAssets.h"
 #include "framework/frame/AppInBackgroundService.h"
+#include "ui/windows/WindowClasses.h"
 
 namespace game {
 
@@ -63,7 +65,9 @@ Game::Game(const Options& options) {
   _world.assets.Mount("", OpenFolder("content"));
   framework::StreamingAssets::Initialize("content/streaming");
   UseSceneFiles(_world);
+  ui::AddWindowsToScenes(_world);
   Device::RunAs(options.platform);
+  if (!options.language.empty()) Device::Facts().locale = options.language;
   if (!options.server.empty()) UseServer(_world.assets, options.server);
   if (options.headless) {
     Http::UseGameTime(true);
@@ -77,6 +81,7 @@ Game::Game(const Options& options) {
   if (options.seed) _world.random.Seed(*options.seed);
   _world.SetUtc(options.seed ? seededStart : UtcNow());
   _firstScene = _world.scenes.Load(options.scene);
+  if (!options.show.empty()) ShowClass(_world, options.show);
   TakeTime();
 }
 

@@ -25,6 +25,7 @@ struct ResetState {
   TaskHandle task;
 };
 static const PerWorld<ResetState> state;
+static const PerWorld<bool> reflectsDuskwaterSlotsAsCobbleton;
 
 void GlobalComponents::ForceInit() { ServiceProvider::Initialize(); }
 
@@ -49,6 +50,8 @@ void GlobalComponents::ResetGame() {
   state->task = CoroutineHelper::Start(Reset());
   World::Current().Raise(state->begin);
 }
+
+bool& GlobalComponents::ReflectDuskwaterSlotsAsCobbleton() { return *reflectsDuskwaterSlotsAsCobbleton; }
 
 static bool IsDefaultNetwork(SocialNetworkNames name) {
   const auto* networks = ServiceProvider::socialNetworkManager.Find();

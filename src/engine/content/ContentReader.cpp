@@ -65,12 +65,6 @@ std::pair<size_t, size_t> Distance(const SceneObject& from, const SceneObject& t
       return {size_t(found - above.begin()), down};
 }
 
-// An object without a layer of its own takes the layer of the place where it is put.
-void TakeLayer(SceneObject& object, int layer) {
-  if (object.layer == 0) object.layer = layer;
-  for (SceneObject* child : object.Children()) TakeLayer(*child, layer);
-}
-
 }  // namespace
 
 ContentReader::ContentReader(World& world, std::string file, std::string_view text)
@@ -174,7 +168,6 @@ SceneObject& ContentReader::MakeObject(SceneObject& parent, const ContentValue& 
     _place.values.push_back(model);
     auto* found = FindAsset(typeid(SceneObject), ToText(model->scalar));
     SceneObject& copy = dynamic_cast<SceneObject&>(*found).Clone(parent);
-    TakeLayer(copy, parent.layer);
     Build(copy, value);
     return copy;
   }
@@ -380,15 +373,18 @@ SceneObject& ContentReader::FindObject(const SceneObject& from, std::string_view
   SceneObject* nearest = nullptr;
   SceneObject* rival = nullptr;
   std::pair<size_t, size_t> least;
-  const auto named = _objects.find(AfterLast('/', path));
-  for (SceneObject* object : named == _objects.end() ? std::vector<SceneObject*>() : named->second) {
-    if (!object->IsAt(path)) continue;
+  const auto consider = [&](SceneObject* object) {
+    if (!object->IsAt(path)) return;
     const auto distance = Distance(from, *object);
-    if (nearest && distance > least) continue;
+    if (nearest && distance > least) return;
     rival = nearest && distance == least ? nearest : nullptr;
     nearest = object;
     least = distance;
-  }
+  };
+  if (const auto named = _objects.find(AfterLast('/', path)); named != _objects.end())
+    std::ranges::for_each(named->second, consider);
+  else  // the path ends with the class of a component
+    for (const auto& [name, objects] : _objects) std::ranges::for_each(objects, consider);
   if (rival) Fail(Quote(path), " may be ", nearest->Path(), " or ", rival->Path());
   if (nearest) return *nearest;
   std::vector<std::string_view> names;

@@ -12,6 +12,7 @@
 #include "engine/World.h"
 #include "framework/analytics/TrackGameEvent.h"
 #include "slot_machine/machine/SlotScreenEvents.h"
+#include "ui/windows/WindowManager.h"
 
 namespace slot_machine {
 
@@ -46,9 +47,9 @@ engine::Task<> SlotMachineOpening::JoinGame() {
   _connections += user->OnUserChanged.Connect(update);
   _connections += user->OnUserInitialized.Connect(update);  // after a change of account
   framework::TrackGameEvent::LogShowScreen(_machine.slotName);
-  auto& screen = SlotScreenEvents::Current();
-  _connections += screen.WindowOpened.Connect([this] { _machine.SetAutoSpin(false); });
-  _machine.GetWorld().Raise(screen.Opened, _machine);
+  auto& windows = ui::WindowManager::Current();
+  _connections += windows.OnFirstWindowShow.Connect([this] { _machine.SetAutoSpin(false); });
+  _machine.GetWorld().Raise(SlotScreenEvents::Current().Opened, _machine);
   if (auto* features = ServiceProvider::featureManagersContainer.Find()) features->MarkAsDirty();
   if (auto* preloader = ServiceProvider::slotPreloader.Find()) preloader->PreloadNextSlot(true);
 }
