@@ -8,11 +8,13 @@
 #include <stdexcept>
 #include <thread>
 
+#include "Showcase.h"
 #include "app/services/DeploymentSettings.h"
 #include "app/services/SlotGameUrls.h"
 #include "engine/content/PlayScript.h"
 #include "engine/content/SceneFiles.h"
 #include "engine/platform/Device.h"
+#include "engine/platform/DeviceClock.h"
 #include "engine/platform/Http.h"
 #include "engine/sound/AudioListener.h"
 #include "engine/touch/SdlInput.h"
@@ -20,6 +22,7 @@
 #include "framework/bundles/AssetBundleManagerSettings.h"
 #include "framework/bundles/StreamingAssets.h"
 #include "framework/frame/AppInBackgroundService.h"
+#include "ui/windows/WindowClasses.h"
 
 namespace game {
 
@@ -62,7 +65,9 @@ Game::Game(const Options& options) {
   _world.assets.Mount("", OpenFolder("content"));
   framework::StreamingAssets::Initialize("content/streaming");
   UseSceneFiles(_world);
+  ui::AddWindowsToScenes(_world);
   Device::RunAs(options.platform);
+  if (!options.language.empty()) Device::Facts().locale = options.language;
   if (!options.server.empty()) UseServer(_world.assets, options.server);
   if (options.headless) {
     Http::UseGameTime(true);
@@ -76,6 +81,7 @@ Game::Game(const Options& options) {
   if (options.seed) _world.random.Seed(*options.seed);
   _world.SetUtc(options.seed ? seededStart : UtcNow());
   _firstScene = _world.scenes.Load(options.scene);
+  if (!options.show.empty()) ShowClass(_world, options.show);
   TakeTime();
 }
 
@@ -140,10 +146,10 @@ void Game::WaitInBackground() {
 
 // Seconds since the last call, at least those that a frame may take.
 double Game::TakeTime() {
-  const auto due = _lastTime + std::chrono::duration<double>(1 / _world.frameRate);
-  std::this_thread::sleep_until(due);
-  const TimePoint before = std::exchange(_lastTime, std::chrono::steady_clock::now());
-  return std::chrono::duration<double>(_lastTime - before).count();
+  const double due = _lastTime + 1 / _world.frameRate;
+  std::this_thread::sleep_for(std::chrono::duration<double>(due - SecondsSinceBoot()));
+  const double before = std::exchange(_lastTime, SecondsSinceBoot());
+  return _lastTime - before;
 }
 
 }  // namespace game

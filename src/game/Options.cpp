@@ -13,17 +13,21 @@ const char* const Options::usage = R"(./play [OPTION...]
   --headless        without a window, as fast as the machine allows
   --seed N          repeats a run
   --platform NAME   runs as on android (unless said), iphone, web or desktop
+  --language NAME   speaks en, unless the device says otherwise, or ru
   --folder PATH     keeps the player's files there
   --scene NAME      starts in another scene
   --server URL      asks another server
+  --show CLASS      opens a window, or any other component alone
 )";
 
 Options Options::Read(int count, char** arguments) {
   Options options;
   std::string seed, platform = "android";
   const std::map<std::string_view, std::string*> texts{
-      {"--script", &options.script}, {"--seed", &seed},           {"--platform", &platform},
-      {"--folder", &options.folder}, {"--scene", &options.scene}, {"--server", &options.server}};
+      {"--script", &options.script}, {"--seed", &seed},
+      {"--platform", &platform},     {"--folder", &options.folder},
+      {"--scene", &options.scene},   {"--server", &options.server},
+      {"--show", &options.show},     {"--language", &options.language}};
   for (int i = 1; i < count; ++i) {
     const std::string_view name = arguments[i];
     const auto text = texts.find(name);

@@ -14,9 +14,11 @@ struct Options {
   std::string script;
   engine::Platform platform = engine::Platform::Android;
   std::optional<uint64_t> seed;
+  std::string language;  // none is the device's
   std::string folder;
   std::string scene = "Start";
   std::string server;
+  std::string show;  // a class
 
   static const char* const usage;
   // An error tells what can't be understood.

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "backend/TestClient.h"
-#include "slot_machine/machine/SlotScreenEvents.h"
 #include "starter/StarterVisit.h"
+#include "ui/windows/WindowManager.h"
 
 // What holds for the machine of every slot when a real server answers it, tried on the first one. Themes test
 // only what they add.
@@ -300,7 +300,7 @@ TEST(SlotMachineOnServerTest, SpendsNoMoreThanThePlayerChose) {
   server.Switch("next Starter lose lose lose lose");
   visit.display->ToggleAutoSpin();
   visit.game.world.Pass(0.2);
-  slot_machine::SlotScreenEvents::Current().WindowOpened.Fire();
+  ui::WindowManager::Current().OnFirstWindowShow.Fire();
   visit.game.world.Pass(10);
   EXPECT_EQ(visit.spins->paid, 1) << "nobody watches the reels behind a window";
 

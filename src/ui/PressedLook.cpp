@@ -1,6 +1,8 @@
 #include "PressedLook.h"
 
 #include "engine/motion/Tween.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "engine/picture/TextMesh.h"
 #include "engine/sound/AudioSource.h"
 
 namespace ui {
@@ -9,12 +11,23 @@ REGISTER(PressedLook)
 
 void PressedLook::OnStart() {
   _scaleAtRest = Owner().transform.Scale();
+  if (const auto picture = Owner().Get<engine::SpriteRenderer>()) _colorAtRest = picture->color;
+  if (!_isUsable) SetUsable(false);
   const auto button = Owner().Get<engine::TouchItem>();
   _touches += button->Pressed.Connect([this] { Show(true); });
   _touches += button->Released.Connect([this] { Show(false); });
 }
 
+void PressedLook::SetUsable(bool usable) {
+  _isUsable = usable;
+  Owner().Get<engine::TouchItem>()->SetEnabled(usable);
+  for (const auto& picture : Owner().FindAll<engine::SpriteRenderer>()) picture->grey = usable ? 0 : 0.85f;
+  for (const auto& text : Owner().FindAll<engine::TextMesh>()) text->color.a = usable ? 1 : 0.6f;
+}
+
 void PressedLook::Show(bool pressed) {
+  if (const auto picture = Owner().Get<engine::SpriteRenderer>())
+    picture->color = pressed ? shade : _colorAtRest;
   const auto source = Owner().Get<engine::AudioSource>();
   if (pressed && source && sound) source->PlayOneShot(*sound);
   engine::Tween::Scale(Owner(), _scaleAtRest * (pressed ? scale : 1.f), pressed ? 0.05 : 0.2)

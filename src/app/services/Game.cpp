@@ -14,6 +14,7 @@ using namespace engine;
 using framework::Log::Trace;
 
 struct ComingSlot {
+  Event<const std::string&> sceneLoadBegin;
   bool setupCalled = false;
   std::shared_ptr<ISlotXQuest> quest;
   Event<> questNeeded;
@@ -38,6 +39,8 @@ void Game::LoadSlotScene(IBaseSceneLoader& loader, std::shared_ptr<ISlotXQuest> 
   Preferences::Save();
   loader.StartLoadScene();
 }
+
+Event<const std::string&>& Game::OnSceneLoadBegin() { return coming->sceneLoadBegin; }
 
 const std::shared_ptr<ISlotXQuest>& Game::CurrentQuest() { return coming->quest; }
 
@@ -66,7 +69,7 @@ static Task<> CallAfterSetup(std::function<void()> action) {
 
 void Game::EnsureAllQuestsStuffArePreparedAndReady(std::function<void()> action) {
   if (!ShouldShowSelectQuestDebugMenu()) return action();
-  coming->questNeeded.Fire();
+  World::Current().Raise(coming->questNeeded);
   framework::CoroutineHelper::Start(CallAfterSetup(std::move(action)));
 }
 

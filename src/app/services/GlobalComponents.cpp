@@ -25,6 +25,7 @@ struct ResetState {
   TaskHandle task;
 };
 static const PerWorld<ResetState> state;
+static const PerWorld<bool> reflectsDuskwaterSlotsAsCobbleton;
 
 void GlobalComponents::ForceInit() { ServiceProvider::Initialize(); }
 
@@ -47,8 +48,10 @@ static Task<> Reset() {
 void GlobalComponents::ResetGame() {
   if (state->task.IsRunning()) return;
   state->task = CoroutineHelper::Start(Reset());
-  state->begin.Fire();
+  World::Current().Raise(state->begin);
 }
+
+bool& GlobalComponents::ReflectDuskwaterSlotsAsCobbleton() { return *reflectsDuskwaterSlotsAsCobbleton; }
 
 static bool IsDefaultNetwork(SocialNetworkNames name) {
   const auto* networks = ServiceProvider::socialNetworkManager.Find();

@@ -14,7 +14,7 @@ namespace {
 
 using Kind = ContentValue::Kind;
 
-// Names its place already: whoever needed that file lets it pass.
+// An error that names its place already: the readers of files that needed that one let it pass.
 class ContentError : public std::runtime_error {
   using runtime_error::runtime_error;
 };
@@ -55,7 +55,7 @@ const TypeInfo& FindClass(std::string_view name) {
   return *types.front();
 }
 
-// The steps up to what holds both, and those down from there.
+// The number of steps up to the nearest object that holds both, and down from there.
 std::pair<size_t, size_t> Distance(const SceneObject& from, const SceneObject& to) {
   std::vector<const SceneObject*> above;
   for (const SceneObject* object = &from; object; object = object->Parent()) above.push_back(object);
@@ -63,12 +63,6 @@ std::pair<size_t, size_t> Distance(const SceneObject& from, const SceneObject& t
   for (const SceneObject* object = &to;; object = object->Parent(), ++down)
     if (const auto found = std::ranges::find(above, object); found != above.end())
       return {size_t(found - above.begin()), down};
-}
-
-// What has no layer of its own lies on that of the place where it is put.
-void TakeLayer(SceneObject& object, int layer) {
-  if (object.layer == 0) object.layer = layer;
-  for (SceneObject* child : object.Children()) TakeLayer(*child, layer);
 }
 
 }  // namespace
@@ -137,7 +131,7 @@ struct ContentReader::Key {
 };
 
 const std::vector<ContentReader::Key> ContentReader::keys{
-    {"template", [](auto&, auto&, auto&) {}},  // made of it before
+    {"template", [](auto&, auto&, auto&) {}},  // the object was made of it
     {"name", [](auto& reader, auto& object, auto& value) { object.name = reader.Read(object.name, value); }},
     {"active", [](auto& reader, auto& object, auto& value) { object.SetActive(reader.Read(true, value)); }},
     {"tag", [](auto& reader, auto& object, auto& value) { object.tag = reader.Read(object.tag, value); }},
@@ -174,7 +168,6 @@ SceneObject& ContentReader::MakeObject(SceneObject& parent, const ContentValue& 
     _place.values.push_back(model);
     auto* found = FindAsset(typeid(SceneObject), ToText(model->scalar));
     SceneObject& copy = dynamic_cast<SceneObject&>(*found).Clone(parent);
-    TakeLayer(copy, parent.layer);
     Build(copy, value);
     return copy;
   }
@@ -231,7 +224,7 @@ void ContentReader::MakeComponents(SceneObject& object, const ContentValue& valu
   for (size_t i = 0; i < value.items.size(); ++i) MakeComponent(object, type, i, value.items[i]);
 }
 
-// A template's copy may have it already.
+// A template's copy may have the component already.
 void ContentReader::MakeComponent(SceneObject& object, const TypeInfo& type, size_t index,
                                   const ContentValue& value) {
   std::vector<Component*> present;
@@ -367,7 +360,7 @@ Object* ContentReader::FindAsset(const std::type_info& type, const std::string& 
   return found.Get();
 }
 
-// Of several that the path may mean it is the nearest one.
+// Of several objects that the path may mean the nearest is taken.
 SceneObject& ContentReader::FindObject(const SceneObject& from, std::string_view path) {
   if (path == ".") return const_cast<SceneObject&>(from);
   if (_objects.empty()) {
@@ -380,15 +373,18 @@ SceneObject& ContentReader::FindObject(const SceneObject& from, std::string_view
   SceneObject* nearest = nullptr;
   SceneObject* rival = nullptr;
   std::pair<size_t, size_t> least;
-  const auto named = _objects.find(AfterLast('/', path));
-  for (SceneObject* object : named == _objects.end() ? std::vector<SceneObject*>() : named->second) {
-    if (!object->IsAt(path)) continue;
+  const auto consider = [&](SceneObject* object) {
+    if (!object->IsAt(path)) return;
     const auto distance = Distance(from, *object);
-    if (nearest && distance > least) continue;
+    if (nearest && distance > least) return;
     rival = nearest && distance == least ? nearest : nullptr;
     nearest = object;
     least = distance;
-  }
+  };
+  if (const auto named = _objects.find(AfterLast('/', path)); named != _objects.end())
+    std::ranges::for_each(named->second, consider);
+  else  // the path ends with the class of a component
+    for (const auto& [name, objects] : _objects) std::ranges::for_each(objects, consider);
   if (rival) Fail(Quote(path), " may be ", nearest->Path(), " or ", rival->Path());
   if (nearest) return *nearest;
   std::vector<std::string_view> names;
@@ -396,7 +392,7 @@ SceneObject& ContentReader::FindObject(const SceneObject& from, std::string_view
   Fail("There is no object ", Quote(path), " here", DidYouMean(path, names));
 }
 
-// Whatever fails, the place still is where it happened.
+// Whatever fails, _place still tells where.
 void ContentReader::TellPlace(const std::function<void()>& call) const {
   try {
     call();

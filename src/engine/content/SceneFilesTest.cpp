@@ -83,7 +83,7 @@ TEST_F(SceneFilesTest, EverythingThatPeopleWriteIsThereBeforeTheFirstHook) {
          "friendly": "Balcony/Juliet", "house": ".",
        },
        "children": [{"name": "Juliet"}]},
-      {"name": "Balcony", "children": [{"name": "Juliet", "Actor": "O Romeo"}]},
+      {"name": "Balcony", "children": [{"name": "Juliet", "Actor": {"line": "O Romeo", "house": "Actor"}}]},
       {"name": "Ghost", "active": false, "engine::(anonymous namespace)::Actor": [{"enabled": false}, {}]},
     ],
   })");
@@ -100,6 +100,7 @@ TEST_F(SceneFilesTest, EverythingThatPeopleWriteIsThereBeforeTheFirstHook) {
   EXPECT_EQ(romeo.words.at(7), (std::vector<std::string>{"a", "b"}));
   EXPECT_EQ(romeo.friendly->line, "O Romeo");
   EXPECT_EQ(romeo.house, &romeo.Owner());
+  EXPECT_EQ(romeo.friendly->house, &romeo.friendly->Owner()) << "the nearest that has this component";
   EXPECT_EQ(romeo.Owner().tag, "hero");
   EXPECT_EQ(romeo.Owner().Child(0).layer, world.Layer("Stage"));
   EXPECT_EQ(romeo.Owner().transform.Angle(), 90);

@@ -8,9 +8,12 @@
 #include "engine/World.h"
 #include "engine/motion/Animator.h"
 #include "engine/picture/Camera.h"
+#include "engine/picture/ClipArea.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/TextMesh.h"
 #include "engine/touch/BoxCollider.h"
+#include "engine/touch/Grid.h"
+#include "engine/touch/ScrollArea.h"
 #include "engine/touch/TouchItem.h"
 
 namespace engine {
@@ -40,6 +43,18 @@ std::string Core(std::string_view name) {
     if (core.ends_with(end)) core.resize(core.size() - end.size());
   return core;
 }
+// "ShowNextPage" and "OnCloseClick" as a player would read them: "Show next page", "Close".
+std::string Words(std::string_view name) {
+  if (name.size() > 2 && name.starts_with("On")) name.remove_prefix(2);
+  if (name.size() > 5 && name.ends_with("Click")) name.remove_suffix(5);
+  std::string words;
+  for (const char letter : name) {
+    const bool isCapital = std::isupper(static_cast<unsigned char>(letter));
+    if (isCapital && !words.empty()) words += ' ';
+    words += words.empty() ? letter : char(std::tolower(static_cast<unsigned char>(letter)));
+  }
+  return words;
+}
 bool IsButton(std::string_view name) {
   return name.ends_with("Button") || name.ends_with("button") || name.ends_with("Btn");
 }
@@ -47,8 +62,8 @@ bool IsModel(std::string_view name) {
   return name.ends_with("emplate") || name.ends_with("refab") || name.ends_with("odel");
 }
 
-// Lets blocks follow each other, downwards or to the right, and begins another line where the room ends. They
-// end up around the origin.
+// Lets blocks follow each other, downwards or to the right, and begins another line where the room ends. All
+// blocks together end up around the origin.
 Vector2 Arrange(const Blocks& blocks, bool downwards, float room) {
   float Vector2::*const along = downwards ? &Vector2::y : &Vector2::x;
   float Vector2::*const across = downwards ? &Vector2::x : &Vector2::y;
@@ -82,6 +97,7 @@ Vector2 Arrange(const Blocks& blocks, bool downwards, float room) {
 struct Page {
   const TypeInfo& type;
   SceneObject& object;
+  size_t place;  // among its like in a list
   Blocks blocks = {};
   std::vector<std::string_view> operations = {};  // that have a button already
 };
@@ -95,10 +111,12 @@ class Builder {
   Component& Build(const TypeInfo& type, SceneObject& object, const std::string& name, Vector2& size) {
     for (const auto& companion : Find(_hints->companions, type.name))
       for (const auto* found : FindTypesNamed(companion)) object.Add(*found);
+    if (&type == &TypeOf<ScrollArea>()) object.Add<TouchItem>();  // the area looks for one when it is created
     Component& built = object.Add(type, [&](Component& component) {
       _building.push_back(&type);
-      Page page{type, object};
+      Page page{type, object, _place};
       Fill(type, dynamic_cast<void*>(&component), type.name, page);
+      JoinList(page);
       size = LayOut(page);
       _building.pop_back();
     });
@@ -124,8 +142,10 @@ class Builder {
         Fill(field.type(), field.of(value), member + "." + std::string(field.name), page);
     } else if (type.kind == TypeInfo::Kind::List) {
       const int count = Find(_counts, member, Find(_hints->counts, member, 1));
-      for (int i = 0; i < count; ++i)
+      const size_t before = _place;
+      for (_place = 0; int(_place) < count; ++_place)
         type.add(value, "", [&](void* item) { Fill(type.element(), item, member, page); });
+      _place = before;
     }
   }
 
@@ -151,7 +171,7 @@ class Builder {
     Add(place, size, page);
   }
 
-  // It calls the operations of the object that it stands on.
+  // The button calls the operations of the object that it stands on.
   static Animator& AddAnimator(SceneObject& object, const std::string& states) {
     return object.Add<Animator>(
         [&](Animator& animator) { animator.states = object.GetWorld().assets.Find<AnimatorStates>(states); });
@@ -160,12 +180,12 @@ class Builder {
   // An object that the game shows and hides. What sounds like a button has one inside.
   SceneObject& MakeBox(const std::string& name, Page& page) {
     SceneObject& box = page.object.AddChild(name);
-    Page inside{page.type, box};
+    Page inside{page.type, box, _place};
     if (IsButton(name))
       for (const auto& operation : page.type.operations)
         if (Core(operation.name) == Core(name)) {
           page.operations.push_back(operation.name);
-          inside.blocks.push_back(MakeButton(std::string(operation.name), page.object, box));
+          inside.blocks.push_back(MakeButton(std::string(operation.name), _place, page.object, box));
         }
     Vector2 size = Arrange(inside.blocks, true, view.y);
     Dress(box, name, size);
@@ -178,12 +198,47 @@ class Builder {
     if (IsModel(object.name)) object.SetActive(false);
   }
 
-  Block MakeButton(const std::string& operation, SceneObject& called, SceneObject& parent) const {
+  // An operation that takes an argument gets the place of its object in a list.
+  Block MakeButton(const std::string& operation, size_t place, SceneObject& called,
+                   SceneObject& parent) const {
     SceneObject& button = parent.AddChild(operation);
-    button.Add<TouchItem>([&](TouchItem& item) { item.calls = {{&called, operation, ""}}; });
+    button.Add<TouchItem>([&](TouchItem& item) {
+      item.calls = {{&called, operation, std::to_string(place)}};
+    });
     Vector2 size;
-    Dress(button, operation, size);
+    Dress(button, Words(operation), size);
     return {&button, size};
+  }
+
+  // Copies of a model come into a grid, and that is seen through a scroll area.
+  static void JoinList(Page& page) {
+    const auto find = [&](const auto& isWanted) {
+      const auto found =
+          std::ranges::find_if(page.blocks, [&](const Block& block) { return isWanted(*block.object); });
+      return found == page.blocks.end() ? nullptr : &*found;
+    };
+    const Block* const model = find([](const SceneObject& object) { return IsModel(object.name); });
+    const Block* const rows = find([](const SceneObject& object) { return bool(object.Get<Grid>()); });
+    Block* const list = find([](const SceneObject& object) { return bool(object.Get<ScrollArea>()); });
+    const Vector2 cell = (model ? model->size : Vector2{3, 1}) + Vector2{gap, gap};
+    if (rows) {
+      Grid& grid = *rows->object->Get<Grid>();
+      grid.cellWidth = cell.x;
+      grid.cellHeight = cell.y;
+      grid.columns = 1;
+    }
+    if (!list) return;
+    ScrollArea& area = *list->object->Get<ScrollArea>();
+    list->size = {std::max(cell.x, list->size.x), std::max(4.f, cell.y)};
+    area.visibleLength = list->size.y;
+    for (SceneObject* content : list->object->Children()) content->transform.SetPosition({0, 0, -0.1f});
+    list->object->Add<ClipArea>([&](ClipArea& clip) { clip.size = list->size; });
+    list->object->Add<BoxCollider>([&](BoxCollider& touched) { touched.size = list->size; });
+    list->object->Get<SpriteRenderer>()->size = list->size;
+    if (!rows || !area.content) return;
+    rows->object->SetParent(*area.content);
+    rows->object->transform.SetPosition({0, (list->size.y - cell.y) / 2, -0.1f});
+    page.blocks.erase(page.blocks.begin() + (rows - page.blocks.data()));
   }
 
   // The blocks, and below them the buttons that have no place yet.
@@ -191,8 +246,9 @@ class Builder {
     Blocks buttons;
     const bool isControl = _building.size() > 1 && page.type.name.starts_with("engine::");
     for (const auto& operation : page.type.operations)
-      if (!isControl && !std::ranges::count(page.operations, operation.name))
-        buttons.push_back(MakeButton(std::string(operation.name), page.object, page.object));
+      if (!isControl && !std::ranges::count(page.operations, operation.name) &&
+          !std::ranges::count(_hints->hidden, operation.name))
+        buttons.push_back(MakeButton(std::string(operation.name), page.place, page.object, page.object));
     Vector2 upper;
     for (float room = view.y - 2; room < 100; room *= 1.3f) {
       upper = Arrange(page.blocks, true, room);
@@ -228,6 +284,7 @@ class Builder {
   const std::map<std::string, int>& _counts;
   const WireframeHints _none;
   const WireframeHints* _hints = &_none;
+  size_t _place = 0;                       // in the innermost list that is being filled
   std::vector<const TypeInfo*> _building;  // a class that links to its own kind doesn't go on for ever
 };
 

@@ -17,7 +17,8 @@ class WireframeHints : public Object {
   std::map<std::string, std::string> classes;                  // the one to make where a link wants another
   std::map<std::string, std::vector<std::string>> companions;  // what a component needs beside it
   std::map<std::string, std::string> animators;                // the states of one: "BankWindow.animator"
-  DESCRIBE(WireframeHints, (), counts, classes, companions, animators)
+  std::vector<std::string> hidden;                             // operations that only animations call
+  DESCRIBE(WireframeHints, (), counts, classes, companions, animators, hidden)
 };
 
 }  // namespace engine

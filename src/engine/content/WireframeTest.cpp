@@ -7,6 +7,8 @@
 #include "engine/motion/Animator.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/TextMesh.h"
+#include "engine/touch/Grid.h"
+#include "engine/touch/ScrollArea.h"
 #include "engine/touch/TouchItem.h"
 
 // The engine's own components, which get no buttons inside others, stand in its namespace.
@@ -20,7 +22,7 @@ std::string log;
 class Row : public Component {
  public:
   Ref<TextMesh> answer;
-  void Choose() { log += std::to_string(Owner().Index()) + " "; }
+  void Choose(int place) { log += std::to_string(place) + " "; }
   DESCRIBE(Row, (Component), answer, Choose)
 };
 REGISTER(Row)
@@ -83,13 +85,46 @@ TEST(WireframeTest, EveryWindowCanBeSeenAndPressedBeforeAnybodyDrawsIt) {
   player.Play();
   while (player.IsPlaying()) world.Step(0.1);
   EXPECT_EQ(player.Error(), "") << "nothing covers another, and all is in view";
-  EXPECT_TRUE(log.starts_with("close help 1 2 3 ")) << log;
+  EXPECT_TRUE(log.starts_with("close help 0 1 2 3 ")) << log;
 
   log.clear();
   question.animator->SetTrigger("Close");
   world.Pass(0.3);
   EXPECT_EQ(log, "close ");
   for (const auto& text : object.FindAll<TextMesh>()) EXPECT_EQ(text->Owner().layer, object.layer);
+}
+
+class Shop : public Component {
+ public:
+  Ref<Row> rowPrefab;
+  Ref<Grid> rows;
+  Ref<ScrollArea> list;
+  void Back() { log += "back "; }
+  DESCRIBE(Shop, (Component), rowPrefab, rows, list, Back)
+};
+REGISTER(Shop)
+
+TEST(WireframeTest, RowsOfAListAreCopiesThatAreScrolled) {
+  TestWorld world;
+  world.Root().AddChild("Eye").Add<Camera>();
+  const auto& shop = dynamic_cast<Shop&>(MakeWireframe(TypeOf<Shop>(), world.Root().AddChild("Shop")));
+  std::vector<SceneObject*> rows;
+  for (int i = 0; i < 10; ++i) {
+    rows.push_back(&shop.rowPrefab->Owner().Clone(shop.rows->Owner()));
+    rows.back()->SetActive(true);
+  }
+  shop.rows->Reposition();
+  const float height = Drawable::BoundsOf(*rows[0]).Size().y;
+  EXPECT_GE(rows[0]->transform.Position().y - rows[1]->transform.Position().y, height);
+  shop.list->contentLength = 10 * shop.rows->cellHeight;
+
+  log.clear();
+  PlayScript player("tap rowPrefab/Choose\ndrag list 0 3\nwait 1\ntap rowPrefab/Choose\ntap Back");
+  player.Play();
+  while (player.IsPlaying()) world.Step(0.1);
+  EXPECT_EQ(player.Error(), "");
+  EXPECT_EQ(log, "0 0 back ");
+  EXPECT_GT(shop.list->Value(), 0);
 }
 
 }  // namespace

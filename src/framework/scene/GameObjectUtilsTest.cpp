@@ -49,9 +49,13 @@ TEST_F(GameObjectUtilsTest, FindsItsWayInTheTree) {
 
 TEST_F(GameObjectUtilsTest, CopiesTemplates) {
   SceneObject& model = world.Templates().AddChild("Tile");
+  model.Add<Camera>();
   auto& camera = model.Add<Camera>();
+  camera.depth = 7;
   SceneObject& label = model.AddChild("Label");
   model.transform.SetPosition(engine::Vector2{1, 2});
+  const int own = world.Layer("Tiles");
+  model.SetLayerOfTree(own);
   a.layer = world.Layer("Windows");
   a.transform.SetScale(2);
   struct Case {
@@ -59,20 +63,21 @@ TEST_F(GameObjectUtilsTest, CopiesTemplates) {
     float x;
     int layer, labelLayer;
   };
-  const Case cases[] = {{false, false, false, 1, a.layer, 0},
+  const Case cases[] = {{false, false, false, 1, a.layer, own},
                         {false, true, true, 0, a.layer, a.layer},
-                        {true, false, false, 1, 0, 0},
+                        {true, false, false, 1, own, own},
                         {true, true, true, 0, a.layer, a.layer}};
   for (const auto& [simple, reset, recursive, x, layer, labelLayer] : cases) {
     Camera& copy = simple ? GameObjectUtils::AddChildSimple(a, camera, reset, recursive)
                           : GameObjectUtils::AddChild(a, camera, reset, recursive);
+    EXPECT_EQ(copy.depth, 7) << "the copy of the one that was given";
     EXPECT_EQ(copy.Owner().Parent(), &a);
     EXPECT_EQ(copy.Owner().transform.Position().x, x);
     EXPECT_EQ(copy.Owner().transform.Scale().x, 1);
     EXPECT_EQ(copy.Owner().layer, layer);
     EXPECT_EQ(copy.Owner().FindChild("Label")->layer, labelLayer);
   }
-  EXPECT_EQ(label.layer, 0);
+  EXPECT_EQ(label.layer, own);
   GameObjectUtils::ClearChildren(a);
   EXPECT_EQ(a.ChildCount(), 0);
   EXPECT_FALSE(b.IsActive()) << "out of sight at once";

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "SlotScreenEvents.h"
 #include "app/reports/PerformanceStopwatch.h"
 #include "app/services/ServiceProvider.h"
 #include "app/slot/Actions.h"
 #include "engine/World.h"
+#include "ui/windows/WindowManager.h"
 
 namespace slot_machine {
 
@@ -59,7 +59,7 @@ engine::Task<> GameStateSwitcher::LiftCover(float additionalWaitTime) {
                        *app::ServiceProvider::projectType == app::ProjectType::DuskwaterSlots;
   if (!isQuick) co_await engine::Seconds(rest + additionalWaitTime);
   ExitLoadingState();
-  SlotScreenEvents::Current().Shown.Fire();
+  ui::WindowManager::Current().AllowOpenWindows(true);
   app::PerformanceStopwatch::StopAndLogTime("slotLoading");
 }
 

@@ -210,6 +210,86 @@ TEST_F(SlotMachineDriverTest, ARespinMayBeACascade) {
     for (int row = 0; row < 3; ++row) EXPECT_EQ(machine->GetItem({reel, row})->ItemId(), icons[size_t(row)]);
 }
 
+// Gives free spins for a choice, as themes do that let the player pick a side.
+class SideChooser : public app::ExtraSpinActionsParserAbstract, public app::IExtraActionChoose {
+ public:
+  engine::Ref<SlotMachineDriver> machine;
+  bool TryParse(const app::SpinInfo&, app::IExtraSpinActionsContext&) override { return false; }
+  void Choose(const app::SpinInfo&, app::IExtraSpinActionsContext& context,
+              std::shared_ptr<const app::SlotState>) override {
+    context.AppendAction(
+        std::make_shared<app::AnonymousAction>([machine = machine] { machine->StartFreeSpins(2); }));
+  }
+  DESCRIBE(SideChooser, (ExtraSpinActionsParserAbstract))
+};
+
+TEST_F(SlotMachineDriverTest, AThemeMayGiveFreeSpinsForAChoice) {
+  auto& chooser = Add<SideChooser>();
+  chooser.machine = machine;
+  machine->spinStageActions.push_back(&chooser);
+  machine->Write().choices = std::make_shared<app::SlotSpinChoice>(framework::JsonObject{{"side", 1}});
+  machine->Write({0}, 1, true);
+  machine->Write({0}, 0, true);
+  EXPECT_EQ(
+      Play(),
+      "start parse lines choose end freeSpins start parse lines end start parse lines end freeSpinsEnd ");
+  EXPECT_TRUE(machine->Server().replies.empty());
+}
+
+// A respin on a layout of the theme's own, as in a duel.
+class OnAnotherLayout : public ReSpinAction {
+ public:
+  engine::Ref<SlotMachineReels> layout;
+  std::shared_ptr<app::IAction> Create(engine::Ref<app::ISlotMachine> machine, Respin respin) override {
+    const auto parameters = std::make_shared<SlotMachineSpinParametersOverride>(std::move(respin));
+    parameters->SetReelsControl(false);
+    return std::make_shared<app::AnonymousAction>([machine, parameters, layout = layout] {
+      dynamic_cast<SlotMachineDriver&>(*machine).SwitchReelsConfig(layout);
+      layout->SetupReels(*machine->Configuration()->reels);
+      machine->MakeSpin(parameters);
+    });
+  }
+  DESCRIBE(OnAnotherLayout, (ReSpinAction))
+};
+
+TEST_F(SlotMachineDriverTest, ARespinMayHaveALayoutOfItsOwn) {
+  const auto base = machine->CurrentReels();
+  auto& respin = Add<OnAnotherLayout>();
+  respin.layout = TestMachine::AddReels(world, "duel");
+  machine->reelsConfiguration = {base, base};
+  machine->reSpinActions = {&respin};
+  machine->Write({0, 0}).spins[1] = machine->Server().MakeSpin({7, 8, 9});
+  Play();
+  EXPECT_EQ(machine->CurrentReels(), respin.layout);
+  EXPECT_EQ(machine->GetItem({4, 2})->ItemId(), 9);
+  machine->Write();
+  Play();
+  EXPECT_EQ(machine->CurrentReels(), base) << "the next spin is an ordinary one";
+}
+
+TEST_F(SlotMachineDriverTest, ASmallMachineMayPlayInABonusGame) {
+  auto& small = TestMachine::Make(world);
+  world.Pass(1);
+  small.Write();
+  small.Write();
+  struct Game {
+    static engine::Task<> Play(engine::Ref<TestMachine> small) {
+      for (int i = 0; i < 2; ++i) {
+        small->Spin(false);
+        co_await engine::Until([small] { return small->IsReady(); });
+      }
+    }
+  };
+  machine->Enqueue(std::make_shared<app::CoroutineAction>([&small] { return Game::Play(&small); }, machine));
+  machine->Write();
+  machine->Spin(false);  // waits for the game
+  world.Pass(8);
+  EXPECT_EQ(diary.notes, "");
+  world.Pass(20);
+  EXPECT_EQ(diary.notes, "start parse lines end ");
+  EXPECT_TRUE(small.Server().replies.empty() && small.IsReady());
+}
+
 TEST_F(SlotMachineDriverTest, FreeSpinsMayHaveReelsOfTheirOwn) {
   auto& freeReels = world.Root().AddChild("lamp");
   const auto base = machine->CurrentReels(), other = TestMachine::AddReels(world, "free");

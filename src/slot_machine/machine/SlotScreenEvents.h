@@ -11,14 +11,11 @@ class SlotScreenEvents {
   static SlotScreenEvents& Current();
 
   engine::Event<app::ISlotMachine&> Opened;    // while the cover still lies over the slot
-  engine::Event<> Shown;                       // the cover is gone
   engine::Event<app::ISlotMachine&> Unopened;  // the server keeps refusing; the machine goes on trying
   // With the error, which CommandReply::Explain turns into a sentence.
   engine::Event<app::ISlotMachine&, const std::string&> SpinFailed;
   engine::Event<app::ISlotMachine&> FreeSpinsStarted;
   engine::Event<app::ISlotMachine&> FreeSpinsEnded;
-
-  engine::Event<> WindowOpened;  // fired by whoever covers the screen: auto-spin ends
 };
 
 }  // namespace slot_machine

@@ -9,8 +9,10 @@
 #include "app/services/GlobalComponents.h"
 #include "app/slot_list/SlotPreloader.h"
 #include "engine/Answer.h"
+#include "engine/World.h"
 #include "framework/analytics/TrackGameEvent.h"
 #include "slot_machine/machine/SlotScreenEvents.h"
+#include "ui/windows/WindowManager.h"
 
 namespace slot_machine {
 
@@ -45,9 +47,9 @@ engine::Task<> SlotMachineOpening::JoinGame() {
   _connections += user->OnUserChanged.Connect(update);
   _connections += user->OnUserInitialized.Connect(update);  // after a change of account
   framework::TrackGameEvent::LogShowScreen(_machine.slotName);
-  auto& screen = SlotScreenEvents::Current();
-  _connections += screen.WindowOpened.Connect([this] { _machine.SetAutoSpin(false); });
-  screen.Opened.Fire(_machine);
+  auto& windows = ui::WindowManager::Current();
+  _connections += windows.OnFirstWindowShow.Connect([this] { _machine.SetAutoSpin(false); });
+  _machine.GetWorld().Raise(SlotScreenEvents::Current().Opened, _machine);
   if (auto* features = ServiceProvider::featureManagersContainer.Find()) features->MarkAsDirty();
   if (auto* preloader = ServiceProvider::slotPreloader.Find()) preloader->PreloadNextSlot(true);
 }
@@ -82,7 +84,8 @@ engine::Task<> SlotMachineOpening::Load() {
       co_await engine::Until([this] { return !_machine.CurrentReels()->InProgress(); });
       co_return Apply(*rules);
     }
-    if (tries == triesBeforeComplaint) SlotScreenEvents::Current().Unopened.Fire(_machine);
+    if (tries == triesBeforeComplaint)
+      _machine.GetWorld().Raise(SlotScreenEvents::Current().Unopened, _machine);
     co_await engine::Seconds(secondsToNextTry);
   }
 }

@@ -1,0 +1,28 @@
+#include "UprightLook.h"
+
+#include "engine/World.h"
+#include "engine/touch/Grid.h"
+
+namespace ui {
+
+REGISTER(UprightLook)
+
+void UprightLook::OnEnable() { OnUpdate(); }
+
+void UprightLook::OnUpdate() {
+  const auto screen = GetWorld().screen;
+  if (_isUpright == screen.y > screen.x) return;
+  _isUpright = !_isUpright;
+  if (!_values) _values.emplace(Owner());
+  for (const auto& [object, changes] : set)
+    for (const auto& [name, value] : changes) {
+      const auto& found = _values->Find(object, name);
+      if (_isUpright)
+        found.property.Set(value);
+      else
+        found.Restore();
+    }
+  for (const auto& grid : Owner().FindAll<engine::Grid>()) grid->Reposition();
+}
+
+}  // namespace ui

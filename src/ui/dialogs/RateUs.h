@@ -1,0 +1,38 @@
+#pragma once
+
+#include "app/features/SupportRateUsCommand.h"
+#include "ui/windows/WindowOf.h"
+
+namespace ui {
+
+// Leads the player out of the game, to pages of the store and of the support. The menu does it.
+class IUserExperienceOperations {
+ public:
+  virtual ~IUserExperienceOperations() = default;
+  virtual void RateUs() = 0;
+  virtual void Support() = 0;
+};
+
+enum class RateUsChoice { Close, ThumbsUp, ThumbsDown };
+
+// Asks players whether they like the game. Who does is led to the store, who doesn't to the support. The
+// server hears of each step, and chooses when to ask.
+class RateUs : public WindowOf<WindowType::RateUs, std::function<void(RateUsChoice)>> {
+ public:
+  static constexpr const char* askCounterKey = "RateUs_AskCounter";  // in the preferences
+
+  // Those who have been asked before aren't asked again whether they like it, only to rate it.
+  static void CreateInfoAndTryOpen(engine::Ref<IUserExperienceOperations> userExperience,
+                                   engine::Ref<app::ISupportRateUs> rateUsCommand);
+  // The player comes back from the store.
+  static engine::Event<>& OnReturn();
+
+  void OnRateUs() { Choose(RateUsChoice::ThumbsUp, "thumbs_up"); }
+  void OnComment() { Choose(RateUsChoice::ThumbsDown, "thumbs_down"); }
+  DESCRIBE(RateUs, (WindowOf), OnRateUs, OnComment)
+
+ private:
+  void Choose(RateUsChoice choice, const std::string& action);
+};
+
+}  // namespace ui

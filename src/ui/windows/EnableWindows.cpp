@@ -1,0 +1,7 @@
+#include "EnableWindows.h"
+
+namespace ui {
+
+REGISTER(EnableWindows)
+
+}  // namespace ui

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "WindowType.h"
+#include "engine/TypeInfo.h"
+
+namespace engine {
+class SceneObject;
+class World;
+}  // namespace engine
+
+namespace ui {
+
+// Makes a window's class known, and tells how to open it for a trial, with what the local server answers:
+//
+//   REGISTER_WINDOW(GiftWindow, GiftWindow::Show({500}))
+//
+// `./play --show GiftWindow` does so, and the test that tries all windows. It stands once, in the class's
+// .cpp.
+#define REGISTER_WINDOW(Class, ...)                            \
+  REGISTER(Class)                                              \
+  [[maybe_unused]] static const bool registeredWindow##Class = \
+      (::ui::RegisterWindowClass({Class::type, #Class, [] { __VA_ARGS__; }}), true);
+
+struct WindowClass {
+  WindowType type;
+  std::string name;
+  std::function<void()> show;
+};
+void RegisterWindowClass(WindowClass windowClass);
+const std::vector<WindowClass>& WindowClasses();
+const WindowClass* FindWindowClass(WindowType type);
+
+// Lets all these windows open in a scene: templates/windows.json holds the cameras that show them, and
+// whatever isn't found by its class's name. AddWindowsToScenes does so for all scenes to come.
+void AddWindows(engine::SceneObject& scene);
+void AddWindowsToScenes(engine::World& world);
+
+}  // namespace ui

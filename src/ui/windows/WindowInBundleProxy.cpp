@@ -1,0 +1,69 @@
+#include "WindowInBundleProxy.h"
+
+#include "WindowManager.h"
+#include "app/services/GlobalComponents.h"
+#include "app/services/ProjectType.h"
+#include "engine/World.h"
+#include "framework/bundles/AssetBundleRef.h"
+#include "framework/bundles/AssetBundleSceneManager.h"
+#include "framework/log/Log.h"
+
+namespace ui {
+
+using namespace engine;
+using framework::AssetBundleSceneManager;
+
+REGISTER(WindowInBundleProxy)
+
+const std::string& WindowInBundleProxy::GetAssetRef() const {
+  switch (const app::ProjectType project = app::ProjectTypeHolder::Load().projectType) {
+    case app::ProjectType::VelmoraSlots:
+      return velmoraSlotsWindow;
+    case app::ProjectType::DuskwaterSlots:
+      if (!duskwaterSlotsWindow.empty() || !app::GlobalComponents::ReflectDuskwaterSlotsAsCobbleton())
+        return duskwaterSlotsWindow;
+      [[fallthrough]];
+    case app::ProjectType::CobbletonSlots:
+      return cobbletonSlotsWindow;
+    default:
+      throw framework::OutOfRangeError("ProjectType: " + std::string(NameOf(project)), "projectType");
+  }
+}
+
+void WindowInBundleProxy::OnCreate() {
+  if (type == WindowType::Undefined)
+    framework::Log::Error("[WindowInBundleProxy] Type not set!");
+  else if (GetAssetRef().empty())
+    framework::Log::Trace("[WindowInBundleProxy] Not set asset for this project. Window {0}", NameOf(type));
+  else
+    WindowManager::Current().RegisterWindow(*this);
+}
+void WindowInBundleProxy::OnDestroy() { WindowManager::Current().UnregisterWindow(*this); }
+
+void WindowInBundleProxy::OpenWindow(WindowInfo info) {
+  if (!AssetBundleSceneManager::IsInitialized())
+    throw framework::InvalidOperationError("ABM Not initialized.");
+  BaseWindow::OpenWindow(std::move(info));
+  ShowLoading(true);
+  framework::AssetBundleRef<BaseWindow>(GetAssetRef())
+      .LoadAsset(AssetBundleSceneManager::AssetBundleManager(), &Owner(),
+                 IfAlive(this, &WindowInBundleProxy::OnAssetLoaded), IfAlive(this, &BaseWindow::CloseAtOnce));
+}
+
+void WindowInBundleProxy::ShowLoading(bool visible) {
+  const auto ring = loadingPrefab ? loadingPrefab : GetWorld().assets.Find<SceneObject>("kit/loading");
+  if (visible && !_loading && ring) _loading = &ring->Clone(Owner());
+  if (_loading) _loading->SetActive(visible);
+}
+
+void WindowInBundleProxy::OnAssetLoaded(const BaseWindow& windowPrefab) {
+  if (windowPrefab.GetWindowType() != type)
+    throw framework::ArgumentError("Wrong window type! Expected " + std::string(NameOf(type)) + " got " +
+                                       std::string(NameOf(windowPrefab.GetWindowType())),
+                                   "windowPrefab");
+  if (!_windowInstance) _windowInstance = windowPrefab.Owner().Clone(Owner()).Get<BaseWindow>();
+  WindowManager::Current().Replace(*this, *_windowInstance);
+  CloseAtOnce();
+}
+
+}  // namespace ui

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+
+#include "BaseWindow.h"
+
+namespace ui {
+
+// Stands in a scene for a window that is loaded from a bundle when it first opens
+// ("bank:windows/BankWindow"). Until then the player sees that it is on its way, and may turn back.
+class WindowInBundleProxy : public BaseWindow {
+ public:
+  WindowType type = WindowType::Undefined;
+  std::string velmoraSlotsWindow, cobbletonSlotsWindow,
+      duskwaterSlotsWindow;  // none where a product lacks it
+  engine::Ref<engine::SceneObject> loadingPrefab;  // instead of the kit's
+
+  bool IsWindowLoaded() const { return bool(_windowInstance); }
+
+  WindowType GetWindowType() const override { return type; }
+  engine::Ref<BaseWindow> GetWindow() override { return _windowInstance ? _windowInstance : this; }
+  void OpenWindow(WindowInfo info) override;
+
+  void OnCreate() override;
+  void OnDestroy() override;
+  DESCRIBE(WindowInBundleProxy, (BaseWindow), type, velmoraSlotsWindow, cobbletonSlotsWindow,
+           duskwaterSlotsWindow, loadingPrefab)
+
+ protected:
+  bool IsTrackable() const override { return false; }
+  bool DisableGoOnClose() const override { return false; }
+  void OnClosed() override { ShowLoading(false); }
+
+ private:
+  const std::string& GetAssetRef() const;
+  void ShowLoading(bool visible);
+  void OnAssetLoaded(const BaseWindow& windowPrefab);
+
+  engine::Ref<BaseWindow> _windowInstance;
+  engine::Ref<engine::SceneObject> _loading;
+};
+
+}  // namespace ui

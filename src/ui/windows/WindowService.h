@@ -1,0 +1,27 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+namespace ui {
+
+struct BankWindowInfo {
+  std::string source;  // what led the player there, for the statistics
+};
+struct ResetGameWindowInfo {
+  std::string messageKey;  // of a text
+  std::string debugInfo;   // shown to testers instead
+  std::function<void()> onReset;
+};
+
+// Those windows that every feature may need. WindowManager::Current() has all else.
+namespace WindowService {
+
+void ShowBank(const std::string& source, std::function<void()> onClose = nullptr);
+// The player can only begin anew.
+void ShowResetWindow(const std::string& message, const std::string& debugInfo,
+                     std::function<void()> onReset = nullptr);
+
+}  // namespace WindowService
+
+}  // namespace ui

@@ -1,0 +1,148 @@
+// Tries every window of the game as players might: they press whatever they can reach there, leave at once,
+// and meet a server that is slow or fails. After each of these the game below has to be playable:
+//
+//   build/test/windows [WINDOW...]
+#include <algorithm>
+#include <cstdio>
+#include <stdexcept>
+
+#include "engine/World.h"
+#include "engine/content/PlayScript.h"
+#include "engine/picture/Camera.h"
+#include "engine/touch/Collider.h"
+#include "engine/touch/TouchItem.h"
+#include "engine/touch/Touches.h"
+#include "game/FreshFolder.h"
+#include "game/Game.h"
+#include "game/LocalBackend.h"
+#include "ui/windows/BaseWindow.h"
+#include "ui/windows/WindowClasses.h"
+#include "ui/windows/WindowManager.h"
+
+using namespace engine;
+using Arguments = PlayScript::Arguments;
+using ui::WindowManager;
+
+namespace {
+
+std::string WriteScript(const Arguments& windows) {
+  std::string script = "until SpinButton \"SPIN\"\ncomplete\n";
+  for (const std::string trouble : {"ok", "delay * 3", "fail * 500"}) {
+    if (trouble.starts_with("fail")) script += "allow /fatalError|Switched to fail|connection/\n";
+    for (const auto& window : windows)
+      script += "backend ok\nrest\nbackend " + trouble + "\ntry " + window + "\n";
+  }
+  return script + "backend ok\nrest\n";
+}
+
+std::optional<Vector2> WhereToTouch(const TouchItem& button) {
+  const auto area = button.Owner().Get<Collider>();
+  const auto camera = Camera::Showing(World::Current(), button.Owner().layer);
+  if (!area || !camera) return {};
+  const Vector2 pixel = camera->ToScreen(Vector3(area->Bounds().Center()));
+  if (Touches::WhatIsAt(pixel) != &button.Owner()) return {};
+  return pixel;
+}
+
+Task<> TouchAt(Vector2 pixel) {
+  constexpr int finger = 1;
+  World::Current().Post([=] { Touches::Press(finger, pixel); });
+  co_await NextFrame();
+  World::Current().Post([] { Touches::Release(finger); });
+  co_await NextFrame();
+}
+
+template <class Condition>
+Task<> WaitFor(std::string what, Condition condition) {
+  const World& world = World::Current();
+  for (const double end = world.Now().real + 60; !condition(); co_await NextFrame())
+    if (world.Now().real > end) throw std::runtime_error(what);
+}
+
+Task<> Open(ui::WindowClass window) {
+  window.show();
+  co_await WaitFor("It doesn't open", [&] { return WindowManager::Current().IsWindowTop(window.type); });
+}
+
+// Also those that opened after it, and those that don't care for the back key.
+Task<> CloseAll() {
+  WindowManager& manager = WindowManager::Current();
+  for (int i = 0; i < 20 && (manager.IsAnyWindowOpened() || manager.WillOpenAnyWindow()); ++i) {
+    manager.TryCloseActiveWindow();
+    co_await Seconds(0.5);
+    for (const auto& window : ui::WindowClasses())
+      if (manager.IsWindowTop(window.type)) manager.GetWindow(window.type)->Close();
+    co_await Seconds(0.5);
+  }
+  if (manager.IsAnyWindowOpened() || manager.WillOpenAnyWindow())
+    throw std::runtime_error("There is always another window");
+}
+
+// Nothing covers the game, or soon nothing will.
+Task<> Rest(Arguments) {
+  return WaitFor("The game below can't be played", [] {
+    const SceneObject* button = World::Current().Root().FindNamed("SpinButton");
+    return button && button->Get<TouchItem>() && WhereToTouch(*button->Get<TouchItem>());
+  });
+}
+
+// Whoever builds a window tells how it is opened for a trial.
+Task<> ExpectAllWindowsKnown(Arguments) {
+  for (const auto& name : NamesOfTypes())
+    for (const TypeInfo* type : FindTypesNamed(name)) {
+      const auto made = type->make ? type->make() : nullptr;
+      if (!dynamic_cast<ui::BaseWindow*>(made.get()) || std::string_view(name).ends_with("Proxy")) continue;
+      if (!std::ranges::count(ui::WindowClasses(), name, &ui::WindowClass::name))
+        throw std::runtime_error(std::string(name) + " needs REGISTER_WINDOW");
+    }
+  co_return;
+}
+
+Task<> Try(Arguments arguments) {
+  const auto found = std::ranges::find(ui::WindowClasses(), arguments.at(0), &ui::WindowClass::name);
+  if (found == ui::WindowClasses().end()) throw std::invalid_argument("There is no such window");
+  const ui::WindowClass window = *found;
+
+  window.show();  // and somebody changes their mind
+  for (int i = 0; i < 3; ++i) co_await NextFrame();
+  co_await CloseAll();
+
+  for (size_t button = 0, count = 1; button < count; ++button) {
+    co_await Open(window);
+    co_await Seconds(0.5);
+    std::vector<Vector2> buttons;
+    for (const auto& item : WindowManager::Current().GetWindow(window.type)->Owner().FindAll<TouchItem>())
+      if (const auto pixel = WhereToTouch(*item)) buttons.push_back(*pixel);
+    count = buttons.size();
+    if (count == 0) throw std::runtime_error("Nothing can be pressed there");
+    if (button < count) co_await TouchAt(buttons[button]);
+    co_await Seconds(1);
+    co_await CloseAll();
+    co_await Rest({});
+  }
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  Arguments windows(arguments + 1, arguments + count);
+  if (windows.empty())
+    for (const auto& window : ui::WindowClasses()) windows.push_back(window.name);
+  constexpr uint64_t seed = 1;
+  const game::FreshFolder folder;
+  const game::LocalBackend backend(folder.path + "/server.json", seed);
+  PlayScript script(WriteScript(windows));
+  script.AddWord("backend", game::BackendWord(backend.Url()));
+  script.AddWord("complete", ExpectAllWindowsKnown);
+  script.AddWord("rest", Rest);
+  script.AddWord("try", Try);
+  game::Options options;
+  options.headless = true;
+  options.seed = seed;
+  options.folder = folder.path;
+  options.server = backend.Url();
+  do game::Game(options).Run(script);
+  while (script.WantsRestart());
+  if (!script.Error().empty()) std::fprintf(stderr, "%s\n", script.Error().c_str());
+  return script.Error().empty() ? 0 : 1;
+}
