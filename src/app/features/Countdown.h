@@ -2,6 +2,7 @@
 
 #include <cstdint>
 
+#include "engine/TypeInfo.h"
 #include "engine/World.h"
 
 namespace app {
@@ -23,3 +24,7 @@ class Countdown {
 };
 
 }  // namespace app
+
+// In replies it is the number of seconds.
+template <>
+const engine::TypeInfo& engine::TypeOf<app::Countdown>();

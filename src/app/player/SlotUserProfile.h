@@ -23,9 +23,6 @@ struct SlotUserProfile {
     x8 = 8
   };  // by how much more experience they give
 
-  SlotUserProfile() = default;
-  explicit SlotUserProfile(const framework::JsonObject& data);
-
   void IncreaseMoney(int64_t value) { money += value; }
   void DecreaseMoney(int64_t value) { money -= value; }
   // When the booster ends, by the device's clock (FrameTime::utc); nothing when none runs.
@@ -52,6 +49,11 @@ struct SlotUserProfile {
   bool isTester = false;
   SocialNetworkArgs socialNetworkArgs;
   std::string appsflyerId;
+  void OnRead(const framework::JsonObject& reply);
+  DESCRIBE(SlotUserProfile, (), id, uid, exp, level, money, keysSilver, keysGold, donate, currentLevelExp,
+           nextLevelExp, nextLevelReward, nextLevelMaxBet, nextLevelCollectionPacks,
+           (nextLevelWofUpgrades, nextLevelRewardFW), token, (lastPlayedSlot, lastSlot), flagsForABTesting,
+           isTester, (appsflyerId, appsflyer_id))
 
  private:
   void ReadBooster(const framework::JsonObject& booster);

@@ -59,7 +59,7 @@ void User::GetPromos(const std::string& eventId, const std::string& extraData,
   const auto end = [=](bool windowWasQueued) {
     offers->checkedFor = nullptr;
     engine::Fire(finish, windowWasQueued);
-    userServices->OnGetPromosFinished.Fire({eventId, windowWasQueued, extraData});
+    engine::World::Current().Raise(userServices->OnGetPromosFinished, {eventId, windowWasQueued, extraData});
   };
   if (!offers->source) return end(false);
   offers->checkedFor = &*userServices;

@@ -14,9 +14,6 @@ DESCRIBE_ENUM(ResourceType, None, Coins, CollectionPacks, X2Exp, PromoEvent, Dic
 
 // What a reply gives the player all at once.
 struct ResourcesBonus {
-  ResourcesBonus() = default;
-  explicit ResourcesBonus(const framework::JsonObject& reward);
-
   int64_t money = 0;
   int64_t exp = 0;
   int64_t collectionPacks = 0;
@@ -26,6 +23,8 @@ struct ResourcesBonus {
   int64_t vipStatus = 0;   // how long it lasts
   int plants = 0;          // the type of the box
   std::string promoEventId;
+  DESCRIBE(ResourcesBonus, (), money, exp, collectionPacks, (x2ExpTime, x2Exp), dice, fwUpgrades,
+           (vipStatus, vipDuration), (plants, plant_box_type), (promoEventId, promoEvent))
 };
 using IResourcesBonus = const ResourcesBonus;
 

@@ -37,7 +37,7 @@ ISlotBundleLoader& SlotPreloader::GetLoader(const std::string& sceneName, const 
 SlotBundleLoader& SlotPreloader::MakeLoader(const std::string& bundleName) {
   auto& loader = _loaders[bundleName];
   loader = std::make_unique<SlotBundleLoader>(_assetBundleManager, bundleName, _requestStateListener);
-  _connections += loader->OnLoadStart.Connect([this] { BundleLoadStart.Fire(); });
+  _connections += loader->OnLoadStart.Connect([this] { engine::World::Current().Raise(BundleLoadStart); });
   _connections += loader->OnLoadComplete.Connect([this, bundleName] { OnBundleLoaded(bundleName); });
   return *loader;
 }
@@ -45,7 +45,7 @@ SlotBundleLoader& SlotPreloader::MakeLoader(const std::string& bundleName) {
 void SlotPreloader::OnBundleLoaded(const std::string& bundleName) {
   _loaded.insert(bundleName);
   PreloadNextSlot(true);
-  BundleLoadComplete.Fire();
+  engine::World::Current().Raise(BundleLoadComplete);
 }
 
 void SlotPreloader::PreloadNextSlot(bool updateSlotsInfo) {

@@ -76,6 +76,15 @@ class JsonObject {
 
   // A described record becomes an object with a member for each field; an object stays itself.
   static JsonObject FromObject(const Json& value);
+  // Reads a described record. A field is read as the getters below read it and keeps its default where the
+  // object has nothing. What needs a rule is up to the record's own OnRead:
+  //
+  //   struct Prize {
+  //     int64_t coins = 0;
+  //     double share = 0;
+  //     void OnRead(const JsonObject& reply) { share = reply.GetDouble("percent") / 100; }
+  //     DESCRIBE(Prize, (), (coins, rewardInCoins))
+  //   };
   template <class Record>
   Record ToObject() const;
 
@@ -134,6 +143,7 @@ class JsonObject {
   explicit JsonObject(detail::JsonHold hold) : _hold(std::move(hold)) {}
   detail::JsonMembers& Members() const;
   const Json* Find(std::string_view key) const;  // none when absent or null
+  void ReadInto(const engine::TypeInfo& type, void* record) const;
   template <class Item, class Convert>
   std::vector<Item> GetItems(std::string_view key, std::vector<Item>& fallback, Convert convert) const;
 
@@ -253,6 +263,7 @@ class Json {
   JsonArray AsArray() const;
 
   std::string ToString(bool formatted = false) const;  // as JSON
+  std::string ToText() const;                          // the same, but a text without its quotes
 
   friend bool operator==(const Json& a, const Json& b);
 
@@ -301,7 +312,7 @@ Enum JsonObject::GetEnum(std::string_view key, Enum fallback) const {
 template <class Record>
 Record JsonObject::ToObject() const {
   Record record{};
-  Json(*this).ToRecord(engine::TypeOf<Record>(), &record);
+  ReadInto(engine::TypeOf<Record>(), &record);
   return record;
 }
 

@@ -2,6 +2,7 @@
 
 #include "SlotMachineExtension.h"
 #include "app/services/ISlotGameInterface.h"
+#include "engine/World.h"
 #include "framework/log/Log.h"
 #include "slot_machine/actions/SlotMachineSpinParameters.h"
 #include "slot_machine/parts/SlotMachineParts.h"
@@ -72,7 +73,7 @@ void SlotMachineDriver::Stop() {
 }
 
 void SlotMachineDriver::SetAutoSpin(bool on) {
-  if (std::exchange(_isAutoSpin, on) != on) OnAutoSpinChange.Fire(on);
+  if (std::exchange(_isAutoSpin, on) != on) GetWorld().Raise(OnAutoSpinChange, on);
 }
 
 void SlotMachineDriver::StartFreeSpins(int count) {

@@ -9,6 +9,7 @@
 #include "app/services/GlobalComponents.h"
 #include "app/slot_list/SlotPreloader.h"
 #include "engine/Answer.h"
+#include "engine/World.h"
 #include "framework/analytics/TrackGameEvent.h"
 #include "slot_machine/machine/SlotScreenEvents.h"
 #include "ui/windows/WindowManager.h"
@@ -48,7 +49,7 @@ engine::Task<> SlotMachineOpening::JoinGame() {
   framework::TrackGameEvent::LogShowScreen(_machine.slotName);
   auto& windows = ui::WindowManager::Current();
   _connections += windows.OnFirstWindowShow.Connect([this] { _machine.SetAutoSpin(false); });
-  SlotScreenEvents::Current().Opened.Fire(_machine);
+  _machine.GetWorld().Raise(SlotScreenEvents::Current().Opened, _machine);
   if (auto* features = ServiceProvider::featureManagersContainer.Find()) features->MarkAsDirty();
   if (auto* preloader = ServiceProvider::slotPreloader.Find()) preloader->PreloadNextSlot(true);
 }
@@ -90,7 +91,8 @@ engine::Task<> SlotMachineOpening::Load() {
       co_await engine::Until([this] { return !_machine.CurrentReels()->InProgress(); });
       co_return Apply(*rules);
     }
-    if (tries == triesBeforeComplaint) SlotScreenEvents::Current().Unopened.Fire(_machine);
+    if (tries == triesBeforeComplaint)
+      _machine.GetWorld().Raise(SlotScreenEvents::Current().Unopened, _machine);
     co_await engine::Seconds(secondsToNextTry);
   }
 }

@@ -4,6 +4,7 @@
 #include "app/slot/Actions.h"
 #include "app/slot/AnimateIcons.h"
 #include "app/slot/SpinAnimationInARow.h"
+#include "engine/World.h"
 #include "framework/log/Log.h"
 #include "slot_machine/machine/SlotScreenEvents.h"
 
@@ -80,7 +81,7 @@ engine::Task<> SpinSeries::EnqueueFreeSpinEmotion() {
 void SpinSeries::OnFreeSpinsStart() {
   _freeSpinEmotionEnqued = false;
   _parts.stages.Events().OnFreeSpinsStart();
-  SlotScreenEvents::Current().FreeSpinsStarted.Fire(_machine);
+  _machine.GetWorld().Raise(SlotScreenEvents::Current().FreeSpinsStarted, _machine);
 }
 
 void SpinSeries::SetFreeSpinsLeft(int count) {
@@ -91,7 +92,7 @@ void SpinSeries::SetFreeSpinsLeft(int count) {
 }
 
 void SpinSeries::EndFreeSpins(const Parameters& spin) {
-  SlotScreenEvents::Current().FreeSpinsEnded.Fire(_machine);
+  _machine.GetWorld().Raise(SlotScreenEvents::Current().FreeSpinsEnded, _machine);
   _parts.stages.Events().OnFreeSpinsEnd(spin);
   // The player has yet to see what the last one won.
   const auto goBack = [this] {
