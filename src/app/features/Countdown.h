@@ -7,8 +7,8 @@
 
 namespace app {
 
-// Seconds that a reply gave, running down since it was read; below zero once they are over. They also run
-// while the game is in the background.
+// The seconds that a reply gave, running down since it was read, also while the game is in the background;
+// below zero once they are over.
 class Countdown {
  public:
   Countdown(double seconds = 0) : _seconds(seconds), _start(Now()) {}

@@ -12,8 +12,8 @@
 
 namespace app {
 
-// The player as the server describes them, in a reply of its own and in many others. The newest one counts;
-// between two of them only the coins change.
+// The player as the server describes them, in a reply of its own and in many others. The newest profile
+// counts; between two profiles only the coins change.
 struct SlotUserProfile {
   enum class BoosterTypes {
     x2 = 2,

@@ -13,7 +13,7 @@ namespace {
 
 struct Offers {
   engine::Ref<IOffersToUser> source;
-  engine::Ref<UserServices> checkedFor;  // none unless a check is under way; a reset ends it, too
+  engine::Ref<UserServices> checkedFor;  // none unless a check is under way; a reset ends the check, too
 };
 const engine::PerWorld<Offers> offers;
 

@@ -28,7 +28,7 @@ struct ResourcesBonus {
 };
 using IResourcesBonus = const ResourcesBonus;
 
-// One of the things in it, as windows show and fly them.
+// One thing of a bonus, as windows show and fly it.
 struct ResourcesBonusReward {
   ResourceType type = ResourceType::None;
   int64_t value = 0;

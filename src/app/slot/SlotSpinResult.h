@@ -47,7 +47,7 @@ struct SlotSpinResult : SlotState {
 
   int64_t reward = 0;
   std::vector<SlotWinningPayLine> winningLines;
-  std::vector<int> intrigueReels;  // that stop later, to thrill the player
+  std::vector<int> intrigueReels;  // reels that stop later, to thrill the player
   std::vector<ItemLocation> intrigueIcons;
   int intrigueOffset = 0;
 };

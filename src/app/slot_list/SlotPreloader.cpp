@@ -64,7 +64,7 @@ void SlotPreloader::PreloadFirstMissing() {
     if (auto* const loader = FindLoader(*next)) loader->StartPreload();
 }
 
-// None for a slot that can't be downloaded, or was in this run.
+// No loader for a slot that can't be downloaded, or was downloaded in this run.
 ISlotBundleLoader* SlotPreloader::FindLoader(const std::string& slotName) {
   const SlotInfo* const slot = SlotGameSlotsInfo::Current().GetInfo(slotName);
   if (!slot || _loaded.contains(slot->bundleName)) return nullptr;

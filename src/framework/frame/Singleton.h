@@ -32,7 +32,7 @@ class Singleton : public engine::Object {
   inline static const engine::PerWorld<One> _one;
 };
 
-// One that can be given up; the next use makes a fresh one.
+// A singleton that can be given up; the next use makes a fresh one.
 template <class T>
 class DisposableSingleton : public Singleton<T> {
  public:

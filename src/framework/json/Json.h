@@ -21,7 +21,7 @@
 //   Send("slot.spin", JsonObject{{"slot", id}, {"bet", bet}, {"lines", JsonArray{1, 2, 3}}});
 //   Send("slot.spin", JsonObject::FromObject(spinArgs));  // any described record
 //
-// Objects and arrays are views: a copy shows, and changes, the same members. They belong to one thread at
+// Objects and arrays are views: a copy shows, and changes, the same members. A value belongs to one thread at
 // a time.
 namespace framework {
 
@@ -64,8 +64,8 @@ class JsonHold {
 
 }  // namespace detail
 
-// The members of a JSON object in their order. Getters give the fallback for a member that is absent or
-// null; one of another kind is an error.
+// The members of a JSON object in their order. Getters give the fallback for a member that is absent or null;
+// a member of another kind is an error.
 class JsonObject {
  public:
   JsonObject();                  // without members
@@ -179,7 +179,7 @@ class JsonArray {
   std::vector<int32_t> GetIntArray(int index) const;
   std::vector<int64_t> GetInt64Array(int index) const;
 
-  // Each item as an object. Those added during the walk are left out.
+  // Each item as an object. Items added during the walk are left out.
   auto AsObjects() const {
     return std::views::iota(0, Count()) |
            std::views::transform([array = *this](int index) { return array.GetObject(index); });
@@ -193,7 +193,7 @@ class JsonArray {
     return records;
   }
 
-  int Add(Json value);  // its index
+  int Add(Json value);  // gives the item's index
   void Set(int index, Json value);
   void Insert(int index, Json value);
   void Remove(const Json& value);  // the first that equals it

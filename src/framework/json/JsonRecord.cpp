@@ -44,7 +44,7 @@ static Json FromScalar(const engine::Scalar& value) {
 }
 
 Json Json::FromRecord(const TypeInfo& type, const void* record) {
-  // Descriptions work on fields that they may change; these are only read.
+  // Descriptions work on fields that they may change; the record's fields are only read here.
   void* const value = const_cast<void*>(record);
   if (Is<Json>(type)) return *static_cast<Json*>(value);
   if (Is<JsonObject>(type)) return *static_cast<JsonObject*>(value);

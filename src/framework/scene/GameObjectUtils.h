@@ -50,7 +50,7 @@ T& AddChild(SceneObject& parent, const T& prefab, bool resetTransform, bool setL
   AddTo(copy.Owner(), parent, resetTransform, setLayerRecursive);
   return copy;
 }
-// The same, but the copy keeps the template's layer unless asked otherwise.
+// Like AddChild, but the copy keeps the template's layer unless asked otherwise.
 SceneObject& AddChildSimple(SceneObject& parent, const SceneObject& prefab, bool resetTransform,
                             bool setLayerRecursive);
 template <std::derived_from<engine::Component> T>
