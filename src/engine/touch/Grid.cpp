@@ -40,12 +40,15 @@ std::vector<SceneObject*> Grid::Items() const {
 }
 
 void Grid::Reposition() {
-  int index = 0;
-  for (SceneObject* item : Items()) {
-    const int column = columns > 0 ? index % columns : index, row = columns > 0 ? index / columns : 0;
-    item->transform.SetPosition(Vector2{float(column) * cellWidth, -float(row) * cellHeight});
-    ++index;
-  }
+  const auto items = Items();
+  const int count = int(items.size());
+  const int width = std::max(1, columns > 0 ? std::min(columns, count) : count);
+  Vector2 first;
+  if (isCentered)
+    first = {-float(width - 1) / 2 * cellWidth, float((count + width - 1) / width - 1) / 2 * cellHeight};
+  for (int i = 0; i < count; ++i)
+    items[size_t(i)]->transform.SetPosition(
+        first + Vector2{float(i % width) * cellWidth, -float(i / width) * cellHeight});
 }
 
 }  // namespace engine
