@@ -17,15 +17,9 @@ AdConfig::Link AdConfig::ParseAdConfig(const JsonObject& data) {
   const JsonObject config = data.GetObject("config");
   if (!config) return nullptr;
   RequireLists(config);
-  const auto readPoint = [](const JsonObject& point) { return point.ToObject<AdViewCheckPoint>(); };
-  return std::make_shared<const AdConfig>(
-      AdConfig{.fallOffProvider = config.GetString("fallOffId"),
-               .unusedShow = config.GetInt("unusedShow"),
-               .minBetsCount = config.GetInt("numberMinBet"),
-               .id = data.GetString("id"),
-               .checkPoints = config.GetArray("points").ParseAsArray(readPoint),
-               .providers = config.GetStringArray("providers"),
-               .providersInterstitial = config.GetStringArray("providersInterstitial")});
+  auto ads = config.ToObject<AdConfig>();
+  ads.id = data.GetString("id");
+  return std::make_shared<const AdConfig>(std::move(ads));
 }
 
 std::string AdConfig::ToString() const {

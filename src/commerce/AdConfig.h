@@ -31,6 +31,8 @@ struct AdConfig {
   std::vector<AdViewCheckPoint> checkPoints;
   std::vector<std::string> providers;
   std::vector<std::string> providersInterstitial;
+  DESCRIBE(AdConfig, (), (fallOffProvider, fallOffId), unusedShow, (minBetsCount, numberMinBet),
+           (checkPoints, points), providers, providersInterstitial)
 };
 
 }  // namespace app

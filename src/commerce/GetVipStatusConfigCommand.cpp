@@ -10,19 +10,11 @@ namespace app {
 
 using framework::JsonObject;
 
-VipStatusConfigResult::VipStatusConfigResult(const JsonObject& data)
-    : bonusCanClaim(data.GetBoolean("bonusCanClaim")),
-      bonusTimeLeft(data.GetInt("bonusTimeLeft")),
-      bonusCoins(data.GetInt64("bonusCoins")),
-      vipTimeLeft(data.GetInt("vipTimeLeft")),
-      vipDuration(data.GetInt("vipDuration")),
-      promoTimeLeft(data.GetInt("promoTimeLeft")),
-      bonusTickets(data.GetInt("bonusTickets")),
-      canAutoShowWindow(data.GetBoolean("showWindow", true)) {
+void VipStatusConfigResult::OnRead(const JsonObject& reply) {
   const std::map<std::string, std::string*> payments{{"timerPayment", &timerPayment},
                                                      {"regularPayment", &regularPayment},
                                                      {"prolongPayment", &renewalPayment}};
-  const framework::JsonArray list = data.GetArray("payments");
+  const framework::JsonArray list = reply.GetArray("payments");
   if (!list) throw framework::KeyNotFoundError("payments");
   for (const JsonObject& payment : list.AsObjects())
     if (const auto known = payments.find(payment.GetString("type")); known != payments.end())
@@ -31,7 +23,7 @@ VipStatusConfigResult::VipStatusConfigResult(const JsonObject& data)
 
 IServerConnection::OnRequest GetVipStatusConfigCommand::Read(OnSuccess onSuccess, OnError onError) {
   const auto read = [self = engine::Ref<GetVipStatusConfigCommand>(this)](const JsonObject& data) {
-    auto config = std::make_shared<IVipStatusConfig>(data);
+    auto config = CommandReply::Read<VipStatusConfigResult>(data);
     if (self) self->_initSaleTime = std::max(self->_initSaleTime, config->PromoTimeLeft());
     return config;
   };

@@ -10,9 +10,6 @@ namespace app {
 
 // The player's VIP time, the daily coins that come with it, and what it costs to have it.
 struct VipStatusConfigResult {
-  VipStatusConfigResult() = default;
-  explicit VipStatusConfigResult(const framework::JsonObject& data);
-
   int64_t BonusTimeLeft() const { return bonusTimeLeft.WholeLeft(); }  // seconds, like the others
   int64_t VipTimeLeft() const { return vipTimeLeft.WholeLeft(); }
   int64_t PromoTimeLeft() const { return promoTimeLeft.WholeLeft(); }
@@ -28,6 +25,9 @@ struct VipStatusConfigResult {
   std::string regularPayment;
   std::string renewalPayment;
   bool canAutoShowWindow = true;
+  void OnRead(const framework::JsonObject& reply);
+  DESCRIBE(VipStatusConfigResult, (), bonusCanClaim, bonusTimeLeft, bonusCoins, vipTimeLeft, vipDuration,
+           promoTimeLeft, bonusTickets, (canAutoShowWindow, showWindow))
 };
 using IVipStatusConfig = const VipStatusConfigResult;
 

@@ -20,7 +20,7 @@ class World;
 class Content {
  public:
   virtual ~Content() = default;
-  // None when there is no such file. Paths are lower-case, with "/" between folders.
+  // Nothing when there is no such file. Paths are lower-case, with "/" between folders.
   virtual std::optional<std::string> Read(std::string_view path) const = 0;
   virtual std::vector<std::string> Paths() const = 0;
 };
@@ -32,7 +32,7 @@ class Assets {
  public:
   explicit Assets(World& world) : _world(world) {}
 
-  // None when it is missing; one that is there but broken is an error.
+  // An empty link when the asset is missing; a broken file is an error.
   template <class T>
   Ref<T> Find(std::string_view name) {
     return dynamic_cast<T*>(Find(typeid(T), name).Get());
@@ -59,8 +59,9 @@ class Assets {
   std::map<std::string, Bundle, std::less<>> _bundles;
 };
 
-// Makes an asset of one class from its file. The name says where it stands, so that it finds its neighbours.
-// None when there is no file for it. What isn't owned by the pointer (a template in the tree) goes with it.
+// Makes an asset of one class from its file. The name says where the file stands, so that the asset finds its
+// neighbours. An empty pointer when there is no file. What the pointer doesn't own (a template in the tree)
+// goes with it.
 using MakeAsset = std::function<std::shared_ptr<Object>(World& world, const std::string& name)>;
 
 // Stands once in the class's .cpp: REGISTER_ASSET(Sprite, LoadSprite)

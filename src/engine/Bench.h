@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// One measured thing beside what it is held against. The ratio is what counts: both were measured in the same
-// run, on the same machine.
+// One measured thing and its yardstick. Only the ratio counts: both were measured in the same run, on the
+// same machine.
 struct Figure {
   double ours;
   double yardstick;

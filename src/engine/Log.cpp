@@ -21,7 +21,7 @@ void Log::Write(Line line) {
   try {
     Written.Fire(line);
   } catch (...) {
-    if (_hasSubscriberFailed) return;  // it also fails on the line that tells so
+    if (_hasSubscriberFailed) return;  // the subscriber would also fail on the line about its error
     const During telling(_hasSubscriberFailed);
     _world.ReportError();
   }

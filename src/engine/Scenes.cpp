@@ -95,7 +95,7 @@ void Scenes::Remove(const std::vector<SceneObject*>& scenes, SceneObject* succes
     scene->Destroy();
   }
   _world.BuryDestroyed();
-  if (successor) _active = successor;  // for whoever hears of this and asks for the active one
+  if (successor) _active = successor;  // subscribers of SceneUnloaded may ask for the active scene
   for (const auto& name : names) _world.Raise(SceneUnloaded, name);
   if (const auto left = Loaded(); !_active && !left.empty()) Activate(*left.front(), previous);
 }

@@ -30,17 +30,17 @@ class Scenes {
  public:
   explicit Scenes(World& world) : _world(world) {}
 
-  // Takes the place of all loaded ones. What was marked with Keep stays.
+  // The new scene takes the place of all loaded ones. What was marked with Keep stays.
   std::shared_ptr<const SceneLoading> Load(std::string_view name) { return Request(name, false); }
   std::shared_ptr<const SceneLoading> LoadAdditive(std::string_view name) { return Request(name, true); }
   void Unload(std::string_view name);
 
-  // Where new things go. It is made when there is none.
+  // Where new things go. Without any scene an empty one is made.
   SceneObject& Active();
   void SetActive(SceneObject& scene);
   std::vector<SceneObject*> Loaded() const;
   SceneObject* Find(std::string_view name) const;
-  // Moves an object out of its scene: it outlives all of them.
+  // Moves an object out of its scene, so that it outlives all scenes.
   void Keep(SceneObject& object);
 
   // At Loaded the new objects exist, but haven't started. Of a replaced scene only the name is left.
@@ -53,7 +53,7 @@ class Scenes {
   using Fill = std::function<void(SceneObject& scene)>;
   std::vector<std::function<Fill(std::string_view name)>> sources;
 
-  // Those that come with the app, by their index; the others are in bundles.
+  // The scenes that come with the app, by their index; all others are in bundles.
   std::vector<std::string> builtIn;
   bool IsBuiltIn(std::string_view name) const;
 

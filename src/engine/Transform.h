@@ -8,7 +8,7 @@ namespace engine {
 class Transform {
  public:
   Transform() = default;
-  // At the same place below another parent.
+  // A copy at the same place below another parent.
   Transform(const Transform& model, const Transform& parent)
       : _parent(&parent), _position(model._position), _rotation(model._rotation), _scale(model._scale) {}
 

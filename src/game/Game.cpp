@@ -14,6 +14,7 @@
 #include "engine/content/PlayScript.h"
 #include "engine/content/SceneFiles.h"
 #include "engine/platform/Device.h"
+#include "engine/platform/DeviceClock.h"
 #include "engine/platform/Http.h"
 #include "engine/sound/AudioListener.h"
 #include "engine/touch/SdlInput.h"
@@ -145,10 +146,10 @@ void Game::WaitInBackground() {
 
 // Seconds since the last call, at least those that a frame may take.
 double Game::TakeTime() {
-  const auto due = _lastTime + std::chrono::duration<double>(1 / _world.frameRate);
-  std::this_thread::sleep_until(due);
-  const TimePoint before = std::exchange(_lastTime, std::chrono::steady_clock::now());
-  return std::chrono::duration<double>(_lastTime - before).count();
+  const double due = _lastTime + 1 / _world.frameRate;
+  std::this_thread::sleep_for(std::chrono::duration<double>(due - SecondsSinceBoot()));
+  const double before = std::exchange(_lastTime, SecondsSinceBoot());
+  return _lastTime - before;
 }
 
 }  // namespace game

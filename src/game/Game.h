@@ -1,6 +1,5 @@
 #pragma once
 
-#include <chrono>
 #include <optional>
 
 #include "Options.h"
@@ -25,8 +24,6 @@ class Game {
   void Run(engine::PlayScript& script);
 
  private:
-  using TimePoint = std::chrono::time_point<std::chrono::steady_clock, std::chrono::duration<double>>;
-
   void PlayFrame();
   void PlayFrameOnScreen();
   void Handle(const SDL_Event& event);
@@ -36,7 +33,7 @@ class Game {
   engine::World _world;
   std::optional<engine::Screen> _screen;  // none when headless
   std::shared_ptr<const engine::SceneLoading> _firstScene;
-  TimePoint _lastTime;
+  double _lastTime = 0;
 };
 
 }  // namespace game

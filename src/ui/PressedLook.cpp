@@ -3,7 +3,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/TextMesh.h"
-#include "engine/sound/AudioSource.h"
+#include "ui/sound/AudioPlayer.h"
 
 namespace ui {
 
@@ -28,8 +28,7 @@ void PressedLook::SetUsable(bool usable) {
 void PressedLook::Show(bool pressed) {
   if (const auto picture = Owner().Get<engine::SpriteRenderer>())
     picture->color = pressed ? shade : _colorAtRest;
-  const auto source = Owner().Get<engine::AudioSource>();
-  if (pressed && source && sound) source->PlayOneShot(*sound);
+  if (pressed) AudioPlayer::PlayOneShot(sound, Channels::Fx);
   engine::Tween::Scale(Owner(), _scaleAtRest * (pressed ? scale : 1.f), pressed ? 0.05 : 0.2)
       .SetEase(pressed ? engine::Ease::OutQuad : engine::Ease::OutBack);
 }

@@ -8,8 +8,8 @@
 
 namespace app {
 
-// A command for a configuration that several features want at the same time: those who ask while it is under
-// way get its answer, too.
+// A command for a configuration that several features want at the same time: whoever asks while the command
+// is under way gets its answer, too.
 class ConstantCommandReccurring : public engine::Object {
  public:
   void GetConstantData(IServerConnection::OnRequest onRequest, IServerConnection::OnError onError);

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "engine/World.h"
 #include "framework/log/Log.h"
 
 namespace app {
@@ -12,7 +13,7 @@ using framework::Log::Trace;
 
 void RequestStateListener::OnBeginRequest(const std::string& tag, const std::string& debugInfo) {
   _whenRequestsStarted[tag] = {.debugInfo = debugInfo.empty() ? tag : debugInfo};
-  OnStateChanged.Fire();
+  engine::World::Current().Raise(OnStateChanged);
 }
 
 void RequestStateListener::OnRequestProgress(const std::string& tag, float progress) {
@@ -21,30 +22,30 @@ void RequestStateListener::OnRequestProgress(const std::string& tag, float progr
   ActiveRequest& request = found->second;
   if (progress > request.lastProgress) request.lastUpdate.Start();
   request.lastProgress = progress;
-  OnStateChanged.Fire();
+  engine::World::Current().Raise(OnStateChanged);
 }
 
 void RequestStateListener::OnEndRequest(const std::string& tag, const std::string& error) {
   AddError(error);
   const bool wasKnown = _whenRequestsStarted.erase(tag) > 0;
-  OnStateChanged.Fire();
-  if (wasKnown && error.empty()) OnSuccessfulRequest.Fire();
+  engine::World::Current().Raise(OnStateChanged);
+  if (wasKnown && error.empty()) engine::World::Current().Raise(OnSuccessfulRequest);
 }
 
 void RequestStateListener::OnWaitForInternet() {
   if (_waitForInternet) return;
   _waitForInternet = StopWatchMimic::StartNew();
-  OnStateChanged.Fire();
+  engine::World::Current().Raise(OnStateChanged);
 }
 
 void RequestStateListener::OnWaitForInternetStop() {
   _waitForInternet.reset();
-  OnStateChanged.Fire();
+  engine::World::Current().Raise(OnStateChanged);
 }
 
 void RequestStateListener::OnFatalError(const std::string& error) {
   AddError(error);
-  OnStateChanged.Fire();
+  engine::World::Current().Raise(OnStateChanged);
 }
 
 void RequestStateListener::AddError(const std::string& error) {

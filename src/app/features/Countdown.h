@@ -2,12 +2,13 @@
 
 #include <cstdint>
 
+#include "engine/TypeInfo.h"
 #include "engine/World.h"
 
 namespace app {
 
-// Seconds that a reply gave, running down since it was read; below zero once they are over. They also run
-// while the game is in the background.
+// The seconds that a reply gave, running down since it was read, also while the game is in the background;
+// below zero once they are over.
 class Countdown {
  public:
   Countdown(double seconds = 0) : _seconds(seconds), _start(Now()) {}
@@ -23,3 +24,7 @@ class Countdown {
 };
 
 }  // namespace app
+
+// In replies it is the number of seconds.
+template <>
+const engine::TypeInfo& engine::TypeOf<app::Countdown>();

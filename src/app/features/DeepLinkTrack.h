@@ -24,7 +24,7 @@ class DeepLinkTrack : public engine::Object, public IDeepLinkTrack {
   void Track(const std::string& url, std::function<void(Bonus::Link)> onSuccess,
              std::function<void(const std::string& error)> onError) override;
 
-  // The last part of velmoraslots://promo/PROMO; nothing without an address.
+  // The last part of velmoraslots://promo/PROMO; nothing for an empty address.
   static std::optional<std::string> TokenOf(const std::string& url);
 
  private:

@@ -8,6 +8,7 @@
 #include "app/connection/CommandReply.h"
 #include "engine/Event.h"
 #include "engine/Ref.h"
+#include "engine/World.h"
 #include "framework/log/Log.h"
 
 namespace app {
@@ -52,7 +53,7 @@ class EventPresenter : public engine::Object, public IEventPresenter {
     _state = std::move(state);
     const State current = _state;
     OnStateReceived(current);
-    OnStateChanged.Fire(current);
+    engine::World::Current().Raise(OnStateChanged, current);
   }
   virtual void ResetState() { SetState(nullptr); }
 
@@ -64,7 +65,7 @@ class EventPresenter : public engine::Object, public IEventPresenter {
   virtual void OnStateReceived(const State&) {}  // before all others hear of it
   virtual void ProcessError(const std::string& error) {
     framework::Log::Error(error);
-    OnError.Fire();
+    engine::World::Current().Raise(OnError);
   }
 
  private:

@@ -47,7 +47,7 @@ void FeatureManagersContainer::FollowUser(UserServices& userServices) {
   _connections += userServices.OnUserInitialized.Connect(refresh);
 }
 
-// One that fails doesn't keep the others from asking.
+// A presenter that fails doesn't keep the others from asking.
 void FeatureManagersContainer::AskAll(void (IEventPresenter::*request)()) {
   for (IEventPresenter* presenter : _eventPresenters)
     engine::World::Current().Guard([&] { (presenter->*request)(); });

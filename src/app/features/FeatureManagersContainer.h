@@ -18,7 +18,7 @@ class FeatureManagersContainer : public engine::Object {
  public:
   explicit FeatureManagersContainer(IServerConnection& serverConnection);
 
-  // None when this build hasn't got the feature.
+  // No presenter when this build hasn't got the feature.
   template <class Presenter>
   Presenter* Get() const {
     for (const auto& presenter : _presenters)
@@ -41,13 +41,13 @@ class FeatureManagersContainer : public engine::Object {
 
   IServerConnection& _serverConnection;
   std::vector<std::shared_ptr<IEventPresenter>> _presenters;
-  std::vector<IEventPresenter*> _eventPresenters;  // those to ask, in their order
+  std::vector<IEventPresenter*> _eventPresenters;  // presenters to ask, in their order
   engine::Connections _connections;
   bool _isDirty = false;
 };
 
-// Adds a feature's presenter to the game. It stands in the presenter's .cpp; all services that the presenters
-// need are there by then:
+// Adds a feature's presenter to the game. The initializer stands in the presenter's .cpp; all services that
+// the presenters need are there by then:
 //
 //   static const PresenterInitializer gatcha(1, [] {
 //     return std::make_shared<GatchaEventPresenter>(*ServiceProvider::serverConnection);

@@ -19,7 +19,7 @@ struct NewsInfo {
 };
 using INewsInfo = const NewsInfo;
 
-// What is new in the game. It can be asked for before there is a session.
+// What is new in the game. News can be asked for before there is a session.
 class IGetSlotNews {
  public:
   virtual ~IGetSlotNews() = default;

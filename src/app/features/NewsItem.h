@@ -15,7 +15,7 @@ DESCRIBE_ENUM(NewsItemType, Undefined, News, Update, ForceUpdate)
 struct NewsItem {
   using Link = std::shared_ptr<const NewsItem>;
 
-  // None for no object or an action that isn't known.
+  // No item for a missing object or an unknown action.
   static Link ParseNewsItem(const framework::JsonObject& json);
   static NewsItemType ParseAction(std::string_view action);
 

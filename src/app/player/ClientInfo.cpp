@@ -73,7 +73,7 @@ bool ClientInfo::SetUser(std::shared_ptr<UserInfo> user) {
   const bool isCreated = !_user && user;
   _user = std::move(user);
   const bool isStored = StoreUser();
-  if (isCreated) OnUserCreate.Fire();
+  if (isCreated) engine::World::Current().Raise(OnUserCreate);
   return isStored;
 }
 

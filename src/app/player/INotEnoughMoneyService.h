@@ -24,7 +24,7 @@ class INotEnoughMoneyHandler {
 
   virtual ~INotEnoughMoneyHandler() = default;
   virtual bool CanHandleNow(const Context& context) = 0;
-  // The next one has its turn when this one calls back.
+  // The next handler has its turn when this one calls back.
   virtual void TryHandle(const Context& context, std::function<void()> processNext) = 0;
 };
 

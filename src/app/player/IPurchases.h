@@ -7,11 +7,11 @@
 
 namespace app {
 
-// The shop, as the features below it see it. Where nothing is overridden, there is none: it knows no prices
-// and has no offers.
+// The shop, as the features below it see it. Where nothing is overridden, there is no shop, and so neither
+// prices nor offers.
 class IPurchases : public engine::Object {
  public:
-  // The one of the running game.
+  // The shop of the running game.
   static IPurchases& Current();
 
   virtual bool IsInitialized() const { return false; }                    // the store has told its prices

@@ -41,7 +41,7 @@ bool NotEnoughMoneyHandlerComposition::CanHandleNow(const Context& context) {
 
 namespace {
 
-// One way through the handlers. Each of them holds it until it has called back.
+// One way through the handlers. Each handler holds the run until it has called back.
 struct Run : std::enable_shared_from_this<Run> {
   void ProcessNext() {
     while (next < handlers.size() && !interruptProcess()) {

@@ -22,7 +22,7 @@ class NotEnoughMoneyHandlerComposition : public INotEnoughMoneyHandler {
  public:
   using Handlers = std::vector<std::shared_ptr<INotEnoughMoneyHandler>>;
 
-  // It is asked before each of them whether that is still needed.
+  // Before each handler, interruptProcess tells whether the player needs no more help.
   NotEnoughMoneyHandlerComposition(std::function<bool()> interruptProcess, Handlers handlers);
 
   bool CanHandleNow(const Context& context) override;

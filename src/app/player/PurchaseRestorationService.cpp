@@ -3,6 +3,7 @@
 #include "UserServices.h"
 #include "app/rewards/IRewardsUI.h"
 #include "app/services/ServiceInitializer.h"
+#include "engine/World.h"
 
 namespace app {
 
@@ -16,7 +17,7 @@ PurchaseRestorationService::PurchaseRestorationService(Ref<FeatureManagersContai
 }
 
 void PurchaseRestorationService::OnPurchaseRestore() {
-  OnPurchaseRestoreEvent.Fire();
+  engine::World::Current().Raise(OnPurchaseRestoreEvent);
   _userServices->RequestUserData();
   _featureManagersContainer->OnPurchaseRestored();
   IRewardsUI::Current().Refresh(ResourceType::CollectionPacks);

@@ -3,6 +3,7 @@
 #include "UserInfo.h"
 #include "app/services/AskUntilAnswered.h"
 #include "app/services/ServiceInitializer.h"
+#include "engine/World.h"
 #include "framework/log/Log.h"
 #include "framework/values/Errors.h"
 
@@ -72,7 +73,7 @@ void ServerKeyValuePreferences::SetValue(const std::string& key, const std::stri
     return engine::Fire(onDataSaved);
   const auto onError = [this](const std::string& error) {
     framework::Log::Error(error);
-    OnError.Fire(error);
+    engine::World::Current().Raise(OnError, error);
   };
   _serverInterface.SetValue(key, value, std::move(onDataSaved), engine::IfAlive(this, onError));
   _values[key] = value;

@@ -2,7 +2,6 @@
 
 #include "engine/World.h"
 #include "framework/log/Log.h"
-#include "framework/values/Errors.h"
 #include "framework/values/StringConverter.h"
 
 namespace app {
@@ -20,30 +19,10 @@ static SocialNetworkArgs ReadSocialNetworks(const JsonObject& data) {
   return args;
 }
 
-SlotUserProfile::SlotUserProfile(const JsonObject& data) {
-  if (!data) throw framework::ArgumentNullError("data");
-  id = data.GetInt64("id");
-  uid = data.GetString("uid");
-  exp = data.GetInt64("exp");
-  level = data.GetInt64("level");
-  money = data.GetInt64("money");
-  keysSilver = data.GetInt64("keysSilver");
-  keysGold = data.GetInt64("keysGold");
-  nextLevelExp = data.GetInt64("nextLevelExp");
-  currentLevelExp = data.GetInt64("currentLevelExp");
-  donate = data.GetFloat("donate");
-  nextLevelReward = data.GetInt64("nextLevelReward");
-  nextLevelMaxBet = data.GetInt64("nextLevelMaxBet");
-  nextLevelCollectionPacks = data.GetInt("nextLevelCollectionPacks");
-  nextLevelWofUpgrades = data.GetInt("nextLevelRewardFW");
-  lastActivityAt = framework::StringConverter::ServerDateFromString(data.GetString("lastActivityAt"));
-  lastPlayedSlot = data.GetString("lastSlot");
-  isTester = data.GetBoolean("isTester");
-  appsflyerId = data.GetString("appsflyer_id");
-  socialNetworkArgs = ReadSocialNetworks(data);
-  token = data.GetString("token");
-  flagsForABTesting = data.GetStringArray("flagsForABTesting");
-  for (const JsonObject& booster : data.GetArray("xExp").AsObjects()) ReadBooster(booster);
+void SlotUserProfile::OnRead(const JsonObject& reply) {
+  lastActivityAt = framework::StringConverter::ServerDateFromString(reply.GetString("lastActivityAt"));
+  socialNetworkArgs = ReadSocialNetworks(reply);
+  for (const JsonObject& booster : reply.GetArray("xExp").AsObjects()) ReadBooster(booster);
 }
 
 void SlotUserProfile::ReadBooster(const JsonObject& booster) {

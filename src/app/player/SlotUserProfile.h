@@ -12,8 +12,8 @@
 
 namespace app {
 
-// The player as the server describes them, in a reply of its own and in many others. The newest one counts;
-// between two of them only the coins change.
+// The player as the server describes them, in a reply of its own and in many others. The newest profile
+// counts; between two profiles only the coins change.
 struct SlotUserProfile {
   enum class BoosterTypes {
     x2 = 2,
@@ -22,9 +22,6 @@ struct SlotUserProfile {
     x5 = 5,
     x8 = 8
   };  // by how much more experience they give
-
-  SlotUserProfile() = default;
-  explicit SlotUserProfile(const framework::JsonObject& data);
 
   void IncreaseMoney(int64_t value) { money += value; }
   void DecreaseMoney(int64_t value) { money -= value; }
@@ -52,6 +49,11 @@ struct SlotUserProfile {
   bool isTester = false;
   SocialNetworkArgs socialNetworkArgs;
   std::string appsflyerId;
+  void OnRead(const framework::JsonObject& reply);
+  DESCRIBE(SlotUserProfile, (), id, uid, exp, level, money, keysSilver, keysGold, donate, currentLevelExp,
+           nextLevelExp, nextLevelReward, nextLevelMaxBet, nextLevelCollectionPacks,
+           (nextLevelWofUpgrades, nextLevelRewardFW), token, (lastPlayedSlot, lastSlot), flagsForABTesting,
+           isTester, (appsflyerId, appsflyer_id))
 
  private:
   void ReadBooster(const framework::JsonObject& booster);

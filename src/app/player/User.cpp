@@ -13,7 +13,7 @@ namespace {
 
 struct Offers {
   engine::Ref<IOffersToUser> source;
-  engine::Ref<UserServices> checkedFor;  // none unless a check is under way; a reset ends it, too
+  engine::Ref<UserServices> checkedFor;  // none unless a check is under way; a reset ends the check, too
 };
 const engine::PerWorld<Offers> offers;
 
@@ -59,7 +59,7 @@ void User::GetPromos(const std::string& eventId, const std::string& extraData,
   const auto end = [=](bool windowWasQueued) {
     offers->checkedFor = nullptr;
     engine::Fire(finish, windowWasQueued);
-    userServices->OnGetPromosFinished.Fire({eventId, windowWasQueued, extraData});
+    engine::World::Current().Raise(userServices->OnGetPromosFinished, {eventId, windowWasQueued, extraData});
   };
   if (!offers->source) return end(false);
   offers->checkedFor = &*userServices;

@@ -34,7 +34,7 @@ UserSlots& Slots();
 
 void UseOffers(engine::Ref<IOffersToUser> offers);
 bool IsBilligInitialized();
-// Both callbacks may be none. Without offers in this build, there is no window.
+// Both callbacks may be left out. Without offers in this build, there is no window.
 void GetPromos(const std::string& eventId, const std::string& extraData,
                std::function<void(bool windowWasQueued)> finish = nullptr,
                std::function<void(bool wasBought)> promoResult = nullptr);

@@ -3,6 +3,7 @@
 #include "UserServices.h"
 #include "app/features/FeatureManagersContainer.h"
 #include "app/services/ServiceInitializer.h"
+#include "engine/World.h"
 
 namespace app {
 
@@ -18,7 +19,7 @@ static const ServiceInitializer userRewardInitializer(
 
 void UserRewardService::ReceiveReward(RewardType rewardType) {
   if (rewardType == RewardType::Coins || rewardType == RewardType::Xp) _userServices->RequestUserData();
-  OnReward.Fire(rewardType);
+  engine::World::Current().Raise(OnReward, rewardType);
 }
 
 }  // namespace app

@@ -34,11 +34,11 @@ class UserServices : public engine::Object {
 
   engine::Task<> LoadProfile();  // asks until the server answers
 
-  // None before the first one, and while the account changes.
+  // No profile before the first reply, and while the account changes.
   const Profile& UserData() const { return _userData; }
-  const SlotUserProfile& CurrentProfile() const;  // an error then
+  const SlotUserProfile& CurrentProfile() const;  // an error when there is none
   int64_t Money() const;
-  // Another one whenever the profile has changed: a reply to an earlier question may not know of that.
+  // The number changes whenever the profile has changed: a reply to an earlier question may not know of that.
   uint64_t Version() const { return _version; }
   void RequestUserData(std::function<void()> complete = nullptr, OnError error = nullptr);
   // For when the server knows better than the game: asks until it answers.
@@ -85,7 +85,7 @@ class UserServices : public engine::Object {
   const UserCommands _userCommands;
   const GetUserProfileCommand _getUserProfile;
   Profile _userData;
-  std::optional<int64_t> _leftAccount;  // the one before the last change; its late replies count no more
+  std::optional<int64_t> _leftAccount;  // the player before the last change, whose late replies count no more
   uint64_t _version = 0;
   engine::TaskHandle _refresh;
   std::optional<UserSlots> _userSlots;

@@ -38,7 +38,7 @@ struct UserServicesTest : testing::Test {
             {"xExp", framework::JsonArray()}};
   }
   static UserServices::Profile ProfileOf(int id, int money) {
-    return std::make_shared<SlotUserProfile>(ReplyOf(id, money));
+    return std::make_shared<SlotUserProfile>(ReplyOf(id, money).ToObject<SlotUserProfile>());
   }
   std::string TakeLog() { return std::exchange(log, ""); }
 

@@ -7,8 +7,8 @@
 
 namespace app {
 
-// Gets the player a session with the server: it makes the player on the first run, and whenever the session
-// is lost it opens another one. What fails is tried again until it works.
+// Gets the player a session with the server: makes the player on the first run, and opens another session
+// whenever one is lost. What fails is tried again until it works.
 class UserSessionStartProcess : public engine::Object {
  public:
   UserSessionStartProcess(engine::Ref<IServerConnection> connection, engine::Ref<ClientInfo> client,

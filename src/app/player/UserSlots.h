@@ -18,7 +18,7 @@ class UserSlots {
   void SetSlotAvaible(std::string_view slotId);
   int GetSlotPosition(std::string_view slotId, int defaultValue) const;
   std::string GetSlotName(std::string_view slotId) const;  // as the player reads it
-  // The next one that opens to a player of this level; none after the last.
+  // The next slot that opens to a player of this level; none after the last slot.
   const SlotAvailabilityInfo* GetFirstUpperLevelSlot(int level) const;
 
  private:

@@ -88,7 +88,7 @@ class Reporter : public framework::ExceptionLogger {
     return false;
   }
 
-  std::string _error;  // the last one that was thrown
+  std::string _error;  // of the last exception that was thrown
   uint64_t _errorFrame = 0;
 };
 

@@ -10,7 +10,7 @@ namespace app::ExceptionLogger {
 void Init();  // from here on; a second time it does nothing
 void SetGameVersion(const std::string& version);
 
-// For an error that is no line of the log. It never fails.
+// For an error that is no line of the log. The call never fails.
 void SendException(const std::exception_ptr& error, bool sendGameData = false);
 
 }  // namespace app::ExceptionLogger

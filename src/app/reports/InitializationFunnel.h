@@ -4,8 +4,8 @@
 #include <string_view>
 
 // Tells the server how far each start of the game comes: the steps that the game passes and, until the player
-// can play, the errors. Steps may be posted at any time; they are sent one by one and in their order, beside
-// all other commands.
+// can play, the errors. Steps may be posted at any time; the server gets them one by one and in their order,
+// beside all other commands.
 namespace app::InitializationFunnel {
 
 void Initialize(const std::string& apiUrl, const std::string& appVersion);

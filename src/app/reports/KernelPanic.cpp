@@ -38,7 +38,7 @@ namespace {
 struct Watch {
   engine::Connection written;
   bool isStarted = false;
-  std::deque<std::string> logs;  // that came before there was an instance
+  std::deque<std::string> logs;  // lines that came before there was an instance
   engine::Ref<KernelPanic> instance;
 };
 

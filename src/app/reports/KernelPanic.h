@@ -52,7 +52,7 @@ class KernelPanic : public engine::Object {
   static void Init();
   void Initialize(engine::Ref<KernelPanicHandler> handler);
 
-  std::vector<CriticalErrorFiter> filters;  // the first that fits counts
+  std::vector<CriticalErrorFiter> filters;  // the first filter that fits counts
   DESCRIBE(KernelPanic, (), filters)
 
  private:

@@ -23,7 +23,7 @@ class SoundSwitchTracker : public ISoundSwitchTracker {
   IServerConnection& _serverConnection;
 };
 
-// Passes on only changes. The first call tells how it is at the start.
+// Passes on only changes. The first call tells how the sound is switched at the start.
 class SoundSwitchTrackerCached : public engine::Object, public ISoundSwitchTracker {
  public:
   explicit SoundSwitchTrackerCached(std::unique_ptr<ISoundSwitchTracker> tracker);

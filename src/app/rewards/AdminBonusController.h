@@ -17,7 +17,7 @@ class ILobbyPromoController {
 // Hands the player the gift that the game's operators have for them, as soon as the lobby is there.
 class AdminBonusController : public engine::Component {
  public:
-  // It isn't known yet whether there is one: other windows wait.
+  // The server hasn't told yet whether there is a gift: other windows wait.
   bool InProgress() const { return _inProgress; }
   void OnStart() override { Run(Begin()); }
 

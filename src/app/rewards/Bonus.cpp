@@ -4,7 +4,8 @@ namespace app {
 
 Bonus::Link Bonus::ParseAdminBonus(const framework::JsonObject& json) {
   if (!json) return nullptr;
-  Bonus bonus(json);
+  Bonus bonus;
+  static_cast<ResourcesBonus&>(bonus) = json.ToObject<ResourcesBonus>();
   bonus.message = json.GetString("message");
   bonus.canAutoShowWindow = json.GetBoolean("showWindow", true);
   return std::make_shared<const Bonus>(std::move(bonus));
@@ -12,7 +13,8 @@ Bonus::Link Bonus::ParseAdminBonus(const framework::JsonObject& json) {
 
 Bonus::Link Bonus::ParseDeepLinkBonus(const framework::JsonObject& json) {
   if (!json) return nullptr;
-  Bonus bonus(json);
+  Bonus bonus;
+  static_cast<ResourcesBonus&>(bonus) = json.ToObject<ResourcesBonus>();
   bonus.message = json.GetString("description");
   return std::make_shared<const Bonus>(std::move(bonus));
 }

@@ -19,9 +19,6 @@ struct Bonus : ResourcesBonus {
   std::string message;
   std::string error;  // why there is nothing; empty when there is
   bool canAutoShowWindow = false;
-
- private:
-  using ResourcesBonus::ResourcesBonus;
 };
 using IBonus = const Bonus;
 

@@ -7,23 +7,17 @@ namespace app {
 
 using framework::JsonObject;
 
-WofConfigurationResult::WofConfigurationResult(const JsonObject& data)
-    : Product(data),
-      sectors(data.GetIntArray("sectors")),
-      coefficients(data.GetFloatArray("coefficients")),
-      multiplier(data.GetFloat("multiplier")),
-      day(data.GetInt("currentDay")),
-      activeDays(data.GetIntArray("activeDays")),
-      isAvailable(data.GetBoolean("isAvailable")),
-      activeSectors(data.GetIntArray("activeSectors")),
-      timeToNextSpin(data.GetInt("timeToNextSpin") + 1.0),  // the server is ready when it says so
-      paidSpinsCount(data.GetInt("paidSpins")),
-      canAutoShowWindow(data.GetBoolean("showWindow", true)) {}
+void WofConfigurationResult::OnRead(const JsonObject& reply) {
+  Product::OnRead(reply);
+  timeToNextSpin = timeToNextSpin.Left() + 1;  // the server is ready when it says so
+}
 
 void GetWofConfigurationCommand::GetWOFConfiguration(engine::Ref<IPurchases> purchasesInterface,
                                                      OnSuccess onSuccess, OnError onError) {
   if (!purchasesInterface) throw framework::ArgumentNullError("purchasesInterface");
-  const auto read = [](const JsonObject& data) { return std::make_shared<IWOFConfiguration>(data); };
+  const auto read = [](const JsonObject& data) {
+    return std::make_shared<IWOFConfiguration>(data.ToObject<WofConfigurationResult>());
+  };
   const OnSuccess deliver =
       [=, self = engine::Ref<GetWofConfigurationCommand>(this)](std::shared_ptr<IWOFConfiguration> wheel) {
         if (self) self->_tasks.Run(SetPrice(wheel, purchasesInterface));

@@ -13,9 +13,6 @@ namespace app {
 
 // The daily wheel of fortune. As a product it is a paid spin.
 struct WofConfigurationResult : Product {
-  WofConfigurationResult() = default;
-  explicit WofConfigurationResult(const framework::JsonObject& data);
-
   int64_t TimeToNextSpin() const { return timeToNextSpin.WholeLeft(); }  // seconds
   void UpdateActiveSectors(std::vector<int> sectors) { activeSectors = std::move(sectors); }
 
@@ -29,6 +26,10 @@ struct WofConfigurationResult : Product {
   Countdown timeToNextSpin;
   int paidSpinsCount = 0;
   bool canAutoShowWindow = true;
+  void OnRead(const framework::JsonObject& reply);
+  DESCRIBE(WofConfigurationResult, (Product), sectors, coefficients, multiplier, (day, currentDay),
+           activeDays, isAvailable, activeSectors, timeToNextSpin, (paidSpinsCount, paidSpins),
+           (canAutoShowWindow, showWindow))
 };
 using IWOFConfiguration = WofConfigurationResult;
 

@@ -12,7 +12,7 @@ namespace app {
 struct LevelUpToProcess {
   std::shared_ptr<const LevelUpData> levelUpData;
   engine::Ref<ISlotMachine> slotMachine;
-  const INotificationsContainer& notifications;  // those that it came with
+  const INotificationsContainer& notifications;  // all notifications of the same reply
 };
 
 class ILevelUpProcessor {

@@ -18,13 +18,13 @@ namespace app {
 class IRewardsUI {
  public:
   virtual ~IRewardsUI() = default;
-  // The one of the running game.
+  // The display of the running game.
   static IRewardsUI& Current();
   static void SetCurrent(std::shared_ptr<IRewardsUI> ui);
 
   // A new level. Each may have no action.
   virtual std::shared_ptr<IAction> ShowLevelUpHints(const LevelUpToProcess&) { return nullptr; }
-  // One window after another: of the slots that it opens, and of its journey.
+  // One window after another: of the slots that the new level opens, and of its journey.
   virtual std::shared_ptr<IAction> ShowNewSlots(const std::vector<std::string>& /*slots*/,
                                                 std::shared_ptr<const LevelUpData>, bool /*hasQuest*/) {
     return nullptr;

@@ -9,8 +9,6 @@ namespace app {
 
 // The journey that a new level opens.
 struct LevelUpJourneyData {
-  explicit LevelUpJourneyData(const framework::JsonObject& data);
-
   int64_t EndIn() const {
     return originalEndIn < 0 ? -1 : endIn.WholeLeft();
   }  // seconds; -1 when it has no end
@@ -22,13 +20,13 @@ struct LevelUpJourneyData {
   Countdown endIn;
   std::string name;
   std::vector<ResourcesBonusReward> reward;
+  void OnRead(const framework::JsonObject& reply);
+  DESCRIBE(LevelUpJourneyData, (), title, description, image, (originalEndIn, endIn), name)
 };
 using ILevelUpJourneyData = const LevelUpJourneyData;
 
 // What a new level brings.
 struct LevelUpData {
-  explicit LevelUpData(const framework::JsonObject& data);
-
   framework::JsonObject rawData;
   int level = 0;
   int64_t reward = 0;  // coins
@@ -37,6 +35,9 @@ struct LevelUpData {
   std::vector<int> availableBets;
   std::vector<std::string> newAvailableSlots;
   std::optional<LevelUpJourneyData> journeyData;
+  void OnRead(const framework::JsonObject& reply) { rawData = reply; }
+  DESCRIBE(LevelUpData, (), level, reward, collectionPacks, (wofUpgrades, rewardFW), availableBets,
+           newAvailableSlots, (journeyData, eventQuest))
 };
 using ILevelUpData = const LevelUpData;
 

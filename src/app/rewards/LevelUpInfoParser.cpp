@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/connection/CommandReply.h"
 #include "app/services/ServiceInitializer.h"
 #include "app/slot/SlotSpinServices.h"
 #include "app/slot/SpinAnimationInARow.h"
@@ -34,7 +35,7 @@ std::shared_ptr<IAction> LevelUpInfoParser::TryParse(const INotificationsContain
   using NotificationsContainerExtensions::GetNotifications;
   const auto sequence = std::make_shared<SpinAnimationInARow>();
   for (const framework::JsonObject& notification : GetNotifications(&notifications, notificationType)) {
-    const LevelUpToProcess levelUp{std::make_shared<LevelUpData>(notification), slotMachine, notifications};
+    const LevelUpToProcess levelUp{CommandReply::Read<LevelUpData>(notification), slotMachine, notifications};
     for (const auto& processor : std::vector(_registeredProcessors))
       if (auto action = processor->TryProcessLevelUp(levelUp)) sequence->AppendAction(std::move(action));
   }

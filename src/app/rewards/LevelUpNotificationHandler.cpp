@@ -1,6 +1,7 @@
 #include "LevelUpNotificationHandler.h"
 
 #include "LevelUpInfoParser.h"
+#include "app/connection/CommandReply.h"
 
 namespace app {
 
@@ -8,7 +9,7 @@ std::shared_ptr<IAction> LevelUpNotificationHandler::TryParse(const INotificatio
                                                               engine::Ref<ISlotMachine> slotMachine) {
   return NotificationsContainerExtensions::BuildSequentialHandler(
       &notifications, LevelUpInfoParser::notificationType, [&](const framework::JsonObject& notification) {
-        const auto data = std::make_shared<const LevelUpData>(notification);
+        const auto data = CommandReply::Read<LevelUpData>(notification);
         return TryProcessLevelUp({data, slotMachine, notifications});
       });
 }

@@ -41,7 +41,7 @@ void LevelUpNotificationParser::TrackGameEvents(const LevelUpData& data) {
 void LevelUpNotificationParser::ProvideLevelUpReward(const LevelUpData& data, ISlotMachine& slotMachine,
                                                      bool showHint) {
   ApplyNewBetsIfNeeded(data, slotMachine);
-  ServiceProvider::globalEvents->OnLevelUp.Fire(data, slotMachine, showHint);
+  engine::World::Current().Raise(ServiceProvider::globalEvents->OnLevelUp, data, slotMachine, showHint);
   User::GetPromos("level_up", engine::World::Current().scenes.Active().name);
   IRewardsUI::Current().Refresh(ResourceType::CollectionPacks);
 }

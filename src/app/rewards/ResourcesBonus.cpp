@@ -2,19 +2,8 @@
 
 namespace app {
 
-ResourcesBonus::ResourcesBonus(const framework::JsonObject& reward)
-    : money(reward.GetInt64("money")),
-      exp(reward.GetInt64("exp")),
-      collectionPacks(reward.GetInt64("collectionPacks")),
-      x2ExpTime(reward.GetInt64("x2Exp")),
-      dice(reward.GetInt64("dice")),
-      fwUpgrades(reward.GetInt64("fwUpgrades")),
-      vipStatus(reward.GetInt64("vipDuration")),
-      plants(reward.GetInt("plant_box_type")),
-      promoEventId(reward.GetString("promoEvent")) {}
-
 std::vector<ResourcesBonusReward> ResourcesBonusReward::ParseReward(const framework::JsonObject& reward) {
-  return GetRewards(ResourcesBonus(reward));
+  return GetRewards(reward.ToObject<ResourcesBonus>());
 }
 
 std::vector<ResourcesBonusReward> ResourcesBonusReward::GetRewards(const ResourcesBonus& bonus) {

@@ -14,9 +14,6 @@ DESCRIBE_ENUM(ResourceType, None, Coins, CollectionPacks, X2Exp, PromoEvent, Dic
 
 // What a reply gives the player all at once.
 struct ResourcesBonus {
-  ResourcesBonus() = default;
-  explicit ResourcesBonus(const framework::JsonObject& reward);
-
   int64_t money = 0;
   int64_t exp = 0;
   int64_t collectionPacks = 0;
@@ -26,10 +23,12 @@ struct ResourcesBonus {
   int64_t vipStatus = 0;   // how long it lasts
   int plants = 0;          // the type of the box
   std::string promoEventId;
+  DESCRIBE(ResourcesBonus, (), money, exp, collectionPacks, (x2ExpTime, x2Exp), dice, fwUpgrades,
+           (vipStatus, vipDuration), (plants, plant_box_type), (promoEventId, promoEvent))
 };
 using IResourcesBonus = const ResourcesBonus;
 
-// One of the things in it, as windows show and fly them.
+// One thing of a bonus, as windows show and fly it.
 struct ResourcesBonusReward {
   ResourceType type = ResourceType::None;
   int64_t value = 0;

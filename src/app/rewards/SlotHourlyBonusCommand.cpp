@@ -6,11 +6,6 @@ namespace app {
 
 using framework::JsonObject;
 
-SlotHourlyBonusInfo::SlotHourlyBonusInfo(const JsonObject& data)
-    : timeLeft(data.GetInt("timeLeft")),
-      coins(data.GetInt64("coins")),
-      x2TimeLeft(data.GetInt("x2TimeLeft")) {}
-
 void SlotHourlyBonusCommand::GetInfo(OnSuccess onSuccess, OnError onError) {
   CommandReply::Ask(_serverConnection, "hourlyBonus.configuration", {},
                     CommandReply::Read<SlotHourlyBonusInfo>, std::move(onSuccess), std::move(onError));

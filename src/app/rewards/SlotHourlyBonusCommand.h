@@ -10,15 +10,13 @@ namespace app {
 
 // When the next coins of the hour are ready, and how many.
 struct SlotHourlyBonusInfo {
-  SlotHourlyBonusInfo() = default;
-  explicit SlotHourlyBonusInfo(const framework::JsonObject& data);
-
   double TimeLeft() const { return timeLeft.Left(); }
   double X2TimeLeft() const { return x2TimeLeft.Left(); }
 
   Countdown timeLeft;
   int64_t coins = 0;
   Countdown x2TimeLeft;
+  DESCRIBE(SlotHourlyBonusInfo, (), timeLeft, coins, x2TimeLeft)
 };
 using ISlotHourlyBonusInfo = const SlotHourlyBonusInfo;
 

@@ -4,9 +4,8 @@
 
 namespace app {
 
-// Fills the places of features that this build of the game hasn't got, so that the others can start: they
-// find nothing there. A feature that registers its service takes the place by itself, and its line here can
-// go.
+// Fills the places of features that this build of the game hasn't got, so that the services that need them
+// can start. A feature that registers its service takes the place by itself, and its line here can go.
 void AddAbsentServices(framework::App& services);
 
 }  // namespace app

@@ -17,7 +17,7 @@ template <class T>
 framework::ServiceHandler<T> GetService(std::string_view name) {
   return Container().GetService<T>(name);
 }
-// None before it is there. It starts nothing.
+// No service before it is there. The question starts nothing.
 template <class T>
 typename framework::IServiceHandler<T>::Nullable TryGetService(std::string_view name) {
   if (!IsStarted()) return {};

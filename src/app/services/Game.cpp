@@ -69,7 +69,7 @@ static Task<> CallAfterSetup(std::function<void()> action) {
 
 void Game::EnsureAllQuestsStuffArePreparedAndReady(std::function<void()> action) {
   if (!ShouldShowSelectQuestDebugMenu()) return action();
-  coming->questNeeded.Fire();
+  World::Current().Raise(coming->questNeeded);
   framework::CoroutineHelper::Start(CallAfterSetup(std::move(action)));
 }
 

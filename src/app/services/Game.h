@@ -9,7 +9,7 @@
 
 namespace app {
 
-// Opens a scene with all that it needs: it locks the screen, downloads and loads.
+// Opens a scene with all that it needs: locks the screen, downloads and loads.
 class IBaseSceneLoader {
  public:
   virtual ~IBaseSceneLoader() = default;

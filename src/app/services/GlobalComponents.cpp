@@ -48,7 +48,7 @@ static Task<> Reset() {
 void GlobalComponents::ResetGame() {
   if (state->task.IsRunning()) return;
   state->task = CoroutineHelper::Start(Reset());
-  state->begin.Fire();
+  World::Current().Raise(state->begin);
 }
 
 bool& GlobalComponents::ReflectDuskwaterSlotsAsCobbleton() { return *reflectsDuskwaterSlotsAsCobbleton; }

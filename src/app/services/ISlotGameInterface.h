@@ -38,8 +38,8 @@ namespace ServiceProvider {
 inline constexpr Service<ISlotGameInterface> slotGameInterface{"slotGameInterface"};
 }
 
-// Adds such an object to the game, by the interface T under which others know it. It stands in the .cpp of
-// its class:
+// Adds such an object to the game, by the interface T under which others know it. The line stands in the .cpp
+// of the commands' class:
 //
 //   static const SharedCommands<IGetSlotNews> getSlotNews(MakeCommands<GetNewsCommand>);
 template <class T>

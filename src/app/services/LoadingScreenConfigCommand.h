@@ -13,6 +13,7 @@ namespace app {
 struct LoadingScreenConfig {
   std::string graphics;
   std::vector<std::string> allScreensNames;
+  DESCRIBE(LoadingScreenConfig, (), graphics, (allScreensNames, all))
 };
 using ILoadingScreenConfig = const LoadingScreenConfig;
 

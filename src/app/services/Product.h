@@ -9,18 +9,14 @@ namespace app {
 
 // What a social network asks for a product.
 struct BankCardDataOK {
-  static std::optional<BankCardDataOK> Parse(const framework::JsonObject& json);
-
   int price = 0;
   std::string title;
   std::string description;
+  DESCRIBE(BankCardDataOK, (), price, title, description)
 };
 
 // Something that the store sells.
 struct Product {
-  Product() = default;
-  explicit Product(const framework::JsonObject& json);
-
   void UpdateLocalizedPrice(std::string price) { localizedPrice = std::move(price); }
 
   std::string productId;
@@ -31,6 +27,8 @@ struct Product {
   int votes = 0;  // the price on another social network
   std::optional<BankCardDataOK> dataOK;
   bool hasCashback = false;
+  void OnRead(const framework::JsonObject&) { localizedPriceValue = price; }
+  DESCRIBE(Product, (), productId, price, (price2, price_ru), votes, (dataOK, ok), (hasCashback, hasCashBack))
 };
 using IProduct = Product;
 

@@ -9,7 +9,7 @@ namespace app {
 enum class ProjectType { Undefined, VelmoraSlots, CobbletonSlots, DuskwaterSlots };
 DESCRIBE_ENUM(ProjectType, Undefined, VelmoraSlots, CobbletonSlots, DuskwaterSlots)
 
-// Settings: which of them this one is. They can be read before there are any services.
+// The setting that tells which product this game is. Settings can be read before there are any services.
 class ProjectTypeHolder : public engine::Object {
  public:
   static ProjectTypeHolder& Load();

@@ -17,8 +17,8 @@ struct Needs {
   std::tuple<Service<T>...> services;
 };
 
-// Adds a service to the game, with a function that makes it. It stands in the .cpp of the service, and
-// nowhere else is it mentioned:
+// Adds a service to the game, with a function that makes it. The initializer stands in the .cpp of the
+// service, and nowhere else is it mentioned:
 //
 //   static const ServiceInitializer friendsPresenterInitializer(
 //       ServiceProvider::friendsPresenter,

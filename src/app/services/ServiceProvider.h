@@ -30,7 +30,7 @@ class Service {
 
   typename Handler::Reference operator*() const { return GetHandler()->GetInstance(); }
   T* operator->() const { return &GetHandler()->GetInstance(); }
-  // None (or the value's default) before it is there, and when this build hasn't got it.
+  // None (or the value's default) before the service is there, and when this build hasn't got it.
   typename Handler::Nullable Find() const { return GetHandler()->GetInstanceNullable(); }
 
   bool IsInitialized() const { return GetHandler()->IsInitialized(); }
@@ -70,12 +70,12 @@ inline constexpr Service<ServerKeyValuePreferences> serverKeyValueStorage{"serve
 
 inline void Initialize() { AppMicroServices::Initialize(); }
 inline bool IsInitialized() { return AppMicroServices::IsInitialized(); }
-// Waits until all are there; it doesn't start them.
+// Waits until all services are there, without starting them.
 inline engine::Until WaitForInitialization() { return engine::Until(IsInitialized); }
 engine::Until InitAndWaitForInitialization();
 void Reset();  // makes all services anew
 
-// The one that belongs to this product.
+// Chooses the value that belongs to this product.
 template <class T>
 T ChooseForProject(T velmora, T cobbleton, T duskwater) {
   switch (*projectType) {

@@ -103,7 +103,7 @@ TEST_F(ServicesOfTheStartTest, AllGetReadyAndTheSlotsAreListed) {
   EXPECT_EQ(slots->slots.at(0).Info()->sceneName, "Starter");
 }
 
-// Those that can wait are asked again later; the one that can't holds up the start until it has answered.
+// Commands that can wait are sent again later; the configuration holds up the start until it has answered.
 TEST_F(ServicesOfTheStartTest, FailuresDoNotStopIt) {
   for (const auto* command : {"test.sale", "support.page", "news.update"})
     server->Switch(std::string("fail ") + command + " 500");

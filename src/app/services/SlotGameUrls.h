@@ -10,7 +10,7 @@ namespace app {
 // Settings: the game's pages outside of it.
 class SlotGameUrls : public engine::Object {
  public:
-  // Those for this device, language and social network.
+  // The addresses for this device, language and social network.
   const std::string& RateUsUrl() const;
   const std::string& MarketUrl() const;
   const std::string& SupportUrl() const;

@@ -10,8 +10,8 @@
 
 namespace app {
 
-// Values by which the server steers the client: sizes, time limits, how often to ask. One that is missing or
-// can't be read gives the fallback.
+// Values by which the server steers the client: sizes, time limits, how often to ask. A missing or unreadable
+// value gives the fallback.
 class SystemConfigurationInfo : public engine::Object {
  public:
   explicit SystemConfigurationInfo(framework::JsonObject data);

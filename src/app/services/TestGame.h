@@ -31,8 +31,8 @@ struct TestRun {
   engine::TestWorld world;
 };
 
-// One whose services have started, and a player on the local backend. Another one on the same server is the
-// next run of the same player.
+// A run whose services have started, and a player on the local backend. Another TestGame on the same server
+// is the next run of the same player.
 class TestGame : private TestRun {
  public:
   explicit TestGame(const backend::Server& server) : TestRun(Folder(server), server) {

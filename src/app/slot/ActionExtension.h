@@ -6,8 +6,8 @@
 
 namespace app {
 
-// Lets a task wait until an action is done. The action is held (std::shared_ptr) or linked to (Ref); one that
-// is gone meanwhile counts as done.
+// Lets a task wait until an action is done. The action is held (std::shared_ptr) or linked to (Ref); an
+// action that is gone meanwhile counts as done.
 template <class ActionPointer>
 class [[nodiscard]] ActionWaitForCompletion : public engine::Wait {
  public:

@@ -26,7 +26,7 @@ void ExtraSpinAction::Play() {
   if (_state == State::Progress)
     _task = task;
   else
-    task.Stop();  // it completed in its first step
+    task.Stop();  // the action completed in its first step
 }
 
 engine::Task<> ExtraSpinAction::ProcessRoutine(std::shared_ptr<ExtraSpinAction>) {

@@ -5,15 +5,16 @@
 
 namespace app {
 
-// An action written as a task, which runs on a component of the scene. It is played once.
+// An action written as a task, which runs on a component of the scene. An action is played once.
 //
 //   Task<> FlyCoins::Process() {
 //     co_await Seconds(_delay);
 //     CompleteAction();
 //   }
 //
-// It is in progress until it calls CompleteAction, also when Process ended before; only a task that failed or
-// lost its component ends it as well, so that nothing waits for it for ever. Made with std::make_shared.
+// The action is in progress until it calls CompleteAction, also when Process ended before; only a task that
+// failed or lost its component ends it as well, so that nothing waits for it for ever. Made with
+// std::make_shared.
 class ExtraSpinAction : public engine::Object,
                         public virtual IAction,
                         public std::enable_shared_from_this<ExtraSpinAction> {
@@ -27,7 +28,7 @@ class ExtraSpinAction : public engine::Object,
 
   virtual engine::Task<> Process() = 0;
   void CompleteAction();
-  virtual void SetInitialState() { _state = State::None; }  // it may be played again
+  virtual void SetInitialState() { _state = State::None; }  // the action may be played again
 
   virtual void OnStartPlay() {}  // also when the action is then refused
   virtual void OnBeforeProcess() {}
@@ -43,7 +44,7 @@ class ExtraSpinAction : public engine::Object,
   engine::TaskHandle _task;
 };
 
-// One that can be ended from outside and played again.
+// An action that can be ended from outside and played again.
 class StoppableAction : public ExtraSpinAction, public IStoppableAction {
  public:
   void Stop() override { CompleteAction(); }

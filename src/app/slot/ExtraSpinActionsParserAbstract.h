@@ -13,9 +13,9 @@ struct SpinInfo {
   std::shared_ptr<ISlotMachineSpinParameters> parameters;
 };
 
-// A plug-in of a slot: it reads a spin's extra data and appends the actions that show it. A hook answers
-// whether it appended something; what it appended is dropped otherwise. It never plays them itself: they
-// have their turn after all that was queued before.
+// A plug-in of a slot, which reads a spin's extra data and appends the actions that show it. A hook answers
+// whether it appended something; what it appended is dropped otherwise. A plug-in never plays its actions
+// itself: they have their turn after all that was queued before.
 class ExtraSpinActionsParserAbstract : public engine::Component {
  public:
   // The reels have stopped.
@@ -35,8 +35,8 @@ class ExtraSpinActionsParserAbstract : public engine::Component {
   DESCRIBE(ExtraSpinActionsParserAbstract, (Component))
 };
 
-// What a plug-in may do besides. They are asked when a slot opens, in this order, with the configuration and
-// then the saved state as what the spin is.
+// What a plug-in may do besides. Plug-ins are asked when a slot opens, in this order, with the configuration
+// and then the saved state as what the spin is.
 class IExtraActionApplyConfig {
  public:
   virtual ~IExtraActionApplyConfig() = default;

@@ -51,7 +51,7 @@ class ISlotMachine {
   virtual std::shared_ptr<ISpinAction> Spin(bool withAutoSpin) = 0;
   virtual std::shared_ptr<ISpinAction> MakeSpin(std::shared_ptr<ISlotMachineSpinParameters> parameters) = 0;
   virtual bool IsAutoSpin() const = 0;
-  virtual bool IsFreeSpin() const = 0;  // the last one whose result has arrived
+  virtual bool IsFreeSpin() const = 0;  // of the last spin whose result has arrived
   virtual int FreeSpinsLeft() const = 0;
   // Shows the spin's number of free spins.
   virtual void UpdateFreeSpinCount(const ISlotMachineSpinParameters& parameters) = 0;
@@ -82,8 +82,8 @@ class ISlotMachine {
   virtual engine::Ref<slot_machine::SlotMachineReels> CurrentReels() const = 0;
   // The visible icon that covers the cell.
   virtual engine::Ref<IReelItem> GetItem(const ItemLocation& location) const = 0;
-  // The visible ones that the test accepts, reel by reel from the top; one that covers several rows comes
-  // once for each.
+  // The visible icons that the test accepts, reel by reel from the top; an icon that covers several rows
+  // comes once for each.
   virtual std::vector<engine::Ref<IReelItem>> GetItems(
       const std::function<bool(const IReelItem&)>& predicate) const = 0;
 };

@@ -16,7 +16,7 @@ class IReelSpinAnimation;
 namespace app {
 
 // One spin from the moment it is queued until all of it has been shown. The respins that the server chained
-// to it follow by NextReSpin; whoever holds one of a chain holds them all.
+// to it follow by NextReSpin; whoever holds one spin of a chain holds the whole chain.
 class ISlotMachineSpinParameters : public INotificationsContainer {
  public:
   using Link = std::shared_ptr<ISlotMachineSpinParameters>;
@@ -30,13 +30,13 @@ class ISlotMachineSpinParameters : public INotificationsContainer {
   virtual void MakeChoice(const std::string& keyName, int value, OnChoice onSuccess, OnError onError) = 0;
 
   virtual bool IsFreeSpin() const = 0;
-  virtual bool IsReSpin() const = 0;  // a later one of a chain
+  virtual bool IsReSpin() const = 0;  // a later spin of a chain
   virtual int FreeSpinsLeft() const = 0;
   virtual Link Previous() const = 0;
   virtual Link NextReSpin() const = 0;
 
   virtual bool DataAreArrived() const = 0;
-  // These two are errors as long as they haven't arrived.
+  // Spin and Choice are errors as long as the reply hasn't arrived.
   virtual std::shared_ptr<const SlotSpinResult> Spin() const = 0;
   virtual std::shared_ptr<const SlotSpinChoice> Choice() const = 0;
   virtual std::vector<SlotWinningPayLine> GetWinningPayLines() const = 0;

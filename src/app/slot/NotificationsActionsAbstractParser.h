@@ -9,8 +9,8 @@
 
 namespace app {
 
-// Looks through a reply's notifications for the types it knows. It may take over their news at once, and
-// returns one action that shows them, or nothing.
+// Looks through a reply's notifications for the types it knows. The parser may take over their news at once,
+// and returns one action that shows them, or nothing.
 class INotificationsActionsParser {
  public:
   virtual ~INotificationsActionsParser() = default;
@@ -18,7 +18,7 @@ class INotificationsActionsParser {
                                             engine::Ref<ISlotMachine> slotMachine) = 0;
 };
 
-// One that is a plug-in of the slot's scene.
+// A parser that is a plug-in of the slot's scene.
 class NotificationsActionsAbstractParser : public engine::Component, public INotificationsActionsParser {
  public:
   static bool IsNotificationEmpty(const INotificationsContainer* notifications);
@@ -34,13 +34,13 @@ namespace NotificationsContainerExtensions {
 using Notifications = std::vector<framework::JsonObject>;
 using Factory = std::function<std::shared_ptr<IAction>(const framework::JsonObject& notification)>;
 
-// Those of one type, in their order.
+// The notifications of one type, in their order.
 Notifications GetNotifications(const INotificationsContainer* container, std::string_view notificationType);
 // What the factory makes of them, without those of which it makes nothing.
 std::vector<std::shared_ptr<IAction>> ParseNotificationHandlers(const INotificationsContainer* container,
                                                                 std::string_view notificationType,
                                                                 const Factory& factory);
-// The same one after another; nothing when there is none.
+// Plays these actions one after another; nothing when there is no such notification.
 std::shared_ptr<IAction> BuildSequentialHandler(const INotificationsContainer* container,
                                                 std::string_view notificationType, const Factory& factory);
 

@@ -16,7 +16,8 @@ SocialNetwork ToSocialNetwork(std::optional<SocialNetworkNames> name);
 
 // What an account is worth to its player, who may have to choose between two.
 struct ProgressInfo {
-  SocialNetwork socialNetwork = SocialNetwork::None;  // to which it belongs; none for that of the device
+  // To which the account belongs; none for the device's own.
+  SocialNetwork socialNetwork = SocialNetwork::None;
   std::string userId;
   int64_t money = 0;
   int level = 0;

@@ -5,7 +5,7 @@
 // The bets of a machine that has its configuration.
 namespace app::SlotMachineExtension {
 
-std::vector<int> GetAvailableBets(const ISlotMachine& machine);  // one at least
+std::vector<int> GetAvailableBets(const ISlotMachine& machine);  // one bet at least
 int64_t GetBet(const ISlotMachine& machine);                     // for all lines
 int GetMinBetForLine(const ISlotMachine& machine);
 int64_t GetMinBet(const ISlotMachine& machine);  // for all lines

@@ -77,10 +77,10 @@ TEST_F(SlotRecordsTest, ReadsSpin) {
 
 TEST_F(SlotRecordsTest, ReadsPlayer) {
   world.SetUtc(1000);
-  const SlotUserProfile player(JsonObject(R"({
+  const auto player = JsonObject(R"({
       "money": 5, "lastActivityAt": "2026-05-01T12:00:00.0000000Z", "recommendedNetwork": "Fb",
       "socials": [{"network": "vk", "isLoggedIn": true}, {"network": "apple"}, {"network": "other"}],
-      "xExp": [{"type": "x7", "remaining": 9}, {"type": "x2", "remaining": 1}, {"type": "X3", "remaining": 3600}]})"));
+      "xExp": [{"type": "x7", "remaining": 9}, {"type": "x2", "remaining": 1}, {"type": "X3", "remaining": 3600}]})").ToObject<SlotUserProfile>();
   EXPECT_EQ(player.lastPlayedSlot, "");
   EXPECT_EQ(player.WhenExpBonusExpired(2), std::nullopt);
   EXPECT_EQ(player.WhenExpBonusExpired(3), 4599);

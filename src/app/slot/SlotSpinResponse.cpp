@@ -10,7 +10,7 @@ SlotSpinResponse::SlotSpinResponse(const framework::JsonObject& reply) : data(re
   for (const auto& spin : data.GetArray("spins", {}).AsObjects())
     spins.push_back(std::make_shared<const SlotSpinResult>(spin));
   if (spins.empty()) throw framework::ArgumentError("Empty spins", "spins");
-  user = std::make_shared<SlotUserProfile>(data.GetObject("user"));
+  user = std::make_shared<SlotUserProfile>(data.GetObject("user").ToObject<SlotUserProfile>());
   notifications = data.GetArray("notifications");
   choices = std::make_shared<const SlotSpinChoice>(data.GetObject("choices"));
 }

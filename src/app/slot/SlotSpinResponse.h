@@ -8,8 +8,8 @@
 
 namespace app {
 
-// The server's answer to a spin. The first result is the spin that was asked for; the others are the respins
-// that follow from it.
+// The server's answer to a spin. The first result is the spin that was asked for; the further results are the
+// respins that follow from it.
 struct SlotSpinResponse : SlotResult {
   SlotSpinResponse() = default;
   explicit SlotSpinResponse(const framework::JsonObject& data);

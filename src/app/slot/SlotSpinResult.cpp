@@ -20,20 +20,14 @@ SlotState::SlotState(const JsonObject& data) {
     throw framework::ArgumentError("Offsets count and reel map size mismatch.", "data");
 }
 
-SlotWinningPayLine::SlotWinningPayLine(const JsonObject& data)
-    : leftToRight(data.GetBoolean("ltr", true)),
-      line(data.GetIntArray("line")),
-      reward(data.GetInt64("reward")),
-      matchIcons(data.GetInt("matches")),
-      lineId(data.GetInt("lineId")) {}
-
 SlotSpinResult::SlotSpinResult(const JsonObject& data)
     : SlotState(data),
       reward(data.GetInt64("reward")),
       intrigueReels(data.GetIntArray("intrigueReels")),
       intrigueIcons(ExtraSpinActionsParserExtension::GetLocations(data.GetArray("intrigueIcons", {}))),
       intrigueOffset(data.GetInt("intrigueOffset")) {
-  for (const JsonObject& win : data.GetArray("sequences", {}).AsObjects()) winningLines.emplace_back(win);
+  for (const JsonObject& win : data.GetArray("sequences", {}).AsObjects())
+    winningLines.push_back(win.ToObject<SlotWinningPayLine>());
 }
 
 std::vector<ItemLocation> SlotSpinResult::GetIntrigueIconsForReel(int reel) const {

@@ -30,14 +30,12 @@ struct SlotState : SlotMap, SlotResult, IExtraContainer {
 };
 
 struct SlotWinningPayLine {
-  SlotWinningPayLine() = default;
-  explicit SlotWinningPayLine(const framework::JsonObject& data);
-
   bool leftToRight = true;  // the matching icons are counted from the first reel
   std::vector<int> line;    // the row of the winning cell, by reel
   int64_t reward = 0;
   int matchIcons = 0;
   int lineId = 0;  // in the pay lines in force
+  DESCRIBE(SlotWinningPayLine, (), (leftToRight, ltr), line, reward, (matchIcons, matches), lineId)
 };
 
 // What one spin, or one respin that followed from it, came to.
@@ -49,7 +47,7 @@ struct SlotSpinResult : SlotState {
 
   int64_t reward = 0;
   std::vector<SlotWinningPayLine> winningLines;
-  std::vector<int> intrigueReels;  // that stop later, to thrill the player
+  std::vector<int> intrigueReels;  // reels that stop later, to thrill the player
   std::vector<ItemLocation> intrigueIcons;
   int intrigueOffset = 0;
 };

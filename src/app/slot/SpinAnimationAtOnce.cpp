@@ -25,7 +25,7 @@ bool SpinAnimationAtOnce::InProgress() {
   for (size_t i = 0; i < _actions->size(); ++i) {
     auto action = _actions->at(i);
     if (StillPlays(action)) return true;
-    if (!action) _actions->at(i) = nullptr;  // it failed
+    if (!action) _actions->at(i) = nullptr;  // the action failed
   }
   _isStarted = false;
   OnComplete.Fire();

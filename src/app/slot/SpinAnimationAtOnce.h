@@ -7,7 +7,7 @@
 
 namespace app {
 
-// Plays its members at once. It is done at the first question after the last of them has finished.
+// Plays its members at once. The group is done at the first question after the last member has finished.
 class SpinAnimationAtOnce : public IAction, public IExtraSpinActionsContext {
  public:
   using Actions = std::vector<std::shared_ptr<IAction>>;

@@ -27,7 +27,7 @@ void SpinAnimationInARow::Play() {
 
 void SpinAnimationInARow::PlayHead() {
   if (!_queue.empty()) {
-    const auto head = _queue.front();  // it may clear the queue
+    const auto head = _queue.front();  // the action may clear the queue
     const engine::During starting(_isStartingHead);
     return head->Play();
   }

@@ -7,8 +7,8 @@
 
 namespace app {
 
-// What the game does when bundles or their manifest can't be had: it tries again, unless the network seems to
-// work and yet nothing comes. The listener hears of every request.
+// What the game does when bundles or their manifest can't be had: the game tries again, unless the network
+// seems to work and yet nothing comes. The listener hears of every request.
 class AssetBundleErrorHandlingPolicy : public engine::Object,
                                        public framework::IErrorHandlingPolicy,
                                        public IAssetBundleManagerInitializationStatus {

@@ -14,14 +14,10 @@ using framework::JsonObject;
 static const SharedCommands<IGetAvailableSlotsEx> availableSlotsEx(MakeCommands<GetAvailableSlotsExCommand>,
                                                                    ProjectType::VelmoraSlots);
 
-static SlotAvailabilityInfo ReadSlot(const JsonObject& slot, bool isVip) {
-  return {.name = slot.GetString("name"),
-          .level = slot.GetInt("level"),
-          .isAvailable = slot.GetBoolean("isAvailable"),
-          .position = slot.GetInt("position"),
-          .displayName = slot.GetString("displayName"),
-          .lastSpinUnixTimeStamp = slot.GetInt64("lastSpinAt"),
-          .vipSlot = isVip};
+static SlotAvailabilityInfo ReadSlot(const JsonObject& json, bool isVip) {
+  auto slot = json.ToObject<SlotAvailabilityInfo>();
+  slot.vipSlot = isVip;
+  return slot;
 }
 
 AvailableSlotsData::AvailableSlotsData(const JsonObject& data) {

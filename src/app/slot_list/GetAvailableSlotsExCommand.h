@@ -31,7 +31,7 @@ class IGetAvailableSlotsEx {
   virtual void GetAvailableSlots(std::function<void(Data)> onSuccess,
                                  std::function<void(const std::string& error)> onError) = 0;
   virtual Data CachedAvailableSlotsData() const = 0;  // the last list, or none
-  virtual void ClearData() = 0;                       // the next one comes from the server
+  virtual void ClearData() = 0;                       // the next list comes from the server
 };
 
 namespace ServiceProvider {

@@ -13,7 +13,7 @@ class INextSlotNameProvider {
   virtual ~INextSlotNameProvider() = default;
   virtual std::optional<std::string> NextSlot() const = 0;
   virtual std::vector<std::string> AvailableSlots() const = 0;
-  // Calls back with fresh information. It doesn't when that can't be had.
+  // Calls back with fresh information. There is no call when that can't be had.
   virtual void RefreshInfo(std::function<void()> onComplete) = 0;
 };
 

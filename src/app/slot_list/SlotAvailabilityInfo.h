@@ -18,6 +18,8 @@ struct SlotAvailabilityInfo {
   std::string displayName;
   int64_t lastSpinUnixTimeStamp = 0;  // 0 or less: never
   bool vipSlot = false;
+  DESCRIBE(SlotAvailabilityInfo, (), name, level, isAvailable, position, displayName,
+           (lastSpinUnixTimeStamp, lastSpinAt))
 
   const SlotInfo* Info() const { return SlotGameSlotsInfo::Current().GetInfo(name); }  // none when unknown
   std::optional<framework::DateTime> LastSpin() const;                                 // where the player is

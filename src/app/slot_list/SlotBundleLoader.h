@@ -15,8 +15,8 @@ class ISlotBundleLoader {
  public:
   virtual ~ISlotBundleLoader() = default;
   virtual bool InProgress() const = 0;
-  virtual bool IsLoaded() const = 0;            // it can be opened without the network
-  virtual bool IsThisBundleLoaded() const = 0;  // the same, whatever it needs
+  virtual bool IsLoaded() const = 0;            // the slot can be opened without the network
+  virtual bool IsThisBundleLoaded() const = 0;  // its own bundle is there, whatever else the slot needs
   virtual engine::Ref<framework::IProgressBar> ProgressBar() const = 0;
   virtual void SetProgressBar(engine::Ref<framework::IProgressBar> progressBar) = 0;
   virtual void StartPreload() = 0;
@@ -33,7 +33,7 @@ class ZeroLoader : public ISlotBundleLoader {
   void StartPreload() override {}
 };
 
-// Those of the whole game stand in one line: each begins when the one before has ended.
+// All loaders of the game stand in one line: each begins when the loader before has ended.
 class SlotBundleLoader : public engine::Object, public framework::IProgressBar, public ISlotBundleLoader {
  public:
   SlotBundleLoader(engine::Ref<framework::IAssetBundleManager> assetBundleManager, std::string bundleName,
@@ -57,7 +57,7 @@ class SlotBundleLoader : public engine::Object, public framework::IProgressBar, 
  private:
   bool IsOperationCancelled() const override;
   void SetProgress(float progress, int64_t count, int64_t amount, std::string_view operationName) override;
-  engine::Ref<framework::IAssetBundle> Bundle() const;  // none when the manifest doesn't list it
+  engine::Ref<framework::IAssetBundle> Bundle() const;  // none when the manifest doesn't list the bundle
   engine::Task<> Download();
   engine::Task<bool> Load();
 

@@ -32,7 +32,7 @@ class SlotGameSlotsInfo : public engine::Object {
  public:
   static const SlotGameSlotsInfo& Current();  // without rows when there are no such settings
 
-  // None when unknown. Of two rows for one slot the later counts.
+  // None for an unknown slot. Of two rows for one slot the later row counts.
   const SlotInfo* GetInfo(std::string_view slotId) const;
   const SlotInfo* GetInfoByScene(std::string_view sceneName) const;
   std::vector<std::string> GetKnownSlots() const;

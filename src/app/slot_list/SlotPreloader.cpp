@@ -37,7 +37,7 @@ ISlotBundleLoader& SlotPreloader::GetLoader(const std::string& sceneName, const 
 SlotBundleLoader& SlotPreloader::MakeLoader(const std::string& bundleName) {
   auto& loader = _loaders[bundleName];
   loader = std::make_unique<SlotBundleLoader>(_assetBundleManager, bundleName, _requestStateListener);
-  _connections += loader->OnLoadStart.Connect([this] { BundleLoadStart.Fire(); });
+  _connections += loader->OnLoadStart.Connect([this] { engine::World::Current().Raise(BundleLoadStart); });
   _connections += loader->OnLoadComplete.Connect([this, bundleName] { OnBundleLoaded(bundleName); });
   return *loader;
 }
@@ -45,7 +45,7 @@ SlotBundleLoader& SlotPreloader::MakeLoader(const std::string& bundleName) {
 void SlotPreloader::OnBundleLoaded(const std::string& bundleName) {
   _loaded.insert(bundleName);
   PreloadNextSlot(true);
-  BundleLoadComplete.Fire();
+  engine::World::Current().Raise(BundleLoadComplete);
 }
 
 void SlotPreloader::PreloadNextSlot(bool updateSlotsInfo) {
@@ -64,7 +64,7 @@ void SlotPreloader::PreloadFirstMissing() {
     if (auto* const loader = FindLoader(*next)) loader->StartPreload();
 }
 
-// None for a slot that can't be downloaded, or was in this run.
+// No loader for a slot that can't be downloaded, or was downloaded in this run.
 ISlotBundleLoader* SlotPreloader::FindLoader(const std::string& slotName) {
   const SlotInfo* const slot = SlotGameSlotsInfo::Current().GetInfo(slotName);
   if (!slot || _loaded.contains(slot->bundleName)) return nullptr;

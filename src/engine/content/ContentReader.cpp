@@ -14,7 +14,7 @@ namespace {
 
 using Kind = ContentValue::Kind;
 
-// Names its place already: whoever needed that file lets it pass.
+// An error that names its place already: the readers of files that needed that one let it pass.
 class ContentError : public std::runtime_error {
   using runtime_error::runtime_error;
 };
@@ -55,7 +55,7 @@ const TypeInfo& FindClass(std::string_view name) {
   return *types.front();
 }
 
-// The steps up to what holds both, and those down from there.
+// The number of steps up to the nearest object that holds both, and down from there.
 std::pair<size_t, size_t> Distance(const SceneObject& from, const SceneObject& to) {
   std::vector<const SceneObject*> above;
   for (const SceneObject* object = &from; object; object = object->Parent()) above.push_back(object);
@@ -131,7 +131,7 @@ struct ContentReader::Key {
 };
 
 const std::vector<ContentReader::Key> ContentReader::keys{
-    {"template", [](auto&, auto&, auto&) {}},  // made of it before
+    {"template", [](auto&, auto&, auto&) {}},  // the object was made of it
     {"name", [](auto& reader, auto& object, auto& value) { object.name = reader.Read(object.name, value); }},
     {"active", [](auto& reader, auto& object, auto& value) { object.SetActive(reader.Read(true, value)); }},
     {"tag", [](auto& reader, auto& object, auto& value) { object.tag = reader.Read(object.tag, value); }},
@@ -224,7 +224,7 @@ void ContentReader::MakeComponents(SceneObject& object, const ContentValue& valu
   for (size_t i = 0; i < value.items.size(); ++i) MakeComponent(object, type, i, value.items[i]);
 }
 
-// A template's copy may have it already.
+// A template's copy may have the component already.
 void ContentReader::MakeComponent(SceneObject& object, const TypeInfo& type, size_t index,
                                   const ContentValue& value) {
   std::vector<Component*> present;
@@ -360,7 +360,7 @@ Object* ContentReader::FindAsset(const std::type_info& type, const std::string& 
   return found.Get();
 }
 
-// Of several that the path may mean it is the nearest one.
+// Of several objects that the path may mean the nearest is taken.
 SceneObject& ContentReader::FindObject(const SceneObject& from, std::string_view path) {
   if (path == ".") return const_cast<SceneObject&>(from);
   if (_objects.empty()) {
@@ -392,7 +392,7 @@ SceneObject& ContentReader::FindObject(const SceneObject& from, std::string_view
   Fail("There is no object ", Quote(path), " here", DidYouMean(path, names));
 }
 
-// Whatever fails, the place still is where it happened.
+// Whatever fails, _place still tells where.
 void ContentReader::TellPlace(const std::function<void()>& call) const {
   try {
     call();

@@ -79,7 +79,7 @@ void PlayScript::HearError(const std::string& message) {
 }
 
 void PlayScript::Fail(const Line& line, std::string_view why) {
-  if (!_error.empty()) return;  // the first one led to the others
+  if (!_error.empty()) return;  // the first error led to the others
   _error = "Line " + std::to_string(line.number) + ", " + line.text + ": " + std::string(why);
 }
 

@@ -39,7 +39,7 @@ std::string Plain(std::string text) {
   return text;
 }
 
-// Active ones; "Name[2]" leaves the third.
+// Finds active objects; "Name[2]" leaves the third.
 std::vector<SceneObject*> FindObjects(std::string_view path) {
   size_t index = std::string::npos;
   if (const size_t bracket = path.rfind('['); path.ends_with(']') && bracket != std::string::npos) {
@@ -120,7 +120,7 @@ NextFrame InNextFrame(const Act& act) {
   return {};
 }
 
-// Waits until it can be touched, and does so.
+// Waits until an object can be touched, and touches it.
 Task<Vector2> Press(std::string path) {
   Vector2 pixel;
   co_await WaitUntil([&]() -> std::string {

@@ -7,7 +7,7 @@
 #include "engine/TypeInfo.h"
 
 // Makes a described class one of settings: values that belong to no scene, made by people for the whole game.
-// It stands once in the class's .cpp:
+// The macro stands once in the class's .cpp:
 //
 //   REGISTER_SETTINGS(GameUrls)
 //

@@ -62,8 +62,8 @@ bool IsModel(std::string_view name) {
   return name.ends_with("emplate") || name.ends_with("refab") || name.ends_with("odel");
 }
 
-// Lets blocks follow each other, downwards or to the right, and begins another line where the room ends. They
-// end up around the origin.
+// Lets blocks follow each other, downwards or to the right, and begins another line where the room ends. All
+// blocks together end up around the origin.
 Vector2 Arrange(const Blocks& blocks, bool downwards, float room) {
   float Vector2::*const along = downwards ? &Vector2::y : &Vector2::x;
   float Vector2::*const across = downwards ? &Vector2::x : &Vector2::y;
@@ -171,7 +171,7 @@ class Builder {
     Add(place, size, page);
   }
 
-  // It calls the operations of the object that it stands on.
+  // The button calls the operations of the object that it stands on.
   static Animator& AddAnimator(SceneObject& object, const std::string& states) {
     return object.Add<Animator>(
         [&](Animator& animator) { animator.states = object.GetWorld().assets.Find<AnimatorStates>(states); });

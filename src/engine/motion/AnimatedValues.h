@@ -18,7 +18,7 @@ class AnimatedValues {
     void Restore() const { property.Restore(first); }
     float FirstNumber() const;
   };
-  // They stay where they are. An error when the object or the value is missing.
+  // The reference stays valid. An error when the object or the value is missing.
   Value& Find(const std::string& path, const std::string& property);
   SceneObject& FindObject(const std::string& path) const;
   SceneObject& Root() const { return *_root; }

@@ -27,7 +27,7 @@ struct Animation {
   template <class T>
   using ByObject = std::map<std::string, std::map<std::string /*property*/, T>>;
 
-  float length = 0;  // seconds; it is never shorter than what is in it
+  float length = 0;  // seconds; the content may make an animation longer
   bool loop = false;
   std::vector<std::string> show;  // objects
   ByObject<std::string> set;
@@ -40,7 +40,7 @@ struct Animation {
   DESCRIBE(Animation, (), length, loop, show, set, curves, steps, calls)
 };
 
-// One in a file of its own: "animations/NAME.json".
+// An animation in a file of its own: "animations/NAME.json".
 class AnimationClip : public Object, public Animation {
  public:
   DESCRIBE(AnimationClip, (Animation))

@@ -10,8 +10,8 @@ namespace engine {
 
 REGISTER(Animator)
 
-// The states at work on one object. Calls of its animations lead back to the game, which may do anything to
-// the animator: whoever makes some holds the machine and looks again whether it still is where it was.
+// The states at work on one object. Calls of animations lead back to the game, which may do anything to the
+// animator: code that makes such calls holds the machine and looks again whether the state is still the same.
 class Animator::Machine {
  public:
   Machine(const AnimatorStates& states, SceneObject& object)
@@ -23,7 +23,7 @@ class Animator::Machine {
   const Ref<const AnimatorStates> source;
   std::vector<Parameter> parameters;
 
-  // Back to the beginning; the first states are shown by the next Start.
+  // Goes back to the beginning; the first states are shown by the next Start.
   void Reset() {
     for (Parameter& parameter : parameters) parameter.value = 0;
     for (Layer& layer : _layers) layer.Reset();
@@ -110,7 +110,7 @@ void Animator::Machine::Layer::Enter(size_t state, float time) {
   const auto before = std::exchange(_changed, animation->Values());
   for (const auto* value : before)
     if (!std::ranges::count(_changed, value)) _values.Root().GetWorld().Guard([&] { value->Restore(); });
-  if (_entries != entries) return;  // by a hook of what was hidden
+  if (_entries != entries) return;  // a hook of a hidden object has changed the state
   animation->weight = weight;
   animation->Start(time);
 }
@@ -127,7 +127,7 @@ const AnimatorPlan::Way* Animator::Machine::Layer::FindWay(const std::vector<Par
 }
 
 void Animator::Machine::Layer::Advance(float seconds, const std::vector<Parameter>& parameters) {
-  if (!_animation) return;  // deactivated by another layer's call
+  if (!_animation) return;  // another layer's call has deactivated the object
   if (way) return Enter(way->to);
   _animation->weight = weight;
   if (const auto pose = State().pose)
@@ -158,13 +158,11 @@ void Animator::OnDisable() {
 void Animator::Advance() {
   if (!GetMachine()) return;
   const auto machine = _machine;
-  machine->Start();  // where the states are new
+  machine->Start();  // new states aren't shown yet
   machine->Advance(float(GetWorld().Now().delta) * speed);
 }
 
-void Animator::SetTrigger(const std::string& name) {
-  if (Owner().IsActiveInHierarchy()) Set(name, 1);
-}
+void Animator::SetTrigger(const std::string& name) { Set(name, 1); }
 
 void Animator::ResetTrigger(const std::string& name) { Set(name, 0); }
 

@@ -19,7 +19,8 @@ class Animator : public Component {
   Ref<AnimatorStates> states;
   float speed = 1;
 
-  // It stays set until it has led to another state or is reset. An inactive animator takes none.
+  // A trigger stays set until it has led to another state or is reset. An inactive animator follows it once
+  // active.
   void SetTrigger(const std::string& name);
   void ResetTrigger(const std::string& name);
   bool IsTriggerSet(std::string_view name) const { return Get(name) != 0; }

@@ -23,10 +23,10 @@ struct AnimatorPlan {
     AnimatorCondition condition;
   };
   struct Way {
-    std::optional<size_t> from;  // else from any
+    std::optional<size_t> from;  // without one the way begins at any state
     size_t to;
     std::vector<Check> checks;
-    bool isTriggered;  // only such a way leads to the state where it already is
+    bool isTriggered;  // only a triggered way leads to the state that is shown already
   };
   struct State {
     std::string name;

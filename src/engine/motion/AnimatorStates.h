@@ -29,11 +29,11 @@ DESCRIBE_ENUM(AnimatorCondition::Test, IsSet, IsNotSet, Equal, NotEqual, Less, L
               GreaterOrEqual)
 
 struct AnimatorState : Animation {
-  std::string name;                     // else that of its trigger
+  std::string name;                     // without one the trigger's name
   std::string on;                       // the trigger that leads here from any state...
-  std::vector<AnimatorCondition> when;  // ...if these hold as well; they also do without one
-  std::string next;                     // follows at its end; without one it stays
-  Ref<AnimationClip> clip;              // plays as well
+  std::vector<AnimatorCondition> when;  // ...if these hold as well; conditions also do without a trigger
+  std::string next;                     // the state that follows at its end, if any
+  Ref<AnimationClip> clip;              // plays beside the state's own animation
   std::string pose;  // a float parameter that tells the place in it, from 0 to 1, instead of time
   DESCRIBE(AnimatorState, (Animation), name, on, when, next, clip, pose)
 };
@@ -44,7 +44,7 @@ struct AnimatorTransition {
   DESCRIBE(AnimatorTransition, (), from, to, when)
 };
 
-// It begins with its first state. Transitions are looked at before the ways that the states tell of.
+// A layer begins with its first state. Transitions are looked at before the ways that the states tell of.
 struct AnimatorLayer {
   std::vector<AnimatorState> states;
   std::vector<AnimatorTransition> transitions;
@@ -70,7 +70,8 @@ class AnimatorStates : public Object, public AnimatorLayer {
   std::vector<AnimatorLayer> layers;       // more of them, which run beside the first
   DESCRIBE(AnimatorStates, (AnimatorLayer), parameters, layers)
 
-  // Checked; an error tells which name is wrong. It is made once, so nothing here changes after that.
+  // The checked states; an error tells which name is wrong. The plan is made once, so nothing here changes
+  // after that.
   std::shared_ptr<const AnimatorPlan> Plan() const;
 
  private:

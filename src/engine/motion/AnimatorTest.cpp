@@ -130,13 +130,16 @@ TEST_F(AnimatorTest, DeactivatedItReturnsToItsFirstState) {
   animator.SetBool("isOpen", true);
   object.SetActive(false);
   EXPECT_EQ(animator.CurrentState(), "Closed");
-  animator.SetTrigger("Open");
   object.SetActive(true);
   EXPECT_FALSE(window.IsActive());
   world.Step(0.1);
-  EXPECT_EQ(animator.CurrentState(), "Closed");
+  EXPECT_EQ(animator.CurrentState(), "Closed") << "it has forgotten its parameters";
 
-  animator.Play("Open");
+  object.SetActive(false);
+  animator.SetTrigger("Open");
+  object.SetActive(true);
+  world.Step(0.1);
+  EXPECT_EQ(animator.CurrentState(), "Open");
   animator.SetEnabled(false);
   animator.SetEnabled(true);
   EXPECT_EQ(animator.CurrentState(), "Open");

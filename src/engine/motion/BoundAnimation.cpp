@@ -80,7 +80,7 @@ void BoundAnimation::Show(float time) {
   }
 }
 
-// False when a call has started or stopped it.
+// False when a call has started or stopped the animation.
 bool BoundAnimation::MakeCalls(float after, float upTo) {
   const unsigned starts = _starts;
   for (const auto& [time, object, operation, argument] : _calls) {

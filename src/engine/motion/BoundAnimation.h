@@ -14,8 +14,8 @@ class BoundAnimation {
  public:
   BoundAnimation(const Animation& animation, AnimatedValues& values);
 
-  // Both show the values of the time they come to and then make the calls that are due by then. A call may
-  // start or stop the animation again.
+  // Start and Advance show the values of the time they come to and then make the calls that are due by then.
+  // A call may start or stop the animation again.
   void Start(float time = 0);
   void Advance(float seconds);
   // Without calls.

@@ -31,7 +31,7 @@ void ClipPlayer::OnDisable() {
   Stop();
 }
 
-// Its first calls may stop or start it again.
+// The clip's first calls may stop or start the player again.
 void ClipPlayer::Play() {
   const auto bound = Bind();
   if (!bound || !IsActiveAndEnabled()) return;

@@ -7,7 +7,7 @@ namespace engine {
 // How something gets on its way: an In begins slowly, an Out ends slowly. Elastic and Back swing past the
 // end.
 enum class Ease {
-  Unset,  // whoever uses it takes the default
+  Unset,  // leaves the choice to the code that uses it
   Linear,
   InSine,
   OutSine,
@@ -47,7 +47,7 @@ DESCRIBE_ENUM(Ease, Unset, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, 
 
 constexpr Ease defaultEase = Ease::OutQuad;
 
-// How far it has got after this part of its time; exactly 0 at 0 and 1 at 1.
+// The part of the way that is done after a part of the time; exactly 0 at 0 and 1 at 1.
 float Apply(Ease ease, float part);
 
 }  // namespace engine

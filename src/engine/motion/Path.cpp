@@ -2,21 +2,25 @@
 
 namespace engine {
 
-Vector2 PointOnPath(std::span<const Vector2> points, float part) {
-  if (points.size() < 2) return points.empty() ? Vector2() : points.front();
+template <class Point>
+static Point Find(std::span<const Point> points, float part) {
+  if (points.size() < 2) return points.empty() ? Point() : points.front();
   const size_t last = points.size() - 1;
-  const float place = std::clamp(part, 0.f, 1.f) * float(last);
-  const size_t section = std::min(size_t(place), last - 1);
+  const float place = part * float(last);
+  const auto section = size_t(std::clamp(place, 0.f, float(last - 1)));
   const float t = place - float(section);
   if (t == 1) return points[section + 1];
 
-  // Beyond its ends the way goes on as it began.
-  const Vector2 b = points[section], c = points[section + 1];
-  const Vector2 a = section > 0 ? points[section - 1] : b * 2 - c;
-  const Vector2 d = section + 2 <= last ? points[section + 2] : c * 2 - b;
+  const bool isRound = (points.front() - points.back()).Length() < 1e-5f;
+  const Point b = points[section], c = points[section + 1];
+  const Point a = section > 0 ? points[section - 1] : isRound ? points[last - 1] : b * 2 - c;
+  const Point d = section + 2 <= last ? points[section + 2] : isRound ? points[1] : c * 2 - b;
   return (b * 2 + (c - a) * t + (a * 2 - b * 5 + c * 4 - d) * (t * t) +
-          (b * 3 - a - c * 3 + d) * (t * t * t)) /
-         2;
+          (b * 3 - a - c * 3 + d) * (t * t * t)) *
+         0.5f;
 }
+
+Vector2 PointOnPath(std::span<const Vector2> points, float part) { return Find(points, part); }
+Vector3 PointOnPath(std::span<const Vector3> points, float part) { return Find(points, part); }
 
 }  // namespace engine

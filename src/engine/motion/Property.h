@@ -17,11 +17,11 @@ class Property {
   Property(SceneObject& object, std::string_view name);
 
   // Nothing happens once the object is gone. An asset is named.
-  void Set(const Scalar& value) const;  // an error when it doesn't fit
+  void Set(const Scalar& value) const;  // an error when the value doesn't fit
   void SetNumber(double number) const;
-  double Number() const;  // 0 for what isn't one
+  double Number() const;  // 0 when the value isn't a number
 
-  // What it is now, to be restored later.
+  // The present value, to be restored later.
   using Kept = std::vector<std::variant<Scalar, Ref<Object>>>;
   Kept Keep() const;
   void Restore(const Kept& kept) const;

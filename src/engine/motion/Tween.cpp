@@ -56,32 +56,34 @@ struct Tween::State {
   Ease ease = Ease::Unset;
   Curve curve;
 
-  bool isSequence = false;
-  std::vector<std::shared_ptr<State>> steps;  // which the sequence alone advances
-  size_t current = 0;
-  bool isInSequence = false;
+  enum { Single, Sequence, Together } kind = Single;
+  std::vector<std::shared_ptr<State>> steps;  // which the whole alone advances
+  size_t current = 0;                         // of a sequence
+  bool isPart = false;                        // of another one
 
   std::shared_ptr<std::function<void()>> onStep;
   std::function<void()> onEnd, onCutShort;
   enum { Playing, Ended, CutShort } phase = Playing;
 
   bool IsPlaying() const { return phase == Playing; }
-  bool IsOrphan() const { return !isSequence && (!owner || isDestroyed(*owner)); }
+  bool IsOrphan() const { return kind == Single && (!owner || isDestroyed(*owner)); }
   bool IsOn(const Object& object) const {
     return owner == &object ||
            std::ranges::any_of(steps, [&](const auto& step) { return step->IsOn(object); });
   }
 
   void Advance();
-  void AdvanceSteps();
+  void AdvanceSequence();
+  void AdvanceTogether();
   void Show(float part);
   void Complete();
   void End(double when);
   void Kill();
+  void KillOn(const Object& object);
   void Forget();
 };
 
-// All that play in a world.
+// All tweens that play in a world.
 class Tween::Player {
  public:
   static Player& Get() {
@@ -93,11 +95,11 @@ class Tween::Player {
   }
 
   void Add(const std::shared_ptr<State>& tween) { _tweens.push_back(tween); }
-  // Those that are there now: the visit may add some.
+  // Tweens that the visit adds wait for the next time.
   template <class Visit>
   void ForEach(const Visit& visit) const {
     for (size_t i = 0, count = _tweens.size(); i < count; ++i)
-      if (const auto tween = _tweens[i]; tween->IsPlaying() && !tween->isInSequence) visit(*tween);
+      if (const auto tween = _tweens[i]; tween->IsPlaying() && !tween->isPart) visit(*tween);
   }
 
  private:
@@ -105,7 +107,7 @@ class Tween::Player {
     ForEach([](State& tween) { tween.Advance(); });
     std::vector<std::shared_ptr<State>> ended;  // what goes with their callbacks may start others
     std::erase_if(_tweens, [&](const auto& tween) {
-      if (tween->isInSequence) return true;
+      if (tween->isPart) return true;
       if (!tween->IsPlaying()) ended.push_back(tween);
       return !tween->IsPlaying();
     });
@@ -120,18 +122,19 @@ void Tween::State::Advance() {
   if (IsOrphan()) return Kill();
   const double now = world.Now().game, start = begin + delay;
   if (now < start) return;
-  if (isSequence) return AdvanceSteps();
+  if (kind == Sequence) return AdvanceSequence();
+  if (kind == Together) return AdvanceTogether();
   const bool isOver = now >= start + seconds;
   Show(isOver ? 1 : float((now - start) / seconds));
   if (isOver) End(start + seconds);
 }
 
-void Tween::State::AdvanceSteps() {
+void Tween::State::AdvanceSequence() {
   while (IsPlaying()) {
     const double start = current == 0 ? begin + delay : steps[current - 1]->end;
     if (current == steps.size()) return End(start);
     const auto step = steps[current];
-    if (step->IsPlaying()) {  // nobody has killed or completed it before its turn
+    if (step->IsPlaying()) {  // a step may have been killed or completed before its turn
       step->begin = start;
       step->Advance();
     }
@@ -139,6 +142,23 @@ void Tween::State::AdvanceSteps() {
     if (step->phase == CutShort) return Kill();
     ++current;
   }
+}
+
+void Tween::State::AdvanceTogether() {
+  const double start = begin + delay;
+  double last = start;
+  bool areOver = true, hasAnyEnded = steps.empty();
+  for (size_t i = 0; IsPlaying() && i < steps.size(); ++i) {
+    const auto part = steps[i];
+    if (part->IsPlaying()) {
+      part->begin = start;
+      part->Advance();
+    }
+    areOver &= !part->IsPlaying();
+    hasAnyEnded |= part->phase == Ended;
+    last = std::max(last, part->end);
+  }
+  if (areOver) hasAnyEnded ? End(last) : Kill();
 }
 
 // The step is the game's own code: it may fail, kill the tween or destroy its owner.
@@ -155,7 +175,7 @@ void Tween::State::Show(float part) {
 void Tween::State::Complete() {
   if (IsPlaying() && IsOrphan()) Kill();
   for (; IsPlaying() && current < steps.size(); ++current) steps[current]->Complete();
-  if (IsPlaying() && !isSequence) Show(1);
+  if (IsPlaying() && kind == Single) Show(1);
   End(world.Now().game);
 }
 
@@ -173,7 +193,16 @@ void Tween::State::Kill() {
   world.Guard([&] { Fire(onCutShort); });
 }
 
-// Its callbacks may hold the tween itself.
+// Of those that run side by side only the ones on the object are cut short.
+void Tween::State::KillOn(const Object& object) {
+  if (kind != Together) {
+    if (IsOn(object)) Kill();
+    return;
+  }
+  for (const auto& part : steps) part->KillOn(object);
+}
+
+// The callbacks may hold the tween itself.
 void Tween::State::Forget() {
   if (IsPlaying()) phase = CutShort;
   step = nullptr;
@@ -196,16 +225,27 @@ Tween Tween::Call(const Object& owner, std::function<void()> call) {
   return Run(owner, 0, [](float) {}).OnEnd(std::move(call));
 }
 
-Tween Tween::Sequence(std::vector<Tween> steps) {
-  const auto state = std::make_shared<State>();
-  state->isSequence = true;
-  for (const Tween& step : steps) {
-    if (!step._state) continue;
-    step._state->isInSequence = true;
-    state->steps.push_back(step._state);
+std::shared_ptr<Tween::State> Tween::Join(const std::vector<Tween>& parts) {
+  const auto whole = std::make_shared<State>();
+  for (const Tween& part : parts) {
+    if (!part._state) continue;
+    part._state->isPart = true;
+    whole->steps.push_back(part._state);
   }
-  Player::Get().Add(state);
-  return Tween(state);
+  Player::Get().Add(whole);
+  return whole;
+}
+
+Tween Tween::Sequence(std::vector<Tween> steps) {
+  const auto whole = Join(steps);
+  whole->kind = State::Sequence;
+  return Tween(whole);
+}
+
+Tween Tween::Together(std::vector<Tween> parts) {
+  const auto whole = Join(parts);
+  whole->kind = State::Together;
+  return Tween(whole);
 }
 
 Tween Tween::Move(SceneObject& object, const Vector3& to, double seconds, Space space) {
@@ -300,9 +340,7 @@ void Tween::Complete() const {
 }
 
 void Tween::KillAll(const Object& owner) {
-  Player::Get().ForEach([&](State& tween) {
-    if (tween.IsOn(owner)) tween.Kill();
-  });
+  Player::Get().ForEach([&](State& tween) { tween.KillOn(owner); });
 }
 
 bool Tween::IsAnyOn(const Object& owner) {

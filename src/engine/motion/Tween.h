@@ -18,8 +18,8 @@ namespace engine {
 class Drawable;
 class SceneObject;
 
-// A value on its way to another one, in game time. It starts from what it finds when it sets off, ends on
-// exactly its target, and dies with the object it belongs to.
+// A value on its way to another one, in game time. A tween starts from the value that it finds when it sets
+// off, ends on exactly its target, and dies with the object it belongs to.
 //
 //   Tween::Move(coin, Vector2{0, 2}, 0.5).SetEase(Ease::OutBack).OnEnd(IfAlive(this, &Purse::Open));
 //   co_await Tween::Value(*picture, &SpriteRenderer::fill, 1, 0.3);
@@ -48,20 +48,23 @@ class Tween {
   template <class T>
   static Tween Value(const Object& owner, std::type_identity_t<std::function<T()>> get,
                      std::type_identity_t<std::function<void(T)>> set, T to, double seconds);
-  // Tells each frame how far it has got, from 0 to 1.
+  // Tells each frame how much of the time has passed, from 0 to 1.
   static Tween Run(const Object& owner, double seconds, std::function<void(float part)> step);
 
   // One after the other, each from where the one before it has ended. Killing the whole kills them all.
   static Tween Sequence(std::vector<Tween> steps);
+  // All at once, as one that ends with the longest of them: a step of a sequence, or something to wait for.
+  // One that is cut short holds up none of the others.
+  static Tween Together(std::vector<Tween> parts);
   static Tween Call(const Object& owner, std::function<void()> call);  // a callback as a step
 
   const Tween& SetEase(Ease ease) const;
   const Tween& SetEase(Curve curve) const;  // over the time from 0 to 1; an empty one is the default ease
   const Tween& SetDelay(double seconds) const;
-  // Each takes the place of the one set before.
+  // A new callback takes the place of the one set before.
   const Tween& OnStep(std::function<void()> call) const;
   const Tween& OnEnd(std::function<void()> call) const;
-  const Tween& OnCutShort(std::function<void()> call) const;  // it was killed, or its object destroyed
+  const Tween& OnCutShort(std::function<void()> call) const;  // by Kill, or with its object
 
   bool IsPlaying() const;
   void Kill() const;      // leaves the value as it is
@@ -88,6 +91,7 @@ class Tween {
   };
 
   explicit Tween(std::shared_ptr<State> state) : _state(std::move(state)) {}
+  static std::shared_ptr<State> Join(const std::vector<Tween>& parts);
 
   std::shared_ptr<State> _state;
 };

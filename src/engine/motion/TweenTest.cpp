@@ -1,3 +1,4 @@
+#include "Path.h"
 #include "Tween.h"
 #include "engine/TestWorld.h"
 #include "engine/picture/SpriteRenderer.h"
@@ -66,6 +67,15 @@ TEST_F(TweenTest, FollowsAPathThroughItsPoints) {
   EXPECT_EQ(coin.transform.Position(), Vector3(1, 2, 2));
   world.Pass(0.5);
   EXPECT_EQ(coin.transform.Position(), Vector3(2, 0, 2));
+
+  const std::vector<Vector3> rising{{0, 0, 0}, {1, 2, 8}, {2, 0, 16}};
+  EXPECT_EQ(PointOnPath(rising, 0.5f), Vector3(1, 2, 8));
+  EXPECT_FLOAT_EQ(PointOnPath(rising, 0.25f).z, 4);
+  EXPECT_FLOAT_EQ(PointOnPath(rising, 1.5f).z, 24);
+
+  const std::vector<Vector2> round{{0, 0}, {1, 0}, {1, 1}, {0, 1}, {0, 0}};
+  const Vector2 leaving = PointOnPath(round, 0.001f), arriving = PointOnPath(round, 0.999f) * -1;
+  EXPECT_LT((leaving - arriving).Length(), 1e-4f) << "no corner";
 }
 
 TEST_F(TweenTest, KilledItStopsWhereItIsAndLetsItsWaitGoOn) {
@@ -169,6 +179,38 @@ TEST_F(TweenTest, ASequenceLosesNoTimeBetweenItsSteps) {
   Tween::Sequence({}).OnEnd(Tell("nothing"));
   world.Step(0.1);
   EXPECT_EQ(told, "there back end nothing ");
+}
+
+TEST_F(TweenTest, SomeRunSideBySideWithinASequence) {
+  SceneObject& gone = world.scenes.Active().AddChild("gone");
+  const Tween whole = Tween::Sequence(
+      {Tween::MoveX(coin, 1, 0.2),
+       Tween::Together({Tween::MoveX(coin, 2, 0.1).OnEnd(Tell("short")), Tween::MoveX(gone, 9, 9),
+                        Tween::MoveY(coin, 4, 0.4).SetEase(Ease::Linear).OnEnd(Tell("long"))}),
+       Tween::Call(coin, Tell("then"))});
+  world.Pass(0.4);
+  EXPECT_EQ(told, "short ");
+  EXPECT_NEAR(coin.transform.Position().y, 2, 0.001);
+  gone.Destroy();
+  world.Pass(0.2);
+  EXPECT_EQ(told, "short long then ");
+  EXPECT_FALSE(whole.IsPlaying());
+
+  told.clear();
+  Tween::Together({Tween::MoveX(coin, 7, 1), Tween::MoveY(coin, 8, 2)}).OnEnd(Tell("end")).Complete();
+  EXPECT_EQ(coin.transform.Position(), Vector3(7, 8));
+  EXPECT_EQ(told, "end ");
+
+  told.clear();
+  Tween::Together({Tween::MoveX(coin, 0, 1), Tween::Fade(picture, 0, 1)})
+      .OnEnd(Tell("end"))
+      .OnCutShort(Tell("cut"));
+  Tween::KillAll(coin);
+  world.Pass(0.5);
+  EXPECT_TRUE(Tween::IsAnyOn(picture));
+  Tween::KillAll(picture);
+  world.Step(0.1);
+  EXPECT_EQ(told, "cut ") << "none of them has ended";
 }
 
 TEST_F(TweenTest, AStepThatWasCompletedBeforeItsTurnIsPassedOver) {

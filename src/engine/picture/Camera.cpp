@@ -9,6 +9,12 @@ namespace engine {
 
 REGISTER(Camera)
 
+void Camera::OnCreate() {
+  if (!_layers.empty()) layers = 0;
+  for (const auto& name : _layers) layers |= uint64_t(1) << GetWorld().Layer(name);
+  _layers.clear();  // a copy takes over what the camera shows by then
+}
+
 void Camera::OnEnable() { Stage::Of(GetWorld()).Join(*this); }
 
 void Camera::OnDisable() { Stage::Of(GetWorld()).Leave(*this); }

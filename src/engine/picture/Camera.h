@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 #include <vector>
 
 #include "engine/Component.h"
@@ -28,15 +29,19 @@ class Camera : public Component {
   float height = 10;  // what the camera sees from top to bottom, in world units
   float depth = 0;
   float near = -1000, far = 1000;  // from its own place along z
-  uint64_t layers = ~uint64_t(0);
-  Rect viewport{{0, 0}, {1, 1}};  // the part of the screen that shows the camera's view
+  uint64_t layers = ~uint64_t(0);  // a bit for each; content names them: ["Windows"]
+  Rect viewport{{0, 0}, {1, 1}};   // the part of the screen that shows the camera's view
   // What the view would keep on a screen of another shape. The whole game has one scale, so both look alike.
   enum class Fit { Width = 1, Height = 2 };
   Fit fit = Fit::Height;
 
+  void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
-  DESCRIBE(Camera, (Component), height, depth, near, far, layers, viewport, fit)
+  DESCRIBE(Camera, (Component), height, depth, near, far, _layers, layers, viewport, fit)
+
+ private:
+  std::vector<std::string> _layers;  // what content calls "layers", until the first hook reads them
 };
 DESCRIBE_ENUM(Camera::Fit, Width, Height)
 

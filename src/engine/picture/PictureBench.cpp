@@ -3,8 +3,10 @@
 #include <cmath>
 
 #include "Camera.h"
+#include "ClipArea.h"
 #include "Screen.h"
 #include "SpriteRenderer.h"
+#include "Stage.h"
 #include "TextMesh.h"
 #include "engine/Bench.h"
 #include "engine/World.h"
@@ -69,6 +71,40 @@ MEASURE(MovingSprites, 1.3) {
         SDL_RenderGeometry(renderer, texture, vertices.data(), count * 4, corners.data(), count * 6);
         SDL_RenderPresent(renderer);
       });
+}
+
+// A long list moves behind a window that shows seven of its rows. Painting isn't measured.
+MEASURE(ScrollingFiveHundredRows, 1) {
+  World world;
+  SceneObject& scene = world.scenes.Active();
+  scene.AddChild("camera").Add<Camera>();
+  SceneObject& list = scene.AddChild("list");
+  list.Add<ClipArea>().size = {8, 7};
+  SceneObject& rows = list.AddChild("rows");
+  Sprite sprite(MakeTexture(24));
+  for (int i = 0; i < 500; ++i) {
+    SceneObject& row = rows.AddChild("row");
+    row.transform.SetPosition(Vector2{0, float(-i)});
+    for (int part = 0; part < 4; ++part) {
+      SceneObject& object = row.AddChild("part");
+      object.transform.SetPosition(Vector2{float(part), 0});
+      if (part < 2)
+        object.Add<SpriteRenderer>().sprite = &sprite;
+      else
+        object.Add<TextMesh>().SetText("Row " + std::to_string(i));
+    }
+  }
+  Stage& stage = Stage::Of(world);
+  Canvas canvas;
+  int frame = 0;
+  return Limit(
+      [&] {
+        rows.transform.SetPosition(Vector2{0, float(++frame % 5000) * 0.1f});
+        world.Step(0.01);
+        canvas.Clear();
+        stage.Draw(canvas, stage.Cameras(), world.screen);
+      },
+      0.0003);
 }
 
 // Counters change their texts in each frame.

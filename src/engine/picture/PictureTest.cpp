@@ -6,6 +6,8 @@
 #include "Paint.h"
 #include "ScreenCapture.h"
 #include "SpriteRenderer.h"
+#include "Stage.h"
+#include "TextMesh.h"
 #include "engine/TestWorld.h"
 #include "engine/content/TestContent.h"
 
@@ -62,6 +64,15 @@ TEST_F(PictureTest, LayersDecideWhichCameraDraws) {
   EXPECT_EQ(At(0, 0), green);
 }
 
+TEST_F(PictureTest, ContentNamesTheLayersOfACamera) {
+  world.assets.Mount("", std::make_unique<TestContent>(TestContent::Files{
+                             {"templates/camera.json", R"({"Camera": {"layers": ["Windows", "Hints"]}})"}}));
+  const auto& camera = *world.assets.Find<SceneObject>("camera")->Clone(scene).Get<Camera>();
+  EXPECT_TRUE(camera.Shows(world.Layer("Windows")));
+  EXPECT_TRUE(camera.Shows(world.Layer("Hints")));
+  EXPECT_FALSE(camera.Shows(0));
+}
+
 TEST_F(PictureTest, WhatIsDestroyedIsNotSeenAnyMore) {
   AddBox(red);
   AddBox(green).Owner().Destroy();
@@ -97,6 +108,29 @@ TEST_F(PictureTest, ClipAreasHideWhatLeavesThem) {
   EXPECT_EQ(At(-0.5, 0.5), red);
   EXPECT_EQ(At(0.5, 0.5), green);
   EXPECT_NE(At(0.5, 1.5), green);
+}
+
+TEST_F(PictureTest, WhatAClipAreaHidesIsNotDrawn) {
+  SceneObject& list = scene.AddChild("list");
+  list.Add<ClipArea>().size = {10, 3};
+  for (int i = 0; i < 500; ++i) AddBox(red, {0, float(-i)}, {4, 0.8f}).Owner().SetParent(list);
+  TextMesh& outlined = list.AddChild("outlined").Add<TextMesh>([](TextMesh& text) {
+    text.size = 1;
+    text.outline = 0.2f;
+    text.outlineColor = green;
+    text.SetText("O");
+  });
+  const auto draw = [&] {
+    Stage& stage = Stage::Of(world);
+    Canvas canvas;
+    stage.Draw(canvas, stage.Cameras(), world.screen);
+    return canvas.Quads().size();
+  };
+  outlined.Owner().transform.SetPosition({0, 5, 0});
+  const size_t rows = draw();
+  EXPECT_LE(rows, 4);
+  outlined.Owner().transform.SetPosition({0, 1.6f - outlined.LocalBounds().min.y, 0});
+  EXPECT_EQ(draw(), rows + 2) << "its outline reaches in";
 }
 
 TEST_F(PictureTest, FillsShowAPart) {

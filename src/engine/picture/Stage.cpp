@@ -111,6 +111,16 @@ void Stage::Sort() {
   NumberItems();
 }
 
+// Outlines and shadows reach beyond the bounds of a text, by less than half its height. Particles have no
+// bounds.
+static bool IsOutside(Rect bounds, const Canvas::Space& space, const Rect& seen) {
+  if (bounds.IsEmpty()) return false;
+  const float margin = bounds.Size().y / 2;
+  bounds.min = bounds.min - Vector2{margin, margin};
+  bounds.max = bounds.max + Vector2{margin, margin};
+  return space.Around(bounds).Overlap(seen).IsEmpty();
+}
+
 void Stage::Draw(Canvas& canvas, const Camera& camera, Vector2 pixels) {
   const Canvas::Space fromView{{pixels.x, 0}, {0, -pixels.y}, {0, pixels.y}};
   const float scale = camera.viewport.Size().y * pixels.y / camera.height;
@@ -125,8 +135,10 @@ void Stage::Draw(Canvas& canvas, const Camera& camera, Vector2 pixels) {
     if (!camera.Shows(object.layer) || item.z < eye.z + camera.near || item.z > eye.z + camera.far) continue;
     const Rect seen = item.clip < 0 ? view : view.Overlap(space.Around(_clips[size_t(item.clip)].window));
     if (seen.IsEmpty()) continue;
+    const Canvas::Space own = space.Apply(object.transform.World());
+    if (item.clip >= 0 && IsOutside(item.drawable->LocalBounds(), own, seen)) continue;
     canvas.Clip(seen);
-    canvas.Enter(space.Apply(object.transform.World()));
+    canvas.Enter(own);
     camera.GetWorld().Guard([&] { item.drawable->Draw(canvas); });
   }
 }

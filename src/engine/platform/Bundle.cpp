@@ -11,7 +11,7 @@ namespace engine {
 
 namespace {
 
-constexpr size_t largestFile = 256 << 20;  // a damaged one must not take all memory
+constexpr size_t largestFile = 256 << 20;  // a damaged file must not take all memory
 
 using Zip = std::unique_ptr<zip_t, decltype(&zip_discard)>;
 
@@ -63,7 +63,7 @@ void PackBundle(const Content& content, const std::string& path) {
   std::vector<std::string> names = content.Paths();
   std::ranges::sort(names);
   std::vector<std::string> files;
-  files.reserve(names.size());  // they stay where they are until the bundle is written
+  files.reserve(names.size());  // the library reads the texts only when the bundle is written
   for (const std::string& name : names) {
     const std::string& file = files.emplace_back(content.Read(name).value());
     zip_source_t* source = zip_source_buffer(zip.get(), file.data(), file.size(), 0);

@@ -11,7 +11,7 @@ namespace engine {
 // always gives the same bytes.
 void PackBundle(const Content& content, const std::string& path);
 
-// An error when it isn't a bundle. Files in it that are damaged are errors when they are read.
+// An error when the file isn't a bundle. A damaged file inside is an error when it is read.
 std::unique_ptr<Content> OpenBundle(const std::string& path);
 
 }  // namespace engine

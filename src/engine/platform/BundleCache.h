@@ -15,7 +15,7 @@ struct BundleSource {
   std::string address;
   std::string hash;      // 32 hexadecimal digits; any other text counts as zeros
   uint64_t size = 0;     // of the right file; not checked when unknown
-  std::string md5 = {};  // the same
+  std::string md5 = {};  // of the right file; not checked when unknown
 };
 
 struct SharedDownload;
@@ -59,14 +59,14 @@ class BundleCache {
   static bool IsReady();
   static bool IsCached(std::string_view address, std::string_view hash);
   static BundleDownload Download(const BundleSource& source);
-  // None when it isn't there. One that the disk damaged is dropped.
+  // None when the bundle isn't there. A bundle that the disk damaged is dropped.
   static std::unique_ptr<Content> Open(std::string_view address, std::string_view hash);
 
   static void SetExpiry(double secondsSinceLastUse);
-  // The ones used longest ago make room; the newest always stays.
+  // The bundles used longest ago make room; the newest always stays.
   static void SetLargestSize(uint64_t bytes);
   static uint64_t BytesUsed();
-  static bool Clear();  // false if something is left
+  static bool Clear();  // false if a file couldn't be deleted
 };
 
 }  // namespace engine

@@ -34,6 +34,7 @@ DeviceFacts FactsOf(Platform platform) {
     return facts;
   }
   facts.kind = DeviceKind::Desktop;
+  facts.isAppFromStore = false;
   facts.model = platform == Platform::Web ? "Browser" : "Computer";
   facts.name = facts.model;
   facts.system = "Linux 6.1";

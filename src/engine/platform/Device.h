@@ -15,7 +15,8 @@ DESCRIBE_ENUM(Platform, Android, IPhone, Web, Desktop)
 DESCRIBE_ENUM(DeviceKind, Unknown, Handheld, Console, Desktop)
 DESCRIBE_ENUM(Reachability, NotReachable, ReachableViaCarrierDataNetwork, ReachableViaLocalAreaNetwork)
 
-// Those of a common phone, unless the game is told to run as something else.
+// What is known of the device. These are the facts of a common phone, unless the game is told to run as
+// something else.
 struct DeviceFacts {
   Platform platform = Platform::Android;
   DeviceKind kind = DeviceKind::Handheld;
@@ -39,12 +40,13 @@ struct DeviceFacts {
   std::vector<std::string> textureFormats{"RGBA32", "RGBA4444", "ETC2_RGBA8", "ASTC_4x4"};
 
   Reachability reachability = Reachability::ReachableViaLocalAreaNetwork;
+  bool isAppFromStore = true;  // and not installed from a file
 
   bool Supports(std::string_view textureFormat) const;
 
   DESCRIBE(DeviceFacts, (), platform, kind, model, name, system, locale, inches, memory, processorCount,
            processor, graphicsName, graphicsVendor, graphicsVersion, graphicsMemory, shaderLevel,
-           largestTexture, renderTargets, has3DTextures, textureFormats, reachability)
+           largestTexture, renderTargets, has3DTextures, textureFormats, reachability, isAppFromStore)
 };
 
 // The device that the game runs on, or is told that it runs on: an Android phone unless said otherwise.

@@ -1,8 +1,10 @@
 #include <unistd.h>
 
 #include <filesystem>
+#include <fstream>
 
 #include "Device.h"
+#include "DeviceClock.h"
 #include "LocalTime.h"
 #include "engine/TestWorld.h"
 
@@ -24,8 +26,10 @@ TEST(DeviceTest, ItKeepsItsId) {
   EXPECT_NE(run(""), id);
   std::filesystem::remove_all(folder);
   TestWorld world;
+  EXPECT_TRUE(Device::Facts().isAppFromStore);
   Device::RunAs(Platform::Desktop);
   EXPECT_EQ(Device::Facts().kind, DeviceKind::Desktop);
+  EXPECT_FALSE(Device::Facts().isAppFromStore);
 }
 
 TEST(DeviceTest, OnlyWebPagesAreOpened) {
@@ -35,6 +39,12 @@ TEST(DeviceTest, OnlyWebPagesAreOpened) {
     EXPECT_FALSE(Device::OpenAddress(address)) << address;
   EXPECT_TRUE(Device::OpenAddress("HTTPS://example.org/?a=$(b)&c"));
   EXPECT_EQ(Device::OpenedAddresses(), std::vector<std::string>{"HTTPS://example.org/?a=$(b)&c"});
+}
+
+TEST(DeviceTest, ItsClockCountsItsSleep) {
+  double uptime = 0;  // sleep included
+  std::ifstream("/proc/uptime") >> uptime;
+  EXPECT_NEAR(SecondsSinceBoot(), uptime, 1);
 }
 
 TEST(LocalTimeTest, TheClockFollowsItsZone) {

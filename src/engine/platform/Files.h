@@ -13,10 +13,10 @@ class Files {
  public:
   static bool Exists(std::string_view name);
   static std::optional<std::string> Read(std::string_view name);
-  // Replaces the file whole or not at all, whatever happens meanwhile.
+  // The new text replaces the file whole or not at all, whatever happens meanwhile.
   static void Write(std::string_view name, std::string_view content);
-  // The same without waiting for the disk, for what is written while the player plays. A power cut may take
-  // it along.
+  // The same without waiting for the disk, for what is written while the player plays. A power cut may undo
+  // the change.
   static void WriteQuickly(std::string_view name, std::string_view content);
   static bool Delete(std::string_view name);                      // false if there was none
   static std::optional<double> ChangedAt(std::string_view name);  // seconds since 1970
@@ -24,9 +24,9 @@ class Files {
 
 // For files anywhere on the disk.
 std::string ReadFile(const std::string& path);
-// Lets a finished file take the place of another. It is safe on the disk before it does.
+// Lets a finished file take the place of another, once its text is safe on the disk.
 void MoveIntoPlace(const std::string& finished, const std::string& path);
-// When it was changed, in seconds since 1970. The game's files go by its own clock, like all else.
+// When a file was changed, in seconds since 1970. The game's files go by its own clock, like all else.
 double TimeOfFile(const std::string& path);
 void SetTimeOfFile(const std::string& path, double utc);
 

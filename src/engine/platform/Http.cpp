@@ -28,7 +28,7 @@ class Client {
                                                    usesGameTime);
     transfer->Start(_transfers.get());
     _underWay.push_back(transfer);
-    Receive();  // so it leaves now, and not with the next frame
+    Receive();  // the request leaves now, and not with the next frame
     return transfer;
   }
 

@@ -24,7 +24,7 @@ struct HttpRequest {
   std::string md5 = {};                // of the right body, in hexadecimal digits; another body is an error
 };
 
-// What came of it.
+// What came of a request.
 struct HttpReply {
   std::string error = {};                           // why there is no good reply
   int status = 0;                                   // 0 when no answer came
@@ -43,13 +43,14 @@ class HttpCall {
   ~HttpCall() { Abort(); }
 
   bool IsDone() const;
-  const HttpReply& Reply() const;    // empty until it is done
+  const HttpReply& Reply() const;    // empty until the request is done
   double Progress() const;           // of the download, 0 to 1
   uint64_t DownloadedBytes() const;  // of the body
-  // Ends it with the error "Request aborted". Tasks that wait for it go on; its callback isn't called.
+  // Ends the request with the error "Request aborted". Tasks that wait for it go on; its callback isn't
+  // called.
   void Abort();
 
-  // A task that waits for it gets the reply.
+  // A task that waits for the call gets the reply.
   auto operator co_await() const { return Done(_transfer); }
 
  private:

@@ -15,7 +15,7 @@ namespace engine {
 
 namespace {
 
-// While game time is on, servers answer at once. One that doesn't must not stop the game for good.
+// While game time is on, servers answer at once. A server that doesn't must not stop the game for good.
 constexpr long longestSilence = 30;  // seconds of real time
 
 std::string_view Trim(std::string_view text) {

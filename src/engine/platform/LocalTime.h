@@ -17,12 +17,12 @@ class LocalTime {
   static Moment Now();
   static Moment FromUtc(double secondsSince1970);
   static double ToUtc(Moment moment);
-  // As the device writes it: "12/31/26", "31.12.2026".
+  // A date as the device writes it: "12/31/26", "31.12.2026".
   static std::string ShortDate(Moment moment);
   // In the words of a language, "en" or "ru": "MMMM d, ha" gives "August 5, 2PM". ICU tells all letters.
   static std::string Format(Moment moment, const std::string& pattern, const std::string& language);
 
-  // "Europe/Riga"; an unknown one is an error. The device's own, unless a test sets another.
+  // "Europe/Riga"; an unknown zone is an error. Without this call the device's own zone holds.
   static void SetZone(const std::string& name);
 };
 

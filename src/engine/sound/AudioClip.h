@@ -15,7 +15,7 @@ class AudioClip : public Object {
   AudioClip(std::string name, std::vector<int16_t> samples, int channels = 1, int rate = 44100);
 
   const std::string name;
-  const std::vector<int16_t> samples;  // those of its channels in turns
+  const std::vector<int16_t> samples;  // the channels take turns
   const int channels;                  // 1 or 2
   const int rate;                      // of samples a second, for each channel
   float Length() const { return float(samples.size()) / float(channels * rate); }  // seconds

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// Whoever hears the sounds of the running game. Without an output nobody does, and all goes on the same.
+// The ears of the player. Without an output no sound is heard, and all goes on the same.
 //
 //   AudioListener::SetOutput(OpenSpeakers());
 struct AudioListener {

@@ -6,11 +6,11 @@ namespace engine {
 
 class AudioClip;
 
-// What makes sounds heard. Sources run on the world's clock and tell it what they do; without one they do the
-// same, and nobody hears it.
+// Makes sounds heard. Audio sources run on the world's clock and tell the output what they do; without an
+// output they do the same in silence.
 class AudioOutput {
  public:
-  // One that is heard. When it is dropped, what is left of it is still played to its end.
+  // A sound that is heard. A dropped one is still played to its end.
   class Sound {
    public:
     virtual ~Sound() = default;
@@ -20,7 +20,7 @@ class AudioOutput {
   };
 
   virtual ~AudioOutput() = default;
-  // None when it can't play any more at once.
+  // None when the output can't play more sounds at once.
   virtual std::unique_ptr<Sound> Start(const AudioClip& clip, float position, float volume, bool loop) = 0;
   virtual void Pause(bool paused) = 0;  // all of them, while the app is in the background
 };

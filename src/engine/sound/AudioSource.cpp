@@ -76,7 +76,7 @@ void AudioSource::SetPosition(float seconds) {
   if (_main.clip != clip) _main.Stop();
   _main.clip = clip;
   _main.position = clip ? std::clamp(seconds, 0.f, clip->Length()) : 0;
-  _main.Silence();  // and goes on from there
+  _main.Silence();  // Play goes on from this position
 }
 
 float AudioSource::Loudness() const {
@@ -118,7 +118,7 @@ void AudioSource::Advance(Voice& voice, bool isLoop) {
   if (float(voice.position) < length) return;
   voice.position = isLoop && length > 0 ? std::fmod(voice.position, length) : 0;
   if (isLoop) return;
-  voice.heard = nullptr;  // it finishes by itself
+  voice.heard = nullptr;  // the output plays the rest by itself
   voice.Stop();
 }
 

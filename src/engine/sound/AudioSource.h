@@ -9,7 +9,7 @@
 
 namespace engine {
 
-// Plays a sound, and any number of short ones over it. An object may have several of these. Sounds run in
+// Plays a sound, and any number of short ones over it. An object may have several sources. Sounds run in
 // real time, whatever the game's clock does; they stop when their object is deactivated.
 class AudioSource : public Component {
  public:
@@ -19,14 +19,14 @@ class AudioSource : public Component {
   bool mute = false;
   bool playOnEnable = false;
 
-  // Goes on from where it is: the beginning, after Stop and after its end.
+  // The clip goes on from its position: the beginning, after Stop and after its end.
   void Play() { PlayDelayed(0); }
   void PlayDelayed(float seconds);
-  // Over what plays. It follows the volume, pause and stop of this source.
+  // Plays another sound over the clip. The sound follows the volume, pause and stop of this source.
   void PlayOneShot(AudioClip& sound, float loudness = 1);
   void Stop();
   void Pause();
-  void Resume();  // what was paused
+  void Resume();  // after Pause
   bool IsPlaying() const;
 
   float Position() const;  // seconds

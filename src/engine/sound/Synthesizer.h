@@ -35,7 +35,7 @@ class Synthesizer : public Object {
     Wave wave = Wave::Sine;
     float volume = 0.5f;
     float attack = 0.005f;  // seconds until a note is at its loudest
-    float release = 0.1f;   // seconds in which it dies away after its length
+    float release = 0.1f;   // seconds in which a note dies away after its length
     int repeat = 1;         // all its notes...
     float every = 0;        // ...each so many seconds
     DESCRIBE(Voice, (), notes, wave, volume, attack, release, repeat, every)

@@ -5,8 +5,8 @@
 
 namespace engine {
 
-// The area in which an object is touched, at the object's place and depth. It also shields what lies behind
-// it. While it is disabled, touches pass through.
+// The area in which an object is touched, at the object's place and depth. A collider also shields what lies
+// behind. While it is disabled, touches pass through.
 class Collider : public Component {
  public:
   bool Contains(Vector2 point) const;  // of the world, as seen from the front

@@ -91,6 +91,12 @@ TEST_F(ControlsTest, AnAnchorFollowsTheCameraAndTheWindow) {
   world.screen = {1000, 1000};
   world.Step(0.1);
   EXPECT_EQ(object.transform.Position(), Vector3(4, -4, 7));
+  anchor.ofNativeView = true;
+  anchor.point = {0.5f, 1};
+  anchor.offset = {};
+  anchor.pixelOffset = {50, -100};
+  world.Step(0.1);
+  EXPECT_EQ(object.transform.Position(), Vector3(0.5f, 4, 7));
 }
 
 class Strip : public Component, public Fillable {

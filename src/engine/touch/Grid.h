@@ -10,7 +10,7 @@ namespace engine {
 class Grid : public Component {
  public:
   void Reposition();
-  // Those that get a cell, in their order.
+  // The children that get a cell, in their order.
   std::vector<SceneObject*> Items() const;
 
   float cellWidth = 1;

@@ -12,7 +12,7 @@ class ProgressBar : public Component {
  public:
   float Value() const { return _value; }
   void SetValue(float value);
-  // Of all its fills: effects ride on the right edge. It fits the value at once.
+  // The bounds of all fills, which fit the value at once: effects ride on the right edge.
   Rect FillBounds() const;
 
   std::vector<Ref<Fillable>> fills;

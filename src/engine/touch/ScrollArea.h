@@ -5,13 +5,13 @@
 
 namespace engine {
 
-// A window onto a longer content, which the finger drags along one axis, and which runs on a little when it
-// is let go. The touch item of its own object takes the finger; the content lies below it.
+// A window onto a longer content, which the finger drags along one axis, and which runs on a little when the
+// finger lets go. The touch item of its own object takes the finger; the content lies below it.
 class ScrollArea : public Component {
  public:
   float Value() const { return _value; }  // from 0, the start of the content, to 1, its end
   void SetValue(float value);
-  // Glides there, or is there at once.
+  // The content glides to this value, or is there at once.
   void ScrollTo(float value, double seconds = 0);
   // The same until an object of the content stands at the start of the visible part.
   void ScrollTo(const SceneObject& target, double seconds = 0);

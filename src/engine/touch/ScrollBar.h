@@ -19,7 +19,7 @@ class ScrollBar : public Component {
   Ref<TouchItem> thumb;  // stands at the bar's origin for 0
   float length = 1;      // from there to its place for 1, right or down
   float step = 0.1f;
-  Ref<ScrollArea> area;  // moves with it; may be none
+  Ref<ScrollArea> area;  // moves with the thumb; may be none
 
   void OnCreate() override;
   void OnUpdate() override;

@@ -109,7 +109,7 @@ void TextInput::Replace(size_t from, size_t to, std::string_view with) {
   std::string text = _text;
   text.replace(from, to - from, with);
   const int behind = CountCharacters(std::string_view(text).substr(from + with.size()));
-  SetText(std::move(text));  // whoever hears of it may change it again
+  SetText(std::move(text));  // subscribers of Changed may change the text again
   SetCursor(CountCharacters(_text) - behind);
 }
 

@@ -20,13 +20,13 @@ class TextInput : public Component {
   void Focus();
   void Unfocus();
   bool IsFocused() const { return Focused() == this; }
-  static Ref<TextInput> Focused();  // the one that gets the keys
+  static Ref<TextInput> Focused();  // the input that gets the keys
 
-  int Cursor() const;  // the characters before it
+  int Cursor() const;  // the number of characters before the cursor
   void SetCursor(int characters);
 
   Ref<SceneObject> label;   // shows the text
-  std::string placeholder;  // shown while there is none
+  std::string placeholder;  // shown while there is no text
   int maxLength = 0;        // in characters; 0 is no limit
 
   void OnCreate() override;

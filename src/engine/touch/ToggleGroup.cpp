@@ -38,7 +38,7 @@ void ToggleGroup::Join(Toggle& toggle) {
 }
 
 void ToggleGroup::Show() {
-  const auto toggles = _toggles;  // whoever hears of the change may rebuild them
+  const auto toggles = _toggles;  // subscribers of Changed may rebuild the toggles
   const int selected = _selected;
   for (int i = 0; i < int(toggles.size()); ++i)
     if (toggles[size_t(i)]) toggles[size_t(i)]->SetOn(i == selected);

@@ -39,7 +39,7 @@ bool TouchItem::Release() {
 
 void TouchItem::FinishClick() {
   if (!IsActiveAndEnabled() || IsDestroyed()) return;
-  const auto bound = calls;  // whoever hears of the click may change them
+  const auto bound = calls;  // subscribers of Clicked may change the calls
   GetWorld().Raise(Clicked);
   for (const auto& call : bound)
     GetWorld().Guard([&] {

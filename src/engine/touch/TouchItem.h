@@ -17,21 +17,21 @@ class TouchItem : public Component {
  public:
   Event<> Pressed;
   Event<> Released;   // once for each press, wherever the finger lifts
-  Event<> Clicked;    // pressed and released on it, after Released
-  Event<> PointerIn;  // over it or an item below it
+  Event<> Clicked;    // pressed and released on the item, after Released
+  Event<> PointerIn;  // over the item or one below
   Event<> PointerOut;
 
   bool IsPressed() const { return _isPressed; }
-  // Of the last press, also after its end.
+  // What follows tells of the last press, also after its end.
   int Finger() const { return _finger; }
   Vector2 ScreenPosition() const { return _screenPosition; }  // where that finger is, in pixels
   double PressTime() const { return _pressTime; }             // on the real clock
   // Where that finger points, in the space of an object.
   Vector2 PointIn(const SceneObject& space) const;
 
-  // Presses and releases it by code, whatever may cover it.
+  // Presses and releases the item by code, whatever may cover it.
   void Click();
-  // Releases it now; the finger that still lies on it won't click it.
+  // Releases the item now; the finger that still lies on it won't click it.
   void CancelPress();
 
   // The operations that a click calls by their names.
@@ -48,14 +48,14 @@ class TouchItem : public Component {
   friend class Touches;
 
   void Press(int finger, Vector2 pixel);
-  bool Release();  // false when it wasn't pressed any more
+  bool Release();  // false when the item wasn't pressed any more
   void FinishClick();
 
   bool _isPressed = false;
   int _finger = 0;
   Vector2 _screenPosition;
   double _pressTime = 0;
-  Ref<Camera> _camera;  // that shows it
+  Ref<Camera> _camera;  // the one that shows the item
 };
 
 }  // namespace engine

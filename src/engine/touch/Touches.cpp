@@ -13,15 +13,15 @@ namespace engine {
 
 using Items = std::vector<Ref<TouchItem>>;
 
-// What lies under a finger, and what it holds.
+// What lies under a finger, and what the finger holds.
 struct Touches::Finger {
   explicit Finger(int id) : id(id) {}
 
   const int id;
   Vector2 pixel;
   bool isDown = false;
-  Ref<SceneObject> target;  // that the press hit
-  Items over, held;         // the target's own item first, then those above it
+  Ref<SceneObject> target;  // the object that the press hit
+  Items over, held;         // the target's own item first, then the items above
 
   void MoveOver(const Items& items);
   void Hold(const Items& items);
@@ -109,7 +109,7 @@ void Touches::Finger::LetGo() {
 }
 
 void Touches::Press(int finger, Vector2 pixel) {
-  Release(finger);  // whose end was missed
+  Release(finger);  // the end of the last press was missed
   Move(finger, pixel);
   State& state = Now();
   const auto pressing = state.Find(finger);
@@ -147,7 +147,7 @@ void Touches::Release(int finger) {
       if (touch.finger == finger) touch.phase = Touch::Phase::Ended;
     lifted->LetGo();
   }
-  if (finger == mouse) return;  // it still points at something
+  if (finger == mouse) return;  // a mouse still points at something
   lifted->MoveOver({});
   std::erase(state.fingers, lifted);
 }

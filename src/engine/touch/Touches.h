@@ -42,18 +42,18 @@ class Touches {
   static Event<float>& Wheeled();
   static Event<const std::string&>& KeyPressed();
   static Event<const std::string&>& Typed();
-  // The back key, which is Escape. Who came last is asked first; true ends the round.
+  // The back key, which is Escape. The latest subscriber is asked first; true ends the round.
   [[nodiscard]] static Connection OnBack(std::function<bool()> handler);
 
-  // As this frame sees it: the fingers on the screen and those just lifted; a key that just went down, unless
+  // What this frame sees: the fingers on the screen and those just lifted; a key that just went down, unless
   // it was the back key and somebody took it.
   static const std::vector<Touch>& Fingers();
   static int Count();  // of those on the screen
   static bool IsKeyNew(std::string_view key);
 
-  // What a press there would touch; none is possible.
+  // The object that a press there would touch, if any.
   static SceneObject* WhatIsAt(Vector2 pixel);
-  // All that have a collider there and lie on one of the layers, the topmost first.
+  // All objects that have a collider there and lie on one of the layers, the topmost first.
   static std::vector<SceneObject*> AllAt(Vector2 pixel, uint64_t layers = ~uint64_t(0));
 
   // Releases all that is pressed below an object, without a click: a swipe isn't a tap on the tile it began

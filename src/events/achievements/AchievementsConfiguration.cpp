@@ -16,20 +16,9 @@ static std::vector<std::string> ReadLines(std::string_view text) {
   return lines;
 }
 
-AchievementData::AchievementData(const JsonObject& data)
-    : id(data.GetInt("id")),
-      slot(data.GetString("slot")),
-      level(data.GetInt("level")),
-      objectiveCount(data.GetInt64("objectiveCount")),
-      rewardInCoins(data.GetInt64("rewardInCoins")),
-      rewardInHourlyBonus(data.GetInt64("rewardInHourlyBonus")),
-      progress(data.GetInt64("progress")),
-      isFinished(data.GetBoolean("isFinished")),
-      isClaimed(data.GetBoolean("isClaimed")),
-      title(data.GetString("title")),
-      description(ReadLines(data.GetString("description"))),
-      icon(data.GetString("icon")) {
-  RequireMembers(data, {"slot", "description"});
+void AchievementData::OnRead(const JsonObject& reply) {
+  RequireMembers(reply, {"slot", "description"});
+  description = ReadLines(reply.GetString("description"));
 }
 
 AchievementsHourlyBonusConfiguration::AchievementsHourlyBonusConfiguration(const JsonObject& data) {
@@ -46,7 +35,7 @@ AchievementsHourlyBonusConfiguration::AchievementsHourlyBonusConfiguration(const
 AchievementsConfigurationResult::AchievementsConfigurationResult(const JsonObject& data)
     : hourlyBonus(data), _unclaimed(data.GetInt("unclaimed")) {
   for (const JsonObject& achievement : data.GetArray("achievements", {}).AsObjects())
-    Add(AchievementData(achievement));
+    Add(achievement.ToObject<AchievementData>());
 }
 
 static auto IsIn(const std::string& slotId) {

@@ -11,8 +11,6 @@ namespace app {
 
 // A goal in one slot machine. Each of its levels is worth a star.
 struct AchievementData {
-  explicit AchievementData(const framework::JsonObject& data);
-
   bool IsReady() const { return isFinished && !isClaimed; }
   bool IsDone() const { return isFinished && isClaimed; }
   int Stars() const { return IsDone() ? level : level - 1; }
@@ -29,6 +27,9 @@ struct AchievementData {
   std::string title;
   std::vector<std::string> description;  // by line
   std::string icon;
+  void OnRead(const framework::JsonObject& reply);
+  DESCRIBE(AchievementData, (), id, slot, level, objectiveCount, rewardInCoins, rewardInHourlyBonus, progress,
+           isFinished, isClaimed, title, icon)
 };
 
 // Collected stars raise the coins of the hour.

@@ -6,12 +6,10 @@ namespace app {
 
 using framework::JsonObject;
 
-CollectionUnpackResult::CollectionUnpackResult(const JsonObject& data) {
-  RequireMembers(data, {"entries"});
-  for (const JsonObject& item : data.GetArray("entries").AsObjects()) {
-    const auto& entry = entries.emplace_back(item.ToObject<CollectionUnpackEntry>());
+void CollectionUnpackResult::OnRead(const JsonObject& reply) {
+  RequireMembers(reply, {"entries"});
+  for (const CollectionUnpackEntry& entry : entries)
     (entry.isAlreadyCollected ? duplicateEntries : newEntries).push_back(entry);
-  }
 }
 
 GetCollectionConfigurationCommand::GetCollectionConfigurationCommand(IServerConnection& serverConnection)

@@ -17,11 +17,11 @@ struct CollectionUnpackEntry {
 };
 
 struct CollectionUnpackResult {
-  explicit CollectionUnpackResult(const framework::JsonObject& data);
-
   std::vector<CollectionUnpackEntry> entries;  // all of them, in the order of the others
   std::vector<CollectionUnpackEntry> newEntries;
   std::vector<CollectionUnpackEntry> duplicateEntries;
+  void OnRead(const framework::JsonObject& reply);
+  DESCRIBE(CollectionUnpackResult, (), entries)
 };
 
 struct CollectionClaimResult {

@@ -9,53 +9,31 @@ namespace app {
 
 using framework::JsonObject;
 
-// A later record of the same code takes the place of the earlier one.
+// Of two records with one code the later one counts, in the place of the earlier.
 template <class Record>
-static std::vector<Record> ReadByCode(const JsonObject& data, std::string_view key) {
-  RequireMembers(data, {key});
+static std::vector<Record> OneForEachCode(const std::vector<Record>& all) {
   std::vector<Record> records;
-  for (const JsonObject& item : data.GetArray(key).AsObjects()) {
-    RequireMembers(item, {"code"});
-    Record record(item);
+  for (const Record& record : all) {
     const auto earlier = std::ranges::find(records, record.code, &Record::code);
     if (earlier == records.end())
-      records.push_back(std::move(record));
+      records.push_back(record);
     else
-      *earlier = std::move(record);
+      *earlier = record;
   }
   return records;
 }
 
-static framework::DateTime ReadDate(const JsonObject& data, std::string_view key) {
-  using namespace std::chrono;
-  static constexpr framework::DateTime minimum{local_days{year{1} / 1 / 1}};
-  return data.GetDateTime(key, minimum);
+void CollectionCard::OnRead(const JsonObject& reply) { RequireMembers(reply, {"code"}); }
+
+void CollectionData::OnRead(const JsonObject& reply) {
+  RequireMembers(reply, {"code", "cards"});
+  cards = OneForEachCode(cards);
 }
 
-CollectionCard::CollectionCard(const JsonObject& data)
-    : code(data.GetString("code")),
-      name(data.GetString("name")),
-      description(data.GetString("description")),
-      year(data.GetInt("year")),
-      isCollected(data.GetBoolean("isCollected")) {}
-
-CollectionData::CollectionData(const JsonObject& data)
-    : code(data.GetString("code")),
-      name(data.GetString("name")),
-      description(data.GetString("description")),
-      rewardInCoins(data.GetInt64("rewardInCoins")),
-      x2ExpTime(data.GetInt("x2ExpTime")),
-      unlockedSlot(data.GetString("unlockedSlot")),
-      starts(ReadDate(data, "starts")),
-      finish(ReadDate(data, "finish")),
-      isCollected(data.GetBoolean("isCollected")),
-      isClaimed(data.GetBoolean("isClaimed")),
-      cards(ReadByCode<CollectionCard>(data, "cards")) {}
-
-CollectionConfiguration::CollectionConfiguration(const JsonObject& data)
-    : packsToUnlock(data.GetInt("collectionPacks")),
-      levelDisplayCollection(data.GetInt("levelDisplayCollection")),
-      collections(ReadByCode<CollectionData>(data, "collections")) {}
+void CollectionConfiguration::OnRead(const JsonObject& reply) {
+  RequireMembers(reply, {"collections"});
+  collections = OneForEachCode(collections);
+}
 
 const CollectionData* CollectionConfiguration::GetCollection(std::string_view code) const {
   const auto found = std::ranges::find(collections, code, &CollectionData::code);

@@ -11,18 +11,18 @@
 namespace app {
 
 struct CollectionCard {
-  explicit CollectionCard(const framework::JsonObject& data);
-
   std::string code;
   std::string name;
   std::string description;
   int year = 0;
   bool isCollected = false;
+  void OnRead(const framework::JsonObject& reply);
+  DESCRIBE(CollectionCard, (), code, name, description, year, isCollected)
 };
 
 // Cards that belong together. Whoever has them all gets its reward once.
 struct CollectionData {
-  explicit CollectionData(const framework::JsonObject& data);
+  static constexpr framework::DateTime noDate{std::chrono::local_days{std::chrono::year{1} / 1 / 1}};
 
   const std::vector<CollectionCard>& GetCards() const { return cards; }
 
@@ -32,21 +32,24 @@ struct CollectionData {
   int64_t rewardInCoins = 0;
   int x2ExpTime = 0;  // seconds of doubled experience
   std::string unlockedSlot;
-  framework::DateTime starts;
-  framework::DateTime finish;
+  framework::DateTime starts = noDate;
+  framework::DateTime finish = noDate;
   bool isCollected = false;
   bool isClaimed = false;
   std::vector<CollectionCard> cards;
+  void OnRead(const framework::JsonObject& reply);
+  DESCRIBE(CollectionData, (), code, name, description, rewardInCoins, x2ExpTime, unlockedSlot, starts,
+           finish, isCollected, isClaimed, cards)
 };
 
 struct CollectionConfiguration {
-  explicit CollectionConfiguration(const framework::JsonObject& data);
-
   const CollectionData* GetCollection(std::string_view code) const;  // none, and logged, when unknown
 
   int packsToUnlock = 0;           // that wait to be opened
   int levelDisplayCollection = 0;  // from which players see collections
   std::vector<CollectionData> collections;
+  void OnRead(const framework::JsonObject& reply);
+  DESCRIBE(CollectionConfiguration, (), (packsToUnlock, collectionPacks), levelDisplayCollection, collections)
 };
 
 }  // namespace app

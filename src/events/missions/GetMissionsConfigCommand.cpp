@@ -7,38 +7,16 @@ namespace app {
 using framework::Json;
 using framework::JsonObject;
 
-MissionData::MissionData(const JsonObject& data, const UserSlots& userSlots)
-    : id(data.GetInt("id")),
-      name(data.GetString("description")),
-      isDone(data.GetBoolean("isClaimed")),
-      task(data.GetInt64("objectiveCount")),
-      progress(data.GetInt64("progress")),
-      coinsReward(data.GetInt64("rewardInCoins")),
-      expReward(data.GetInt64("rewardInExp")),
-      isComplete(data.GetBoolean("isFinished")),
-      slotId(data.GetString("slot")),
-      itemIcon(data.GetString("icon")) {
-  if (const SlotAvailabilityInfo* slot = userSlots.GetSlotInfo(slotId)) slotInfo = *slot;
-}
-
-MissionsConfigResult::MissionsConfigResult(const JsonObject& data, const UserSlots& userSlots)
-    : id(data.GetInt("id")),
-      coinsReward(data.GetInt64("rewardInCoins")),
-      expReward(data.GetInt64("rewardInExp")),
-      rewardInCollectionPacks(data.GetInt("rewardInCollectionPacks")),
-      isComplete(data.GetBoolean("isFinished")),
-      isClaimed(data.GetBoolean("isClaimed")),
-      endIn(data.GetInt("timeToNextDay")) {
-  RequireMembers(data, {"missions"});
-  for (const JsonObject& mission : data.GetArray("missions").AsObjects())
-    missions.emplace_back(mission, userSlots);
-}
+void MissionsConfigResult::OnRead(const JsonObject& reply) { RequireMembers(reply, {"missions"}); }
 
 void GetMissionsConfigCommand::GetMissionsConfig(const UserSlots* userSlots, OnConfig onSuccess,
                                                  CommandReply::OnError onError) {
   if (!userSlots) throw framework::ArgumentNullError("userSlots");
   const auto read = [slots = *userSlots](const JsonObject& data) {
-    return std::make_shared<IMissionsConfigResult>(data, slots);
+    auto config = data.ToObject<MissionsConfigResult>();
+    for (MissionData& mission : config.missions)
+      if (const SlotAvailabilityInfo* slot = slots.GetSlotInfo(mission.slotId)) mission.slotInfo = *slot;
+    return std::make_shared<IMissionsConfigResult>(std::move(config));
   };
   GetConstantData(CommandReply::Success(read, std::move(onSuccess), onError), CommandReply::Failure(onError));
 }

@@ -10,9 +10,6 @@ namespace app {
 
 // A task of the day in one slot machine.
 struct MissionData {
-  MissionData() = default;
-  MissionData(const framework::JsonObject& data, const UserSlots& userSlots);
-
   int id = 0;
   std::string name;     // what to do, with a place for "objective_count"
   bool isDone = false;  // and its reward was taken
@@ -24,14 +21,14 @@ struct MissionData {
   std::string slotId;
   std::string itemIcon;
   std::optional<SlotAvailabilityInfo> slotInfo;  // none when the lobby doesn't have that slot
+  DESCRIBE(MissionData, (), id, (name, description), (isDone, isClaimed), (task, objectiveCount), progress,
+           (coinsReward, rewardInCoins), (expReward, rewardInExp), (isComplete, isFinished), (slotId, slot),
+           (itemIcon, icon))
 };
 using IMissionData = const MissionData;
 
 // The missions of the day, and what doing them all gives.
 struct MissionsConfigResult {
-  MissionsConfigResult() = default;
-  MissionsConfigResult(const framework::JsonObject& data, const UserSlots& userSlots);
-
   int id = 0;
   std::vector<MissionData> missions;
   int64_t coinsReward = 0;
@@ -40,6 +37,9 @@ struct MissionsConfigResult {
   bool isComplete = false;
   bool isClaimed = false;
   int endIn = 0;  // seconds from the reply on
+  void OnRead(const framework::JsonObject& reply);
+  DESCRIBE(MissionsConfigResult, (), id, missions, (coinsReward, rewardInCoins), (expReward, rewardInExp),
+           rewardInCollectionPacks, (isComplete, isFinished), isClaimed, (endIn, timeToNextDay))
 };
 using IMissionsConfigResult = const MissionsConfigResult;
 

@@ -22,8 +22,8 @@ class IAnalyticsContext {
   virtual std::string DefaultSocialNetworkName() const = 0;  // "fb"
 };
 
-// Settings of one analytics service, and its tracker. It joins the front once the player is known, and gets
-// what happened before. What a tester does is nothing to the services.
+// Settings of one analytics service, and its tracker. The tracker joins the front once the player is known,
+// and gets what happened before. What a tester does isn't told to the services.
 class BaseEventsTracker : public engine::Object, public IGameEventsTracker {
  public:
   void Setup(std::shared_ptr<const IAnalyticsContext> context);

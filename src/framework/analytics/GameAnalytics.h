@@ -57,7 +57,7 @@ class IMusicVolumeService {
 
 namespace MusicVolume {
 
-std::unique_ptr<IMusicVolumeService> TryCreateAndroidMusicVolumeService();  // none elsewhere
+std::unique_ptr<IMusicVolumeService> TryCreateAndroidMusicVolumeService();  // none on other systems
 
 }  // namespace MusicVolume
 

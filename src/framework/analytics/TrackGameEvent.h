@@ -74,7 +74,7 @@ class IGameEventsTracker {
   virtual void LogEvent(const std::string& name, const IParcel& parameters) = 0;
 };
 
-// Where the game reports what the player does, for analytics. The last 99 events are kept for trackers that
+// The game reports here what the player does, for analytics. The last 99 events are kept for trackers that
 // join later.
 namespace TrackGameEvent {
 

@@ -16,7 +16,8 @@
 namespace framework {
 
 // The way of every command to the server. Each call ends in one of its two callbacks, unless Reset comes
-// first; the first gets the command's data, the second a result whose fatal error says what went wrong.
+// first; the success callback gets the command's data, the other one a result whose fatal error says what
+// went wrong.
 //
 //   BackEndRequest::CallWithSession("slot.spin", spin, IfAlive(this, &Machine::Play), onError);
 class BackEndRequest : public engine::Object {
@@ -30,8 +31,8 @@ class BackEndRequest : public engine::Object {
   // Waits for a session. If the server has forgotten it, the command is sent once more with the next one.
   static void CallWithSession(std::string_view command, const Json& args, OnRequest onRequest = nullptr,
                               OnError onError = nullptr);
-  // For commands that nobody waits for. They reach the server some time, also after a restart or a crash of
-  // the game, in rare cases twice.
+  // For commands that nobody waits for. The reports reach the server some time, also after a restart or a
+  // crash of the game, in rare cases twice.
   static void CallOneWay(std::string_view command, const Json& args) { CallOneWay(Command(command, args)); }
   static void CallOneWay(const Command& command);
   // The same for reports that may get lost: when too many of a name wait, the oldest of them go.
@@ -52,7 +53,7 @@ class BackEndRequest : public engine::Object {
   explicit BackEndRequest(CommandsPack pack) : _pack(std::move(pack)) {}
   explicit BackEndRequest(const Command& command) : _pack(command), _commandId(command.Id()) {}
   engine::TaskHandle DoRequest();
-  engine::Task<> Process();  // the same as part of the caller's own task
+  engine::Task<> Process();  // sends the request as part of the caller's own task
   // Waits for a session before it sends the pack. If the server has forgotten the session, the pack is sent
   // once more with the next one.
   engine::Task<> ProcessInSession();

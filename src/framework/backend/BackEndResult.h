@@ -68,7 +68,7 @@ class CommandResult : public JsonObject {
 class CommandsResult : public JsonArray {
  public:
   explicit CommandsResult(JsonArray results) : JsonArray(std::move(results)) {}
-  CommandResult GetResultById(int64_t id) const;  // none when the server didn't answer it
+  CommandResult GetResultById(int64_t id) const;  // none when the server didn't answer that command
 };
 
 // The reply to one request: a result for each of its commands, or a fatal error for all. What fails on this

@@ -11,7 +11,7 @@ class BackendProviderEngine : public IBackendProvider {
 
   // What a pack looks like on its way.
   static std::string WriteRequest(const CommandsPack& commands);
-  // The reply that a text holds; one that can't be read becomes a fatal error.
+  // The reply that a text holds; an unreadable text becomes a fatal error.
   static BackEndResult ReadReply(std::string_view text);
 };
 

@@ -16,8 +16,9 @@ class ISequentalIdGenerator {
   virtual int64_t GetNextId() = 0;
 };
 
-// One command for the server, as it goes over the wire. It carries the time at which it was made. An argument
-// "sign" is a secret that both sides know: it is replaced by a proof that only holds with this time.
+// One command for the server, as it goes over the wire. The command carries the time at which it was made. An
+// argument "sign" is a secret that both sides know: the server gets a proof in its place, which only holds
+// with this time.
 class Command : public JsonObject {
  public:
   // The arguments are a described record or a JSON object; without any, the server gets an empty one.
@@ -43,7 +44,7 @@ class CommandsPack : public JsonArray {
   CommandsPack Range(int startIndex, int count) const;  // the same commands, not copies
   void RemoveRange(int startIndex, int count);
 
-  // The app's own files. One that is missing or can't be read gives an empty pack.
+  // The app's own files. A missing or unreadable file gives an empty pack.
   static CommandsPack Load(std::string_view file);
   bool Save(std::string_view file) const;
   static CommandsPack Read(std::string_view text);

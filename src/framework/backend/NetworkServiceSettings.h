@@ -9,7 +9,7 @@ namespace framework {
 // Where the game's server is.
 class NetworkServiceSettings : public engine::Object {
  public:
-  const std::string& ServerUrl() const;  // another one for testers
+  const std::string& ServerUrl() const;  // testers may have chosen another address
   void SetServerUrl(const std::string& url) { _debugServerUrl = _releaseServerUrl = url; }
 
  private:

@@ -8,8 +8,8 @@
 
 namespace framework {
 
-// A bundle of the manifest. It counts its holders: the first one loads it, after all that it needs, and with
-// the last one it goes.
+// A bundle of the manifest. The bundle counts its holders: the first one loads it, after all that it needs,
+// and with the last one it goes.
 class AssetBundleLoad : public engine::Object, public IAssetBundle {
  public:
   AssetBundleLoad(AssetBundleInfo info, const std::string& url,

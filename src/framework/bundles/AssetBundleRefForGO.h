@@ -12,7 +12,8 @@ namespace framework {
 class AssetBundleRefForGO : public engine::Component {
  public:
   std::string ObjectToInstantiate;  // "events/jackpot:banner"
-  // Whose operation is called when the copy is there. It takes no argument: it finds the copy here.
+  // The object whose operation is called when the copy is there. The operation takes no argument, since it
+  // finds the copy here.
   engine::Ref<engine::SceneObject> SendMessageTarget;
   std::string SendMessageMethodName;
   bool InstantiateOnStart = false;

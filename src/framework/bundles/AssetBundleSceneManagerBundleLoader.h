@@ -39,7 +39,7 @@ class AssetBundleSceneManagerBundleLoader : public engine::Object {
   const engine::Ref<IProgressBar> _progressBar;
   const engine::Ref<IAssetBundleManager> _assetBundleManager;
   Bundles _progresses;
-  Bundles _progressesToFollow;  // those that weren't cached
+  Bundles _progressesToFollow;  // bundles that weren't cached
   int64_t _size = 0;
   bool _isRetained = false;
 };

@@ -16,7 +16,7 @@ class IBundleMetaCategories {
  public:
   virtual ~IBundleMetaCategories() = default;
   virtual std::vector<std::string> Categories() const = 0;                     // all that there are
-  virtual std::string GetCategoryFromMeta(const std::string& json) const = 0;  // empty: none
+  virtual std::string GetCategoryFromMeta(const std::string& json) const = 0;  // an empty text: no category
 };
 
 // Sorts the bundles of the manifest by category, to load them together.
@@ -27,7 +27,7 @@ class BundleCategoriesManager : public engine::Object {
   using Bundles = std::vector<engine::Ref<IAssetBundle>>;
   Bundles GetNotCachedBundlesForTypes(const std::vector<std::string>& types) const;
 
-  // These bring bundles into the cache, all at once.
+  // The loaders bring their bundles into the cache, all at once.
   std::shared_ptr<ILoader> TryGetCacheLoaderForTypes(const std::vector<std::string>& types) const;  // or none
   std::shared_ptr<ILoader> CreateLoaderForBundle(const std::string& name) const;
   std::shared_ptr<ILoader> CreateLoaderForBundles(const std::vector<std::string>& names) const;

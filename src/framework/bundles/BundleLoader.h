@@ -28,7 +28,7 @@ class BundleLoader : public engine::Object {
   bool InProgress() const { return _loadState == LoadState::Loading; }
   bool IsCompleted() const { return _loadState == LoadState::Loaded || _loadState == LoadState::Error; }
   virtual bool IsBundleCached() const;
-  const engine::Content* AssetBundle() const;  // none unless it is loaded
+  const engine::Content* AssetBundle() const;  // none unless the bundle is loaded
   const std::string& Error() const { return _error; }
   const std::string& BundleName() const { return _bundleName; }
   int64_t OverallSize() const { return int64_t(_source.size); }

@@ -22,7 +22,8 @@ class BundleManifest {
   Infos GetDirectDependensies(std::string_view bundleName) const;
   Infos GetDirectDependensies(IAssetBundleInfo& bundle) const;
   Infos GetDirectDependensiesFromBundles(const std::vector<std::string>& bundleNames) const;  // each once
-  Infos GetBundlesAndAllDependencies(const std::vector<std::string>& bundleNames) const;      // the same
+  // With the named ones, each once.
+  Infos GetBundlesAndAllDependencies(const std::vector<std::string>& bundleNames) const;
   Infos InOrderOfDependencies() const;  // each after all that it needs
 
  private:

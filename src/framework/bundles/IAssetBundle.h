@@ -20,7 +20,7 @@ class ILoadProgress {
   virtual ~ILoadProgress() = default;
   virtual bool InProgress() const = 0;
   virtual bool IsCompleted() const = 0;     // loaded or failed
-  virtual std::string Error() const = 0;    // the first one; empty without any
+  virtual std::string Error() const = 0;    // the first error; empty when there was none
   virtual int64_t OverallSize() const = 0;  // bytes
   virtual int64_t Downloaded() const = 0;   // of these
   virtual int64_t BundleSize() const = 0;   // of this bundle alone
@@ -39,8 +39,8 @@ class ILoadProgress {
 class IAssetBundle : public virtual ILoadProgress {
  public:
   virtual bool IsThisBundleCached() const = 0;             // the bundle can be loaded without the network
-  virtual bool IsBundleCached() const = 0;                 // the same, with all that it needs
-  virtual const engine::Content* AssetBundle() const = 0;  // none unless it is loaded
+  virtual bool IsBundleCached() const = 0;                 // and so can all that it needs
+  virtual const engine::Content* AssetBundle() const = 0;  // none unless the bundle is loaded
   virtual IAssetBundleInfo& Info() const = 0;
   virtual const std::string& BundleName() const = 0;
   virtual int RefCount() const = 0;

@@ -24,7 +24,7 @@ class IAssetBundleManager {
 
 namespace AssetBundleManagerExtension {
 
-// None when the manifest doesn't list it. Names are compared exactly; they are in lower case.
+// Names are in lower case and compared exactly. There is no bundle for a name that the manifest doesn't list.
 engine::Ref<IAssetBundle> GetBundle(const engine::Ref<IAssetBundleManager>& manager, std::string_view name);
 
 }  // namespace AssetBundleManagerExtension

@@ -5,7 +5,7 @@
 
 namespace framework {
 
-// A piece of loading work. It is started once; dropping it ends it.
+// A piece of loading work. A loader is started once; dropping it ends the work.
 class ILoader : public engine::Object {
  public:
   virtual void StartLoad() = 0;

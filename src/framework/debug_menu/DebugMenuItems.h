@@ -26,7 +26,8 @@ class IDebugMenuItemAction : public virtual IDebugMenuItem {
   virtual void Act() = 0;
 };
 
-// Holds an entry: one that was made for the menu stays as long as this, one in the scene as long as it likes.
+// Holds an entry. An entry made for the menu stays as long as somebody holds it; a component of the scene
+// goes with the scene.
 class DebugMenuItemHold {
  public:
   DebugMenuItemHold() = default;

@@ -16,7 +16,7 @@ namespace framework {
 
 using engine::Touches;
 
-// It stands where no other camera looks.
+// The menu stands where no other camera looks.
 void DebugMenuView::AddTo(DebugMenuWindow& menu) {
   constexpr float aside = -100000;
   engine::SceneObject& object = menu.Owner().AddChild("DebugMenuView");

@@ -123,7 +123,7 @@ void DebugMenuWindow::OnKey(const std::string& key) {
 
 void DebugMenuWindow::Press(Item& entry) {
   if (entry.IsCategory()) return Show(entry);
-  // It may open the menu anew, which ends the tree that holds it.
+  // The action may open the menu anew, which ends the tree that holds the entry.
   const DebugMenuItemHold kept = entry.item;
   if (auto* action = kept.Get<IDebugMenuItemAction>()) action->Act();
 }

@@ -12,7 +12,7 @@
 namespace framework {
 
 // The testers' menu over the left part of the screen: a tree of entries to walk through and press, some of
-// which have keys. Four fingers or the back-quote key open it. It's only there in builds for testers.
+// which have keys. Four fingers or the back-quote key open it. Only builds for testers have the menu.
 class DebugMenuWindow : public engine::Component {
  public:
   // Work on the one window of the running scenes. A path is that of a category, or just its caption.

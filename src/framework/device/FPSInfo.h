@@ -2,7 +2,7 @@
 
 #include <vector>
 
-// How smoothly the game runs: frames a second over the last half of one. It is measured from the first
+// How smoothly the game runs: frames a second over the last half of one. Frames are counted from the first
 // question on.
 namespace framework::FPSInfo {
 

@@ -26,7 +26,8 @@ std::string Decode(std::string_view bytes);
 namespace SaveLoad {
 
 void SaveFile(const std::string& filePath, const JsonObject& object, bool usePersistentDir = true);
-JsonObject LoadFile(const std::string& filePath, bool usePersistentDir = true);  // none when it fails
+// None when the file can't be read.
+JsonObject LoadFile(const std::string& filePath, bool usePersistentDir = true);
 
 }  // namespace SaveLoad
 

@@ -3,8 +3,8 @@
 #include <string>
 #include <string_view>
 
-// Secrets that outlive the run, such as the player's token. They lie encrypted among the preferences; the key
-// is a file of its own, which never leaves the device.
+// Secrets that outlive the run, such as the player's token. The secrets lie encrypted among the preferences;
+// the key is a file of its own, which never leaves the device.
 namespace framework::ProtectedPreferences {
 
 void SetText(std::string_view key, std::string_view secret);  // saved with the other preferences

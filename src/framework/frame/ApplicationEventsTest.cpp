@@ -39,6 +39,33 @@ TEST_F(ApplicationEventsTest, ALoopWithoutAWindowRunsAllInOrder) {
   EXPECT_EQ(log, "once frame late frame timer late away pause back resume frame late away away ");
 }
 
+TEST_F(ApplicationEventsTest, AFailingSubscriberSilencesNobody) {
+  ApplicationGlobalEvents::Init();
+  const auto subscribe = [&](auto& event, const std::string& name) {
+    connections += event.Connect([](auto&&...) { throw std::runtime_error("broken"); });
+    connections += event.Connect([&, name](auto&&...) { log += name + " "; });
+  };
+  auto& dispatcher = *EventDispatcher::Instance();
+  subscribe(dispatcher.OnFixedUpdate, "fixed");
+  subscribe(dispatcher.OnUpdate, "frame");
+  subscribe(dispatcher.OnLateUpdate, "late");
+  subscribe(dispatcher.OnLevelChanged, "changed");
+  subscribe(dispatcher.OnLevelLoadedIndex, "index");
+  subscribe(dispatcher.OnLevelLoaded, "loaded");
+  subscribe(dispatcher.OnAppPaused, "paused");
+  subscribe(AppPauseEventService::Instance().Paused, "away");
+  subscribe(ApplicationGlobalEvents::OnPause(), "pause");
+  subscribe(ApplicationGlobalEvents::OnResume(), "resume");
+
+  world.scenes.sources.push_back([](auto) { return [](engine::SceneObject&) {}; });
+  world.scenes.Load("Lobby");
+  world.Step(0.02);
+  world.Pause(true);
+  world.Pause(false);
+  EXPECT_EQ(log, "fixed frame late changed index loaded paused away pause paused away resume ");
+  EXPECT_EQ(std::ranges::count(world.TakeErrors(), '\n'), 12);
+}
+
 TEST_F(ApplicationEventsTest, BackgroundRequestsAreCounted) {
   AppInBackgroundUniqueGuard guard;
   guard.TryToRelease();

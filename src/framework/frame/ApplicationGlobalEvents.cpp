@@ -22,7 +22,7 @@ static const engine::PerWorld<GlobalEvents> events;
 void ApplicationGlobalEvents::Init() {
   if (std::exchange(events->installed, true)) return;
   events->paused = engine::World::Current().Paused.Connect(
-      [](bool paused) { (paused ? events->OnPause : events->OnResume).Fire(); });
+      [](bool paused) { engine::World::Current().Raise(paused ? events->OnPause : events->OnResume); });
 }
 engine::Event<>& ApplicationGlobalEvents::OnPause() { return events->OnPause; }
 engine::Event<>& ApplicationGlobalEvents::OnResume() { return events->OnResume; }

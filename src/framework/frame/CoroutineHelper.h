@@ -4,7 +4,7 @@
 
 namespace framework {
 
-// Runs the tasks of code that is no component. They go on until the game ends, whatever scenes change.
+// Runs the tasks of code that is no component. The tasks go on until the game ends, whatever scenes change.
 class CoroutineHelper : public engine::Component {
  public:
   static CoroutineHelper& Instance();

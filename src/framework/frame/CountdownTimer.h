@@ -4,7 +4,7 @@
 
 namespace framework {
 
-// Time left until a limit, by the wall clock; it counts between Start and Stop.
+// Time left until a limit, by the wall clock, which counts between Start and Stop.
 class CountdownTimer {
  public:
   explicit CountdownTimer(double timeSeconds) : _timeSeconds(timeSeconds) {}

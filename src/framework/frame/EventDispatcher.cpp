@@ -14,10 +14,10 @@ namespace framework {
 class EventDispatcher::Behaviour : public SingletonBehaviour<Behaviour> {
  public:
   void OnUpdate() override {
-    GetWorld().Guard([&] { dispatcher.FixedUpdate(GetWorld().Now().delta); });
+    dispatcher.FixedUpdate(GetWorld().Now().delta);
     dispatcher.Update();
   }
-  void OnLateUpdate() override { dispatcher.OnLateUpdate.Fire(); }
+  void OnLateUpdate() override { GetWorld().Raise(dispatcher.OnLateUpdate); }
   void OnPause(bool paused) override { dispatcher.Pause(paused); }
   void OnQuit() override {
     GetWorld().Raise(dispatcher.OnAppQuit);
@@ -35,7 +35,7 @@ class EventDispatcher::Behaviour : public SingletonBehaviour<Behaviour> {
     });
     _connections +=
         scenes.ActiveChanged.Connect([this](const std::string& previous, engine::SceneObject& current) {
-          dispatcher.OnLevelChanged.Fire(previous, current);
+          GetWorld().Raise(dispatcher.OnLevelChanged, previous, current);
         });
   }
   void Clear() override { _connections.Clear(); }
@@ -67,7 +67,7 @@ void EventDispatcher::ClearWeekCalls() {
 
 void EventDispatcher::Update() {
   RunSingleCalls();
-  OnUpdate.Fire();
+  engine::World::Current().Raise(OnUpdate);
 }
 
 void EventDispatcher::FixedUpdate(double seconds) {
@@ -75,7 +75,7 @@ void EventDispatcher::FixedUpdate(double seconds) {
   _fixedTime += seconds;
   while (_fixedTime >= step) {
     _fixedTime -= step;
-    OnFixedUpdate.Fire();
+    engine::World::Current().Raise(OnFixedUpdate);
   }
 }
 
@@ -91,14 +91,15 @@ void EventDispatcher::RunSingleCalls() {
 }
 
 void EventDispatcher::LoadLevel(const std::string& scene) {
-  const auto& builtIn = engine::World::Current().scenes.builtIn;
+  engine::World& world = engine::World::Current();
+  const auto& builtIn = world.scenes.builtIn;
   const auto found = std::ranges::find(builtIn, scene);
-  OnLevelLoadedIndex.Fire(found == builtIn.end() ? -1 : int(found - builtIn.begin()));
-  OnLevelLoaded.Fire();
+  world.Raise(OnLevelLoadedIndex, found == builtIn.end() ? -1 : int(found - builtIn.begin()));
+  world.Raise(OnLevelLoaded);
 }
 
 void EventDispatcher::Pause(bool paused) {
-  OnAppPaused.Fire(paused);
+  engine::World::Current().Raise(OnAppPaused, paused);
   if (!paused) TrackGameEvent::LogAppOpen();
 }
 

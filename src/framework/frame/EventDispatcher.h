@@ -9,8 +9,8 @@
 
 namespace framework {
 
-// Turns the world's frames into events for objects that aren't in the scene, and runs calls that were put
-// off to the next frame. There is one, made at its first use; none once the world is ending.
+// Turns the world's frames into events for objects that aren't in the scene, and runs calls that were put off
+// to the next frame. The only dispatcher is made at its first use; there is none once the world is ending.
 class EventDispatcher : public engine::Object {
  public:
   static engine::Ref<EventDispatcher> Instance();

@@ -15,21 +15,28 @@ template <class T>
 class Singleton : public engine::Object {
  public:
   static T& Instance() {
-    if (!*_instance) *_instance = std::make_unique<T>();
-    return **_instance;
+    if (!_one->instance) _one->owner = std::make_unique<T>();
+    return static_cast<T&>(*_one->instance);
   }
 
  protected:
-  Singleton() { DebugUtils::Assert(!*_instance, "[Singleton] already instantiated!"); }
+  Singleton() {
+    DebugUtils::Assert(!_one->instance, "[Singleton] already instantiated!");
+    _one->instance = this;  // what its constructor calls may need the object already
+  }
 
-  inline static const engine::PerWorld<std::unique_ptr<T>> _instance;
+  struct One {
+    engine::Ref<Singleton> instance;
+    std::unique_ptr<T> owner;
+  };
+  inline static const engine::PerWorld<One> _one;
 };
 
-// One that can be given up; the next use makes a fresh one.
+// A singleton that can be given up; the next use makes a fresh one.
 template <class T>
 class DisposableSingleton : public Singleton<T> {
  public:
-  static void Dispose() { Singleton<T>::_instance->reset(); }
+  static void Dispose() { Singleton<T>::_one->owner.reset(); }
 };
 
 }  // namespace framework

@@ -74,7 +74,7 @@ class ResourceSingletonBehaviour : public BaseSingletonBehaviour<T> {
   }
 };
 
-// A component of which there is one at most at a time; it goes with its scene.
+// A component of which there is one at most at a time. The component goes with its scene.
 template <class T>
 class SingleSceneBehaviour : public engine::Component {
  public:

@@ -30,6 +30,13 @@ TEST_F(SingletonTest, ThereIsOneInEachWorld) {
   EXPECT_EQ(Bank::Instance().coins, 0);
 }
 
+struct Mirror : Singleton<Mirror> {
+  Mirror() { Instance().seen = this; }
+  Mirror* seen = nullptr;
+};
+
+TEST_F(SingletonTest, OneIsThereWhileItIsMade) { EXPECT_EQ(Mirror::Instance().seen, &Mirror::Instance()); }
+
 int made = 0;
 class Music : public SingletonBehaviour<Music> {
   void Init() override { ++made; }

@@ -4,7 +4,8 @@
 
 namespace framework {
 
-// Shows on a device that calls for the next frame survive an error after them: it makes one in each frame.
+// Shows on a device that calls for the next frame survive an error after them: this component makes such an
+// error in each frame.
 class TestEventDispatcher : public engine::Component {
  public:
   void OnStart() override;

@@ -9,8 +9,8 @@
 
 namespace framework {
 
-// Calls back after a time, once or again and again, by the game's clock. Each callback is in it once; one
-// that fails is dropped.
+// Calls back after a time, once or again and again, by the game's clock. Adding a callback twice is an error;
+// a callback that fails is dropped.
 //
 //   Timer::Instance().AddDelayCall({this, &Lobby::ShowHint}, 5);
 class Timer : public Singleton<Timer> {
@@ -38,7 +38,7 @@ class Timer : public Singleton<Timer> {
   bool Remove(WaitObjects::const_iterator object);
   void Sort();
 
-  WaitObjects _objects;        // the next to be called first
+  WaitObjects _objects;        // sorted by time: the next call comes first
   engine::Connection _update;  // only while there are any
 };
 

@@ -78,7 +78,7 @@ TEST_F(TimerTest, CountsDown) {
   EXPECT_FALSE(countdown.TimeIsUp()) << "not started";
   countdown.Start();
   world.Step(3);
-  countdown.Start();  // it runs already
+  countdown.Start();  // the countdown runs already
   countdown.Stop();
   world.Step(3);
   EXPECT_EQ(countdown.SecondsRemaining(), 2);

@@ -55,10 +55,8 @@ bool operator==(const Json& a, const Json& b) {
          a.AsArray() == b.AsArray();
 }
 
-// What a getter gives as text: plain values as the framework writes them everywhere, others as JSON.
-static std::string TextOf(const Json& value) {
-  const bool isPlain = value.GetKind() != Json::Kind::Object && value.GetKind() != Json::Kind::Array;
-  return isPlain ? IntegerUnboxing::ToString(value) : value.ToString();
+std::string Json::ToText() const {
+  return _kind == Kind::Object || _kind == Kind::Array ? ToString() : IntegerUnboxing::ToString(*this);
 }
 
 // --- JsonObject
@@ -116,20 +114,18 @@ std::vector<std::string> JsonObject::Keys() const {
 
 std::string JsonObject::GetString(std::string_view key, std::string_view fallback) const {
   const Json* const value = Find(key);
-  return value ? TextOf(*value) : std::string(fallback);
+  return value ? value->ToText() : std::string(fallback);
 }
 
 int32_t JsonObject::GetInt(std::string_view key, int32_t fallback) const {
   const Json* const value = Find(key);
-  return value ? StringConverter::ToInt32(TextOf(*value)) : fallback;
+  return value ? StringConverter::ToInt32(value->ToText()) : fallback;
 }
 
 int64_t JsonObject::GetInt64(std::string_view key, int64_t fallback) const {
   const Json* const value = Find(key);
   if (!value) return fallback;
-  if (const auto integer = value->AsInteger()) return *integer;
-  int64_t number = 0;
-  if (StringConverter::TryToInt64(TextOf(*value), number)) return number;
+  if (const auto integer = IntegerUnboxing::TryToInt64(*value)) return *integer;
   Log::Trace("InvalidCast in object:\n{0}", WriteJsonForLog(*this));
   throw CastError("From " + std::string(value->TypeName()) + " to Int64. Key:" + std::string(key));
 }
@@ -209,7 +205,7 @@ std::vector<std::string> JsonObject::GetStringArray(std::string_view key,
   return GetItems(key, fallback, IntegerUnboxing::ToString);
 }
 std::vector<bool> JsonObject::GetBoolArray(std::string_view key, std::vector<bool> fallback) const {
-  return GetItems(key, fallback, [](const Json& item) { return StringConverter::ToBoolean(TextOf(item)); });
+  return GetItems(key, fallback, [](const Json& item) { return StringConverter::ToBoolean(item.ToText()); });
 }
 
 void JsonObject::Set(std::string_view key, Json value) { Members().Put(key, std::move(value)); }
@@ -277,7 +273,7 @@ int JsonArray::IndexOf(const Json& value) const {
 
 std::string JsonArray::GetString(int index) const {
   if (GetAt(index).IsNull()) throw ArgumentNullError("value");
-  return TextOf(GetAt(index));
+  return GetAt(index).ToText();
 }
 int32_t JsonArray::GetInt(int index) const { return IntegerUnboxing::ToInt32(GetAt(index)); }
 int64_t JsonArray::GetInt64(int index) const { return IntegerUnboxing::ToInt64(GetAt(index)); }

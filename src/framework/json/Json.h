@@ -21,7 +21,7 @@
 //   Send("slot.spin", JsonObject{{"slot", id}, {"bet", bet}, {"lines", JsonArray{1, 2, 3}}});
 //   Send("slot.spin", JsonObject::FromObject(spinArgs));  // any described record
 //
-// Objects and arrays are views: a copy shows, and changes, the same members. They belong to one thread at
+// Objects and arrays are views: a copy shows, and changes, the same members. A value belongs to one thread at
 // a time.
 namespace framework {
 
@@ -64,8 +64,8 @@ class JsonHold {
 
 }  // namespace detail
 
-// The members of a JSON object in their order. Getters give the fallback for a member that is absent or
-// null; one of another kind is an error.
+// The members of a JSON object in their order. Getters give the fallback for a member that is absent or null;
+// a member of another kind is an error.
 class JsonObject {
  public:
   JsonObject();                  // without members
@@ -76,6 +76,15 @@ class JsonObject {
 
   // A described record becomes an object with a member for each field; an object stays itself.
   static JsonObject FromObject(const Json& value);
+  // Reads a described record. A field is read as the getters below read it and keeps its default where the
+  // object has nothing. What needs a rule is up to the record's own OnRead:
+  //
+  //   struct Prize {
+  //     int64_t coins = 0;
+  //     double share = 0;
+  //     void OnRead(const JsonObject& reply) { share = reply.GetDouble("percent") / 100; }
+  //     DESCRIBE(Prize, (), (coins, rewardInCoins))
+  //   };
   template <class Record>
   Record ToObject() const;
 
@@ -134,6 +143,7 @@ class JsonObject {
   explicit JsonObject(detail::JsonHold hold) : _hold(std::move(hold)) {}
   detail::JsonMembers& Members() const;
   const Json* Find(std::string_view key) const;  // none when absent or null
+  void ReadInto(const engine::TypeInfo& type, void* record) const;
   template <class Item, class Convert>
   std::vector<Item> GetItems(std::string_view key, std::vector<Item>& fallback, Convert convert) const;
 
@@ -169,7 +179,7 @@ class JsonArray {
   std::vector<int32_t> GetIntArray(int index) const;
   std::vector<int64_t> GetInt64Array(int index) const;
 
-  // Each item as an object. Those added during the walk are left out.
+  // Each item as an object. Items added during the walk are left out.
   auto AsObjects() const {
     return std::views::iota(0, Count()) |
            std::views::transform([array = *this](int index) { return array.GetObject(index); });
@@ -183,7 +193,7 @@ class JsonArray {
     return records;
   }
 
-  int Add(Json value);  // its index
+  int Add(Json value);  // gives the item's index
   void Set(int index, Json value);
   void Insert(int index, Json value);
   void Remove(const Json& value);  // the first that equals it
@@ -253,6 +263,7 @@ class Json {
   JsonArray AsArray() const;
 
   std::string ToString(bool formatted = false) const;  // as JSON
+  std::string ToText() const;                          // the same, but a text without its quotes
 
   friend bool operator==(const Json& a, const Json& b);
 
@@ -301,7 +312,7 @@ Enum JsonObject::GetEnum(std::string_view key, Enum fallback) const {
 template <class Record>
 Record JsonObject::ToObject() const {
   Record record{};
-  Json(*this).ToRecord(engine::TypeOf<Record>(), &record);
+  ReadInto(engine::TypeOf<Record>(), &record);
   return record;
 }
 

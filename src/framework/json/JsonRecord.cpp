@@ -1,5 +1,8 @@
 #include "Json.h"
+#include "JsonText.h"
+#include "framework/log/Log.h"
 #include "framework/values/Errors.h"
+#include "framework/values/IntegerUnboxing.h"
 
 using engine::TypeInfo;
 using framework::Json;
@@ -40,16 +43,8 @@ static Json FromScalar(const engine::Scalar& value) {
       value);
 }
 
-static engine::Scalar ToScalar(const Json& value) {
-  if (const auto text = value.AsText()) return std::string(*text);
-  if (const auto truth = value.AsBoolean()) return *truth;
-  if (const auto integer = value.AsInteger()) return *integer;
-  if (const auto number = value.AsReal()) return *number;
-  return {};
-}
-
 Json Json::FromRecord(const TypeInfo& type, const void* record) {
-  // Descriptions work on fields that they may change; these are only read.
+  // Descriptions work on fields that they may change; the record's fields are only read here.
   void* const value = const_cast<void*>(record);
   if (Is<Json>(type)) return *static_cast<Json*>(value);
   if (Is<JsonObject>(type)) return *static_cast<JsonObject*>(value);
@@ -86,15 +81,29 @@ Json Json::FromRecord(const TypeInfo& type, const void* record) {
   return object;
 }
 
-// Servers write spin_big for SpinBig. A name that the enumeration doesn't know leaves the field as it is.
+// A name that the enumeration doesn't know leaves the field as it is.
 static void ReadName(const TypeInfo& type, void* field, std::string_view text) {
   std::string name(text);
-  std::erase(name, '_');
-  for (const std::string_view known : type.names) {
-    if (!EnumUtils::EqualsIgnoringCase(known, text) && !EnumUtils::EqualsIgnoringCase(known, name)) continue;
-    type.set(field, std::string(known));
-    return;
-  }
+  std::erase(name, '_');  // servers write spin_big for SpinBig
+  for (const std::string_view known : type.names)
+    if (EnumUtils::EqualsIgnoringCase(known, text) || EnumUtils::EqualsIgnoringCase(known, name))
+      type.set(field, std::string(known));
+}
+
+// Plain values are read as the getters of JsonObject read them.
+static engine::Scalar ReadLike(const engine::Scalar& field, const Json& value) {
+  if (std::holds_alternative<bool>(field)) return IntegerUnboxing::ToBoolean(value);
+  if (std::holds_alternative<int64_t>(field)) return IntegerUnboxing::ToInt64(value);
+  if (std::holds_alternative<double>(field)) return IntegerUnboxing::ToDouble(value);
+  return value.ToText();
+}
+
+static void ReadPlain(const TypeInfo& type, void* field, const Json& value) {
+  const auto name = type.names.empty() ? std::nullopt : value.AsText();
+  if (name)
+    ReadName(type, field, *name);
+  else if (!type.set(field, ReadLike(type.get(field), value)))
+    throw CastError("Value doesn't fit: " + value.ToString());
 }
 
 // Null reads as missing: the field keeps its default.
@@ -106,11 +115,8 @@ void Json::ToRecord(const TypeInfo& type, void* record) const {
     *static_cast<JsonObject*>(record) = JsonObject::FromObject(*this);
   } else if (Is<JsonArray>(type)) {
     *static_cast<JsonArray*>(record) = JsonArray::FromObject(*this);
-  } else if (!type.names.empty() && AsText()) {
-    ReadName(type, record, *AsText());
   } else if (type.kind == TypeInfo::Kind::Scalar) {
-    if (_kind == Kind::Object || _kind == Kind::Array || !type.set(record, ToScalar(*this)))
-      throw CastError("Value doesn't fit: " + ToString());
+    ReadPlain(type, record, *this);
   } else if (type.kind == TypeInfo::Kind::List) {
     type.clear(record);
     for (const Json& item : type.isOptional ? JsonArray{*this} : JsonArray::FromObject(*this))
@@ -120,10 +126,20 @@ void Json::ToRecord(const TypeInfo& type, void* record) const {
     for (const auto& [key, item] : JsonObject::FromObject(*this))
       type.add(record, key, [&](void* element) { item.ToRecord(type.element(), element); });
   } else if (type.kind == TypeInfo::Kind::Record) {
-    const JsonObject object = JsonObject::FromObject(*this);
-    for (const auto& field : type.fields)
-      if (object.Contains(field.name)) object[field.name].ToRecord(field.type(), field.of(record));
+    JsonObject::FromObject(*this).ReadInto(type, record);
   }
+}
+
+void JsonObject::ReadInto(const TypeInfo& type, void* record) const {
+  for (const auto& field : type.fields) {
+    try {
+      (*this)[field.name].ToRecord(field.type(), field.of(record));
+    } catch (const CastError&) {
+      Log::Trace("Key: {0} Object: {1}", field.name, WriteJsonForLog(*this));
+      throw;
+    }
+  }
+  if (type.onRead && *type.source == typeid(JsonObject)) type.onRead(record, this);
 }
 
 }  // namespace framework

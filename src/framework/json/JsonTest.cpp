@@ -180,34 +180,47 @@ TEST_F(JsonTest, RecordsGoInAndComeBack) {
   EXPECT_THROW((JsonObject{{"bet", "much"}}).ToObject<SpinArgs>(), CastError);
 }
 
+// A prize as a server may tell of it.
 struct Prize {
   int64_t coins = 5;
   Mode mode = Mode::SpinBig;
   std::vector<int> reels{7};
-  std::string title = "Prize";
   std::optional<Line> best;
-  DESCRIBE(Prize, (), coins, mode, reels, title, best)
+  DateTime until;
+  float share = 0;
+  void OnRead(const JsonObject& reply) { share = reply.GetFloat("percent") / 100; }
+  DESCRIBE(Prize, (), (coins, rewardInCoins), mode, reels, best, until)
+};
+struct Prizes {
+  std::vector<Prize> list;
+  std::string title = "Prizes";
+  DESCRIBE(Prizes, (), list, title)
 };
 
-TEST_F(JsonTest, RecordsAreReadGenerously) {
-  const auto odd =
-      JsonObject(R"({"coins":"12","mode":"normal","reels":[1,"2"],"title":7,"best":{"index":3.0}})")
-          .ToObject<Prize>();
-  EXPECT_EQ(odd.coins, 12);
-  EXPECT_EQ(odd.mode, Mode::Normal);
-  EXPECT_EQ(odd.reels, (std::vector{1, 2}));
-  EXPECT_EQ(odd.title, "7");
-  EXPECT_EQ(odd.best->index, 3);
-  EXPECT_EQ((JsonObject{{"mode", "spin_big"}}).ToObject<SpinArgs>().mode, Mode::SpinBig);
-
-  const auto missing =
-      JsonObject(R"({"coins":null,"mode":"fast","reels":null,"title":null,"best":null})").ToObject<Prize>();
+TEST_F(JsonTest, RecordsAreReadAsGenerouslyAsSingleMembers) {
+  const auto prizes = JsonObject(R"({"title":7,"list":[
+      {"rewardInCoins":"12","mode":"normal","reels":[1,"2"],"best":{"index":3},"until":"2026-01-31T23:59:58",
+       "percent":50},
+      {"rewardInCoins":null,"mode":"fast","reels":null,"best":null,"until":""}]})")
+                          .ToObject<Prizes>();
+  EXPECT_EQ(prizes.title, "7");
+  const Prize& full = prizes.list.at(0);
+  EXPECT_EQ(full.coins, 12);
+  EXPECT_EQ(full.mode, Mode::Normal);
+  EXPECT_EQ(full.reels, (std::vector{1, 2}));
+  EXPECT_EQ(full.best->index, 3);
+  EXPECT_EQ(StringConverter::ToString(full.until), "2026-01-31T23:59:58");
+  EXPECT_EQ(full.share, 0.5f) << "the rule of a record inside a list";
+  const Prize& missing = prizes.list.at(1);
   EXPECT_EQ(missing.coins, 5);
   EXPECT_EQ(missing.mode, Mode::SpinBig);
   EXPECT_EQ(missing.reels, std::vector{7});
-  EXPECT_EQ(missing.title, "Prize");
   EXPECT_FALSE(missing.best);
-  EXPECT_THROW(JsonObject(R"({"best":{"index":3000000000}})").ToObject<Prize>(), CastError);
+  EXPECT_EQ(missing.until, DateTime());
+
+  for (const auto* reply : {R"({"list":[{"rewardInCoins":"much"}]})", R"({"list":[{"rewardInCoins":2.5}]})",
+                            R"({"list":[{"best":{"index":3000000000}}]})", R"({"list":{}})"})
+    EXPECT_THROW(JsonObject(reply).ToObject<Prizes>(), Error) << reply;
 }
 
 }  // namespace framework

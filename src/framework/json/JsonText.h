@@ -12,7 +12,7 @@ namespace framework {
 std::string WriteJson(const Json& value);
 // For logs and error reports: tokens, receipts and the like are left out.
 std::string WriteJsonForLog(const Json& value);
-// The same for any text that may hold some of it: {"token":"..."}, sid=...
+// Hides the same secrets in any text that may hold JSON or parts of an address: {"token":"..."}, sid=...
 std::string HideSecrets(std::string_view text);
 
 namespace JsonHelper {

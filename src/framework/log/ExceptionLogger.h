@@ -27,7 +27,7 @@ class ExceptionLogger {
                   std::shared_ptr<ILogFilter> logFilter);
   virtual ~ExceptionLogger() = default;
 
-  void Report(const engine::Log::Line& line);  // one that isn't in the log
+  void Report(const engine::Log::Line& line);  // for a line that isn't in the log
   void Dispose() { _written.Drop(); }
   void SetGameVersion(std::string version) { _gameVersion = std::move(version); }
   void SetLogFilter(std::shared_ptr<ILogFilter> filter) { _logFilter = std::move(filter); }

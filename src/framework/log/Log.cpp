@@ -42,7 +42,7 @@ struct LogState {
 
 static const engine::PerWorld<LogState> state;
 
-// What the log keeps belongs to the main thread; others hand it their lines.
+// What the log keeps belongs to the main thread; other threads hand it their lines.
 template <class Call>
 static void OnMainThread(Call call) {
   engine::World& world = engine::World::Current();

@@ -11,7 +11,7 @@ class ILogFilter {
   virtual bool IsImportantWarning(std::string_view condition, std::string_view stackTrace) = 0;
 };
 
-// Those that hide an error in the callback of a tween.
+// Reports the warnings that hide an error in the callback of a tween.
 class DefLogFilter : public ILogFilter {
  public:
   bool IsImportantWarning(std::string_view condition, std::string_view) override {

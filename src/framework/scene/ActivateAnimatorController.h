@@ -6,8 +6,8 @@
 
 namespace framework {
 
-// Tells an animator whether its own object is shown. It names nothing that the animator doesn't know; "0" is
-// no name.
+// Tells an animator whether its own object is shown. Triggers and values that the animator doesn't know are
+// left out; "0" is no name.
 class ActivateAnimatorController : public engine::Component {
  public:
   void AnimatorReactve();  // tells it anew

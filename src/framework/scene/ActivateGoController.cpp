@@ -7,7 +7,7 @@ namespace framework {
 REGISTER(ActivateGoController)
 REGISTER(GameObjectActiveStateController)
 
-// Some may have gone with another scene.
+// Objects may have gone with another scene.
 static void SetActive(const std::vector<engine::Ref<engine::SceneObject>>& objects, bool active) {
   for (const auto& object : objects)
     if (object) object->SetActive(active);

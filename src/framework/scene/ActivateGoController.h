@@ -27,7 +27,7 @@ class EntityState {
   virtual void SetToDesiredState() = 0;
 };
 
-// Whether an object is switched on. One that went with its scene is left out.
+// Whether an object is switched on. An object that went with its scene is left out.
 class GameObjectActiveState : public EntityState {
  public:
   GameObjectActiveState(engine::Ref<engine::SceneObject> obj, bool desiredState);
@@ -41,7 +41,7 @@ class GameObjectActiveState : public EntityState {
   std::optional<bool> _previous;
 };
 
-// The same as ActivateGoController, but it brings back what was there before.
+// Does what ActivateGoController does, and in the end brings back what was there before.
 class GameObjectActiveStateController : public engine::Component {
  public:
   // At the start its objects have been switched already.

@@ -19,7 +19,7 @@ inline Vector3 Max(const Vector3& a, const Vector3& b) {
   return {a.x > b.x ? a.x : b.x, a.y > b.y ? a.y : b.y, a.z > b.z ? a.z : b.z};
 }
 
-// Those beside a cell, from the one with the smaller y around.
+// The cells beside a cell, from the one with the smaller y around.
 inline std::array<Vector2, 4> GetNeighbors4(const Vector2& v, float stepX, float stepY) {
   return {v + Vector2{0, -stepY}, v + Vector2{stepX, 0}, v + Vector2{0, stepY}, v + Vector2{-stepX, 0}};
 }

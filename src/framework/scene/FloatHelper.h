@@ -15,7 +15,7 @@ namespace FloatHelper {
 inline bool Approximately(float a, float b) {
   return std::abs(a - b) < std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 8 * FLT_TRUE_MIN);
 }
-// The first half of the values with the second one.
+// Compares the first half of the values with the second half.
 inline bool EqualFloats(std::span<const float> values) {
   const size_t half = values.size() / 2;
   return std::ranges::equal(values.first(half), values.subspan(half, half), Approximately);

@@ -46,14 +46,19 @@ SceneObject& AddChild(SceneObject& parent, const SceneObject& prefab, bool reset
                       bool setLayerRecursive);
 template <std::derived_from<engine::Component> T>
 T& AddChild(SceneObject& parent, const T& prefab, bool resetTransform, bool setLayerRecursive) {
-  return *AddChild(parent, prefab.Owner(), resetTransform, setLayerRecursive).template Get<T>();
+  T& copy = SceneObject::Clone(prefab, parent);
+  AddTo(copy.Owner(), parent, resetTransform, setLayerRecursive);
+  return copy;
 }
-// The same, but the copy keeps the template's layer unless asked otherwise.
+// Like AddChild, but the copy keeps the template's layer unless asked otherwise.
 SceneObject& AddChildSimple(SceneObject& parent, const SceneObject& prefab, bool resetTransform,
                             bool setLayerRecursive);
 template <std::derived_from<engine::Component> T>
 T& AddChildSimple(SceneObject& parent, const T& prefab, bool resetTransform, bool setLayerRecursive) {
-  return *AddChildSimple(parent, prefab.Owner(), resetTransform, setLayerRecursive).template Get<T>();
+  T& copy = SceneObject::Clone(prefab, parent);
+  if (resetTransform) copy.Owner().transform.Reset();
+  if (setLayerRecursive) copy.Owner().SetLayerOfTree(parent.layer);
+  return copy;
 }
 
 // The call follows when the clip has ended, unless the component's object is gone or hidden by then.

@@ -49,7 +49,9 @@ TEST_F(GameObjectUtilsTest, FindsItsWayInTheTree) {
 
 TEST_F(GameObjectUtilsTest, CopiesTemplates) {
   SceneObject& model = world.Templates().AddChild("Tile");
+  model.Add<Camera>();
   auto& camera = model.Add<Camera>();
+  camera.depth = 7;
   SceneObject& label = model.AddChild("Label");
   model.transform.SetPosition(engine::Vector2{1, 2});
   const int own = world.Layer("Tiles");
@@ -68,6 +70,7 @@ TEST_F(GameObjectUtilsTest, CopiesTemplates) {
   for (const auto& [simple, reset, recursive, x, layer, labelLayer] : cases) {
     Camera& copy = simple ? GameObjectUtils::AddChildSimple(a, camera, reset, recursive)
                           : GameObjectUtils::AddChild(a, camera, reset, recursive);
+    EXPECT_EQ(copy.depth, 7) << "the copy of the one that was given";
     EXPECT_EQ(copy.Owner().Parent(), &a);
     EXPECT_EQ(copy.Owner().transform.Position().x, x);
     EXPECT_EQ(copy.Owner().transform.Scale().x, 1);

@@ -22,7 +22,7 @@ engine::Task<> LoadScene::Wait() {
 }
 
 void LoadScene::StartLoadScene() {
-  OnSceneLoadBegin().Fire();
+  GetWorld().Raise(OnSceneLoadBegin());
   Log::Trace("[LoadScene] Load Scene {0}", _nextSceneName);
   auto& scenes = GetWorld().scenes;
   _loadSceneMode == LoadSceneMode::Single ? scenes.Load(_nextSceneName) : scenes.LoadAdditive(_nextSceneName);

@@ -18,10 +18,10 @@ class Pool {
   engine::SceneObject& Prototype() const { return *_prototype; }
   void Init(int initialCapacity);  // makes so many free ones
 
-  // The one that was freed last, switched on; a new one is as active as its model.
+  // Gives the object that was freed last, switched on; a new object is as active as its model.
   engine::SceneObject& Allocate();
-  // Changes nothing else about it. An error when the scene with the pool's objects is gone; the next
-  // Allocate begins anew.
+  // Switches the object off and changes nothing else about it. An error when the scene with the pool's
+  // objects is gone; the next Allocate begins anew.
   void Free(const engine::Ref<engine::SceneObject>& obj);
 
  private:

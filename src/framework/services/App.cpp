@@ -200,7 +200,7 @@ void App::CleanupAllServices() {
     for (Service* service : group) Clean(*service);
 }
 
-// What it has begun ends here, too.
+// What the service has begun ends here, too.
 void App::Abandon(Service& service) {
   if (!std::exchange(service.isAwaited, false)) return;
   ++service.abandonedStarts;
@@ -211,7 +211,7 @@ void App::Clean(Service& service) {
   if (!service.instance) return;
   for (Service* dependent : service.references) Clean(*dependent);
   if (service.cleanupData) service.cleanupData();
-  // It may be the very one that asked for this, so it lives until the next frame.
+  // The service may be the very one that asked for its end, so it lives until the next frame.
   _cleaned.push_back(std::exchange(service.instance, nullptr));
   engine::World::Current().Post(engine::IfAlive(this, [this] { _cleaned.clear(); }));
 }

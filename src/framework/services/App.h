@@ -74,7 +74,7 @@ class IServiceHandler final : public IServiceHandlerTypeInfo {
   }
   const std::type_info& GetInstanceType() const override { return typeid(T); }
 
-  // Raised for services that report later; one that is made at once is simply there.
+  // Raised for services that report later; a service that is made at once is simply there.
   engine::Event<Reference> OnInitialized;
 
  private:
@@ -86,7 +86,7 @@ class IServiceHandler final : public IServiceHandlerTypeInfo {
 template <class T>
 using ServiceHandler = engine::Ref<IServiceHandler<T>>;
 
-// What an initializer may do for its own service. It may be kept.
+// What an initializer may do for its own service. The context may be kept.
 class IAppContext {
  public:
   IAppContext() = default;
@@ -142,11 +142,11 @@ class IAppServicesDump {
 struct Service {
   std::string name;
   std::vector<Service*> dependencies = {};
-  std::vector<Service*> references = {};  // those that need this one
+  std::vector<Service*> references = {};  // services that need this one
   std::unique_ptr<ISynchronousServiceInitializer> synchronousInitializer = {};
   std::unique_ptr<IAsyncServiceInitializer> asyncInitializer = {};
   std::shared_ptr<engine::Object> instance = {};
-  bool isAwaited = false;   // it was asked for its instance and has still to report
+  bool isAwaited = false;   // the maker was asked and has still to report
   int abandonedStarts = 0;  // broken off; their reports may still come
   std::function<void()> cleanupData = {};
   std::unique_ptr<IServiceHandlerTypeInfo> handler = {};
@@ -154,9 +154,9 @@ struct Service {
   bool HasInitializer() const { return synchronousInitializer || asyncInitializer; }
 };
 
-// Makes the long-lived services of the game in the order of their needs. They are registered by name,
-// ordered once by BakeInitialization, and started by Initialize, group by group: a group begins when the
-// one before it is complete.
+// Makes the long-lived services of the game in the order of their needs. Services are registered by name,
+// ordered once by BakeInitialization, and started by Initialize, group by group: a group begins when the one
+// before it is complete.
 class App : public engine::Object {
  public:
   ~App() override;
@@ -179,7 +179,7 @@ class App : public engine::Object {
   void BakeInitialization();
   void Initialize();
   bool IsInitialized() const;
-  std::vector<std::string> Awaited() const;  // those that hold up the start
+  std::vector<std::string> Awaited() const;  // names of services that hold up the start
   int GroupsCount() const { return int(_bakedInitialization.size()); }
 
   // Takes the instance of a service away, and before it those of all that need it.

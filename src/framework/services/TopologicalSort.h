@@ -30,8 +30,8 @@ std::vector<T> Sort(const std::vector<T>& elements, const Dependencies& dependen
   return sorted;
 }
 
-// Cuts sorted elements into groups: one waits for the next group only when it depends, directly or not, on
-// an asynchronous one of this group.
+// Cuts sorted elements into groups: an element waits for the next group only when it depends, directly or
+// not, on an asynchronous element of this group.
 template <class T, class Dependencies, class IsAsync>
 std::vector<std::vector<T>> MakeGroups(const std::vector<T>& sorted, const Dependencies& dependencies,
                                        const IsAsync& isAsync) {

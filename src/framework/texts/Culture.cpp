@@ -104,7 +104,7 @@ const Culture::Formatter& Culture::FormatterFor(std::string_view format) const {
                              .integerWidth(number::IntegerWidth::zeroFillTo(digits.integer))
                              .precision(digits.fraction)
                              .roundingMode(UNUM_ROUND_HALFUP)
-                             .sign(UNUM_SIGN_NEGATIVE);  // none before a zero
+                             .sign(UNUM_SIGN_NEGATIVE);  // no minus before a zero
   return _formatters.try_emplace(std::string(format), formatter).first->second;
 }
 

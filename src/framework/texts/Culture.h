@@ -12,7 +12,7 @@ struct DateTime;
 // How people of one language write numbers and dates, and its capital letters.
 class Culture {
  public:
-  // By a locale's name: "ru" or "en_US". It lives as long as the game runs.
+  // By a locale's name: "ru" or "en_US". The culture lives as long as the game runs.
   static const Culture& Named(std::string_view locale);
   // Of the device; the game's own language may be another one.
   static const Culture& Current();

@@ -18,7 +18,7 @@ class ILocaleProvider {
   virtual const std::vector<std::string>& Locales() const = 0;
   virtual const std::set<std::string>& Keys() const = 0;
   virtual const Culture& GetCulture(std::string_view locale) const = 0;
-  // None when there is no such text; it may be empty.
+  // None when there is no such text; a text may be empty.
   virtual const std::string* GetText(std::string_view locale, std::string_view key) const = 0;
 };
 
@@ -31,16 +31,16 @@ class ILocaleSettings {
   virtual std::string DeviceLocale() const = 0;
 };
 
-// One loaded language. It keeps its texts, whatever becomes of their provider.
+// One loaded language. A locale keeps its texts, whatever becomes of their provider.
 class ILocale {
  public:
-  ILocale() = default;  // none: it has no id, no texts, and writes numbers as the device does
+  ILocale() = default;  // no language: no id, no texts, and numbers as the device writes them
   // The provider's first language takes the place of one that it lacks.
   ILocale(const ILocaleProvider& provider, std::string_view locale);
 
   explicit operator bool() const { return !locale.empty(); }
   const Culture& GetCulture() const { return _culture ? *_culture : Culture::Current(); }
-  // None when it is absent or empty.
+  // None when the text is absent or empty.
   const std::string* FindText(std::string_view key) const;
   std::string GetText(std::string_view key, std::string_view defaultText) const;
 

@@ -37,7 +37,7 @@ void Locale::SwitchLocale(const std::string& locale) {
   if (state->current && state->current.locale == locale) return;
   state->current = ILocale(*state->provider, locale);
   state->settings->SetCurrentLocale(locale);
-  state->OnLocaleSwitch.Fire();
+  engine::World::Current().Raise(state->OnLocaleSwitch);
 }
 engine::Event<>& Locale::OnLocaleSwitch() { return state->OnLocaleSwitch; }
 

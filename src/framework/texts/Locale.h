@@ -15,7 +15,7 @@ class Locale {
   static void SwitchLocale(const std::string& locale);
   static engine::Event<>& OnLocaleSwitch();
 
-  // Without texts until Initialize. It becomes the other language when that is switched.
+  // Without texts until Initialize. At a switch the same object takes over the other language.
   static const ILocale& CurrentLocale();
   static const Culture& CurrentCulture() { return CurrentLocale().GetCulture(); }
   static std::string GetText(std::string_view key);  // the key itself when it has no text

@@ -169,12 +169,15 @@ TEST_F(LocaleTest, ASwitchOfLanguageChangesWhatIsShown) {
   Speak("en");
   engine::SceneObject& scene = world.scenes.Active();
   engine::SceneObject& button = scene.AddChild("Play");
+  auto broken = Locale::OnLocaleSwitch().Connect([] { throw std::runtime_error("broken"); });
   const auto& mesh = button.Add<engine::TextMesh>();
   auto& label = button.Add<ToolkitTextLocalizeView>([](auto& added) { added.key = "play"; });
   world.Step(0.1);
   EXPECT_EQ(mesh.Text(), "Play");
   Speak("ru");
   EXPECT_EQ(mesh.Text(), "Играть");
+  EXPECT_EQ(world.TakeErrors(), "broken\n") << "another subscriber's";
+  broken.Drop();
 
   label.sizeChangeMode = LocalizeLabelComponent::ESizeChange::ToUpper;
   label.UpdateText();

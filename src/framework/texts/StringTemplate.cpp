@@ -19,7 +19,7 @@ std::optional<StringTemplate> StringTemplate::From(std::string text) {
   return StringTemplate(std::move(text));
 }
 
-// A "{" within a name means that the place was none. It doesn't begin one either.
+// A "{" within a name means that neither the earlier "{" nor this one begins a place.
 void StringTemplate::Parse() {
   for (size_t start = _template.find('{'), next; start != _template.npos; start = _template.find('{', next)) {
     const size_t nameEnd = _template.find_first_of("{:}", start + 1);

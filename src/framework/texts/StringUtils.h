@@ -30,7 +30,7 @@ struct LocTimeNames {
 };
 
 std::string TimeToString(int64_t seconds, bool showZeroHours = true);  // 25:00:00
-// The same for less than a day, and else 1d 1h.
+// 23:59:59 for less than a day, and else 1d 1h.
 std::string TimeToTimerString(int64_t time, bool forceString = false);
 // The largest units that aren't zero.
 std::string TimeToFormatString(int64_t seconds, const LocTimeNames& locTimeNames, bool showDays = true,

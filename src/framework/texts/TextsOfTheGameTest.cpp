@@ -7,7 +7,7 @@
 namespace framework {
 namespace {
 
-// All places of a text by their names; those that choose a word also by the number of its forms, which the
+// All places of a text by their names; places that choose a word also by the number of its forms, which the
 // language decides.
 std::set<std::string> PlacesIn(const std::string& text, const std::string& locale) {
   static const std::regex place("\\{([~@]?)([^{}:]*)(:([^}]*))?\\}");

@@ -11,7 +11,7 @@
 namespace framework {
 
 // A call that one can compare, as a plain function can't: two are the same when they run the same operation
-// on the same object. It does nothing once that object is gone.
+// on the same object. The call does nothing once its object is gone.
 //
 //   timer.AddTickTimer({this, &Clock::Tick}, 1);
 //   timer.Remove({this, &Clock::Tick});

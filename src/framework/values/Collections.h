@@ -179,7 +179,7 @@ std::map<Key, Value> Subtract(std::map<Key, Value> one, const std::map<Key, Valu
   std::erase_if(one, [&](const auto& entry) { return other.contains(entry.first); });
   return one;
 }
-// Follows each link to its value; those that lead nowhere are left out.
+// Follows each link to its value; links that lead nowhere are left out.
 template <class Key, class Link, class Value>
 std::map<Key, Value> LinkWithKey(const std::map<Key, Link>& links, const std::map<Link, Value>& values) {
   std::map<Key, Value> linked;
@@ -198,7 +198,7 @@ void PrintAll(const std::map<Key, Value>& map) {
 
 }  // namespace DictionaryHelper
 
-// Plain == compares in order; these don't mind the order, nor how often an element occurs.
+// Plain == compares in order; these functions don't mind the order, nor how often an element occurs.
 namespace EqualHelper {
 
 template <class Items>

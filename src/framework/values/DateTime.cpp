@@ -2,8 +2,26 @@
 
 #include <cmath>
 
+#include "StringConverter.h"
 #include "engine/World.h"
 #include "engine/platform/LocalTime.h"
+
+template <>
+const engine::TypeInfo& engine::TypeOf<framework::DateTime>() {
+  using framework::DateTime;
+  static const TypeInfo type{
+      .kind = TypeInfo::Kind::Scalar,
+      .get = [](const void* date) -> Scalar {
+        return framework::StringConverter::ToString(*static_cast<const DateTime*>(date));
+      },
+      .set =
+          [](void* date, const Scalar& value) {
+            const std::string text = ToText(value);
+            if (!text.empty()) *static_cast<DateTime*>(date) = framework::StringConverter::ToDateTime(text);
+            return true;
+          }};
+  return type;
+}
 
 namespace framework {
 

@@ -4,6 +4,8 @@
 #include <cstdint>
 #include <ratio>
 
+#include "engine/TypeInfo.h"
+
 namespace framework {
 
 // Counted in steps of 100 ns, as servers and stored files give them.
@@ -26,3 +28,7 @@ struct DateTime {
 };
 
 }  // namespace framework
+
+// In replies it is a text.
+template <>
+const engine::TypeInfo& engine::TypeOf<framework::DateTime>();

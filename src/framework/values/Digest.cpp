@@ -51,7 +51,7 @@ std::string ToBase64(std::string_view data) {
 std::string FromBase64(std::string_view text) {
   std::string data(text.size() / 4 * 3, '\0');
   const size_t padding = text.ends_with("==") ? 2 : text.ends_with('=');
-  // It writes whole groups of three bytes, and none for an incomplete one.
+  // EVP_DecodeBlock writes whole groups of three bytes, and nothing for an incomplete group.
   const int decoded =
       EVP_DecodeBlock(reinterpret_cast<unsigned char*>(data.data()), Bytes(text), int(text.size()));
   if (text.size() % 4 != 0 || text.find('=') < text.size() - padding || decoded != int(data.size()))
@@ -145,7 +145,8 @@ std::string DecompressLZMA(std::string_view block) {
     throw Error("LZMA stream is damaged");
   const std::unique_ptr<void, void (*)(void*)> owner(filters[0].options, std::free);
   auto& options = *static_cast<lzma_options_lzma*>(filters[0].options);
-  options.dict_size = std::min(options.dict_size, uint32_t(length));  // more is never looked at
+  // A larger dictionary than the text is never looked at.
+  options.dict_size = std::min(options.dict_size, uint32_t(length));
   LzmaStream stream;
   if (lzma_raw_decoder(stream.Get(), filters) != LZMA_OK) throw Error("LZMA stream is damaged");
   std::string data = stream.Run(block.substr(headerSize), size_t(length), size_t(length));

@@ -9,7 +9,8 @@
 
 #include "engine/Describe.h"
 
-// Finds the values of enumerations that DESCRIBE_ENUM names. One may also describe its values, beside it:
+// Finds the values of enumerations that DESCRIBE_ENUM names. An enumeration's values may also have
+// descriptions, beside it:
 //
 //   constexpr std::span<const engine::NamedValue<Color>> Descriptions(Color) { ... }
 namespace framework::EnumUtils {

@@ -64,7 +64,7 @@ class InfoStorage {
   T Get(std::string_view name, T fallback, const Read& read) const;
 
   const Data* _data;
-  Data* _writable;  // the same, unless it can only be read
+  Data* _writable;  // the same map, unless the storage can only be read
   std::string _prefix;
   bool _readOnly;
 };
@@ -79,7 +79,7 @@ class IInfo {
 
 namespace InfoStorageExtension {
 
-// Leaves out what Restore would read anyway; an earlier value stays.
+// Leaves out a value that Restore would read anyway; an earlier value stays.
 template <class T>
 void SetNotDefaultValue(InfoStorage& storage, std::string_view name, const T& value) {
   if (value != T()) storage.SetValue(name, value);

@@ -10,9 +10,11 @@ namespace framework::IntegerUnboxing {
 }
 
 std::optional<int64_t> TryToInt64(const Json& value) {
+  if (const auto integer = value.AsInteger()) return integer;
   int64_t number = 0;
-  if (const auto text = value.AsText(); text && StringConverter::TryToInt64(*text, number)) return number;
-  return value.AsInteger();
+  if ((value.AsText() || value.AsReal()) && StringConverter::TryToInt64(ToString(value), number))
+    return number;
+  return {};
 }
 
 std::optional<int32_t> TryToInt32(const Json& value) {

@@ -3,6 +3,7 @@
 #include "app/player/User.h"
 #include "app/services/Game.h"
 #include "app/services/SlotGlobalEvents.h"
+#include "engine/World.h"
 
 namespace slot_machine {
 
@@ -18,7 +19,7 @@ std::optional<std::string> SlotGameContext::LastPlayedSlot() const {
 }
 
 void SlotGameContext::FireFirstTutorialCompleteEvent() {
-  app::ServiceProvider::globalEvents->OnFirstTutorialComplete.Fire();
+  engine::World::Current().Raise(app::ServiceProvider::globalEvents->OnFirstTutorialComplete);
 }
 
 }  // namespace slot_machine

@@ -102,7 +102,7 @@ void SlotMachineSpinParameters::MakeChoice(const std::string& keyName, int value
 
 void SlotMachineSpinParameters::TakeChoiceReply(const framework::JsonObject& data) {
   if (const auto user = data.GetObject("user"))
-    _reply.userProfile = std::make_shared<app::SlotUserProfile>(user);
+    _reply.userProfile = std::make_shared<app::SlotUserProfile>(user.ToObject<app::SlotUserProfile>());
   _reply.freeSpinsLeft += data.GetInt("freeSpinsEarned");
 }
 

@@ -4,7 +4,10 @@
 #include "app/slot/Actions.h"
 #include "app/slot/AnimateIcons.h"
 #include "app/slot/SpinAnimationInARow.h"
+#include "engine/motion/Tween.h"
+#include "engine/picture/Drawable.h"
 #include "framework/values/Errors.h"
+#include "slot_machine/bonus_room/PooledObject.h"
 #include "slot_machine/display/ISpinButton.h"
 
 namespace slot_machine {
@@ -15,9 +18,7 @@ class BonusGame::Game : public IBonusGameInstance {
 
   int64_t Reward() const override { return _data->Reward(); }
   void Play() override {
-    if (isOver) return;
-    _game->Owner().SetActive(true);
-    _game->StartGame();
+    if (!isOver) _game->Begin(Reward());
   }
   bool InProgress() override { return _game && !isOver; }
 
@@ -36,37 +37,96 @@ BonusGame::DataProvider BonusGame::TryParse(const app::SpinInfo& info) {
 std::shared_ptr<IBonusGameInstance> BonusGame::CreateInstance(DataProvider data,
                                                               engine::Ref<app::ISlotMachine> machine) {
   if (!data) throw framework::ArgumentNullError("Parse completed with null for field: " + ExtraFieldName());
-  _slotMachine = std::move(machine);
-  Setup(data);
   Owner().SetActive(false);
   End();
-  _game = std::make_shared<Game>(*this, std::move(data));
+  _slotMachine = std::move(machine);
+  _isReady = _isFinishing = false;
+  _game = std::make_shared<Game>(*this, data);
+  GetWorld().Guard([&] {
+    Setup(data);
+    _isReady = true;
+  });
   return _game;
 }
 
+// The server has paid already, so a room that failed costs the player the show and no coins.
+void BonusGame::Begin(int64_t reward) {
+  if (!_isReady) return FinishGame(reward);
+  _profileVersion = app::ServiceProvider::userServices->Version();
+  Owner().SetActive(true);
+  if (stateSwitcher) stateSwitcher->Switch(true);
+  if (handHintController) GetWorld().Guard([&] { handHintController->StartHint(); });
+  bool hasStarted = false;
+  GetWorld().Guard([&] {
+    StartGame();
+    hasStarted = true;
+  });
+  if (!hasStarted) FinishGame(reward);
+}
+
+// Its room is left whichever way it ended.
 void BonusGame::End() {
-  if (const auto game = std::exchange(_game, nullptr)) game->isOver = true;
+  const auto game = std::exchange(_game, nullptr);
+  if (!game) return;
+  game->isOver = true;
+  if (stateSwitcher && stateSwitcher->CurrentState() == app::StateSwitcherState::BonusGame)
+    stateSwitcher->Switch(false);
 }
 
 void BonusGame::FinishGame(int64_t reward) {
+  if (!_game || std::exchange(_isFinishing, true)) return;
   if (Owner().IsActiveInHierarchy()) {
     Run(Finish(reward));
-  } else {  // the game's turn on the queue hasn't come yet
+  } else {  // it was never shown
     app::ServiceProvider::userServices->IncreaseMoney(reward);
     End();
   }
 }
 
-// The server has paid already, and a profile that comes meanwhile may hold the reward.
+// A profile that came since the game began may hold the reward.
 engine::Task<> BonusGame::Finish(int64_t reward) {
-  const auto& user = app::ServiceProvider::userServices;
-  const uint64_t version = user->Version();
   co_await engine::Seconds(waitAfterEnd);
-  if (version == user->Version())
+  const auto& user = app::ServiceProvider::userServices;
+  if (_profileVersion == user->Version())
     user->IncreaseMoney(reward);
   else
     user->RefreshUserData();
   Owner().SetActive(false);
+}
+
+void BonusGame::StopHint() {
+  if (handHintController) handHintController->StopHint();
+}
+
+// --- Rewards that fly
+
+engine::TaskHandle BonusGame::StartRewardAnimation(engine::Ref<engine::SceneObject> object,
+                                                   const Flight& flight, std::function<void()> onComplete) {
+  return Run(Fly(std::move(object), flight, std::move(onComplete)));
+}
+
+engine::TaskHandle BonusGame::StartRewardAnimation(std::shared_ptr<framework::Pool> pool,
+                                                   const Flight& flight,
+                                                   const std::function<void(engine::SceneObject&)>& init,
+                                                   std::function<void()> onComplete) {
+  const auto object = std::make_shared<PooledObject>(std::move(pool));
+  if (init) init(**object);
+  const auto land = [object, onComplete = std::move(onComplete)] { engine::Fire(onComplete); };
+  return Run(Fly(&**object, flight, land));
+}
+
+engine::Task<> BonusGame::Fly(engine::Ref<engine::SceneObject> object, Flight flight,
+                              std::function<void()> onComplete) {
+  object->transform.SetWorldPosition(engine::Vector2{flight.from.x, flight.from.y});
+  object->SetActive(true);
+  co_await engine::Seconds(flight.waitBeforeStart);
+  if (const auto picture = object->Get<engine::Drawable>()) {
+    picture->color = {1, 1, 1, 0};
+    engine::Tween::Fade(*picture, 1, flight.duration).SetEase(alphaEasing);
+  }
+  co_await engine::Tween::Move(*object, flight.to, flight.duration, engine::Tween::Space::World);
+  object->SetActive(false);
+  engine::Fire(onComplete);
 }
 
 std::shared_ptr<app::IAction> MakeBonusGameSequence(engine::Ref<engine::Component> owner, BonusGame& game,

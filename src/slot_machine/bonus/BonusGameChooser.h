@@ -12,7 +12,8 @@ class ChooseBonusDataProvider : public IBonusGameDataProvider {
   ChooseBonusDataProvider(int64_t bet, BonusData data, const app::SpinInfo& info);
 
   const BonusData& GetBonusGameData() const { return _data; }
-  int64_t Reward() const override { return 0; }
+  int64_t Reward() const override { return _reward; }  // 0 until the game is over
+  void SetReward(int64_t reward) { _reward = reward; }
   int64_t Bet() const override { return _bet; }
   std::shared_ptr<app::ISlotMachineSpinParameters> Parameters() const override { return _parameters; }
   const std::string& SlotName() const { return _slotName; }
@@ -28,6 +29,7 @@ class ChooseBonusDataProvider : public IBonusGameDataProvider {
   std::string _slotName;
   std::shared_ptr<const app::SlotUserProfile> _user;
   int64_t _bet;
+  int64_t _reward = 0;
   std::shared_ptr<app::ISlotMachineSpinParameters> _parameters;
   BonusData _data;
   framework::JsonObject _extra = nullptr;

@@ -6,6 +6,7 @@
 #include "app/slot/Actions.h"
 #include "app/slot/SlotSpinServices.h"
 #include "app/slot/SpinAnimationInARow.h"
+#include "engine/picture/SpriteRenderer.h"
 #include "slot_machine/display/ISpinButton.h"
 #include "slot_machine/machine/TestMachine.h"
 
@@ -38,6 +39,7 @@ class Emotions : public AbstractSlotEmotionsController {
 class Wheel : public BonusGame {
  public:
   using BonusGame::FinishGame;
+  using BonusGame::StartRewardAnimation;
   DESCRIBE(Wheel, (BonusGame))
 
  protected:
@@ -131,6 +133,32 @@ TEST_F(BonusGameTest, ThatEndsBeforeItsTurnPaysAndIsNotShown) {
   EXPECT_FALSE(wheel.Owner().IsActive());
   EXPECT_FALSE(machine.IsBusy());
   EXPECT_EQ(app::User::Money(), money + 70);
+}
+
+TEST_F(BonusGameTest, LetsRewardsAppearOnTheirWay) {
+  auto& coin = world.scenes.Active().AddChild("coin");
+  coin.SetActive(false);
+  coin.Add<engine::SpriteRenderer>();
+  coin.transform.SetPosition({0, 0, 7});
+  const auto pool = std::make_shared<framework::Pool>(&coin, "coins");
+
+  engine::SceneObject* flying = nullptr;
+  bool hasLanded = false;
+  const auto flight = wheel.StartRewardAnimation(
+      pool, {.from = {1, 2, 3}, .to = {5, 2, 4}, .waitBeforeStart = 0.5},
+      [&](engine::SceneObject& object) { flying = &object; }, [&] { hasLanded = true; });
+  const auto place = [&] { return flying->transform.WorldPosition(); };
+  world.Pass(0.4);
+  EXPECT_EQ(place(), engine::Vector3(1, 2, 7));
+  world.Pass(0.6);
+  EXPECT_GT(place().x, 1);
+  EXPECT_GT(flying->Get<engine::SpriteRenderer>()->color.a, 0);
+  EXPECT_LT(flying->Get<engine::SpriteRenderer>()->color.a, 1);
+  world.Pass(1);
+  EXPECT_EQ(place(), engine::Vector3(5, 2, 4));
+  EXPECT_TRUE(hasLanded);
+  EXPECT_FALSE(flight.IsRunning());
+  EXPECT_EQ(&pool->Allocate(), flying);
 }
 
 TEST_F(BonusGameTest, OfAChoiceStartsOnce) {

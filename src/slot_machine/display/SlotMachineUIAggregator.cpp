@@ -1,6 +1,7 @@
 #include "SlotMachineUIAggregator.h"
 
 #include "app/services/ServiceProvider.h"
+#include "engine/World.h"
 #include "framework/bundles/AssetBundleRef.h"
 #include "framework/bundles/AssetBundleSceneManager.h"
 #include "framework/scene/GameObjectUtils.h"
@@ -63,7 +64,7 @@ ISlotMachineUI& SlotMachineUIAggregator::GetUI() {
   if (!_prefab) throw InvalidOperationError("Possibly you should WaitWhileLoadingCompletes");
   if (!_instance) {
     _instance = &framework::GameObjectUtils::AddChildSimple(Owner(), *_prefab, false, false);
-    Created.Fire(*_instance->ui);
+    GetWorld().Raise(Created, *_instance->ui);
   }
   return _instance->GetInterface();
 }

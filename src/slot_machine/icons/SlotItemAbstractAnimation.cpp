@@ -3,7 +3,7 @@
 #include "engine/SceneObject.h"
 #include "framework/log/Log.h"
 #include "framework/values/Errors.h"
-#include "slot_machine/display/AudioPlayer.h"
+#include "ui/sound/AudioPlayer.h"
 
 namespace slot_machine {
 
@@ -24,7 +24,7 @@ void SlotItemAbstractAnimation::Play() {
 }
 
 void SlotItemAbstractAnimation::PlaySound() {
-  AudioPlayer::PlayIconFX(animationSound);
+  ui::AudioPlayer::PlayOneShot(animationSound, ui::Channels::IconFX);
   OnSoundPlayed();
 }
 

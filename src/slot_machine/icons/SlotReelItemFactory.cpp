@@ -56,7 +56,9 @@ Ref<IReelItem> SlotReelItemFactory::CreateItem(int itemId) {
 }
 
 void SlotReelItemFactory::DisposeItem(const Ref<IReelItem>& item) {
-  if (item) Find(item->ItemId()).pool->Free(&item->GameObject());
+  if (!item) return;
+  item->ClearOverrideItem();  // a theme may have covered it for the last spin only
+  Find(item->ItemId()).pool->Free(&item->GameObject());
 }
 
 }  // namespace slot_machine

@@ -2,9 +2,11 @@
 
 #include "SlotMachineExtension.h"
 #include "app/services/ISlotGameInterface.h"
+#include "engine/World.h"
 #include "framework/log/Log.h"
 #include "slot_machine/actions/SlotMachineSpinParameters.h"
 #include "slot_machine/parts/SlotMachineParts.h"
+#include "slot_machine/sound/AudioPlayerDefaultWrapper.h"
 
 namespace slot_machine {
 
@@ -71,7 +73,7 @@ void SlotMachineDriver::Stop() {
 }
 
 void SlotMachineDriver::SetAutoSpin(bool on) {
-  if (std::exchange(_isAutoSpin, on) != on) OnAutoSpinChange.Fire(on);
+  if (std::exchange(_isAutoSpin, on) != on) GetWorld().Raise(OnAutoSpinChange, on);
 }
 
 void SlotMachineDriver::StartFreeSpins(int count) {
@@ -116,6 +118,10 @@ void SlotMachineDriver::SetBet(int bet) {
   GetUI().SetupSlotMachine(this);
 }
 
+const std::shared_ptr<IAudioPlayerWrapper>& SlotMachineDriver::GetAudioPlayer() const {
+  return _parts->audioPlayer;
+}
+
 // --- The server's word
 
 void SlotMachineDriver::UpdateConfiguration() { _parts->opening.LoadRules(); }
@@ -142,6 +148,10 @@ engine::Ref<app::ISlotGameCommands> SlotMachineDriver::GetSlotGameInterface() {
 engine::Ref<ISlotMachineUI> SlotMachineDriver::CreateUI() {
   if (uIAggregator) return &uIAggregator->GetUI();
   return display ? &display->GetInterface() : nullptr;
+}
+
+std::shared_ptr<IAudioPlayerWrapper> SlotMachineDriver::CreateAudioPlayerWrapper() {
+  return std::make_shared<AudioPlayerDefaultWrapper>();
 }
 
 SlotMachineDriver::Parameters SlotMachineDriver::CreateSpinRequest() {

@@ -66,6 +66,9 @@ class SlotMachineDriver : public engine::Component, public SlotMachineModel, pub
   void TransferWinCoinsToTotalAmount() { GetUI().TransferWinCoinsToTotalAmount(); }
   void SetBet(int bet) override;  // and shows what comes with it
 
+  // Plays the machine's sounds; none for one that is silent.
+  const std::shared_ptr<IAudioPlayerWrapper>& GetAudioPlayer() const;
+
   // The server's word.
   void UpdateConfiguration() override;
   void ParseNotifications(const Parameters& parameters);
@@ -90,7 +93,7 @@ class SlotMachineDriver : public engine::Component, public SlotMachineModel, pub
   engine::Ref<SlotMachineUIController> display;  // one that stands in the scene itself
   engine::Ref<AbstractChooseBetWindow> chooseBetWindow;
   engine::Ref<AbstractSlotEmotionsController> emotionsController;
-  engine::Ref<IAudioPlayerWrapper> audioPlayer;
+  engine::Ref<ui::IAudioSettings> audioSettings;  // without them spins are silent
   std::string freeSpinsSpecialTextKey;  // of a text that stands for the number of free spins
   float additionalLoadingShowTime = 2;  // seconds for which the cover stays once the slot is ready
   bool animateBonusIconBeforeRespin = true;
@@ -99,6 +102,7 @@ class SlotMachineDriver : public engine::Component, public SlotMachineModel, pub
   // What another kind of machine may change.
   virtual engine::Ref<app::ISlotGameCommands> GetSlotGameInterface();  // decides its spins
   virtual engine::Ref<ISlotMachineUI> CreateUI();
+  virtual std::shared_ptr<IAudioPlayerWrapper> CreateAudioPlayerWrapper();
   virtual engine::Task<> Init();                       // joins the running game before it opens
   virtual bool PlaysForCoins() const { return true; }  // the player's
   virtual Parameters CreateSpinRequest();
@@ -111,7 +115,7 @@ class SlotMachineDriver : public engine::Component, public SlotMachineModel, pub
   DESCRIBE(SlotMachineDriver, (Component), slotName, configPreReelsHandlers, spinStageActions,
            finalizationStageActions, notificationsParsers, reSpinActions, reSpinActionsForFreeSpin,
            makeSpinExtraProvider, slotConfigModifier, reelsConfiguration, reelsSwitcher, stateSwitcher,
-           uIAggregator, display, chooseBetWindow, emotionsController, audioPlayer, freeSpinsSpecialTextKey,
+           uIAggregator, display, chooseBetWindow, emotionsController, audioSettings, freeSpinsSpecialTextKey,
            additionalLoadingShowTime, animateBonusIconBeforeRespin, localTest)
 
  private:

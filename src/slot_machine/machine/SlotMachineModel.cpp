@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/slot/SlotMachineExtension.h"
+#include "engine/World.h"
 
 namespace slot_machine {
 
@@ -55,7 +56,7 @@ std::vector<app::SlotWinningPayLine> SlotMachineModel::GetLastWinningPayLines() 
 
 void SlotMachineModel::SetCurrentBetForLine(int bet) {
   _currentBetForLine = bet;
-  OnBetChange.Fire();
+  engine::World::Current().Raise(OnBetChange);
 }
 
 void SlotMachineModel::ChangeBet(int bet) {

@@ -22,7 +22,7 @@ bool ReelSets::Switch(const engine::Ref<SlotMachineReels>& reels) {
     for (const auto& each : _machine.reelsConfiguration) each->ActivateReels(each == reels);
   }
   _current = reels;
-  _current->SetAudioPlayer(_machine.audioPlayer);
+  _current->SetAudioPlayer(_machine.GetAudioPlayer());
   return true;
 }
 

@@ -9,6 +9,7 @@
 #include "app/services/GlobalComponents.h"
 #include "app/slot_list/SlotPreloader.h"
 #include "engine/Answer.h"
+#include "engine/World.h"
 #include "framework/analytics/TrackGameEvent.h"
 #include "slot_machine/machine/SlotScreenEvents.h"
 #include "ui/windows/WindowManager.h"
@@ -39,7 +40,7 @@ engine::Task<> SlotMachineOpening::JoinGame() {
   ServiceProvider::Initialize();
   co_await ServiceProvider::WaitForInitialization();
   app::InitializationFunnel::PostBreadcrumb("slot.loaded", _machine.GetWorld().scenes.Active().name);
-  if (_machine.audioPlayer) _machine.audioPlayer->PlayIntro();
+  PlayIntro();
   const auto& user = ServiceProvider::userServices;
   user->RefreshUserData();
   const auto update = [this](const auto&) { _machine.UpdateConfiguration(); };
@@ -48,9 +49,16 @@ engine::Task<> SlotMachineOpening::JoinGame() {
   framework::TrackGameEvent::LogShowScreen(_machine.slotName);
   auto& windows = ui::WindowManager::Current();
   _connections += windows.OnFirstWindowShow.Connect([this] { _machine.SetAutoSpin(false); });
-  SlotScreenEvents::Current().Opened.Fire(_machine);
+  _machine.GetWorld().Raise(SlotScreenEvents::Current().Opened, _machine);
   if (auto* features = ServiceProvider::featureManagersContainer.Find()) features->MarkAsDirty();
   if (auto* preloader = ServiceProvider::slotPreloader.Find()) preloader->PreloadNextSlot(true);
+}
+
+void SlotMachineOpening::PlayIntro() const {
+  if (!_machine.audioSettings) return;
+  _parts.audioPlayer = _machine.CreateAudioPlayerWrapper();
+  _parts.audioPlayer->SetSettings(_machine.audioSettings);
+  _parts.audioPlayer->PlayIntro();
 }
 
 // --- Rules
@@ -83,7 +91,8 @@ engine::Task<> SlotMachineOpening::Load() {
       co_await engine::Until([this] { return !_machine.CurrentReels()->InProgress(); });
       co_return Apply(*rules);
     }
-    if (tries == triesBeforeComplaint) SlotScreenEvents::Current().Unopened.Fire(_machine);
+    if (tries == triesBeforeComplaint)
+      _machine.GetWorld().Raise(SlotScreenEvents::Current().Unopened, _machine);
     co_await engine::Seconds(secondsToNextTry);
   }
 }
@@ -167,7 +176,7 @@ void SlotMachineOpening::ShowState(const app::SlotConfigurationResult& rules) co
   auto& reels = *_parts.reels.Current();
   reels.SetupReels(strips);
   reels.SetupState(*rules.state);
-  reels.SetAudioPlayer(_machine.audioPlayer);
+  reels.SetAudioPlayer(_parts.audioPlayer);
 }
 
 // --- Bet

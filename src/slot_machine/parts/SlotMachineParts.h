@@ -33,6 +33,7 @@ struct SlotMachineParts {
   WinPresentation wins;
   SpinCoins coins;
   engine::Ref<ISlotMachineUI> ui;  // none before the first rules
+  std::shared_ptr<IAudioPlayerWrapper> audioPlayer;
 
   SpinSeries series;
   SpinProcessor spins;

@@ -131,7 +131,7 @@ void SpinProcessor::ReportSpin() const {
 }
 
 void SpinProcessor::PlayStartSound(const app::ISlotMachineSpinParameters& spin) const {
-  const auto& sounds = _machine.audioPlayer;
+  const auto& sounds = _parts.audioPlayer;
   if (!sounds) return;
   if (spin.IsFreeSpin())
     sounds->PlayStartFreeSpin();

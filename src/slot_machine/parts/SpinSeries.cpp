@@ -4,6 +4,7 @@
 #include "app/slot/Actions.h"
 #include "app/slot/AnimateIcons.h"
 #include "app/slot/SpinAnimationInARow.h"
+#include "engine/World.h"
 #include "framework/log/Log.h"
 #include "slot_machine/machine/SlotScreenEvents.h"
 
@@ -20,7 +21,7 @@ SpinSeries::Parameters SpinSeries::CreateNextRequest() {
 void SpinSeries::Rest() {
   if (_machine.stateSwitcher) _machine.stateSwitcher->Switch(false);
   if (_machine.IsAutoSpin()) return;  // the next spin waits already
-  if (_machine.audioPlayer) _machine.audioPlayer->StopSpin();
+  if (_parts.audioPlayer) _parts.audioPlayer->StopSpin();
   _parts.wins.ShowOneByOne();
   if (_parts.ui && _machine.FreeSpinsLeft() <= 0) _parts.ui->EnableUI();
 }
@@ -80,7 +81,7 @@ engine::Task<> SpinSeries::EnqueueFreeSpinEmotion() {
 void SpinSeries::OnFreeSpinsStart() {
   _freeSpinEmotionEnqued = false;
   _parts.stages.Events().OnFreeSpinsStart();
-  SlotScreenEvents::Current().FreeSpinsStarted.Fire(_machine);
+  _machine.GetWorld().Raise(SlotScreenEvents::Current().FreeSpinsStarted, _machine);
 }
 
 void SpinSeries::SetFreeSpinsLeft(int count) {
@@ -91,7 +92,7 @@ void SpinSeries::SetFreeSpinsLeft(int count) {
 }
 
 void SpinSeries::EndFreeSpins(const Parameters& spin) {
-  SlotScreenEvents::Current().FreeSpinsEnded.Fire(_machine);
+  _machine.GetWorld().Raise(SlotScreenEvents::Current().FreeSpinsEnded, _machine);
   _parts.stages.Events().OnFreeSpinsEnd(spin);
   // The player has yet to see what the last one won.
   const auto goBack = [this] {

@@ -24,7 +24,8 @@ constexpr auto twoReels = R"({
      "SlotReelWindow": {"reelNumber": 1, "windowSize": 3, "factory": "Icons", "layout": "Icons"}},
     {"name": "Icons", "SlotReelLayout": {}, "SlotReelItemFactory": {"icons": ["1", "2", "3", "20", "30"]},
      "children": [{"active": false, "children": [
-       {"name": "1", "SimpleSlotIcon": 1}, {"name": "2", "SimpleSlotIcon": 2}, {"name": "3", "SimpleSlotIcon": 3},
+       {"name": "1", "SimpleSlotIcon": 1, "SlotItemEngineAnimation": {}},
+       {"name": "2", "SimpleSlotIcon": 2}, {"name": "3", "SimpleSlotIcon": 3},
        {"name": "20", "SimpleSlotIcon": {"itemId": 20, "itemHeight": 3}},
        {"name": "30", "SimpleSlotIcon": {"itemId": 30, "itemWidth": 2}}]}]}]})";
 
@@ -189,8 +190,11 @@ TEST_F(ReelWindowVisualTest, ShowNewIconsOnceBeforeTheyAreNeeded) {
 
 TEST_F(ReelWindowVisualTest, UseIconsAgain) {
   const auto icon = visual->GetItem(0, 0);
+  icon->SetOverrideItem(visual->GetItem(0, 1));
+  EXPECT_FALSE(icon->GetAnimation()) << "the other one has none";
   visual->Clear();
   EXPECT_FALSE(icon->GameObject().IsActive());
+  EXPECT_TRUE(icon->GetAnimation());
   visual->DisposeItem(0, icon);  // only warns
   EXPECT_EQ(visual->CreateItem(0, 2)->ItemId(), 2);
   EXPECT_THROW(visual->CreateItem(0, 7), framework::KeyNotFoundError);

@@ -7,7 +7,7 @@
 #include "SlotReelWindow.h"
 #include "VisualReel.h"
 #include "app/slot/SlotReels.h"
-#include "slot_machine/display/IAudioPlayerWrapper.h"
+#include "slot_machine/sound/IAudioPlayerWrapper.h"
 
 namespace slot_machine {
 
@@ -30,7 +30,7 @@ class SlotMachineReels : public engine::Component, public IReelSpinAnimationStat
   void SetupReels(const app::SlotReels& reels);
   void SetupState(const app::SlotMap& map);  // and shows the icons at once
   void ActivateReels(bool active);
-  void SetAudioPlayer(engine::Ref<IAudioPlayerWrapper> audioPlayer) { _audioPlayer = std::move(audioPlayer); }
+  void SetAudioPlayer(std::shared_ptr<IAudioPlayerWrapper> audioPlayer) { _audioPlayer = std::move(audioPlayer); }
 
   int ReelsCount() const { return int(reels.size()); }
   SlotReelWindow& GetReel(int reelNumber) const;
@@ -94,7 +94,7 @@ class SlotMachineReels : public engine::Component, public IReelSpinAnimationStat
   void BeginSuspense(const ReelSpin& spin);
   void EndSuspense(int reelNumber);
 
-  engine::Ref<IAudioPlayerWrapper> _audioPlayer;
+  std::shared_ptr<IAudioPlayerWrapper> _audioPlayer;
   std::optional<bool> _isActive;
   std::vector<bool> _intrigueReels;  // by reel number: whether the reel keeps the player in suspense now
   bool _forceStop = false;

@@ -2,15 +2,19 @@
 
 namespace slot_machine {
 
+using ui::AudioPlayer;
+using ui::Channels;
+
 REGISTER(SlotEmotionsAudioController)
 
 void SlotEmotionsAudioController::PlayAlone(const Clip& clip) {
-  Stop();
-  Join(clip);
+  if (auto* player = AudioPlayer::GetPlayerInstance()) player->StopAllSounds();
+  AudioPlayer::PlayOneShot(clip, Channels::Emotion);
 }
 
-void SlotEmotionsAudioController::Join(const Clip& clip) {
-  if (clip) _source->PlayOneShot(*clip);
+void SlotEmotionsAudioController::Stop() {
+  AudioPlayer::FadeOutAndStop(Channels::Emotion);
+  AudioPlayer::FadeOutAndStop(Channels::Emotion2);
 }
 
 }  // namespace slot_machine

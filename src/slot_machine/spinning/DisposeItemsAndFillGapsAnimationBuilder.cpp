@@ -6,7 +6,7 @@
 #include "app/slot/Actions.h"
 #include "app/slot/SpinAnimationAtOnce.h"
 #include "engine/motion/Tween.h"
-#include "slot_machine/display/AudioPlayer.h"
+#include "ui/sound/AudioPlayer.h"
 
 namespace slot_machine {
 
@@ -74,7 +74,7 @@ class DisposeItemsAndFillGapsAnimationBuilder::Animation : public app::Stoppable
         falls.push_back(Fall(*item, sources[size_t(row)] - row, int(falls.size())));
     }
     co_await engine::Seconds(0.1);
-    for (size_t i = 0; i < falls.size(); ++i) AudioPlayer::PlayReelStop();
+    for (size_t i = 0; i < falls.size(); ++i) ui::AudioPlayer::PlayReelStop();
     for (const auto& fall : falls) co_await fall;
   }
 

@@ -1,7 +1,7 @@
 #include "SeparateReelSpinAnimation.h"
 
 #include "engine/TypeInfo.h"
-#include "slot_machine/display/AudioPlayer.h"
+#include "ui/sound/AudioPlayer.h"
 
 namespace slot_machine {
 
@@ -29,7 +29,7 @@ class SeparateReelSpinAnimation::Driver : public ISpinAnimDriver {
     Visual().AppendIconsAbove(above + Window().WindowSize(), -above);
   }
   void OnAnimEnd() override {
-    AudioPlayer::PlayReelStop();
+    ui::AudioPlayer::PlayReelStop();
     Visual().Rest();
   }
   void PlayStopSound() override {}

@@ -1,7 +1,7 @@
 #include "SlotReelSpinAnimationClassic.h"
 
 #include "engine/TypeInfo.h"
-#include "slot_machine/display/AudioPlayer.h"
+#include "ui/sound/AudioPlayer.h"
 
 namespace slot_machine {
 
@@ -60,7 +60,7 @@ float SlotReelSpinAnimationClassic::Animation::FreedomAt(float time) const {
 void SlotReelSpinAnimationClassic::Animation::PlayStopSound(float time) {
   if (!_hasSounded && time >= LandingDuration() / 2) {
     _hasSounded = true;
-    AudioPlayer::PlayReelStop();
+    ui::AudioPlayer::PlayReelStop();
   }
 }
 

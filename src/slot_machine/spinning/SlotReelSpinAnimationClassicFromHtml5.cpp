@@ -5,7 +5,7 @@
 
 #include "engine/TypeInfo.h"
 #include "engine/motion/Ease.h"
-#include "slot_machine/display/AudioPlayer.h"
+#include "ui/sound/AudioPlayer.h"
 
 namespace slot_machine {
 
@@ -30,7 +30,7 @@ class SlotReelSpinAnimationClassicFromHtml5::Animation : public Roll {
     co_await MoveEvenly();
     const float target = AppendResult(-2 * _itemsAbove).y;
     co_await Decelerate(target);
-    AudioPlayer::PlayReelStop();
+    ui::AudioPlayer::PlayReelStop();
     co_await FixOvershoot(target);
     Rest();
     CompleteAction();

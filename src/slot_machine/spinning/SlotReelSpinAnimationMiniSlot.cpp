@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/motion/Tween.h"
-#include "slot_machine/display/AudioPlayer.h"
+#include "ui/sound/AudioPlayer.h"
 
 namespace slot_machine {
 
@@ -29,7 +29,7 @@ class SlotReelSpinAnimationMiniSlot::Animation : public Roll {
     co_await ReachWholeRow();
     co_await Land();
     Rest();
-    AudioPlayer::PlayReelStop();
+    ui::AudioPlayer::PlayReelStop();
     CompleteAction();
   }
 

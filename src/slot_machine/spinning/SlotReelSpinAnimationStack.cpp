@@ -2,7 +2,7 @@
 
 #include "app/slot/ExtraSpinAction.h"
 #include "engine/motion/Tween.h"
-#include "slot_machine/display/AudioPlayer.h"
+#include "ui/sound/AudioPlayer.h"
 
 namespace slot_machine {
 
@@ -28,7 +28,7 @@ class SlotReelSpinAnimationStack::Animation : public app::StoppableAction {
     _visual->reelThinner = _settings->GetThinner();
     _visual->Reset();
     _visual->reelThinner = nullptr;
-    AudioPlayer::PlayReelStop();
+    ui::AudioPlayer::PlayReelStop();
     co_await Fall(0, _settings->end);
     _visual->position = {};
     _visual->loopRotation = loopRotation;

@@ -1,7 +1,7 @@
 #include "SlotReelSpinRotateAnimation.h"
 
 #include "engine/TypeInfo.h"
-#include "slot_machine/display/AudioPlayer.h"
+#include "ui/sound/AudioPlayer.h"
 
 namespace slot_machine {
 
@@ -19,7 +19,7 @@ class SlotReelSpinRotateAnimation::Driver : public ISpinAnimDriver {
   void OnAnimStart() override { _band.BeginRoll(); }
   void OnFinalizeStart() override { _band.AppendResult(_intrigueOffset); }
   void OnAnimEnd() override { _band.Rest(); }
-  void PlayStopSound() override { AudioPlayer::PlayReelStop(); }
+  void PlayStopSound() override { ui::AudioPlayer::PlayReelStop(); }
 
  private:
   Band _band;

@@ -1,8 +1,6 @@
 #include "StarterBonusGame.h"
 
-#include "app/player/UserServices.h"
 #include "framework/texts/LocaleExtension.h"
-#include "slot_machine/bonus/ChooserUtils.h"
 
 namespace themes::starter {
 
@@ -13,13 +11,10 @@ using framework::LocaleExtension::GetText;
 REGISTER(StarterBonusGame)
 REGISTER(StarterBonusGameChooser)
 
-void StarterBonusGame::Setup(DataProvider data) {
-  const auto& provider = dynamic_cast<const slot_machine::ChooseBonusDataProvider&>(*data);
-  _parameters = provider.Parameters();
-  _isPicking = false;
+void StarterBonusGame::Prepare(const Data& data) {
   _picksLeft = picks;
   _coins = 0;
-  if (const auto& left = provider.Extra()) {
+  if (const auto& left = data.Extra()) {
     _picksLeft = left.GetInt("starter.bonusGameStepsLeft", picks);
     _coins = left.GetInt64("starter.bonusGameReward");
   }
@@ -27,36 +22,19 @@ void StarterBonusGame::Setup(DataProvider data) {
   _languageSwitched = Locale::OnLocaleSwitch().Connect([this] { ShowState(); });
 }
 
-void StarterBonusGame::Pick(int chest) {
-  if (_picksLeft == 0 || std::exchange(_isPicking, true)) return;
-  _parameters->MakeChoice("bonusGame", chest,
-                          engine::IfAlive(this, std::bind_front(&StarterBonusGame::OnPicked, this, chest)),
-                          engine::IfAlive(this, [this](const std::string&) { OnError(); }));
-}
-
-void StarterBonusGame::OnPicked(int chest, const framework::JsonObject& reply) {
-  _isPicking = false;
-  const int64_t before = std::exchange(_coins, reply.GetInt64("coins"));
+engine::Task<> StarterBonusGame::ShowAnswer(int chest, framework::JsonObject answer) {
+  const int64_t before = std::exchange(_coins, answer.GetInt64("coins"));
   --_picksLeft;
+  if (_picksLeft == 0) FinishGame(_coins);
   Open(*chests.at(size_t(chest)), _coins - before);
   ShowState();
-  if (_picksLeft == 0) FinishGame(_coins);
-  slot_machine::ChooserUtils::ProcessQuest(nullptr, _slotMachine, reply, _parameters);
+  co_return;
 }
 
 void StarterBonusGame::Open(engine::Animator& chest, int64_t gained) {
   const auto prize = chest.Owner().Find<engine::TextMesh>(engine::SceneObject::Among::All);
   prize->SetText("+" + GetNumberToText(Locale::CurrentLocale(), gained));
   chest.SetTrigger(gained > 0 ? "Win" : "Nothing");
-}
-
-// Nobody knows whether the pick counted. The slot is opened anew and goes on from where the server is; after
-// the last pick the server has paid.
-void StarterBonusGame::OnError() {
-  _picksLeft = 0;
-  FinishGame(0);
-  _slotMachine->UpdateConfiguration();
-  app::ServiceProvider::userServices->RefreshUserData();
 }
 
 void StarterBonusGame::ShowState() const {

@@ -35,17 +35,19 @@ struct StarterBonusGameTest : testing::Test {
   }
 };
 
-TEST_F(StarterBonusGameTest, PaysWhatWasPickedAlsoAfterARestart) {
+TEST_F(StarterBonusGameTest, PaysWhatWasPickedThoughThePlayerLeftInBetween) {
   auto first = std::make_unique<StarterVisit>(server);
   Begin(*first);
   const int64_t money = first->display->Money();
   Pick(*first, 0);
+  first->Open();
+  WaitForGame(*first);
+  Pick(*first, 1);
   first.reset();
 
   StarterVisit second(server);
   second.play = [] {};
   WaitForGame(second);
-  Pick(second, 1);
   EXPECT_EQ(second.display->Money(), money);
   Pick(second, 2);
   ExpectPaid(second, money);
@@ -60,20 +62,25 @@ TEST_F(StarterBonusGameTest, PaysOnceWhenAProfileComesMeanwhile) {
   ExpectPaid(visit, money);
 }
 
-TEST_F(StarterBonusGameTest, GoesOnFromWhereTheServerIsWhenAnAnswerIsLost) {
+// Whether the pick has counted or not, the player picks on from there.
+TEST_F(StarterBonusGameTest, GivesThePickBackWhenItsAnswerIsWrong) {
   StarterVisit visit(server);
-  for (const int lost : {0, 2}) {
-    Begin(visit);
-    const int64_t money = visit.display->Money();
-    for (int pick = 0; pick < 3; ++pick) {
-      WaitForGame(visit);  // it is opened anew after an error
-      if (pick == lost) server.Switch("lose slot.choose");
-      Pick(visit, pick);
-      server.Switch("ok");
-      visit.game.world.Pass(pick == lost ? 10 : 0);
+  for (const std::string trouble : {"fail slot.choose 500", "drop slot.choose", "lose slot.choose",
+                                    "break slot.choose", "delay slot.choose 200"})
+    for (const int troubledPick : {0, 2}) {
+      SCOPED_TRACE(trouble + " at " + std::to_string(troubledPick));
+      Begin(visit);
+      const int64_t money = visit.display->Money();
+      for (int pick = 0; !visit.IsReady() && pick < 10; ++pick) {
+        if (pick == troubledPick) server.Switch(trouble);
+        Pick(visit, pick % 3);
+        server.Switch("ok");
+        visit.game.world.Pass(pick == troubledPick ? 60 : 3);
+        while (!visit.IsReady() && !IsPlaying(visit)) visit.Step();
+      }
+      ExpectPaid(visit, money);
+      visit.game.world.TakeErrors();
     }
-    ExpectPaid(visit, money);
-  }
 }
 
 }  // namespace

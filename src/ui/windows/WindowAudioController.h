@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Component.h"
-#include "engine/sound/AudioClip.h"
+#include "ui/sound/AudioPlayer.h"
 
 namespace ui {
 
@@ -10,12 +10,9 @@ class WindowAudioController : public engine::Component {
  public:
   engine::Ref<engine::AudioClip> openClip, closeClip;
 
-  void OnWinOpen() const { Play(openClip); }
-  void OnWinClose() const { Play(closeClip); }
+  void OnWinOpen() const { AudioPlayer::PlayOneShot(openClip, Channels::UI); }
+  void OnWinClose() const { AudioPlayer::PlayOneShot(closeClip, Channels::UI); }
   DESCRIBE(WindowAudioController, (Component), openClip, closeClip)
-
- private:
-  void Play(const engine::Ref<engine::AudioClip>& clip) const;
 };
 
 }  // namespace ui

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "OpenWindowAction.h"
 #include "WindowManager.h"
 #include "engine/TestWorld.h"
 
@@ -156,6 +157,23 @@ TEST_F(WindowManagerTest, TellsWhenTheFirstOpensAndTheLastHasGone) {
     EXPECT_EQ(std::exchange(log, ""), expected);
     manager.TryCloseActiveWindow();
   }
+}
+
+TEST_F(WindowManagerTest, ASpinGoesOnWhenItsWindowsAreClosed) {
+  // The scene has no window for the last one.
+  std::vector<std::shared_ptr<BaseWindowInfo>> infos;
+  for (const WindowType type : {SettingsWindow, News, PayTableWindow})
+    infos.push_back(std::make_shared<BaseWindowInfo>(type));
+  OpenWindowAction action(infos);
+  action.Play();
+  for (int closed = 0; closed < 2; ++closed) {
+    EXPECT_TRUE(action.InProgress()) << "also before the first one opens";
+    world.Step(0.1);
+    EXPECT_TRUE(action.InProgress());
+    manager.TryCloseActiveWindow();
+  }
+  world.Step(0.1);
+  EXPECT_FALSE(action.InProgress());
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "AudioSystem.h"
 
+#include "engine/World.h"
 #include "engine/platform/Preferences.h"
 
 namespace framework::Audio {
@@ -10,7 +11,7 @@ static void Switch(const std::string& key, bool on, const engine::Event<>& chang
   if ((Preferences::GetInteger(key, 1) == 1) == on) return;
   Preferences::SetInteger(key, on);
   Preferences::Save();
-  changed.Fire();
+  engine::World::Current().Raise(changed);
 }
 
 bool UserAudioSettingsStorage::SoundOn() const { return Preferences::GetInteger(KEY_SOUND(), 1) == 1; }

@@ -1,0 +1,48 @@
+#include "AskedBonusGame.h"
+
+#include "app/player/UserServices.h"
+#include "engine/Answer.h"
+#include "slot_machine/machine/SlotScreenEvents.h"
+
+namespace slot_machine {
+
+void AskedBonusGame::Setup(DataProvider data) {
+  _data = std::dynamic_pointer_cast<Data>(data);
+  _isAsking = false;
+  Prepare(*_data);
+}
+
+bool AskedBonusGame::Ask(int move) {
+  if (!InProgress() || std::exchange(_isAsking, true)) return false;
+  StopHint();
+  Run(Move(move));
+  return true;
+}
+
+engine::Task<> AskedBonusGame::Move(int move) {
+  const engine::Answer<framework::JsonObject> answer;
+  _data->Parameters()->MakeChoice(ExtraFieldName(), move, answer.Success(), answer.Failure());
+  const auto reply = co_await answer;
+  if (!reply) co_return OpenAnew(answer.Error());
+
+  _isAsking = false;
+  const auto show = Run(ShowAnswer(move, *reply));
+  ChooserUtils::ProcessQuest(questProcessor, _slotMachine, *reply, _data->Parameters());
+  co_await show;
+  if (show.WasCutShort() && InProgress()) OpenAnew("");
+}
+
+void AskedBonusGame::FinishGame(int64_t coins) {
+  _data->SetReward(coins);
+  BonusGame::FinishGame(coins);
+}
+
+// After the last move the server may have paid.
+void AskedBonusGame::OpenAnew(const std::string& error) {
+  GetWorld().Raise(SlotScreenEvents::Current().SpinFailed, *_slotMachine, error);
+  FinishGame(0);
+  _slotMachine->UpdateConfiguration();
+  app::ServiceProvider::userServices->RefreshUserData();
+}
+
+}  // namespace slot_machine

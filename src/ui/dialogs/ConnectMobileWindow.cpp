@@ -1,0 +1,7 @@
+#include "ConnectMobileWindow.h"
+
+namespace ui {
+
+REGISTER_WINDOW(ConnectMobileWindow, ConnectMobileWindow::Show())
+
+}  // namespace ui

@@ -1,0 +1,16 @@
+#include "AudioPlayerSource.h"
+
+namespace ui {
+
+REGISTER(AudioPlayerSource)
+REGISTER(FlyingCoinsFXAudio)
+
+void AudioPlayerSource::OnEnable() {
+  if (!audioClip) return;
+  if (loop)
+    AudioPlayer::PlayLooped(audioClip, channel, muteOthers);
+  else
+    AudioPlayer::Play(audioClip, channel, muteOthers);
+}
+
+}  // namespace ui
