@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "app/slot/IAction.h"
 #include "app/slot/ISlotMachineSpinParameters.h"
 #include "engine/Component.h"
 

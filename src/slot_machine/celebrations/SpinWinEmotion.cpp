@@ -15,6 +15,8 @@ REGISTER(SpinWinEmotion)
 
 using engine::Seconds;
 using engine::Until;
+using ui::AudioPlayer;
+using ui::Channels;
 
 static constexpr double pause = 1.5;  // before the end, and for it
 
@@ -48,7 +50,7 @@ class SpinWinEmotion::ShowEmotionAction : public app::ExtraSpinAction {
     co_await Until([this] { return _isIntroOver; });
 
     _countingSince = Now();
-    if (_emotion->updateSound) _emotion->_coins->Play();
+    if (_emotion->updateSound) AudioPlayer::PlayLooped(_emotion->updateSound, Channels::RunningCoinsUI);
     co_await Count();
     _countingSince.reset();
 
@@ -61,7 +63,7 @@ class SpinWinEmotion::ShowEmotionAction : public app::ExtraSpinAction {
     } else if (!_isSkipped && _emotion->_audioController) {
       _emotion->_audioController->Stop();
     }
-    _emotion->_coins->Stop();
+    _emotion->StopCoinsSound();
     co_await Seconds(pause);
     Trigger("Close");
     co_await Seconds(pause);
@@ -76,10 +78,12 @@ class SpinWinEmotion::ShowEmotionAction : public app::ExtraSpinAction {
       const int64_t to = _shown == Epic ? _reward : std::min(next, _reward);
       if (to > from) {
         _isCounted = false;
-        ui::TextRunnerExtension::Animate(_emotion->rewardLabel, from, to,
-                                         engine::IfAlive(this, [this] { _isCounted = true; }),
+        const std::function<void()> end = engine::IfAlive(this, [this] { _isCounted = true; });
+        ui::TextRunnerExtension::Animate(_emotion->rewardLabel, from, to, end,
                                          _emotion->animationsLength.at(size_t(_shown)));
         co_await Until([this] { return _isCounted || _isSkipped; });
+      } else {
+        co_await Seconds(pause);  // nothing is left to count, but the word has just been said
       }
       if (_isSkipped || _shown == _tier) co_return;
       from = to;
@@ -108,17 +112,20 @@ SpinWinEmotion::Tier SpinWinEmotion::TierOf(int64_t reward, int64_t bet) {
 void SpinWinEmotion::OnCreate() {
   if (!rewardLabel) throw framework::InvalidOperationError("RewardLabel not set");
   if (adsSign) adsSign->SetActive(false);
-  _coins = &Owner().Add<engine::AudioSource>([this](engine::AudioSource& source) {
-    source.clip = updateSound;
-    source.loop = true;
-  });
+}
+
+// The count may be broken off.
+void SpinWinEmotion::OnDisable() { StopCoinsSound(); }
+
+void SpinWinEmotion::StopCoinsSound() const {
+  if (updateSound) AudioPlayer::FadeOutAndStop(Channels::RunningCoinsUI);
 }
 
 SpinWinEmotion::Action SpinWinEmotion::TryShowEmotion(int64_t reward, int64_t bet,
                                                       ISpinWinOffers::Reason reason,
                                                       const Parameters& spinParameters) {
   _action = nullptr;
-  const Tier tier = TierOf(reward, bet);
+  const Tier tier = reward > 0 ? TierOf(reward, bet) : None;
   if (tier == None) return nullptr;
   auto& offers = ISpinWinOffers::Current();
   Action video;

@@ -6,7 +6,6 @@
 #include "ISpinWinOffers.h"
 #include "app/slot/ExtraSpinAction.h"
 #include "engine/motion/Animator.h"
-#include "engine/sound/AudioSource.h"
 #include "slot_machine/sound/SlotEmotionsAudioController.h"
 #include "ui/texts/TextRunner.h"
 
@@ -43,16 +42,17 @@ class SpinWinEmotion : public engine::Component, public IProgressableState {
   float skipBlockLength = 1.5f;                           // seconds of counting before it can be skipped
   engine::Ref<engine::SceneObject> adsSign;               // tells that a video follows
   void OnCreate() override;
+  void OnDisable() override;
   DESCRIBE(SpinWinEmotion, (Component), animator, rewardLabel, updateSound, animationsLength, skipBlockLength,
            adsSign, Skip, OnAnimationEnd, PlaySound)
 
  private:
   class ShowEmotionAction;
+  void StopCoinsSound() const;
 
   Action _mainAction;
   std::shared_ptr<ShowEmotionAction> _action;
   engine::Ref<SlotEmotionsAudioController> _audioController;
-  engine::Ref<engine::AudioSource> _coins;
 };
 
 }  // namespace slot_machine

@@ -12,22 +12,24 @@ using engine::IfAlive;
 using engine::Seconds;
 using engine::Until;
 
+WinEmotion::Look WinEmotion::GetLook() const {
+  return {animator, rewardLabel, _audioController, animationsLength, skipBlockLength};
+}
+
 std::shared_ptr<WinEmotion::ShowEmotionAction> WinEmotion::CreateAction(int64_t reward) {
-  return std::make_shared<ShowEmotionAction>(
-      ShowEmotionAction::Look{animator, rewardLabel, _audioController, animationsLength, skipBlockLength},
-      reward, this);
+  return std::make_shared<ShowEmotionAction>(GetLook(), reward, this);
 }
 
 std::shared_ptr<app::IAction> WinEmotion::TryShowEmotion(int64_t reward) {
   const auto action = CreateAction(reward);
-  const std::weak_ptr<ShowEmotionAction> link = action;
-  action->OnActionStart.Subscribe(IfAlive(this, [this, link] { _action = link.lock(); }));
-  action->OnActionEnd.Subscribe(IfAlive(this, [this] { _action = nullptr; }));
+  action->onStart = IfAlive(this, [this, own = engine::Ref<ShowEmotionAction>(action.get())] { _action = own; });
   return action;
 }
 
+bool WinEmotion::InProgress() { return _action && _action->InProgress(); }
+
 bool WinEmotion::TrySkip() {
-  if (!_action) return false;
+  if (!InProgress()) return false;
   _action->Skip();
   return true;
 }
@@ -41,7 +43,7 @@ void WinEmotion::ShowEmotionAction::PlaySound() {
 }
 
 engine::Task<> WinEmotion::ShowEmotionAction::Process() {
-  OnActionStart.Fire();
+  engine::Fire(onStart);
   PlaySound();
   _look.label->SetValue("");
   _look.animator->SetTrigger("WinReward");
@@ -50,8 +52,8 @@ engine::Task<> WinEmotion::ShowEmotionAction::Process() {
   co_await Until([this] { return _isIntroOver; });
 
   if (CanBeSkipped()) _countingSince = ContainingObject().GetWorld().Now().game;
-  ui::TextRunnerExtension::Animate(_look.label, 0, _reward, IfAlive(this, [this] { _isCounted = true; }),
-                                   _look.animationsLength);
+  const std::function<void()> end = IfAlive(this, [this] { _isCounted = true; });
+  ui::TextRunnerExtension::Animate(_look.label, 0, _reward, end, _look.animationsLength);
   co_await Until([this] { return _isCounted; });
   _countingSince.reset();
   if (_look.sounds) _look.sounds->Stop();
@@ -71,6 +73,6 @@ void WinEmotion::ShowEmotionAction::Skip() {
   _isCounted = true;
 }
 
-void WinEmotion::ShowEmotionAction::OnComplete() { OnActionEnd.Fire(); }
+void WinEmotion::ShowEmotionAction::OnComplete() { ContainingObject().GetWorld().Raise(OnActionEnd); }
 
 }  // namespace slot_machine

@@ -1,9 +1,11 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 
 #include "IProgressableState.h"
 #include "app/slot/ExtraSpinAction.h"
+#include "engine/Event.h"
 #include "engine/motion/Animator.h"
 #include "slot_machine/sound/SlotEmotionsAudioController.h"
 #include "ui/texts/TextRunner.h"
@@ -14,6 +16,13 @@ namespace slot_machine {
 class WinEmotion : public engine::Component, public IProgressableState {
  public:
   class ShowEmotionAction;
+  // On what a count is shown and heard.
+  struct Look {
+    engine::Ref<engine::Animator> animator;
+    engine::Ref<ui::TextRunner> label;
+    engine::Ref<SlotEmotionsAudioController> sounds;
+    float animationsLength = 8, skipBlockLength = 1.5f;
+  };
 
   void Init(engine::Ref<SlotEmotionsAudioController> audioController) {
     _audioController = std::move(audioController);
@@ -21,7 +30,7 @@ class WinEmotion : public engine::Component, public IProgressableState {
   std::shared_ptr<app::IAction> TryShowEmotion(int64_t reward);
   bool TrySkip();  // false when nothing runs
   void Skip() { TrySkip(); }
-  bool InProgress() override { return _action != nullptr; }
+  bool InProgress() override;
   void OnAnimationEnd();  // the animator's intro is over
 
   engine::Ref<engine::Animator> animator;
@@ -32,28 +41,23 @@ class WinEmotion : public engine::Component, public IProgressableState {
            OnAnimationEnd)
 
  protected:
+  Look GetLook() const;
   virtual std::shared_ptr<ShowEmotionAction> CreateAction(int64_t reward);
 
-  std::shared_ptr<ShowEmotionAction> _action;  // that plays; others may wait for their turn
+  engine::Ref<ShowEmotionAction> _action;  // that plays; others may wait for their turn
   engine::Ref<SlotEmotionsAudioController> _audioController;
 };
 
 // Counts on any animator and label that it is given.
 class WinEmotion::ShowEmotionAction : public app::ExtraSpinAction {
  public:
-  struct Look {
-    engine::Ref<engine::Animator> animator;
-    engine::Ref<ui::TextRunner> label;
-    engine::Ref<SlotEmotionsAudioController> sounds;
-    float animationsLength = 8, skipBlockLength = 1.5f;
-  };
   ShowEmotionAction(Look look, int64_t reward, engine::Ref<engine::Component> containingObject)
       : ExtraSpinAction(std::move(containingObject)), _look(std::move(look)), _reward(reward) {}
 
   void OnAnimationEnd() { _isIntroOver = true; }
   void Skip();
 
-  engine::Event<> OnActionStart;
+  std::function<void()> onStart;
   engine::Event<> OnActionEnd;
 
  protected:
@@ -61,6 +65,7 @@ class WinEmotion::ShowEmotionAction : public app::ExtraSpinAction {
   virtual bool CanBeSkipped() const { return true; }
   virtual engine::Task<> AfterCount() { co_return; }
   int64_t Reward() const { return _reward; }
+  const engine::Ref<SlotEmotionsAudioController>& Sounds() const { return _look.sounds; }
 
  private:
   engine::Task<> Process() override;

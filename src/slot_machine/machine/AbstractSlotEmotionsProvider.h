@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+#include "app/slot/IAction.h"
 #include "app/slot/ISlotMachineSpinParameters.h"
 #include "engine/Component.h"
 
