@@ -65,7 +65,7 @@ Action SlotEmotionsController::ShowBonusGameEmotion() {
   return _bonusGame ? _bonusGame->TryShowEmotion() : nullptr;
 }
 Action SlotEmotionsController::ShowWinEmotion(int64_t reward) {
-  return _win ? _win->TryShowEmotion(reward) : nullptr;
+  return _win && reward > 0 ? _win->TryShowEmotion(reward) : nullptr;
 }
 Action SlotEmotionsController::ShowJackpotEmotion(int64_t reward) {
   return _jackpot ? _jackpot->TryShowEmotion(reward) : nullptr;
