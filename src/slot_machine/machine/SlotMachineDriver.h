@@ -7,7 +7,7 @@
 #include "slot_machine/actions/AbstractMakeSpinExtraProvider.h"
 #include "slot_machine/actions/ActionQueue.h"
 #include "slot_machine/actions/Plugins.h"
-#include "slot_machine/actions/ReSpinAction.h"
+#include "slot_machine/reel_actions/ReSpinAction.h"
 #include "slot_machine/actions/SlotConfigModifier.h"
 #include "slot_machine/display/AbstractChooseBetWindow.h"
 #include "slot_machine/display/SlotMachineUIAggregator.h"

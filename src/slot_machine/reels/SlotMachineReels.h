@@ -2,7 +2,8 @@
 
 #include "AbstractIntrigueEventsListener.h"
 #include "AbstractSlotMachineReelsEventsListener.h"
-#include "IntrigueEffects.h"
+#include "IntrigueFXManager.h"
+#include "IntrigueIconsAnimation.h"
 #include "PayLinesController.h"
 #include "SlotReelWindow.h"
 #include "VisualReel.h"
