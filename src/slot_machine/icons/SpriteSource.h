@@ -8,7 +8,7 @@ namespace slot_machine {
 
 // The pictures of a flip-book, as settings of their own:
 //
-//   settings/bell-rings.json: {"class": "SpriteSourceWithConstantFPS", "frames": ["bell/1", "bell/2", "bell/3"]}
+//   {"class": "SpriteSourceWithConstantFPS", "frames": ["bell/1", "bell/2", "bell/3"], "fps": 12}
 class SpriteSource : public engine::Object {
  public:
   virtual engine::Ref<engine::Sprite> GetFrame(float time) const = 0;  // or none

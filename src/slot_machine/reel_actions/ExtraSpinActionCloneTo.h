@@ -5,7 +5,7 @@
 
 namespace slot_machine {
 
-// Copies icons onto other cells. Each copy shows itself over its model for a while and then flies, all at once:
+// Copies icons onto other cells. Each copy shows itself over its model for a while and then flies:
 //
 //   "transformation.cloneTo": [{"source": [0, 1], "target": [3, 2]}]   reel and row
 class ExtraSpinActionCloneTo : public app::ExtraSpinActionsParser {

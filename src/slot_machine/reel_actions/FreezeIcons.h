@@ -9,8 +9,8 @@
 namespace slot_machine {
 
 // Holds icons in their cells while the reels below spin: copies of them stand before the reels.
-// ExtraSpinActionFreezeIcons tells it when. The machine's pay lines name it among their containers, so that the
-// copies move when they win.
+// ExtraSpinActionFreezeIcons tells it when. The machine's pay lines name it among their containers, so that
+// the copies move when they win.
 class FreezeIcons : public ItemsContainer {
  public:
   using Item = engine::Ref<app::IReelItem>;

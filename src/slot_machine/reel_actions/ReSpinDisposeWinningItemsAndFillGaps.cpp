@@ -35,7 +35,8 @@ void ReSpinDisposeWinningItemsAndFillGaps::SetupParameters(SlotMachineSpinParame
   for (int reel = 0; reel < machine.ReelsCount(); ++reel) {
     std::vector<int> rows;
     for (const auto& cell : cells)
-      if (cell.reelNumber == reel && !std::ranges::count(rows, cell.windowPos)) rows.push_back(cell.windowPos);
+      if (cell.reelNumber == reel && !std::ranges::count(rows, cell.windowPos))
+        rows.push_back(cell.windowPos);
     newParameters.SetReelAnimation(
         reel, std::make_shared<DisposeItemsAndFillGapsAnimationBuilder>(cascade, std::move(rows)));
   }

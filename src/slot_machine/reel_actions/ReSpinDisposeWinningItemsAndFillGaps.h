@@ -9,11 +9,11 @@ namespace slot_machine {
 // A cascade: icons of the spin before burst, those above fall into the gaps, and new ones after them.
 class ReSpinDisposeWinningItemsAndFillGaps : public ReSpinActionMakeSpinBase {
  public:
-  float duration = 0.3f;                                       // in which the lowest icon falls
-  engine::Curve curve;                                         // of the falls
+  float duration = 0.3f;                                         // in which the lowest icon falls
+  engine::Curve curve;                                           // of the falls
   engine::Ref<DisposeItemsAnimationProvider> animationProvider;  // without one the icons just vanish
-  float delayBetweenItems = 0.1f;       // that each icon above the lowest takes more
-  engine::Ref<ReelThinner> reelThinner;  // of the new icons, or none
+  float delayBetweenItems = 0.1f;                                // that each icon above the lowest takes more
+  engine::Ref<ReelThinner> reelThinner;                          // of the new icons, or none
   // Where the spin before lists the cells that burst, as [reel, row]. Without a key they are those of its
   // winning lines.
   std::string cellsKey;

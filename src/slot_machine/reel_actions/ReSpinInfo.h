@@ -5,8 +5,8 @@
 
 namespace slot_machine {
 
-// Follows a chain of respins: a part of a theme that shows how far it has come. ReSpinActionMakeSpinBase tells
-// of the first moment, ExtraSpinActionsSendReSpinEvents of the others.
+// A part of a theme that shows how far a chain of respins has come. ReSpinActionMakeSpinBase tells it of the
+// first moment, ExtraSpinActionsSendReSpinEvents of the others.
 class ReSpinInfo : public engine::Component {
  public:
   virtual void OnRespin(const app::ISlotMachineSpinParameters& parameters) = 0;  // one starts

@@ -76,9 +76,7 @@ struct ReelActionsTest : testing::Test {
       }
     return shown;
   }
-  int CountIcons() const {
-    return int(machine.CurrentReels()->Owner().FindAll<BaseReelItem>().size());
-  }
+  int CountIcons() const { return int(machine.CurrentReels()->Owner().FindAll<BaseReelItem>().size()); }
 };
 
 TEST_F(ReelActionsTest, CopiesFlyToOtherCells) {

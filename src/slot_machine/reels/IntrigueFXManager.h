@@ -22,7 +22,7 @@ class IntrigueFXManager : public engine::Component {
   void Play(int reelNumber);
   void Stop(int reelNumber);  // with the next frame
 
-  engine::Ref<IntrigueFX> fxPrefab;                                // copied for each reel
+  engine::Ref<IntrigueFX> fxPrefab;                            // copied for each reel
   std::vector<engine::Ref<engine::SceneObject>> reelsFXRoots;  // where the copies stand: by reel
 
   void OnStart() override;

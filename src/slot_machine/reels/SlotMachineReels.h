@@ -31,7 +31,9 @@ class SlotMachineReels : public engine::Component, public IReelSpinAnimationStat
   void SetupReels(const app::SlotReels& reels);
   void SetupState(const app::SlotMap& map);  // and shows the icons at once
   void ActivateReels(bool active);
-  void SetAudioPlayer(std::shared_ptr<IAudioPlayerWrapper> audioPlayer) { _audioPlayer = std::move(audioPlayer); }
+  void SetAudioPlayer(std::shared_ptr<IAudioPlayerWrapper> audioPlayer) {
+    _audioPlayer = std::move(audioPlayer);
+  }
 
   int ReelsCount() const { return int(reels.size()); }
   SlotReelWindow& GetReel(int reelNumber) const;
