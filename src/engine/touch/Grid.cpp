@@ -41,14 +41,14 @@ std::vector<SceneObject*> Grid::Items() const {
 
 void Grid::Reposition() {
   const auto items = Items();
-  const int count = int(items.size());
-  const int width = std::max(1, columns > 0 ? std::min(columns, count) : count);
-  Vector2 first;
-  if (isCentered)
-    first = {-float(width - 1) / 2 * cellWidth, float((count + width - 1) / width - 1) / 2 * cellHeight};
-  for (int i = 0; i < count; ++i)
-    items[size_t(i)]->transform.SetPosition(
-        first + Vector2{float(i % width) * cellWidth, -float(i / width) * cellHeight});
+  const int count = int(items.size()), rowLength = columns > 0 ? columns : count;
+  for (int index = 0; index < count; ++index) {
+    const int column = index % rowLength, row = index / rowLength;
+    const int last = std::min(rowLength, count - row * rowLength) - 1;
+    const float middle = isCentered ? float(last) / 2 : 0;
+    items[size_t(index)]->transform.SetPosition(
+        Vector2{(float(column) - middle) * cellWidth, -float(row) * cellHeight});
+  }
 }
 
 }  // namespace engine

@@ -6,8 +6,7 @@
 
 namespace engine {
 
-// Lays its active children out in rows of equal cells. The first one stands at its origin, or else the middle
-// of all; the rows go down.
+// Lays its active children out in rows of equal cells. The first one stands at its origin, the rows go down.
 class Grid : public Component {
  public:
   void Reposition();
@@ -16,12 +15,12 @@ class Grid : public Component {
 
   float cellWidth = 1;
   float cellHeight = 1;
-  int columns = 0;  // 0 puts all into one row
-  bool isCentered = false;
+  int columns = 0;          // 0 puts all into one row
   bool sortByName = false;  // "10" comes after "9"
+  bool isCentered = false;  // the origin is the middle of each row, also of a shorter last one
 
   void OnStart() override { Reposition(); }
-  DESCRIBE(Grid, (Component), cellWidth, cellHeight, columns, isCentered, sortByName, Reposition)
+  DESCRIBE(Grid, (Component), cellWidth, cellHeight, columns, sortByName, isCentered, Reposition)
 };
 
 }  // namespace engine

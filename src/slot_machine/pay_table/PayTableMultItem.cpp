@@ -32,7 +32,11 @@ void DefaultPayTableMultItem::UpdateData(const app::SlotPayTableRecord& record) 
     }
     if (const auto object = at(additionalObjects)) object->SetActive(reward > 0);
   }
-  if (rows) rows->Reposition();
+  if (!rows) return;
+  rows->Reposition();
+  const float height = rows->cellHeight * float(rows->Items().size() - 1);
+  engine::Transform& place = rows->Owner().transform;
+  place.SetPosition(engine::Vector2{place.Position().x, height / 2});
 }
 
 void MultyplayersPayTablePage::UpdateData(const app::SlotConfiguration& configuration) {

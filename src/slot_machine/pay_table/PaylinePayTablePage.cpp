@@ -26,7 +26,7 @@ void PayTableLine::Show(int lineNumber, const std::vector<int>& rowsByReel, int 
 }
 
 void PaylinePayTablePage::UpdateData(const app::SlotConfiguration& configuration) {
-  for (SceneObject* line : grid->Owner().Children()) line->Destroy();
+  for (SceneObject* line : linesRoot->Children()) line->Destroy();
   const auto& lines = configuration.payLines;
   if (lines.empty()) return;
 
@@ -46,20 +46,18 @@ void PaylinePayTablePage::UpdateData(const app::SlotConfiguration& configuration
     const Vector2 cell = cellFor(columns);
     return std::min(cell.x / lineSize.x, cell.y / lineSize.y);
   };
-  grid->columns = 1;
-  for (int columns = 2; columns <= count; ++columns)
-    if (scaleFor(columns) > scaleFor(grid->columns)) grid->columns = columns;
-  const float scale = std::min(scaleFor(grid->columns), 1.f);
-  grid->cellWidth = cellFor(grid->columns).x;
-  grid->cellHeight = cellFor(grid->columns).y;
+  int columns = 1;
+  for (int more = 2; more <= count; ++more)
+    if (scaleFor(more) > scaleFor(columns)) columns = more;
+  const Vector2 cell = cellFor(columns);
 
   for (int id = 0; id < count; ++id) {
-    PayTableLine& line = SceneObject::Clone(*linePrefab, grid->Owner());
-    line.Owner().transform.SetScale(scale);
-    line.Owner().SetActive(true);
+    PayTableLine& line = SceneObject::Clone(*linePrefab, *linesRoot);
+    line.Owner().transform.SetScale(std::min(scaleFor(columns), 1.f));
+    line.Owner().transform.SetPosition(Vector2{(float(id % columns) + 0.5f) * cell.x - room.x / 2,
+                                               room.y / 2 - (float(id / columns) + 0.5f) * cell.y});
     line.Show(id + 1, lines[size_t(id)], rows, colorOf(id));
   }
-  grid->Reposition();
 }
 
 }  // namespace slot_machine

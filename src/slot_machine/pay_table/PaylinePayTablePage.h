@@ -3,7 +3,6 @@
 #include "PayTablePage.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/TextMesh.h"
-#include "engine/touch/Grid.h"
 
 namespace slot_machine {
 
@@ -25,10 +24,10 @@ class PaylinePayTablePage : public PayTablePage {
   void UpdateData(const app::SlotConfiguration& configuration) override;
 
   engine::Ref<PayTableLine> linePrefab;
-  engine::Ref<engine::Grid> grid;
+  engine::Ref<engine::SceneObject> linesRoot;  // the middle of the room
   engine::Vector2 room{8, 5};
   engine::Vector2 lineSize{4, 1.25f};  // with some space around
-  DESCRIBE(PaylinePayTablePage, (PayTablePage), linePrefab, grid, room, lineSize)
+  DESCRIBE(PaylinePayTablePage, (PayTablePage), linePrefab, linesRoot, room, lineSize)
 };
 
 }  // namespace slot_machine
