@@ -5,6 +5,8 @@
 #include "app/connection/TestConnection.h"
 #include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
+#include "engine/platform/Device.h"
+#include "ui/dialogs/NewsWindow.h"
 #include "ui/menu/UIMenuNewsMarkerController.h"
 #include "ui/windows/WindowManager.h"
 
@@ -63,6 +65,28 @@ TEST_F(CommunityTest, TheRewardComesBeforeTheNews) {
   join.RequestConfig();
   connection.Answer("{}");
   EXPECT_EQ(opens(), "News");
+}
+
+TEST_F(CommunityTest, ReadingOnLeadsToWebPagesOnly) {
+  game.world.assets.Mount("news", engine::OpenFolder("content/bundles/news"));
+  const auto model = game.world.assets.Find<engine::SceneObject>("news:NewsWindow");
+  const auto window = model->Clone(game.world.scenes.Active()).Get<NewsWindow>();
+  WindowManager::Current().RegisterWindow(*window);
+  WindowManager::Current().AllowOpenWindows(true);
+  for (const std::string address : {"https://example.org/news", "file:///etc/passwd"}) {
+    news.GetSocialNews();
+    connection.Answer(R"({"news": {"description": "Hi", "link": ")" + address + R"("}})");
+    news.ShowCommunityNews();
+    game.world.Pass(0.5);
+    EXPECT_TRUE(window->socialNetIcon->IsActive()) << "there is no picture";
+    window->GoToUpdate();
+    game.world.Pass(0.5);
+    EXPECT_FALSE(WindowManager::Current().IsAnyWindowOpened());
+    EXPECT_EQ(connection.calls.back().command, "communityNews.track");
+    connection.Answer("{}");
+    EXPECT_EQ(connection.calls.back().command, "communityNews.get");
+  }
+  EXPECT_EQ(engine::Device::OpenedAddresses(), std::vector<std::string>{"https://example.org/news"});
 }
 
 struct Reply : app::INotificationsContainer {
