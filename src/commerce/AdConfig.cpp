@@ -4,7 +4,7 @@
 
 #include "framework/values/Errors.h"
 
-namespace app {
+namespace commerce {
 
 using framework::JsonObject;
 
@@ -31,4 +31,4 @@ std::string AdConfig::ToString() const {
   return text + " id:" + id;
 }
 
-}  // namespace app
+}  // namespace commerce

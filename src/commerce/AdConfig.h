@@ -7,7 +7,7 @@
 
 #include "framework/json/Json.h"
 
-namespace app {
+namespace commerce {
 
 // The coins that so many watched videos are worth.
 struct AdViewCheckPoint {
@@ -35,4 +35,4 @@ struct AdConfig {
            (checkPoints, points), providers, providersInterstitial)
 };
 
-}  // namespace app
+}  // namespace commerce

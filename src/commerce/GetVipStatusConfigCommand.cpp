@@ -6,8 +6,9 @@
 #include "app/connection/CommandReply.h"
 #include "framework/values/Errors.h"
 
-namespace app {
+namespace commerce {
 
+using namespace app;
 using framework::JsonObject;
 
 void VipStatusConfigResult::OnRead(const JsonObject& reply) {
@@ -39,4 +40,4 @@ void GetVipStatusConfigCommand::TakeVipBonus(OnSuccess onSuccess, OnError onErro
                      CommandReply::Failure(onError));
 }
 
-}  // namespace app
+}  // namespace commerce

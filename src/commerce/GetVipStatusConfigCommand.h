@@ -6,7 +6,7 @@
 #include "app/connection/ConstantCommandReccurring.h"
 #include "app/features/Countdown.h"
 
-namespace app {
+namespace commerce {
 
 // The player's VIP time, the daily coins that come with it, and what it costs to have it.
 struct VipStatusConfigResult {
@@ -15,11 +15,11 @@ struct VipStatusConfigResult {
   int64_t PromoTimeLeft() const { return promoTimeLeft.WholeLeft(); }
 
   bool bonusCanClaim = false;
-  Countdown bonusTimeLeft;
+  app::Countdown bonusTimeLeft;
   int64_t bonusCoins = 0;
-  Countdown vipTimeLeft;
+  app::Countdown vipTimeLeft;
   int vipDuration = 0;
-  Countdown promoTimeLeft;
+  app::Countdown promoTimeLeft;
   int bonusTickets = 0;
   std::string timerPayment;  // product ids; empty when it isn't for sale
   std::string regularPayment;
@@ -43,9 +43,9 @@ class IVipStatusFeature {
   virtual int64_t InitSaleTime() const = 0;
 };
 
-class GetVipStatusConfigCommand : public ConstantCommandReccurring, public IVipStatusFeature {
+class GetVipStatusConfigCommand : public app::ConstantCommandReccurring, public IVipStatusFeature {
  public:
-  explicit GetVipStatusConfigCommand(IServerConnection& serverConnection)
+  explicit GetVipStatusConfigCommand(app::IServerConnection& serverConnection)
       : ConstantCommandReccurring("vip.configuration", serverConnection) {}
 
   void GetVipStatusConfig(OnSuccess onSuccess, OnError onError) override;
@@ -54,9 +54,9 @@ class GetVipStatusConfigCommand : public ConstantCommandReccurring, public IVipS
 
  private:
   framework::JsonObject GetArgs() const override { return {}; }
-  IServerConnection::OnRequest Read(OnSuccess onSuccess, OnError onError);
+  app::IServerConnection::OnRequest Read(OnSuccess onSuccess, OnError onError);
 
   int64_t _initSaleTime = 0;
 };
 
-}  // namespace app
+}  // namespace commerce

@@ -4,7 +4,10 @@
 #include "app/connection/TestConnection.h"
 #include "engine/TestWorld.h"
 
-namespace app {
+namespace commerce {
+
+using namespace app;
+
 namespace {
 
 struct VipStatusTest : testing::Test {
@@ -47,4 +50,4 @@ TEST_F(VipStatusTest, VipStatusIsAskedForOnceAtATime) {
 }
 
 }  // namespace
-}  // namespace app
+}  // namespace commerce

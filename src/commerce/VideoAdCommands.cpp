@@ -5,8 +5,9 @@
 #include "framework/log/Log.h"
 #include "framework/values/Errors.h"
 
-namespace app {
+namespace commerce {
 
+using namespace app;
 using framework::JsonObject;
 
 VideoAdCommands::VideoAdCommands(IServerConnection& serverConnection) : _serverConnection(serverConnection) {
@@ -47,4 +48,4 @@ void VideoAdCommands::AdTrack(AdTrackType trackType, OnConfig onComplete, const 
                          CommandReply::Failure(noteError));
 }
 
-}  // namespace app
+}  // namespace commerce

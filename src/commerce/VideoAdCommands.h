@@ -6,7 +6,7 @@
 #include "AdConfig.h"
 #include "app/connection/IServerConnection.h"
 
-namespace app {
+namespace commerce {
 
 enum class AdTrackType { Add, Start, Complete, Incomplete };
 DESCRIBE_ENUM(AdTrackType, Add, Start, Complete, Incomplete)
@@ -17,7 +17,7 @@ class VideoAdCommands : public engine::Object {
   using OnConfig = std::function<void(AdConfig::Link config)>;
   using OnError = std::function<void(const std::string& error)>;
 
-  explicit VideoAdCommands(IServerConnection& serverConnection);
+  explicit VideoAdCommands(app::IServerConnection& serverConnection);
 
   void GetAdConfig(OnConfig onSuccess, OnError onError);
   void ClaimReward(OnConfig onComplete, OnError onError = nullptr);
@@ -25,7 +25,7 @@ class VideoAdCommands : public engine::Object {
                const std::string& providerId, const std::string& serverId = "", OnError onError = nullptr);
 
  private:
-  IServerConnection& _serverConnection;
+  app::IServerConnection& _serverConnection;
 };
 
-}  // namespace app
+}  // namespace commerce

@@ -4,7 +4,10 @@
 #include "app/connection/TestConnection.h"
 #include "engine/TestWorld.h"
 
-namespace app {
+namespace commerce {
+
+using namespace app;
+
 namespace {
 
 struct VideoAdCommandsTest : testing::Test {
@@ -41,4 +44,4 @@ TEST_F(VideoAdCommandsTest, AdsTellTheirOutcome) {
 }
 
 }  // namespace
-}  // namespace app
+}  // namespace commerce

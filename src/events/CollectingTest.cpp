@@ -17,7 +17,11 @@
 #include "framework/backend/NetworkService.h"
 #include "framework/values/Errors.h"
 
-namespace app {
+namespace events {
+
+using namespace app;
+using namespace commerce;
+
 namespace {
 
 // A player who collects rewards from the server.
@@ -297,4 +301,4 @@ TEST_F(CollectingRepliesTest, WhatCantBeReadFails) {
 }
 
 }  // namespace
-}  // namespace app
+}  // namespace events

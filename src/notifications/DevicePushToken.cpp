@@ -6,8 +6,9 @@
 #include "framework/analytics/AnalyticsServices.h"
 #include "framework/log/Log.h"
 
-namespace app {
+namespace notifications {
 
+using namespace app;
 using engine::Ref;
 
 DevicePushToken::DevicePushToken(ISetDevicePushToken& setDevicePushToken, UserInfo& user)
@@ -33,4 +34,4 @@ static const ServiceInitializer devicePushTokenInitializer(
       return std::make_shared<DevicePushToken>(game->Get<ISetDevicePushToken>(), *user);
     });
 
-}  // namespace app
+}  // namespace notifications

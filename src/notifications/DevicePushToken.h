@@ -6,12 +6,12 @@
 #include "app/services/ServiceProvider.h"
 #include "engine/Event.h"
 
-namespace app {
+namespace notifications {
 
 // Keeps the server informed of where to send this device's push messages.
 class DevicePushToken : public engine::Object {
  public:
-  DevicePushToken(ISetDevicePushToken& setDevicePushToken, UserInfo& user);
+  DevicePushToken(ISetDevicePushToken& setDevicePushToken, app::UserInfo& user);
 
  private:
   void Send(const std::string& token);
@@ -20,8 +20,8 @@ class DevicePushToken : public engine::Object {
   engine::Connections _connections;
 };
 
-namespace ServiceProvider {
-inline constexpr Service<DevicePushToken> devicePushToken{"devicePushToken"};
-}
+}  // namespace notifications
 
-}  // namespace app
+namespace app::ServiceProvider {
+inline constexpr Service<notifications::DevicePushToken> devicePushToken{"devicePushToken"};
+}

@@ -7,8 +7,9 @@
 #include "framework/values/Errors.h"
 #include "framework/values/StringConverter.h"
 
-namespace app {
+namespace notifications {
 
+using namespace app;
 using framework::BackEndRequest;
 using framework::JsonArray;
 using framework::JsonObject;
@@ -75,4 +76,4 @@ void GetLocalNotificationsConfigCommand::SendDidNotRespondOnNotification() {
   BackEndRequest::CallOneWay("notification.stat.viewed", JsonObject());
 }
 
-}  // namespace app
+}  // namespace notifications

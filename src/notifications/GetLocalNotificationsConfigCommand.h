@@ -10,7 +10,7 @@
 #include "app/connection/IServerConnection.h"
 #include "framework/texts/StringTemplate.h"
 
-namespace app {
+namespace notifications {
 
 // The texts with which a kind of reminder calls the player back.
 struct LocalNotificationInfo {
@@ -53,7 +53,7 @@ class ILocalNotificationsServices {
 
 class GetLocalNotificationsConfigCommand : public engine::Object, public ILocalNotificationsServices {
  public:
-  explicit GetLocalNotificationsConfigCommand(IServerConnection& serverConnection);
+  explicit GetLocalNotificationsConfigCommand(app::IServerConnection& serverConnection);
   void GetLocalNotificationsConfig(std::function<void(std::shared_ptr<ILocalNotificationConfig>)> onSuccess,
                                    std::function<void(const std::string& error)> onError) override;
   void SendNotificationShown(const std::vector<NotificationShown>& allShownNotifs) override;
@@ -62,7 +62,7 @@ class GetLocalNotificationsConfigCommand : public engine::Object, public ILocalN
   void SendDidNotRespondOnNotification() override;
 
  private:
-  IServerConnection& _serverConnection;
+  app::IServerConnection& _serverConnection;
 };
 
-}  // namespace app
+}  // namespace notifications

@@ -11,7 +11,10 @@
 #include "framework/analytics/AnalyticsServices.h"
 #include "framework/backend/NetworkService.h"
 
-namespace app {
+namespace notifications {
+
+using namespace app;
+
 namespace {
 
 struct ReminderCommandsTest : testing::Test {
@@ -89,4 +92,4 @@ TEST(NotificationStatisticsTest, TellWhenAReminderWasShown) {
 }
 
 }  // namespace
-}  // namespace app
+}  // namespace notifications

@@ -4,7 +4,9 @@
 #include "app/services/ISlotGameInterface.h"
 #include "framework/device/DeviceId.h"
 
-namespace app {
+namespace notifications {
+
+using namespace app;
 
 static const SharedCommands<ISetDevicePushToken> setDevicePushToken(MakeCommands<SetDevicePushTokenCommand>);
 
@@ -40,4 +42,4 @@ void SetDevicePushTokenCommand::Forget(const Callers& callers) {
   _lastToken.clear();
 }
 
-}  // namespace app
+}  // namespace notifications

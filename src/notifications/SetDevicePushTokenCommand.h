@@ -7,7 +7,7 @@
 
 #include "app/connection/IServerConnection.h"
 
-namespace app {
+namespace notifications {
 
 // Tells the server where to send this device's push messages.
 class ISetDevicePushToken {
@@ -21,7 +21,7 @@ class ISetDevicePushToken {
 
 class SetDevicePushTokenCommand : public engine::Object, public ISetDevicePushToken {
  public:
-  explicit SetDevicePushTokenCommand(IServerConnection& serverConnection)
+  explicit SetDevicePushTokenCommand(app::IServerConnection& serverConnection)
       : _serverConnection(serverConnection) {}
   void SetDevicePushToken(const std::string& token, std::function<void()> onSuccess,
                           std::function<void(const std::string& error)> onError) override;
@@ -36,9 +36,9 @@ class SetDevicePushTokenCommand : public engine::Object, public ISetDevicePushTo
   void Send(const Callers& callers);
   void Forget(const Callers& callers);
 
-  IServerConnection& _serverConnection;
+  app::IServerConnection& _serverConnection;
   std::string _lastToken;
   Callers _waiting;  // for the last token to arrive; none once it has
 };
 
-}  // namespace app
+}  // namespace notifications

@@ -8,7 +8,10 @@
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleProviderResource.h"
 
-namespace app {
+namespace social {
+
+using namespace app;
+
 namespace {
 
 using enum SocialNetworkNames;
@@ -257,4 +260,4 @@ TEST_F(SocialLoginAtStartTest, ThePlayerIsOfferedTheNetworksOfTheirPartOfTheWorl
 }
 
 }  // namespace
-}  // namespace app
+}  // namespace social

@@ -3,8 +3,9 @@
 #include "app/connection/CommandReply.h"
 #include "app/services/ISlotGameInterface.h"
 
-namespace app {
+namespace social {
 
+using namespace app;
 using framework::JsonObject;
 
 static const SharedCommands<ICrossPromoFeature> crossPromoService(MakeCommands<CrossPromoCommands>);
@@ -34,4 +35,4 @@ void CrossPromoCommands::Track(const std::string& action, std::function<void()> 
                      std::move(onError));
 }
 
-}  // namespace app
+}  // namespace social

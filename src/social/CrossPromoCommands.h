@@ -7,7 +7,7 @@
 
 #include "app/connection/IServerConnection.h"
 
-namespace app {
+namespace social {
 
 // Another game that the player is invited to try, and the coins for it.
 struct CrossPromoConfig {
@@ -34,12 +34,12 @@ class ICrossPromoFeature {
 
 class CrossPromoCommands : public engine::Object, public ICrossPromoFeature {
  public:
-  explicit CrossPromoCommands(IServerConnection& serverConnection);
+  explicit CrossPromoCommands(app::IServerConnection& serverConnection);
   void GetConfig(std::function<void(std::shared_ptr<ICrossPromoConfig>)> onSuccess, OnError onError) override;
   void Track(const std::string& action, std::function<void()> onSuccess, OnError onError) override;
 
  private:
-  IServerConnection& _serverConnection;
+  app::IServerConnection& _serverConnection;
 };
 
-}  // namespace app
+}  // namespace social

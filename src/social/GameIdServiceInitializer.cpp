@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
-namespace app {
+namespace social {
+
+using namespace app;
 
 engine::Task<std::shared_ptr<IGameIdService>> GameIdServiceInitializer::InitializeAsync(
     std::shared_ptr<IGameIdService> service, engine::Ref<UserServices> userServices, GameIdWindows windows) {
@@ -42,4 +44,4 @@ bool GameIdServiceInitializer::MayOfferAt(const std::string& eventId) const {
   return std::ranges::count(_service->EncourageAtEvents(), eventId) > 0;
 }
 
-}  // namespace app
+}  // namespace social

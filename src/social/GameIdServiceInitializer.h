@@ -6,12 +6,12 @@
 #include "IGameIdService.h"
 #include "app/player/UserServices.h"
 
-namespace app {
+namespace social {
 
 // How the player sees it.
 struct GameIdWindows {
   std::function<engine::Task<>(int64_t coins)> showThanks;  // ends when it is closed
-  std::function<void(GameIdResult gameId)> queuePromo;
+  std::function<void(app::GameIdResult gameId)> queuePromo;
 };
 
 // Makes a Game ID service ready for the game: a reward that waits is paid first. From then on the player is
@@ -22,10 +22,11 @@ struct GameIdWindows {
 class GameIdServiceInitializer : public engine::Object {
  public:
   // What goes wrong is logged, and the game goes on without.
-  static engine::Task<std::shared_ptr<IGameIdService>> InitializeAsync(
-      std::shared_ptr<IGameIdService> service, engine::Ref<UserServices> userServices, GameIdWindows windows);
+  static engine::Task<std::shared_ptr<app::IGameIdService>> InitializeAsync(
+      std::shared_ptr<app::IGameIdService> service, engine::Ref<app::UserServices> userServices,
+      GameIdWindows windows);
 
-  GameIdServiceInitializer(std::shared_ptr<IGameIdService> service, UserServices& userServices,
+  GameIdServiceInitializer(std::shared_ptr<app::IGameIdService> service, app::UserServices& userServices,
                            GameIdWindows windows);
 
  private:
@@ -33,10 +34,10 @@ class GameIdServiceInitializer : public engine::Object {
   engine::Task<> OfferGameId(std::string eventId);
   bool MayOfferAt(const std::string& eventId) const;
 
-  const std::shared_ptr<IGameIdService> _service;
+  const std::shared_ptr<app::IGameIdService> _service;
   const GameIdWindows _windows;
   engine::Connection _promos;
   engine::Tasks _tasks;
 };
 
-}  // namespace app
+}  // namespace social

@@ -1,6 +1,8 @@
 #include "LoginService.h"
 
-namespace app {
+namespace social {
+
+using namespace app;
 
 LoginService::LoginService(Providers providers, engine::Ref<IServerConnection> serverConnection)
     : _providers(std::move(providers)), _serverConnection(std::move(serverConnection)) {
@@ -22,4 +24,4 @@ engine::Task<> LoginService::ApplyProgress(ProgressInfo, LoginResult) {
   throw framework::NotSupportedError("Accounts can't be chosen");
 }
 
-}  // namespace app
+}  // namespace social

@@ -10,7 +10,7 @@
 #include "engine/Answer.h"
 #include "framework/values/Errors.h"
 
-namespace app {
+namespace social {
 
 // A place where players have an account of their own. What its log-in gives is up to who uses it.
 template <class TLoginResult>
@@ -65,19 +65,19 @@ class SocialPlatform : public ISocialPlatform<LoginResult> {
 };
 
 // The server has no commands yet to ask for accounts or to choose one.
-class LoginService : public ILoginService<LoginResult, ProgressInfo> {
+class LoginService : public ILoginService<LoginResult, app::ProgressInfo> {
  public:
   using Providers = std::vector<std::shared_ptr<ISocialPlatformProvider>>;
 
-  LoginService(Providers providers, engine::Ref<IServerConnection> serverConnection);
+  LoginService(Providers providers, engine::Ref<app::IServerConnection> serverConnection);
 
   Platforms GetAvailablePlatforms() const override;
-  engine::Task<std::vector<ProgressInfo>> QueryProgress(LoginResult credentials) override;
-  engine::Task<> ApplyProgress(ProgressInfo progressInfo, LoginResult loginResult) override;
+  engine::Task<std::vector<app::ProgressInfo>> QueryProgress(LoginResult credentials) override;
+  engine::Task<> ApplyProgress(app::ProgressInfo progressInfo, LoginResult loginResult) override;
 
  private:
   const Providers _providers;
-  engine::Ref<IServerConnection> _serverConnection;
+  engine::Ref<app::IServerConnection> _serverConnection;
 };
 
-}  // namespace app
+}  // namespace social

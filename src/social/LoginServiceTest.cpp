@@ -5,7 +5,10 @@
 #include "app/connection/TestConnection.h"
 #include "engine/TestWorld.h"
 
-namespace app {
+namespace social {
+
+using namespace app;
+
 namespace {
 
 struct Network {
@@ -115,4 +118,4 @@ TEST(SignInWithAppleTest, LinksAccounts) {
 }
 
 }  // namespace
-}  // namespace app
+}  // namespace social

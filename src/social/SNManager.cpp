@@ -5,7 +5,9 @@
 #include "framework/texts/Locale.h"
 #include "framework/values/Errors.h"
 
-namespace app {
+namespace social {
+
+using namespace app;
 
 REGISTER_SETTINGS(SNManager)
 
@@ -20,4 +22,4 @@ SocialNetworkNames SNManager::DetectCurrentNetwork() const {
   return framework::Locale::CurrentLocale().locale == "ru" ? SocialNetworkNames::VK : SocialNetworkNames::FB;
 }
 
-}  // namespace app
+}  // namespace social

@@ -3,8 +3,9 @@
 #include "app/connection/NetworkProblemByResponse.h"
 #include "framework/log/Log.h"
 
-namespace app {
+namespace social {
 
+using namespace app;
 using framework::JsonObject;
 
 void SignInWithAppleService::Init(std::function<void()> onComplete) {
@@ -36,4 +37,4 @@ void SignInWithAppleService::SendLogin(const std::string& identityToken,
                     NetworkProblemByResponse::LogError);
 }
 
-}  // namespace app
+}  // namespace social

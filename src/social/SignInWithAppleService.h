@@ -2,7 +2,7 @@
 
 #include "app/connection/CommandReply.h"
 
-namespace app {
+namespace social {
 
 // Apple's log-in on this device. It calls back on the main thread.
 class IAppleBehaviour {
@@ -19,7 +19,8 @@ class IAppleBehaviour {
 class SignInWithAppleService : public engine::Object {
  public:
   // Without Apple on this device there is no behaviour.
-  SignInWithAppleService(engine::Ref<IServerConnection> connection, std::shared_ptr<IAppleBehaviour> apple)
+  SignInWithAppleService(engine::Ref<app::IServerConnection> connection,
+                         std::shared_ptr<IAppleBehaviour> apple)
       : _connection(std::move(connection)), _apple(std::move(apple)) {}
 
   bool IsAvailable() const { return _apple != nullptr; }
@@ -35,8 +36,8 @@ class SignInWithAppleService : public engine::Object {
   void SendStatus(bool isSignedIn, const std::function<void()>& onComplete) const;
   void SendLogin(const std::string& identityToken, std::function<void(int64_t reward)> onComplete) const;
 
-  engine::Ref<IServerConnection> _connection;
+  engine::Ref<app::IServerConnection> _connection;
   std::shared_ptr<IAppleBehaviour> _apple;
 };
 
-}  // namespace app
+}  // namespace social

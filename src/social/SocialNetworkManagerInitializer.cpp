@@ -3,8 +3,9 @@
 #include "app/connection/NetworkProblemByResponse.h"
 #include "framework/log/Log.h"
 
-namespace app {
+namespace social {
 
+using namespace app;
 using enum SocialNetworkNames;
 using framework::Log::Trace;
 
@@ -86,4 +87,4 @@ engine::Task<> SocialNetworkManagerInitializer::ConnectAtLoading() {
   co_await _windows.connectAtLoading(_args);
 }
 
-}  // namespace app
+}  // namespace social

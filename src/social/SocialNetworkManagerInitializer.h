@@ -9,19 +9,19 @@
 #include "app/connection/CommandReply.h"
 #include "app/player/UserServices.h"
 
-namespace app {
+namespace social {
 
 class ISocialReminder : public engine::Object {
  public:
   // Asks the server whether now is the time to remind the player of a network.
-  virtual void Remind(std::function<void(bool showWindow)> onSuccess, CommandReply::OnError onError) = 0;
+  virtual void Remind(std::function<void(bool showWindow)> onSuccess, app::CommandReply::OnError onError) = 0;
 };
 
 // What the log-in of a start needs besides the services.
 struct ProceedWithLoginArgs {
-  engine::Ref<ISocialNetworkManager> snManager;
-  engine::Ref<IGameIdService> gameIdService;  // none in a build without
-  engine::Ref<UserServices> userServices;
+  engine::Ref<app::ISocialNetworkManager> snManager;
+  engine::Ref<app::IGameIdService> gameIdService;  // none in a build without
+  engine::Ref<app::UserServices> userServices;
   engine::Ref<ISocialReminder> socialReminder;
 };
 
@@ -40,9 +40,9 @@ struct SocialNetworkWindows {
 //   co_return co_await InitializeAsync(manager, args, windows);
 class SocialNetworkManagerInitializer : public engine::Object {
  public:
-  using Manager = std::shared_ptr<ISocialNetworkManager>;
+  using Manager = std::shared_ptr<app::ISocialNetworkManager>;
 
-  static SocialNetworkChoice Choose(const SNManager& settings, const SocialNetworkArgs& player);
+  static app::SocialNetworkChoice Choose(const SNManager& settings, const app::SocialNetworkArgs& player);
   // The manager is new. Its place in the arguments is filled here.
   static engine::Task<Manager> InitializeAsync(Manager manager, ProceedWithLoginArgs args,
                                                SocialNetworkWindows windows);
@@ -66,4 +66,4 @@ class SocialNetworkManagerInitializer : public engine::Object {
   engine::Tasks _tasks;
 };
 
-}  // namespace app
+}  // namespace social

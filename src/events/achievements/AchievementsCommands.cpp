@@ -1,7 +1,8 @@
 #include "AchievementsCommands.h"
 
-namespace app {
+namespace events {
 
+using namespace app;
 using framework::JsonObject;
 
 ClaimAchievementResult::ClaimAchievementResult(const JsonObject& data) {
@@ -25,4 +26,4 @@ void AchievementClaimCommand::ClaimAchievement(int id, OnSuccess onSuccess, Comm
                     CommandReply::Read<ClaimAchievementResult>, std::move(onSuccess), std::move(onError));
 }
 
-}  // namespace app
+}  // namespace events

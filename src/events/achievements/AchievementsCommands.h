@@ -3,14 +3,14 @@
 #include "AchievementsConfiguration.h"
 #include "app/connection/CommandReply.h"
 
-namespace app {
+namespace events {
 
 class IGetAchievementsConfiguration {
  public:
   using OnSuccess = std::function<void(std::shared_ptr<IAchievementsConfiguration>)>;
 
   virtual ~IGetAchievementsConfiguration() = default;
-  virtual void GetAchievementsConfiguration(OnSuccess onSuccess, CommandReply::OnError onError) = 0;
+  virtual void GetAchievementsConfiguration(OnSuccess onSuccess, app::CommandReply::OnError onError) = 0;
 };
 
 // How the coins of the hour stand after a reward was taken.
@@ -30,27 +30,27 @@ class IAchievementClaim {
   using OnSuccess = std::function<void(std::shared_ptr<IClaimAchievementResult>)>;
 
   virtual ~IAchievementClaim() = default;
-  virtual void ClaimAchievement(int id, OnSuccess onSuccess, CommandReply::OnError onError) = 0;
+  virtual void ClaimAchievement(int id, OnSuccess onSuccess, app::CommandReply::OnError onError) = 0;
 };
 
 class GetAchievementsConfigurationCommand : public IGetAchievementsConfiguration {
  public:
-  explicit GetAchievementsConfigurationCommand(IServerConnection& serverConnection)
+  explicit GetAchievementsConfigurationCommand(app::IServerConnection& serverConnection)
       : _serverConnection(serverConnection) {}
-  void GetAchievementsConfiguration(OnSuccess onSuccess, CommandReply::OnError onError) override;
+  void GetAchievementsConfiguration(OnSuccess onSuccess, app::CommandReply::OnError onError) override;
 
  private:
-  IServerConnection& _serverConnection;
+  app::IServerConnection& _serverConnection;
 };
 
 class AchievementClaimCommand : public IAchievementClaim {
  public:
-  explicit AchievementClaimCommand(IServerConnection& serverConnection)
+  explicit AchievementClaimCommand(app::IServerConnection& serverConnection)
       : _serverConnection(serverConnection) {}
-  void ClaimAchievement(int id, OnSuccess onSuccess, CommandReply::OnError onError) override;
+  void ClaimAchievement(int id, OnSuccess onSuccess, app::CommandReply::OnError onError) override;
 
  private:
-  IServerConnection& _serverConnection;
+  app::IServerConnection& _serverConnection;
 };
 
-}  // namespace app
+}  // namespace events

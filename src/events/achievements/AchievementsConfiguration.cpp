@@ -5,8 +5,9 @@
 
 #include "app/connection/RequireMembers.h"
 
-namespace app {
+namespace events {
 
+using namespace app;
 using framework::JsonObject;
 
 static std::vector<std::string> ReadLines(std::string_view text) {
@@ -103,4 +104,4 @@ int AchievementsConfigurationResult::GetReadyAchievementsCountForSlot(const std:
 
 int AchievementsConfigurationResult::GetAllAchievementsProgress() const { return CountStars(_achievements); }
 
-}  // namespace app
+}  // namespace events

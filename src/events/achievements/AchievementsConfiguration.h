@@ -7,7 +7,7 @@
 
 #include "framework/json/Json.h"
 
-namespace app {
+namespace events {
 
 // A goal in one slot machine. Each of its levels is worth a star.
 struct AchievementData {
@@ -76,4 +76,4 @@ class AchievementsConfigurationResult {
 };
 using IAchievementsConfiguration = const AchievementsConfigurationResult;
 
-}  // namespace app
+}  // namespace events

@@ -2,8 +2,9 @@
 
 #include "app/connection/RequireMembers.h"
 
-namespace app {
+namespace events {
 
+using namespace app;
 using framework::JsonObject;
 
 void CollectionUnpackResult::OnRead(const JsonObject& reply) {
@@ -52,4 +53,4 @@ void CollectionClaimCommand::Claim(
                     std::move(onSuccess), std::move(onError));
 }
 
-}  // namespace app
+}  // namespace events

@@ -5,7 +5,7 @@
 #include "CollectionConfiguration.h"
 #include "app/connection/CommandReply.h"
 
-namespace app {
+namespace events {
 
 // A card from a pack.
 struct CollectionUnpackEntry {
@@ -37,45 +37,45 @@ using CollectionCodes = std::optional<std::vector<std::string>>;
 // Asks for the collections. The reply is good until something gives cards or packs.
 class GetCollectionConfigurationCommand {
  public:
-  explicit GetCollectionConfigurationCommand(IServerConnection& serverConnection);
+  explicit GetCollectionConfigurationCommand(app::IServerConnection& serverConnection);
   void GetConfiguration(std::function<void(std::shared_ptr<const CollectionConfiguration>)> onSuccess,
-                        CommandReply::OnError onError, const CollectionCodes& collectionCodes) const;
+                        app::CommandReply::OnError onError, const CollectionCodes& collectionCodes) const;
 
  private:
-  IServerConnection& _serverConnection;
+  app::IServerConnection& _serverConnection;
 };
 
 class CollectionUnpackCommand {
  public:
-  explicit CollectionUnpackCommand(IServerConnection& serverConnection)
+  explicit CollectionUnpackCommand(app::IServerConnection& serverConnection)
       : _serverConnection(serverConnection) {}
   void Unpack(std::function<void(std::shared_ptr<const CollectionUnpackResult>)> onSuccess,
-              CommandReply::OnError onError, const CollectionCodes& collectionCodes) const;
+              app::CommandReply::OnError onError, const CollectionCodes& collectionCodes) const;
 
  private:
-  IServerConnection& _serverConnection;
+  app::IServerConnection& _serverConnection;
 };
 
 class CollectionUnpackAllCommand {
  public:
-  explicit CollectionUnpackAllCommand(IServerConnection& serverConnection)
+  explicit CollectionUnpackAllCommand(app::IServerConnection& serverConnection)
       : _serverConnection(serverConnection) {}
   void UnpackAll(std::function<void(std::shared_ptr<const CollectionUnpackResult>)> onSuccess,
-                 CommandReply::OnError onError, const CollectionCodes& collectionCodes) const;
+                 app::CommandReply::OnError onError, const CollectionCodes& collectionCodes) const;
 
  private:
-  IServerConnection& _serverConnection;
+  app::IServerConnection& _serverConnection;
 };
 
 class CollectionClaimCommand {
  public:
-  explicit CollectionClaimCommand(IServerConnection& serverConnection)
+  explicit CollectionClaimCommand(app::IServerConnection& serverConnection)
       : _serverConnection(serverConnection) {}
   void Claim(std::function<void(std::shared_ptr<const CollectionClaimResult>)> onSuccess,
-             CommandReply::OnError onError, const std::string& collectionCode) const;
+             app::CommandReply::OnError onError, const std::string& collectionCode) const;
 
  private:
-  IServerConnection& _serverConnection;
+  app::IServerConnection& _serverConnection;
 };
 
-}  // namespace app
+}  // namespace events

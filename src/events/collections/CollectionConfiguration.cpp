@@ -5,8 +5,9 @@
 #include "app/connection/RequireMembers.h"
 #include "framework/log/Log.h"
 
-namespace app {
+namespace events {
 
+using namespace app;
 using framework::JsonObject;
 
 // Of two records with one code the later one counts, in the place of the earlier.
@@ -42,4 +43,4 @@ const CollectionData* CollectionConfiguration::GetCollection(std::string_view co
   return nullptr;
 }
 
-}  // namespace app
+}  // namespace events

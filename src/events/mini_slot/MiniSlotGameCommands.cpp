@@ -2,8 +2,9 @@
 
 #include "framework/values/Errors.h"
 
-namespace app {
+namespace events {
 
+using namespace app;
 using framework::JsonObject;
 
 MiniSlotSpin::MiniSlotSpin(int reelsCount, std::vector<Reward> rewards) : _rewards(std::move(rewards)) {
@@ -96,4 +97,4 @@ void MiniSlotGameCommands::SlotChoose(const Choice&, OnChoice, OnError) {
   throw framework::NotSupportedError("The mini slot has nothing to choose");
 }
 
-}  // namespace app
+}  // namespace events

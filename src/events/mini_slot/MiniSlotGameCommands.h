@@ -3,7 +3,7 @@
 #include "app/connection/CommandReply.h"
 #include "app/slot/ISlotGameCommands.h"
 
-namespace app {
+namespace events {
 
 // What a reel of the mini slot can stop on. The numbers are those of its icons.
 enum class ERewardTypes { coins = 0, exp = 1, cards = 2 };
@@ -16,7 +16,7 @@ class IMiniSlotSpinResult {
   virtual std::vector<int64_t> GetReelWindowValues(int reel) const = 0;
 };
 
-struct MiniSlotSpin : SlotSpinResult, IMiniSlotSpinResult {
+struct MiniSlotSpin : app::SlotSpinResult, IMiniSlotSpinResult {
   struct Reward {
     int icon = 0;
     int64_t amount = 0;
@@ -32,30 +32,30 @@ struct MiniSlotSpin : SlotSpinResult, IMiniSlotSpinResult {
 
 // Lets a small slot machine in a window run like the large ones: its rules are made here, and its only spin
 // claims the reward for the missions of the day.
-class MiniSlotGameCommands : public engine::Object, public ISlotGameCommands {
+class MiniSlotGameCommands : public engine::Object, public app::ISlotGameCommands {
  public:
-  using GetUser = std::function<std::shared_ptr<SlotUserProfile>()>;
+  using GetUser = std::function<std::shared_ptr<app::SlotUserProfile>()>;
 
-  MiniSlotGameCommands(IServerConnection& serverConnection, GetUser getUser, int reelsCount)
+  MiniSlotGameCommands(app::IServerConnection& serverConnection, GetUser getUser, int reelsCount)
       : _serverConnection(serverConnection), _getUser(std::move(getUser)), _reelsCount(reelsCount) {}
 
-  std::shared_ptr<ISlotXQuest> Quest() const override { return nullptr; }
+  std::shared_ptr<app::ISlotXQuest> Quest() const override { return nullptr; }
   void ParseAndApplyQuestProgressIfNeeded(const framework::JsonObject&) override {}
 
   // Calls back before it returns.
-  void GetSlotConfiguration(const std::string& slot, std::shared_ptr<ISlotXQuest> quest, bool initialRequest,
-                            OnConfiguration onSuccess, OnError onError) override;
+  void GetSlotConfiguration(const std::string& slot, std::shared_ptr<app::ISlotXQuest> quest,
+                            bool initialRequest, OnConfiguration onSuccess, OnError onError) override;
   void SlotMakeSpin(const Spin& spin, OnSpin onSuccess, OnError onError) override;
   void SlotChoose(const Choice& choice, OnChoice onSuccess, OnError onError) override;
 
  protected:
-  static std::shared_ptr<ISlotSpinResponse> CreateResponse(std::shared_ptr<const MiniSlotSpin> spin,
-                                                           std::shared_ptr<SlotUserProfile> user);
+  static std::shared_ptr<app::ISlotSpinResponse> CreateResponse(std::shared_ptr<const MiniSlotSpin> spin,
+                                                                std::shared_ptr<app::SlotUserProfile> user);
 
  private:
-  IServerConnection& _serverConnection;
+  app::IServerConnection& _serverConnection;
   const GetUser _getUser;
   const int _reelsCount;
 };
 
-}  // namespace app
+}  // namespace events

@@ -5,7 +5,10 @@
 #include "engine/content/TestContent.h"
 #include "slot_machine/machine/TestGameMachine.h"
 
-namespace app {
+namespace events {
+
+using namespace app;
+
 namespace {
 
 // Three reels of one row, with an icon for each kind of reward.
@@ -64,4 +67,4 @@ TEST(MiniSlotMachineTest, StopsOnTheRewards) {
 }
 
 }  // namespace
-}  // namespace app
+}  // namespace events

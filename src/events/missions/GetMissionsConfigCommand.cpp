@@ -2,8 +2,9 @@
 
 #include "app/connection/RequireMembers.h"
 
-namespace app {
+namespace events {
 
+using namespace app;
 using framework::Json;
 using framework::JsonObject;
 
@@ -32,4 +33,4 @@ JsonObject GetMissionsConfigCommand::GetArgs() const {
   return {{"colored", true}, {"slots", slots.empty() ? Json() : Json(slots)}};
 }
 
-}  // namespace app
+}  // namespace events

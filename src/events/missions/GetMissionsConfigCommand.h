@@ -6,7 +6,7 @@
 #include "app/connection/ConstantCommandReccurring.h"
 #include "app/player/UserSlots.h"
 
-namespace app {
+namespace events {
 
 // A task of the day in one slot machine.
 struct MissionData {
@@ -20,7 +20,7 @@ struct MissionData {
   bool isComplete = false;  // the reward can be taken
   std::string slotId;
   std::string itemIcon;
-  std::optional<SlotAvailabilityInfo> slotInfo;  // none when the lobby doesn't have that slot
+  std::optional<app::SlotAvailabilityInfo> slotInfo;  // none when the lobby doesn't have that slot
   DESCRIBE(MissionData, (), id, (name, description), (isDone, isClaimed), (task, objectiveCount), progress,
            (coinsReward, rewardInCoins), (expReward, rewardInExp), (isComplete, isFinished), (slotId, slot),
            (itemIcon, icon))
@@ -48,20 +48,22 @@ class IMissionsFeature {
   using OnConfig = std::function<void(std::shared_ptr<IMissionsConfigResult>)>;
 
   virtual ~IMissionsFeature() = default;
-  virtual void GetMissionsConfig(const UserSlots* userSlots, OnConfig onSuccess,
-                                 CommandReply::OnError onError) = 0;
+  virtual void GetMissionsConfig(const app::UserSlots* userSlots, OnConfig onSuccess,
+                                 app::CommandReply::OnError onError) = 0;
   // Of a mission, or of the whole day by the id of the day's missions.
-  virtual void TakeMissionReward(int id, std::function<void()> onSuccess, CommandReply::OnError onError) = 0;
+  virtual void TakeMissionReward(int id, std::function<void()> onSuccess,
+                                 app::CommandReply::OnError onError) = 0;
 };
 
-class GetMissionsConfigCommand : public ConstantCommandReccurring, public IMissionsFeature {
+class GetMissionsConfigCommand : public app::ConstantCommandReccurring, public IMissionsFeature {
  public:
-  explicit GetMissionsConfigCommand(IServerConnection& serverConnection)
+  explicit GetMissionsConfigCommand(app::IServerConnection& serverConnection)
       : ConstantCommandReccurring("mission.configuration", serverConnection) {}
 
-  void GetMissionsConfig(const UserSlots* userSlots, OnConfig onSuccess,
-                         CommandReply::OnError onError) override;
-  void TakeMissionReward(int id, std::function<void()> onSuccess, CommandReply::OnError onError) override;
+  void GetMissionsConfig(const app::UserSlots* userSlots, OnConfig onSuccess,
+                         app::CommandReply::OnError onError) override;
+  void TakeMissionReward(int id, std::function<void()> onSuccess,
+                         app::CommandReply::OnError onError) override;
 
  private:
   framework::JsonObject GetArgs() const override;
@@ -70,12 +72,12 @@ class GetMissionsConfigCommand : public ConstantCommandReccurring, public IMissi
 // Missions for a game without a server: there are none, and any reward is taken.
 class GetMissionsConfigCommandStub : public IMissionsFeature {
  public:
-  void GetMissionsConfig(const UserSlots*, OnConfig onSuccess, CommandReply::OnError) override {
+  void GetMissionsConfig(const app::UserSlots*, OnConfig onSuccess, app::CommandReply::OnError) override {
     engine::Fire(onSuccess, nullptr);
   }
-  void TakeMissionReward(int, std::function<void()> onSuccess, CommandReply::OnError) override {
+  void TakeMissionReward(int, std::function<void()> onSuccess, app::CommandReply::OnError) override {
     engine::Fire(onSuccess);
   }
 };
 
-}  // namespace app
+}  // namespace events

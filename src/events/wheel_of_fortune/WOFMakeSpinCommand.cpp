@@ -2,7 +2,9 @@
 
 #include "app/connection/CommandReply.h"
 
-namespace app {
+namespace events {
+
+using namespace app;
 
 void WOFMakeSpinCommand::WOFMakeSpin(WheelSpinType type,
                                      std::function<void(std::shared_ptr<IWOFMakeSpinResult>)> onSuccess,
@@ -11,4 +13,4 @@ void WOFMakeSpinCommand::WOFMakeSpin(WheelSpinType type,
                     CommandReply::Read<WOFMakeSpinResult>, std::move(onSuccess), std::move(onError));
 }
 
-}  // namespace app
+}  // namespace events

@@ -8,7 +8,7 @@
 #include "app/connection/IServerConnection.h"
 #include "engine/Describe.h"
 
-namespace app {
+namespace events {
 
 // What the player gives for a spin of the daily wheel: nothing, money or a look at an ad.
 enum class WheelSpinType { free, paid, ad };
@@ -33,12 +33,13 @@ class IWOFMakeSpin {
 
 class WOFMakeSpinCommand : public IWOFMakeSpin {
  public:
-  explicit WOFMakeSpinCommand(IServerConnection& serverConnection) : _serverConnection(serverConnection) {}
+  explicit WOFMakeSpinCommand(app::IServerConnection& serverConnection)
+      : _serverConnection(serverConnection) {}
   void WOFMakeSpin(WheelSpinType type, std::function<void(std::shared_ptr<IWOFMakeSpinResult>)> onSuccess,
                    std::function<void(const std::string& error)> onError) override;
 
  private:
-  IServerConnection& _serverConnection;
+  app::IServerConnection& _serverConnection;
 };
 
-}  // namespace app
+}  // namespace events

@@ -4,7 +4,10 @@
 #include "app/connection/TestConnection.h"
 #include "engine/TestWorld.h"
 
-namespace app {
+namespace events {
+
+using namespace app;
+
 namespace {
 
 TEST(WOFMakeSpinCommandTest, TheServerTellsWhereTheWheelStops) {
@@ -20,4 +23,4 @@ TEST(WOFMakeSpinCommandTest, TheServerTellsWhereTheWheelStops) {
 }
 
 }  // namespace
-}  // namespace app
+}  // namespace events
