@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/Component.h"
 
 namespace slot_machine {
@@ -9,6 +11,18 @@ class ReelItemSubstitution : public engine::Component {
  public:
   virtual int TryFindSubstituteForItem(int itemId) = 0;  // the id itself when there is none
   DESCRIBE(ReelItemSubstitution, (Component))
+};
+
+// Several one after another, each for what the one before has made of the icon.
+class ReelItemSubstitutionAggregator : public ReelItemSubstitution {
+ public:
+  int TryFindSubstituteForItem(int itemId) override {
+    for (const auto& handler : handlers) itemId = handler->TryFindSubstituteForItem(itemId);
+    return itemId;
+  }
+
+  std::vector<engine::Ref<ReelItemSubstitution>> handlers;
+  DESCRIBE(ReelItemSubstitutionAggregator, (ReelItemSubstitution), handlers)
 };
 
 }  // namespace slot_machine

@@ -1,19 +1,32 @@
 #pragma once
 
-#include "engine/Component.h"
+#include "SpriteSource.h"
+#include "engine/picture/SpriteRenderer.h"
 
 namespace slot_machine {
 
-// Shows pictures one after another.
+// Shows the pictures of a flip-book on its object, one after another.
 class SpriteAnimator : public engine::Component {
  public:
   enum class State { Stopped, Paused, Played };
 
-  virtual void PlayAnimation() = 0;
-  virtual void StopAnimation() = 0;
+  void PlayAnimation();  // from the first picture on
+  void StopAnimation();
 
+  engine::Ref<SpriteSource> videoSource;
+  float speed = 1;
+  float duration = 0;  // seconds after which it stops by itself; 0 for never
   State state = State::Stopped;
-  DESCRIBE(SpriteAnimator, (Component))
+
+  void OnCreate() override;
+  void OnUpdate() override;
+  DESCRIBE(SpriteAnimator, (Component), videoSource, speed, duration, PlayAnimation, StopAnimation)
+
+ private:
+  void ShowFrame();
+
+  float _time = 0;
+  engine::Ref<engine::SpriteRenderer> _renderer;
 };
 
 }  // namespace slot_machine

@@ -7,10 +7,10 @@
 #include "slot_machine/actions/AbstractMakeSpinExtraProvider.h"
 #include "slot_machine/actions/ActionQueue.h"
 #include "slot_machine/actions/Plugins.h"
-#include "slot_machine/actions/ReSpinAction.h"
 #include "slot_machine/actions/SlotConfigModifier.h"
 #include "slot_machine/display/AbstractChooseBetWindow.h"
 #include "slot_machine/display/SlotMachineUIAggregator.h"
+#include "slot_machine/reel_actions/ReSpinAction.h"
 #include "slot_machine/reels/SlotMachineReels.h"
 
 namespace slot_machine {
@@ -94,8 +94,8 @@ class SlotMachineDriver : public engine::Component, public SlotMachineModel, pub
   engine::Ref<AbstractChooseBetWindow> chooseBetWindow;
   engine::Ref<AbstractSlotEmotionsController> emotionsController;
   engine::Ref<ui::IAudioSettings> audioSettings;  // without them spins are silent
-  std::string freeSpinsSpecialTextKey;  // of a text that stands for the number of free spins
-  float additionalLoadingShowTime = 2;  // seconds for which the cover stays once the slot is ready
+  std::string freeSpinsSpecialTextKey;            // of a text that stands for the number of free spins
+  float additionalLoadingShowTime = 2;            // seconds for which the cover stays once the slot is ready
   bool animateBonusIconBeforeRespin = true;
   bool localTest = false;  // the quest is the game's, whatever the server says
 

@@ -8,6 +8,7 @@
 #include "app/slot/SlotSpinServices.h"
 #include "slot_machine/actions/ExtraSpinActionUpdateConfiguration.h"
 #include "slot_machine/actions/SlotUtils.h"
+#include "slot_machine/reel_actions/ReSpinActionMakeSpin.h"
 #include "slot_machine/spinning/DisposeItemsAndFillGapsAnimationBuilder.h"
 
 namespace slot_machine {

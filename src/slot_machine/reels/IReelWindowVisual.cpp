@@ -11,7 +11,7 @@ void IReelWindowVisual::Rest() {
 
 bool IReelWindowVisual::IsAtRest() const {
   const engine::Vector3 nowhere;
-  return velocity == nowhere && position == nowhere && _offset == nowhere;
+  return isMoveEnable && velocity == nowhere && position == nowhere && _offset == nowhere;
 }
 
 }  // namespace slot_machine

@@ -2,7 +2,8 @@
 
 #include "AbstractIntrigueEventsListener.h"
 #include "AbstractSlotMachineReelsEventsListener.h"
-#include "IntrigueEffects.h"
+#include "IntrigueFXManager.h"
+#include "IntrigueIconsAnimation.h"
 #include "PayLinesController.h"
 #include "SlotReelWindow.h"
 #include "VisualReel.h"
@@ -30,7 +31,9 @@ class SlotMachineReels : public engine::Component, public IReelSpinAnimationStat
   void SetupReels(const app::SlotReels& reels);
   void SetupState(const app::SlotMap& map);  // and shows the icons at once
   void ActivateReels(bool active);
-  void SetAudioPlayer(std::shared_ptr<IAudioPlayerWrapper> audioPlayer) { _audioPlayer = std::move(audioPlayer); }
+  void SetAudioPlayer(std::shared_ptr<IAudioPlayerWrapper> audioPlayer) {
+    _audioPlayer = std::move(audioPlayer);
+  }
 
   int ReelsCount() const { return int(reels.size()); }
   SlotReelWindow& GetReel(int reelNumber) const;

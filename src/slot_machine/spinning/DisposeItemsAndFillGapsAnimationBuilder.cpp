@@ -5,6 +5,7 @@
 #include "app/slot/ActionExtension.h"
 #include "app/slot/Actions.h"
 #include "app/slot/SpinAnimationAtOnce.h"
+#include "engine/Finally.h"
 #include "engine/motion/Tween.h"
 #include "ui/sound/AudioPlayer.h"
 
@@ -29,11 +30,8 @@ class DisposeItemsAndFillGapsAnimationBuilder::Animation : public app::Stoppable
 
   Task<> Process() override {
     _visual->isMoveEnable = false;
-    PlaySafe(_parameters.synchronization);
-    co_await PlayAndWaitForCompletion(CreateAnimation(&Provider::GetDisappearAnimation));
-    co_await engine::Until([this] { return _stopRequested; });
-    co_await PlayAndWaitForCompletion(CreateAnimation(&Provider::GetAnimationBeforeDispose));
-    co_await StopAndWaitForCompletionSafe(_parameters.synchronization);
+    co_await MakeReady();
+    if (_parameters.synchronization) co_await WaitForCompletion(_parameters.synchronization);
     co_await PlayAndWaitForCompletion(CreateAnimation(&Provider::GetDisposeAnimation));
 
     _visual->reelThinner = _parameters.reelThinner;
@@ -42,6 +40,18 @@ class DisposeItemsAndFillGapsAnimationBuilder::Animation : public app::Stoppable
     co_await FillGaps();
     _visual->isMoveEnable = true;
     CompleteAction();
+  }
+
+  // The other reels wait for this one, but not when it fails.
+  Task<> MakeReady() {
+    const auto& synchronization = _parameters.synchronization;
+    PlaySafe(synchronization);
+    const engine::Finally leave([&] {
+      if (synchronization) synchronization->Stop();
+    });
+    co_await PlayAndWaitForCompletion(CreateAnimation(&Provider::GetDisappearAnimation));
+    co_await engine::Until([this] { return _stopRequested; });
+    co_await PlayAndWaitForCompletion(CreateAnimation(&Provider::GetAnimationBeforeDispose));
   }
 
   // Of all icons that go.

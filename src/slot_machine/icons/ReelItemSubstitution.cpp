@@ -1,0 +1,9 @@
+#include "ReelItemSubstitution.h"
+
+#include "engine/TypeInfo.h"
+
+namespace slot_machine {
+
+REGISTER(ReelItemSubstitutionAggregator)
+
+}  // namespace slot_machine

@@ -1,0 +1,78 @@
+#include <gmock/gmock.h>
+
+#include "engine/TestWorld.h"
+#include "engine/sound/AudioListener.h"
+#include "slot_machine/icons/BaseReelItem.h"
+#include "slot_machine/machine/TestMachine.h"
+#include "ui/sound/AudioPlayer.h"
+
+namespace slot_machine {
+namespace {
+
+// Notes which sounds begin.
+class Recorder : public engine::AudioOutput {
+ public:
+  explicit Recorder(std::shared_ptr<std::string> notes) : _notes(std::move(notes)) {}
+  std::unique_ptr<Sound> Start(const engine::AudioClip& clip, float, float, bool) override {
+    struct Silence : Sound {
+      void SetVolume(float) override {}
+      void SetLoop(bool) override {}
+      void Stop() override {}
+    };
+    *_notes += clip.name + " ";
+    return std::make_unique<Silence>();
+  }
+  void Pause(bool) override {}
+
+ private:
+  const std::shared_ptr<std::string> _notes;
+};
+
+TEST(IntrigueTest, ReelsThatStopLateKeepThePlayerInSuspense) {
+  engine::TestWorld world;
+  const auto notes = std::make_shared<std::string>();
+  ui::AudioPlayer::Create({});
+  engine::AudioListener::SetOutput(std::make_unique<Recorder>(notes));
+  engine::AudioClip first{"first", std::vector<int16_t>(4410)}, second{"second", std::vector<int16_t>(4410)};
+
+  auto& machine = TestMachine::Make(world);
+  auto& reels = *machine.CurrentReels();
+  reels.spinDuration = 0.2f;
+  reels.intrugueTime = 1;
+  auto& model = world.Root().AddChild("model");
+  model.Add<IntrigueFX>().particleSystems = {&model.Add<engine::Particles>()};
+  auto& effects = reels.Owner().Add<IntrigueFXManager>([&](IntrigueFXManager& added) {
+    added.fxPrefab = model.Get<IntrigueFX>();
+    for (const auto& reel : reels.reels) added.reelsFXRoots.push_back(&reel->Owner());
+  });
+  reels.intrigueFXManager = &effects;
+  auto& icons = reels.Owner().Add<IntrigueIconsAnimation>();
+  icons.slotMachine = &machine;
+  icons.scatterIntrigueIconsSounds = {&first, &second};
+  reels.intrigueIconsAnimation = &icons;
+  EXPECT_THROW(effects.Play(0), framework::InvalidOperationError);
+  world.Pass(1);
+  EXPECT_THROW(effects.Play(5), framework::ArgumentError);
+  EXPECT_THROW(effects.Stop(-1), framework::ArgumentError);
+
+  for (int spinNumber = 0; spinNumber < 2; ++spinNumber) {
+    const auto spin = machine.Server().MakeSpin({1, 200, 3});
+    spin->intrigueReels = {3, 4};
+    spin->intrigueIcons = {{0, 1}, {1, 1}, {2, 1}, {2, 9}, {3, 0}};
+    machine.Write().spins = {spin};
+    machine.GetUI().TryStartSpin(false);
+    std::string played;  // over which reel the effect plays
+    for (const double end = world.Now().game + 8; world.Now().game < end; world.Step(0.05))
+      for (int reel = 0; reel < 5; ++reel) {
+        const auto particles = reels.GetReel(reel).Owner().Find<engine::Particles>();
+        const auto number = std::to_string(reel);
+        if (particles && particles->IsPlaying() && !played.ends_with(number)) played += number;
+      }
+    EXPECT_THAT(played, testing::AllOf(testing::StartsWith("3"), testing::EndsWith("4")));
+    EXPECT_EQ(std::exchange(*notes, ""), "first second second ");
+    EXPECT_THAT(world.TakeErrors(), testing::HasSubstr("No icon covers the row 9"));
+  }
+}
+
+}  // namespace
+}  // namespace slot_machine
