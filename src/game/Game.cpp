@@ -10,6 +10,7 @@
 
 #include "Showcase.h"
 #include "app/services/DeploymentSettings.h"
+#include "app/services/GlobalComponents.h"
 #include "app/services/SlotGameUrls.h"
 #include "engine/content/PlayScript.h"
 #include "engine/content/SceneFiles.h"
@@ -22,6 +23,7 @@
 #include "framework/bundles/AssetBundleManagerSettings.h"
 #include "framework/bundles/StreamingAssets.h"
 #include "framework/frame/AppInBackgroundService.h"
+#include "ui/screen/CrossfadeEffect.h"
 #include "ui/windows/WindowClasses.h"
 
 namespace game {
@@ -66,6 +68,7 @@ Game::Game(const Options& options) {
   framework::StreamingAssets::Initialize("content/streaming");
   UseSceneFiles(_world);
   ui::AddWindowsToScenes(_world);
+  _resets = app::GlobalComponents::OnResetBegin().Connect([] { ui::CrossfadeEffect::BeginEffect(); });
   Device::RunAs(options.platform);
   if (!options.language.empty()) Device::Facts().locale = options.language;
   if (!options.server.empty()) UseServer(_world.assets, options.server);

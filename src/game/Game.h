@@ -33,6 +33,7 @@ class Game {
   engine::World _world;
   std::optional<engine::Screen> _screen;  // none when headless
   std::shared_ptr<const engine::SceneLoading> _firstScene;
+  engine::Connection _resets;
   double _lastTime = 0;
 };
 

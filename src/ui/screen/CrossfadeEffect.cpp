@@ -1,0 +1,69 @@
+#include "CrossfadeEffect.h"
+
+#include <utility>
+#include <vector>
+
+#include "CrossfadeEffectObject.h"
+#include "Overlay.h"
+#include "engine/World.h"
+#include "engine/picture/ScreenCapture.h"
+#include "framework/frame/CoroutineHelper.h"
+
+namespace ui {
+
+using namespace engine;
+using framework::CoroutineHelper;
+
+struct CrossfadeState {
+  Ref<CrossfadeEffectObject> cover;  // made once
+  bool isActive = false;
+  TaskHandle covering, fading;
+  std::vector<CrossfadeEffect::Callback> onAfterFade;
+};
+static const PerWorld<CrossfadeState> state;
+
+static Task<> ShowCover() {
+  const auto picture = co_await CaptureScreen();
+  if (!state->cover)
+    if (const auto overlay = MakeOverlay("CrossfadeEffect"))
+      state->cover = overlay->Get<CrossfadeEffectObject>();
+  if (state->cover) state->cover->Show(picture);
+}
+
+// Without a picture the screen changes all the same.
+static Task<> Cover(CrossfadeEffect::Callback onBeforeFade) {
+  co_await CoroutineHelper::Start(ShowCover());
+  Fire(onBeforeFade);
+}
+
+static Task<> Fade(double seconds) {
+  co_await state->covering;
+  // The change has made this frame a long one, and the fade would miss its beginning.
+  co_await NextFrame();
+  co_await EndOfFrame();
+  if (state->cover) co_await state->cover->Fade(seconds);
+  state->isActive = false;
+  state->fading = {};
+  for (const auto& call : std::exchange(state->onAfterFade, {})) World::Current().Guard([&] { Fire(call); });
+}
+
+void CrossfadeEffect::StartEffect(double fadeTime, Callback onBeforeFade, Callback onAfterFade) {
+  const bool isOwn = !IsActive();
+  BeginEffect(std::move(onBeforeFade));
+  isOwn ? EndEffect(fadeTime, std::move(onAfterFade)) : Fire(onAfterFade);
+}
+
+void CrossfadeEffect::BeginEffect(Callback onBeforeFade) {
+  if (std::exchange(state->isActive, true)) return Fire(onBeforeFade);
+  state->covering = CoroutineHelper::Start(Cover(std::move(onBeforeFade)));
+}
+
+void CrossfadeEffect::EndEffect(double fadeTime, Callback onAfterFade) {
+  if (!IsActive()) return Fire(onAfterFade);
+  state->onAfterFade.push_back(std::move(onAfterFade));
+  if (!state->fading.IsRunning()) state->fading = CoroutineHelper::Start(Fade(fadeTime));
+}
+
+bool CrossfadeEffect::IsActive() { return state->isActive; }
+
+}  // namespace ui
