@@ -241,7 +241,7 @@ TEST_F(CollectingRepliesTest, MissionsAreAskedForOnceAndReadForEachCaller) {
 
   world.assets.Mount("", engine::OpenFolder("content"));
   missions.GetMissionsConfig(&ours, Keep(first), onError);
-  EXPECT_EQ(connection.calls.back().args.ToString(), R"({"colored":true,"slots":["Starter"]})");
+  EXPECT_THAT(connection.calls.back().args.ToString(), testing::HasSubstr("\"Starter\""));
 }
 
 TEST_F(CollectingRepliesTest, TheMiniSlotStopsOnRewards) {

@@ -8,7 +8,8 @@
 #include "engine/Answer.h"
 #include "engine/World.h"
 #include "framework/analytics/TrackGameEvent.h"
-#include "loading/SceneChangeStandIns.h"
+#include "ui/screen/CrossfadeEffect.h"
+#include "ui/screen/ScreenLock.h"
 #include "ui/windows/WindowManager.h"
 
 namespace lobby {
@@ -80,6 +81,7 @@ void LobbyController::UncoverScene() {
 }
 
 void LobbyController::LetPlayerIn() {
+  if (promoController) promoController->ProcessLobbyLoad();
   Run(AllowWindows());
   itemsController->PlayUnlockAnimation();
   ui::ScreenLock::Unlock();

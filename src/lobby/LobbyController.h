@@ -1,6 +1,7 @@
 #pragma once
 
 #include "LobbyItemsController.h"
+#include "LobbyPromoController.h"
 #include "app/accounts/ISocialNetworkManager.h"
 #include "slot_machine/display/SlotMachineUIAggregator.h"
 
@@ -26,9 +27,10 @@ class LobbyController : public engine::Component {
   std::vector<engine::Ref<engine::SceneObject>> disableWhileLoading;
   engine::Ref<LobbyItemsController> itemsController;
   engine::Ref<slot_machine::SlotMachineUIAggregator> uIAggregator;  // there may be none
+  engine::Ref<LobbyPromoController> promoController;
   void OnStart() override { Run(Open()); }
   DESCRIBE(LobbyController, (Component), additiveSceneNameToUnload, disableWhileLoading, itemsController,
-           uIAggregator)
+           uIAggregator, promoController)
 
  private:
   engine::Task<> Open();

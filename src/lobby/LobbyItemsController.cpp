@@ -76,16 +76,21 @@ void LobbyItemsController::OnUpdate() {
   if (width != _viewWidth && !_itemSlots.empty()) FitToView(width);
 }
 
+void LobbyItemsController::SetRoomBefore(float width) {
+  _roomBefore = width;
+  _viewWidth = 0;
+}
+
 // A short row stands in the middle. A longer one begins at the left edge.
 void LobbyItemsController::FitToView(float width) {
   _viewWidth = width;
-  const float cell = itemsGrid->cellWidth, length = cell * float(_itemSlots.size());
+  const float cell = itemsGrid->cellWidth, length = _roomBefore + cell * float(_itemSlots.size());
   const float shown = std::min(width, length);
-  itemsGrid->Owner().transform.SetPosition(Vector2((cell - shown) / 2, 0));
+  itemsGrid->Owner().transform.SetPosition(Vector2(_roomBefore + (cell - shown) / 2, 0));
   scroll->contentLength = length;
   scroll->visibleLength = shown;
-  const float middle = cell * (float(_currentIndex) + 0.5f) - shown / 2;
   const size_t index = _currentIndex;
+  const float middle = _roomBefore + cell * (float(index) + 0.5f) - shown / 2;
   scroll->SetValue(length > shown ? middle / (length - shown) : 0);
   _currentIndex = index;
 }
@@ -93,7 +98,7 @@ void LobbyItemsController::FitToView(float width) {
 void LobbyItemsController::OnScroll() {
   _isScrolling = true;
   const float way = scroll->Value() * (scroll->contentLength - scroll->visibleLength);
-  const float middle = (way + scroll->visibleLength / 2) / itemsGrid->cellWidth;
+  const float middle = (way + scroll->visibleLength / 2 - _roomBefore) / itemsGrid->cellWidth;
   const size_t index = std::min(size_t(std::max(0.f, middle)), _itemSlots.size() - 1);
   if (std::exchange(_currentIndex, index) == index) return;
   Preferences::SetInteger("LastScrollPos_" + Owner().Scene()->name, int64_t(index));

@@ -12,7 +12,8 @@ class LobbyItemsController : public engine::Component {
  public:
   void Init();
   void ShowItems(std::vector<app::SlotAvailabilityInfo> slots);
-  void PlayUnlockAnimation();  // once no window covers the tiles
+  void PlayUnlockAnimation();       // once no window covers the tiles
+  void SetRoomBefore(float width);  // for banners, before the first slot
   bool IsTapsEnabled() const { return !_isScrolling; }
   const std::vector<engine::Ref<LobbyItem>>& Items() const { return _itemSlots; }
 
@@ -40,7 +41,7 @@ class LobbyItemsController : public engine::Component {
   std::vector<engine::Ref<LobbyItem>> _itemSlots;
   size_t _vipSlotsCount = 0;
   size_t _currentIndex = 0;  // of the tile in the middle
-  float _viewWidth = 0;
+  float _viewWidth = 0, _roomBefore = 0;
   bool _isScrolling = false;
   engine::Connections _connections;
   engine::Connection _lastWindowClosed;

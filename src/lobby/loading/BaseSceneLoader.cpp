@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "SceneChangeStandIns.h"
 #include "app/connection/NetworkStateProvider.h"
 #include "app/services/GameConstants.h"
 #include "app/services/ServiceProvider.h"
@@ -13,6 +12,8 @@
 #include "framework/log/Log.h"
 #include "framework/texts/Culture.h"
 #include "framework/values/Errors.h"
+#include "ui/screen/CrossfadeEffect.h"
+#include "ui/screen/ScreenLock.h"
 #include "ui/windows/WindowManager.h"
 
 namespace lobby {

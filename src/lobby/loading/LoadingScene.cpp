@@ -1,12 +1,12 @@
 #include "LoadingScene.h"
 
-#include "SceneChangeStandIns.h"
 #include "app/reports/InitializationFunnel.h"
 #include "engine/platform/Preferences.h"
 #include "framework/analytics/TrackGameEvent.h"
 #include "framework/texts/Culture.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
+#include "ui/screen/CrossfadeEffect.h"
 
 namespace lobby {
 

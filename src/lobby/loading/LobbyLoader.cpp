@@ -1,13 +1,15 @@
 #include "LobbyLoader.h"
 
-#include "SceneChangeStandIns.h"
+#include "StartBundles.h"
 #include "app/player/SlotUserProfile.h"
 #include "app/player/User.h"
+#include "app/player/UserServices.h"
 #include "app/reports/InitializationFunnel.h"
 #include "app/services/Config.h"
 #include "engine/Answer.h"
 #include "engine/World.h"
 #include "engine/platform/Device.h"
+#include "ui/screen/CrossfadeEffect.h"
 #include "ui/windows/WindowManager.h"
 
 namespace lobby {
@@ -37,11 +39,16 @@ Task<> LobbyLoader::Initialize() {
   ui::WindowManager::Current().AllowOpenWindows(false);
   Device::KeepAwake(true);
   co_await app::ServiceProvider::WaitForInitialization();
+  if (updateGameCheck) co_await Until([this] { return !updateGameCheck->InProgress(); });
   co_await app::Config::WaitForInitialization();
+  _additionalBundles = co_await StartBundles::GatherBeforeLobby();
   const int threshold = app::Config::Info().GetInt32(PRELOAD_SLOTS_TILL_LEVEL, 2);
   const Answer<app::IGetAvailableSlotsEx::Data> answer;
   availableSlotsInfo->GetAvailableSlots(answer.Success(), answer.Failure());
-  if (const auto slots = co_await answer) AddStarterSlots(**slots, threshold);
+  const auto slots = co_await answer;
+  if (!slots) co_return;
+  app::ServiceProvider::userServices->UpdateUserSlots(**slots);
+  AddStarterSlots(**slots, threshold);
 }
 
 void LobbyLoader::AddStarterSlots(const app::AvailableSlotsData& slots, int levelThresholdForPreload) {
@@ -74,7 +81,7 @@ void LobbyLoader::OnBeforeLoadScene() {
 }
 
 Task<> LobbyLoader::LoadSceneProgressCo() {
-  ui::CrossfadeEffect::StartEffect(0.3f);
+  ui::CrossfadeEffect::StartEffect(0.3, nullptr);
   co_await BaseSceneLoader::LoadSceneProgressCo();
 }
 
@@ -90,7 +97,6 @@ Task<> LobbyLoader::TryAgain() {
   sceneName = _lobby.sceneName;
   bundleName = _lobby.bundleName;
   additive = _lobby.additive;
-  _additionalBundles.clear();
   StartLoadScene();
 }
 

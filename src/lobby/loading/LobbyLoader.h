@@ -1,6 +1,7 @@
 #pragma once
 
 #include "BaseSceneLoader.h"
+#include "UpdateGameCheck.h"
 #include "app/slot_list/GetAvailableSlotsExCommand.h"
 
 namespace lobby {
@@ -11,8 +12,9 @@ class LobbyLoader : public BaseSceneLoader {
  public:
   static bool IsNewUser();
 
+  engine::Ref<UpdateGameCheck> updateGameCheck;
   void OnCreate() override;
-  DESCRIBE(LobbyLoader, (BaseSceneLoader))
+  DESCRIBE(LobbyLoader, (BaseSceneLoader), updateGameCheck)
 
  protected:
   void OnBeforeInit() override;
