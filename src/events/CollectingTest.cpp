@@ -241,7 +241,7 @@ TEST_F(CollectingRepliesTest, MissionsAreAskedForOnceAndReadForEachCaller) {
 
   world.assets.Mount("", engine::OpenFolder("content"));
   missions.GetMissionsConfig(&ours, Keep(first), onError);
-  EXPECT_THAT(connection.calls.back().args.ToString(), testing::HasSubstr("\"Starter\""));
+  EXPECT_TRUE(connection.calls.back().args.ToString().contains("\"Starter\""));
 }
 
 TEST_F(CollectingRepliesTest, TheMiniSlotStopsOnRewards) {

@@ -70,7 +70,7 @@ Task<> LoadingSceneBackControllerInit::Start() {
   app::GlobalComponents::ForceInit();
   const bool hasInternet = Device::Facts().reachability != Reachability::NotReachable;
   co_await Until([&] { return loadScene->WaitComplete() || (hasInternet && app::User::IsInintialized()); });
-  const TaskHandle choice = Run(ChooseBack());
+  if (app::User::IsInintialized()) Run(ChooseBack());
   co_await Until([&] { return loadScene->WaitComplete(); });
   loadScene->StartLoadScene();
 }
