@@ -36,6 +36,7 @@ static Page Show(Visit& visit) {
       {"/pages/invite-fb", invite},
       {"/pages/invite-vk", invite},
       {"/pages/invite-ok", invite},
+      {"/pages/games-vk", {"Games", "There are more games than this one, they say."}},
       {"/pages/support", {"Support", "Tell us what went wrong, and we will put it right."}},
       {"/pages/support-ru", {"Поддержка", "Расскажите, что пошло не так, и мы всё исправим."}},
       {"/pages/privacy", {"Privacy", "What you play stays on this machine."}},

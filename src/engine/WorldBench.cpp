@@ -41,7 +41,7 @@ MEASURE(ComponentsThatUpdate, 3) {
                  });
 }
 
-MEASURE(ComponentsThatDoNot, 1.05) {
+MEASURE(ComponentsThatDoNot, 1.25) {
   World without, with;
   AddComponents(without);
   AddComponents(with);

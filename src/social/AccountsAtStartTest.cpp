@@ -53,6 +53,8 @@ struct GameIds : IGameIdService {
     log += "claim ";
     co_return GameIdClaimRewardResult{.success = true, .reward = claimed, .message = {}};
   }
+  bool AllowedToGet() const override { return status.allowedToGet; }
+  bool AllowedToUse() const override { return status.allowedToUse; }
   bool AllowedToEncouragement() const override { return status.allowedToEncouragement; }
   std::vector<std::string> EncourageAtEvents() const override { return status.encourageAtEvents; }
   bool CanShowPromo() const override { return !wasShown; }

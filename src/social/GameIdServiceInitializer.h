@@ -3,7 +3,7 @@
 #include <functional>
 #include <memory>
 
-#include "IGameIdService.h"
+#include "app/accounts/IGameIdService.h"
 #include "app/player/UserServices.h"
 
 namespace social {

@@ -3,8 +3,8 @@
 #include <functional>
 #include <memory>
 
-#include "IGameIdService.h"
 #include "SNManager.h"
+#include "app/accounts/IGameIdService.h"
 #include "app/accounts/ISocialNetworkManager.h"
 #include "app/connection/CommandReply.h"
 #include "app/player/UserServices.h"

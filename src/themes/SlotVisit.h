@@ -37,6 +37,8 @@ struct SlotVisit {
   SlotVisit(backend::Server& server, std::string sceneName) : game(server), _sceneName(std::move(sceneName)) {
     engine::UseSceneFiles(game.world);
     app::ServiceProvider::slotSpinHandler->RegisterHandler(spins);
+    // Celebrations come in a bundle, which a test's server hasn't got.
+    game.world.assets.Find<engine::SceneObject>("wins/emotions")->SetActive(false);
     Open();
   }
 

@@ -18,6 +18,11 @@ struct SocialNetworkChoice {
   std::set<SocialNetworkNames> bannedNetworks;
 };
 
+// How a network shows the player.
+struct SocialNetworkData {
+  std::string photoURL;  // may be empty
+};
+
 // The social networks on this device.
 class ISocialNetworkManager : public engine::Object {
  public:
@@ -30,6 +35,17 @@ class ISocialNetworkManager : public engine::Object {
   // Gives the network's token, or nothing when the player or the network didn't go along.
   virtual engine::Task<std::optional<std::string>> LoginAsync(SocialNetworkNames network) = 0;
 
+  // What players can do about it by themselves: nothing, unless it is overridden.
+  virtual bool CanManuallyLogIn() const { return false; }
+  virtual std::set<SocialNetworkNames> AllowedToLogIn() const { return {}; }
+  // The whole way into a network with the player's account; gives the coins that they get for it.
+  virtual engine::Task<int64_t> Connect(SocialNetworkNames) { co_return 0; }
+  virtual bool IsLogOutAvailable(SocialNetworkNames) const { return false; }
+  virtual engine::Task<> Disconnect(SocialNetworkNames) { co_return; }
+  // Nothing when the player isn't in that network.
+  virtual std::optional<SocialNetworkData> GetSocialNetworkData(SocialNetworkNames) const { return {}; }
+
+  engine::Event<> OnStateChange;  // the player has come into a network, or left it
   engine::Event<> OnInitialized;  // the default network is ready; the others may take longer
   engine::Event<SocialNetworkNames> OnLoggedIn;
 };

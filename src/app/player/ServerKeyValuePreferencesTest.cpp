@@ -7,7 +7,7 @@ namespace app {
 namespace {
 
 TEST(ServerKeyValuePreferencesTest, AnotherAccountHasItsOwn) {
-  const backend::Server server;
+  backend::Server server;
   TestGame game(server);
   ServerKeyValuePreferences& options = *ServiceProvider::serverKeyValueStorage;
   options.SetValue("HadNoMoney", "true");
@@ -17,6 +17,7 @@ TEST(ServerKeyValuePreferencesTest, AnotherAccountHasItsOwn) {
   other.StartSession();
   other.Ask("user.setOption", backend::Json::Object{{"key", "Tutorial"}, {"value", "done"}});
 
+  server.Switch("delay user.getOptions 2");
   bool isChanged = false;
   ServiceProvider::userServices->UpdateUserIdAndTokenAsync(
       other.user["uid"].Text(), other.user["token"].Text(),

@@ -54,7 +54,7 @@ void SlotGameUrls::SetServerUrl(const std::string& url) {
   for (std::string* address :
        {&funPageUrlFB, &funPageUrlVK, &funPageUrlOK, &marketUrlAndroid, &marketUrlIOS, &rateUsUrlAndroid,
         &rateUsUrlIOS, &supportUrl, &ruSupportUrl, &privacyPolicyUrl, &ruPrivacyPolicyUrl, &invitePageFB,
-        &invitePageVK, &invitePageOK, &deleteUserRelease, &defaultUrl})
+        &invitePageVK, &invitePageOK, &deleteUserRelease, &vkGamesUrl, &defaultUrl})
     if (address->starts_with('/')) *address = url + *address;
 }
 

@@ -29,10 +29,11 @@ class SlotGameUrls : public engine::Object {
   std::string privacyPolicyUrl, ruPrivacyPolicyUrl;
   std::string invitePageFB, invitePageVK, invitePageOK;
   std::string deleteUserRelease;
+  std::string vkGamesUrl;  // all games of that network
   std::string defaultUrl;  // on devices without a store
   DESCRIBE(SlotGameUrls, (), funPageUrlFB, funPageUrlVK, funPageUrlOK, marketUrlAndroid, marketUrlIOS,
            rateUsUrlAndroid, rateUsUrlIOS, supportUrl, ruSupportUrl, privacyPolicyUrl, ruPrivacyPolicyUrl,
-           invitePageFB, invitePageVK, invitePageOK, deleteUserRelease, defaultUrl)
+           invitePageFB, invitePageVK, invitePageOK, deleteUserRelease, vkGamesUrl, defaultUrl)
 };
 
 }  // namespace app

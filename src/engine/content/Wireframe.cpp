@@ -252,7 +252,8 @@ class Builder {
     Vector2 upper;
     for (float room = view.y - 2; room < 100; room *= 1.3f) {
       upper = Arrange(page.blocks, true, room);
-      if (upper.x * view.y <= upper.y * view.x) break;  // else many short columns would get too small
+      // Many short columns would be shown too small.
+      if (upper.x * view.y <= upper.y * view.x) break;
     }
     const Vector2 lower = Arrange(buttons, false, std::max(upper.x, view.x / 2));
     const float between = upper.y > 0 && lower.y > 0 ? gap : 0;

@@ -1,3 +1,5 @@
+#include <fcntl.h>
+#include <sched.h>
 #include <unistd.h>
 
 #include <filesystem>
@@ -41,10 +43,21 @@ TEST(DeviceTest, OnlyWebPagesAreOpened) {
   EXPECT_EQ(Device::OpenedAddresses(), std::vector<std::string>{"HTTPS://example.org/?a=$(b)&c"});
 }
 
-TEST(DeviceTest, ItsClockCountsItsSleep) {
-  double uptime = 0;  // sleep included
-  std::ifstream("/proc/uptime") >> uptime;
-  EXPECT_NEAR(SecondsSinceBoot(), uptime, 1);
+// For this process the device has slept for an hour, where the system lets it think so.
+static void PretendSleep() {
+  if (unshare(CLONE_NEWTIME) != 0 && unshare(CLONE_NEWUSER | CLONE_NEWTIME) != 0) return;
+  std::ofstream("/proc/self/timens_offsets") << "boottime 3600 0";
+  setns(open("/proc/self/ns/time_for_children", O_RDONLY | O_CLOEXEC), CLONE_NEWTIME);
+}
+
+TEST(DeviceDeathTest, ItsClockCountsItsSleep) {
+  const auto compareClocks = [] {
+    PretendSleep();
+    double uptime = 0;  // sleep included
+    std::ifstream("/proc/uptime") >> uptime;
+    std::_Exit(std::abs(SecondsSinceBoot() - uptime) < 1 ? 0 : 1);
+  };
+  EXPECT_EXIT(compareClocks(), testing::ExitedWithCode(0), "");
 }
 
 TEST(LocalTimeTest, TheClockFollowsItsZone) {

@@ -76,6 +76,12 @@ TEST_F(ControlsTest, AGridCountsOnlyWhatIsThereAndSortsNumbersByValue) {
   for (const auto* item : grid.Items()) order += item->name + ", ";
   EXPECT_EQ(order, "item 009, item 10, 9, 10, ");
   EXPECT_EQ(object.FindChild("10")->transform.Position(), Vector3(2, -3, 0));
+
+  object.FindChild("9")->SetActive(false);
+  grid.isCentered = true;
+  grid.Reposition();
+  EXPECT_EQ(object.FindChild("item 10")->transform.Position(), Vector3(1, 0, 0));
+  EXPECT_EQ(object.FindChild("10")->transform.Position(), Vector3(0, -3, 0)) << "alone in its row";
 }
 
 TEST_F(ControlsTest, AnAnchorFollowsTheCameraAndTheWindow) {

@@ -40,11 +40,14 @@ std::vector<SceneObject*> Grid::Items() const {
 }
 
 void Grid::Reposition() {
-  int index = 0;
-  for (SceneObject* item : Items()) {
-    const int column = columns > 0 ? index % columns : index, row = columns > 0 ? index / columns : 0;
-    item->transform.SetPosition(Vector2{float(column) * cellWidth, -float(row) * cellHeight});
-    ++index;
+  const auto items = Items();
+  const int count = int(items.size()), rowLength = columns > 0 ? columns : count;
+  for (int index = 0; index < count; ++index) {
+    const int column = index % rowLength, row = index / rowLength;
+    const int last = std::min(rowLength, count - row * rowLength) - 1;
+    const float middle = isCentered ? float(last) / 2 : 0;
+    items[size_t(index)]->transform.SetPosition(
+        Vector2{(float(column) - middle) * cellWidth, -float(row) * cellHeight});
   }
 }
 

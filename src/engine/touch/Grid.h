@@ -17,9 +17,10 @@ class Grid : public Component {
   float cellHeight = 1;
   int columns = 0;          // 0 puts all into one row
   bool sortByName = false;  // "10" comes after "9"
+  bool isCentered = false;  // the origin is the middle of each row, also of a shorter last one
 
   void OnStart() override { Reposition(); }
-  DESCRIBE(Grid, (Component), cellWidth, cellHeight, columns, sortByName, Reposition)
+  DESCRIBE(Grid, (Component), cellWidth, cellHeight, columns, sortByName, isCentered, Reposition)
 };
 
 }  // namespace engine

@@ -77,7 +77,7 @@ void BonusGame::FinishGame(int64_t reward) {
   if (!_game || std::exchange(_isFinishing, true)) return;
   if (Owner().IsActiveInHierarchy()) {
     Run(Finish(reward));
-  } else {  // it was never shown
+  } else {  // the game was never shown
     app::ServiceProvider::userServices->IncreaseMoney(reward);
     End();
   }

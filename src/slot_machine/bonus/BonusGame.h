@@ -32,7 +32,7 @@ class BonusGame : public engine::Component, public IJackpotHintBlocker {
   virtual DataProvider TryParse(const app::SpinInfo& info);
   std::shared_ptr<IBonusGameInstance> CreateInstance(DataProvider data,
                                                      engine::Ref<app::ISlotMachine> machine);
-  bool InProgress() const { return _game && !_isFinishing; }  // it waits or is played
+  bool InProgress() const { return _game && !_isFinishing; }  // a game waits or is played
   bool IsBlocking() const override { return Owner().IsActiveInHierarchy(); }
 
   void OnDisable() override { End(); }  // nobody could finish a hidden game

@@ -10,7 +10,7 @@ class BonusGameFlyingPoints : public engine::Component {
  public:
   virtual void SetData(int64_t reward);
   virtual void SetData(const engine::SceneObject& picture);  // a model to be copied
-  virtual void OnStartAnimation(double /*duration*/) {}      // it sets off
+  virtual void OnStartAnimation(double /*duration*/) {}      // the flight begins
   virtual void OnEndAnimation() {}
 
   engine::Ref<engine::ITextView> label;                     // the one on its own object unless set

@@ -15,7 +15,7 @@ class IBonusGameShoot {
 class BonusItemToShoot : public engine::Component {
  public:
   virtual void UpdateData(engine::Ref<IBonusGameShoot> game, int id);  // for a new game
-  virtual engine::Task<> ProcessAnimation() = 0;                       // it is hit
+  virtual engine::Task<> ProcessAnimation() = 0;                       // the shot has hit
   void ShootItem();                                                    // the player touches it
 
   DESCRIBE(BonusItemToShoot, (Component), ShootItem)

@@ -24,7 +24,7 @@ class ContainersBonusContainer : public engine::Component {
  public:
   void Init(engine::Ref<IContainersGame> game, int id);  // closed, for a new game
   void OnContainerClick();                               // the player picks it
-  // It was picked. `co_await` waits until it stands open.
+  // Shows what the player has picked. `co_await` waits until the container stands open.
   engine::TaskHandle OpenContainer(const ContainerContent& content);
   void ShowContainerContent(const ContainerContent& content);  // that the player has missed
 

@@ -171,7 +171,8 @@ double SlotDisplay::BetsIn(int64_t coins) const {
 
 void SlotDisplay::Celebrate(int64_t gained) {
   const double bets = BetsIn(gained);
-  const bool isBig = bets >= betsInBigWin;
+  // A slot with celebrations has greeted a big win already.
+  const bool isBig = bets >= betsInBigWin && !dynamic_cast<SlotMachineDriver&>(*_machine).emotionsController;
   _sounds->PlayOneShot(*(isBig ? bigWin : smallWin));
   coins->Burst(std::clamp(int(bets * 6), 4, 80));
   if (isBig) coinRain->Burst(std::clamp(int(bets * 4), 20, 160));

@@ -17,7 +17,7 @@ void SlotItemAbstractAnimation::Play() {
     if (stateChangeHandler) stateChangeHandler->OnStartAnimation();
     _isPlaying = true;
     const auto process = Run(Process());
-    if (_isPlaying) _process = process;  // else the task ended in its first step
+    if (_isPlaying) _process = process;  // the task may have ended in its first step
   } catch (...) {
     framework::Log::WriteException();
   }

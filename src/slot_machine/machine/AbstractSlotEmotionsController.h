@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "AbstractSlotEmotionsProvider.h"
 #include "app/slot/SlotSpinResult.h"
 #include "engine/World.h"
 #include "slot_machine/bonus/IBonusGameDataProvider.h"
@@ -11,11 +12,9 @@ namespace slot_machine {
 
 // The celebrations of a slot. Each is an action to queue, or none when there is nothing to celebrate. This
 // base celebrates nothing.
-class AbstractSlotEmotionsController : public engine::Component {
+class AbstractSlotEmotionsController : public AbstractSlotEmotionsProvider {
  public:
-  using Action = std::shared_ptr<app::IAction>;
-  using Parameters = std::shared_ptr<app::ISlotMachineSpinParameters>;
-
+  Action GetEmotion(const std::string& /*name*/, Parameters) override { return nullptr; }
   virtual bool IsInited() const { return true; }
   virtual Action OnShowSpinResult(int64_t /*reward*/, int64_t /*bet*/, Parameters) { return nullptr; }
   virtual Action OnBonusEnd(int /*reward*/) { return nullptr; }
@@ -30,7 +29,7 @@ class AbstractSlotEmotionsController : public engine::Component {
   virtual Action ShowJackpotEmotion(int64_t /*reward*/) { return nullptr; }
   virtual bool TryClose() { return false; }  // skips a celebration; false when none runs
 
-  DESCRIBE(AbstractSlotEmotionsController, (Component))
+  DESCRIBE(AbstractSlotEmotionsController, (AbstractSlotEmotionsProvider))
 };
 
 // The celebration that the call asks for. There is none without a controller, nor when that fails.

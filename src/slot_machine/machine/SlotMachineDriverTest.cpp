@@ -191,22 +191,35 @@ TEST_F(SlotMachineDriverTest, ASpinIsPlayedOnce) {
 // A respin that takes the lowest row off all reels.
 class Cascade : public ReSpinAction {
  public:
+  struct Fall : DisposeItemsAndFillGapsAnimationBuilder {
+    Fall(Cascade& cascade)
+        : DisposeItemsAndFillGapsAnimationBuilder({.component = &cascade, .duration = 0.3f}, {2}),
+          count(cascade.falls) {}
+    std::shared_ptr<app::IStoppableAction> Create(IReelWindowVisual& window, int reel,
+                                                  IReelSpinAnimationState& state) override {
+      ++count;
+      return DisposeItemsAndFillGapsAnimationBuilder::Create(window, reel, state);
+    }
+    int& count;
+  };
+
+  int falls = 0;
   std::shared_ptr<app::IAction> Create(engine::Ref<app::ISlotMachine> machine, Respin respin) override {
     const auto parameters = std::make_shared<SlotMachineSpinParametersOverride>(std::move(respin));
-    const DisposeAnimationParameters fall{.component = this, .duration = 0.3f};
     for (int reel = 0; reel < machine->ReelsCount(); ++reel)
-      parameters->SetReelAnimation(
-          reel, std::make_shared<DisposeItemsAndFillGapsAnimationBuilder>(fall, std::vector{2}));
+      parameters->SetReelAnimation(reel, std::make_shared<Fall>(*this));
     return std::make_shared<app::AnonymousAction>([machine, parameters] { machine->MakeSpin(parameters); });
   }
   DESCRIBE(Cascade, (ReSpinAction))
 };
 
 TEST_F(SlotMachineDriverTest, ARespinMayBeACascade) {
-  machine->reSpinActions = {&Add<Cascade>()};
+  auto& cascade = Add<Cascade>();
+  machine->reSpinActions = {&cascade};
   const std::vector<int> icons{7, 1, 2};
   machine->Write({0, 0}).spins[1] = machine->Server().MakeSpin(icons);
   EXPECT_EQ(Play(), "start parse lines startRespin endRespin start parse lines end endAll ");
+  EXPECT_EQ(cascade.falls, 5) << "each reel's fall belongs to the spin";
   for (int reel = 0; reel < 5; ++reel)
     for (int row = 0; row < 3; ++row) EXPECT_EQ(machine->GetItem({reel, row})->ItemId(), icons[size_t(row)]);
 }
@@ -437,6 +450,16 @@ struct BrokenFeature : app::INotificationsActionsParser, app::ISlotSpinHandler {
     throw std::runtime_error("broken handler");
   }
 };
+// Comes after it.
+struct OtherFeature : app::INotificationsActionsParser, app::ISlotSpinHandler {
+  int news = 0, spins = 0;
+  std::shared_ptr<app::IAction> TryParse(const app::INotificationsContainer&,
+                                         engine::Ref<app::ISlotMachine>) override {
+    ++news;
+    return nullptr;
+  }
+  void ProcessSpin(const app::INotificationsContainer&, app::ISlotMachine&) override { ++spins; }
+};
 class BrokenEmotions : public AbstractSlotEmotionsController {
  public:
   Action OnShowSpinResult(int64_t, int64_t, Parameters) override { return Fail(); }
@@ -466,9 +489,13 @@ struct SlotMachineInGameTest : testing::Test {
 };
 
 TEST_F(SlotMachineInGameTest, WhatFailsBesideASpinDoesNotEndAutoSpin) {
-  const auto feature = std::make_shared<BrokenFeature>();
-  app::ServiceProvider::slotSpinNotifications->RegisterParser(feature);
-  app::ServiceProvider::slotSpinHandler->RegisterHandler(feature);
+  const auto other = std::make_shared<OtherFeature>();
+  const auto join = [](const auto& feature) {
+    app::ServiceProvider::slotSpinNotifications->RegisterParser(feature);
+    app::ServiceProvider::slotSpinHandler->RegisterHandler(feature);
+  };
+  join(std::make_shared<BrokenFeature>());
+  join(other);
   machine.notificationsParsers = {&world.Root().AddChild("news").Add<BrokenNews>()};
   machine.emotionsController = &world.Root().AddChild("emotions").Add<BrokenEmotions>();
   const auto rules = machine.Configuration();
@@ -481,6 +508,8 @@ TEST_F(SlotMachineInGameTest, WhatFailsBesideASpinDoesNotEndAutoSpin) {
   EXPECT_TRUE(machine.Server().replies.empty());
   EXPECT_TRUE(machine.IsAutoSpin());
   EXPECT_EQ(machine.Configuration(), rules) << "nothing had to be loaded anew";
+  EXPECT_GE(other->spins, 4);
+  EXPECT_GE(other->news, 3);
   machine.SetAutoSpin(false);
   const auto errors = world.TakeErrors();
   for (const char* error : {"broken parser", "broken news", "broken handler", "broken celebration"})

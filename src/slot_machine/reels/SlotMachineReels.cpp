@@ -61,7 +61,7 @@ Task<> SlotMachineReels::Turn(ReelSpin spin) {
   co_await WaitForResult(spin, animation->InProgress());
   if (!_isResultLost) {
     co_await Run(KeepInSuspense(spin));
-    GetWorld().Guard([&] { ShowResult(spin); });  // else the reel stops where it stood before
+    GetWorld().Guard([&] { ShowResult(spin); });  // after an error the reel stops where it stood before
   }
 
   const auto* ownMovement = dynamic_cast<SlotReelSpinAnimation*>(movement.Get());

@@ -1,17 +1,10 @@
 #pragma once
 
 #include "app/features/SupportRateUsCommand.h"
+#include "ui/menu/IMenuOperations.h"
 #include "ui/windows/WindowOf.h"
 
 namespace ui {
-
-// Leads the player out of the game, to pages of the store and of the support. The menu does it.
-class IUserExperienceOperations {
- public:
-  virtual ~IUserExperienceOperations() = default;
-  virtual void RateUs() = 0;
-  virtual void Support() = 0;
-};
 
 enum class RateUsChoice { Close, ThumbsUp, ThumbsDown };
 

@@ -14,7 +14,7 @@ class ResourcesAnimationListener : public engine::Component {
   engine::Ref<engine::Camera> ViewingCamera() const;
   virtual engine::Vector2 GetPosition() const;  // as its camera shows it
   virtual void OnAnimStart(int layer);          // something flies here, and is seen on that layer
-  virtual void OnAnimEnd();                     // it has arrived
+  virtual void OnAnimEnd();                     // what flew has arrived
 
   ESlotResources type = ESlotResources::Money;
   engine::Ref<ChangeColorTransp> transpChange;  // the part that is lifted; none is possible

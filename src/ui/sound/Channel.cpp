@@ -21,7 +21,7 @@ void Channel::Play(Ref<AudioClip> clip, bool looped) {
 }
 
 void Channel::PlayOneShot(AudioClip& clip) {
-  _fade.Complete();  // it would take this sound along
+  _fade.Complete();  // a fade takes all sounds of the channel along
   _source->volume = _normalVolume;
   _source->PlayOneShot(clip);
 }

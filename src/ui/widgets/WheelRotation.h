@@ -21,7 +21,7 @@ class WheelRotation : public engine::Component {
   void SetTargetAngle(float angle) { _targetAngle = angle; }  // until it slows down
   void Slowdown() { _slowsDown = true; }                      // as soon as it has its full speed
 
-  std::function<void()> onWheelStop;  // it may turn the wheel again
+  std::function<void()> onWheelStop;  // may turn the wheel again
 
   float accelerationTime = 0.5f;  // in seconds
   float rotationTime = 1;         // at full speed

@@ -18,7 +18,8 @@ void BlurEffect::OnCreate() {
   WindowManager& manager = WindowManager::Current();
   _windows += manager.OnFirstWindowShow.Connect([this] { ShowBlur(); });
   _windows += manager.OnLastWindowClose.Connect([this] {
-    if (IsActiveAndEnabled()) _hiding = Run(HideBlur());  // else the scene goes, and its windows with it
+    // An inactive one belongs to a scene that goes, together with its windows.
+    if (IsActiveAndEnabled()) _hiding = Run(HideBlur());
   });
   if (showAnyway || manager.IsAnyWindowOpened()) ShowBlur();
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <string>
 
@@ -7,6 +8,11 @@ namespace ui {
 
 struct BankWindowInfo {
   std::string source;  // what led the player there, for the statistics
+};
+// What the player is thanked for, and the coins that come with it.
+struct ThanksWindowInfo {
+  enum class Reason { ConnectedNetwork, JoinedCommunity, RatedUs } reason = Reason::ConnectedNetwork;
+  int64_t coins = 0;
 };
 struct ResetGameWindowInfo {
   std::string messageKey;  // of a text

@@ -57,7 +57,7 @@ TEST_F(WinSystemTest, TheMostImportantOpensFirst) {
   Show(0);
   Show(0);
   EXPECT_EQ(Active(), "bank");
-  Show(0);  // it is open already
+  Show(0);  // the bank is open already
   Show(2, true);
   EXPECT_EQ(Active(), "news") << "urgent ones open over others";
   EXPECT_EQ(windows[0]->SortingOrder(), 1);

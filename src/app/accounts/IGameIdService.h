@@ -41,6 +41,8 @@ class IGameIdService : public engine::Object {
   virtual engine::Task<GameIdResult> GetGameIdAsync() = 0;
   virtual engine::Task<GameIdClaimRewardResult> ClaimRewardAsync() = 0;
 
+  virtual bool AllowedToGet() const = 0;  // the player may see their own code
+  virtual bool AllowedToUse() const = 0;  // or enter that of an account elsewhere
   // Whether and when the game may offer the code by itself. All is forbidden before the status is known.
   virtual bool AllowedToEncouragement() const = 0;
   virtual std::vector<std::string> EncourageAtEvents() const = 0;

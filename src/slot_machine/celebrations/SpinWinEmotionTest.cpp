@@ -1,0 +1,93 @@
+#include "SpinWinEmotion.h"
+#include "engine/TestWorld.h"
+#include "engine/picture/TextMesh.h"
+
+namespace slot_machine {
+namespace {
+
+// An overlay whose intro takes a second, for a bet of 10 coins.
+struct SpinWinEmotionTest : testing::Test {
+  engine::TestWorld world;
+  engine::AnimatorStates states;
+  SpinWinEmotion& emotion = MakeEmotion();
+  std::shared_ptr<app::IAction> action;
+
+  SpinWinEmotion& MakeEmotion() {
+    states.states.resize(1);
+    for (const char* trigger : {"BIG_WIN", "HUGE_WIN", "EPIC_WIN", "Close"})
+      states.states.emplace_back().on = trigger;
+    states.states[1].calls.emplace_back(1.f, "OnAnimationEnd");
+    auto& object = world.scenes.Active().AddChild("Overlay");
+    auto& label = object.AddChild("Number");
+    label.Add<engine::TextMesh>();
+    return object.Add<SpinWinEmotion>([&](SpinWinEmotion& added) {
+      added.rewardLabel = &label.Add<ui::TextRunner>();
+      added.animator = &object.Add<engine::Animator>([&](auto& animator) { animator.states = &states; });
+    });
+  }
+  void Start(int64_t reward) {
+    action = emotion.TryShowEmotion(reward, 10, ISpinWinOffers::Reason::BigWin, nullptr);
+    if (action) action->Play();
+  }
+  std::string Shown() const { return emotion.animator->CurrentState() + " " + emotion.rewardLabel->Value(); }
+  // What has been counted when the next word comes.
+  std::string Watch() {
+    std::string seen, counted = emotion.rewardLabel->Value(), state = emotion.animator->CurrentState();
+    for (; action && action->InProgress(); world.Step(0.1)) {
+      if (emotion.animator->CurrentState() != state) {
+        state = emotion.animator->CurrentState();
+        seen += counted + " " + state + " ";
+      }
+      counted = emotion.rewardLabel->Value();
+    }
+    return seen;
+  }
+};
+
+TEST_F(SpinWinEmotionTest, LargeWinsGrowOutOfSmallerOnes) {
+  const struct {
+    int64_t reward;
+    const char* seen;
+    int seconds;
+  } cases[] = {{49, "", 0},
+               {50, "0 BIG_WIN 50 Close ", 12},
+               {100, "0 BIG_WIN 100 HUGE_WIN 100 Close ", 14},
+               {120, "0 BIG_WIN 100 HUGE_WIN 120 Close ", 22},
+               {250, "0 BIG_WIN 100 HUGE_WIN 200 EPIC_WIN 250 Close ", 34}};
+  for (const auto& [reward, seen, seconds] : cases) {
+    SCOPED_TRACE(reward);
+    const double start = world.Now().game;
+    Start(reward);
+    EXPECT_EQ(Watch(), seen);
+    EXPECT_NEAR(world.Now().game - start, seconds, 1.5);
+  }
+}
+
+TEST_F(SpinWinEmotionTest, IsSkippedOnceSomeOfItHasBeenCounted) {
+  EXPECT_FALSE(emotion.TrySkip());
+  Start(250);
+  world.Pass(2.5);
+  EXPECT_TRUE(emotion.TrySkip());
+  world.Pass(0.2);
+  EXPECT_EQ(emotion.animator->CurrentState(), "BIG_WIN") << "it has hardly begun";
+  world.Pass(1);
+  emotion.Skip();
+  world.Pass(0.2);
+  EXPECT_EQ(Shown(), "EPIC_WIN 250");
+  emotion.Skip();
+  EXPECT_EQ(Watch(), "250 Close ");
+  EXPECT_FALSE(emotion.TrySkip());
+}
+
+TEST_F(SpinWinEmotionTest, NobodyWaitsForOneThatWasBrokenOff) {
+  Start(250);
+  world.Pass(4);
+  EXPECT_TRUE(emotion.InProgress());
+  emotion.Owner().SetActive(false);
+  world.Pass(0.2);
+  EXPECT_FALSE(emotion.InProgress());
+  EXPECT_FALSE(action->InProgress());
+}
+
+}  // namespace
+}  // namespace slot_machine

@@ -1,0 +1,30 @@
+#include "TriggerEmotions.h"
+
+#include "engine/World.h"
+
+namespace slot_machine {
+
+REGISTER(FreeSpinsEmotion)
+REGISTER(BonusGameEmotion)
+
+std::shared_ptr<app::IAction> NoDataEmotion::TryShowEmotion() {
+  return std::make_shared<ShowEmotionAction>(*this);
+}
+
+bool NoDataEmotion::InProgress() { return _action && _action->InProgress(); }
+
+void NoDataEmotion::OnAnimationEnd() {
+  if (_action) _action->OnAnimationEnd();
+}
+
+engine::Task<> NoDataEmotion::ShowEmotionAction::Process() {
+  _emotion._action = this;
+  _emotion.animator->SetTrigger(_emotion.StartTrigger());
+  co_await engine::Until([this] { return _isSeen; });
+  _emotion.animator->SetTrigger("Close");
+  if (_emotion._audioController) _emotion._audioController->Stop();
+  co_await engine::Seconds(1);
+  CompleteAction();
+}
+
+}  // namespace slot_machine

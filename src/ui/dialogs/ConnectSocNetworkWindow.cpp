@@ -1,0 +1,52 @@
+#include "ConnectSocNetworkWindow.h"
+
+#include "framework/frame/CoroutineHelper.h"
+#include "ui/menu/NetworksForTrial.h"
+#include "ui/windows/WindowManager.h"
+#include "ui/windows/WindowService.h"
+
+namespace ui {
+
+using namespace engine;
+using app::SocialNetworkNames;
+
+REGISTER_WINDOW(ConnectSocNetworkWindow,
+                ConnectSocNetworkWindow::Show({&NetworksForTrial::Current(), nullptr}))
+
+Task<> ConnectSocNetworkWindow::ShowAsync() {
+  const Answer answer;
+  auto* networks = app::ServiceProvider::socialNetworkManager.Find();
+  if (!networks) co_return;
+  Show({networks, answer.Success()}, answer.Success());
+  co_await answer;
+}
+
+void ConnectSocNetworkWindow::Fill(const ConnectSocNetworkWindowInfo& info) {
+  ShowOnly(info.socialNetworkManager->AllowedToLogIn(), socialNetworkObjects);
+  for (const auto& layout : layouts) layout->Reposition();
+}
+
+static Task<> LogIn(Ref<app::ISocialNetworkManager> networks, SocialNetworkNames network,
+                    std::function<void(int64_t reward)> onSuccess) {
+  onSuccess(co_await networks->Connect(network));
+}
+
+// Whoever has begun to log in may close the window meanwhile; the log-in goes on.
+static Task<> ConnectAndThank(Ref<ConnectSocNetworkWindow> window, ConnectSocNetworkWindowInfo info,
+                              SocialNetworkNames network) {
+  const Answer<int64_t> answer;
+  framework::CoroutineHelper::Start(LogIn(info.socialNetworkManager, network, answer.Success()));
+  const int64_t reward = (co_await answer).value_or(0);
+  Fire(info.completed);
+  if (reward > 0 && WindowManager::Current().IsWindowRegistered(WindowType::ThanksWindow))
+    co_await WindowOf<WindowType::ThanksWindow, ThanksWindowInfo>::ShowAsync(
+        {ThanksWindowInfo::Reason::ConnectedNetwork, reward});
+  if (window) window->Close();
+}
+
+void ConnectSocNetworkWindow::Connect(SocialNetworkNames network) {
+  if (!_connecting.IsRunning())
+    _connecting = framework::CoroutineHelper::Start(ConnectAndThank(this, Opened(), network));
+}
+
+}  // namespace ui

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "app/accounts/ISocialNetworkManager.h"
+
+namespace ui {
+
+// Social networks that let everybody in, to try the windows that show them.
+class NetworksForTrial : public app::ISocialNetworkManager {
+ public:
+  using Name = app::SocialNetworkNames;
+  static NetworksForTrial& Current();
+
+  engine::Task<> Initialize() override { co_return; }
+  Name DefaultNetworkName() const override { return Name::FB; }
+  std::string DefaultNetworkStringName() const override { return "fb"; }
+  bool IsLoggedInTo(Name network) const override { return _joined.contains(network); }
+  bool IsLoginStateStarted(Name) const override { return false; }
+  engine::Task<std::optional<std::string>> LoginAsync(Name) override { co_return "token"; }
+
+  bool CanManuallyLogIn() const override { return true; }
+  std::set<Name> AllowedToLogIn() const override;
+  engine::Task<int64_t> Connect(Name network) override;
+  bool IsLogOutAvailable(Name network) const override { return network != Name::Apple; }
+  engine::Task<> Disconnect(Name network) override;
+  std::optional<app::SocialNetworkData> GetSocialNetworkData(Name network) const override;
+
+ private:
+  std::set<Name> _joined{Name::VK};
+};
+
+}  // namespace ui

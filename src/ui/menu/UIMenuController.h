@@ -1,0 +1,43 @@
+#pragma once
+
+#include "IMenuOperations.h"
+#include "engine/Component.h"
+
+namespace ui {
+
+// The menu of the lobby and of the slots: opens the settings and does what their buttons ask for.
+class UIMenuController : public engine::Component, public IMenuOperations {
+ public:
+  bool isLobby = false, isSlot = false;  // where it stands
+
+  void SwitchMenu();
+
+  void RateUs() override;
+  void Support() override;
+  int FunPageNewsCount() const override;
+  void FunPage() override;
+  void ToVkGames() override;
+  void ShowPrivacyPolicy() override;
+  void ShowPayTable() override;
+  void LogOutFromSocialNetwork(app::SocialNetworkNames network) override;
+  void ShowDeleteUserWindow() override;
+  bool CanShowGameId() const override;
+  bool CanShowEmail() const override;
+  bool CanShowPromocode() const override;
+  void ShowGameIdWindow() override;
+  bool OpenEmailWindow() override;
+  bool OpenPromocodeWindow() override;
+
+  void OnStart() override;
+  DESCRIBE(UIMenuController, (Component), isLobby, isSlot, SwitchMenu, RateUs, Support, FunPage,
+           ShowPrivacyPolicy, ShowPayTable, ShowDeleteUserWindow, ShowGameIdWindow)
+
+ private:
+  engine::Task<> FollowPlayer();
+  engine::Task<> ShowOwnGameId();
+
+  engine::Connection _networkStateChange;
+  engine::TaskHandle _gameIdRequest;
+};
+
+}  // namespace ui

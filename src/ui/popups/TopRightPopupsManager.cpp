@@ -1,0 +1,29 @@
+#include "TopRightPopupsManager.h"
+
+#include "app/player/User.h"
+#include "engine/World.h"
+#include "ui/windows/WindowManager.h"
+
+namespace ui {
+
+REGISTER(TopRightPopupsManager)
+
+void TopRightPopupsManager::ShowPopup(std::shared_ptr<app::IAction> popupShowAction) {
+  if (popupShowAction) _popupsToShow.push_back(std::move(popupShowAction));
+}
+
+static bool MayShow() {
+  if (!WindowManager::Current().CanOpenWindows() || !app::ServiceProvider::IsInitialized()) return false;
+  const auto* player = app::User::UserData();
+  return player && player->exp != 0;
+}
+
+void TopRightPopupsManager::OnUpdate() {
+  if (_popupsToShow.empty() || !MayShow() || app::StillPlays(_currentAction)) return;
+  _currentAction = std::move(_popupsToShow.front());
+  _popupsToShow.pop_front();
+  const auto played = _currentAction;
+  GetWorld().Guard([&] { played->Play(); });
+}
+
+}  // namespace ui
