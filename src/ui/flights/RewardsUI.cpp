@@ -4,12 +4,18 @@
 #include "engine/World.h"
 #include "framework/texts/Locale.h"
 #include "ui/dialogs/AdminBonusWindow.h"
+#include "ui/hints/HintNotificationParsers.h"
 #include "ui/windows/MessageBox.h"
 
 namespace ui {
 
 void RewardsUI::ShowBonus(app::Bonus::Link bonus, std::function<void(const engine::Vector3&)> onClaim) {
   AdminBonusWindow::Show({bonus->message, app::ResourcesBonusReward::GetRewards(*bonus), std::move(onClaim)});
+}
+
+std::shared_ptr<app::IAction> RewardsUI::ShowLevelUpHints(const app::LevelUpToProcess& level) {
+  const auto hints = engine::World::Current().scenes.Active().Find<HintNotificationParsers>();
+  return hints ? hints->ParseLevelUp(level) : nullptr;
 }
 
 void RewardsUI::Fly(const app::ResourcesBonusReward& reward, const engine::Vector3& from,

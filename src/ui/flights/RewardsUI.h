@@ -8,6 +8,7 @@ namespace ui {
 class RewardsUI : public app::IRewardsUI {
  public:
   void ShowBonus(app::Bonus::Link bonus, std::function<void(const engine::Vector3& button)> onClaim) override;
+  std::shared_ptr<app::IAction> ShowLevelUpHints(const app::LevelUpToProcess& level) override;
   void Fly(const app::ResourcesBonusReward& reward, const engine::Vector3& from,
            std::function<void()> onLanded) override;
   void ShowMessage(const std::string& text) override;
