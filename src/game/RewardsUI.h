@@ -1,11 +1,11 @@
 #pragma once
 
-#include "app/rewards/IRewardsUI.h"
+#include "ui/flights/RewardsUI.h"
 
 namespace game {
 
 // Shows the player's rewards wherever they are seen, in the folders that know how.
-class RewardsUI : public app::IRewardsUI {
+class RewardsUI : public ui::RewardsUI {
  public:
   void UnlockInLobby(const std::string& slot) override;
 };

@@ -46,6 +46,10 @@ Task<> LobbyController::Open() {
   }
   co_await Run(ShowLatestSlots());
   ShowSceneContent();
+  while (itemsController->Items().empty()) {  // there is nothing to play yet
+    co_await Seconds(3);
+    co_await Run(ShowLatestSlots());
+  }
   if (auto* accounts = app::ServiceProvider::socialNetworkManager.Find())
     _accountsChanged = accounts->OnLoggedIn.Connect([this](auto) {
       availableSlotsInfo->ClearData();
