@@ -26,6 +26,7 @@
 #include "lobby/tiles/LobbyItem.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 #include "themes/starter/StarterBonusGame.h"
+#include "ui/windows/WindowManager.h"
 
 using namespace engine;
 using Arguments = PlayScript::Arguments;
@@ -142,14 +143,17 @@ Task<> GoToFirstSlot() {
   }
 }
 
-// Free spins run out, and chests are picked.
+// Windows are closed, free spins run out, and chests are picked.
 Task<> WaitUntilCalm() {
   World& world = World::Current();
   const double end = world.Now().real + 300;
   for (int calmFrames = 0; calmFrames < 30; ++calmFrames) {
     const auto machine = world.Root().Find<SlotMachineDriver>();
-    const bool isCalm =
-        machine && machine->IsReady() && machine->GameState() == app::StateSwitcherState::Slot;
+    ui::WindowManager& windows = ui::WindowManager::Current();
+    const bool isCalm = machine && machine->IsReady() &&
+                        machine->GameState() == app::StateSwitcherState::Slot &&
+                        !windows.IsAnyWindowOpened() && !windows.WillOpenAnyWindow();
+    windows.TryCloseActiveWindow();
     if (!isCalm) calmFrames = 0;
     if (machine && machine->IsAutoSpin()) machine->Stop();
     if (const auto bonusGame = world.Root().Find<themes::starter::StarterBonusGame>()) bonusGame->Pick(0);

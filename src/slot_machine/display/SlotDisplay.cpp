@@ -9,6 +9,7 @@
 #include "framework/texts/LocaleExtension.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 #include "slot_machine/machine/SlotScreenEvents.h"
+#include "slot_machine/pay_table/PayTableWindow.h"
 
 namespace slot_machine {
 
@@ -80,6 +81,11 @@ void SlotDisplay::ToggleAutoSpin() {
     CallStop();
   else
     Owner().Get<SlotMachineUIController>()->GetInterface().TryStartSpin(true);
+}
+
+void SlotDisplay::OpenPayTable() {
+  if (!_machine) throw framework::InvalidOperationError("Machine is not assigned");
+  PayTableWindow::Show(PayTableWindowInfo(*_machine));
 }
 
 void SlotDisplay::IncreaseBet() { ChangeBet(&app::ISlotMachine::IncreaseBet); }

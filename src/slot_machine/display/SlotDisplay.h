@@ -22,6 +22,7 @@ class SlotDisplay : public AbstractMainUI, public ISpinButton {
   void IncreaseBet();
   void DecreaseBet();
   void SetMaxBet();
+  void OpenPayTable();
   void CallStop() override;
 
   void Init(Machine machine) override;
@@ -52,7 +53,7 @@ class SlotDisplay : public AbstractMainUI, public ISpinButton {
   DESCRIBE(SlotDisplay, (AbstractMainUI), balance, bet, winLabel, freeSpins, spinLabel, numberWidth,
            freeSpinsPlace, lessButton, moreButton, maxButton, spinButton, autoButton, spinPicture,
            stopPicture, autoPicture, autoOnPicture, noCoins, failure, trouble, coins, coinRain, smallWin,
-           bigWin, freeSpinsWon, Spin, ToggleAutoSpin, IncreaseBet, DecreaseBet, SetMaxBet)
+           bigWin, freeSpinsWon, Spin, ToggleAutoSpin, IncreaseBet, DecreaseBet, SetMaxBet, OpenPayTable)
 
  private:
   // A number that runs to its new value.

@@ -1,5 +1,7 @@
 #include "SlotReelItemFactory.h"
 
+#include <algorithm>
+
 #include "engine/World.h"
 
 namespace slot_machine {
@@ -14,6 +16,11 @@ SlotReelItemFactory::Icon& SlotReelItemFactory::Find(int itemId) {
   const auto icon = _pool.find(itemId);
   if (icon == _pool.end()) throw framework::KeyNotFoundError("#" + std::to_string(itemId));
   return icon->second;
+}
+
+Ref<BaseReelItem> SlotReelItemFactory::FindModel(int itemId) const {
+  const auto icon = std::ranges::find(_icons, itemId, [](const auto& model) { return model->ItemId(); });
+  return icon == _icons.end() ? nullptr : *icon;
 }
 
 void SlotReelItemFactory::InitIfNeed() {

@@ -15,6 +15,7 @@ class SlotReelItemFactory : public engine::Component, public IReelItemFactory {
   int GetItemHeight(int itemId) override { return Find(itemId).prototype->ItemHeight(); }
   int GetItemWidth(int itemId) override { return Find(itemId).prototype->ItemWidth(); }
   void DisposeItem(const engine::Ref<app::IReelItem>& item) override;
+  engine::Ref<BaseReelItem> FindModel(int itemId) const;  // or none
 
   // Copies of each icon to make beforehand, and for how many seconds they are shown once, so that the first
   // spin has no new ones.

@@ -1,0 +1,7 @@
+#include "PayTablePage.h"
+
+namespace slot_machine {
+
+REGISTER(EmptyPayTablePage)
+
+}  // namespace slot_machine

@@ -1,0 +1,119 @@
+#include "PromosWindow.h"
+
+#include <utility>
+
+#include "IPurchases.h"
+#include "PromosUIBundlesConfig.h"
+#include "engine/Scalar.h"
+#include "engine/World.h"
+#include "framework/bundles/AssetBundleRef.h"
+#include "framework/bundles/AssetBundleSceneManager.h"
+#include "framework/log/Log.h"
+
+namespace ui {
+
+using namespace engine;
+using framework::AssetBundleSceneManager;
+
+static PromoData TrialPromo() {
+  PromoData promo;
+  promo.purchases = {{"coins1", 1.99, 30000, 20000, 50},
+                     {"coins2", 4.99, 100000, 50000, 100},
+                     {"coins3", 9.99, 300000, 100000, 200}};
+  promo.endIn = app::Countdown(7200);
+  return promo;
+}
+REGISTER_WINDOW(PromosWindow, PromosWindow::Show({TrialPromo(), "trial", nullptr}))
+
+static std::string BundleOf(const std::string& view) { return "promos/" + view; }
+
+void PromosWindow::Fill(const PromosWindowInfo& info) {
+  _isOpenerWaiting = true;
+  if (cashbackHintController) cashbackHintController->SetPurchases(info.promo.purchases);
+  const std::string view = ChooseView();
+  if (view.empty()) {
+    _isOpenerWaiting = false;  // an offer that was never shown isn't refused
+    return Close();
+  }
+  loadingAnimation->SetActive(true);
+  _viewPlace = &viewRoot->AddChild("View");
+  framework::AssetBundleRef<PromosWindowBaseView>(BundleOf(view), view)
+      .LoadAsset(AssetBundleSceneManager::AssetBundleManager(), _viewPlace,
+                 IfAlive(this, &PromosWindow::ShowView), IfAlive(this, &BaseWindow::Close));
+}
+
+std::string PromosWindow::ChooseView() const {
+  const auto exists = [](const std::string& view) {
+    const auto manager = AssetBundleSceneManager::AssetBundleManager();
+    return bool(framework::AssetBundleManagerExtension::GetBundle(manager, BundleOf(view)));
+  };
+  const PromoData& promo = Opened().promo;
+  const std::string own = LowerCase(promo.graphics);
+  if (!own.empty() && own != "0" && exists(own)) return own;
+
+  const auto config = GetWorld().assets.Find<PromosUIBundlesConfig>("PromosUIBundlesConfig");
+  const size_t count = promo.purchases.size();
+  if (count != 1 && count != 3)
+    throw framework::ArgumentError("Current purchases count is not supported. Purchases count:" +
+                                   std::to_string(count));
+  const std::string& common = count == 1 ? config->defaultOneSlotView : config->defaultThreeSlotView;
+  if (exists(common)) return common;
+  framework::Log::Error("[PromosWindow]InstantiateView no bundle for promo " + common);
+  return {};
+}
+
+void PromosWindow::ShowView(const PromosWindowBaseView& prefab) {
+  _currentView = &SceneObject::Clone(prefab, *_viewPlace);
+  _currentView->Owner().SetActive(true);
+  _currentView->Init(IfAlive(this, &BaseWindow::Close), IfAlive(this, &PromosWindow::BuyItem));
+  _currentView->ShowData(Opened().promo);
+  TrackAction("loaded");
+  loadingAnimation->SetActive(false);
+}
+
+void PromosWindow::BuyItem(const std::string& productId) {
+  IPurchases& purchases = IPurchases::Current();
+  if (!purchases.IsInited()) {
+    TrackAction("buyFail:" + productId);
+    return Fire(Opened().onPromoResult, false);
+  }
+  TrackAction("buy:" + productId);
+  _purchase.Clear();
+  _purchase += purchases.OnPurchaseSuccess.Connect([this] { Finish(true); });
+  _purchase += purchases.OnPurchaseFailed.Connect([this] { Finish(false); });
+  _currentView->Owner().SetActive(false);
+  loadingAnimation->SetActive(true);
+  purchases.MakePurchase(productId, "promo." + Opened().eventId, "PromosWindow", true);
+}
+
+void PromosWindow::Finish(bool isBought) {
+  _purchase.Clear();
+  Tell(isBought);
+  loadingAnimation->SetActive(false);
+  Close();
+}
+
+// The opener hears of the end once, however the window goes.
+void PromosWindow::Tell(bool isBought) {
+  if (std::exchange(_isOpenerWaiting, false)) Fire(Opened().onPromoResult, isBought);
+}
+
+void PromosWindow::CancelPromo() {
+  if (IsLoading()) return;
+  TrackAction("cancel");
+  Tell(false);
+  Close();
+}
+
+bool PromosWindow::TryClose() { return IsLoading() || WindowOf::TryClose(); }
+
+void PromosWindow::OnClosed() {
+  Tell(false);
+  _purchase.Clear();
+  if (_viewPlace) _viewPlace->Destroy();
+  _viewPlace = nullptr;
+  _currentView = nullptr;
+  loadingAnimation->SetActive(false);
+}
+
+}  // namespace ui

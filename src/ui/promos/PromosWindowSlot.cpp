@@ -1,0 +1,37 @@
+#include "PromosWindowSlot.h"
+
+#include "IPurchases.h"
+#include "framework/texts/LocaleExtension.h"
+
+namespace ui {
+
+REGISTER(PromosWindowSlot)
+
+void PromosWindowSlot::ShowData(const BankCard& purchase, OnBuyClick onBuyClick) {
+  _purchase = purchase;
+  _onBuyClick = std::move(onBuyClick);
+  const auto number = [](int64_t value) {
+    return framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), value);
+  };
+  const auto show = [](const engine::Ref<engine::ITextView>& label, const std::string& text) {
+    if (label) label->SetText(text);
+  };
+  show(moneyLabel, number(purchase.coins));
+  show(moneyLabelShadow, number(purchase.coins));
+  show(oldMoneyLabel, number(purchase.oldCoins));
+  show(percentageLabel, "+" + std::to_string(purchase.plusPercentage) + "%");
+  show(priceLabel, IPurchases::Current().GetPriceString(purchase));
+  show(crystalsLabel, std::to_string(purchase.crystalNumber));
+  ShowInventory();
+}
+
+void PromosWindowSlot::ShowInventory() {
+  const auto& items = _purchase.inventories;
+  if (inventoryItemView && !items.empty()) inventoryItemView->Show(items[0].currency, items[0].value);
+  if (!inventoryItemViewPrefab || !inventoryItemsRoot) return;
+  for (engine::SceneObject* shown : inventoryItemsRoot->Children()) shown->Destroy();
+  for (const auto& item : items)
+    engine::SceneObject::Clone(*inventoryItemViewPrefab, *inventoryItemsRoot).Show(item.currency, item.value);
+}
+
+}  // namespace ui

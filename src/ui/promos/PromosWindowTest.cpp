@@ -1,0 +1,155 @@
+#include "IPurchases.h"
+#include "PromoNotificationParser.h"
+#include "PromosWindow.h"
+#include "framework/bundles/AssetBundleSceneManager.h"
+#include "framework/bundles/TestBundles.h"
+#include "ui/windows/WindowManager.h"
+
+namespace ui {
+namespace {
+
+using namespace engine;
+
+struct Store : IPurchases {
+  bool IsInited() const override { return isOpen; }
+  void MakePurchase(const std::string& productId, const std::string& source, const std::string& window,
+                    bool) override {
+    log += productId + "|" + source + "|" + window + " ";
+    if (answersAtOnce) World::Current().Raise(OnPurchaseSuccess);
+  }
+  bool isOpen = true, answersAtOnce = false;
+  std::string log;
+};
+
+struct PromosWindowTest : framework::BundlesTest {
+  std::shared_ptr<Store> store = std::make_shared<Store>();
+  std::string results;
+
+  PromosWindowTest() {
+    world.assets.Mount("", OpenFolder("content"));
+    for (const std::string view : {"promooneslotview", "promothreeslotview"})
+      PackBundle(*OpenFolder("content/bundles/promos/" + view), folder + "/promos/" + view + ".bundle");
+    Pack("promos/summer", {{"templates/summer.json", R"({"name": "Summer", "PromosWindowBaseView": {}})"}});
+    Pack("promos/broken", {{"templates/other.json", "{}"}});
+    Start();
+    framework::AssetBundleSceneManager::Initialize(manager.get());
+    while (!manager->IsInitialized()) world.Step(0.1);
+    IPurchases::SetCurrent(store);
+    AddWindows(world.scenes.Active());
+    WindowManager::Current().AllowOpenWindows(true);
+  }
+
+  void Open(const std::string& graphics, size_t purchases, std::optional<app::Countdown> endIn = {}) {
+    PromoData promo{1, graphics, std::vector<BankCard>(purchases), endIn};
+    for (size_t i = 0; i < purchases; ++i)
+      promo.purchases[i] = {"coins" + std::to_string(i), 1.99, 12500, 5000, 150};
+    PromosWindow::Show({promo, "bank", [this](bool isBought) { results += isBought ? "bought " : "not "; }});
+    world.Step(0.1);
+  }
+  Ref<PromosWindowBaseView> View() { return world.scenes.Active().Find<PromosWindowBaseView>(); }
+  std::string LoadedView() {
+    for (int i = 0; i < 100 && !View(); ++i) world.Step(0.1);
+    return View() ? View()->Owner().name : "";
+  }
+  bool IsOpen() {
+    world.Pass(1);
+    return WindowManager::Current().IsAnyWindowOpened();
+  }
+};
+
+TEST_F(PromosWindowTest, ShowsAnOfferInItsOwnLookOrAPlainOne) {
+  const struct {
+    const char* graphics;
+    size_t purchases;
+    const char* view;
+    const char* error;
+  } cases[] = {{"Summer", 0, "Summer", ""},
+               {"winter", 1, "promooneslotview", ""},
+               {"0", 3, "promothreeslotview", ""},
+               {"", 2, "", "Current purchases count is not supported. Purchases count:2\n"}};
+  for (const auto& [graphics, purchases, view, error] : cases) {
+    SCOPED_TRACE(graphics);
+    Open(graphics, purchases);
+    EXPECT_EQ(LoadedView(), view);
+    EXPECT_EQ(world.TakeErrors(), error);
+    if (View()) EXPECT_EQ(View()->slots.size(), purchases);
+    WindowManager::Current().TryCloseActiveWindow();
+    EXPECT_FALSE(IsOpen());
+    for (const auto& [name, bundle] : *manager->AllBundles()) EXPECT_EQ(bundle->RefCount(), 0) << name;
+  }
+}
+
+TEST_F(PromosWindowTest, TellsItsOpenerOnceWhetherThePlayerBought) {
+  const auto buy = [&] { View()->slots[0]->BuyItem(); };
+  struct Case {
+    const char* what;
+    std::function<void()> act;
+    const char* results;
+  };
+  for (const auto& [what, act, expected] : std::vector<Case>{
+           {"bought", [&] { buy(), world.Raise(store->OnPurchaseSuccess); }, "bought "},
+           {"bought at once", [&] { store->answersAtOnce = true, buy(), store->answersAtOnce = false; },
+            "bought "},
+           {"failed", [&] { buy(), world.Raise(store->OnPurchaseFailed); }, "not "},
+           {"cancelled", [&] { world.scenes.Active().Find<PromosWindow>()->CancelPromo(); }, "not "},
+           {"back key", [] { WindowManager::Current().TryCloseActiveWindow(); }, "not "},
+           {"too late", [&] { world.Pass(60); }, "not "}}) {
+    SCOPED_TRACE(what);
+    results.clear();
+    Open("", 1, app::Countdown(30));
+    ASSERT_NE(LoadedView(), "");
+    act();
+    EXPECT_FALSE(IsOpen());
+    EXPECT_EQ(results, expected);
+  }
+  EXPECT_TRUE(store->log.starts_with("coins0|promo.bank|PromosWindow ")) << store->log;
+
+  results.clear();
+  store->isOpen = false;
+  Open("", 1);
+  ASSERT_NE(LoadedView(), "");
+  buy();
+  EXPECT_TRUE(IsOpen()) << "an offer without an end stays";
+  EXPECT_EQ(results, "not ");
+  WindowManager::Current().TryCloseActiveWindow();
+  EXPECT_FALSE(IsOpen());
+}
+
+TEST_F(PromosWindowTest, WaitsForItsViewUnlessThatCannotBeHad) {
+  Open("summer", 0);
+  world.scenes.Active().Find<PromosWindow>()->CancelPromo();
+  EXPECT_TRUE(WindowManager::Current().TryCloseActiveWindow());
+  EXPECT_EQ(LoadedView(), "Summer");
+  EXPECT_EQ(results, "");
+  WindowManager::Current().TryCloseActiveWindow();
+  EXPECT_FALSE(IsOpen());
+
+  results.clear();
+  Open("broken", 1);
+  EXPECT_FALSE(IsOpen());
+  EXPECT_EQ(results, "not ");
+  EXPECT_NE(world.TakeErrors(), "");
+}
+
+TEST_F(PromosWindowTest, OpensWithASpinThatBringsAnOffer) {
+  struct News : app::INotificationsContainer {
+    framework::JsonArray Notifications() const override {
+      return framework::Json::Parse(R"([{"type": "promo"}, {"type": "promo", "config": {"id": 7, "endIn": -1,
+        "purchases": [{"productId": "gems", "coins": 5, "gems": 40, "price": 0.99}]}}])")
+          ->AsArray();
+    }
+  } news;
+  const auto show = PromoNotificationParser().TryParse(news, nullptr);
+  ASSERT_TRUE(show);
+  show->Play();
+  while (show->InProgress()) world.Step(0.1);
+  ASSERT_NE(LoadedView(), "");
+  const auto* opened =
+      dynamic_cast<const PromosWindow::Info*>(&*world.scenes.Active().Find<PromosWindow>()->GetInfo());
+  EXPECT_EQ(opened->record.eventId, "spin." + world.scenes.Active().name);
+  EXPECT_EQ(opened->record.promo.purchases.at(0).crystalNumber, 40);
+  EXPECT_FALSE(opened->record.promo.endIn);
+}
+
+}  // namespace
+}  // namespace ui
