@@ -206,7 +206,8 @@ void Server::Listener::AnswerPack(const httplib::Request& request, httplib::Resp
     const std::lock_guard lock(_gameLock);
     reply = _game.Answer(request.body, SessionOf(request));
   }
-  response.set_content(std::move(reply.body), "application/json");
+  // Under the plain type's name the library would compress it, which takes longer than all else here.
+  response.set_content(std::move(reply.body), "application/json; charset=utf-8");
   Spoil(reply.trouble, request, response);
 }
 

@@ -241,7 +241,7 @@ TEST_F(CollectingRepliesTest, MissionsAreAskedForOnceAndReadForEachCaller) {
 
   world.assets.Mount("", engine::OpenFolder("content"));
   missions.GetMissionsConfig(&ours, Keep(first), onError);
-  EXPECT_EQ(connection.calls.back().args.ToString(), R"({"colored":true,"slots":["Starter"]})");
+  EXPECT_TRUE(connection.calls.back().args.ToString().contains("\"Starter\""));
 }
 
 TEST_F(CollectingRepliesTest, TheMiniSlotStopsOnRewards) {

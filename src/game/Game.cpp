@@ -8,6 +8,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "RewardsUI.h"
 #include "Showcase.h"
 #include "app/services/DeploymentSettings.h"
 #include "app/services/GlobalComponents.h"
@@ -68,6 +69,7 @@ Game::Game(const Options& options) {
   framework::StreamingAssets::Initialize("content/streaming");
   UseSceneFiles(_world);
   ui::AddWindowsToScenes(_world);
+  app::IRewardsUI::SetCurrent(std::make_shared<RewardsUI>());
   _resets = app::GlobalComponents::OnResetBegin().Connect([] { ui::CrossfadeEffect::BeginEffect(); });
   Device::RunAs(options.platform);
   if (!options.language.empty()) Device::Facts().locale = options.language;

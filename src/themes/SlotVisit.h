@@ -3,6 +3,7 @@
 #include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
 #include "app/slot/SlotSpinServices.h"
+#include "app/slot_list/SlotGameSlotsInfo.h"
 #include "engine/content/SceneFiles.h"
 #include "framework/texts/LocaleExtension.h"
 #include "slot_machine/display/SlotDisplay.h"
@@ -42,6 +43,8 @@ struct SlotVisit {
   }
 
   void Open() {
+    const std::string& bundle = app::SlotGameSlotsInfo::Current().GetInfoByScene(_sceneName)->bundleName;
+    game.world.assets.Mount(bundle, engine::OpenFolder("content/bundles/" + bundle));
     game.world.scenes.Load(_sceneName);
     game.world.Step(0.1);
     const auto& scene = game.world.Root();

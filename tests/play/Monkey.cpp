@@ -18,9 +18,12 @@
 #include "engine/touch/Collider.h"
 #include "engine/touch/TouchItem.h"
 #include "engine/touch/Touches.h"
+#include "framework/bundles/AssetBundleSceneManager.h"
+#include "framework/texts/Culture.h"
 #include "game/FreshFolder.h"
 #include "game/Game.h"
 #include "game/LocalBackend.h"
+#include "lobby/tiles/LobbyItem.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 #include "themes/starter/StarterBonusGame.h"
 
@@ -72,7 +75,7 @@ rest
     if (act == "ok") return "backend ok";
     if (act == "next") return "backend next Starter " + Any({"win", "lose", "free", "respin", "choice"});
     if (act == "leave")
-      return Any({"load Starter", "load Starter", "load Loading", "reset", "reset", "restart", "pause 2",
+      return Any({"load Starter", "load Lobby", "load Loading", "reset", "reset", "restart", "pause 2",
                   "pause 5000", "screen 720 1280", "screen 1280 720", "key Escape"});
     return "backend " + Any({"fail", "delay", "delay", "hang", "break", "drop", "lose"}) + " " +
            Any({"slot.spin", "slot.spin", "slot.configuration", "slot.choose", "user.profile",
@@ -110,7 +113,9 @@ Task<> PressButton(Arguments place) {
 }
 
 Task<> Load(Arguments scene) {
-  World::Current().scenes.Load(scene.at(0));
+  const std::string bundle = framework::Culture::Named("en").ToLower(scene.at(0));
+  if (framework::AssetBundleSceneManager::IsInitialized())
+    app::Game::LoadSlotScene(scene.at(0), bundle, nullptr);
   co_return;
 }
 
@@ -120,6 +125,22 @@ Task<> Reset(Arguments) {
 }
 
 // --- What has to hold
+
+// The monkey may be anywhere: it goes to the lobby, and from there to the first slot.
+Task<> GoToFirstSlot() {
+  const SceneObject& root = World::Current().Root();
+  const auto isThere = [&] {
+    const auto machine = root.Find<SlotMachineDriver>();
+    return machine && machine->slotName == "Starter";
+  };
+  for (int seconds = 0; !isThere(); ++seconds) {
+    if (seconds > 300) throw std::runtime_error("There is no way to the first slot");
+    if (const SceneObject* back = root.FindNamed("Back")) back->Get<TouchItem>()->Click();
+    for (const auto& tile : root.FindAll<lobby::LobbyItem>())
+      if (tile->GetSlotName() == "Starter") tile->Owner().Get<TouchItem>()->Click();
+    co_await Seconds(1);
+  }
+}
 
 // Free spins run out, and chests are picked.
 Task<> WaitUntilCalm() {
@@ -138,6 +159,7 @@ Task<> WaitUntilCalm() {
 }
 
 Task<> Rest(Arguments) {
+  co_await GoToFirstSlot();
   co_await WaitUntilCalm();
   const Answer<framework::JsonObject> answer;
   app::ServiceProvider::serverConnection->CallWithSession("user.profile", {}, answer.Success(),

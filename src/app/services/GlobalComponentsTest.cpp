@@ -62,7 +62,7 @@ TEST_F(GlobalComponentsTest, PagesFitDeviceAndLanguage) {
   EXPECT_EQ(GlobalComponents::AndroidVersion(), 0);
   framework::Locale::SwitchLocale("ru");
   EXPECT_EQ(urls.SupportUrl(), urls.ruSupportUrl);
-  EXPECT_EQ(urls.FunPageUrl(), "") << "without a social network";
+  EXPECT_EQ(urls.FunPageUrl(), urls.funPageUrlFB) << "without a social network";
 }
 
 TEST_F(GlobalComponentsTest, OneWebPageIsShownAtATime) {

@@ -27,7 +27,7 @@ static const std::string& ForLanguage(const std::string& english, const std::str
 
 static std::string ForNetwork(const std::string& fb, const std::string& vk, const std::string& ok) {
   const auto* networks = ServiceProvider::socialNetworkManager.Find();
-  if (!networks) return "";
+  if (!networks) return fb;
   switch (networks->DefaultNetworkName()) {
     case SocialNetworkNames::FB:
       return fb;

@@ -42,6 +42,10 @@ float Apply(Ease ease, float part) {
   if (part >= 1) return 1;
   if (ease == Ease::Unset) ease = defaultEase;
   if (ease == Ease::Linear) return part;
+  if (ease == Ease::Spring) {
+    const float swing = std::sin(pi * part * (0.2f + 2.5f * part * part * part));
+    return (part + swing * std::pow(1 - part, 2.2f)) * (1 + 1.2f * (1 - part));
+  }
   const int index = int(ease) - int(Ease::InSine);
   const auto begin = beginnings[index / 3];
   switch (index % 3) {

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-// How something gets on its way: an In begins slowly, an Out ends slowly. Elastic and Back swing past the
-// end.
+// How something gets on its way: an In begins slowly, an Out ends slowly. Elastic, Back
+// and Spring swing past the end.
 enum class Ease {
   Unset,  // leaves the choice to the code that uses it
   Linear,
@@ -38,12 +38,13 @@ enum class Ease {
   InOutBack,
   InBounce,
   OutBounce,
-  InOutBounce
+  InOutBounce,
+  Spring
 };
 DESCRIBE_ENUM(Ease, Unset, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic,
               InOutCubic, InQuart, OutQuart, InOutQuart, InQuint, OutQuint, InOutQuint, InExpo, OutExpo,
               InOutExpo, InCirc, OutCirc, InOutCirc, InElastic, OutElastic, InOutElastic, InBack, OutBack,
-              InOutBack, InBounce, OutBounce, InOutBounce)
+              InOutBack, InBounce, OutBounce, InOutBounce, Spring)
 
 constexpr Ease defaultEase = Ease::OutQuad;
 

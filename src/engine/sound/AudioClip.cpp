@@ -6,13 +6,26 @@
 #include <cstring>
 #include <stdexcept>
 
+#include "AudioListener.h"
 #include "Synthesizer.h"
 #include "engine/content/Settings.h"
 
 namespace engine {
 
-AudioClip::AudioClip(std::string name, std::vector<int16_t> samples, int channels, int rate)
-    : name(std::move(name)), samples(std::move(samples)), channels(channels), rate(rate) {}
+AudioClip::AudioClip(std::string name, Samples samples, int channels, int rate)
+    : name(std::move(name)),
+      channels(channels),
+      rate(rate),
+      _count(samples.size()),
+      _samples(std::move(samples)) {}
+
+AudioClip::AudioClip(std::string name, size_t count, std::future<Samples> making, int rate)
+    : name(std::move(name)), channels(1), rate(rate), _count(count), _making(std::move(making)) {}
+
+const AudioClip::Samples& AudioClip::GetSamples() const {
+  if (_making.valid()) _samples = _making.get();
+  return _samples;
+}
 
 namespace {
 
@@ -46,11 +59,21 @@ std::shared_ptr<AudioClip> Decode(const std::string& name, std::string_view data
   if (info.channels > 2) throw std::invalid_argument("Sound " + name + " has more than two channels");
 
   // What a file tells of its length needn't be true.
-  std::vector<int16_t> samples;
-  std::vector<int16_t> block(size_t(info.channels) * 4096);
+  AudioClip::Samples samples;
+  AudioClip::Samples block(size_t(info.channels) * 4096);
   while (const auto frames = sf_readf_short(sound.get(), block.data(), 4096))
     samples.insert(samples.end(), block.begin(), block.begin() + frames * info.channels);
   return std::make_shared<AudioClip>(name, std::move(samples), info.channels, info.samplerate);
+}
+
+// Notes are played beside the game, which goes on meanwhile. What nobody can hear isn't played at all.
+std::shared_ptr<AudioClip> PlayNotes(World& world, const std::string& name) {
+  const auto notes =
+      std::dynamic_pointer_cast<const Synthesizer>(ReadSettings(world, typeid(Synthesizer), name, "sounds/"));
+  if (!notes) return nullptr;
+  const auto when = AudioListener::Output() ? std::launch::async : std::launch::deferred;
+  return std::make_shared<AudioClip>(name, notes->CountSamples(),
+                                     std::async(when, [notes] { return notes->Play(); }), Synthesizer::rate);
 }
 
 std::shared_ptr<Object> LoadClip(World& world, const std::string& name) {
@@ -58,9 +81,7 @@ std::shared_ptr<Object> LoadClip(World& world, const std::string& name) {
   for (const auto* kind : {".ogg", ".wav", ".flac", ".mp3"})
     if (const auto data = world.assets.Read(name.substr(0, path) + "sounds/" + name.substr(path) + kind))
       return Decode(name, *data);
-  const auto notes = ReadSettings(world, typeid(Synthesizer), name, "sounds/");
-  if (!notes) return nullptr;
-  return std::make_shared<AudioClip>(name, dynamic_cast<const Synthesizer&>(*notes).Play());
+  return PlayNotes(world, name);
 }
 
 }  // namespace

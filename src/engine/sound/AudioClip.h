@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <future>
 #include <string>
 #include <vector>
 
@@ -12,13 +13,23 @@ namespace engine {
 // or the notes in "sounds/reels/stop.json" (Synthesizer.h).
 class AudioClip : public Object {
  public:
-  AudioClip(std::string name, std::vector<int16_t> samples, int channels = 1, int rate = 44100);
+  using Samples = std::vector<int16_t>;  // the channels take turns
+
+  AudioClip(std::string name, Samples samples, int channels = 1, int rate = 44100);
+  // So many samples of one channel, which may still be in the making.
+  AudioClip(std::string name, size_t count, std::future<Samples> making, int rate);
+
+  const Samples& GetSamples() const;                                       // waits for them
+  float Length() const { return float(_count) / float(channels * rate); }  // seconds
 
   const std::string name;
-  const std::vector<int16_t> samples;  // the channels take turns
-  const int channels;                  // 1 or 2
-  const int rate;                      // of samples a second, for each channel
-  float Length() const { return float(samples.size()) / float(channels * rate); }  // seconds
+  const int channels;  // 1 or 2
+  const int rate;      // of samples a second, for each channel
+
+ private:
+  const size_t _count;
+  mutable Samples _samples;
+  mutable std::future<Samples> _making;
 };
 
 }  // namespace engine

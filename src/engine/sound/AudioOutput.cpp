@@ -18,8 +18,9 @@ namespace {
 struct Buffer {
   explicit Buffer(const AudioClip& clip) {
     alGenBuffers(1, &id);
-    alBufferData(id, clip.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, clip.samples.data(),
-                 ALsizei(clip.samples.size() * sizeof(int16_t)), clip.rate);
+    const auto& samples = clip.GetSamples();
+    alBufferData(id, clip.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, samples.data(),
+                 ALsizei(samples.size() * sizeof(int16_t)), clip.rate);
   }
   Buffer(const Buffer&) = delete;
   Buffer& operator=(const Buffer&) = delete;

@@ -152,14 +152,14 @@ TEST_F(AudioTest, ReadsFilesAndNotes) {
                          {"sounds/never.json", R"({"voices": [{"notes": [["A4", 0, -1]]}]})"},
                          {"sounds/wrong.json", R"({"voices": [{"notes": [["H4"]]}]})"}}));
   const auto tick = world.assets.Find<AudioClip>("tick");
-  EXPECT_EQ(tick->samples, (std::vector<int16_t>{1, 2, 3, 4}));
+  EXPECT_EQ(tick->GetSamples(), (std::vector<int16_t>{1, 2, 3, 4}));
   EXPECT_EQ(tick->channels, 2);
   EXPECT_FLOAT_EQ(tick->Length(), 2 / 8000.f);
-  const auto& ring = world.assets.Find<AudioClip>("ring")->samples;
+  const auto& ring = world.assets.Find<AudioClip>("ring")->GetSamples();
   int waves = 0;
   for (size_t i = 1; i < ring.size(); ++i) waves += ring[i - 1] < 0 && ring[i] >= 0;
   EXPECT_NEAR(waves, 220, 1);
-  EXPECT_EQ(world.assets.Find<AudioClip>("never")->samples, std::vector<int16_t>{0});
+  EXPECT_EQ(world.assets.Find<AudioClip>("never")->GetSamples(), std::vector<int16_t>{0});
   EXPECT_THROW(world.assets.Find<AudioClip>("broken"), std::exception);
   EXPECT_THROW(world.assets.Find<AudioClip>("wrong"), std::exception);
   EXPECT_FALSE(world.assets.Find<AudioClip>("missing"));
@@ -172,7 +172,7 @@ TEST_F(AudioTest, AllSoundsOfTheGameCanBeMade) {
     const auto clip = world.assets.Find<AudioClip>(path.substr(7, path.rfind('.') - 7));
     ASSERT_TRUE(clip) << path;
     int loudest = 0;
-    for (const int sample : clip->samples) loudest = std::max(loudest, std::abs(sample));
+    for (const int sample : clip->GetSamples()) loudest = std::max(loudest, std::abs(sample));
     EXPECT_GT(loudest, 3000) << path;
   }
 }

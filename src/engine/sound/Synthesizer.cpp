@@ -80,14 +80,18 @@ void ForEachNote(const std::vector<Synthesizer::Voice>& voices, const Visit& vis
 
 }  // namespace
 
-std::vector<int16_t> Synthesizer::Play() const {
+size_t Synthesizer::CountSamples() const {
   float end = length;
   if (length == 0)
     ForEachNote(voices, [&](const Voice& voice, const Note& note, float start) {
       end = std::max(end, start + note.length + voice.release);
     });
   if (!(end >= 0 && end < 600)) throw std::invalid_argument("Notes can't last longer than ten minutes");
-  std::vector<float> sound(std::max(1ul, size_t(std::lround(end * rate))));
+  return std::max(1ul, size_t(std::lround(end * rate)));
+}
+
+std::vector<int16_t> Synthesizer::Play() const {
+  std::vector<float> sound(CountSamples());
   ForEachNote(voices,
               [&](const Voice& voice, const Note& note, float start) { AddNote(sound, voice, note, start); });
 

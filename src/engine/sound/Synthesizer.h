@@ -48,6 +48,7 @@ class Synthesizer : public Object {
 
   static constexpr int rate = 44100;
   std::vector<int16_t> Play() const;
+  size_t CountSamples() const;  // that it plays
 };
 DESCRIBE_ENUM(Synthesizer::Wave, Sine, Triangle, Square, Saw, Noise)
 

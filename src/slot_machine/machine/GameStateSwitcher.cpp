@@ -6,6 +6,7 @@
 #include "app/services/ServiceProvider.h"
 #include "app/slot/Actions.h"
 #include "engine/World.h"
+#include "ui/screen/ScreenLock.h"
 #include "ui/windows/WindowManager.h"
 
 namespace slot_machine {
@@ -59,6 +60,7 @@ engine::Task<> GameStateSwitcher::LiftCover(float additionalWaitTime) {
                        *app::ServiceProvider::projectType == app::ProjectType::DuskwaterSlots;
   if (!isQuick) co_await engine::Seconds(rest + additionalWaitTime);
   ExitLoadingState();
+  ui::ScreenLock::Unlock();
   ui::WindowManager::Current().AllowOpenWindows(true);
   app::PerformanceStopwatch::StopAndLogTime("slotLoading");
 }

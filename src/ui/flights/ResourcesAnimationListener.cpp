@@ -4,6 +4,7 @@
 
 #include "ResourcesAnimationManager.h"
 #include "engine/World.h"
+#include "ui/windows/WindowManager.h"
 
 namespace ui {
 
@@ -31,15 +32,19 @@ engine::Vector2 ResourcesAnimationListener::GetPosition() const {
 
 void ResourcesAnimationListener::OnAnimStart(int layer) {
   ++_arriving;
-  if (!transpChange) return;
+  if (!transpChange || !(_ownLayer || IsCovered())) return;
   if (!_ownLayer) Lift(layer);
   Fade(1, inDuration);
 }
 
 void ResourcesAnimationListener::OnAnimEnd() {
   _arriving = std::max(_arriving - 1, 0);
-  if (_arriving == 0 && _ownLayer) Fade(0, outDuration).SetDelay(outDelay).OnEnd([this] { Drop(); });
+  if (_arriving > 0 || !_ownLayer) return;
+  if (!IsCovered()) return Drop();  // the window has closed, and the counter is seen in its place
+  Fade(0, outDuration).SetDelay(outDelay).OnEnd([this] { Drop(); });
 }
+
+bool ResourcesAnimationListener::IsCovered() const { return WindowManager::Current().IsAnyWindowOpened(); }
 
 Tween ResourcesAnimationListener::Fade(float transp, float seconds) {
   _fade.Kill();

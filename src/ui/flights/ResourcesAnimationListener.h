@@ -27,6 +27,7 @@ class ResourcesAnimationListener : public engine::Component {
 
  private:
   engine::Tween Fade(float transp, float seconds);
+  bool IsCovered() const;
   void Lift(int layer);
   void Drop();
 

@@ -3,12 +3,19 @@
 #include "engine/content/SceneFiles.h"
 #include "engine/content/TestContent.h"
 #include "engine/picture/TextMesh.h"
+#include "ui/windows/WindowManager.h"
 
 namespace ui {
 namespace {
 
 using engine::SceneObject;
 using ResourcesAnimationManager::PlayAnimation;
+
+struct CoveringWindow : BaseWindow {
+  WindowType GetWindowType() const override { return WindowType::News; }
+  DESCRIBE(CoveringWindow, (BaseWindow))
+};
+REGISTER(CoveringWindow)
 
 struct ResourcesAnimationManagerTest : testing::Test {
   engine::TestWorld world;
@@ -36,6 +43,14 @@ struct ResourcesAnimationManagerTest : testing::Test {
   auto Note(const std::string& what) {
     return [this, what] { log += what + " "; };
   }
+  void OpenWindow() {
+    auto& window = world.scenes.Active().AddChild("Window").Add<CoveringWindow>();
+    window.Owner().SetActive(false);
+    WindowManager::Current().RegisterWindow(window);
+    WindowManager::Current().AllowOpenWindows(true);
+    BaseWindow::Show(std::make_shared<BaseWindowInfo>(WindowType::News));
+    world.Step(0.1);
+  }
   const SceneObject* Icon() {
     for (const auto& pool : world.scenes.Active().FindChild("flights")->Children())
       if (pool->IsActive()) return pool;
@@ -45,22 +60,34 @@ struct ResourcesAnimationManagerTest : testing::Test {
 
 TEST_F(ResourcesAnimationManagerTest, TheYoungestCounterGetsWhatFlies) {
   AddCounter(ESlotResources::Xp, {-5, 3});
-  auto& counter = AddCounter(ESlotResources::Xp, {5, 3});
+  AddCounter(ESlotResources::Xp, {5, 3});
   AddCounter(ESlotResources::Money, {0, 0});
-  const int layer = counter.Owner().layer;
   PlayAnimation(ESlotResources::Xp, button, Note("landed"));
   world.Step(0.1);
   ASSERT_TRUE(Icon());
-  EXPECT_NE(counter.Owner().layer, layer) << "it is lifted over the windows";
   world.Pass(0.8);
   EXPECT_NEAR(Icon()->transform.WorldPosition().x, 5, 0.3);
   EXPECT_EQ(log, "");
   world.Pass(0.3);
   EXPECT_EQ(log, "landed ");
   EXPECT_FALSE(Icon());
-  world.Pass(0.5);
-  EXPECT_EQ(counter.Owner().layer, layer);
-  EXPECT_EQ(counter.Owner().Get<engine::TextMesh>()->color.a, 1);
+}
+
+TEST_F(ResourcesAnimationManagerTest, ACounterBehindAWindowIsLiftedOverIt) {
+  auto& counter = AddCounter(ESlotResources::Xp, {5, 3});
+  const int layer = counter.Owner().layer;
+  const auto isLiftedMeanwhile = [&] {
+    PlayAnimation(ESlotResources::Xp, button);
+    world.Step(0.1);
+    const bool isLifted = counter.Owner().layer != layer;
+    world.Pass(2);
+    EXPECT_EQ(counter.Owner().layer, layer);
+    EXPECT_EQ(counter.Owner().Get<engine::TextMesh>()->color.a, 1);
+    return isLifted;
+  };
+  EXPECT_FALSE(isLiftedMeanwhile()) << "it is seen";
+  OpenWindow();
+  EXPECT_TRUE(isLiftedMeanwhile());
 }
 
 TEST_F(ResourcesAnimationManagerTest, WhatCannotFlyIsThereAtOnce) {

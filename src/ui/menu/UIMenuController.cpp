@@ -50,6 +50,7 @@ Task<> UIMenuController::FollowPlayer() {
   if (auto* networks = ServiceProvider::socialNetworkManager.Find())
     _networkStateChange =
         networks->OnStateChange.Connect([this] { GetWorld().Raise(onSocialNetworkStateChange); });
+  if (newsMarkerController) newsMarkerController->UpdateInfo();
 }
 
 void UIMenuController::SwitchMenu() {
@@ -71,8 +72,12 @@ void UIMenuController::Support() {
   OpenURL(Urls().SupportUrl());
 }
 
-int UIMenuController::FunPageNewsCount() const { return 0; }
-void UIMenuController::FunPage() { OpenURL(Urls().FunPageUrl()); }
+int UIMenuController::FunPageNewsCount() const {
+  return newsMarkerController ? newsMarkerController->FanPageNewsCount() : 0;
+}
+void UIMenuController::FunPage() {
+  if (!newsMarkerController || !newsMarkerController->TryOpenFanPage()) OpenURL(Urls().FunPageUrl());
+}
 void UIMenuController::ToVkGames() { OpenURL(Urls().vkGamesUrl); }
 void UIMenuController::ShowPrivacyPolicy() { OpenURL(Urls().PrivacyPolicy()); }
 

@@ -1,14 +1,15 @@
 #pragma once
 
 #include "IMenuOperations.h"
-#include "engine/Component.h"
+#include "UIMenuNewsMarkerController.h"
 
 namespace ui {
 
 // The menu of the lobby and of the slots: opens the settings and does what their buttons ask for.
 class UIMenuController : public engine::Component, public IMenuOperations {
  public:
-  bool isLobby = false, isSlot = false;  // where it stands
+  engine::Ref<UIMenuNewsMarkerController> newsMarkerController;  // may be none
+  bool isLobby = false, isSlot = false;                          // where it stands
 
   void SwitchMenu();
 
@@ -29,8 +30,8 @@ class UIMenuController : public engine::Component, public IMenuOperations {
   bool OpenPromocodeWindow() override;
 
   void OnStart() override;
-  DESCRIBE(UIMenuController, (Component), isLobby, isSlot, SwitchMenu, RateUs, Support, FunPage,
-           ShowPrivacyPolicy, ShowPayTable, ShowDeleteUserWindow, ShowGameIdWindow)
+  DESCRIBE(UIMenuController, (Component), newsMarkerController, isLobby, isSlot, SwitchMenu, RateUs, Support,
+           FunPage, ShowPrivacyPolicy, ShowPayTable, ShowDeleteUserWindow, ShowGameIdWindow)
 
  private:
   engine::Task<> FollowPlayer();

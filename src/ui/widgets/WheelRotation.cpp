@@ -5,6 +5,7 @@
 
 #include "engine/World.h"
 #include "framework/values/Errors.h"
+#include "ui/sound/AudioPlayer.h"
 
 namespace ui {
 
@@ -25,6 +26,12 @@ void WheelRotation::BeginRotate(float targetAngle) {
 // Players see the same whatever the game's clock does.
 double WheelRotation::Now() const { return GetWorld().Now().real; }
 
+void WheelRotation::Turn(float angle) {
+  Owner().transform.SetAngle(angle);
+  const int sector = int(Owner().transform.WorldAngle() * float(sectorsCount) / 360);
+  if (std::exchange(_prevSector, sector) != sector && soundClip) AudioPlayer::PlayOneShot(soundClip);
+}
+
 engine::Task<> WheelRotation::Rotate() {
   engine::Transform& wheel = Owner().transform;
   const float fullSpeed = std::max(std::abs(rotationSpeed), 20.f);
@@ -33,7 +40,7 @@ engine::Task<> WheelRotation::Rotate() {
     co_await engine::NextFrame();
     const double now = Now();
     const float speed = now < fullSpeedFrom ? float((now - start) / accelerationTime) : 1;
-    wheel.SetAngle(wheel.Angle() - speed * fullSpeed * float(now - last));
+    Turn(wheel.Angle() - speed * fullSpeed * float(now - last));
     last = now;
   }
 
@@ -44,7 +51,7 @@ engine::Task<> WheelRotation::Rotate() {
   way += 360;
   const double stopping = Now(), duration = 2 * way / fullSpeed;
   for (float left = 1; left > 0; left = float(1 - (Now() - stopping) / duration)) {
-    wheel.SetAngle(_targetAngle + way * left * left);
+    Turn(_targetAngle + way * left * left);
     co_await engine::NextFrame();
   }
   wheel.SetAngle(_targetAngle);

@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "engine/Component.h"
+#include "engine/sound/AudioClip.h"
 
 namespace ui {
 
@@ -23,19 +24,23 @@ class WheelRotation : public engine::Component {
 
   std::function<void()> onWheelStop;  // may turn the wheel again
 
-  float accelerationTime = 0.5f;  // in seconds
-  float rotationTime = 1;         // at full speed
-  float rotationSpeed = 400;      // in degrees a second
-  DESCRIBE(WheelRotation, (Component), accelerationTime, rotationTime, rotationSpeed, BeginRotateToSector,
-           Slowdown)
+  float accelerationTime = 0.5f;             // in seconds
+  float rotationTime = 1;                    // at full speed
+  float rotationSpeed = 400;                 // in degrees a second
+  engine::Ref<engine::AudioClip> soundClip;  // the tick of each sector that passes
+  int sectorsCount = 12;                     // that tick
+  DESCRIBE(WheelRotation, (Component), accelerationTime, rotationTime, rotationSpeed, soundClip, sectorsCount,
+           BeginRotateToSector, Slowdown)
 
  private:
   engine::Task<> Rotate();
+  void Turn(float angle);
   double Now() const;
 
   float _sectorSize = 0;
   float _targetAngle = 0;
   bool _slowsDown = false;
+  int _prevSector = 0;
   engine::TaskHandle _rotation;
 };
 

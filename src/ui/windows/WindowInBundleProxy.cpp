@@ -41,10 +41,14 @@ void WindowInBundleProxy::OnCreate() {
 void WindowInBundleProxy::OnDestroy() { WindowManager::Current().UnregisterWindow(*this); }
 
 void WindowInBundleProxy::OpenWindow(WindowInfo info) {
-  if (!AssetBundleSceneManager::IsInitialized())
-    throw framework::InvalidOperationError("ABM Not initialized.");
   BaseWindow::OpenWindow(std::move(info));
   ShowLoading(true);
+  PendLoadAsset();
+}
+
+void WindowInBundleProxy::PendLoadAsset() {
+  if (!AssetBundleSceneManager::IsInitialized())
+    throw framework::InvalidOperationError("ABM Not initialized.");
   framework::AssetBundleRef<BaseWindow>(GetAssetRef())
       .LoadAsset(AssetBundleSceneManager::AssetBundleManager(), &Owner(),
                  IfAlive(this, &WindowInBundleProxy::OnAssetLoaded), IfAlive(this, &BaseWindow::CloseAtOnce));

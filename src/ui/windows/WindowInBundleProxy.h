@@ -12,7 +12,7 @@ class WindowInBundleProxy : public BaseWindow {
  public:
   WindowType type = WindowType::Undefined;
   std::string velmoraSlotsWindow, cobbletonSlotsWindow,
-      duskwaterSlotsWindow;  // none where a product lacks it
+      duskwaterSlotsWindow;                        // none where a product lacks it
   engine::Ref<engine::SceneObject> loadingPrefab;  // instead of the kit's
 
   bool IsWindowLoaded() const { return bool(_windowInstance); }
@@ -30,9 +30,10 @@ class WindowInBundleProxy : public BaseWindow {
   bool IsTrackable() const override { return false; }
   bool DisableGoOnClose() const override { return false; }
   void OnClosed() override { ShowLoading(false); }
+  const std::string& GetAssetRef() const;  // that of this product
+  virtual void PendLoadAsset();            // the window opens once it is there
 
  private:
-  const std::string& GetAssetRef() const;
   void ShowLoading(bool visible);
   void OnAssetLoaded(const BaseWindow& windowPrefab);
 

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "ui/flights/RewardsUI.h"
+
+namespace game {
+
+// Shows the player's rewards wherever they are seen, in the folders that know how.
+class RewardsUI : public ui::RewardsUI {
+ public:
+  void UnlockInLobby(const std::string& slot) override;
+};
+
+}  // namespace game

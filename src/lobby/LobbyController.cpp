@@ -1,0 +1,108 @@
+#include "LobbyController.h"
+
+#include "app/connection/NetworkProblemByResponse.h"
+#include "app/player/User.h"
+#include "app/player/UserServices.h"
+#include "app/reports/InitializationFunnel.h"
+#include "app/services/GlobalComponents.h"
+#include "engine/Answer.h"
+#include "engine/World.h"
+#include "framework/analytics/TrackGameEvent.h"
+#include "ui/screen/CrossfadeEffect.h"
+#include "ui/screen/ScreenLock.h"
+#include "ui/windows/WindowManager.h"
+
+namespace lobby {
+
+REGISTER(LobbyController)
+
+using namespace engine;
+using app::ServiceProvider::availableSlotsInfo;
+using app::ServiceProvider::userServices;
+
+Task<> LobbyController::Open() {
+  const std::string& scene = Owner().Scene()->name;
+  app::InitializationFunnel::PostBreadcrumb("lobby.start", scene);
+  co_await app::User::WaitForInitialization();
+  co_await app::ServiceProvider::WaitForInitialization();
+  co_await framework::AssetBundleSceneManager::WaitForInitialization();
+  itemsController->Init();
+  if (const auto* slots = userServices->Slots(); slots && !slots->GetAvailableSlots().empty())
+    itemsController->ShowItems(slots->GetAvailableSlots());
+  for (const auto& object : disableWhileLoading) object->SetActive(false);
+
+  framework::TrackGameEvent::LogShowScreen(scene);
+  app::GlobalComponents::TrackFPSForCurrentScene("", 1.5);
+  app::GlobalComponents::UpdateCrashLogInfo();
+  if (uIAggregator) {
+    uIAggregator->SetQuest(nullptr);
+    co_await uIAggregator->WaitWhileLoadingCompletes();
+    uIAggregator->GetUI().Init(nullptr);
+  }
+  if (!BaseSceneLoader::IsPrevSceneLoading()) {
+    const Answer answer;
+    userServices->RequestUserData(answer.Success(), answer.Failure());
+    if (!co_await answer) app::NetworkProblemByResponse::LogError(answer.Error());
+  }
+  co_await Run(ShowLatestSlots());
+  ShowSceneContent();
+  while (itemsController->Items().empty()) {  // there is nothing to play yet
+    co_await Seconds(3);
+    co_await Run(ShowLatestSlots());
+  }
+  if (auto* accounts = app::ServiceProvider::socialNetworkManager.Find())
+    _accountsChanged = accounts->OnLoggedIn.Connect([this](auto) {
+      availableSlotsInfo->ClearData();
+      Run(ShowLatestSlots());
+    });
+}
+
+Task<> LobbyController::ShowLatestSlots() {
+  const Answer<app::IGetAvailableSlotsEx::Data> answer;
+  availableSlotsInfo->GetAvailableSlots(answer.Success(), answer.Failure());
+  const auto slots = co_await answer;
+  if (!slots) co_return app::NetworkProblemByResponse::LogError(answer.Error());
+  userServices->UpdateUserSlots(**slots);
+  itemsController->ShowItems((*slots)->slots);
+}
+
+void LobbyController::ShowSceneContent() {
+  _showed = true;
+  app::InitializationFunnel::PostBreadcrumbWithSuccessMark("lobby.show", Owner().Scene()->name);
+  const auto letPlayerIn = IfAlive(this, [this] { LetPlayerIn(); });
+  if (ui::CrossfadeEffect::IsActive()) {
+    UncoverScene();
+    ui::CrossfadeEffect::EndEffect(0.5f, letPlayerIn);
+  } else {
+    ui::CrossfadeEffect::StartEffect(0.5f, IfAlive(this, [this] { UncoverScene(); }), letPlayerIn);
+  }
+}
+
+void LobbyController::UncoverScene() {
+  for (const auto& object : disableWhileLoading) object->SetActive(true);
+  Scenes& scenes = GetWorld().scenes;
+  if (scenes.Find(additiveSceneNameToUnload)) scenes.Unload(additiveSceneNameToUnload);
+}
+
+void LobbyController::LetPlayerIn() {
+  if (promoController) promoController->ProcessLobbyLoad();
+  Run(AllowWindows());
+  itemsController->PlayUnlockAnimation();
+  ui::ScreenLock::Unlock();
+}
+
+Task<> LobbyController::AllowWindows() {
+  const auto controllers = Owner().Scene()->FindAll<ILobbyStartConrtoller>();
+  co_await Until([&] {
+    return std::ranges::none_of(controllers, [](const auto& one) { return one && one->InProgress(); });
+  });
+  ui::WindowManager::Current().AllowOpenWindows(true);
+}
+
+void LobbyController::EnableSlots(bool enable) {
+  _areSlotsEnabled = enable;
+  itemsController->scroll->SetEnabled(enable);
+  for (const auto& item : itemsController->Items()) item->SetTouchable(enable);
+}
+
+}  // namespace lobby

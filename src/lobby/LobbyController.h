@@ -1,0 +1,48 @@
+#pragma once
+
+#include "LobbyItemsController.h"
+#include "LobbyPromoController.h"
+#include "app/accounts/ISocialNetworkManager.h"
+#include "slot_machine/display/SlotMachineUIAggregator.h"
+
+namespace lobby {
+
+// What a feature does when the lobby opens, before any window may.
+class ILobbyStartConrtoller {
+ public:
+  virtual ~ILobbyStartConrtoller() = default;
+  virtual bool InProgress() const = 0;
+};
+
+// Opens the lobby: behind the loading scene it shows the slots that are known, loads the display and asks for
+// the latest slots. Then it takes that scene's place, and the player may touch it.
+class LobbyController : public engine::Component {
+ public:
+  bool IsShowed() const { return _showed; }
+  bool ItemsTapEnabled() const { return itemsController->IsTapsEnabled(); }
+  void EnableSlots(bool enable);  // off while a slot loads
+  bool AreSlotsEnabled() const { return _areSlotsEnabled; }
+
+  std::string additiveSceneNameToUnload = "Loading";
+  std::vector<engine::Ref<engine::SceneObject>> disableWhileLoading;
+  engine::Ref<LobbyItemsController> itemsController;
+  engine::Ref<slot_machine::SlotMachineUIAggregator> uIAggregator;  // there may be none
+  engine::Ref<LobbyPromoController> promoController;
+  void OnStart() override { Run(Open()); }
+  DESCRIBE(LobbyController, (Component), additiveSceneNameToUnload, disableWhileLoading, itemsController,
+           uIAggregator, promoController)
+
+ private:
+  engine::Task<> Open();
+  engine::Task<> ShowLatestSlots();
+  void ShowSceneContent();
+  void UncoverScene();
+  void LetPlayerIn();
+  engine::Task<> AllowWindows();
+
+  bool _showed = false;
+  bool _areSlotsEnabled = true;
+  engine::Connection _accountsChanged;
+};
+
+}  // namespace lobby

@@ -1,0 +1,150 @@
+#include "LobbyItemsController.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "LobbyController.h"
+#include "app/player/User.h"
+#include "engine/World.h"
+#include "engine/picture/Camera.h"
+#include "engine/platform/Preferences.h"
+#include "framework/log/Log.h"
+#include "ui/windows/WindowManager.h"
+
+namespace lobby {
+
+REGISTER(LobbyItemsController)
+
+using namespace engine;
+using app::SlotAvailabilityInfo;
+
+void LobbyItemsController::Init() {
+  _progressManager = std::make_shared<LobbyProgressManager>();
+  _connections += _progressManager->BundleLoadStart.Connect([this] { UpdateAllItems(); });
+  _connections += _progressManager->BundleLoadComplete.Connect([this] { UpdateAllItems(); });
+  _connections += scroll->Scrolled.Connect([this](float) { OnScroll(); });
+}
+
+void LobbyItemsController::ShowItems(std::vector<SlotAvailabilityInfo> slots) {
+  for (const ComingSoonInfo& coming : comingSoonInfo)
+    if (!std::ranges::count(slots, coming.name, &SlotAvailabilityInfo::name))
+      slots.push_back(
+          {.name = coming.name, .level = 1000, .position = int(slots.size()), .displayName = "Coming Soon"});
+  std::ranges::stable_partition(slots, &SlotAvailabilityInfo::vipSlot);
+  const size_t vipCount = size_t(std::ranges::count(slots, true, &SlotAvailabilityInfo::vipSlot));
+  const bool isNew = slots.size() != _itemSlots.size() || vipCount != _vipSlotsCount;
+  _availableSlots = std::move(slots);
+  if (isNew) FillGrid(vipCount);
+  BindItems();
+  if (!isNew) return;
+  _currentIndex = GetLastAtendedSlot();
+  _viewWidth = 0;
+  OnUpdate();
+}
+
+void LobbyItemsController::FillGrid(size_t vipCount) {
+  for (const auto& item : _itemSlots) item->Owner().Destroy();
+  _itemSlots.clear();
+  _vipSlotsCount = vipCount;
+  for (size_t i = 0; i < _availableSlots.size(); ++i) {
+    LobbyItem& item = SceneObject::Clone(i < vipCount ? *vipItemPrefab : *itemPrefab, itemsGrid->Owner());
+    item.Owner().name = std::to_string(i);
+    item.Owner().SetActive(true);
+    _itemSlots.push_back(&item);
+    item.SetController(Owner().Scene()->Find<LobbyController>());
+  }
+  itemsGrid->Reposition();
+}
+
+void LobbyItemsController::BindItems() {
+  for (size_t i = 0; i < _itemSlots.size(); ++i) {
+    const SlotAvailabilityInfo& slot = _availableSlots[i];
+    const auto coming = std::ranges::find(comingSoonInfo, slot.name, &ComingSoonInfo::name);
+    _itemSlots[i]->SetupNewInfo(
+        {.info = slot,
+         .progressManager = _progressManager,
+         .hideHints = [this] { HideHintsOnItems(); },
+         .comingSoonInfo = coming == comingSoonInfo.end() ? std::nullopt : std::optional(*coming)},
+        true);
+  }
+}
+
+// The screen may change its shape at any time.
+void LobbyItemsController::OnUpdate() {
+  _isScrolling = false;
+  const float width = viewingCamera->View().Size().x;
+  if (width != _viewWidth && !_itemSlots.empty()) FitToView(width);
+}
+
+void LobbyItemsController::SetRoomBefore(float width) {
+  _roomBefore = width;
+  _viewWidth = 0;
+}
+
+// A short row stands in the middle. A longer one begins at the left edge.
+void LobbyItemsController::FitToView(float width) {
+  _viewWidth = width;
+  const float cell = itemsGrid->cellWidth, length = _roomBefore + cell * float(_itemSlots.size());
+  const float shown = std::min(width, length);
+  itemsGrid->Owner().transform.SetPosition(Vector2(_roomBefore + (cell - shown) / 2, 0));
+  scroll->contentLength = length;
+  scroll->visibleLength = shown;
+  const size_t index = _currentIndex;
+  const float middle = _roomBefore + cell * (float(index) + 0.5f) - shown / 2;
+  scroll->SetValue(length > shown ? middle / (length - shown) : 0);
+  _currentIndex = index;
+}
+
+void LobbyItemsController::OnScroll() {
+  _isScrolling = true;
+  const float way = scroll->Value() * (scroll->contentLength - scroll->visibleLength);
+  const float middle = (way + scroll->visibleLength / 2 - _roomBefore) / itemsGrid->cellWidth;
+  const size_t index = std::min(size_t(std::max(0.f, middle)), _itemSlots.size() - 1);
+  if (std::exchange(_currentIndex, index) == index) return;
+  Preferences::SetInteger("LastScrollPos_" + Owner().Scene()->name, int64_t(index));
+  PlayUnlockAnimation();
+}
+
+// Or the last slot that the player may open, where that slot is closed for them.
+size_t LobbyItemsController::GetLastAtendedSlot() const {
+  const auto* user = app::User::UserData();
+  const std::string scene = Preferences::GetText(app::Game::LAST_ATENDED_SLOT_PLAYER_PREFS);
+  if (!user || user->exp == 0 || scene.empty() || scene == "0") return 0;
+  const app::SlotInfo* const slot = app::SlotGameSlotsInfo::Current().GetInfoByScene(scene);
+  if (!slot) {
+    framework::Log::Error("Unknown scene for slot: " + scene);
+    return 0;
+  }
+  const auto last = std::ranges::find(_availableSlots, slot->slotId, &SlotAvailabilityInfo::name);
+  if (last == _availableSlots.end()) {
+    framework::Log::Error("Info for " + slot->slotId + "slot is not received from server");
+    return 0;
+  }
+  if (user->level >= last->level) return size_t(last - _availableSlots.begin());
+  const auto isOpen = [&](const SlotAvailabilityInfo& info) { return info.level <= user->level; };
+  const auto lastOpen = std::find_if(_availableSlots.rbegin(), _availableSlots.rend(), isOpen);
+  return lastOpen == _availableSlots.rend() ? 0 : size_t(_availableSlots.rend() - lastOpen) - 1;
+}
+
+void LobbyItemsController::UpdateAllItems() {
+  for (const auto& item : _itemSlots) item->UpdateItem();
+}
+
+void LobbyItemsController::HideHintsOnItems() {
+  for (const auto& item : _itemSlots) item->HideHint();
+}
+
+void LobbyItemsController::PlayUnlockAnimation() {
+  ui::WindowManager& windows = ui::WindowManager::Current();
+  if (windows.IsAnyWindowOpened())
+    _lastWindowClosed = windows.OnLastWindowClose.Connect([this] { ExecuteUnlockAnimation(); });
+  else
+    ExecuteUnlockAnimation();
+}
+
+void LobbyItemsController::ExecuteUnlockAnimation() {
+  _lastWindowClosed.Drop();
+  for (const auto& item : _itemSlots) item->PlayUnlockAnimation();
+}
+
+}  // namespace lobby

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/touch/Grid.h"
+#include "engine/touch/ScrollArea.h"
+#include "tiles/LobbyItem.h"
+
+namespace lobby {
+
+// The row of slots in the lobby, which the finger moves: VIP slots first, then the others, then those that
+// are announced. It opens at the slot that the player came from.
+class LobbyItemsController : public engine::Component {
+ public:
+  void Init();
+  void ShowItems(std::vector<app::SlotAvailabilityInfo> slots);
+  void PlayUnlockAnimation();       // once no window covers the tiles
+  void SetRoomBefore(float width);  // for banners, before the first slot
+  bool IsTapsEnabled() const { return !_isScrolling; }
+  const std::vector<engine::Ref<LobbyItem>>& Items() const { return _itemSlots; }
+
+  engine::Ref<LobbyItem> itemPrefab, vipItemPrefab;
+  engine::Ref<engine::Grid> itemsGrid;
+  engine::Ref<engine::ScrollArea> scroll;
+  engine::Ref<engine::Camera> viewingCamera;
+  std::vector<ComingSoonInfo> comingSoonInfo;
+  void OnUpdate() override;
+  DESCRIBE(LobbyItemsController, (Component), itemPrefab, vipItemPrefab, itemsGrid, scroll, viewingCamera,
+           comingSoonInfo)
+
+ private:
+  void FillGrid(size_t vipCount);
+  void BindItems();
+  void FitToView(float width);
+  void UpdateAllItems();
+  void HideHintsOnItems();
+  void ExecuteUnlockAnimation();
+  size_t GetLastAtendedSlot() const;
+  void OnScroll();
+
+  std::shared_ptr<LobbyProgressManager> _progressManager;
+  std::vector<app::SlotAvailabilityInfo> _availableSlots;  // in the order of the tiles
+  std::vector<engine::Ref<LobbyItem>> _itemSlots;
+  size_t _vipSlotsCount = 0;
+  size_t _currentIndex = 0;  // of the tile in the middle
+  float _viewWidth = 0, _roomBefore = 0;
+  bool _isScrolling = false;
+  engine::Connections _connections;
+  engine::Connection _lastWindowClosed;
+};
+
+}  // namespace lobby

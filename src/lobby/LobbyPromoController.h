@@ -1,0 +1,32 @@
+#pragma once
+
+#include "app/rewards/AdminBonusController.h"
+#include "engine/Component.h"
+
+namespace lobby {
+
+// What comes first when the lobby has opened: offers to players who have just started the game, and the gift
+// of the link that opened it. Each comes once a run.
+class LobbyPromoController : public engine::Component, public app::ILobbyPromoController {
+ public:
+  void ProcessLobbyLoad();
+  static void ShowLoginPromo();
+  static void ProcessDeepLinkOnce();
+  bool IsTutorialComplete() const override { return true; }  // there is none yet
+  DESCRIBE(LobbyPromoController, (Component))
+};
+
+// Stands in a slot and offers the player something on the way to the lobby.
+class LobbyLoadSceneListener : public engine::Component {
+ public:
+  void OnEnable() override;
+  void OnDisable() override { _sceneLoadBegin.Drop(); }
+  DESCRIBE(LobbyLoadSceneListener, (Component))
+
+ private:
+  void OnSceneLoad(const std::string& sceneName);
+
+  engine::Connection _sceneLoadBegin;
+};
+
+}  // namespace lobby

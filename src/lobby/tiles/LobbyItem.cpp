@@ -1,0 +1,165 @@
+#include "LobbyItem.h"
+
+#include "PlayLockAnimationData.h"
+#include "app/reports/InitializationFunnel.h"
+#include "app/services/GameConstants.h"
+#include "engine/World.h"
+#include "framework/log/Log.h"
+#include "lobby/LobbyController.h"
+#include "ui/windows/WindowManager.h"
+
+namespace lobby {
+
+REGISTER(LobbyItem)
+
+using namespace engine;
+using framework::AssetBundleSceneManager;
+
+void LobbyItem::OnCreate() {
+  app::SlotBundleLoader::ClearQueue();
+  _failure = sceneLoader->OnLoadFailed.Connect([this] {
+    if (_controller) _controller->EnableSlots(true);
+  });
+}
+
+void LobbyItem::SetupNewInfo(Binding binding, bool force) {
+  if (!force && GetSlotName() == binding.info.name) return;
+  if (!binding.progressManager) throw framework::InvalidOperationError("ProgressManager is null");
+  if (GetSlotName() != binding.info.name) _download.Stop();
+  _binding = std::move(binding);
+  const app::SlotInfo* const slot = _binding.info.Info();
+  sceneLoader->sceneName = slot ? slot->sceneName : "";
+  sceneLoader->bundleName = slot ? slot->bundleName : "";
+  Setup();
+}
+
+void LobbyItem::UpdateItem() {
+  if (_binding.progressManager) Setup();
+}
+
+app::ISlotBundleLoader& LobbyItem::Loader() const {
+  return _binding.progressManager->GetLoader(sceneLoader->sceneName, sceneLoader->bundleName);
+}
+
+void LobbyItem::Setup() {
+  const app::SlotAvailabilityInfo& info = _binding.info;
+  buttons->Reset({.name = info.name,
+                  .level = info.level,
+                  .clickOnLock = [this](bool showHint) { PressLockBtn(showHint); },
+                  .downloadSlotBundle = [this](bool showHint) { PressDownloadBtn(showHint); },
+                  .pressPlayButton = [this] { LoadScene(); }},
+                 Loader().InProgress());
+  const app::SlotInfo* const slot = info.Info();
+  const ComingSoonInfo shown = _binding.comingSoonInfo.value_or(
+      slot ? ComingSoonInfo{slot->slotId, slot->iconName, slot->aditionalIcons} : ComingSoonInfo());
+  UpdateIcon(shown.icon, shown.aditionalIcons);
+  if (iconComingSoon) iconComingSoon->SetActive(shown.icon.empty());
+  if (soonSign) soonSign->SetActive(_binding.comingSoonInfo || shown.icon.empty());
+  if (_binding.noInteractionState || _binding.comingSoonInfo || shown.icon.empty()) return ToDisabledState();
+  _isUsable = true;
+  SetTouchable(!_controller || _controller->AreSlotsEnabled());
+  HandleItemLock();
+  UpdateProgressState();
+}
+
+void LobbyItem::UpdateIcon(const std::string& name, const std::map<std::string, std::string>& aditional) {
+  bool isComplete = !name.empty();
+  for (const IconInfo& place : aditionalIcons) {
+    const auto found = aditional.find(place.itemId);
+    const bool isThere = found != aditional.end() && place.sprite->ShowNamed(found->second);
+    place.sprite->Owner().SetActive(isThere);
+    isComplete &= isThere;
+  }
+  icon->Owner().SetActive(isComplete);
+  if (isComplete && !icon->ShowNamed(name)) framework::Log::Error("Sprite for slot icon not found: " + name);
+  if (filledIcon) filledIcon->sprite = icon->sprite;
+}
+
+void LobbyItem::ToDisabledState() {
+  _isUsable = false;
+  SetTouchable(false);
+  buttons->ToClosedState();
+}
+
+// What has opened while the player was elsewhere stays closed until the lobby shows how it opens.
+void LobbyItem::HandleItemLock() {
+  const std::string& scene = Owner().Scene()->name;
+  const bool isLobby = scene == app::GameConstants::LOBBY || scene == app::GameConstants::VIP_LOBBY;
+  const bool isToUnlock = isLobby && PlayLockAnimationData::Contains(GetSlotName());
+  if (_binding.info.isAvailable && !isToUnlock)
+    OnUnlockAnimationFinish();
+  else
+    buttons->ToLockState([this] { OnUnlockAnimationFinish(); });
+}
+
+void LobbyItem::OnUnlockAnimationFinish() {
+  if (_binding.info.isAvailable) UpdateDownloadButton();
+}
+
+void LobbyItem::UpdateDownloadButton() {
+  const bool isLoaded = Loader().IsLoaded();
+  isLoaded ? buttons->ToIdleState() : buttons->ToDownloadState();
+  GetWorld().Raise(OnDownloadBtnUpdate, isLoaded);
+}
+
+void LobbyItem::PressLockBtn(bool showHint) {
+  Fire(_binding.hideHints);
+  if (showHint) buttons->ShowHint();
+}
+
+void LobbyItem::PressDownloadBtn(bool showHint) {
+  if (Loader().IsLoaded()) return UpdateDownloadButton();
+  if (!Loader().InProgress()) return DownloadSlotBundle();
+  Fire(_binding.hideHints);
+  if (showHint) buttons->ShowHint();
+  if (!_download.IsRunning()) _download = Run(EnterAfterDownload());
+}
+
+void LobbyItem::DownloadSlotBundle() {
+  if (!_binding.progressManager)
+    return framework::Log::ErrorWitoutStack("[LobbyItem] Download failed - not initialized.");
+  Loader().StartPreload();
+  app::InitializationFunnel::PostBreadcrumb("slot.preload", sceneLoader->sceneName);
+  _download.Stop();
+  _download = Run(EnterAfterDownload());
+  UpdateProgressState();
+  GetWorld().Raise(OnStartSlotDownload);
+}
+
+// Unless the download fails, or the player is busy with a window by then.
+Task<> LobbyItem::EnterAfterDownload() {
+  co_await Until([this] { return !Loader().InProgress(); });
+  UpdateItem();
+  if (Loader().IsLoaded() && !ui::WindowManager::Current().IsAnyWindowOpened()) LoadScene();
+}
+
+void LobbyItem::UpdateProgressState() {
+  LobbyProgressManager& manager = *_binding.progressManager;
+  app::ISlotBundleLoader& loader = Loader();
+  auto download = manager.GetProgress(GetSlotName());
+  if (!loader.InProgress()) {
+    if (download) manager.RemoveProgress(GetSlotName());
+    _progress.Drop();
+    if (progress) progress->SetValue(0);
+    return;
+  }
+  if (!download) manager.AddProgress(GetSlotName(), download = std::make_shared<LobbyProgress>());
+  const auto show = [this](float part) {
+    if (progress) progress->SetValue(part);
+    buttons->UpdateDownloadProgress(part, true);
+  };
+  _progress = download->OnUpdate.Connect(show);
+  show(download->currentProgress);
+  loader.SetProgressBar(download.get());
+}
+
+void LobbyItem::LoadScene() {
+  if (!_binding.progressManager)
+    return framework::Log::ErrorWitoutStack("[LobbyItem] Load scene failed - not initialized.");
+  if (sceneLoader->IsLoading() || (_controller && !_controller->ItemsTapEnabled())) return;
+  app::InitializationFunnel::PostBreadcrumb("slot.load", sceneLoader->sceneName);
+  app::Game::LoadSlotScene(*sceneLoader, nullptr);
+  if (_controller) _controller->EnableSlots(false);
+}
+
+}  // namespace lobby

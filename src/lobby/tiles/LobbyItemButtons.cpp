@@ -1,0 +1,98 @@
+#include "LobbyItemButtons.h"
+
+#include "PlayLockAnimationData.h"
+#include "framework/log/Log.h"
+#include "framework/texts/Locale.h"
+#include "framework/texts/LocaleExtension.h"
+
+namespace lobby {
+
+REGISTER(LobbyItemButtons)
+
+using framework::Locale;
+using framework::LocaleExtension::GetText;
+
+void LobbyItemButtons::Reset(Slot slot, bool downloadInProgress) {
+  _slot = std::move(slot);
+  if (downloadInProgress) return;
+  HideHint();
+  UpdateDownloadProgress(0, false);
+}
+
+void LobbyItemButtons::ToIdleState() {
+  if (std::exchange(_state, States::Idle) == States::Idle) return;
+  animator->SetBool("IsLock", false);
+  animator->SetTrigger("Idle");
+}
+
+void LobbyItemButtons::ToClosedState() {
+  if (std::exchange(_state, States::Closed) != States::Closed) animator->SetTrigger("Closed");
+}
+
+void LobbyItemButtons::ToLockState(std::function<void()> onUnlockAnimationFinish) {
+  _state = States::Lock;
+  _onUnlockAnimationFinish = std::move(onUnlockAnimationFinish);
+  lockLevelLabel->SetText(GetText(Locale::CurrentLocale(), "from_level", _slot.level, "level"));
+  hint->SetText(GetText(Locale::CurrentLocale(), "lobby_opens_at", _slot.level, "level"));
+  animator->SetBool("IsLock", true);
+  animator->ResetTrigger("Unlock");
+  animator->SetTrigger("IconPictRun");
+}
+
+void LobbyItemButtons::ToDownloadState() {
+  _state = States::Download;
+  hint->SetText(Locale::GetText("lobby_opens_soon"));
+  animator->SetBool("IsLock", false);
+  animator->SetTrigger("IconPictRun");
+}
+
+void LobbyItemButtons::UpdateDownloadProgress(float progress, bool active) {
+  downloadProgressLabel->SetText(
+      active ? GetText(Locale::CurrentLocale(), "downloading", int64_t(progress * 100), "progress")
+             : Locale::GetText("lobby_download"));
+}
+
+bool LobbyItemButtons::ShowingHint() const {
+  const std::string& state = animator->CurrentState();
+  return state == "LockHint" || state == "DownloadHint";
+}
+
+void LobbyItemButtons::ShowHint() {
+  if (_state != States::Lock && _state != States::Download)
+    framework::Log::Error("Wrong state. Trying to show hint in {0} state", engine::NameOf(_state));
+  if (ShowingHint()) return HideHint();
+  animator->ResetTrigger("HintOuter");
+  animator->SetTrigger("HintInner");
+  _waitHint.Stop();
+  _waitHint = Run(HideHintLater());
+}
+
+engine::Task<> LobbyItemButtons::HideHintLater() {
+  co_await engine::Seconds(showHintTime);
+  HideHint();
+}
+
+void LobbyItemButtons::HideHint() {
+  if (ShowingHint()) animator->SetTrigger("HintOuter");
+  _waitHint.Stop();
+}
+
+void LobbyItemButtons::Press() {
+  if (_state == States::Idle) engine::Fire(_slot.pressPlayButton);
+  if (_state == States::Lock) engine::Fire(_slot.clickOnLock, !ShowingHint());
+  if (_state == States::Download) engine::Fire(_slot.downloadSlotBundle, !ShowingHint());
+}
+
+void LobbyItemButtons::ShowUnlockAnimation() {
+  if (!PlayLockAnimationData::Contains(_slot.name)) return;
+  PlayLockAnimationData::Remove(_slot.name);
+  Run(Unlock());
+}
+
+engine::Task<> LobbyItemButtons::Unlock() {
+  animator->SetTrigger("Unlock");
+  co_await engine::Seconds(unlockAnimationLength);
+  engine::Fire(_onUnlockAnimationFinish);
+}
+
+}  // namespace lobby

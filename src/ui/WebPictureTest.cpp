@@ -1,0 +1,39 @@
+#include <gtest/gtest.h>
+
+#include "WebPicture.h"
+#include "engine/TestWorld.h"
+#include "engine/platform/Http.h"
+#include "engine/platform/TestServer.h"
+
+namespace ui {
+namespace {
+
+using namespace engine;
+
+TEST(WebPictureTest, APictureFitsItsRoomAndWithoutOneTheObjectShowsItsOwn) {
+  TestServer server;
+  server.Get("/wide.png",
+             [](const auto&, auto& response) { response.set_content(Texture(40, 10).ToPng(), "image/png"); });
+  server.Start();
+  TestWorld world;
+  Http::UseGameTime(true);
+  Sprite own(std::make_shared<Texture>(10, 10));
+  SceneObject& object = world.scenes.Active().AddChild("Picture");
+  auto& view = object.Add<SpriteRenderer>([&](SpriteRenderer& added) { added.sprite = &own; });
+  auto& picture = object.Add<WebPicture>([](WebPicture& added) { added.room = {2, 2}; });
+
+  picture.SetAddress(server.address + "/wide.png");
+  EXPECT_EQ(view.sprite, &own);
+  world.Pass(1);
+  EXPECT_NE(view.sprite, &own);
+  EXPECT_EQ(view.size, Vector2(2, 0.5f));
+  for (const std::string& address : {server.address + "/none.png", std::string()}) {
+    picture.SetAddress(address);
+    world.Pass(1);
+    EXPECT_EQ(view.sprite, &own);
+    EXPECT_EQ(view.size, Vector2());
+  }
+}
+
+}  // namespace
+}  // namespace ui

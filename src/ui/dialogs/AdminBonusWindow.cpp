@@ -1,0 +1,42 @@
+#include "AdminBonusWindow.h"
+
+#include <algorithm>
+
+#include "framework/texts/StringUtils.h"
+
+namespace ui {
+
+using app::ResourceType;
+namespace StringUtils = framework::StringUtils;
+
+REGISTER_WINDOW(
+    AdminBonusWindow,
+    AdminBonusWindow::Show({"Thank you!", {{ResourceType::Coins, 500}, {ResourceType::X2Exp, 3600}}, {}}))
+
+static std::string TextOf(const app::ResourcesBonusReward& reward) {
+  switch (reward.type) {
+    case ResourceType::VipStatus:
+      return StringUtils::TimeToFormatStringPlural(reward.value, {"days", "hours", "minutes", "seconds"});
+    case ResourceType::X2Exp:
+      return StringUtils::TimeToString(reward.value);
+    default:
+      return StringUtils::ToShortNumberString(double(reward.value));
+  }
+}
+
+void AdminBonusWindow::Fill(const AdminBonusWindowInfo& gift) {
+  messageLabel->SetText(gift.message);
+  for (const RewardItem& item : items) {
+    const auto reward = std::ranges::find(gift.rewards, item.type, &app::ResourcesBonusReward::type);
+    item.itemObject->SetActive(reward != gift.rewards.end());
+    if (reward != gift.rewards.end()) item.text->SetText(TextOf(*reward));
+  }
+  grid->ForceAlign();
+}
+
+void AdminBonusWindow::CollectReward() {
+  engine::Fire(Opened().onClaim, claimBtnTransf->transform.WorldPosition());
+  Close();
+}
+
+}  // namespace ui

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "framework/bundles/AbstractProgressBar.h"
+#include "ui/windows/WindowInBundleProxy.h"
+
+namespace ui {
+
+// Brings the news window, also while the game still starts: by then the bundles may not be known yet.
+class LoadingNewsWindowProxy : public WindowInBundleProxy {
+ public:
+  engine::Ref<framework::AbstractProgressBar> bundleDownloadProgressBar;  // may be none
+  DESCRIBE(LoadingNewsWindowProxy, (WindowInBundleProxy), bundleDownloadProgressBar)
+
+ protected:
+  void PendLoadAsset() override { Run(LoadBundle()); }
+
+ private:
+  engine::Task<> LoadBundle();
+};
+
+}  // namespace ui

@@ -1,0 +1,35 @@
+#include "RewardsUI.h"
+
+#include "ResourcesAnimationManager.h"
+#include "engine/World.h"
+#include "framework/texts/Locale.h"
+#include "ui/dialogs/AdminBonusWindow.h"
+#include "ui/hints/HintNotificationParsers.h"
+#include "ui/windows/MessageBox.h"
+
+namespace ui {
+
+void RewardsUI::ShowBonus(app::Bonus::Link bonus, std::function<void(const engine::Vector3&)> onClaim) {
+  AdminBonusWindow::Show({bonus->message, app::ResourcesBonusReward::GetRewards(*bonus), std::move(onClaim)});
+}
+
+std::shared_ptr<app::IAction> RewardsUI::ShowLevelUpHints(const app::LevelUpToProcess& level) {
+  const auto hints = engine::World::Current().scenes.Active().Find<HintNotificationParsers>();
+  return hints ? hints->ParseLevelUp(level) : nullptr;
+}
+
+void RewardsUI::Fly(const app::ResourcesBonusReward& reward, const engine::Vector3& from,
+                    std::function<void()> onLanded) {
+  engine::World& world = engine::World::Current();
+  const auto camera = engine::Camera::Showing(world, world.Layer("Windows"));  // the button is in one
+  if (!camera) return engine::Fire(onLanded);
+  ResourcesAnimationManager::PlayAnimation(
+      ResourcesAnimationManager::ResourceTypeToAnimResources(reward.type), camera->ToScreen(from),
+      std::move(onLanded), int(reward.value));
+}
+
+void RewardsUI::ShowMessage(const std::string& text) {
+  MessageBox::Show({"", text, {framework::Locale::GetText("ok")}, nullptr});
+}
+
+}  // namespace ui

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <vector>
+
+#include "IHintView.h"
+#include "engine/Event.h"
+#include "engine/Ref.h"
+
+namespace ui {
+
+// Lets hints wait for each other, so that a player reads one at a time.
+class HintsManager {
+ public:
+  HintsManager();
+  static HintsManager& Current();
+
+  // Asked for again, it is still shown once. When its turn comes, it is shown by the action.
+  void ShowHint(engine::Ref<IHintView> hint, std::function<void()> showHintAction);
+
+ private:
+  struct HintData {
+    engine::Ref<IHintView> hint;
+    std::function<void()> showHintAction;
+  };
+  struct HintQueue {
+    std::vector<HintData> waiting;  // by their priority
+    engine::Ref<IHintView> current;
+
+    void Add(HintData data);
+    void Update();
+    void Show(const HintData& data);
+  };
+
+  std::map<HintGroup, HintQueue> _hintQueues;
+  engine::Connections _connections;
+};
+
+}  // namespace ui

@@ -1,0 +1,35 @@
+#include "SwitchedHints.h"
+
+#include "HintsManager.h"
+#include "engine/SceneObject.h"
+
+namespace ui {
+
+REGISTER(AnimatorHintView)
+REGISTER(SimpleOnOffHint)
+
+void SwitchedHint::ToggleHint() { _opened ? Stop() : ShowHint(); }
+
+void SwitchedHint::ShowHint() {
+  HintsManager::Current().ShowHint(this, engine::IfAlive(this, &SwitchedHint::Open));
+}
+
+void SwitchedHint::Open() {
+  if (!CanShow()) return;
+  _opened = true;
+  Switch(true);
+  Run(CloseLater());
+}
+
+engine::Task<> SwitchedHint::CloseLater() {
+  co_await engine::Seconds(timeToClose);
+  Stop();
+}
+
+void SwitchedHint::Stop() {
+  if (!std::exchange(_opened, false)) return;
+  StopTasks();
+  Switch(false);
+}
+
+}  // namespace ui

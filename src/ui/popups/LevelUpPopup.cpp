@@ -1,0 +1,33 @@
+#include "LevelUpPopup.h"
+
+#include "engine/platform/Preferences.h"
+#include "framework/texts/LocaleExtension.h"
+#include "ui/sound/AudioPlayer.h"
+
+namespace ui {
+
+using engine::Preferences;
+
+REGISTER(LevelUpPopup)
+
+void LevelUpPopup::SetData(const app::LevelUpData& data, const app::ISlotMachine& machine) {
+  const auto number = [](int64_t value) {
+    return framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), value);
+  };
+  const int maxBet = machine.GetMaxBetForLine();
+  const bool hasRisen = maxBet != Preferences::GetInteger(MAX_BET_LAST_KEY);
+  if (hasRisen) Preferences::SetInteger(MAX_BET_LAST_KEY, maxBet);
+  for (const auto& [object, isShown] :
+       {std::pair(maxBetContainer, hasRisen), {back3Items, hasRisen}, {back2Items, !hasRisen}})
+    if (object) object->SetActive(isShown);
+
+  levelLabel->SetText(std::to_string(data.level));
+  prizeLabel->SetText(number(data.reward));
+  if (maxBetLabel) maxBetLabel->SetText(number(maxBet));
+  if (collectionPacksLabel) collectionPacksLabel->SetText(std::to_string(data.collectionPacks));
+  if (valueGrid) valueGrid->Reposition();
+}
+
+void LevelUpPopup::PlaySound() { AudioPlayer::PlayWitoutFadeIn(openSound, Channels::Hint, true); }
+
+}  // namespace ui

@@ -1,0 +1,35 @@
+#include "PopupManager.h"
+
+namespace ui {
+
+REGISTER(PopupManager)
+
+template <class Popup>
+static Popup& GetOrMake(engine::Ref<Popup>& instance, const Popup& prefab, engine::SceneObject& root) {
+  if (!instance) {
+    instance = &engine::SceneObject::Clone(prefab, root);
+    instance->Owner().transform.Reset();
+    instance->Owner().SetActive(true);
+    instance->Init();
+  }
+  return *instance;
+}
+
+LevelUpPopupBase& PopupManager::GetLevelUpPopup(const app::LevelUpData& data,
+                                                const app::ISlotMachine& machine) {
+  LevelUpPopupBase& popup = levelUpPopupRoot
+                                ? GetOrMake(_levelUpPopupInstance, *levelUpPopupPrefab, *levelUpPopupRoot)
+                                : *levelUpPopupPrefab;
+  popup.SetData(data, machine);
+  return popup;
+}
+
+AchievementPopup& PopupManager::GetAchievementPopup(const std::string& iconName, const std::string& title,
+                                                    const std::string& slotName) {
+  AchievementPopup& popup =
+      GetOrMake(_achievementPopupInstance, *achievementPopupPrefab, *achievementPopupRoot);
+  popup.SetData(topRightPopupsManager, iconName, title, slotName);
+  return popup;
+}
+
+}  // namespace ui

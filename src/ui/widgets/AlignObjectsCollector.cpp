@@ -1,0 +1,7 @@
+#include "AlignObjectsCollector.h"
+
+namespace ui {
+
+REGISTER(AlignObjectsCollector)
+
+}  // namespace ui
