@@ -137,21 +137,24 @@ Stop::Line Slot::EvaluateLine(int id, const Stop& stop) const {
   return wildLine.reward > line.reward ? wildLine : line;
 }
 
-std::vector<int> Slot::ThrillingReels(const Stop& stop, bool free) const {
+Thrill Slot::FindThrill(const Stop& stop, bool free) const {
   const int scattersToWin =
       int(std::ranges::find_if(freeSpins, [](int spins) { return spins > 0; }) - freeSpins.begin());
-  std::vector<int> reels;
+  Thrill thrill;
   int scatters = 0, bonuses = 0;
   for (int reel = 0; reel < int(stop.icons.size()); ++reel) {
     const auto isOneShort = [&](int count, int needed, int icon) {
-      return needed > 1 && count == needed - 1 && std::ranges::count(Strips(free)[reel], icon) > 0;
+      const bool isShort =
+          needed > 1 && count == needed - 1 && std::ranges::count(Strips(free)[reel], icon) > 0;
+      if (isShort) thrill.icons.insert(icon);
+      return isShort;
     };
-    if (isOneShort(scatters, scattersToWin, scatter) || isOneShort(bonuses, bonusIcons, bonus))
-      reels.push_back(reel);
+    const bool isForScatter = isOneShort(scatters, scattersToWin, scatter);
+    if (isOneShort(bonuses, bonusIcons, bonus) || isForScatter) thrill.reels.push_back(reel);
     scatters += int(std::ranges::count(stop.icons[reel], scatter));
     bonuses += int(std::ranges::count(stop.icons[reel], bonus));
   }
-  return reels;
+  return thrill;
 }
 
 std::vector<int> Slot::BetsAt(int playerLevel) const {

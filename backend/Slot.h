@@ -3,6 +3,7 @@
 #include <map>
 #include <memory>
 #include <random>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -33,6 +34,13 @@ struct Stop {
   Json extra = {};  // what the theme tells its client
 };
 
+// What keeps the player in suspense: these reels stop later, because one more of these icons there would
+// start free spins or the bonus game.
+struct Thrill {
+  std::vector<int> reels;
+  std::set<int> icons;
+};
+
 class Feature;
 
 // The rules of one slot machine, read from its file in content/slots.
@@ -47,8 +55,7 @@ class Slot {
   Stop StopAt(std::vector<int> offsets, bool free) const;
   // Finds anew what the stop's icons win.
   void Evaluate(Stop& stop) const;
-  // The reels that stop later, because one more icon there would start free spins or the bonus game.
-  std::vector<int> ThrillingReels(const Stop& stop, bool free) const;
+  Thrill FindThrill(const Stop& stop, bool free) const;
   std::vector<int> BetsAt(int level) const;
 
   std::string name;

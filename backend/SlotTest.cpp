@@ -48,6 +48,18 @@ TEST(SlotTest, GivesFreeSpinsForThreeScattersOrMore) {
   EXPECT_EQ(StopOn({200, 200, 200, 200, 200}).freeSpins, 8);
 }
 
+TEST(SlotTest, ThrillsWhenOneScatterIsMissing) {
+  Json rules = Json::Parse(R"({"name": "Test", "rows": 1, "lines": [[0, 0, 0, 0, 0]], "bets": {"1": 1},
+      "scatter": 200, "freeSpins": [0, 0, 0, 8], "payTable": {"1": [0, 0, 0, 5, 20, 100]},
+      "reels": [[200, 1], [200, 1], [200, 1], [1], [200, 1]]})");
+  const Slot slot(rules);
+  const Thrill two = slot.FindThrill(slot.StopAt({0, 0, 1, 0, 1}, false), false);
+  EXPECT_EQ(two.reels, std::vector({2, 4})) << "the others can't bring one, or come before";
+  EXPECT_EQ(two.icons, std::set{200});
+  const Thrill one = slot.FindThrill(slot.StopAt({0, 1, 1, 0, 1}, false), false);
+  EXPECT_TRUE(one.reels.empty() && one.icons.empty());
+}
+
 TEST(SlotTest, TheFirstSlotGivesBackWhatItShould) {
   const std::string report = Simulate({.seed = 1}, "Starter", 100'000);
   const double returned = std::stod(report.substr(report.find("player ") + 7));

@@ -88,13 +88,17 @@ static Json::Object DescribeStop(const Turn& turn, const Stop& stop, bool free) 
                                 {"matches", line.matches},
                                 {"lineId", line.id}});
   }
-  const auto thrillingReels = stop.isStanding ? std::vector<int>() : turn.slot.ThrillingReels(stop, free);
+  const Thrill thrill = stop.isStanding ? Thrill() : turn.slot.FindThrill(stop, free);
+  std::vector<Cell> thrillingIcons;
+  for (const int icon : thrill.icons)
+    for (const Cell& cell : FindIcon(stop, icon)) thrillingIcons.push_back(cell);
   Json::Object spin{{"isFreeSpinResult", free},
                     {"freeSpinsLeft", turn.state["freeSpinsLeft"]},
                     {"offsets", stop.offsets},
                     {"map", stop.icons},
                     {"reward", stop.reward * bet},
-                    {"intrigueReels", thrillingReels},
+                    {"intrigueReels", thrill.reels},
+                    {"intrigueIcons", WriteCells(thrillingIcons)},
                     {"sequences", wins}};
   if (!stop.extra.IsNull()) spin["extra"] = stop.extra;
   return spin;

@@ -36,7 +36,7 @@ void IntrigueIconsAnimation::PlayIntrigueIcons(const std::vector<engine::Ref<Vis
       if (const auto animation = item->GetIntrigueAnimation()) animation->Play();
     });
   }
-  if (ids.empty()) return;
+  if (ids.empty() || !slotMachine) return;
   if (ids.contains(slotMachine->ScatterItemId()))
     PlayNext(scatterIntrigueIconsSounds, _scatterIntrigueIconsSoundCount);
   if (ids.contains(slotMachine->BonusItemId()))

@@ -17,7 +17,7 @@ class IntrigueIconsAnimation : public engine::Component {
   void PlayIntrigueIcons(const std::vector<engine::Ref<VisualReel>>& reelVisuals,
                          const app::ISlotMachineSpinParameters& parameters, int reelNumber);
 
-  engine::Ref<app::ISlotMachine> slotMachine;
+  engine::Ref<app::ISlotMachine> slotMachine;  // without one the icons are silent
   Sounds scatterIntrigueIconsSounds, bonusIntrigueIconsSounds, jackpotIntrigueIconsSounds;
   DESCRIBE(IntrigueIconsAnimation, (Component), slotMachine, scatterIntrigueIconsSounds,
            bonusIntrigueIconsSounds, jackpotIntrigueIconsSounds)

@@ -10,6 +10,9 @@ using framework::Locale;
 
 void HintView::OnCreate() {
   BaseHintView::OnCreate();
+  _connections += Locale::OnLocaleSwitch().Connect([this] {
+    if (CanShow()) ShowMessage();
+  });
   if (!showOnHoverItem) return;
   _connections += showOnHoverItem->PointerIn.Connect([this] { Show(); });
   _connections += showOnHoverItem->PointerOut.Connect([this] {

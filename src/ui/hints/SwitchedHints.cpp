@@ -26,6 +26,13 @@ engine::Task<> SwitchedHint::CloseLater() {
   Stop();
 }
 
+// Else the animator would close the hint when it is there again.
+void AnimatorHintView::OnDisable() {
+  SwitchedHint::OnDisable();
+  hintAnimator->ResetTrigger(onTrigger);
+  hintAnimator->ResetTrigger(offTrigger);
+}
+
 void SwitchedHint::Stop() {
   if (!std::exchange(_opened, false)) return;
   StopTasks();

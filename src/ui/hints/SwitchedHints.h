@@ -38,6 +38,8 @@ class AnimatorHintView : public SwitchedHint {
   engine::Ref<engine::Animator> hintAnimator;
   std::string onTrigger = "On", offTrigger = "Off";
   bool hintEnabled = true;
+
+  void OnDisable() override;
   DESCRIBE(AnimatorHintView, (SwitchedHint), hintAnimator, onTrigger, offTrigger, hintEnabled)
 
  protected:

@@ -35,14 +35,16 @@ void AddWindows(SceneObject& scene) {
 }
 
 struct NewScenes {
-  Connection loaded;
+  Connection active;
 };
 static const PerWorld<NewScenes> newScenes;
 
 void AddWindowsToScenes(World& world) {
-  newScenes.In(world).loaded = world.scenes.SceneLoaded.Connect([](SceneObject& scene, bool additive) {
-    if (!additive) AddWindows(scene);
-  });
+  // A scene that was loaded beside another one gets them when it takes that one's place.
+  newScenes.In(world).active =
+      world.scenes.ActiveChanged.Connect([](const std::string& /*previous*/, SceneObject& scene) {
+        if (!scene.FindChild("Windows")) AddWindows(scene);
+      });
 }
 
 }  // namespace ui
