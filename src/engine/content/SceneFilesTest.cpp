@@ -140,6 +140,23 @@ TEST_F(SceneFilesTest, ATemplatesCopyIsChangedWhereItIsPlaced) {
   EXPECT_FALSE(builder.house);
 }
 
+TEST_F(SceneFilesTest, ABundleMakesTheAppsTemplatesItsOwn) {
+  world.assets.Mount("", std::make_unique<TestContent>(TestContent::Files{
+                             {"settings/day.json", R"({"title": "app's day"})"},
+                             {"templates/house.json", R"({"children": [{"template": "room"}]})"},
+                             {"templates/room.json", R"({"Actor": {"line": "app's", "theme": "day"}})"}}));
+  world.assets.Mount("lobby", std::make_unique<TestContent>(TestContent::Files{
+                                  {"settings/day.json", R"({"title": "lobby's day"})"},
+                                  {"templates/room.json", R"({"template": "room", "Actor": "lobby's"})"}}));
+  for (const std::string bundle : {"", "lobby"}) {
+    const auto house = world.assets.Find<SceneObject>(bundle.empty() ? "house" : bundle + ":house");
+    ASSERT_TRUE(house);
+    const Actor& room = ActorAt(*house, "room");
+    EXPECT_EQ(room.line, bundle.empty() ? "app's" : "lobby's");
+    EXPECT_EQ(room.theme->title, bundle.empty() ? "app's day" : "lobby's day");
+  }
+}
+
 TEST_F(SceneFilesTest, SettingsLinkToEachOtherAndToWhatLiesBesideThem) {
   world.assets.Mount("", std::make_unique<TestContent>(
                              TestContent::Files{{"settings/day.json", R"({"title": "app's day"})"},
