@@ -151,7 +151,7 @@ TEST_F(SceneFilesTest, ABundleMakesTheAppsTemplatesItsOwn) {
   for (const std::string bundle : {"", "lobby"}) {
     const auto house = world.assets.Find<SceneObject>(bundle.empty() ? "house" : bundle + ":house");
     ASSERT_TRUE(house);
-    const Actor& room = ActorAt(*house, "room");
+    const Actor& room = *house->Child(0).Get<Actor>();
     EXPECT_EQ(room.line, bundle.empty() ? "app's" : "lobby's");
     EXPECT_EQ(room.theme->title, bundle.empty() ? "app's day" : "lobby's day");
   }
