@@ -262,10 +262,10 @@ TEST_F(PictureTest, CapturesTheFrameThatIsBeingMade) {
 }
 
 TEST_F(PictureTest, SmearedSpritesFadeUpAndDown) {
-  world.assets.Mount("",
-                     std::make_unique<TestContent>(TestContent::Files{{"pictures/boxes.json", R"({"fastCopies": 2, "sprites": {
+  world.assets.Mount("", std::make_unique<TestContent>(
+                             TestContent::Files{{"pictures/boxes.json", R"({"fastCopies": 2, "sprites": {
       "box": {"size": [2, 2], "shapes": [{"size": [2, 2], "colors": ["#ff0000"]}]}}})"},
-                                                                      {"pictures/alone.json", R"({"sprites": {
+                                                {"pictures/alone.json", R"({"sprites": {
       "fast": {"like": "box"}}})"}}));
   EXPECT_THROW(world.assets.Find<Sprite>("alone/fast"), std::invalid_argument);
   const auto fast = world.assets.Find<Sprite>("boxes/box-fast");

@@ -8,8 +8,8 @@
 
 namespace slot_machine {
 
-// Copies the icons of a slot from their models, and keeps those that come back for the next use. Where none are
-// named, all below its object are the models.
+// Copies the icons of a slot from their models, and keeps those that come back for the next use. Where none
+// are named, all below its object are the models.
 class SlotReelItemFactory : public engine::Component, public IReelItemFactory {
  public:
   engine::Ref<app::IReelItem> CreateItem(int itemId) override;
