@@ -97,15 +97,14 @@ void ContentReader::ReadScene(SceneObject& scene) {
 }
 
 SceneObject& ContentReader::ReadTemplate(SceneObject& parent) {
-  const size_t index = parent.ChildCount();
   try {
     TellPlace([&] {
-      _root = &MakeObject(parent, _content);
+      MakeObject(parent, _content);
       if (!_content.Find("name")) _root->name = NameOfFile(_file);
       FillComponents();
     });
   } catch (...) {
-    if (index < parent.ChildCount()) parent.Child(index).Destroy();
+    if (_root) _root->Destroy();
     throw;
   }
   return *_root;
@@ -170,12 +169,14 @@ SceneObject& ContentReader::MakeObject(SceneObject& parent, const ContentValue& 
     _place.values.push_back(model);
     auto* found = FindAsset(typeid(SceneObject), ToText(model->scalar));
     SceneObject& copy = dynamic_cast<SceneObject&>(*found).Clone(parent);
+    if (!_root) _root = &copy;
     Build(copy, value);
     return copy;
   }
   const auto component = std::ranges::find_if(value.items, IsClassName, &ContentValue::name);
   const auto name = component == value.items.end() ? "Object" : ShortName(component->name);
   SceneObject& made = parent.AddChild(std::string(name));
+  if (!_root) _root = &made;
   Build(made, value);
   return made;
 }

@@ -224,6 +224,16 @@ TEST_F(SceneFilesTest, AWrongFileIsToldWithItsPlaceAndLeavesNothingBehind) {
   }
 }
 
+// An older app may read the content of a newer one, with classes that the app doesn't know.
+TEST_F(SceneFilesTest, AWrongTemplateLeavesThoseThatItNeededInPlace) {
+  ASSERT_TRUE(Load("{}", {{"templates/good.json", R"({"name": "good"})"},
+                          {"templates/newer.json", R"({"template": "good", "Latest": {}})"}}));
+  EXPECT_THROW(world.assets.Find<SceneObject>("newer"), std::exception);
+  world.Step(0.1);
+  EXPECT_EQ(world.assets.Find<SceneObject>("good")->Parent(), &world.Templates());
+  EXPECT_EQ(world.Templates().ChildCount(), 1);
+}
+
 TEST_F(SceneFilesTest, TheAppsOwnScenesHaveAnIndex) {
   Load("{}", {{"scenes.json", R"(["Play", "Loading"])"}});
   EXPECT_TRUE(world.scenes.IsBuiltIn("Loading"));
