@@ -15,7 +15,7 @@ using app::InternetState;
 
 engine::Task<> InternetStateController::Follow() {
   if (std::ranges::count(app::GameConstants::InitialSceneNames, Owner().Scene()->name)) co_return;
-  co_await app::ServiceProvider::networkStateProvider.WaitForInitialization();
+  co_await app::ServiceProvider::WaitForInitialization();
   app::NetworkStateProvider& network = *app::ServiceProvider::networkStateProvider;
   _stateChanged = network.OnStateChanged.Connect([&](InternetState) { OnNetworkStateChanged(network); });
   OnNetworkStateChanged(network);

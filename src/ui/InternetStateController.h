@@ -13,9 +13,10 @@ namespace ui {
 class InternetStateController : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> warningIcon;
-  std::vector<app::InternetState> showIconWhen{app::InternetState::LongWaitWarning};
-  // Not for errors in communication: whoever has asked tells of a refusal.
-  std::vector<app::InternetState> resetWhen{app::InternetState::NoInternet, app::InternetState::Timeout};
+  std::vector<app::InternetState> showIconWhen{app::InternetState::LongWaitWarning,
+                                               app::InternetState::Timeout, app::InternetState::HostNotFound};
+  // A ping soon tells what a timeout means, and whoever has asked tells of a refusal.
+  std::vector<app::InternetState> resetWhen{app::InternetState::NoInternet};
   void OnStart() override { Run(Follow()); }
   DESCRIBE(InternetStateController, (Component), warningIcon, showIconWhen, resetWhen)
 

@@ -2,7 +2,6 @@
 
 #include "InternetStateController.h"
 #include "app/services/TestGame.h"
-#include "engine/platform/Device.h"
 #include "ui/windows/WindowClasses.h"
 #include "ui/windows/WindowManager.h"
 
@@ -10,24 +9,25 @@ namespace ui {
 namespace {
 
 TEST(InternetStateControllerTest, AWindowTellsOfALostConnectionAndGoesWithIt) {
-  const backend::Server server;
-  app::TestGame game{server};
+  auto server = std::make_unique<backend::Server>();
+  app::TestGame game{*server};
   AddWindows(game.world.scenes.Active());
-  WindowManager::Current().AllowOpenWindows(true);
   game.world.Pass(1);
   const auto isTold = [] { return WindowManager::Current().IsWindowOpened(WindowType::ResetGameWindow); };
   EXPECT_FALSE(isTold());
-  for (int i = 0; i < 2; ++i) {
-    engine::Device::Facts().reachability = engine::Reachability::NotReachable;
-    app::ServiceProvider::networkStateProvider->requestStateListener.OnWaitForInternet();
-    game.world.Pass(60);
-    EXPECT_TRUE(isTold());
-    engine::Device::Facts().reachability = engine::Reachability::ReachableViaLocalAreaNetwork;
-    app::ServiceProvider::networkStateProvider->requestStateListener.OnWaitForInternetStop();
-    game.world.Pass(10);
-    EXPECT_FALSE(isTold());
-    game.world.TakeErrors();
-  }
+
+  app::NetworkStateProvider& network = *app::ServiceProvider::networkStateProvider;
+  server.reset();
+  network.requestStateListener.OnBeginRequest("spin", "");
+  network.requestStateListener.OnEndRequest("spin", "Cannot connect to destination host");
+  game.world.Pass(5);
+  EXPECT_TRUE(isTold());
+  bool hasGone = false;
+  const auto closed = WindowManager::Current().OnWindowClosed.Connect([&] { hasGone = true; });
+  network.CleanErrors();
+  game.world.Pass(1);
+  EXPECT_TRUE(hasGone);
+  game.world.TakeErrors();
 }
 
 }  // namespace
