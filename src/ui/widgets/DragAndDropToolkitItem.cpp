@@ -18,6 +18,7 @@ REGISTER(ToolkitScrollDragAndDropDokatka)
 
 void DragAndDropToolkitItem::OnCreate() {
   _item = Owner().Get<TouchItem>();
+  if (!_item) return;
   _connections += _item->Pressed.Connect([this] {
     if (dragsByItself) BeginDrag();
   });
@@ -29,7 +30,7 @@ void DragAndDropToolkitItem::OnCreate() {
 Vector2 DragAndDropToolkitItem::Finger() const { return _item->PointIn(*Owner().Parent()); }
 
 void DragAndDropToolkitItem::BeginDrag() {
-  if (_copy || !IsActiveAndEnabled()) return;
+  if (_copy || !_item || !IsActiveAndEnabled()) return;
   SceneObject& copy = Owner().Clone(*Owner().Parent());
   copy.name = "draggedObject";
   copy.transform.Move({0, 0, -1});
@@ -79,6 +80,7 @@ void DragAndDropToolkitItem::Return() {
 // --- Lists
 
 void ToolkitScrollDragAndDropDokatka::OnCreate() {
+  if (!uiItem || !scroll) return SetEnabled(false);
   _pressed = uiItem->Pressed.Connect([this] {
     _rememberScrollPos = scroll->Value();
     _pressedAt = uiItem->ScreenPosition().x;
