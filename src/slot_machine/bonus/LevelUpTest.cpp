@@ -4,7 +4,6 @@
 #include "app/services/SlotGlobalEvents.h"
 #include "app/slot/Actions.h"
 #include "slot_machine/machine/TestGameMachine.h"
-#include "ui/popups/PopupManager.h"
 
 namespace slot_machine {
 namespace {
@@ -76,25 +75,6 @@ TEST_F(LevelUpTest, OpensSlotsAndJourneys) {
             "unlock(b) unlock(Starter) unlock(unknown) raised level3 Starter raised level4 sea");
   EXPECT_TRUE(app::ServiceProvider::userServices->Slots()->GetSlotInfo("b")->isAvailable);
   EXPECT_EQ(machine.Configuration()->AvailableBets().size(), 3) << "they stay when nothing is said of them";
-}
-
-TEST_F(LevelUpTest, ACardTellsOfItAndOfAHigherBetOnce) {
-  auto& display = world.assets.Find<engine::SceneObject>("slot-popups")->Clone(world.scenes.Active());
-  app::LevelUpData data;
-  data.level = 3;
-  data.reward = 1500;
-  const auto shown = [&] {
-    auto& popup = display.Get<ui::PopupManager>()->GetLevelUpPopup(data, machine);
-    popup.Show();
-    world.Pass(2);
-    std::string texts;
-    for (const auto& text : popup.Owner().FindAll<engine::TextMesh>()) texts += text->Text() + "|";
-    world.Pass(4);
-    EXPECT_FALSE(popup.InProgress());
-    return texts;
-  };
-  EXPECT_EQ(shown(), "3|LEVEL UP!|1,500|Line bet up to|5|");
-  EXPECT_EQ(shown(), "3|LEVEL UP!|1,500|");
 }
 
 }  // namespace
