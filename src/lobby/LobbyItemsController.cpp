@@ -80,6 +80,10 @@ void LobbyItemsController::BindItems() {
   }
 }
 
+void LobbyItemsController::OnDisable() {
+  Preferences::SetInteger("LastScrollPos_" + Owner().Scene()->name, int64_t(_currentIndex));
+}
+
 // The screen may change its shape at any time.
 void LobbyItemsController::OnUpdate() {
   _isScrolling = false;
@@ -132,7 +136,6 @@ void LobbyItemsController::OnScroll() {
   const float middle = (way + scroll->visibleLength / 2 - _roomBefore) / itemsGrid->cellWidth;
   const size_t index = std::min(size_t(std::max(0.f, middle)), _itemSlots.size() - 1);
   if (std::exchange(_currentIndex, index) == index) return;
-  Preferences::SetInteger("LastScrollPos_" + Owner().Scene()->name, int64_t(index));
   PlayUnlockAnimation();
 }
 

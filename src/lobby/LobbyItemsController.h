@@ -28,6 +28,7 @@ class LobbyItemsController : public engine::Component {
   int arrowScrollCount = 3;                                // tiles
   double scrollTime = 0.5;                                 // seconds
   void OnUpdate() override;
+  void OnDisable() override;
   DESCRIBE(LobbyItemsController, (Component), itemPrefab, vipItemPrefab, itemsGrid, scroll, viewingCamera,
            comingSoonInfo, arrowLeft, arrowRight, arrowScrollCount, scrollTime, ScrollTiles)
 
