@@ -192,8 +192,14 @@ void Game::Switch(std::string_view line) {
   if (verb == "next") return WishFor(subject, words);
   std::getline(words >> std::ws, value);
   if (verb == "set") return Set({subject, value});
+  if (verb == "answer") return SetAnswer(subject, Json::Parse(value));
   if (!_switches.Set(verb, subject, value))
     throw std::invalid_argument("Unknown switch: " + std::string(line));
+}
+
+void Game::SetAnswer(const std::string& command, Json answer) {
+  if (_answers[command].IsNull()) throw std::invalid_argument("No written answer: " + command);
+  _answers[command] = std::move(answer);
 }
 
 void Game::Set(const Setting& setting) {

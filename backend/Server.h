@@ -52,6 +52,7 @@ class Server {
   //   lose COMMAND             carries it out, but doesn't answer
   //   ok [COMMAND]             ends these
   //   set KEY VALUE            changes the record of who plays: set money 50
+  //   answer COMMAND {...}     from now on, in place of what content says
   //   next SLOT RESULT...      what its next spins give: win, lose, free, respin or choice; "win 12" is worth
   //                            at least 12 total bets
   //   next SLOT [RESULT...] {"extra":{...},"notifications":[...]}   adds these to the first one's reply; in a

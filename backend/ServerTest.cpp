@@ -197,6 +197,8 @@ TEST_F(ServerTest, AnswersEachCommandOfAPackAndRefusesUnknownOnes) {
   EXPECT_EQ(reply->body, R"({"commands":[{"code":302,"id":5,"message":"Switched to fail","status":"error"},)"
                          R"({"data":{},"id":7,"status":"ok"},)"
                          R"({"code":411,"id":9,"message":"Nobody answers this command","status":"error"}]})");
+  server.Switch(R"(answer news.update {"text": "New!"})");
+  EXPECT_EQ(client.Ask("news.update")["text"], "New!");
   EXPECT_EQ(client.http.Post("/", "no JSON", "")->status, 200);
 }
 
