@@ -217,6 +217,7 @@ void Game::WishFor(const std::string& slot, std::istream& words) {
   static const std::map<std::string, Wish::Result> results{{"win", Wish::Result::Win},
                                                            {"lose", Wish::Result::Lose},
                                                            {"free", Wish::Result::Free},
+                                                           {"more", Wish::Result::More},
                                                            {"respin", Wish::Result::Respin},
                                                            {"choice", Wish::Result::Choice}};
   if (!slots.contains(slot)) throw std::invalid_argument("No such slot: " + slot);
@@ -251,7 +252,7 @@ Wish Game::TakeWish(const Slot& slot, bool free) {
   if (wishes.empty()) return {};
   // A series of free spins runs on by itself: what starts one, and the like, waits for its end.
   const auto result = wishes.front().result;
-  if (free && result != Any && result != Win && result != Lose) return {};
+  if (free && result != Any && result != Win && result != Lose && result != More) return {};
   const Wish wish = std::move(wishes.front());
   wishes.pop_front();
   return wish;

@@ -122,6 +122,11 @@ TEST_F(ServerTest, ATesterChoosesWhatTheNextSpinGives) {
   EXPECT_EQ(reply["notifications"].Items().back()["type"].Text(), "ad");
   EXPECT_EQ(Money(), money - 10 + 50);
   EXPECT_GT(client.Spin()["spins"].Items()[0]["reward"].Integer(), 0);
+  server.Switch("next Starter free more");
+  client.Spin();
+  const Json more = client.Spin();
+  EXPECT_EQ(more["freeSpinsLeft"], 19);
+  EXPECT_EQ(more["notifications"].Items().back()["type"], "freeSpinsOnFreeSpins");
   for (const char* line : {"next Starter 12", "next Starter lose 12", "next Starter {extra}"})
     EXPECT_THROW(server.Switch(line), std::invalid_argument) << line;
 }

@@ -161,6 +161,8 @@ static Json::Object Spin(Call& call) {
   Json::Array spins;
   for (const Stop& stop : round.spin) spins.push_back(DescribeStop(turn, stop, free));
   Json::Array notifications = LevelUp(turn, level);
+  if (free && round.FreeSpins() > 0)
+    notifications.push_back(Json::Object{{"type", "freeSpinsOnFreeSpins"}, {"number", round.FreeSpins()}});
   for (const Json& notification : wish.notifications.Items()) notifications.push_back(notification);
   SpinListener::TellAll({call, turn.slot, reward, notifications});
   return {{"isFreeSpinResult", free},
