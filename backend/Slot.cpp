@@ -125,7 +125,7 @@ Stop::Line Slot::EvaluateLine(int id, const Stop& stop) const {
   for (; matches < int(strips.size()); ++matches) {
     int next = stop.icons[matches][lines[id][matches]];
     if (std::ranges::count(alsoWild, next) > 0) next = wild;
-    if (next == scatter || next == bonus) break;
+    if ((next == scatter || next == bonus) && next != wild) break;
     if (next == wild) {
       wilds += matches == wilds;
     } else if (icon == wild) {
