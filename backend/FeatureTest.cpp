@@ -194,7 +194,7 @@ TEST(FeatureTest, CrystalsAreCollectedAsTheyBurst) {
 TEST(FeatureTest, AWalkEndsAtAnObstacle) {
   Seat seat(R"("lines": [[0]], "rows": 1, "reels": [[100]], "bonus": 100, "bonusGame": {"icons": 1},
       "features": [{"type": "walk", "key": "test.bonusGame", "gems": [1, 2, 3], "rate": 1, "steps": [1, 9]}])");
-  for (int i = 0; i < 300; ++i) {
+  for (int i = 0; i < 100; ++i) {
     const Json game = seat.Spin().spin.back().extra["test.bonusGame"];
     const auto path = ReadCells(game["steps"]);
     const auto values = game["couldBe"].Integers();

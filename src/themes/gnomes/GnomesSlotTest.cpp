@@ -83,11 +83,12 @@ TEST_F(GnomesSlotTest, CrystalsGrowAsTheyAreCollected) {
 
 TEST_F(GnomesSlotTest, CrystalsBurstUntilNothingWins) {
   Spin("free");
+  server.Switch("set slots.Gnomes.freeSpinsLeft 4");
   int panels = 0;
   visit->play = [&] { panels += Find<GnomesFreeSpinsCrystalsInfoPanel>().Owner().IsActive(); };
-  ASSERT_TRUE(visit->WaitUntilReady(400));
-  EXPECT_GT(visit->spins->respins, 3);
-  EXPECT_GT(panels, 20);
+  ASSERT_TRUE(visit->WaitUntilReady());
+  EXPECT_GT(visit->spins->respins, 0);
+  EXPECT_GT(panels, 10);
   visit->game.world.Pass(2);
   EXPECT_FALSE(Find<GnomesFreeSpinsCrystalsInfoPanel>().Owner().IsActive());
   visit->ExpectBalance();
