@@ -5,7 +5,8 @@
 #include "engine/platform/Bundle.h"
 #include "engine/platform/Http.h"
 #include "framework/backend/NetworkServiceSettings.h"
-#include "slot_machine/display/SlotDisplay.h"
+#include "lobby/hud/SpinButton.h"
+#include "lobby/hud/TestDisplay.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 
 namespace themes::starter {
@@ -18,6 +19,7 @@ struct TurningSlot {
 
   TurningSlot() {
     engine::Http::UseGameTime(true);
+    lobby::OfferDisplay(server);
     world.log.output = nullptr;
     world.assets.Mount("", engine::OpenFolder("content"));
     engine::UseSceneFiles(world);
@@ -26,7 +28,7 @@ struct TurningSlot {
     world.scenes.Load("Starter");
     Pass(10);
     world.Root().Find<slot_machine::SlotMachineReels>()->spinDuration = 1e6f;
-    world.Root().Find<slot_machine::SlotDisplay>()->Spin();
+    world.Root().Find<lobby::SpinButton>()->Owner().Get<engine::TouchItem>()->Click();
     Pass(10);
     if (!world.Root().Find<slot_machine::SlotMachineReels>()->InProgress())
       throw std::runtime_error("The reels don't turn");
