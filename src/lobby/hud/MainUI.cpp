@@ -91,9 +91,7 @@ void MainUI::OpenPayTable() {
   slot_machine::PayTableWindow::Show(slot_machine::PayTableWindowInfo(*machine));
 }
 
-void MainUI::OpenBank() {
-  ui::WindowService::ShowBank("bank." + GetWorld().scenes.Active().name + ".UI");
-}
+void MainUI::OpenBank() { ui::WindowService::ShowBank("bank." + GetWorld().scenes.Active().name + ".UI"); }
 
 void MainUI::OpenWOF() { IDisplayFeatures::Current().OpenWheelOfFortune(); }
 

@@ -4,7 +4,6 @@
 #include "MainUIPresenter.h"
 #include "TutorialElement.h"
 #include "slot_machine/display/ISlotMachineUI.h"
-#include "ui/hints/HintNotificationParsers.h"
 #include "ui/popups/PopupManager.h"
 
 namespace lobby {
@@ -39,11 +38,10 @@ class MainUI : public slot_machine::AbstractMainUI {
   std::vector<engine::Ref<BaseUIComponent>> uIComponents;
   std::vector<engine::Ref<engine::SceneObject>> inSlot, inLobby;  // what is shown only there
   engine::Ref<ui::PopupManager> popupManager;
-  engine::Ref<ui::HintNotificationParsers> hintNotificationParsers;
-  engine::Ref<TutorialElement> tutorialElement;  // points to the spin button; there may be none
+  engine::Ref<TutorialElement> tutorialElement;                // points to the spin button; there may be none
   std::vector<engine::Ref<TutorialElement>> tutorialsToStart;  // at the first spin that they allow
-  DESCRIBE(MainUI, (AbstractMainUI), uIComponents, inSlot, inLobby, popupManager, hintNotificationParsers,
-           tutorialElement, tutorialsToStart, OpenPayTable, OpenBank, OpenWOF)
+  DESCRIBE(MainUI, (AbstractMainUI), uIComponents, inSlot, inLobby, popupManager, tutorialElement,
+           tutorialsToStart, OpenPayTable, OpenBank, OpenWOF)
 
  private:
   void FollowGame();

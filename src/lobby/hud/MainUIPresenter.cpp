@@ -13,8 +13,7 @@ int64_t MainUIPresenter::CurrentBet() const {
 
 // New levels and rules change the bet, too.
 void MainUIPresenter::SetupSlotMachine(Machine machine) {
-  if (machine && machine != _machine)
-    _betChange = machine->OnBetChange.Connect([this] { Raise(OnUpdate); });
+  if (machine && machine != _machine) _betChange = machine->OnBetChange.Connect([this] { Raise(OnUpdate); });
   Set(_machine, std::move(machine), OnUpdate);
 }
 

@@ -10,8 +10,7 @@ REGISTER(SpinButton)
 using app::SlotMachineState;
 
 void SpinButton::OnStart() {
-  if (!slotMachine)
-    slotMachine = slot_machine::SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
+  if (!slotMachine) slotMachine = slot_machine::SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
   _touch = Owner().Get<engine::TouchItem>();
   _animator = Owner().Get<engine::Animator>();
   _connections += _touch->Pressed.Connect([this] { OnPress(); });

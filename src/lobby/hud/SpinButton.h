@@ -7,8 +7,8 @@
 
 namespace lobby {
 
-// Where every spin of the player begins: a touch spins, the next one stops the reels, and a long one lets them
-// spin by themselves until they are stopped. Its animator shows which of these a touch does now.
+// Where every spin of the player begins: a touch spins, the next one stops the reels, and a long one lets
+// them spin by themselves until they are stopped. Its animator shows which of these a touch does now.
 class SpinButton : public engine::Component, public slot_machine::ISpinButton {
  public:
   void CallStop() override;
@@ -17,7 +17,7 @@ class SpinButton : public engine::Component, public slot_machine::ISpinButton {
   void ToFreeSpinsState(bool activate) { _hasFreeSpins = activate; }
   void ToReSpinsState(bool activate) { _hasReSpins = activate; }
 
-  float holdForAutoSpin = 1;                                  // seconds
+  float holdForAutoSpin = 1;                                 // seconds
   engine::Ref<slot_machine::SlotMachineDriver> slotMachine;  // the scene's own unless set
 
   void OnStart() override;

@@ -10,6 +10,9 @@ void UIBetComponent::Init(Presenter presenter) {
   _connections += _presenter->OnBetUpdate.Connect([this] { UpdateData(); });
   _connections += _presenter->OnFreeSpinsChange.Connect([this] { UpdateVisibility(); });
   _connections += _presenter->OnReSpinsChange.Connect([this] { UpdateVisibility(); });
+  _connections += _presenter->OnAutomaticDecreaseBet.Connect([this] { ShowAutomaticDecreaseHint(); });
+  if (hint) hint->Init(_presenter);
+  if (automaticDecreaseHint) automaticDecreaseHint->Init(_presenter);
   _number.Show(label, _presenter->CurrentBet());
   UpdateData();
 }
@@ -25,6 +28,19 @@ void UIBetComponent::UpdateData() {
 void UIBetComponent::UpdateVisibility() {
   Owner().SetActive(_presenter->FreeSpinsLeft() < 1 && _presenter->FreeSpinsSpecialText().empty() &&
                     _presenter->ReSpinsLeft() < 1);
+}
+
+void UIBetComponent::ShowAutomaticDecreaseHint() {
+  if (!automaticDecreaseHint) return;
+  if (hint) hint->StopImmediately();
+  automaticDecreaseHint->Show();
+}
+
+void UIBetComponent::ShowBetHint() {
+  if (automaticDecreaseHint && automaticDecreaseHint->InProgress())
+    automaticDecreaseHint->Stop();
+  else if (hint)
+    hint->Show();
 }
 
 }  // namespace lobby

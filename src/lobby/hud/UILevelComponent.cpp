@@ -47,7 +47,8 @@ void UILevelComponent::Grow(float progress) {
     effect->SetActive(false);
     effect->SetActive(true);
   }
-  _growth = engine::Tween::Value<float>(*this, [this] { return progressBar->Value(); }, set, progress, 0.3);
+  _growth = engine::Tween::Value<float>(
+      *this, [this] { return progressBar->Value(); }, set, progress, 0.3);
 }
 
 }  // namespace lobby

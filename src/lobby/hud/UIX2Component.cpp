@@ -24,11 +24,11 @@ void UIX2Component::UpdateData() {
   };
   const auto strongest =
       std::ranges::find_if(views, [&](const ViewsData& booster) { return secondsOf(booster) > 0; });
-  for (auto each = views.begin(); each != views.end(); ++each)
-    each->controller->SetActive(each == strongest);
+  for (auto each = views.begin(); each != views.end(); ++each) each->controller->SetActive(each == strongest);
   view->SetActive(strongest != views.end());
   if (strongest != views.end())
-    timer->StartTimer(app::Countdown(secondsOf(*strongest)), engine::IfAlive(this, &UIX2Component::UpdateData));
+    timer->StartTimer(app::Countdown(secondsOf(*strongest)),
+                      engine::IfAlive(this, &UIX2Component::UpdateData));
 }
 
 }  // namespace lobby
