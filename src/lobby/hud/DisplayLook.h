@@ -12,7 +12,8 @@ namespace lobby {
 // aggregator that brings the display.
 class DisplayLook : public engine::Component {
  public:
-  std::map<std::string, engine::Ref<engine::Sprite>> pictures;  // by the common ones, as in "slot/display/panel"
+  std::map<std::string, engine::Ref<engine::Sprite>>
+      pictures;  // by the common ones, as in "slot/display/panel"
 
   void OnCreate() override;
   DESCRIBE(DisplayLook, (Component), pictures)

@@ -14,11 +14,12 @@ namespace lobby {
 REGISTER(MainUI)
 
 void MainUI::Init(Machine machine) {
-  for (const auto& object : inSlot) object->SetActive(bool(machine));
-  for (const auto& object : inLobby) object->SetActive(!machine);
+  for (const auto& object : machine ? inLobby : inSlot) object->Destroy();
+  for (const auto& object : machine ? inSlot : inLobby) object->SetActive(true);
   FollowGame();
   _presenter.SetupSlotMachine(std::move(machine));
-  for (const auto& component : uIComponents) component->Init(&_presenter);
+  for (const auto& component : uIComponents)
+    if (!component->Owner().IsDestroyed()) component->Init(&_presenter);
   FollowPlayer();
 }
 

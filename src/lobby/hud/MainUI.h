@@ -36,7 +36,7 @@ class MainUI : public slot_machine::AbstractMainUI {
   void OpenWOF();
 
   std::vector<engine::Ref<BaseUIComponent>> uIComponents;
-  std::vector<engine::Ref<engine::SceneObject>> inSlot, inLobby;  // what is shown only there
+  std::vector<engine::Ref<engine::SceneObject>> inSlot, inLobby;  // what is there only
   engine::Ref<ui::PopupManager> popupManager;
   engine::Ref<TutorialElement> tutorialElement;                // points to the spin button; there may be none
   std::vector<engine::Ref<TutorialElement>> tutorialsToStart;  // at the first spin that they allow
