@@ -20,6 +20,9 @@ struct TurningSlot {
     engine::Http::UseGameTime(true);
     world.log.output = nullptr;
     world.assets.Mount("", engine::OpenFolder("content"));
+    world.assets.Mount("starter", engine::OpenFolder("content/bundles/starter"));
+    // Celebrations come in a bundle, too.
+    world.assets.Find<engine::SceneObject>("wins/emotions")->SetActive(false);
     engine::UseSceneFiles(world);
     world.assets.Find<framework::NetworkServiceSettings>("NetworkServiceSettings")
         ->SetServerUrl(server.Url());
