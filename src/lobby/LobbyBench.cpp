@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "LobbyController.h"
+#include "LobbyItemsController.h"
 #include "app/player/User.h"
 #include "backend/Server.h"
 #include "engine/Bench.h"
@@ -11,6 +12,7 @@
 #include "engine/content/SceneFiles.h"
 #include "engine/platform/Bundle.h"
 #include "engine/platform/Http.h"
+#include "engine/touch/ScrollArea.h"
 #include "engine/touch/TouchItem.h"
 #include "engine/touch/Touches.h"
 #include "framework/backend/NetworkServiceSettings.h"
