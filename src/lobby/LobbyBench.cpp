@@ -12,6 +12,7 @@
 #include "engine/content/SceneFiles.h"
 #include "engine/platform/Bundle.h"
 #include "engine/platform/Http.h"
+#include "engine/touch/ScrollArea.h"
 #include "engine/touch/TouchItem.h"
 #include "engine/touch/Touches.h"
 #include "framework/backend/NetworkServiceSettings.h"
