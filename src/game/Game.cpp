@@ -24,6 +24,7 @@
 #include "framework/bundles/AssetBundleManagerSettings.h"
 #include "framework/bundles/StreamingAssets.h"
 #include "framework/frame/AppInBackgroundService.h"
+#include "phone/PhoneServices.h"
 #include "ui/screen/CrossfadeEffect.h"
 #include "ui/windows/WindowClasses.h"
 
@@ -70,6 +71,7 @@ Game::Game(const Options& options) {
   UseSceneFiles(_world);
   ui::AddWindowsToScenes(_world);
   app::IRewardsUI::SetCurrent(std::make_shared<RewardsUI>());
+  UsePhoneServices(options.server);
   _resets = app::GlobalComponents::OnResetBegin().Connect([] { ui::CrossfadeEffect::BeginEffect(); });
   Device::RunAs(options.platform);
   if (!options.language.empty()) Device::Facts().locale = options.language;
