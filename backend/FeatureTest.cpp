@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <fstream>
 #include <numeric>
+#include <set>
 
 #include "Feature.h"
 #include "Game.h"
@@ -171,6 +172,26 @@ TEST(FeatureTest, AWinCanBeRiskedOnce) {
   seat.Spin();
   EXPECT_TRUE(seat.Spin(true).choices.empty());  // the next spin has dropped the offer
   EXPECT_THROW(risk.Choose(seat.turn, "risk", 0), CommandError);
+}
+
+TEST(FeatureTest, MultipliesWhatIsWonAndTurnsAWheel) {
+  Seat seat(R"("lines": [[0, 0]], "rows": 1, "payTable": {"2": [0, 5]}, "reels": [[2], [1]], "bonus": 1,
+      "bonusGame": {"icons": 1}, "features": [{"type": "multiplier", "key": "times", "values": {"2": 1, "10": 1}},
+      {"type": "wheel", "key": "test.bonusGame", "sectors": [5, 20, 50], "turns": 2}])");
+  std::set<int64_t> multipliers;
+  for (int i = 0; i < 20; ++i) {
+    const Stop stop = seat.Spin().spin.back();
+    const int64_t multiplier = stop.extra["times"].Integer();
+    multipliers.insert(multiplier);
+    EXPECT_EQ(stop.reward, 5 * multiplier);
+    const Json& game = stop.extra["test.bonusGame"];
+    int64_t sum = 0;
+    for (const int sector : game["steps"].Integers()) sum += game["couldBe"].Integers().at(size_t(sector));
+    EXPECT_EQ(game["steps"].Items().size(), 2);
+    EXPECT_EQ(game["reward"].Integer(), sum);
+    EXPECT_EQ(seat.Open()["state"]["extra"]["times"].Integer(), multiplier) << "as the player left it";
+  }
+  EXPECT_EQ(multipliers, (std::set<int64_t>{2, 10}));
 }
 
 }  // namespace backend

@@ -3,20 +3,26 @@
 #include <utility>
 
 #include "../Feature.h"
+#include "../Game.h"
 
 namespace backend {
 
 // An icon that lands in free spins stays where it is until they end.
 //
 //   "icon": 10
+//   "respinReel": 2   on this reel it also stays in other spins, while the reels spin once more
 //
 // The state's "frozen" has the cells. A spin tells its client of the new ones, an opened slot of all.
 class Sticky : public Feature {
  public:
-  explicit Sticky(const Json& settings) : _icon(int(settings["icon"].Integer(-1))) {}
+  explicit Sticky(const Json& settings)
+      : _icon(int(settings["icon"].Integer(-1))), _respinReel(int(settings["respinReel"].Integer(-1))) {}
 
   void OnSpin(Turn& turn, Round& round) const override {
-    if (!round.free) return turn.state.Remove("frozen");
+    if (!round.free) {
+      turn.state.Remove("frozen");
+      return Respin(turn, round);
+    }
     auto frozen = ReadCells(std::as_const(turn.state)["frozen"]);
     for (Stop& stop : round.spin) {
       SetIcons(stop, frozen, _icon);
@@ -40,8 +46,22 @@ class Sticky : public Feature {
   }
 
  private:
+  void Respin(Turn& turn, Round& round) const {
+    auto cells = FindIcon(round.spin.back(), _icon);
+    std::erase_if(cells, [&](const Cell& cell) { return cell.reel != _respinReel; });
+    const bool hasMore = round.FreeSpins() > 0 || round.spin.back().bonusGame;
+    if (cells.empty() || hasMore) return;
+    round.spin.back().extra[key] = WriteCells(cells);
+    std::vector<int> offsets;
+    for (const auto& strip : turn.slot.strips) offsets.push_back(Draw(turn.call.game.random, strip.size()));
+    Stop next = turn.slot.StopAt(std::move(offsets), false);
+    SetIcons(next, cells, _icon);
+    turn.slot.Evaluate(next);
+    round.spin.push_back(std::move(next));
+  }
+
   static constexpr const char* key = "transformation.freeze";
-  const int _icon;
+  const int _icon, _respinReel;
 };
 static const Feature::Registration<Sticky> registration("sticky");
 

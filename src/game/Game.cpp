@@ -13,6 +13,7 @@
 #include "app/services/DeploymentSettings.h"
 #include "app/services/GlobalComponents.h"
 #include "app/services/SlotGameUrls.h"
+#include "app/slot_list/SlotGameSlotsInfo.h"
 #include "engine/content/PlayScript.h"
 #include "engine/content/SceneFiles.h"
 #include "engine/platform/Device.h"
@@ -48,6 +49,12 @@ static void UseServer(Assets& assets, const std::string& url) {
       .SetAssetsUrl(url + "/");
   Settings<app::DeploymentSettings>(assets, "DeploymentSettings").publicPingAddress = url + "/ping";
   Settings<app::SlotGameUrls>(assets, "SlotGameUrls").SetServerUrl(url);
+}
+
+// A slot that is to be tried opens straight from its files: what is changed there needs no build.
+static void MountSlotOf(Assets& assets, const std::string& scene) {
+  const auto* slot = app::SlotGameSlotsInfo::Current().GetInfoByScene(scene);
+  if (slot) assets.Mount(slot->bundleName, OpenFolder("content/bundles/" + slot->bundleName));
 }
 
 // Ctrl-C, a closed terminal and the system's end stop the game as its window does. Asked a second time, it
@@ -87,6 +94,7 @@ Game::Game(const Options& options) {
   constexpr double seededStart = 1'767'614'400;  // a Monday noon
   if (options.seed) _world.random.Seed(*options.seed);
   _world.SetUtc(options.seed ? seededStart : UtcNow());
+  MountSlotOf(_world.assets, options.scene);
   _firstScene = _world.scenes.Load(options.scene);
   if (!options.show.empty()) ShowClass(_world, options.show);
   TakeTime();

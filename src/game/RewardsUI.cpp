@@ -1,9 +1,23 @@
 #include "RewardsUI.h"
 
+#include "app/player/User.h"
 #include "lobby/tiles/PlayLockAnimationData.h"
+#include "lobby/windows/NewSlotWindow.h"
+#include "ui/windows/OpenWindowAction.h"
 
 namespace game {
 
 void RewardsUI::UnlockInLobby(const std::string& slot) { lobby::PlayLockAnimationData::Add(slot); }
+
+std::shared_ptr<app::IAction> RewardsUI::ShowNewSlots(const std::vector<std::string>& slots,
+                                                      std::shared_ptr<const app::LevelUpData> level,
+                                                      bool hasQuest) {
+  std::vector<std::shared_ptr<ui::BaseWindowInfo>> windows;
+  for (const std::string& slot : slots)
+    windows.push_back(std::make_shared<lobby::NewSlotWindow::Info>(
+        lobby::NewSlotWindowInfo{*app::User::Slots().GetSlotInfo(slot), hasQuest, level}));
+  if (windows.empty()) return nullptr;
+  return std::make_shared<ui::OpenWindowAction>(std::move(windows));
+}
 
 }  // namespace game

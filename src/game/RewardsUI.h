@@ -8,6 +8,9 @@ namespace game {
 class RewardsUI : public ui::RewardsUI {
  public:
   void UnlockInLobby(const std::string& slot) override;
+  std::shared_ptr<app::IAction> ShowNewSlots(const std::vector<std::string>& slots,
+                                             std::shared_ptr<const app::LevelUpData> level,
+                                             bool hasQuest) override;
 };
 
 }  // namespace game

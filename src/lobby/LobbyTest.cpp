@@ -52,6 +52,7 @@ struct LobbyTest : testing::Test {
     settings.SetAssetsUrl(server->Url() + "/");
     UseSceneFiles(World());
     ui::AddWindowsToScenes(World());
+    World().screen = {160, 90};  // is captured when a scene ends, which takes a second for a whole one
     World().scenes.Load("Start");
   }
   TestWorld& World() const { return game->world; }

@@ -37,14 +37,14 @@ struct SlotVisit {
   SlotVisit(backend::Server& server, std::string sceneName) : game(server), _sceneName(std::move(sceneName)) {
     engine::UseSceneFiles(game.world);
     app::ServiceProvider::slotSpinHandler->RegisterHandler(spins);
-    // Celebrations come in a bundle, which a test's server hasn't got.
-    game.world.assets.Find<engine::SceneObject>("wins/emotions")->SetActive(false);
     Open();
   }
 
   void Open() {
     const std::string& bundle = app::SlotGameSlotsInfo::Current().GetInfoByScene(_sceneName)->bundleName;
     game.world.assets.Mount(bundle, engine::OpenFolder("content/bundles/" + bundle));
+    // Celebrations come in a bundle, which a test's server hasn't got.
+    game.world.assets.Find<engine::SceneObject>(bundle + ":wins/emotions")->SetActive(false);
     game.world.scenes.Load(_sceneName);
     game.world.Step(0.1);
     const auto& scene = game.world.Root();

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
+#include <fstream>
 #include <new>
 #include <span>
 #include <string_view>
@@ -35,10 +36,20 @@ std::vector<Measurement>& Measurements() {
   return measurements;
 }
 
+// How long this thread has stood in the queue for a processor, where the system tells.
+double SecondsInQueue() {
+  double running = 0, waiting = 0;
+  std::ifstream("/proc/thread-self/schedstat") >> running >> waiting;
+  return waiting * 1e-9;
+}
+
+// Without the time in which other programs had the processor.
 double Time(const std::function<void()>& call, int times) {
+  const double queued = SecondsInQueue();
   const auto start = std::chrono::steady_clock::now();
   for (int i = 0; i < times; ++i) call();
-  return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count() / times;
+  const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - start;
+  return (passed.count() - (SecondsInQueue() - queued)) / times;
 }
 
 // So many calls that the clock's own grain and cost don't count.

@@ -67,9 +67,11 @@ std::pair<size_t, size_t> Distance(const SceneObject& from, const SceneObject& t
 
 }  // namespace
 
-ContentReader::ContentReader(World& world, std::string file, std::string_view text)
-    : _world(world), _file(std::move(file)) {
-  if (std::ranges::count(openFiles->names, _file))
+bool ContentReader::IsReading(const std::string& file) { return std::ranges::count(openFiles->names, file); }
+
+ContentReader::ContentReader(World& world, std::string file, std::string_view text, std::string bundle)
+    : _world(world), _file(std::move(file)), _bundle(std::move(bundle)) {
+  if (IsReading(_file))
     throw ContentError(_file + " and " + openFiles->names.back() + " can't both need each other");
   try {
     _content = ContentValue::Parse(text);
@@ -95,15 +97,14 @@ void ContentReader::ReadScene(SceneObject& scene) {
 }
 
 SceneObject& ContentReader::ReadTemplate(SceneObject& parent) {
-  const size_t index = parent.ChildCount();
   try {
     TellPlace([&] {
-      _root = &MakeObject(parent, _content);
+      MakeObject(parent, _content);
       if (!_content.Find("name")) _root->name = NameOfFile(_file);
       FillComponents();
     });
   } catch (...) {
-    if (index < parent.ChildCount()) parent.Child(index).Destroy();
+    if (_root) _root->Destroy();
     throw;
   }
   return *_root;
@@ -168,12 +169,14 @@ SceneObject& ContentReader::MakeObject(SceneObject& parent, const ContentValue& 
     _place.values.push_back(model);
     auto* found = FindAsset(typeid(SceneObject), ToText(model->scalar));
     SceneObject& copy = dynamic_cast<SceneObject&>(*found).Clone(parent);
+    if (!_root) _root = &copy;
     Build(copy, value);
     return copy;
   }
   const auto component = std::ranges::find_if(value.items, IsClassName, &ContentValue::name);
   const auto name = component == value.items.end() ? "Object" : ShortName(component->name);
   SceneObject& made = parent.AddChild(std::string(name));
+  if (!_root) _root = &made;
   Build(made, value);
   return made;
 }
@@ -349,12 +352,12 @@ void ContentReader::ReadMember(const TypeInfo& type, void* record, const Content
   Fail("There is no such field", DidYouMean(value.name, names));
 }
 
-// A name without a bundle is looked for beside this file first, then in the app.
+// A name without a bundle is looked for in the one that uses this file first, then in the app.
 Object* ContentReader::FindAsset(const std::type_info& type, const std::string& name) {
   const size_t colon = name.find(':');
   Ref<Object> found;
   if (colon == std::string::npos || colon == 0)
-    found = _world.assets.Find(type, _file.substr(0, _file.find(':') + 1) + name.substr(colon + 1));
+    found = _world.assets.Find(type, _bundle + name.substr(colon + 1));
   if (!found) found = _world.assets.Find(type, name);
   if (!found) Fail("There is no ", ShortName(detail::NameOfClass(type)), " ", Quote(name));
   return found.Get();

@@ -17,9 +17,13 @@ namespace engine {
 // line, the object and the field.
 class ContentReader {
  public:
-  // The file's full name, "lobby:scenes/lobby.json", and what it says.
-  ContentReader(World& world, std::string file, std::string_view text);
+  // The file's full name, "lobby:scenes/lobby.json", and what it says. What it names is looked for in the
+  // bundle first ("lobby:"), and then in the app.
+  ContentReader(World& world, std::string file, std::string_view text, std::string bundle);
+  ContentReader(World& world, const std::string& file, std::string_view text)
+      : ContentReader(world, file, text, file.substr(0, file.find(':') + 1)) {}
   ~ContentReader();
+  static bool IsReading(const std::string& file);
 
   // The object stands among the templates while it is filled, so that nothing wakes before all is there.
   void ReadScene(SceneObject& scene);
@@ -70,7 +74,7 @@ class ContentReader {
   std::string PlaceName() const;
 
   World& _world;
-  const std::string _file;
+  const std::string _file, _bundle;
   ContentValue _content;
   SceneObject* _root = nullptr;  // none in settings
   Place _place;

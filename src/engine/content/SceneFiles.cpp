@@ -5,12 +5,16 @@
 
 namespace engine {
 
+// A bundle may use the app's templates as if they were its own: their pictures, sounds and parts are its own,
+// too, where it has some of the same name. One of its templates may be made of the app's that is called alike.
 static std::shared_ptr<Object> ReadTemplate(World& world, const std::string& name) {
   const size_t path = name.find(':') + 1;
-  const std::string file = name.substr(0, path) + "templates/" + name.substr(path) + ".json";
+  const std::string bundle = name.substr(0, path), appsFile = "templates/" + name.substr(path) + ".json";
+  const bool isOwn = !ContentReader::IsReading(bundle + appsFile) && world.assets.Read(bundle + appsFile);
+  const std::string file = isOwn ? bundle + appsFile : appsFile;
   const auto text = world.assets.Read(file);
   if (!text) return nullptr;
-  SceneObject& made = ContentReader(world, file, *text).ReadTemplate(world.Templates());
+  SceneObject& made = ContentReader(world, file, *text, bundle).ReadTemplate(world.Templates());
   return {&made, [link = Ref<SceneObject>(&made)](Object*) {
             if (link) link->Destroy();
           }};

@@ -140,6 +140,23 @@ TEST_F(SceneFilesTest, ATemplatesCopyIsChangedWhereItIsPlaced) {
   EXPECT_FALSE(builder.house);
 }
 
+TEST_F(SceneFilesTest, ABundleMakesTheAppsTemplatesItsOwn) {
+  world.assets.Mount("", std::make_unique<TestContent>(TestContent::Files{
+                             {"settings/day.json", R"({"title": "app's day"})"},
+                             {"templates/house.json", R"({"children": [{"template": "room"}]})"},
+                             {"templates/room.json", R"({"Actor": {"line": "app's", "theme": "day"}})"}}));
+  world.assets.Mount("lobby", std::make_unique<TestContent>(TestContent::Files{
+                                  {"settings/day.json", R"({"title": "lobby's day"})"},
+                                  {"templates/room.json", R"({"template": "room", "Actor": "lobby's"})"}}));
+  for (const std::string bundle : {"", "lobby"}) {
+    const auto house = world.assets.Find<SceneObject>(bundle.empty() ? "house" : bundle + ":house");
+    ASSERT_TRUE(house);
+    const Actor& room = *house->Child(0).Get<Actor>();
+    EXPECT_EQ(room.line, bundle.empty() ? "app's" : "lobby's");
+    EXPECT_EQ(room.theme->title, bundle.empty() ? "app's day" : "lobby's day");
+  }
+}
+
 TEST_F(SceneFilesTest, SettingsLinkToEachOtherAndToWhatLiesBesideThem) {
   world.assets.Mount("", std::make_unique<TestContent>(
                              TestContent::Files{{"settings/day.json", R"({"title": "app's day"})"},
@@ -205,6 +222,16 @@ TEST_F(SceneFilesTest, AWrongFileIsToldWithItsPlaceAndLeavesNothingBehind) {
     world.Step(0.1);
     EXPECT_EQ(world.Templates().ChildCount(), 0) << error;
   }
+}
+
+// An older app may read the content of a newer one, with classes that the app doesn't know.
+TEST_F(SceneFilesTest, AWrongTemplateLeavesThoseThatItNeededInPlace) {
+  ASSERT_TRUE(Load("{}", {{"templates/good.json", R"({"name": "good"})"},
+                          {"templates/newer.json", R"({"template": "good", "Latest": {}})"}}));
+  EXPECT_THROW(world.assets.Find<SceneObject>("newer"), std::exception);
+  world.Step(0.1);
+  EXPECT_EQ(world.assets.Find<SceneObject>("good")->Parent(), &world.Templates());
+  EXPECT_EQ(world.Templates().ChildCount(), 1);
 }
 
 TEST_F(SceneFilesTest, TheAppsOwnScenesHaveAnIndex) {

@@ -30,6 +30,7 @@ static std::shared_ptr<Object> LoadAtlas(World& world, const std::string& name) 
     if (std::min({entry.size.x, entry.size.y, entry.detail}) <= 0)
       throw std::invalid_argument(file + ".json: " + sprite + " needs a size");
   }
+  atlas->AddFastCopies();
   const auto picture = world.assets.Read(file + ".png");
   try {
     atlas->MakeSprites(world, picture ? Texture::Read(*picture) : nullptr);
@@ -43,6 +44,19 @@ REGISTER_ASSET(Atlas, LoadAtlas)
 Ref<Sprite> Atlas::Find(const std::string& name) const {
   const auto found = _made.find(LowerCase(name));
   return found == _made.end() ? nullptr : found->second.get();
+}
+
+void Atlas::AddFastCopies() {
+  if (fastCopies <= 0) return;
+  std::map<std::string, Entry> copies;
+  for (const auto& [name, entry] : sprites) {
+    if (!entry.like.empty()) continue;
+    Entry& copy = copies[name + "-fast"];
+    copy.like = name;
+    copy.smear = fastCopies;
+    copy.size = entry.size + Vector2{0, fastCopies};
+  }
+  sprites.merge(copies);
 }
 
 namespace {

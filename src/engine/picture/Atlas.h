@@ -30,9 +30,11 @@ class Atlas : public Object {
   };
   std::map<std::string, Entry> sprites;
   ShapeParts parts;
+  float fastCopies = 0;       // each sprite "NAME" also comes as "NAME-fast", smeared so far
   float pixelsPerUnit = 100;  // of the picture
-  DESCRIBE(Atlas, (), sprites, parts, pixelsPerUnit)
+  DESCRIBE(Atlas, (), sprites, parts, fastCopies, pixelsPerUnit)
 
+  void AddFastCopies();
   // All at once, after the file was read.
   void MakeSprites(World& world, const std::shared_ptr<Texture>& picture);
 

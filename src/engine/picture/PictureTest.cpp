@@ -262,14 +262,13 @@ TEST_F(PictureTest, CapturesTheFrameThatIsBeingMade) {
 }
 
 TEST_F(PictureTest, SmearedSpritesFadeUpAndDown) {
-  world.assets.Mount("",
-                     std::make_unique<TestContent>(TestContent::Files{{"pictures/boxes.json", R"({"sprites": {
-      "box": {"size": [2, 2], "shapes": [{"size": [2, 2], "colors": ["#ff0000"]}]},
-      "fast": {"like": "box", "size": [2, 4], "smear": 2}}})"},
-                                                                      {"pictures/alone.json", R"({"sprites": {
+  world.assets.Mount("", std::make_unique<TestContent>(
+                             TestContent::Files{{"pictures/boxes.json", R"({"fastCopies": 2, "sprites": {
+      "box": {"size": [2, 2], "shapes": [{"size": [2, 2], "colors": ["#ff0000"]}]}}})"},
+                                                {"pictures/alone.json", R"({"sprites": {
       "fast": {"like": "box"}}})"}}));
   EXPECT_THROW(world.assets.Find<Sprite>("alone/fast"), std::invalid_argument);
-  const auto fast = world.assets.Find<Sprite>("boxes/fast");
+  const auto fast = world.assets.Find<Sprite>("boxes/box-fast");
   const auto colorAt = [&](float y) {
     const Vector2 place = fast->area.min + Vector2{1, 2 - y} * fast->pixelsPerUnit;
     return ColorOf(fast->texture->Pixel(int(place.x), int(place.y)));

@@ -11,6 +11,7 @@
 namespace lobby {
 
 REGISTER(LobbyItem)
+REGISTER(LobbyItemElement)
 
 using namespace engine;
 using framework::AssetBundleSceneManager;
@@ -27,6 +28,7 @@ void LobbyItem::SetupNewInfo(Binding binding, bool force) {
   if (!binding.progressManager) throw framework::InvalidOperationError("ProgressManager is null");
   if (GetSlotName() != binding.info.name) _download.Stop();
   _binding = std::move(binding);
+  _binding.info.isAvailable |= _binding.openToAll;
   const app::SlotInfo* const slot = _binding.info.Info();
   sceneLoader->sceneName = slot ? slot->sceneName : "";
   sceneLoader->bundleName = slot ? slot->bundleName : "";
@@ -54,12 +56,23 @@ void LobbyItem::Setup() {
       slot ? ComingSoonInfo{slot->slotId, slot->iconName, slot->aditionalIcons} : ComingSoonInfo());
   UpdateIcon(shown.icon, shown.aditionalIcons);
   if (iconComingSoon) iconComingSoon->SetActive(shown.icon.empty());
-  if (soonSign) soonSign->SetActive(_binding.comingSoonInfo || shown.icon.empty());
-  if (_binding.noInteractionState || _binding.comingSoonInfo || shown.icon.empty()) return ToDisabledState();
-  _isUsable = true;
+  const bool isComingSoon = _binding.comingSoonInfo || shown.icon.empty();
+  if (soonSign) soonSign->SetActive(isComingSoon);
+  if (openToAllBadge) openToAllBadge->SetActive(_binding.openToAll);
+  if (_binding.noInteractionState || isComingSoon) {
+    ToDisabledState();
+  } else {
+    SetUsable(true);
+    HandleItemLock();
+    UpdateProgressState();
+  }
+  for (const auto& element : Owner().FindAll<LobbyItemElement>())
+    element->Setup(info, isComingSoon, _binding.noInteractionState);
+}
+
+void LobbyItem::SetUsable(bool usable) {
+  _isUsable = usable;
   SetTouchable(!_controller || _controller->AreSlotsEnabled());
-  HandleItemLock();
-  UpdateProgressState();
 }
 
 void LobbyItem::UpdateIcon(const std::string& name, const std::map<std::string, std::string>& aditional) {
@@ -76,8 +89,7 @@ void LobbyItem::UpdateIcon(const std::string& name, const std::map<std::string, 
 }
 
 void LobbyItem::ToDisabledState() {
-  _isUsable = false;
-  SetTouchable(false);
+  SetUsable(false);
   buttons->ToClosedState();
 }
 
@@ -127,10 +139,16 @@ void LobbyItem::DownloadSlotBundle() {
 }
 
 // Unless the download fails, or the player is busy with a window by then.
+bool LobbyItem::CanOpenByItself() const {
+  const ui::WindowManager& windows = ui::WindowManager::Current();
+  return Loader().IsLoaded() && (opensOverWindows ? !windows.IsWindowOpened(ui::WindowType::ResetGameWindow)
+                                                  : !windows.IsAnyWindowOpened());
+}
+
 Task<> LobbyItem::EnterAfterDownload() {
   co_await Until([this] { return !Loader().InProgress(); });
   UpdateItem();
-  if (Loader().IsLoaded() && !ui::WindowManager::Current().IsAnyWindowOpened()) LoadScene();
+  if (CanOpenByItself()) LoadScene();
 }
 
 void LobbyItem::UpdateProgressState() {

@@ -20,6 +20,13 @@ struct ComingSoonInfo {
   DESCRIBE(ComingSoonInfo, (), name, icon, aditionalIcons)
 };
 
+// Shows something more of a tile's slot. It stands anywhere in the tile.
+class LobbyItemElement : public engine::Component {
+ public:
+  virtual void Setup(const app::SlotAvailabilityInfo& info, bool isComingSoon, bool noInteractionState) = 0;
+  DESCRIBE(LobbyItemElement, (Component))
+};
+
 // A slot machine in the lobby, or in a window that offers it. A tap opens the slot; it is downloaded first
 // where that is needed, and the tile shows how far it is.
 class LobbyItem : public engine::Component {
@@ -30,6 +37,7 @@ class LobbyItem : public engine::Component {
     std::function<void()> hideHints;  // of all tiles of the list
     std::optional<ComingSoonInfo> comingSoonInfo;
     bool noInteractionState = false;  // only to be looked at
+    bool openToAll = false;           // an event opens it to players of any level
   };
   // Unless it is forced, nothing happens when the tile shows this slot already.
   void SetupNewInfo(Binding binding, bool force);
@@ -39,9 +47,10 @@ class LobbyItem : public engine::Component {
   void PlayUnlockAnimation() { buttons->ShowUnlockAnimation(); }
   void HideHint() { buttons->HideHint(); }
   void DownloadSlotBundle();
-  virtual void LoadScene();
+  void LoadScene();
   void SetController(engine::Ref<LobbyController> controller) { _controller = std::move(controller); }
   void SetTouchable(bool touchable) { collider->SetEnabled(touchable && _isUsable); }
+  void SetUsable(bool usable);  // for elements that close the slot
 
   engine::Event<bool /*isLoaded*/> OnDownloadBtnUpdate;
   engine::Event<> OnStartSlotDownload;
@@ -61,14 +70,14 @@ class LobbyItem : public engine::Component {
   engine::Ref<engine::SceneObject> soonSign;        // for any slot that isn't there yet
   engine::Ref<engine::ProgressBar> progress;
   engine::Ref<SceneLoader> sceneLoader;
+  engine::Ref<engine::SceneObject> openToAllBadge;
+  bool opensOverWindows = false;  // once it is downloaded, even if a window is open
   void OnCreate() override;
   DESCRIBE(LobbyItem, (Component), buttons, collider, icon, filledIcon, aditionalIcons, iconComingSoon,
-           soonSign, progress, sceneLoader, LoadScene, DownloadSlotBundle)
-
- protected:
-  virtual void Setup();
+           soonSign, progress, sceneLoader, openToAllBadge, opensOverWindows, LoadScene, DownloadSlotBundle)
 
  private:
+  void Setup();
   app::ISlotBundleLoader& Loader() const;
   void UpdateIcon(const std::string& name, const std::map<std::string, std::string>& aditional);
   void ToDisabledState();
@@ -79,6 +88,7 @@ class LobbyItem : public engine::Component {
   void PressDownloadBtn(bool showHint);
   void UpdateProgressState();
   engine::Task<> EnterAfterDownload();
+  bool CanOpenByItself() const;
 
   Binding _binding;
   bool _isUsable = true;

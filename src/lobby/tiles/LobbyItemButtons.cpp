@@ -47,9 +47,10 @@ void LobbyItemButtons::ToDownloadState() {
 }
 
 void LobbyItemButtons::UpdateDownloadProgress(float progress, bool active) {
+  downloadButton->SetActive(!active);
+  downloadBar->SetActive(active);
   downloadProgressLabel->SetText(
-      active ? GetText(Locale::CurrentLocale(), "downloading", int64_t(progress * 100), "progress")
-             : Locale::GetText("lobby_download"));
+      GetText(Locale::CurrentLocale(), "downloading", int64_t(progress * 100), "progress"));
 }
 
 bool LobbyItemButtons::ShowingHint() const {

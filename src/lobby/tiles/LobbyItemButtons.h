@@ -33,10 +33,11 @@ class LobbyItemButtons : public engine::Component {
   void Press();  // does what the foot offers
 
   engine::Ref<engine::Animator> animator;
+  engine::Ref<engine::SceneObject> downloadButton, downloadBar;  // before a download, and while it runs
   engine::Ref<ui::MultiLabelText> downloadProgressLabel, lockLevelLabel, hint;
   float showHintTime = 2, unlockAnimationLength = 1;  // seconds
-  DESCRIBE(LobbyItemButtons, (Component), animator, downloadProgressLabel, lockLevelLabel, hint, showHintTime,
-           unlockAnimationLength, Press)
+  DESCRIBE(LobbyItemButtons, (Component), animator, downloadButton, downloadBar, downloadProgressLabel,
+           lockLevelLabel, hint, showHintTime, unlockAnimationLength, Press)
 
  private:
   engine::Task<> HideHintLater();

@@ -11,6 +11,10 @@ REGISTER(SlotReelItemFactory)
 using app::IReelItem;
 using engine::Ref;
 
+void SlotReelItemFactory::OnCreate() {
+  if (_icons.empty()) _icons = Owner().FindAll<BaseReelItem>(engine::SceneObject::Among::All);
+}
+
 SlotReelItemFactory::Icon& SlotReelItemFactory::Find(int itemId) {
   InitIfNeed();
   const auto icon = _pool.find(itemId);

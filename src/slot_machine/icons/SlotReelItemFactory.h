@@ -8,7 +8,8 @@
 
 namespace slot_machine {
 
-// Copies the icons of a slot from their models, and keeps those that come back for the next use.
+// Copies the icons of a slot from their models, and keeps those that come back for the next use. Where none
+// are named, all below its object are the models.
 class SlotReelItemFactory : public engine::Component, public IReelItemFactory {
  public:
   engine::Ref<app::IReelItem> CreateItem(int itemId) override;
@@ -16,6 +17,8 @@ class SlotReelItemFactory : public engine::Component, public IReelItemFactory {
   int GetItemWidth(int itemId) override { return Find(itemId).prototype->ItemWidth(); }
   void DisposeItem(const engine::Ref<app::IReelItem>& item) override;
   engine::Ref<BaseReelItem> FindModel(int itemId) const;  // or none
+
+  void OnCreate() override;
 
   // Copies of each icon to make beforehand, and for how many seconds they are shown once, so that the first
   // spin has no new ones.

@@ -57,7 +57,7 @@ class TestMachine : public SlotMachineMinImplementation {
     return Make<TestMachine>(world, setUp);
   }
   static engine::Ref<SlotMachineReels> AddReels(engine::World& world, const std::string& name,
-                                                std::string_view reelsTemplate = "starter/reels") {
+                                                std::string_view reelsTemplate = "slot/reels") {
     if (!world.assets.Mounted("")) world.assets.Mount("", engine::OpenFolder("content"));
     auto& reels = world.assets.Find<engine::SceneObject>(reelsTemplate)->Clone(world.scenes.Active());
     reels.name = name;
@@ -76,7 +76,7 @@ class TestMachine : public SlotMachineMinImplementation {
  protected:
   template <class Machine>
   static Machine& Make(engine::World& world, const std::function<void(Machine&)>& setUp,
-                       std::string_view reelsTemplate = "starter/reels") {
+                       std::string_view reelsTemplate = "slot/reels") {
     const auto reels = AddReels(world, "reels", reelsTemplate);
     auto& screen = world.scenes.Active().AddChild("screen").Add<GameStateSwitcher>();
     return world.scenes.Active().AddChild("machine").Add<Machine>([&](Machine& added) {

@@ -21,12 +21,18 @@ void FreezeIcons::OnCreate() {
 // A cell that the reels don't have is reported and left out.
 void FreezeIcons::AppendFreezeItems(const Locations& locations, const Extra& extra,
                                     const Covered& additionalLocations) {
+  const size_t firstNew = _freezedItems.size();
   for (const auto& location : locations)
-    GetWorld().Guard([&] { Freeze(location, extra, additionalLocations); });
+    GetWorld().Guard([&] { Freeze(location, extra, additionalLocations, firstNew); });
 }
 
-void FreezeIcons::Freeze(const ItemLocation& location, const Extra& extra,
-                         const Covered& additionalLocations) {
+void FreezeIcons::Freeze(const ItemLocation& location, const Extra& extra, const Covered& additionalLocations,
+                         size_t firstNew) {
+  // A tall icon is held once, however many of its cells are named.
+  const auto icon = slotMachine->GetItem(location);
+  for (size_t i = firstNew; i < _freezedItems.size(); ++i)
+    if (_freezedItems[i].item.Prototype() == icon)
+      return _freezedItems[i].additionalLocations.push_back(location);
   const auto covered = additionalLocations.find(location);
   _freezedItems.push_back({SlotMachineExtension::CloneItem(*slotMachine, location), location,
                            covered == additionalLocations.end() ? Locations() : covered->second});

@@ -49,7 +49,8 @@ class FreezeIcons : public ItemsContainer {
     Locations additionalLocations = {};
     bool pendedUnfreeze = false;
   };
-  void Freeze(const app::ItemLocation& location, const Extra& extra, const Covered& additionalLocations);
+  void Freeze(const app::ItemLocation& location, const Extra& extra, const Covered& additionalLocations,
+              size_t firstNew);
   engine::Task<> Unfreeze();
 
   std::vector<FreezedItem> _freezedItems;

@@ -12,7 +12,7 @@ class ReelsMachine : public TestMachine {
   std::shared_ptr<app::SlotReels> strips;
   int spins = 0;  // that have come to their end
 
-  static ReelsMachine& Make(engine::World& world, std::string_view reelsTemplate = "starter/reels") {
+  static ReelsMachine& Make(engine::World& world, std::string_view reelsTemplate = "slot/reels") {
     auto& machine = TestMachine::Make<ReelsMachine>(world, {}, reelsTemplate);
     machine.reels = machine.CurrentReels();
     return machine;

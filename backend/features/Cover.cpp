@@ -1,0 +1,53 @@
+#include <stdexcept>
+#include <utility>
+
+#include "../Feature.h"
+#include "../Game.h"
+
+namespace backend {
+
+// In free spins one huge icon covers whole reels: what turns below it counts as that icon.
+//
+//   "icons": [11, 12, 13]      the spin that wins the free spins draws one
+//   "reels": [1, 2, 3]
+//   "key": "freeSpin.icon"     tells the client which
+class Cover : public Feature {
+ public:
+  explicit Cover(const Json& settings)
+      : _icons(settings["icons"].Integers()),
+        _reels(settings["reels"].Integers()),
+        _key(settings["key"].Text()) {
+    if (_icons.empty()) throw std::invalid_argument("Covers with nothing: " + settings.Write());
+  }
+
+  void OnSpin(Turn& turn, Round& round) const override {
+    if (round.free) {
+      for (Stop& stop : round.spin) CoverReels(turn, stop);
+    } else if (round.FreeSpins() > 0) {
+      const int icon = _icons[size_t(Draw(turn.call.game.random, _icons.size()))];
+      round.spin.back().extra[_key] = turn.state["cover"] = icon;
+    }
+  }
+
+  void OnOpen(Turn& turn, Json&, Json& savedState) const override {
+    const Json& icon = std::as_const(turn.state)["cover"];
+    if (!icon.IsNull() && turn.state["freeSpinsLeft"].Integer() > 0) savedState["extra"][_key] = icon;
+  }
+
+ private:
+  void CoverReels(const Turn& turn, Stop& stop) const {
+    Stop covered = stop;
+    for (const int reel : _reels)
+      for (int& icon : covered.icons.at(size_t(reel)))
+        icon = int(std::as_const(turn.state)["cover"].Integer(_icons.front()));
+    turn.slot.Evaluate(covered);
+    stop.lines = covered.lines;
+    stop.reward = covered.reward;
+  }
+
+  const std::vector<int> _icons, _reels;
+  const std::string _key;
+};
+static const Feature::Registration<Cover> registration("cover");
+
+}  // namespace backend

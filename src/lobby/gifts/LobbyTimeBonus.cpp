@@ -1,0 +1,72 @@
+#include "LobbyTimeBonus.h"
+
+#include "app/connection/NetworkProblemByResponse.h"
+#include "app/features/FeatureManagersContainer.h"
+#include "app/player/User.h"
+#include "framework/texts/Locale.h"
+#include "framework/texts/LocaleExtension.h"
+#include "lobby/vip/IVipRoom.h"
+#include "ui/flights/ResourcesAnimationManager.h"
+
+namespace lobby {
+
+REGISTER(LobbyTimeBonus)
+
+using app::ServiceProvider::featureManagersContainer;
+using ui::ResourcesAnimationManager::PlayMoneyAnimation;
+
+engine::Task<> LobbyTimeBonus::Begin() {
+  ShowWhetherItIsReady();
+  co_await app::User::WaitForInitialization();
+  co_await featureManagersContainer.WaitForInitialization();
+  _slotHourlyBonus = featureManagersContainer->Get<TimeBonusPresenter>();
+  app::UserServices& user = *app::ServiceProvider::userServices;
+  _connections += _slotHourlyBonus->OnStateChanged.Connect([this](const Info& info) { OnInfo(info); });
+  _connections += user.OnUserInitialized.Connect([this](const auto&) { GetInfo(); });
+  _connections += user.OnUserChanged.Connect([this](const auto&) { GetInfo(); });
+  _slotHourlyBonus->GetState() ? OnInfo(_slotHourlyBonus->GetState()) : GetInfo();
+}
+
+void LobbyTimeBonus::GetInfo() {
+  _info = nullptr;
+  ShowWhetherItIsReady();
+  _slotHourlyBonus->RequestConfig();
+}
+
+void LobbyTimeBonus::OnInfo(const Info& info) {
+  _info = info;
+  ShowWhetherItIsReady();
+  if (!info) return;
+  coins->SetText(
+      framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), info->coins));
+  coinsAligner->ForceAlign();
+  x2BonusObject->SetActive(info->X2TimeLeft() > 0);
+  timer->StartTimer(info->timeLeft, [this] { ShowWhetherItIsReady(); });
+}
+
+void LobbyTimeBonus::ShowWhetherItIsReady() {
+  const bool isReady = _info && _info->TimeLeft() <= 0;
+  collectButton->SetActive(isReady);
+  notActiveButton->SetActive(!isReady);
+  coinsAligner->Owner().SetActive(bool(_info));
+}
+
+// The coins are the player's once the server has booked them, whether or not the lobby is still there.
+void LobbyTimeBonus::Collect() {
+  if (!_info || _info->TimeLeft() > 0) return;
+  const Info claimed = std::exchange(_info, nullptr);
+  ShowWhetherItIsReady();
+  const ui::ResourcesAnimationManager::Start from(Owner());
+  const auto onClaim = [=](const Info&) {
+    PlayMoneyAnimation(from, claimed->coins);
+    app::User::GetPromos("get_bonus", "");
+    if (auto* const vipRoom = featureManagersContainer->Get<IVipRoom>()) vipRoom->RequestConfig();
+  };
+  const auto onError = engine::IfAlive(this, [=, this](const std::string& error) {
+    app::NetworkProblemByResponse::LogError(error);
+    OnInfo(claimed);
+  });
+  _slotHourlyBonus->Claim(onClaim, onError);
+}
+
+}  // namespace lobby

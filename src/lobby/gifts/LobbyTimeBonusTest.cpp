@@ -1,0 +1,65 @@
+#include <gtest/gtest.h>
+
+#include "LobbyTimeBonus.h"
+#include "app/features/FeatureManagersContainer.h"
+#include "app/player/User.h"
+#include "app/services/TestGame.h"
+#include "engine/touch/TouchItem.h"
+
+namespace lobby {
+namespace {
+
+using engine::SceneObject;
+
+struct LobbyTimeBonusTest : testing::Test {
+  backend::Server server;
+  app::TestGame game{server};
+  SceneObject& panel = game.world.assets.Find<SceneObject>("lobby/gift")->Clone(game.world.scenes.Active());
+
+  void SetUp() override { game.world.Pass(1); }
+  bool IsReady() const { return panel.FindChild("Ready")->IsActive(); }
+  void Press() const { panel.Get<engine::TouchItem>()->Click(); }
+};
+
+TEST_F(LobbyTimeBonusTest, CoinsComeOnceAnHour) {
+  const int64_t before = app::User::Money();
+  ASSERT_TRUE(IsReady());
+  Press();
+  Press();
+  EXPECT_FALSE(IsReady());
+  game.world.Pass(3);
+  EXPECT_EQ(app::User::Money(), before + 500);
+  EXPECT_FALSE(IsReady());
+  game.world.Skip(3600);
+  game.world.Pass(1);
+  EXPECT_TRUE(IsReady());
+}
+
+// The coins stay the player's to take.
+TEST_F(LobbyTimeBonusTest, AFailedClaimBringsNothingAndCanBeRepeated) {
+  const int64_t before = app::User::Money();
+  server.Switch("fail hourlyBonus.claim 500");
+  Press();
+  game.world.Pass(3);
+  EXPECT_EQ(app::User::Money(), before);
+  EXPECT_TRUE(IsReady());
+  game.world.TakeErrors();
+  server.Switch("ok");
+  Press();
+  game.world.Pass(3);
+  EXPECT_EQ(app::User::Money(), before + 500);
+}
+
+TEST_F(LobbyTimeBonusTest, OtherProductsHaveNone) {
+  struct Nobody : app::ISlotHourlyBonus {
+    void GetInfo(OnSuccess, OnError) override { ADD_FAILURE() << "the server is asked"; }
+    void Claim(OnSuccess, OnError) override {}
+  };
+  TimeBonusPresenter presenter(std::make_shared<Nobody>(), app::ProjectType::CobbletonSlots);
+  presenter.RequestConfig();
+  EXPECT_TRUE(presenter.IsInitialized());
+  EXPECT_FALSE(presenter.GetState());
+}
+
+}  // namespace
+}  // namespace lobby

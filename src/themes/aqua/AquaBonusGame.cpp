@@ -1,0 +1,7 @@
+#include "AquaBonusGame.h"
+
+namespace themes::aqua {
+
+REGISTER(AquaBonusGame)
+
+}  // namespace themes::aqua
