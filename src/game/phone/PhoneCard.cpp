@@ -34,10 +34,16 @@ void PhoneCard::AddButton(const TouchItem& model, const std::string& name) {
   std::string key = "phone_" + name;
   std::ranges::transform(key, key.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
   button.Owner().Find<TextMesh>()->SetText(framework::Locale::CurrentLocale().GetText(key, name));
+  button.SetEnabled(false);  // until all have their places
+  _buttons.push_back(&button);
   _touches += button.Clicked.Connect([this, name] { _answer = name; });
   const auto stack = Owner().Get<ui::StackedParts>();
   stack->parts.push_back(&button.Owner());
   stack->Reposition();
+}
+
+void PhoneCard::OnLateUpdate() {
+  for (const auto& button : std::exchange(_buttons, {})) button->SetEnabled(true);
 }
 
 void PhoneCard::OnUpdate() {

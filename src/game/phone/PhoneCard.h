@@ -22,11 +22,13 @@ class PhoneCard : public engine::Component {
   std::string Answer() const { return _answer.value_or(""); }
 
   void OnUpdate() override;
+  void OnLateUpdate() override;
 
  private:
   void AddButton(const engine::TouchItem& model, const std::string& name);
 
   std::optional<std::string> _answer;
+  std::vector<engine::Ref<engine::TouchItem>> _buttons;  // that can't be pressed yet
   double _seconds = 0, _passed = 0;
   engine::Connections _touches;
 };
