@@ -8,6 +8,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "NoMoneyOffers.h"
 #include "RewardsUI.h"
 #include "Showcase.h"
 #include "app/services/DeploymentSettings.h"
@@ -78,6 +79,7 @@ Game::Game(const Options& options) {
   UseSceneFiles(_world);
   ui::AddWindowsToScenes(_world);
   app::IRewardsUI::SetCurrent(std::make_shared<RewardsUI>());
+  slot_machine::INoMoneyOffers::SetCurrent(std::make_shared<NoMoneyOffers>());
   UsePhoneServices(options.server);
   _resets = app::GlobalComponents::OnResetBegin().Connect([] { ui::CrossfadeEffect::BeginEffect(); });
   Device::RunAs(options.platform);

@@ -18,6 +18,11 @@ const BankCard& IPurchases::GetProduct(const std::string& productId) const {
   throw framework::KeyNotFoundError("Product not found: " + productId);
 }
 
+const std::vector<BankCard>& IPurchases::GetBankCards() const {
+  static const std::vector<BankCard> none;
+  return none;
+}
+
 void IPurchases::MakePurchase(const std::string& productId, const std::string&, const std::string&, bool) {
   engine::World::Current().Raise(OnPurchaseFailed, productId);
 }

@@ -24,6 +24,7 @@ class IPurchases : public engine::Object {
   virtual bool IsInitialized() const { return false; }  // the store has told its prices, or there is no store
   // All that is sold, in the bank or elsewhere. An unknown product is an error, or none.
   const BankCard& GetProduct(const std::string& productId) const;
+  virtual const std::vector<BankCard>& GetBankCards() const;  // what the bank's window sells
   virtual const BankCard* FindProduct(const std::string& /*productId*/) const { return nullptr; }
 
   // One of the events tells how it went, maybe at once. The source and the window are for the statistics;

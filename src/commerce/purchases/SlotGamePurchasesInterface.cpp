@@ -21,6 +21,7 @@
 #include "framework/log/Log.h"
 #include "framework/texts/Locale.h"
 #include "ui/windows/MessageBox.h"
+#include "ui/windows/WindowService.h"
 
 namespace commerce {
 
@@ -210,10 +211,19 @@ Task<Confirmation> SlotGamePurchasesInterface::ConfirmPurchase(PurchaseResult pu
 // The server has booked the goods: whatever fails here, they are the player's.
 void SlotGamePurchasesInterface::OnConfirmed(const PurchaseResult& purchase, const JsonObject& info) {
   World::Current().Raise(OnProcessExtra, info.GetObject("extra", JsonObject()));
-  if (purchase.restore)
-    app::ServiceProvider::purchaseRestoration->OnPurchaseRestore();
-  else
-    _userServices->RefreshUserData();
+  const auto restore = [isRestored = purchase.restore] {
+    if (isRestored) app::ServiceProvider::purchaseRestoration->OnPurchaseRestore();
+  };
+  const BankCard* card = FindProduct(info.GetString("productId"));
+  if (card && card->showWindow) {
+    ui::ThanksWindowInfo thanks{.reason = ui::ThanksWindowInfo::Reason::Bought, .coins = card->coins};
+    thanks.collectionPacks = card->collectionPacks;
+    thanks.onArrival = _userServices->ExpectMoney(card->coins);
+    ui::WindowOf<ui::WindowType::ThanksWindow, ui::ThanksWindowInfo>::Show(thanks, restore);
+  } else {
+    restore();
+    if (purchase.data.updateUser) _userServices->RefreshUserData();
+  }
 }
 
 // The game starts without a shop, too.

@@ -25,7 +25,7 @@ class SlotGamePurchasesInterface : public app::IPurchases {
   bool IsInitialized() const override { return _isInited; }
   bool WasAnswered() const { return _wasAnswered; }  // it knows what is sold, or that it can't know now
   const app::BankCard* FindProduct(const std::string& productId) const override;
-  const std::vector<app::BankCard>& GetBankCards() const { return _configuration.bankCards; }
+  const std::vector<app::BankCard>& GetBankCards() const override { return _configuration.bankCards; }
   void MakePurchase(const std::string& productId, const std::string& source, const std::string& sourceWindow,
                     bool updateUser) override;
 
