@@ -195,8 +195,14 @@ void Game::Switch(std::string_view line) {
   if (verb == "next") return WishFor(subject, words);
   std::getline(words >> std::ws, value);
   if (verb == "set") return Set({subject, value});
+  if (verb == "answer") return SetAnswer(subject, Json::Parse(value));
   if (!_switches.Set(verb, subject, value))
     throw std::invalid_argument("Unknown switch: " + std::string(line));
+}
+
+void Game::SetAnswer(const std::string& command, Json answer) {
+  if (_answers[command].IsNull()) throw std::invalid_argument("No written answer: " + command);
+  _answers[command] = std::move(answer);
 }
 
 void Game::Set(const Setting& setting) {
@@ -214,6 +220,7 @@ void Game::WishFor(const std::string& slot, std::istream& words) {
   static const std::map<std::string, Wish::Result> results{{"win", Wish::Result::Win},
                                                            {"lose", Wish::Result::Lose},
                                                            {"free", Wish::Result::Free},
+                                                           {"more", Wish::Result::More},
                                                            {"respin", Wish::Result::Respin},
                                                            {"choice", Wish::Result::Choice}};
   if (!slots.contains(slot)) throw std::invalid_argument("No such slot: " + slot);
@@ -248,7 +255,7 @@ Wish Game::TakeWish(const Slot& slot, bool free) {
   if (wishes.empty()) return {};
   // A series of free spins runs on by itself: what starts one, and the like, waits for its end.
   const auto result = wishes.front().result;
-  if (free && result != Any && result != Win && result != Lose) return {};
+  if (free && result != Any && result != Win && result != Lose && result != More) return {};
   const Wish wish = std::move(wishes.front());
   wishes.pop_front();
   return wish;

@@ -62,10 +62,11 @@ class Game {
   std::string CheckSession(const Json& pack, const std::string& session) const;
   std::optional<Player> FindInSession(const std::string& session) const;
   Trouble TroubleOf(std::string_view command) const;
+  void SetAnswer(const std::string& command, Json answer);
   void Set(const Setting& setting);
   void WishFor(const std::string& slot, std::istream& words);
 
-  Json _answers;  // the replies that never change, by command
+  Json _answers;  // the replies that no rules decide, by command
   Switches _switches;
   std::map<std::string, std::deque<Wish>, std::less<>> _wishes;  // by slot
   Moment _now = 0;

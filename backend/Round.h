@@ -20,7 +20,7 @@ struct Turn {
 
 // What a tester asks of the next spin.
 struct Wish {
-  enum class Result { Any, Lose, Win, Respin, Free, Choice };
+  enum class Result { Any, Lose, Win, Respin, Free, More, Choice };  // More: free spins, won by a free one
   Result result = Result::Any;
   int64_t totalBets = 0;  // that a win is worth at least
   Json extra = {};        // keys for the last of its stops

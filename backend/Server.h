@@ -53,8 +53,9 @@ class Server {
   //   lose COMMAND             carries it out, but doesn't answer
   //   ok [COMMAND]             ends these
   //   set KEY VALUE            changes the record of who plays: set money 50
+  //   answer COMMAND {...}     from now on, in place of what content says
   //   next SLOT RESULT...      what its next spins give: win, lose, free, respin or choice; "win 12" is worth
-  //                            at least 12 total bets
+  //                            at least 12 total bets, and "more" adds to the free spins that are played
   //   next SLOT [RESULT...] {"extra":{...},"notifications":[...]}   adds these to the first one's reply; in a
   //                            play script without blanks
   // Instead of a command, "ping", "manifest", "bundle" and a feature's path name what else is served.

@@ -122,6 +122,11 @@ TEST_F(ServerTest, ATesterChoosesWhatTheNextSpinGives) {
   EXPECT_EQ(reply["notifications"].Items().back()["type"].Text(), "ad");
   EXPECT_EQ(Money(), money - 10 + 50);
   EXPECT_GT(client.Spin()["spins"].Items()[0]["reward"].Integer(), 0);
+  server.Switch("next Starter free more");
+  client.Spin();
+  const Json more = client.Spin();
+  EXPECT_EQ(more["freeSpinsLeft"], 19);
+  EXPECT_EQ(more["notifications"].Items().back()["type"], "freeSpinsOnFreeSpins");
   for (const char* line : {"next Starter 12", "next Starter lose 12", "next Starter {extra}"})
     EXPECT_THROW(server.Switch(line), std::invalid_argument) << line;
 }
@@ -197,6 +202,8 @@ TEST_F(ServerTest, AnswersEachCommandOfAPackAndRefusesUnknownOnes) {
   EXPECT_EQ(reply->body, R"({"commands":[{"code":302,"id":5,"message":"Switched to fail","status":"error"},)"
                          R"({"data":{},"id":7,"status":"ok"},)"
                          R"({"code":411,"id":9,"message":"Nobody answers this command","status":"error"}]})");
+  server.Switch(R"(answer news.update {"text": "New!"})");
+  EXPECT_EQ(client.Ask("news.update")["text"], "New!");
   EXPECT_EQ(client.http.Post("/", "no JSON", "")->status, 200);
 }
 

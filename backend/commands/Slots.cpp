@@ -115,6 +115,14 @@ static void TakeCost(Turn& turn, int64_t bet) {
   player.Add("exp", cost);
 }
 
+// Which slot the levels to come open first; nothing once all are open.
+static Json NextSlot(const Game& game, int level) {
+  const Slot* next = nullptr;
+  for (const auto& [name, slot] : game.slots)
+    if (slot.level > level && (!next || slot.level < next->level)) next = &slot;
+  return next ? Json(Json::Object{{"slot", next->name}, {"deltaLevel", next->level - level}}) : Json();
+}
+
 // Pays for each level gained and tells the client of it.
 static Json::Array LevelUp(Turn& turn, int oldLevel) {
   Json::Array notifications;
@@ -127,7 +135,8 @@ static Json::Array LevelUp(Turn& turn, int oldLevel) {
                                          {"level", level},
                                          {"reward", RewardOf(level)},
                                          {"availableBets", turn.slot.BetsAt(level)},
-                                         {"newAvailableSlots", newSlots}});
+                                         {"newAvailableSlots", newSlots},
+                                         {"nextSlot", NextSlot(turn.call.game, level)}});
   }
   return notifications;
 }
@@ -152,6 +161,8 @@ static Json::Object Spin(Call& call) {
   Json::Array spins;
   for (const Stop& stop : round.spin) spins.push_back(DescribeStop(turn, stop, free));
   Json::Array notifications = LevelUp(turn, level);
+  if (free && round.FreeSpins() > 0)
+    notifications.push_back(Json::Object{{"type", "freeSpinsOnFreeSpins"}, {"number", round.FreeSpins()}});
   for (const Json& notification : wish.notifications.Items()) notifications.push_back(notification);
   SpinListener::TellAll({call, turn.slot, reward, notifications});
   return {{"isFreeSpinResult", free},

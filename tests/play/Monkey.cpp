@@ -4,8 +4,10 @@
 //   build/test/monkey SEED [STRETCHES [ACTIONS]]
 //
 // With the number of actions in a stretch it plays in real time, in a window and over real connections.
+#include <algorithm>
 #include <cmath>
 #include <cstdio>
+#include <filesystem>
 #include <random>
 #include <stdexcept>
 
@@ -24,8 +26,8 @@
 #include "game/Game.h"
 #include "game/LocalBackend.h"
 #include "lobby/tiles/LobbyItem.h"
+#include "slot_machine/bonus/BonusGame.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
-#include "themes/starter/StarterBonusGame.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace engine;
@@ -40,30 +42,38 @@ class Monkey {
  public:
   explicit Monkey(uint64_t seed) : _random(seed) {}
 
+  // Each stretch is about another slot.
   std::string WriteScript(int stretches, int actions) {
     std::string script = R"(
 allow /fatalError|Switched to fail|Session unknown|not JSON|Bad gateway|Time out!|connection/
 backend set money 1000000
+backend set exp 100000000
 restart
 )";
+    const auto slots = FindSlots();
     for (int i = 0; i < stretches * actions; ++i) {
+      if (i % actions == 0) _slot = i == 0 ? "Starter" : Any(slots);
       script += Act() + "\nwait " + std::to_string(std::pow(Part(), 4) * 10) + "\n";
-      if (i % actions == actions - 1) script += rest;
+      if (i % actions == actions - 1) script += Rest();
     }
     return script;
   }
 
  private:
   // The last requests fail within 15 seconds, and the game soon tries again.
-  static constexpr auto rest = R"(
-backend ok
-wait 20
-rest
-backend next Starter lose
-tap SpinButton
-until SpinButton "STOP"
-rest
-)";
+  std::string Rest() const {
+    return "\nbackend ok\nwait 20\nrest " + _slot + "\nbackend next " + _slot +
+           " lose\ntap SpinButton\nuntil SpinButton \"STOP\"\nrest " + _slot + "\n";
+  }
+  static std::vector<std::string> FindSlots() {
+    std::vector<std::string> names;
+    for (const auto& bundle : std::filesystem::directory_iterator("content/bundles"))
+      if (std::filesystem::is_directory(bundle.path() / "scenes"))
+        for (const auto& scene : std::filesystem::directory_iterator(bundle.path() / "scenes"))
+          if (exists("content/slots" / scene.path().filename())) names.push_back(scene.path().stem());
+    std::ranges::sort(names);
+    return names;
+  }
 
   double Part() { return std::uniform_real_distribution<double>(0, 1)(_random); }
   std::string Any(const std::vector<std::string>& words) { return words.at(size_t(Part() * words.size())); }
@@ -74,9 +84,10 @@ rest
     if (act == "press") return "press " + std::to_string(Part());
     if (act == "touch") return "touch " + std::to_string(Part()) + " " + std::to_string(Part());
     if (act == "ok") return "backend ok";
-    if (act == "next") return "backend next Starter " + Any({"win", "lose", "free", "respin", "choice"});
+    if (act == "next")
+      return "backend next " + _slot + " " + Any({"win", "lose", "free", "respin", "choice"});
     if (act == "leave")
-      return Any({"load Starter", "load Lobby", "load Loading", "reset", "reset", "restart", "pause 2",
+      return Any({"load " + _slot, "load Lobby", "load Loading", "reset", "reset", "restart", "pause 2",
                   "pause 5000", "screen 720 1280", "screen 1280 720", "key Escape"});
     return "backend " + Any({"fail", "delay", "delay", "hang", "break", "drop", "lose"}) + " " +
            Any({"slot.spin", "slot.spin", "slot.configuration", "slot.choose", "user.profile",
@@ -85,6 +96,7 @@ rest
   }
 
   std::mt19937_64 _random;
+  std::string _slot;
 };
 
 // --- How the monkey does that
@@ -127,23 +139,23 @@ Task<> Reset(Arguments) {
 
 // --- What has to hold
 
-// The monkey may be anywhere: it goes to the lobby, and from there to the first slot.
-Task<> GoToFirstSlot() {
+// The monkey may be anywhere: it goes to the lobby, and from there to the slot.
+Task<> GoToSlot(std::string name) {
   const SceneObject& root = World::Current().Root();
   const auto isThere = [&] {
     const auto machine = root.Find<SlotMachineDriver>();
-    return machine && machine->slotName == "Starter";
+    return machine && machine->slotName == name;
   };
   for (int seconds = 0; !isThere(); ++seconds) {
-    if (seconds > 300) throw std::runtime_error("There is no way to the first slot");
+    if (seconds > 300) throw std::runtime_error("There is no way to the slot");
     if (const SceneObject* back = root.FindNamed("Back")) back->Get<TouchItem>()->Click();
     for (const auto& tile : root.FindAll<lobby::LobbyItem>())
-      if (tile->GetSlotName() == "Starter") tile->Owner().Get<TouchItem>()->Click();
+      if (tile->GetSlotName() == name) tile->Owner().Get<TouchItem>()->Click();
     co_await Seconds(1);
   }
 }
 
-// Windows are closed, free spins run out, and chests are picked.
+// Windows are closed, free spins run out, and bonus games are played.
 Task<> WaitUntilCalm() {
   World& world = World::Current();
   const double end = world.Now().real + 300;
@@ -156,14 +168,16 @@ Task<> WaitUntilCalm() {
     windows.TryCloseActiveWindow();
     if (!isCalm) calmFrames = 0;
     if (machine && machine->IsAutoSpin()) machine->Stop();
-    if (const auto bonusGame = world.Root().Find<themes::starter::StarterBonusGame>()) bonusGame->Pick(0);
+    if (const auto bonusGame = world.Root().Find<slot_machine::BonusGame>())
+      for (const auto& thing : bonusGame->Owner().FindAll<TouchItem>())
+        if (thing) thing->Click();
     if (world.Now().real > end) throw std::runtime_error("The slot can't be played");
     co_await NextFrame();
   }
 }
 
-Task<> Rest(Arguments) {
-  co_await GoToFirstSlot();
+Task<> Rest(Arguments slot) {
+  co_await GoToSlot(slot.at(0));
   co_await WaitUntilCalm();
   const Answer<framework::JsonObject> answer;
   app::ServiceProvider::serverConnection->CallWithSession("user.profile", {}, answer.Success(),

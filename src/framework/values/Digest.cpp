@@ -60,6 +60,12 @@ std::string FromBase64(std::string_view text) {
   return data;
 }
 
+std::string SafeBase64Decode(std::string text) {
+  for (char& sign : text) sign = sign == ' ' || sign == '-' ? '+' : sign == '_' ? '/' : sign;
+  text.resize((text.size() + 3) / 4 * 4, '=');
+  return FromBase64(text);
+}
+
 int64_t CopyTo(std::istream& input, std::ostream& output, size_t bufferSize) {
   std::vector<char> buffer(bufferSize);
   int64_t copied = 0;

@@ -18,6 +18,7 @@ std::string SHA512(std::string_view data);
 std::string ToHexString(std::string_view data);
 std::string ToBase64(std::string_view data);
 std::string FromBase64(std::string_view text);
+std::string SafeBase64Decode(std::string text);  // from a web address, where "-" and "_" stand for signs
 
 // How many bytes there were.
 int64_t CopyTo(std::istream& input, std::ostream& output, size_t bufferSize = 10240);

@@ -32,6 +32,8 @@ TEST(DigestTest, Base64) {
   }
   for (const std::string text : {"Zg", "Z===", "====", "Zm9v!", "Zm 9"})
     EXPECT_THROW(Digest::FromBase64(text), FormatError) << text;
+  EXPECT_EQ(Digest::SafeBase64Decode("-_8"), "\xfb\xff");
+  EXPECT_EQ(Digest::SafeBase64Decode(" /8="), "\xfb\xff");
 }
 
 TEST(DigestTest, StreamsAreCopiedInPieces) {

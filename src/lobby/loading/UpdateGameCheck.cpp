@@ -2,29 +2,30 @@
 
 #include "app/player/User.h"
 #include "app/services/GameUpdateService.h"
-#include "engine/World.h"
+#include "app/services/SettingsPrefab.h"
+#include "framework/device/Launchers.h"
+#include "ui/dialogs/NewsWindow.h"
 #include "ui/screen/ScreenLock.h"
 
 namespace lobby {
 
 REGISTER(UpdateGameCheck)
 
-static const engine::PerWorld<UpdateGameCheck::Show> newsWindow;
-UpdateGameCheck::Show& UpdateGameCheck::NewsWindow() { return *newsWindow; }
+static void OpenStore() {
+  framework::URLUtil::OpenURL(app::ServiceProvider::settings->gameUrls->MarketUrl());
+}
 
 engine::Task<> UpdateGameCheck::Check() {
   co_await app::User::WaitForInitialization();
   co_await app::ServiceProvider::gameUpdate.WaitForInitialization();
-  const auto& news = app::ServiceProvider::gameUpdate->peaceOfNews;
-  _inProgress = news && NewsWindow();
-  if (!_inProgress) co_return;
-  NewsWindow()(news, news->type == app::NewsItemType::ForceUpdate,
-               engine::IfAlive(this, [this] { OnUpdateCancel(); }));
-  ui::ScreenLock::Unlock();
-}
-
-void UpdateGameCheck::OnUpdateCancel() {
-  ui::ScreenLock::Lock();
+  if (const auto& news = app::ServiceProvider::gameUpdate->peaceOfNews) {
+    co_await engine::NextFrame();  // the loader beside it begins, which ends all requests for windows
+    ui::ScreenLock::Unlock();
+    const bool hasToUpdate = news->type == app::NewsItemType::ForceUpdate;
+    do co_await ui::NewsWindow::ShowAsync({.items = {{news, OpenStore}}, .isClosingProhibited = hasToUpdate});
+    while (hasToUpdate);
+    ui::ScreenLock::Lock();
+  }
   _inProgress = false;
 }
 

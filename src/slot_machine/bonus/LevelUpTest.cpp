@@ -54,6 +54,7 @@ TEST_F(LevelUpTest, RaisesTheBets) {
   EXPECT_EQ(machine.Configuration()->AvailableBets(), (std::vector{1, 2, 5}));
   server.Switch("set exp 95");
   machine.Spin(false);
+  while (!machine.LastSpinParameters()) world.Step(0.1);
   world.Pass(8);
   EXPECT_EQ(Show(*machine.LastSpinParameters()), "raised+hint level2 ");
   EXPECT_EQ(machine.Configuration()->AvailableBets(), (std::vector{1, 2, 5, 10}));

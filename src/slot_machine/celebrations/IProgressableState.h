@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/World.h"
+
 namespace slot_machine {
 
 // A celebration, as those see it who wait until the screen is free.
@@ -8,5 +10,13 @@ class IProgressableState {
   virtual ~IProgressableState() = default;
   virtual bool InProgress() = 0;
 };
+
+// Waits until the animator of a celebration has told of something. One that has nothing to tell doesn't hold
+// the slot for ever.
+inline engine::Until UntilTold(const bool& isTold) {
+  constexpr double longest = 15;
+  const double end = engine::World::Current().Now().game + longest;
+  return engine::Until([&isTold, end] { return isTold || engine::World::Current().Now().game > end; });
+}
 
 }  // namespace slot_machine

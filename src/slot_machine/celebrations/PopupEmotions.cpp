@@ -6,6 +6,7 @@
 #include "app/slot/Actions.h"
 #include "framework/log/Log.h"
 #include "framework/scene/GameObjectUtils.h"
+#include "framework/texts/LocaleExtension.h"
 
 namespace slot_machine {
 
@@ -24,12 +25,9 @@ class PopupEmotion::ShowPopupAction : public app::ExtraSpinAction {
   bool IsSeen() const { return _isSeen; }
 
  private:
-  // The queue of popups waits for this one, so its end may not depend on the animator alone.
   engine::Task<> Process() override {
-    constexpr double longest = 15;
-    const double end = ContainingObject().GetWorld().Now().game + longest;
     _animator->SetTrigger(_openTrigger);
-    co_await engine::Until([=, this] { return _isSeen || ContainingObject().GetWorld().Now().game > end; });
+    co_await UntilTold(_isSeen);
     _isSeen = true;
     _animator->SetTrigger("Close");
     CompleteAction();
@@ -75,7 +73,11 @@ Action BigWinEmotion::TryShowEmotion(Popups popups, int64_t reward, int64_t bet)
 Action AllOfOneKindEmotion::TryShowEmotion(Popups popups, const std::vector<app::SlotWinningPayLine>& lines,
                                            int reelsCount) {
   const bool isFull = std::ranges::count(lines, reelsCount, &app::SlotWinningPayLine::matchIcons) > 0;
-  return isFull && !IsPending() ? Show(std::move(popups), animator, "FiveOfKind") : nullptr;
+  if (!isFull || IsPending()) return nullptr;
+  using namespace framework;
+  if (label)
+    label->SetText(LocaleExtension::GetText(Locale::CurrentLocale(), "celebration_of_a_kind", reelsCount));
+  return Show(std::move(popups), animator, "FiveOfKind");
 }
 
 }  // namespace slot_machine

@@ -3,6 +3,7 @@
 #include "IProgressableState.h"
 #include "TriggerEmotions.h"
 #include "app/slot/SlotSpinResult.h"
+#include "engine/picture/ITextView.h"
 #include "ui/popups/TopRightPopupsManager.h"
 
 namespace slot_machine {
@@ -59,7 +60,8 @@ class AllOfOneKindEmotion : public PopupEmotion {
   Action TryShowEmotion(Popups popups, const std::vector<app::SlotWinningPayLine>& lines, int reelsCount);
 
   engine::Ref<engine::Animator> animator;
-  DESCRIBE(AllOfOneKindEmotion, (PopupEmotion), animator)
+  engine::Ref<engine::ITextView> label;  // tells how many there are; none is possible
+  DESCRIBE(AllOfOneKindEmotion, (PopupEmotion), animator, label)
 };
 
 }  // namespace slot_machine

@@ -47,7 +47,7 @@ class SpinWinEmotion::ShowEmotionAction : public app::ExtraSpinAction {
   engine::Task<> Process() override {
     co_await Seconds(0.5);
     Trigger("BIG_WIN");
-    co_await Until([this] { return _isIntroOver; });
+    co_await UntilTold(_isIntroOver);
 
     _countingSince = Now();
     if (_emotion->updateSound) AudioPlayer::PlayLooped(_emotion->updateSound, Channels::RunningCoinsUI);

@@ -79,6 +79,14 @@ TEST_F(SpinWinEmotionTest, IsSkippedOnceSomeOfItHasBeenCounted) {
   EXPECT_FALSE(emotion.TrySkip());
 }
 
+TEST_F(SpinWinEmotionTest, AnAnimatorThatTellsNothingDoesntHoldTheSlot) {
+  states.states[1].calls.clear();
+  Start(60);
+  world.Pass(40);
+  EXPECT_FALSE(action->InProgress());
+  EXPECT_EQ(emotion.rewardLabel->Value(), "60");
+}
+
 TEST_F(SpinWinEmotionTest, NobodyWaitsForOneThatWasBrokenOff) {
   Start(250);
   world.Pass(4);

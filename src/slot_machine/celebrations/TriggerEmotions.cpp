@@ -1,7 +1,5 @@
 #include "TriggerEmotions.h"
 
-#include "engine/World.h"
-
 namespace slot_machine {
 
 REGISTER(FreeSpinsEmotion)
@@ -20,7 +18,7 @@ void NoDataEmotion::OnAnimationEnd() {
 engine::Task<> NoDataEmotion::ShowEmotionAction::Process() {
   _emotion._action = this;
   _emotion.animator->SetTrigger(_emotion.StartTrigger());
-  co_await engine::Until([this] { return _isSeen; });
+  co_await UntilTold(_isSeen);
   _emotion.animator->SetTrigger("Close");
   if (_emotion._audioController) _emotion._audioController->Stop();
   co_await engine::Seconds(1);

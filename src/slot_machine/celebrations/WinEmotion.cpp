@@ -49,7 +49,7 @@ engine::Task<> WinEmotion::ShowEmotionAction::Process() {
   _look.animator->SetTrigger("WinReward");
   app::GlobalComponents::TrackFPSForCurrentScene("emotion.Win", 1.5);
   app::GlobalComponents::UpdateCrashLogInfo();
-  co_await Until([this] { return _isIntroOver; });
+  co_await UntilTold(_isIntroOver);
 
   if (CanBeSkipped()) _countingSince = ContainingObject().GetWorld().Now().game;
   const std::function<void()> end = IfAlive(this, [this] { _isCounted = true; });

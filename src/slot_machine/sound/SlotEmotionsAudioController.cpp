@@ -8,8 +8,11 @@ using ui::Channels;
 REGISTER(SlotEmotionsAudioController)
 
 void SlotEmotionsAudioController::PlayAlone(const Clip& clip) {
-  if (auto* player = AudioPlayer::GetPlayerInstance()) player->StopAllSounds();
+  auto* player = AudioPlayer::GetPlayerInstance();
+  if (!player) return;
+  player->StopAllSounds();
   AudioPlayer::PlayOneShot(clip, Channels::Emotion);
+  player->BackgroundMusic().ResumeAfter(Channels::Emotion);
 }
 
 void SlotEmotionsAudioController::Stop() {

@@ -13,10 +13,13 @@ using framework::AssetBundleSceneManager;
 REGISTER(LoadingNewsWindowProxy)
 
 // A player who has to update the game can't be let in without the window that says so.
+bool LoadingNewsWindowProxy::HasToShow() const {
+  const auto* news = dynamic_cast<const NewsWindow::Info*>(GetInfo().get());
+  return news && news->record.isClosingProhibited;
+}
+
 Task<> LoadingNewsWindowProxy::LoadBundle() {
   constexpr double secondsToNextTry = 5;
-  const auto* news = dynamic_cast<const NewsWindow::Info*>(GetInfo().get());
-  const bool hasToShow = news && news->record.isClosingProhibited;
   co_await AssetBundleSceneManager::WaitForInitialization();
   for (;;) {
     const Answer answer;
@@ -25,7 +28,7 @@ Task<> LoadingNewsWindowProxy::LoadBundle() {
                                                   answer.Failure(), false);
     if (co_await answer) co_return WindowInBundleProxy::PendLoadAsset();
     framework::Log::ErrorWitoutStack("News window bundle not loaded.");
-    if (!hasToShow) co_return CloseAtOnce();
+    if (!HasToShow()) co_return CloseAtOnce();
     co_await RealSeconds(secondsToNextTry);
   }
 }

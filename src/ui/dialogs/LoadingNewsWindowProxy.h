@@ -9,12 +9,14 @@ namespace ui {
 class LoadingNewsWindowProxy : public WindowInBundleProxy {
  public:
   engine::Ref<framework::AbstractProgressBar> bundleDownloadProgressBar;  // may be none
+  bool TryClose() override { return HasToShow() || WindowInBundleProxy::TryClose(); }
   DESCRIBE(LoadingNewsWindowProxy, (WindowInBundleProxy), bundleDownloadProgressBar)
 
  protected:
   void PendLoadAsset() override { Run(LoadBundle()); }
 
  private:
+  bool HasToShow() const;  // the player can't go on without the news
   engine::Task<> LoadBundle();
 };
 

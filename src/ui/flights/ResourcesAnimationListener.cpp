@@ -4,6 +4,8 @@
 
 #include "ResourcesAnimationManager.h"
 #include "engine/World.h"
+#include "engine/touch/Collider.h"
+#include "engine/touch/Touches.h"
 #include "ui/windows/WindowManager.h"
 
 namespace ui {
@@ -44,7 +46,16 @@ void ResourcesAnimationListener::OnAnimEnd() {
   Fade(0, outDuration).SetDelay(outDelay).OnEnd([this] { Drop(); });
 }
 
-bool ResourcesAnimationListener::IsCovered() const { return WindowManager::Current().IsAnyWindowOpened(); }
+// By a window, or by something that shields the game, such as a celebration.
+bool ResourcesAnimationListener::IsCovered() const {
+  if (WindowManager::Current().IsAnyWindowOpened()) return true;
+  const auto camera = ViewingCamera();
+  const engine::Vector3 place = Owner().transform.WorldPosition();
+  const auto* touched = camera ? engine::Touches::WhatIsAt(camera->ToScreen(place)) : nullptr;
+  if (!touched || touched->transform.WorldPosition().z >= place.z) return false;
+  const auto own = Owner().FindAll<engine::Collider>();
+  return std::ranges::none_of(own, [&](const auto& area) { return &area->Owner() == touched; });
+}
 
 Tween ResourcesAnimationListener::Fade(float transp, float seconds) {
   _fade.Kill();

@@ -25,7 +25,7 @@ static std::string LevelsLeft(const std::string& key, const JsonObject& next) {
 bool NextSlotHintNotificationParser::Fill(const JsonObject& level) {
   const JsonObject next = level.GetObject("nextSlot");
   if (!next) return false;
-  icon->ShowNamed(next.GetString("slot"));
+  icon->ShowNamed("tiles/" + next.GetString("slot") + "/poster");
   descriptionLabel->SetText(LevelsLeft(descriptionKey, next));
   return true;
 }

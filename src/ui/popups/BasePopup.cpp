@@ -1,7 +1,7 @@
 #include "BasePopup.h"
 
 #include "engine/World.h"
-#include "engine/sound/AudioSource.h"
+#include "ui/sound/AudioPlayer.h"
 
 namespace ui {
 
@@ -31,10 +31,7 @@ void BasePopup::Play() {
   if (openSound) PlaySound();
 }
 
-void BasePopup::PlaySound() {
-  const auto source = Owner().Get<engine::AudioSource>();
-  (source ? *source : Owner().Add<engine::AudioSource>()).PlayOneShot(*openSound);
-}
+void BasePopup::PlaySound() { AudioPlayer::PlayWitoutFadeIn(openSound, Channels::Hint); }
 
 void BasePopup::PlayOpenAnimation() {
   if (locked) return;

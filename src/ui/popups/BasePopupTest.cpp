@@ -1,4 +1,5 @@
 #include "BasePopup.h"
+#include "PopupAnimation.h"
 #include "engine/TestWorld.h"
 
 namespace ui {
@@ -62,6 +63,24 @@ TEST_F(BasePopupTest, AnotherOneTakesItsPlaceAtOnce) {
   EXPECT_FALSE(IsShown(popup));
   EXPECT_EQ(log, "closed");
   EXPECT_TRUE(IsShown(other));
+}
+
+TEST_F(BasePopupTest, APanelSlidesOpenAndClosedByTurns) {
+  auto& panel = world.scenes.Active().AddChild("Panel").Add<PopupAnimation>([](PopupAnimation& added) {
+    added.transformToAnimate = &added.Owner();
+    added.openedPosition = {3, 0, 0};
+  });
+  const engine::Connection opened = panel.OnHintOpened.Connect([this] { log += "open "; });
+  const engine::Connection closed = panel.OnHintClosed.Connect([this] { log += "closed "; });
+  panel.Open();
+  world.Pass(0.5);
+  panel.Close();
+  EXPECT_FALSE(panel.DesiredStateOpen());
+  world.Pass(0.7);
+  EXPECT_EQ(log, "open ") << "a slide comes to its end";
+  world.Pass(1.2);
+  EXPECT_EQ(log, "open closed ");
+  EXPECT_EQ(panel.Owner().transform.Position().x, 0);
 }
 
 }  // namespace

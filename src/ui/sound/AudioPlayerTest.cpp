@@ -136,6 +136,15 @@ TEST_F(AudioPlayerTest, OtherMusicTakesTheSceneMusicsPlaceForAWhile) {
   EXPECT_EQ(Heard(Channels::BackgroundOverrideMusic), "");
   EXPECT_NEAR(player.SourceOf(Channels::BackgroundMusic).Position(), 3.5, 0.11);
 
+  // A celebration silences everything, and the music comes back after it.
+  player.StopAllSounds();
+  AudioPlayer::PlayOneShot(&spin, Channels::Emotion);
+  background.ResumeAfter(Channels::Emotion);
+  world.Pass(0.9);
+  EXPECT_EQ(Heard(Channels::BackgroundMusic), "");
+  world.Pass(0.5);
+  EXPECT_EQ(Heard(Channels::BackgroundMusic), "tune 80");
+
   // The next scene's music waits for the last one's end, unless that scene has gone meanwhile.
   background.SetBackGroundMusic(Sound(bell, Channels::BackgroundMusic));
   background.SetBackGroundMusic(Sound(spin, Channels::BackgroundMusic));
@@ -145,7 +154,7 @@ TEST_F(AudioPlayerTest, OtherMusicTakesTheSceneMusicsPlaceForAWhile) {
   background.SetBackGroundMusic(Sound(bell, Channels::BackgroundMusic));
   background.SetBackGroundMusic(std::nullopt);
   world.Pass(1);
-  EXPECT_EQ(begun, "tune spin tune spin ");
+  EXPECT_EQ(begun, "tune spin tune tune spin ");
 }
 
 TEST_F(AudioPlayerTest, SoundsOfASmallMachineGiveWayToThoseOfTheLargeOne) {

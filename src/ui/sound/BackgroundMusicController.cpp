@@ -9,12 +9,18 @@ using namespace engine;
 void BackgroundMusicController::SetBackGroundMusic(Music music) {
   Stop(std::exchange(_backgroundOverrideMusic, std::nullopt));
   Stop(std::exchange(_backgroundMusic, std::move(music)));
-  if (_backgroundMusic) _waiting.Run(PlayOnceSilent());
+  if (_backgroundMusic) _waiting.Run(PlayOnceSilent(_backgroundMusic->channel));
 }
 
-Task<> BackgroundMusicController::PlayOnceSilent() {
-  co_await Until([this] { return !_audioPlayer.IsPlaying(_backgroundMusic->channel); });
-  _audioPlayer.Play(*_backgroundMusic);
+void BackgroundMusicController::ResumeAfter(Channels channel) {
+  _waiting.StopAll();
+  _waiting.Run(PlayOnceSilent(channel));
+}
+
+Task<> BackgroundMusicController::PlayOnceSilent(Channels channel) {
+  co_await Until([this, channel] { return !_audioPlayer.IsPlaying(channel); });
+  const Music& music = _backgroundOverrideMusic ? _backgroundOverrideMusic : _backgroundMusic;
+  if (music) _audioPlayer.Play(*music);
 }
 
 void BackgroundMusicController::PlayOverrideMusic(Music music) {

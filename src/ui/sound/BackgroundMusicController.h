@@ -20,9 +20,11 @@ class BackgroundMusicController {
   void SetBackGroundMusic(Music music);
   void PlayOverrideMusic(Music music);
   void StopOverrideMusic();
+  // For a sound that has silenced all others: the music comes back once its channel is silent.
+  void ResumeAfter(Channels channel);
 
  private:
-  engine::Task<> PlayOnceSilent();
+  engine::Task<> PlayOnceSilent(Channels channel);
   void Stop(const Music& music);
 
   AudioPlayer& _audioPlayer;

@@ -3,23 +3,18 @@
 #include "MessageBox.h"
 #include "WindowManager.h"
 #include "WindowService.h"
+#include "ui/dialogs/AdminBonusWindow.h"
 
 namespace ui {
 
 REGISTER(WindowPriorityTestScreen)
-
-// What the window will be opened with, once the event that brings it is there.
-struct AdminBonusWindowInfo {
-  int64_t coins = 0;
-  std::string message;
-};
 
 static const std::string source = "WindowPriorityTest";
 
 static void Allow() { WindowManager::Current().AllowOpenWindows(true); }
 static void ShowBank() { WindowService::ShowBank(source); }
 static void ShowReset(const std::string& debugInfo) { WindowService::ShowResetWindow(source, debugInfo); }
-static void ShowBonus() { WindowOf<WindowType::AdminBonusWindow, AdminBonusWindowInfo>::Show({10, source}); }
+static void ShowBonus() { AdminBonusWindow::Show({source, {{app::ResourceType::Coins, 10}}, nullptr}); }
 static void ShowMessage(bool isUrgent) { MessageBox::Show({source, source, {"Ok"}, nullptr, isUrgent}); }
 
 void WindowPriorityTestScreen::Run1() { Allow(), ShowBank(), ShowReset("1"); }

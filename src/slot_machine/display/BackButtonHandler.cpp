@@ -1,0 +1,68 @@
+#include "BackButtonHandler.h"
+
+#include "engine/World.h"
+#include "engine/touch/TouchItem.h"
+#include "engine/touch/Touches.h"
+#include "framework/texts/Locale.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
+#include "ui/windows/MessageBox.h"
+
+namespace slot_machine {
+
+REGISTER(BackButtonHandler)
+
+using engine::World;
+using framework::Locale;
+
+static const engine::PerWorld<std::function<void()>> overridenGoToLobby;
+
+static constexpr double inputDelay = 1;  // seconds
+
+void BackButtonHandler::OnEnable() {
+  _readyAt = GetWorld().Now().real + inputDelay;
+  _backKey = engine::Touches::OnBack([this] { return OnBack(); });
+}
+
+bool BackButtonHandler::OnBack() {
+  const double now = GetWorld().Now().real;
+  if (now < _readyAt) return true;
+  _readyAt = now + inputDelay;
+  for (const auto& machine : GetWorld().Root().FindAll<SlotMachineDriver>()) {
+    if (machine->emotionsController && machine->emotionsController->TryClose()) return true;
+    if (machine->GameState() == app::StateSwitcherState::BonusGame) return true;
+  }
+  GoToLobbyOrQuit();
+  return true;
+}
+
+bool BackButtonHandler::TryGoToLobby() {
+  if (*overridenGoToLobby) {
+    (*overridenGoToLobby)();
+    return true;
+  }
+  for (const engine::SceneObject* button : World::Current().Root().FindTagged("LobbyButton")) {
+    const auto item = button->Get<engine::TouchItem>();
+    if (!item || !button->IsActiveInHierarchy()) continue;
+    item->Click();
+    return true;
+  }
+  return false;
+}
+
+void BackButtonHandler::GoToLobbyOrQuit() {
+  if (!TryGoToLobby()) OpenQuitWindow();
+}
+
+void BackButtonHandler::OpenQuitWindow() {
+  const auto quitIfSure = [](int answer) {
+    if (answer == 0) World::Current().Quit();
+  };
+  ui::MessageBox::Show({Locale::GetText("quit_title"), Locale::GetText("quit_message"),
+                        {Locale::GetText("yes"), Locale::GetText("no")}, quitIfSure});
+}
+
+void BackButtonHandler::OverrideGoToLobby(std::function<void()> goToLobby) {
+  *overridenGoToLobby = std::move(goToLobby);
+}
+
+}  // namespace slot_machine

@@ -1,0 +1,89 @@
+#include <algorithm>
+#include <chrono>
+
+#include "app/slot_list/SlotGameSlotsInfo.h"
+#include "backend/Server.h"
+#include "engine/Bench.h"
+#include "engine/World.h"
+#include "engine/content/SceneFiles.h"
+#include "engine/platform/Http.h"
+#include "framework/backend/NetworkServiceSettings.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
+
+namespace themes {
+namespace {
+
+// The whole game at one slot, without its picture.
+struct OpenSlot {
+  backend::Server server;
+  engine::World world;
+  double secondsToOpen = 0;
+
+  explicit OpenSlot(const app::SlotInfo& slot) {
+    server.Switch("set exp 100000000");
+    engine::Http::UseGameTime(true);
+    world.log.output = nullptr;
+    world.assets.Mount("", engine::OpenFolder("content"));
+    world.assets.Mount(slot.bundleName, engine::OpenFolder("content/bundles/" + slot.bundleName));
+    engine::UseSceneFiles(world);
+    world.assets.Find<framework::NetworkServiceSettings>("NetworkServiceSettings")
+        ->SetServerUrl(server.Url());
+    using Clock = std::chrono::steady_clock;
+    const auto start = Clock::now();
+    world.scenes.Load(slot.sceneName);
+    world.Step(1. / 60);
+    secondsToOpen = std::chrono::duration<double>(Clock::now() - start).count();
+    Pass(10);
+  }
+  void TurnReels() {
+    const auto machine = world.Root().Find<slot_machine::SlotMachineDriver>();
+    machine->CurrentReels()->spinDuration = 1e6f;
+    machine->Spin(false);
+    Pass(60);  // until what swims by behind the reels has room for all that there ever is
+    if (!machine->CurrentReels()->InProgress()) throw std::runtime_error("The reels don't turn");
+  }
+  void Pass(double seconds) {
+    for (const double end = world.Now().game + seconds; world.Now().game < end;) world.Step(1. / 60);
+  }
+};
+
+std::vector<app::SlotInfo> AllSlots() {
+  engine::World world;
+  world.assets.Mount("", engine::OpenFolder("content"));
+  return app::SlotGameSlotsInfo::Current().slotsInfo;
+}
+
+// Of all slots the one that is worst.
+template <class Measure>
+engine::Figure Worst(const Measure& measure) {
+  engine::Figure worst{0, 1, ""};
+  for (const auto& info : AllSlots()) {
+    OpenSlot slot(info);
+    const auto figure = measure(slot);
+    if (worst.unit.empty() || figure.ours > worst.ours) worst = figure;
+  }
+  return worst;
+}
+
+MEASURE(SlotOpens, 1) {
+  return Worst([](OpenSlot& slot) { return engine::Figure{slot.secondsToOpen, 0.5, "s"}; });
+}
+
+MEASURE(FrameOfTurningSlot, 1) {
+  return Worst([](OpenSlot& slot) {
+    slot.TurnReels();
+    return engine::Limit([&] { slot.world.Step(1. / 60); }, 3e-4);
+  });
+}
+
+MEASURE(AllocationsOfTurningSlot, 0) {
+  return Worst([](OpenSlot& slot) {
+    slot.TurnReels();
+    return engine::Allocations([&] {
+      for (int i = 0; i < 100; ++i) slot.world.Step(1. / 60);
+    });
+  });
+}
+
+}  // namespace
+}  // namespace themes
