@@ -137,6 +137,40 @@ TEST(FeatureTest, AMeterFillsAndStartsTheGame) {
   }
 }
 
+TEST(FeatureTest, OneIconFillsReelsNowAndThen) {
+  Seat seat(
+      R"("lines": [[0, 0, 0]], "rows": 2, "payTable": {"1": [0, 0, 4, 9]}, "reels": [[2, 3], [2, 3], [2, 3]],
+      "features": [{"type": "square", "icons": [1], "reels": [0, 1], "oneIn": 4, "key": "square"}])");
+  int squares = 0;
+  for (int i = 0; i < 400; ++i) {
+    const Stop stop = seat.Spin(i % 2).spin.front();
+    EXPECT_EQ(FindIcon(stop, 1).size(), stop.reward > 0 ? 4u : 0u);
+    EXPECT_EQ(stop.extra.Write(), stop.reward > 0 ? R"({"square":{"icon":1,"reels":[0,1]}})" : "null");
+    squares += stop.reward == 4;
+    EXPECT_TRUE(i % 2 == 0 || stop.reward == 0) << "free spins have none";
+  }
+  EXPECT_NEAR(squares, 50, 25);
+}
+
+TEST(FeatureTest, AnIconStrewsWildsOverTheReels) {
+  Seat seat(R"("lines": [[0, 0, 0]], "rows": 2, "wild": 9, "scatter": 7, "payTable": {"9": [0, 0, 0, 5]},
+      "reels": [[1, 7], [5, 5], [2, 3]], "features": [
+      {"type": "strew", "icon": 5, "becomes": 9, "counts": [1, 2], "in": "free", "key": "strewn"}])");
+  EXPECT_EQ(seat.Spin().spin.size(), 1u);
+  std::set<size_t> counts;
+  for (int i = 0; i < 50; ++i) {
+    const Round round = seat.Spin(true);
+    ASSERT_EQ(round.spin.size(), 2u);
+    const Stop& next = round.spin.back();
+    const auto cells = ReadCells(next.extra["strewn"]);
+    EXPECT_EQ(FindIcon(next, 9), cells);
+    EXPECT_EQ(FindIcon(next, 7), FindIcon(round.spin.front(), 7)) << "scatters stay";
+    EXPECT_TRUE(next.isStanding);
+    counts.insert(cells.size());
+  }
+  EXPECT_EQ(counts, (std::set<size_t>{3, 4}));  // two of them are the icon's own places
+}
+
 TEST(FeatureTest, WhatIsFoundIsPaidWithTheSpin) {
   Seat seat(R"("lines": [[0], [0]], "rows": 1, "reels": [[100]], "bonus": 100, "bonusGame": {"icons": 1},
       "features": [{"type": "finds", "key": "test.bonusGame", "values": [5, 10, 0], "steps": 4, "last": 0}])");

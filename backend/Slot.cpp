@@ -123,7 +123,7 @@ Stop::Line Slot::EvaluateLine(int id, const Stop& stop) const {
   int icon = wild, matches = 0, wilds = 0;
   for (; matches < int(strips.size()); ++matches) {
     const int next = stop.icons[matches][lines[id][matches]];
-    if (next == scatter || next == bonus) break;
+    if ((next == scatter || next == bonus) && next != wild) break;
     if (next == wild) {
       wilds += matches == wilds;
     } else if (icon == wild) {

@@ -1,6 +1,7 @@
 #include "LobbyController.h"
 
 #include "app/connection/NetworkProblemByResponse.h"
+#include "app/features/ILobbyStartConrtoller.h"
 #include "app/player/User.h"
 #include "app/player/UserServices.h"
 #include "app/reports/InitializationFunnel.h"
@@ -63,6 +64,11 @@ Task<> LobbyController::ShowLatestSlots() {
   const auto slots = co_await answer;
   if (!slots) co_return app::NetworkProblemByResponse::LogError(answer.Error());
   userServices->UpdateUserSlots(**slots);
+  if (const auto openToAll = Owner().Scene()->Find<IOpenToAllLobby>()) {
+    const Answer asked;
+    openToAll->GetConfig(asked.Success());
+    co_await asked;
+  }
   itemsController->ShowItems((*slots)->slots);
 }
 
@@ -92,7 +98,7 @@ void LobbyController::LetPlayerIn() {
 }
 
 Task<> LobbyController::AllowWindows() {
-  const auto controllers = Owner().Scene()->FindAll<ILobbyStartConrtoller>();
+  const auto controllers = Owner().Scene()->FindAll<app::ILobbyStartConrtoller>();
   co_await Until([&] {
     return std::ranges::none_of(controllers, [](const auto& one) { return one && one->InProgress(); });
   });

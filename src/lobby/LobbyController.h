@@ -7,13 +7,6 @@
 
 namespace lobby {
 
-// What a feature does when the lobby opens, before any window may.
-class ILobbyStartConrtoller {
- public:
-  virtual ~ILobbyStartConrtoller() = default;
-  virtual bool InProgress() const = 0;
-};
-
 // Opens the lobby: behind the loading scene it shows the slots that are known, loads the display and asks for
 // the latest slots. Then it takes that scene's place, and the player may touch it.
 class LobbyController : public engine::Component {

@@ -4,12 +4,15 @@
 #include <cmath>
 
 #include "LobbyController.h"
+#include "app/features/FeatureManagersContainer.h"
 #include "app/player/User.h"
 #include "engine/World.h"
 #include "engine/picture/Camera.h"
 #include "engine/platform/Preferences.h"
+#include "engine/touch/Touches.h"
 #include "framework/log/Log.h"
 #include "ui/windows/WindowManager.h"
+#include "vip/IVipRoom.h"
 
 namespace lobby {
 
@@ -23,6 +26,13 @@ void LobbyItemsController::Init() {
   _connections += _progressManager->BundleLoadStart.Connect([this] { UpdateAllItems(); });
   _connections += _progressManager->BundleLoadComplete.Connect([this] { UpdateAllItems(); });
   _connections += scroll->Scrolled.Connect([this](float) { OnScroll(); });
+  _connections += Touches::KeyPressed().Connect([this](const std::string& key) { OnKey(key); });
+  if (auto* const vipRoom = app::ServiceProvider::featureManagersContainer->Get<IVipRoom>())
+    _connections += vipRoom->OnAvailabilityChanged.Connect([this] { BindItems(); });
+  _openToAll = Owner().Scene()->Find<IOpenToAllLobby>();
+  if (!_openToAll) return;
+  _openToAll->Init(_progressManager);
+  _connections += _openToAll->OnEventEnd.Connect([this] { BindItems(); });
 }
 
 void LobbyItemsController::ShowItems(std::vector<SlotAvailabilityInfo> slots) {
@@ -37,7 +47,7 @@ void LobbyItemsController::ShowItems(std::vector<SlotAvailabilityInfo> slots) {
   if (isNew) FillGrid(vipCount);
   BindItems();
   if (!isNew) return;
-  _currentIndex = GetLastAtendedSlot();
+  _currentIndex = GetFirstShownSlot();
   _viewWidth = 0;
   OnUpdate();
 }
@@ -64,9 +74,14 @@ void LobbyItemsController::BindItems() {
         {.info = slot,
          .progressManager = _progressManager,
          .hideHints = [this] { HideHintsOnItems(); },
-         .comingSoonInfo = coming == comingSoonInfo.end() ? std::nullopt : std::optional(*coming)},
+         .comingSoonInfo = coming == comingSoonInfo.end() ? std::nullopt : std::optional(*coming),
+         .openToAll = _openToAll && _openToAll->IsOpened(slot.name)},
         true);
   }
+}
+
+void LobbyItemsController::OnDisable() {
+  Preferences::SetInteger("LastScrollPos_" + Owner().Scene()->name, int64_t(_currentIndex));
 }
 
 // The screen may change its shape at any time.
@@ -93,16 +108,41 @@ void LobbyItemsController::FitToView(float width) {
   const float middle = _roomBefore + cell * (float(index) + 0.5f) - shown / 2;
   scroll->SetValue(length > shown ? middle / (length - shown) : 0);
   _currentIndex = index;
+  ShowArrows();
+}
+
+void LobbyItemsController::ShowArrows() const {
+  const float range = scroll->contentLength - scroll->visibleLength, before = range * scroll->Value();
+  const float worthIt = itemsGrid->cellWidth / 4;
+  if (arrowLeft) arrowLeft->SetActive(before > worthIt);
+  if (arrowRight) arrowRight->SetActive(range - before > worthIt);
+}
+
+void LobbyItemsController::ScrollTiles(int count) {
+  const float range = scroll->contentLength - scroll->visibleLength;
+  if (range > 0) scroll->ScrollTo(scroll->Value() + float(count) * itemsGrid->cellWidth / range, scrollTime);
+}
+
+void LobbyItemsController::OnKey(const std::string& key) {
+  if (!scroll->IsEnabled() || ui::WindowManager::Current().IsAnyWindowOpened()) return;
+  if (key == "Left") ScrollTiles(-arrowScrollCount);
+  if (key == "Right") ScrollTiles(arrowScrollCount);
 }
 
 void LobbyItemsController::OnScroll() {
   _isScrolling = true;
+  ShowArrows();
   const float way = scroll->Value() * (scroll->contentLength - scroll->visibleLength);
   const float middle = (way + scroll->visibleLength / 2 - _roomBefore) / itemsGrid->cellWidth;
   const size_t index = std::min(size_t(std::max(0.f, middle)), _itemSlots.size() - 1);
   if (std::exchange(_currentIndex, index) == index) return;
-  Preferences::SetInteger("LastScrollPos_" + Owner().Scene()->name, int64_t(index));
   PlayUnlockAnimation();
+}
+
+size_t LobbyItemsController::GetFirstShownSlot() const {
+  for (size_t i = 0; _openToAll && i < _availableSlots.size(); ++i)
+    if (_openToAll->IsOpened(_availableSlots[i].name)) return i;
+  return GetLastAtendedSlot();
 }
 
 // Or the last slot that the player may open, where that slot is closed for them.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "IOpenToAllLobby.h"
 #include "engine/touch/Grid.h"
 #include "engine/touch/ScrollArea.h"
 #include "tiles/LobbyItem.h"
@@ -14,6 +15,7 @@ class LobbyItemsController : public engine::Component {
   void ShowItems(std::vector<app::SlotAvailabilityInfo> slots);
   void PlayUnlockAnimation();       // once no window covers the tiles
   void SetRoomBefore(float width);  // for banners, before the first slot
+  void ScrollTiles(int count);      // glides to the right, or for less than 0 to the left
   bool IsTapsEnabled() const { return !_isScrolling; }
   const std::vector<engine::Ref<LobbyItem>>& Items() const { return _itemSlots; }
 
@@ -22,9 +24,13 @@ class LobbyItemsController : public engine::Component {
   engine::Ref<engine::ScrollArea> scroll;
   engine::Ref<engine::Camera> viewingCamera;
   std::vector<ComingSoonInfo> comingSoonInfo;
+  engine::Ref<engine::SceneObject> arrowLeft, arrowRight;  // show where the row goes on
+  int arrowScrollCount = 3;                                // tiles
+  double scrollTime = 0.5;                                 // seconds
   void OnUpdate() override;
+  void OnDisable() override;
   DESCRIBE(LobbyItemsController, (Component), itemPrefab, vipItemPrefab, itemsGrid, scroll, viewingCamera,
-           comingSoonInfo)
+           comingSoonInfo, arrowLeft, arrowRight, arrowScrollCount, scrollTime, ScrollTiles)
 
  private:
   void FillGrid(size_t vipCount);
@@ -33,10 +39,14 @@ class LobbyItemsController : public engine::Component {
   void UpdateAllItems();
   void HideHintsOnItems();
   void ExecuteUnlockAnimation();
+  size_t GetFirstShownSlot() const;
   size_t GetLastAtendedSlot() const;
   void OnScroll();
+  void OnKey(const std::string& key);
+  void ShowArrows() const;
 
   std::shared_ptr<LobbyProgressManager> _progressManager;
+  engine::Ref<IOpenToAllLobby> _openToAll;                 // there may be none
   std::vector<app::SlotAvailabilityInfo> _availableSlots;  // in the order of the tiles
   std::vector<engine::Ref<LobbyItem>> _itemSlots;
   size_t _vipSlotsCount = 0;

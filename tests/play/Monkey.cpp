@@ -45,7 +45,7 @@ class Monkey {
   // Each stretch is about another slot.
   std::string WriteScript(int stretches, int actions) {
     std::string script = R"(
-allow /fatalError|Switched to fail|Session unknown|not JSON|Bad gateway|Time out!|connection/
+allow /fatalError|Bad internet|Switched to fail|Session unknown|not JSON|Bad gateway|Time out!|connection/
 backend set money 1000000
 backend set exp 100000000
 restart

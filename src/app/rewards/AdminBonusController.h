@@ -1,6 +1,7 @@
 #pragma once
 
 #include "Bonus.h"
+#include "app/features/ILobbyStartConrtoller.h"
 #include "engine/Component.h"
 #include "engine/Event.h"
 #include "engine/Geometry.h"
@@ -15,10 +16,10 @@ class ILobbyPromoController {
 };
 
 // Hands the player the gift that the game's operators have for them, as soon as the lobby is there.
-class AdminBonusController : public engine::Component {
+class AdminBonusController : public engine::Component, public ILobbyStartConrtoller {
  public:
-  // The server hasn't told yet whether there is a gift: other windows wait.
-  bool InProgress() const { return _inProgress; }
+  // The server hasn't told yet whether there is a gift.
+  bool InProgress() const override { return _inProgress; }
   void OnStart() override { Run(Begin()); }
 
   // For gifts that the server has booked already.

@@ -15,8 +15,8 @@ static constexpr auto PLAYER_PREFS_KEY = "SlotsToOpen";
 
 static std::vector<std::string> Load() {
   std::vector<std::string> slots;
-  for (const auto& part : Preferences::GetText(PLAYER_PREFS_KEY) | std::views::split('|'))
-    slots.emplace_back(part.begin(), part.end());
+  const std::string text = Preferences::GetText(PLAYER_PREFS_KEY);
+  for (const auto& part : text | std::views::split('|')) slots.emplace_back(part.begin(), part.end());
   return slots;
 }
 
@@ -38,7 +38,7 @@ void PlayLockAnimationData::Remove(const std::string& slotId) {
 }
 
 bool PlayLockAnimationData::Contains(const std::string& slotId) {
-  return std::ranges::count(Load(), slotId) > 0;
+  return !Preferences::GetText(PLAYER_PREFS_KEY).empty() && std::ranges::count(Load(), slotId) > 0;
 }
 
 }  // namespace lobby

@@ -1,0 +1,26 @@
+#include "VipLobbyItem.h"
+
+#include "IVipRoom.h"
+#include "app/features/FeatureManagersContainer.h"
+#include "framework/texts/Locale.h"
+#include "framework/texts/LocaleExtension.h"
+#include "framework/texts/StringUtils.h"
+
+namespace lobby {
+
+REGISTER(VipLobbyItem)
+
+using framework::Locale;
+
+void VipLobbyItem::Setup(const app::SlotAvailabilityInfo&, bool isComingSoon, bool noInteractionState) {
+  const auto* const room = app::ServiceProvider::featureManagersContainer->Get<IVipRoom>();
+  const bool isClosed = room && !room->IsAvailable() && !isComingSoon && !noInteractionState;
+  slotClosed->SetActive(isClosed);
+  if (!isClosed) return;
+  item->SetUsable(false);
+  const std::string coins = framework::StringUtils::ToShortNumberString(double(room->MoneyToUnlock()));
+  closedMessage->SetText(
+      framework::LocaleExtension::GetText(Locale::CurrentLocale(), "vip_slot_locked_hint", {{"0", coins}}));
+}
+
+}  // namespace lobby
