@@ -142,11 +142,14 @@ void SlotGamePurchasesInterface::MakePurchase(const std::string& productId, cons
 void SlotGamePurchasesInterface::ReportFailure(const std::string& productId, bool isCancelled) {
   if (!isCancelled) {
     framework::Log::Error("Purchase failed");
-    ui::MessageBox::Show({Locale::GetText("purchase_failed_title"),
-                          Locale::GetText("purchase_failed"),
-                          {Locale::GetText("ok")},
-                          nullptr,
-                          true});
+    constexpr int aboveTheBank = 120;
+    ui::MessageBox::Parameters message{Locale::GetText("purchase_failed_title"),
+                                       Locale::GetText("purchase_failed"),
+                                       {Locale::GetText("ok")},
+                                       nullptr,
+                                       true};
+    message.windowPriority = aboveTheBank;
+    ui::MessageBox::Show(message);
   }
   World::Current().Raise(OnPurchaseFailed, productId);
 }
