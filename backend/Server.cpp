@@ -92,6 +92,7 @@ class Server::Listener : private httplib::Server {
 
   const std::string& Url() const { return _game.url; }
   void Switch(std::string_view line);
+  void OfferBundles(const std::string& folder) { _bundles = Bundles(folder); }
 
  private:
   bool process_and_close_socket(socket_t number) override;
@@ -264,5 +265,6 @@ Server::Server(const Options& options)
 Server::~Server() = default;
 
 void Server::Switch(std::string_view line) { _listener->Switch(line); }
+void Server::OfferBundles(const std::string& folder) { _listener->OfferBundles(folder); }
 
 }  // namespace backend

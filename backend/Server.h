@@ -60,6 +60,8 @@ class Server {
   //                            play script without blanks
   // Instead of a command, "ping", "manifest", "bundle" and a feature's path name what else is served.
   void Switch(std::string_view line);
+  // Serves these instead of those of the options; before the first client comes.
+  void OfferBundles(const std::string& folder);
 
  private:
   class Listener;

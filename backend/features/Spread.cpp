@@ -12,7 +12,7 @@ namespace backend {
 //   "becomes": 9
 //   "respin": true              the reels stand still and show the change in a respin; without it the cells
 //                               keep their icons and only count as the other one
-//   "in": "free"                only in free spins
+//   "in": "free"                only in free spins; "paid" only in others
 //   "key": "wilds"              tells the client where the spreading icons are, as [reel, row]
 //   "plain": true               tells only that there are some, as [{}]
 class Spread : public Feature {
@@ -22,6 +22,7 @@ class Spread : public Feature {
         _becomes(int(settings["becomes"].Integer(-1))),
         _isRespin(settings["respin"].Truth()),
         _onlyInFreeSpins(settings["in"] == "free"),
+        _onlyInPaidSpins(settings["in"] == "paid"),
         _key(settings["key"].Text()),
         _isPlain(settings["plain"].Truth()) {
     static const std::map<std::string, Reach> reaches{{"right", {0, 1, 0, 0}},
@@ -35,7 +36,7 @@ class Spread : public Feature {
   }
 
   void OnSpin(Turn& turn, Round& round) const override {
-    if (_onlyInFreeSpins && !round.free) return;
+    if (round.free ? _onlyInPaidSpins : _onlyInFreeSpins) return;
     if (_isRespin) {
       Stop next = round.spin.back();
       if (!Change(next, round.spin.back())) return;
@@ -78,7 +79,7 @@ class Spread : public Feature {
   }
 
   const int _icon, _becomes;
-  const bool _isRespin, _onlyInFreeSpins;
+  const bool _isRespin, _onlyInFreeSpins, _onlyInPaidSpins;
   const std::string _key;
   const bool _isPlain;
   Reach _reach = {};

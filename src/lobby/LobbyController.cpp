@@ -1,5 +1,6 @@
 #include "LobbyController.h"
 
+#include "IOpenToAllLobby.h"
 #include "app/connection/NetworkProblemByResponse.h"
 #include "app/features/ILobbyStartConrtoller.h"
 #include "app/player/User.h"
@@ -107,7 +108,7 @@ Task<> LobbyController::AllowWindows() {
 
 void LobbyController::EnableSlots(bool enable) {
   _areSlotsEnabled = enable;
-  itemsController->scroll->SetEnabled(enable);
+  itemsController->EnableScrolling(enable);
   for (const auto& item : itemsController->Items()) item->SetTouchable(enable);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "LobbyItemsController.h"
+#include "ILobbyItemsController.h"
 #include "LobbyPromoController.h"
 #include "app/accounts/ISocialNetworkManager.h"
 #include "slot_machine/display/SlotMachineUIAggregator.h"
@@ -18,7 +18,7 @@ class LobbyController : public engine::Component {
 
   std::string additiveSceneNameToUnload = "Loading";
   std::vector<engine::Ref<engine::SceneObject>> disableWhileLoading;
-  engine::Ref<LobbyItemsController> itemsController;
+  engine::Ref<ILobbyItemsController> itemsController;
   engine::Ref<slot_machine::SlotMachineUIAggregator> uIAggregator;  // there may be none
   engine::Ref<LobbyPromoController> promoController;
   void OnStart() override { Run(Open()); }

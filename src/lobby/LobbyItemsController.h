@@ -1,23 +1,24 @@
 #pragma once
 
+#include "ILobbyItemsController.h"
 #include "IOpenToAllLobby.h"
 #include "engine/touch/Grid.h"
 #include "engine/touch/ScrollArea.h"
-#include "tiles/LobbyItem.h"
 
 namespace lobby {
 
 // The row of slots in the lobby, which the finger moves: VIP slots first, then the others, then those that
 // are announced. It opens at the slot that the player came from.
-class LobbyItemsController : public engine::Component {
+class LobbyItemsController : public engine::Component, public ILobbyItemsController {
  public:
-  void Init();
-  void ShowItems(std::vector<app::SlotAvailabilityInfo> slots);
-  void PlayUnlockAnimation();       // once no window covers the tiles
+  void Init() override;
+  void ShowItems(std::vector<app::SlotAvailabilityInfo> slots) override;
+  void PlayUnlockAnimation() override;
+  void EnableScrolling(bool enable) override { scroll->SetEnabled(enable); }
   void SetRoomBefore(float width);  // for banners, before the first slot
   void ScrollTiles(int count);      // glides to the right, or for less than 0 to the left
-  bool IsTapsEnabled() const { return !_isScrolling; }
-  const std::vector<engine::Ref<LobbyItem>>& Items() const { return _itemSlots; }
+  bool IsTapsEnabled() const override { return !_isScrolling; }
+  const std::vector<engine::Ref<LobbyItem>>& Items() const override { return _itemSlots; }
 
   engine::Ref<LobbyItem> itemPrefab, vipItemPrefab;
   engine::Ref<engine::Grid> itemsGrid;

@@ -27,7 +27,7 @@ struct LobbyTest : testing::Test {
 
   void SetUp() override {
     std::filesystem::create_directories(bundles);
-    for (const std::string name : {"lobby", "starter", "aqua"}) Offer(name);
+    for (const std::string name : {"hud", "lobby", "starter", "aqua"}) Offer(name);
     server = std::make_unique<backend::Server>(backend::Options{.bundles = bundles});
   }
   void TearDown() override {
@@ -37,7 +37,8 @@ struct LobbyTest : testing::Test {
 
   std::string FileOf(const std::string& bundle) const { return bundles + "/" + bundle + ".bundle"; }
   void Offer(const std::string& bundle) const {
-    if (bundle == "lobby") return PackBundle(*OpenFolder("content/bundles/lobby"), FileOf(bundle));
+    if (bundle == "hud" || bundle == "lobby")
+      return PackBundle(*OpenFolder("content/bundles/" + bundle), FileOf(bundle));
     const std::string scene = bundle == "aqua" ? "aqua" : "starter";
     PackBundle(TestContent({{"scenes/" + scene + ".json", R"({"SlotCrossfadeEffectStopper": {}})"}}),
                FileOf(bundle));

@@ -197,7 +197,7 @@ TEST(SlotMachineOnServerTest, LetsTheBetBeChangedWhenAutoSpinEndsWhileTheMachine
   visit.machine->MachineLock().Unlock();
   visit.game.world.Pass(1);
   EXPECT_TRUE(visit.machine->IsReady());
-  EXPECT_TRUE(visit.display->moreButton->Get<engine::TouchItem>()->IsEnabled());
+  EXPECT_TRUE(visit.display->CanIncreaseBet());
 }
 
 // Whatever a player presses, and whatever the server does meanwhile.
@@ -311,6 +311,7 @@ TEST(SlotMachineOnServerTest, SpendsNoMoreThanThePlayerChose) {
   visit.game.world.Pass(10);
   EXPECT_EQ(visit.spins->paid, 2);
   EXPECT_FALSE(visit.machine->IsAutoSpin()) << "coins that come later are not spent unasked";
+  EXPECT_NE(visit.game.world.TakeErrors(), "") << "the way to the lobby, which this server doesn't offer";
 }
 
 TEST(SlotMachineOnServerTest, OpensOnceTheServerAnswers) {

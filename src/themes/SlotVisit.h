@@ -6,7 +6,10 @@
 #include "app/slot_list/SlotGameSlotsInfo.h"
 #include "engine/content/SceneFiles.h"
 #include "framework/texts/LocaleExtension.h"
-#include "slot_machine/display/SlotDisplay.h"
+#include "lobby/hud/MainUI.h"
+#include "lobby/hud/SpinButton.h"
+#include "lobby/hud/TestDisplay.h"
+#include "lobby/hud/UIMoneyComponent.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 
 namespace themes {
@@ -25,16 +28,49 @@ struct SpinCounter : app::ISlotSpinHandler {
   int64_t freeWin = 0;
 };
 
+// What a player does with the slot's display, and reads there.
+class DisplayInUse {
+ public:
+  explicit DisplayInUse(engine::World& world) : _root(world.Root()) {}
+
+  void Spin() { Press("SpinButton"); }  // or stops
+  void ToggleAutoSpin() {
+    const auto button = _root.Find<lobby::SpinButton>();
+    if (button->slotMachine->IsAutoSpin())
+      button->CallStop();
+    else
+      button->StartAutoSpin();
+  }
+  void CallStop() { _root.Find<lobby::SpinButton>()->CallStop(); }
+  void IncreaseBet() {
+    _root.GetWorld().Step(0.01);  // the button sees a ready machine a frame later
+    Press("BetMore");
+  }
+  bool CanIncreaseBet() const { return _root.FindNamed("BetMore")->Get<engine::TouchItem>()->IsEnabled(); }
+  int64_t Money() const { return _root.Find<lobby::MainUI>()->Money(); }
+  int64_t Win() const { return _root.Find<lobby::MainUI>()->Win(); }
+  const std::string& Balance() const {
+    return _root.Find<lobby::UIMoneyComponent>()->Owner().Get<engine::TextMesh>()->Text();
+  }
+
+ private:
+  void Press(const char* button) {
+    if (const auto* found = _root.FindNamed(button)) found->Get<engine::TouchItem>()->Click();
+  }
+  engine::SceneObject& _root;
+};
+
 // A player at a slot: its scene as the game shows it, with quick reels, on the local backend. The tests of
 // every theme begin with one.
 struct SlotVisit {
   app::TestGame game;
   std::shared_ptr<SpinCounter> spins = std::make_shared<SpinCounter>();
   engine::Ref<slot_machine::SlotMachineDriver> machine;
-  engine::Ref<slot_machine::SlotDisplay> display;
+  const std::unique_ptr<DisplayInUse> display = std::make_unique<DisplayInUse>(game.world);
   std::function<void()> play = [] {};  // what the player does in a bonus game, a step at a time
 
-  SlotVisit(backend::Server& server, std::string sceneName) : game(server), _sceneName(std::move(sceneName)) {
+  SlotVisit(backend::Server& server, std::string sceneName)
+      : game(lobby::OfferDisplay(server)), _sceneName(std::move(sceneName)) {
     engine::UseSceneFiles(game.world);
     app::ServiceProvider::slotSpinHandler->RegisterHandler(spins);
     Open();
@@ -49,7 +85,6 @@ struct SlotVisit {
     game.world.Step(0.1);
     const auto& scene = game.world.Root();
     machine = scene.Find<slot_machine::SlotMachineDriver>();
-    display = scene.Find<slot_machine::SlotDisplay>();
     for (const auto& reels : machine->reelsConfiguration) {
       reels->spinDuration = reels->reSpinDuration = 0.2f;
       reels->reelsStopDelay = 0;
@@ -83,8 +118,8 @@ struct SlotVisit {
   void ExpectBalance() {
     const int64_t money = BackendsMoney();
     EXPECT_EQ(display->Money(), money);
-    game.world.Pass(1);
-    EXPECT_EQ(display->balance->Text(), Formatted(money));
+    game.world.Pass(1.2);
+    EXPECT_EQ(display->Balance(), Formatted(money));
   }
 
  private:

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <chrono>
 
+#include "app/player/UserServices.h"
 #include "app/slot_list/SlotGameSlotsInfo.h"
 #include "backend/Server.h"
 #include "engine/Bench.h"
@@ -8,6 +9,8 @@
 #include "engine/content/SceneFiles.h"
 #include "engine/platform/Http.h"
 #include "framework/backend/NetworkServiceSettings.h"
+#include "lobby/hud/MainUI.h"
+#include "lobby/hud/TestDisplay.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 
 namespace themes {
@@ -21,6 +24,7 @@ struct OpenSlot {
 
   explicit OpenSlot(const app::SlotInfo& slot) {
     server.Switch("set exp 100000000");
+    lobby::OfferDisplay(server);
     engine::Http::UseGameTime(true);
     world.log.output = nullptr;
     world.assets.Mount("", engine::OpenFolder("content"));
@@ -83,6 +87,28 @@ MEASURE(AllocationsOfTurningSlot, 0) {
       for (int i = 0; i < 100; ++i) slot.world.Step(1. / 60);
     });
   });
+}
+
+MEASURE(AllocationsOfRestingSlot, 0) {
+  return Worst([](OpenSlot& slot) {
+    slot.Pass(60);
+    return engine::Allocations([&] {
+      for (int i = 0; i < 100; ++i) slot.world.Step(1. / 60);
+    });
+  });
+}
+
+// The balance and the win run to new numbers all the time.
+MEASURE(FrameOfCountingDisplay, 1) {
+  OpenSlot slot(AllSlots().front());
+  auto& display = *slot.world.Root().Find<lobby::MainUI>();
+  constexpr int frames = 50;
+  const auto count = [&] {
+    app::ServiceProvider::userServices->IncreaseMoney(1'000'000);
+    display.SetWin(display.Win() + 1'000'000);
+    for (int frame = 0; frame < frames; ++frame) slot.world.Step(1. / 60);
+  };
+  return engine::Limit(count, frames * 3e-4);
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "SlotMachineUIAggregator.h"
 
 #include "app/services/ServiceProvider.h"
+#include "engine/Answer.h"
 #include "engine/World.h"
 #include "framework/bundles/AssetBundleRef.h"
 #include "framework/bundles/AssetBundleSceneManager.h"
@@ -56,8 +57,15 @@ engine::Task<> SlotMachineUIAggregator::Load() {
                                                          cobbletonSlotsUIBundleRef, duskwaterUIBundleRef);
   framework::AssetBundleRef<SlotMachineUIController> prefab(name);
   co_await AssetBundleSceneManager::WaitForInitialization();
-  prefab.LoadAsset(AssetBundleSceneManager::AssetBundleManager(), &Owner(),
-                   engine::IfAlive(this, [this](SlotMachineUIController& loaded) { _prefab = &loaded; }));
+  while (!_prefab) {
+    const engine::Answer<engine::Ref<SlotMachineUIController>> answer;
+    const auto take = [success = answer.Success()](SlotMachineUIController& loaded) { success(&loaded); };
+    prefab.LoadAsset(AssetBundleSceneManager::AssetBundleManager(), &Owner(), take, answer.Failure());
+    if (const auto loaded = co_await answer)
+      _prefab = *loaded;
+    else
+      co_await engine::Seconds(2);  // nobody can play without it
+  }
 }
 
 ISlotMachineUI& SlotMachineUIAggregator::GetUI() {

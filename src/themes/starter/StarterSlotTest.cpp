@@ -24,7 +24,7 @@ TEST(StarterSlotTest, SpeaksTheLanguageThatThePlayerSwitchesTo) {
   EXPECT_EQ(visit.BonusGame().title->Text(), "PICK A CHEST!");
   framework::Locale::SwitchLocale("ru");
   EXPECT_EQ(latinTexts(), "");
-  EXPECT_EQ(visit.display->balance->Text(), visit.Formatted(visit.display->Money()));
+  EXPECT_EQ(visit.display->Balance(), visit.Formatted(visit.display->Money()));
   EXPECT_EQ(visit.BonusGame().title->Text(), "ВЫБЕРИТЕ СУНДУК!");
 }
 

@@ -52,7 +52,7 @@ TEST(HintNotificationParsersTest, ACardShowsTheSlotThatOpensNext) {
   TestWorld world;
   world.assets.Mount("", OpenFolder("content"));
   world.scenes.Active().AddChild("Camera").Add<Camera>();
-  const auto& popups = world.assets.Find<SceneObject>("slot-popups")->Clone(world.scenes.Active());
+  const auto& popups = world.assets.Find<SceneObject>("slot/cards")->Clone(world.scenes.Active());
   auto level = std::make_shared<app::LevelUpData>();
   level->rawData = framework::JsonObject(R"({"nextSlot":{"slot":"Aqua","deltaLevel":3}})");
   struct Nothing : app::INotificationsContainer {

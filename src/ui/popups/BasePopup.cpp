@@ -2,6 +2,7 @@
 
 #include "engine/World.h"
 #include "ui/sound/AudioPlayer.h"
+#include "ui/windows/WindowManager.h"
 
 namespace ui {
 
@@ -50,7 +51,12 @@ void BasePopup::Opened() {
 }
 
 void BasePopup::OnUpdate() {
-  if (_openSince && GetWorld().Now().game - *_openSince >= popupShowDuration) Stop();
+  if (!_openSince) return;
+  const double now = GetWorld().Now().game;
+  // Nobody reads what a window covers, so its time begins when that has closed.
+  const bool isInWindow = Owner().layer == GetWorld().Layer("Windows");
+  if (!isInWindow && WindowManager::Current().IsAnyWindowOpened()) _openSince = now;
+  if (now - *_openSince >= popupShowDuration) Stop();
 }
 
 void BasePopup::StopWithCallback(std::function<void()> onComplete) {

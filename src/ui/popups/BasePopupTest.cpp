@@ -1,6 +1,9 @@
 #include "BasePopup.h"
 #include "PopupAnimation.h"
 #include "engine/TestWorld.h"
+#include "engine/platform/Bundle.h"
+#include "ui/windows/MessageBox.h"
+#include "ui/windows/WindowManager.h"
 
 namespace ui {
 namespace {
@@ -63,6 +66,22 @@ TEST_F(BasePopupTest, AnotherOneTakesItsPlaceAtOnce) {
   EXPECT_FALSE(IsShown(popup));
   EXPECT_EQ(log, "closed");
   EXPECT_TRUE(IsShown(other));
+}
+
+TEST_F(BasePopupTest, ItWaitsUntilNoWindowCoversIt) {
+  world.assets.Mount("", engine::OpenFolder("content"));
+  AddWindows(world.scenes.Active());
+  WindowManager::Current().AllowOpenWindows(true);
+  BasePopup& popup = AddPopup();
+  popup.Play();
+  MessageBox::Show({"", "Really?", {"OK"}});
+  world.Pass(10);
+  EXPECT_TRUE(IsShown(popup));
+  WindowManager::Current().TryCloseActiveWindow();
+  world.Pass(1.5);
+  EXPECT_TRUE(IsShown(popup));
+  world.Pass(3);
+  EXPECT_FALSE(IsShown(popup));
 }
 
 TEST_F(BasePopupTest, APanelSlidesOpenAndClosedByTurns) {

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "tiles/LobbyItem.h"
+
+namespace lobby {
+
+// The slots of a lobby, however they are laid out.
+class ILobbyItemsController {
+ public:
+  virtual ~ILobbyItemsController() = default;
+  virtual void Init() = 0;
+  virtual void ShowItems(std::vector<app::SlotAvailabilityInfo> slots) = 0;
+  virtual void PlayUnlockAnimation() = 0;         // once no window covers the tiles
+  virtual bool IsTapsEnabled() const = 0;         // not while the tiles move
+  virtual void EnableScrolling(bool enable) = 0;  // off while a slot loads
+  virtual const std::vector<engine::Ref<LobbyItem>>& Items() const = 0;
+};
+
+}  // namespace lobby

@@ -1,0 +1,64 @@
+#include "SpinButton.h"
+
+#include "engine/World.h"
+#include "engine/platform/Device.h"
+
+namespace lobby {
+
+REGISTER(SpinButton)
+
+using app::SlotMachineState;
+
+void SpinButton::OnStart() {
+  if (!slotMachine) slotMachine = slot_machine::SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
+  _touch = Owner().Get<engine::TouchItem>();
+  _animator = Owner().Get<engine::Animator>();
+  _connections += _touch->Pressed.Connect([this] { OnPress(); });
+  _connections += _touch->Clicked.Connect([this] { OnClick(); });
+}
+
+void SpinButton::OnPress() {
+  _beganInAutoSpin = slotMachine && slotMachine->State() == SlotMachineState::StopableAutoSpin;
+  _hasStartedAutoSpin = false;
+}
+
+void SpinButton::OnClick() {
+  if (!slotMachine || _hasStartedAutoSpin) return;
+  const auto state = slotMachine->State();
+  if (state == SlotMachineState::Ready)
+    OnSpin(slotMachine->IsAutoSpin());
+  else if (state == SlotMachineState::Stopable || _beganInAutoSpin)
+    CallStop();
+}
+
+void SpinButton::StartAutoSpin() { OnSpin(true); }
+
+void SpinButton::CallStop() {
+  if (slotMachine) slotMachine->Stop();
+}
+
+// A finger that stays where it is starts one series only: the coins may have run out, or a window has opened.
+void SpinButton::OnUpdate() {
+  ShowState();
+  if (!slotMachine) return;
+  const bool isReady = slotMachine->IsReady();
+  KeepAwake(!isReady);
+  const bool isHeld = _touch->IsPressed() && GetWorld().Now().real - _touch->PressTime() >= holdForAutoSpin;
+  if (isHeld && isReady && !std::exchange(_hasStartedAutoSpin, true)) StartAutoSpin();
+}
+
+void SpinButton::ShowState() {
+  _animator->SetBool("Busy", !slotMachine || slotMachine->IsBusy() || slotMachine->MachineLock().IsLocked());
+  _animator->SetBool("Stopabble", true);
+  _animator->SetBool("AutoSpin", slotMachine && slotMachine->IsAutoSpin());
+  _animator->SetBool("Freespins", _hasFreeSpins);
+  _animator->SetBool("Respins", _hasReSpins);
+}
+
+void SpinButton::KeepAwake(bool awake) {
+  if (std::exchange(_isAwake, awake) != awake) engine::Device::KeepAwake(awake);
+}
+
+void SpinButton::OnDisable() { KeepAwake(false); }
+
+}  // namespace lobby

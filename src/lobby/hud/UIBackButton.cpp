@@ -1,0 +1,21 @@
+#include "UIBackButton.h"
+
+#include "IDisplayFeatures.h"
+#include "framework/log/Log.h"
+
+namespace lobby {
+
+REGISTER(UIBackButton)
+
+void UIBackButton::TryGoToLobby() {
+  const auto& tutorial = ui->tutorialElement;
+  if (tutorial && (tutorial->InProgress() || !tutorial->IsReady() || tutorial->CanStartTutorial()))
+    return framework::Log::Warning("Tuttorial exit");
+  const auto leave = [loader = Owner().Get<SceneLoader>()] {
+    if (loader && !loader->IsLoading()) loader->StartLoadScene();
+  };
+  const auto& machine = ui->GetPresenter().SlotMachine();
+  if (!machine || !IDisplayFeatures::Current().AskBeforeLeaving(machine->Name(), leave)) leave();
+}
+
+}  // namespace lobby
