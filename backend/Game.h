@@ -46,7 +46,6 @@ class Game {
   std::map<std::string, Slot, std::less<>> slots;
   Random random;
   const std::string clientKey, paymentKey;
-  std::string url;  // its own address
 
  private:
   struct Setting {

@@ -90,7 +90,7 @@ class Server::Listener : private httplib::Server {
   explicit Listener(const backend::Options& options);
   ~Listener() override;
 
-  const std::string& Url() const { return _game.url; }
+  int Port() const { return _port; }
   void Switch(std::string_view line);
   void OfferBundles(const std::string& folder) { _bundles = Bundles(folder); }
 
@@ -151,7 +151,6 @@ Server::Listener::Listener(const backend::Options& options) : _game(options), _b
     _port = -1;
   }
   if (_port < 0) throw std::runtime_error("Port " + std::to_string(options.port) + " can't be used");
-  _game.url = "http://127.0.0.1:" + std::to_string(_port);
   ::listen(svr_sock_,
            SOMAXCONN);  // the library lets five clients wait; others would try again after a second
   _thread = std::thread([this] { listen_after_bind(); });
@@ -259,7 +258,7 @@ void Server::Listener::Spoil(const Trouble& trouble, const httplib::Request& req
 
 Server::Server(const Options& options)
     : _listener(std::make_unique<Listener>(options)),
-      _url(_listener->Url()),
+      _url("http://127.0.0.1:" + std::to_string(_listener->Port())),
       _name(std::to_string(std::chrono::steady_clock::now().time_since_epoch().count())) {}
 
 Server::~Server() = default;

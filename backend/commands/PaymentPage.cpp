@@ -5,13 +5,8 @@
 
 namespace backend {
 
-// The game's own page for payments. It stands in for the store while the player's record["paymentPage"] is
-// true. What is paid there is an order {"productId", "player"}.
-
-static Json::Object TellPage(Call& call) {
-  const bool isOn = call.player.record["paymentPage"].Truth();
-  return {{"link", isOn ? call.game.url + "/pay" : ""}, {"promo", false}};
-}
+// The game's own page for payments. It takes the store's place while the client is told of it, by
+// `answer support.page {"link":"ADDRESS/pay"}`. What is paid there is an order {"productId", "player"}.
 
 static std::string Decode(std::string_view base64) {
   std::string text;
@@ -75,7 +70,6 @@ static Page Refuse(Visit& visit) { return GoOn("u0", "fail", visit.Parameter("in
 
 static Page ShowEnd(Visit&) { return {.body = "<!doctype html><title>Payment</title><p>Thank you.</p>"}; }
 
-static const Commands commands{{"support.page", TellPage}};
 static const Paths paths{{"GET", "/pay", ShowOrder},
                          {"GET", "/pay/accept", Accept},
                          {"GET", "/pay/refuse", Refuse},

@@ -76,8 +76,10 @@ struct Visit : private app::TestRun {
     world.Pass(4);
     return std::exchange(log, "");
   }
-  int64_t Money() {
+  int64_t Money() {  // by the server's books
     world.Pass(3);
+    app::ServiceProvider::userServices->RequestUserData();
+    world.Pass(1);
     return app::ServiceProvider::userServices->Money();
   }
 
@@ -206,7 +208,8 @@ struct TestPage : app::IWebView {
 };
 
 TEST_F(PurchasesTest, APageOfTheGamesOwnTakesTheStoresPlace) {
-  backend::Server server({.switches = {"set paymentPage true"}});
+  backend::Server server;
+  server.Switch("answer support.page {\"link\":\"" + server.Url() + "/pay\"}");
   Visit visit(server);
   visit.Start();
   const auto page = std::make_shared<TestPage>();

@@ -21,6 +21,7 @@
 #include "framework/log/Log.h"
 #include "framework/texts/Locale.h"
 #include "ui/windows/MessageBox.h"
+#include "ui/windows/WindowManager.h"
 #include "ui/windows/WindowService.h"
 
 namespace commerce {
@@ -211,6 +212,12 @@ Task<Confirmation> SlotGamePurchasesInterface::ConfirmPurchase(PurchaseResult pu
   co_return Confirmation::Given;
 }
 
+// A payment of an earlier run is confirmed while the game still starts.
+static Task<> Thank(ui::ThanksWindowInfo thanks, std::function<void()> onClose) {
+  co_await Until([] { return ui::WindowManager::Current().CanOpenWindows(); });
+  ui::WindowOf<ui::WindowType::ThanksWindow, ui::ThanksWindowInfo>::Show(thanks, onClose);
+}
+
 // The server has booked the goods: whatever fails here, they are the player's.
 void SlotGamePurchasesInterface::OnConfirmed(const PurchaseResult& purchase, const JsonObject& info) {
   World::Current().Raise(OnProcessExtra, info.GetObject("extra", JsonObject()));
@@ -222,7 +229,7 @@ void SlotGamePurchasesInterface::OnConfirmed(const PurchaseResult& purchase, con
     ui::ThanksWindowInfo thanks{.reason = ui::ThanksWindowInfo::Reason::Bought, .coins = card->coins};
     thanks.collectionPacks = card->collectionPacks;
     thanks.onArrival = _userServices->ExpectMoney(card->coins);
-    ui::WindowOf<ui::WindowType::ThanksWindow, ui::ThanksWindowInfo>::Show(thanks, restore);
+    _tasks.Run(Thank(thanks, restore));
   } else {
     restore();
     if (purchase.data.updateUser) _userServices->RefreshUserData();
