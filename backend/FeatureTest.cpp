@@ -171,6 +171,49 @@ TEST(FeatureTest, AnIconStrewsWildsOverTheReels) {
   EXPECT_EQ(counts, (std::set<size_t>{3, 4}));  // two of them are the icon's own places
 }
 
+TEST(FeatureTest, CrystalsAreCollectedAsTheyBurst) {
+  Seat seat(
+      R"("lines": [[0, 0]], "rows": 1, "scatter": 200, "freeSpins": [0, 5], "payTable": {"11": [0, 0, 1], "21": [0, 0, 3]},
+      "reels": [[200], [3]], "freeSpinReels": [[11, 11, 4], [11]], "features": [{"type": "cascade", "in": "free", "key": "burst"},
+      {"type": "crystals", "icons": [11], "needs": [4], "explosions": "burst"}])");
+  EXPECT_EQ(seat.Spin().spin.back().extra["11"].Write(), R"({"l":1,"n":4,"n2":4,"v":0})");
+  int64_t collected = 0;
+  for (int i = 0; i < 20; ++i)
+    for (const Stop& stop : seat.Spin(true).spin) {
+      const int level = collected >= 4 ? 2 : 1;
+      const bool wins = stop.icons[0][0] == stop.icons[1][0];
+      EXPECT_EQ(stop.icons[1][0], level == 1 ? 11 : 21);
+      EXPECT_EQ(stop.reward, !wins ? 0 : level == 1 ? 1 : 3);
+      collected += wins ? 2 : 0;
+      EXPECT_EQ(stop.extra["11"]["l"], level) << "the next spin shows the new one";
+      EXPECT_EQ(stop.extra["11"]["v"], collected);
+    }
+  EXPECT_GT(collected, 4);
+}
+
+TEST(FeatureTest, AWalkEndsAtAnObstacle) {
+  Seat seat(R"("lines": [[0]], "rows": 1, "reels": [[100]], "bonus": 100, "bonusGame": {"icons": 1},
+      "features": [{"type": "walk", "key": "test.bonusGame", "gems": [1, 2, 3], "rate": 1, "steps": [1, 9]}])");
+  for (int i = 0; i < 100; ++i) {
+    const Json game = seat.Spin().spin.back().extra["test.bonusGame"];
+    const auto path = ReadCells(game["steps"]);
+    const auto values = game["couldBe"].Integers();
+    ASSERT_EQ(values.size() + 1, path.size());
+    EXPECT_EQ(std::set(path.begin(), path.end()).size(), path.size());
+    for (size_t step = 1; step < path.size(); ++step) {
+      const Cell &from = path[step - 1], &to = path[step];
+      EXPECT_EQ(std::abs(from.reel - to.reel) + std::abs(from.row - to.row), 1);
+      const bool isOnBoard = std::min(to.reel, to.row) >= 0 && std::max(to.reel, to.row) < 5;
+      EXPECT_TRUE(isOnBoard || step + 1 == path.size());
+      if (!isOnBoard) continue;
+      const auto& type = game["extra"]["map"].Items()[size_t(to.reel)].Items()[size_t(to.row)].Text();
+      EXPECT_EQ(type == "wall", step + 1 == path.size());
+      EXPECT_EQ(type.starts_with("s"), values[step - 1] > 0);
+    }
+    EXPECT_EQ(game["reward"], std::accumulate(values.begin(), values.end(), int64_t(values.size())));
+  }
+}
+
 TEST(FeatureTest, WhatIsFoundIsPaidWithTheSpin) {
   Seat seat(R"("lines": [[0], [0]], "rows": 1, "reels": [[100]], "bonus": 100, "bonusGame": {"icons": 1},
       "features": [{"type": "finds", "key": "test.bonusGame", "values": [5, 10, 0], "steps": 4, "last": 0}])");

@@ -33,6 +33,7 @@ Slot::Slot(const Json& rules)
       freeStrips(ReadTable(rules["freeSpinReels"])),
       lines(ReadTable(rules["lines"])),
       wild(int(rules["wild"].Integer(-1))),
+      alsoWild(rules["alsoWild"].Integers()),
       scatter(int(rules["scatter"].Integer(-1))),
       bonus(int(rules["bonus"].Integer(-1))),
       freeSpins(rules["freeSpins"].Integers()),
@@ -122,7 +123,8 @@ Stop::Line Slot::EvaluateLine(int id, const Stop& stop) const {
   };
   int icon = wild, matches = 0, wilds = 0;
   for (; matches < int(strips.size()); ++matches) {
-    const int next = stop.icons[matches][lines[id][matches]];
+    int next = stop.icons[matches][lines[id][matches]];
+    if (std::ranges::count(alsoWild, next) > 0) next = wild;
     if ((next == scatter || next == bonus) && next != wild) break;
     if (next == wild) {
       wilds += matches == wilds;

@@ -72,6 +72,7 @@ class Slot {
   std::map<int, std::vector<int>> payTable;
   std::map<int, int> betLevels;  // the level that unlocks each bet
   int wild = -1;                 // special icons; none if negative
+  std::vector<int> alsoWild;     // icons that stand for others without a win of their own
   int scatter = -1;
   int bonus = -1;
   std::vector<int> freeSpins;  // by the number of scatters

@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "LobbyController.h"
+#include "LobbyItemsController.h"
 #include "app/player/User.h"
 #include "backend/Server.h"
 #include "engine/Bench.h"

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <fstream>
 
 #include "LobbyController.h"
 #include "app/player/User.h"
@@ -107,6 +108,35 @@ TEST_F(LobbyTest, TroublesAtTheStartOnlyTakeTime) {
         Happens([&] { return IsIn("Starter") || (IsIn("Lobby") && World().Root().Find<LobbyItem>()); }));
     World().TakeErrors();
   }
+}
+
+TEST_F(LobbyTest, BundlesThatCantBeReadOnlyTakeTime) {
+  struct Damage {
+    const char* name;
+    std::function<void(const std::string& file)> damage;
+  };
+  const std::vector<Damage> damages{
+      {"missing", [](const auto& file) { std::filesystem::remove(file); }},
+      {"cut off", [](const auto& file) { std::filesystem::resize_file(file, 100); }},
+      {"damaged", [](const auto& file) {
+         std::ofstream(file, std::ios::in | std::ios::out).seekp(40) << "nonsense instead of content";
+       }}};
+  for (const std::string bundle : {"starter", "lobby"})
+    for (const auto& [name, damage] : damages) {
+      SCOPED_TRACE(bundle + " is " + name);
+      std::filesystem::remove_all(folder + "/players");
+      std::filesystem::copy_file(FileOf(bundle), folder + "/sound");
+      server->Switch("hang bundle");
+      Start();
+      World().Pass(5);  // by now the game knows what the bundle should be
+      damage(FileOf(bundle));
+      server->Switch("ok");
+      World().Pass(15);
+      std::filesystem::rename(folder + "/sound", FileOf(bundle));
+      EXPECT_TRUE(
+          Happens([&] { return IsIn("Starter") || (IsIn("Lobby") && World().Root().Find<LobbyItem>()); }));
+      World().TakeErrors();
+    }
 }
 
 TEST_F(LobbyTest, ASlotIsDownloadedAndOpensByItself) {

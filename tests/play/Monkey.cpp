@@ -199,6 +199,7 @@ int main(int count, char** arguments) {
   const game::FreshFolder folder;
   const game::LocalBackend backend(folder.path + "/server.json", seed);
   PlayScript script(Monkey(seed).WriteScript(stretches, actions));
+  script.startsAgain = true;  // it may quit, too
   script.AddWord("backend", game::BackendWord(backend.Url()));
   script.AddWord("touch", TouchAnywhere);
   script.AddWord("press", PressButton);

@@ -55,7 +55,10 @@ void PlayScript::Play() {
 }
 
 void PlayScript::Stop() {
-  if (IsPlaying()) Fail(_lines[_next - 1], "The game ended");
+  if (IsPlaying() && startsAgain)
+    _wantsRestart = true;
+  else if (IsPlaying())
+    Fail(_lines[_next - 1], "The game ended");
   _play.Stop();
 }
 

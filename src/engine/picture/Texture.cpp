@@ -63,21 +63,15 @@ uint32_t ToPixel(const Light& light) {
   return part(light[0]) | part(light[1]) << 8 | part(light[2]) << 16 | uint32_t(light[3] + 0.5f) << 24;
 }
 
-// The rows of the result are the columns of what is given, so that two such steps make a picture.
-std::vector<Light> ResizeRows(const std::vector<Light>& pixels, int width, int toWidth) {
-  const int height = int(pixels.size()) / width;
-  const auto shares = ShareOut(width, toWidth);
-  std::vector<Light> turned(size_t(toWidth) * size_t(height));
-  for (int y = 0; y < height; ++y)
-    for (int x = 0; x < toWidth; ++x) {
-      Light& sum = turned[size_t(x) * size_t(height) + size_t(y)];
-      int at = shares[size_t(x)].first;
-      for (const float weight : shares[size_t(x)].weights) {
-        const Light& light = pixels[size_t(y) * size_t(width) + size_t(std::clamp(at++, 0, width - 1))];
-        for (size_t part = 0; part < 4; ++part) sum[part] += light[part] * weight;
-      }
+void ResizeRow(const uint32_t* pixels, int width, const std::vector<Share>& shares, std::vector<Light>& row) {
+  row.assign(shares.size(), {});
+  for (size_t x = 0; x < shares.size(); ++x) {
+    int at = shares[x].first;
+    for (const float weight : shares[x].weights) {
+      const Light light = ToLight(pixels[std::clamp(at++, 0, width - 1)]);
+      for (size_t part = 0; part < 4; ++part) row[x][part] += light[part] * weight;
     }
-  return turned;
+  }
 }
 
 }  // namespace
@@ -134,12 +128,30 @@ std::shared_ptr<Texture> Texture::Cut(int x, int y, int width, int height) const
   return part;
 }
 
+// Row by row: a whole picture of such light would take four times the memory of its pixels.
 std::shared_ptr<Texture> Texture::Resize(int width, int height) const {
-  std::vector<Light> light(GetPixels().size());
-  std::ranges::transform(_pixels, light.begin(), ToLight);
-  light = ResizeRows(ResizeRows(light, _width, width), _height, height);
-  Pixels pixels(light.size());
-  std::ranges::transform(light, pixels.begin(), ToPixel);
+  const Pixels& from = GetPixels();
+  const auto columns = ShareOut(_width, width), rows = ShareOut(_height, height);
+  struct Row {
+    int y = -1;
+    std::vector<Light> light;
+  } last[2];  // the next row of the result begins with them
+  std::vector<Light> sum(columns.size());
+  Pixels pixels;
+  pixels.reserve(columns.size() * rows.size());
+  for (const Share& share : rows) {
+    std::ranges::fill(sum, Light());
+    int at = share.first;
+    for (const float weight : share.weights) {
+      const int y = std::clamp(at++, 0, _height - 1);
+      Row& row = last[y % 2];
+      if (std::exchange(row.y, y) != y)
+        ResizeRow(&from[size_t(y) * size_t(_width)], _width, columns, row.light);
+      for (size_t x = 0; x < sum.size(); ++x)
+        for (size_t part = 0; part < 4; ++part) sum[x][part] += row.light[x][part] * weight;
+    }
+    std::ranges::transform(sum, std::back_inserter(pixels), ToPixel);
+  }
   return std::make_shared<Texture>(width, height, std::move(pixels));
 }
 
