@@ -35,7 +35,7 @@ MEASURE(ProgramStartsToReady, 1) {
 static double ComeAndPlay(std::string_view from, std::string_view to) {
   using Clock = std::chrono::steady_clock;
   FILE* const game = popen(R"(printf 'until SpinButton "SPIN"\ngone Cover\nbackend next Starter lose\n'\
-'tap SpinButton\nwait 2\nuntil SpinButton "SPIN"\nrestart\nuntil Row/1 "PLAY"\ngone ScreenLock\ntree Gift\n'\
+'tap SpinButton\nwait 2\nuntil SpinButton "SPIN"\nrestart\nuntil Row/1 "PLAY"\ngone ScreenLock\n'\
 'tap Row/1\nuntil SpinButton "SPIN"\n' | build/play/game --script /dev/stdin 2>&1)",
                            "r");
   Clock::time_point start, end;
@@ -49,10 +49,10 @@ static double ComeAndPlay(std::string_view from, std::string_view to) {
 
 // All bundles are on the device, and the server is asked for everything else.
 MEASURE(StartToLobby, 1) {
-  constexpr double limit = 1, waitsAndFades = 0.3 + 0.3 + 0.5;
+  constexpr double limit = 1, waitAndFade = 0.3 + 0.3;
   double best = 1e9;
   for (int i = 0; i < 3 || (best > limit && i < 6); ++i)
-    best = std::min(best, ComeAndPlay("log started", "LobbyTimeBonus") - waitsAndFades);
+    best = std::min(best, ComeAndPlay("log started", "SceneLoadBegin Starter") - waitAndFade);
   return {best, limit, "s"};
 }
 MEASURE(TapOnTileToSlot, 1) {

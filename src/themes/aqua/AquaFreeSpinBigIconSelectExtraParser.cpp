@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "AquaFreezableIcon.h"
 #include "app/slot/ActionExtension.h"
 #include "app/slot/Actions.h"
 #include "framework/log/Log.h"
 #include "framework/scene/GameObjectUtils.h"
+#include "slot_machine/reel_actions/FreezableIcon.h"
 #include "ui/sound/AudioPlayer.h"
 
 namespace themes::aqua {
@@ -48,7 +48,7 @@ engine::Task<> AquaFreeSpinBigIconSelectExtraParser::Select(int iconId) {
   turning->Stop();
   co_await engine::Until([&] { return !turning->InProgress(); });
   const auto chosen = reel->Visual()->GetItem(0, 0);
-  if (const auto icon = chosen->GameObject().Get<AquaFreezableIcon>()) icon->PlayStopAnimation();
+  if (const auto icon = chosen->GameObject().Get<slot_machine::FreezableIcon>()) icon->PlayStopAnimation();
   co_await engine::Seconds(stopAnimLength);
   selector->SetActive(false);
   ShowBigIcon(iconId);
@@ -61,7 +61,7 @@ void AquaFreeSpinBigIconSelectExtraParser::ShowBigIcon(int iconId) {
   framework::GameObjectUtils::AddTo(object, *bigIconPosition, true, true);
   object.name = "BigIcon";
   object.SetActive(true);
-  if (const auto icon = object.Get<AquaFreezableIcon>()) icon->ShowBackground();
+  if (const auto icon = object.Get<slot_machine::FreezableIcon>()) icon->ShowBackground();
 }
 
 // The state also comes when the slot's rules are loaded anew.
@@ -78,7 +78,7 @@ bool AquaFreeSpinBigIconSelectExtraParser::OnSpinStart(const app::SpinInfo& info
 }
 
 engine::Task<> AquaFreeSpinBigIconSelectExtraParser::HideBigIcon() {
-  if (const auto icon = _bigIcon->GameObject().Get<AquaFreezableIcon>())
+  if (const auto icon = _bigIcon->GameObject().Get<slot_machine::FreezableIcon>())
     co_await app::ActionExtension::PlayAndWaitForCompletion(icon->CreateHideAction(0.35f));
   reel->factory->DisposeItem(std::exchange(_bigIcon, nullptr));
 }

@@ -2,7 +2,7 @@
 
 #include "AquaBonusGame.h"
 #include "AquaFreeSpinBigIconSelectExtraParser.h"
-#include "AquaFreezeIcons.h"
+#include "slot_machine/reel_actions/FreezeIconsInSight.h"
 #include "themes/SlotVisit.h"
 
 namespace themes::aqua {
@@ -32,7 +32,7 @@ struct AquaSlotTest : testing::Test {
     std::vector<std::string> cells;
     for (int reel = 0; reel < 5; ++reel)
       for (int row = 0; row < 3; ++row)
-        if (Find<AquaFreezeIcons>().GetItem({reel, row}))
+        if (Find<slot_machine::FreezeIconsInSight>().GetItem({reel, row}))
           cells.push_back(app::ItemLocation(reel, row).ToString());
     return cells;
   }

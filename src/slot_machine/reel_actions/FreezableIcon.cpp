@@ -1,29 +1,29 @@
-#include "AquaFreezableIcon.h"
+#include "FreezableIcon.h"
 
 #include "app/slot/Actions.h"
 #include "ui/sound/AudioPlayer.h"
 
-namespace themes::aqua {
+namespace slot_machine {
 
-REGISTER(AquaFreezableIcon)
+REGISTER(FreezableIcon)
 
-void AquaFreezableIcon::ShowBackground() {
+void FreezableIcon::ShowBackground() {
   if (std::exchange(_hasBackground, true)) return;
   ui::AudioPlayer::PlayOneShot(backgroundSound);
   animator->SetTrigger("wild_back_inner");
 }
 
-void AquaFreezableIcon::PlayStopAnimation() {
+void FreezableIcon::PlayStopAnimation() {
   if (stopAnimation) stopAnimation->Play();
 }
 
-std::shared_ptr<app::IAction> AquaFreezableIcon::CreateHideAction(float duration) {
+std::shared_ptr<app::IAction> FreezableIcon::CreateHideAction(float duration) {
   return std::make_shared<app::CoroutineAction>([this, duration] { return Hide(duration); }, this);
 }
 
-engine::Task<> AquaFreezableIcon::Hide(float duration) {
+engine::Task<> FreezableIcon::Hide(float duration) {
   animator->SetTrigger("wild_back_outer");
   co_await engine::Seconds(duration);
 }
 
-}  // namespace themes::aqua
+}  // namespace slot_machine

@@ -4,10 +4,11 @@
 #include "engine/sound/AudioClip.h"
 #include "slot_machine/icons/SlotItemAbstractAnimation.h"
 
-namespace themes::aqua {
+namespace slot_machine {
 
-// On an icon that can be held: a bubble closes around it, and bursts when it is let go.
-class AquaFreezableIcon : public engine::Component {
+// On an icon that can be held: something closes around it, and opens when it is let go. Its animator has the
+// triggers "wild_back_inner" and "wild_back_outer".
+class FreezableIcon : public engine::Component {
  public:
   void ShowBackground();  // once, while the icon is shown
   void PlayStopAnimation();
@@ -15,10 +16,10 @@ class AquaFreezableIcon : public engine::Component {
 
   engine::Ref<engine::Animator> animator;
   engine::Ref<engine::AudioClip> backgroundSound;
-  engine::Ref<slot_machine::SlotItemAbstractAnimation> stopAnimation;
+  engine::Ref<SlotItemAbstractAnimation> stopAnimation;
 
   void OnDisable() override { _hasBackground = false; }
-  DESCRIBE(AquaFreezableIcon, (Component), animator, backgroundSound, stopAnimation)
+  DESCRIBE(FreezableIcon, (Component), animator, backgroundSound, stopAnimation)
 
  private:
   engine::Task<> Hide(float duration);
@@ -26,4 +27,4 @@ class AquaFreezableIcon : public engine::Component {
   bool _hasBackground = false;
 };
 
-}  // namespace themes::aqua
+}  // namespace slot_machine
