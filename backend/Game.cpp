@@ -59,8 +59,10 @@ bool FailsRequest(int code) { return code == SessionUnknown || code == DeviceCha
 
 Game::Game(const Options& options)
     : players(options.state),
+      orders(options.state.empty() ? "" : options.state + ".orders"),
       random(options.seed ? *options.seed : std::random_device()()),
-      clientKey(options.clientKey) {
+      clientKey(options.clientKey),
+      paymentKey(options.paymentKey) {
   const std::vector<Json> rulesOfSlots = ReadFolder(options.slots);
   for (const Json& rules : rulesOfSlots) {
     const Slot slot(WithModel(rules, rulesOfSlots));
@@ -106,7 +108,7 @@ Json Game::AnswerAll(const Json& pack, const std::string& session) {
 
     const std::string uid = CheckSession(pack, session);
     if (!uid.empty()) _playing = uid;
-    const Moment now = ReadMoment(pack["time"].Text());
+    const Moment now = _now = ReadMoment(pack["time"].Text());
     Json::Array results;
     for (const Json& command : pack["commands"].Items()) results.push_back(AnswerOne(command, now, uid));
     return Json::Object{{"commands", std::move(results)}};
@@ -175,6 +177,7 @@ Page Game::Answer(const Paths::Path& path, Visit visit, const std::string& sessi
   try {
     const auto before = FindInSession(session);
     if (before) visit.player = *before;
+    visit.now = _now;
     Page page = path.answer(visit);
     if (before && visit.player.record != before->record) players.Save(visit.player);
     return page;

@@ -42,9 +42,10 @@ class Game {
   std::string MakeSecret();
 
   Players players;
+  Journal orders;  // all that was ever paid, by its token
   std::map<std::string, Slot, std::less<>> slots;
   Random random;
-  const std::string clientKey;
+  const std::string clientKey, paymentKey;
 
  private:
   struct Setting {
@@ -67,8 +68,9 @@ class Game {
   Json _answers;  // the replies that no rules decide, by command
   Switches _switches;
   std::map<std::string, std::deque<Wish>, std::less<>> _wishes;  // by slot
-  std::string _playing;                                          // the player of the last session command
-  std::vector<Setting> _firstSettings;                           // made before there was a player
+  Moment _now = 0;
+  std::string _playing;                 // the player of the last session command
+  std::vector<Setting> _firstSettings;  // made before there was a player
 };
 
 }  // namespace backend

@@ -19,6 +19,7 @@ struct Visit {
   const std::multimap<std::string, std::string>& parameters;  // what stands behind the "?" of the address
   const std::string& body;
   Player player = {};  // whose session it is; an empty record when none came along
+  Moment now = 0;      // by the clock of the client that was last heard
 
   std::string Parameter(const std::string& name) const {
     const auto parameter = parameters.find(name);

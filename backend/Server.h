@@ -20,6 +20,7 @@ struct Options {
   std::string slots = "content/slots";  // or one file of it
   std::string answers = "backend/answers";
   std::string clientKey = "localplay0";  // the client's settings hold the same
+  std::string paymentKey = "local1";     // and this
 };
 
 // Stands in for the game's server: answers the client's commands over HTTP on this machine. The program of

@@ -8,6 +8,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "NoMoneyOffers.h"
 #include "RewardsUI.h"
 #include "Showcase.h"
 #include "app/services/DeploymentSettings.h"
@@ -25,6 +26,7 @@
 #include "framework/bundles/AssetBundleManagerSettings.h"
 #include "framework/bundles/StreamingAssets.h"
 #include "framework/frame/AppInBackgroundService.h"
+#include "phone/PhoneServices.h"
 #include "ui/screen/CrossfadeEffect.h"
 #include "ui/windows/WindowClasses.h"
 
@@ -77,6 +79,8 @@ Game::Game(const Options& options) {
   UseSceneFiles(_world);
   ui::AddWindowsToScenes(_world);
   app::IRewardsUI::SetCurrent(std::make_shared<RewardsUI>());
+  slot_machine::INoMoneyOffers::SetCurrent(std::make_shared<NoMoneyOffers>());
+  UsePhoneServices(options.server);
   _resets = app::GlobalComponents::OnResetBegin().Connect([] { ui::CrossfadeEffect::BeginEffect(); });
   Device::RunAs(options.platform);
   if (!options.language.empty()) Device::Facts().locale = options.language;

@@ -12,6 +12,7 @@
 #include "LocalBackend.h"
 #include "engine/content/PlayScript.h"
 #include "engine/platform/Files.h"
+#include "phone/Phone.h"
 
 static std::string PlayersFolder() {
   char* const path = SDL_GetPrefPath("", "slots");
@@ -41,6 +42,7 @@ static int Play(game::Options options) {
   const auto server = StartServer(options);
   engine::PlayScript script(engine::ReadFile(options.script));
   script.AddWord("backend", game::BackendWord(options.server));
+  script.AddWord("phone", game::Phone::Word());
   do game::Game(options).Run(script);
   while (script.WantsRestart());
   if (script.Error().empty()) return 0;

@@ -64,8 +64,17 @@ Task<> Open(ui::WindowClass window) {
   co_await WaitFor("It doesn't open", [&] { return WindowManager::Current().IsWindowTop(window.type); });
 }
 
+// The phone's own cards, too, such as that of its store.
+Task<> ClosePhone() {
+  while (World::Current().Root().FindNamed("Phone")) {
+    World::Current().Post([] { Touches::Key("Escape"); });
+    co_await Seconds(0.2);
+  }
+}
+
 // Also those that opened after it, and those that don't care for the back key.
 Task<> CloseAll() {
+  co_await ClosePhone();
   WindowManager& manager = WindowManager::Current();
   for (int i = 0; i < 20 && (manager.IsAnyWindowOpened() || manager.WillOpenAnyWindow()); ++i) {
     manager.TryCloseActiveWindow();

@@ -4,15 +4,27 @@
 
 namespace app {
 
-static const engine::PerWorld<IPurchases> absent;
+struct Shops {
+  IPurchases absent;
+  engine::Ref<IPurchases> current;
+};
+static const engine::PerWorld<Shops> shops;
 
-IPurchases& IPurchases::Current() {
-  IPurchases* shop = ServiceProvider::purchasesInterface.Find();
-  return shop ? *shop : *absent;
+IPurchases& IPurchases::Current() { return shops->current ? *shops->current : shops->absent; }
+void IPurchases::SetCurrent(engine::Ref<IPurchases> shop) { shops->current = std::move(shop); }
+
+const BankCard& IPurchases::GetProduct(const std::string& productId) const {
+  if (const BankCard* card = FindProduct(productId)) return *card;
+  throw framework::KeyNotFoundError("Product not found: " + productId);
 }
 
-const Product& IPurchases::GetProduct(const std::string& productId) const {
-  throw framework::KeyNotFoundError("Product not found: " + productId);
+const std::vector<BankCard>& IPurchases::GetBankCards() const {
+  static const std::vector<BankCard> none;
+  return none;
+}
+
+void IPurchases::MakePurchase(const std::string& productId, const std::string&, const std::string&, bool) {
+  engine::World::Current().Raise(OnPurchaseFailed, productId);
 }
 
 }  // namespace app

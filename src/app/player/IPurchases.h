@@ -2,20 +2,41 @@
 
 #include <string>
 
-#include "app/services/Product.h"
+#include "app/services/BankCard.h"
 #include "app/services/ServiceProvider.h"
+#include "engine/Event.h"
 
 namespace app {
 
-// The shop, as the features below it see it. Where nothing is overridden, there is no shop, and so neither
-// prices nor offers.
+// The shop, as all features see it that sell something. Where nothing is overridden, there is no shop, and so
+// neither prices nor offers.
+//
+//   IPurchases& shop = IPurchases::Current();
+//   _purchase += shop.OnPurchaseSuccess.Connect([this](const std::string& id) { if (id == _id) Thank(); });
+//   _purchase += shop.OnPurchaseFailed.Connect([this](const std::string& id) { if (id == _id) Reopen(); });
+//   shop.MakePurchase(_id, "vip", "VipStatusWindow", true);
 class IPurchases : public engine::Object {
  public:
   // The shop of the running game.
   static IPurchases& Current();
+  static void SetCurrent(engine::Ref<IPurchases> shop);
 
-  virtual bool IsInitialized() const { return false; }                    // the store has told its prices
-  virtual const Product& GetProduct(const std::string& productId) const;  // an unknown one is an error
+  virtual bool IsInitialized() const { return false; }  // the store has told its prices, or there is no store
+  // All that is sold, in the bank or elsewhere. An unknown product is an error, or none.
+  const BankCard& GetProduct(const std::string& productId) const;
+  virtual const std::vector<BankCard>& GetBankCards() const;  // what the bank's window sells
+  virtual const BankCard* FindProduct(const std::string& /*productId*/) const { return nullptr; }
+
+  // One of the events tells how it went, maybe at once. The source and the window are for the statistics;
+  // updateUser brings the new profile where no window thanks for the purchase.
+  virtual void MakePurchase(const std::string& productId, const std::string& source,
+                            const std::string& sourceWindow, bool updateUser);
+
+  // They tell of every purchase, also of one that was paid in an earlier run.
+  engine::Event<const std::string& /*productId*/> OnPurchaseSuccess;
+  engine::Event<const std::string& /*productId*/> OnPurchaseFailed;
+  // What the server adds to a confirmed purchase, for the feature that sold it.
+  engine::Event<const framework::JsonObject& /*extra*/> OnProcessExtra;
 };
 
 namespace ServiceProvider {

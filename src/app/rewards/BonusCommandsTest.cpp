@@ -75,10 +75,10 @@ TEST_F(BonusCommandsTest, TheHourAlsoPassesInTheBackground) {
 
 struct Shop : IPurchases {
   bool IsInitialized() const override { return isInitialized; }
-  const Product& GetProduct(const std::string& productId) const override { return products.at(productId); }
+  const BankCard* FindProduct(const std::string& productId) const override { return &products.at(productId); }
 
   bool isInitialized = false;
-  std::map<std::string, Product> products;
+  std::map<std::string, BankCard> products;
 };
 
 TEST_F(BonusCommandsTest, TheWheelTellsItsPriceOnceTheShopKnowsIt) {

@@ -17,7 +17,8 @@ class DeploymentSettings : public engine::Object {
   std::string publicPingAddress;   // a site that is always up
   std::string clientKey;           // proves to the server that the game asks for a new player
   std::string accountDeletionKey;  // proves to that page that the player asks
-  DESCRIBE(DeploymentSettings, (), pingFile, publicPingAddress, clientKey, accountDeletionKey)
+  std::string paymentKey;          // signs what the payment page is told
+  DESCRIBE(DeploymentSettings, (), pingFile, publicPingAddress, clientKey, accountDeletionKey, paymentKey)
 };
 
 }  // namespace app

@@ -1,8 +1,8 @@
 #include "WebviewService.h"
 
+#include "IWebView.h"
 #include "ServiceInitializer.h"
-#include "engine/Event.h"
-#include "engine/platform/Device.h"
+#include "engine/World.h"
 #include "framework/log/Log.h"
 
 namespace app {
@@ -18,19 +18,26 @@ static bool IsWebPage(const std::string& url) {
   return url.starts_with("https://") || url.starts_with("http://");
 }
 
+// What follows the "?" may be signed, and is nobody's business but the page's.
+static std::string WithoutParameters(const std::string& url) { return url.substr(0, url.find('?')); }
+
 void WebviewService::ShowWebView(const std::string& url, std::function<void(const std::string&)> onClose) {
-  if (onClose) _onClose = std::move(onClose);
   if (_isOpened) return Error("[WebviewService]Webview already opened");
   _isOpened = true;
-  if (!IsWebPage(url) || !engine::Device::OpenAddress(url)) {
-    Error("[WebviewService]No web page: {}", url);
-    return Close("");
-  }
-  engine::Fire(OnStarted, url);
+  _onClose = std::move(onClose);
+  IWebView& view = IWebView::Current();
+  _view += view.PageStarted.Connect(
+      [this](const std::string& address) { engine::World::Current().Raise(OnStarted, address); });
+  _view += view.Closed.Connect([this] { Close(""); });
+  if (IsWebPage(url) && view.Show(url)) return;
+  Error("[WebviewService]No web page: {}", WithoutParameters(url));
+  Close("");
 }
 
 void WebviewService::Close(const std::string& result) {
-  _isOpened = false;
+  if (!std::exchange(_isOpened, false)) return;
+  _view.Clear();
+  IWebView::Current().Hide();
   engine::Fire(std::exchange(_onClose, nullptr), result);
 }
 

@@ -62,6 +62,10 @@ TEST_F(HttpTest, ManyAreUnderWayAtOnce) {
   EXPECT_EQ(answers, expected);
 }
 
+TEST_F(HttpTest, TellsWhereARedirectLed) {
+  EXPECT_EQ(Ask({.address = address + "/moved"}).headers.at("content-location"), address + "/ten");
+}
+
 TEST_F(HttpTest, EachFailureSaysWhatItIs) {
   const struct {
     HttpRequest request;

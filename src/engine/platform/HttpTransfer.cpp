@@ -147,6 +147,10 @@ std::string HttpTransfer::Header(const std::string& name) const {
 void HttpTransfer::TakeAnswer(CURLcode result) {
   _answered = true;
   CloseFile();
+  // Tells where redirects have led, as servers may do themselves.
+  const char* address = nullptr;
+  curl_easy_getinfo(_curl.get(), CURLINFO_EFFECTIVE_URL, &address);
+  if (address) _reply.headers["content-location"] = address;
   if (_usesGameTime) HoldBack();
   if (!_refusal.empty())
     Fail(_refusal);

@@ -2,8 +2,8 @@
 
 #include <utility>
 
-#include "IPurchases.h"
 #include "PromosUIBundlesConfig.h"
+#include "app/player/IPurchases.h"
 #include "engine/Scalar.h"
 #include "engine/World.h"
 #include "framework/bundles/AssetBundleRef.h"
@@ -17,9 +17,9 @@ using framework::AssetBundleSceneManager;
 
 static PromoData TrialPromo() {
   PromoData promo;
-  promo.purchases = {{"coins1", 1.99, 30000, 20000, 50},
-                     {"coins2", 4.99, 100000, 50000, 100},
-                     {"coins3", 9.99, 300000, 100000, 200}};
+  promo.purchases = {{{.productId = "coins_1", .price = 1.99f}, 30000, 20000, 50},
+                     {{.productId = "coins_2", .price = 4.99f}, 100000, 50000, 100},
+                     {{.productId = "coins_3", .price = 9.99f}, 300000, 100000, 200}};
   promo.endIn = app::Countdown(7200);
   return promo;
 }
@@ -72,15 +72,20 @@ void PromosWindow::ShowView(const PromosWindowBaseView& prefab) {
 }
 
 void PromosWindow::BuyItem(const std::string& productId) {
-  IPurchases& purchases = IPurchases::Current();
-  if (!purchases.IsInited()) {
+  auto& purchases = app::IPurchases::Current();
+  if (!purchases.IsInitialized()) {
     TrackAction("buyFail:" + productId);
     return Fire(Opened().onPromoResult, false);
   }
   TrackAction("buy:" + productId);
   _purchase.Clear();
-  _purchase += purchases.OnPurchaseSuccess.Connect([this] { Finish(true); });
-  _purchase += purchases.OnPurchaseFailed.Connect([this] { Finish(false); });
+  const auto finishWith = [this, productId](bool isBought) {
+    return [=, this](const std::string& id) {
+      if (id == productId) Finish(isBought);
+    };
+  };
+  _purchase += purchases.OnPurchaseSuccess.Connect(finishWith(true));
+  _purchase += purchases.OnPurchaseFailed.Connect(finishWith(false));
   _currentView->Owner().SetActive(false);
   loadingAnimation->SetActive(true);
   purchases.MakePurchase(productId, "promo." + Opened().eventId, "PromosWindow", true);

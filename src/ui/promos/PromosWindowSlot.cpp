@@ -1,6 +1,5 @@
 #include "PromosWindowSlot.h"
 
-#include "IPurchases.h"
 #include "framework/texts/LocaleExtension.h"
 
 namespace ui {
@@ -20,7 +19,7 @@ void PromosWindowSlot::ShowData(const BankCard& purchase, OnBuyClick onBuyClick)
   show(moneyLabelShadow, number(purchase.coins));
   show(oldMoneyLabel, number(purchase.oldCoins));
   show(percentageLabel, "+" + std::to_string(purchase.plusPercentage) + "%");
-  show(priceLabel, IPurchases::Current().GetPriceString(purchase));
+  show(priceLabel, GetPriceString(purchase));
   show(crystalsLabel, std::to_string(purchase.crystalNumber));
   ShowInventory();
 }

@@ -1,6 +1,6 @@
-#include "IPurchases.h"
 #include "PromoNotificationParser.h"
 #include "PromosWindow.h"
+#include "app/player/IPurchases.h"
 #include "framework/bundles/AssetBundleSceneManager.h"
 #include "framework/bundles/TestBundles.h"
 #include "ui/windows/WindowManager.h"
@@ -10,12 +10,12 @@ namespace {
 
 using namespace engine;
 
-struct Store : IPurchases {
-  bool IsInited() const override { return isOpen; }
+struct Store : app::IPurchases {
+  bool IsInitialized() const override { return isOpen; }
   void MakePurchase(const std::string& productId, const std::string& source, const std::string& window,
                     bool) override {
     log += productId + "|" + source + "|" + window + " ";
-    if (answersAtOnce) World::Current().Raise(OnPurchaseSuccess);
+    if (answersAtOnce) World::Current().Raise(OnPurchaseSuccess, productId);
   }
   bool isOpen = true, answersAtOnce = false;
   std::string log;
@@ -34,7 +34,7 @@ struct PromosWindowTest : framework::BundlesTest {
     Start();
     framework::AssetBundleSceneManager::Initialize(manager.get());
     while (!manager->IsInitialized()) world.Step(0.1);
-    IPurchases::SetCurrent(store);
+    app::IPurchases::SetCurrent(store.get());
     AddWindows(world.scenes.Active());
     WindowManager::Current().AllowOpenWindows(true);
   }
@@ -42,7 +42,7 @@ struct PromosWindowTest : framework::BundlesTest {
   void Open(const std::string& graphics, size_t purchases, std::optional<app::Countdown> endIn = {}) {
     PromoData promo{1, graphics, std::vector<BankCard>(purchases), endIn};
     for (size_t i = 0; i < purchases; ++i)
-      promo.purchases[i] = {"coins" + std::to_string(i), 1.99, 12500, 5000, 150};
+      promo.purchases[i] = {{.productId = "coins" + std::to_string(i), .price = 1.99f}, 12500, 5000, 150};
     PromosWindow::Show({promo, "bank", [this](bool isBought) { results += isBought ? "bought " : "not "; }});
     world.Step(0.1);
   }
@@ -87,10 +87,10 @@ TEST_F(PromosWindowTest, TellsItsOpenerOnceWhetherThePlayerBought) {
     const char* results;
   };
   for (const auto& [what, act, expected] : std::vector<Case>{
-           {"bought", [&] { buy(), world.Raise(store->OnPurchaseSuccess); }, "bought "},
+           {"bought", [&] { buy(), world.Raise(store->OnPurchaseSuccess, "coins0"); }, "bought "},
            {"bought at once", [&] { store->answersAtOnce = true, buy(), store->answersAtOnce = false; },
             "bought "},
-           {"failed", [&] { buy(), world.Raise(store->OnPurchaseFailed); }, "not "},
+           {"failed", [&] { buy(), world.Raise(store->OnPurchaseFailed, "coins0"); }, "not "},
            {"cancelled", [&] { world.scenes.Active().Find<PromosWindow>()->CancelPromo(); }, "not "},
            {"back key", [] { WindowManager::Current().TryCloseActiveWindow(); }, "not "},
            {"too late", [&] { world.Pass(60); }, "not "}}) {

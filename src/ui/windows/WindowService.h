@@ -11,8 +11,10 @@ struct BankWindowInfo {
 };
 // What the player is thanked for, and the coins that come with it.
 struct ThanksWindowInfo {
-  enum class Reason { ConnectedNetwork, JoinedCommunity, RatedUs } reason = Reason::ConnectedNetwork;
+  enum class Reason { ConnectedNetwork, JoinedCommunity, RatedUs, Bought } reason = Reason::ConnectedNetwork;
   int64_t coins = 0;
+  int64_t collectionPacks = 0;
+  std::function<void()> onArrival = {};  // of the coins, where somebody else has announced them
 };
 struct ResetGameWindowInfo {
   std::string messageKey;  // of a text

@@ -1,0 +1,50 @@
+#include "Shop.h"
+
+#include <algorithm>
+
+namespace backend {
+
+// Filled before main() begins, and never changed after.
+static std::vector<Product>& KnownProducts() {
+  static std::vector<Product> products;
+  return products;
+}
+
+Products::Products(std::initializer_list<Product> products) {
+  KnownProducts().insert(KnownProducts().end(), products);
+}
+
+const std::vector<Product>& Products::All() { return KnownProducts(); }
+
+const Product& Products::Get(std::string_view id) {
+  const auto product = std::ranges::find(KnownProducts(), id, &Product::id);
+  if (product == KnownProducts().end()) throw CommandError(WrongRequest, "No such product");
+  return *product;
+}
+
+Json Products::CardOf(const Product& product) {
+  Json card = product.card;
+  card["productId"] = product.id;
+  card["price"] = product.price;
+  return card;
+}
+
+// The player's record["purchases"] has a member for each payment that was given; it is saved together with
+// what that payment gave.
+Json::Object Give(Game& game, Player& player, const std::string& payment, const Product& product,
+                  Moment now) {
+  if (const Json& given = player.record["purchases"][payment]; !given.IsNull()) return given.Members();
+  const Json card = Products::CardOf(product);
+  Purchase purchase{game, player, card, now};
+  player.Pay(card["coins"].Integer());
+  player.Add("collectionPacks", card["collectionPacks"].Integer());
+  const Json extra = product.give ? product.give(purchase) : Json::Object();
+  const Json* paid = &std::as_const(player.record)["donate"];
+  const auto* dollars = std::get_if<double>(&paid->Value());
+  player.record["donate"] = (dollars ? *dollars : double(paid->Integer())) + product.price;
+  const Json::Object given{{"productId", product.id}, {"extra", extra}};
+  player.record["purchases"][payment] = given;
+  return given;
+}
+
+}  // namespace backend

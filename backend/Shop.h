@@ -1,0 +1,46 @@
+#pragma once
+
+#include <initializer_list>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "Game.h"
+
+namespace backend {
+
+// Something that was paid, on its way to the player.
+struct Purchase {
+  Game& game;
+  Player& player;
+  const Json& card;
+  Moment now = 0;
+};
+
+// Something that is sold for money. Each feature makes its own known in its file:
+//
+//   static const Products products{{.id = "vip", .price = 4.99, .give = Prolong}};
+//
+// The card is what the client shows: "coins", "collectionPacks", "isBestValue". Coins and packs on it are
+// given by themselves; all else gives `give`, whose answer reaches the feature's client as "extra".
+struct Product {
+  std::string id;
+  double price = 0;  // in dollars
+  Json::Object card = {};
+  Json::Object (*give)(Purchase& purchase) = nullptr;
+  bool isInBank = false;  // else an offer or a feature sells it
+};
+
+class Products {
+ public:
+  Products(std::initializer_list<Product> products);
+  static const std::vector<Product>& All();
+  // An error for an unknown one.
+  static const Product& Get(std::string_view id);
+  static Json CardOf(const Product& product);
+};
+
+// Gives what was paid, and tells the client of it. A payment gives once, however often it is asked for.
+Json::Object Give(Game& game, Player& player, const std::string& payment, const Product& product, Moment now);
+
+}  // namespace backend

@@ -1,0 +1,82 @@
+#include "../Shop.h"
+
+namespace backend {
+
+static const Products bank{
+    {.id = "coins_1", .price = 1.99, .card = {{"coins", 100'000}, {"show_window", true}}, .isInBank = true},
+    {.id = "coins_2",
+     .price = 4.99,
+     .card = {{"coins", 300'000}, {"oldCoins", 250'000}, {"plusPercentage", 20}, {"show_window", true}},
+     .isInBank = true},
+    {.id = "coins_3",
+     .price = 9.99,
+     .card = {{"coins", 750'000},
+              {"oldCoins", 500'000},
+              {"plusPercentage", 50},
+              {"isMostPopular", true},
+              {"collectionPacks", 1},
+              {"show_window", true}},
+     .isInBank = true},
+    {.id = "coins_4",
+     .price = 19.99,
+     .card = {{"coins", 1'800'000},
+              {"oldCoins", 1'000'000},
+              {"plusPercentage", 80},
+              {"collectionPacks", 2},
+              {"show_window", true}},
+     .isInBank = true},
+    {.id = "coins_5",
+     .price = 49.99,
+     .card = {{"coins", 5'000'000},
+              {"oldCoins", 2'500'000},
+              {"plusPercentage", 100},
+              {"collectionPacks", 5},
+              {"show_window", true}},
+     .isInBank = true},
+    {.id = "coins_6",
+     .price = 99.99,
+     .card = {{"coins", 12'500'000},
+              {"oldCoins", 5'000'000},
+              {"plusPercentage", 150},
+              {"isBestValue", true},
+              {"collectionPacks", 12},
+              {"show_window", true}},
+     .isInBank = true}};
+
+static Json::Object Describe(Call&) {
+  Json::Array items, additionalItems;
+  for (const Product& product : Products::All())
+    (product.isInBank ? items : additionalItems).push_back(Products::CardOf(product));
+  return {{"items", items}, {"additionalItems", additionalItems}};
+}
+
+// What was paid on the game's own page was given right away.
+static Json::Object ConfirmPage(const Call& call) {
+  const Json& given = call.player.record["purchases"][call.arguments["purchaseData"]["purchaseId"].Text()];
+  if (given.IsNull()) throw CommandError(WrongRequest, "Nothing was paid");
+  return {{"info", given}};
+}
+
+// A receipt is good for one player. Who asks again gets the same answer, for the first one may be lost.
+static Json::Object Confirm(Call& call) {
+  if (call.arguments["paymentType"] == "page") return ConfirmPage(call);
+  const std::string& receipt = call.arguments["purchaseData"].Text();
+  const std::string token = Json::Parse(receipt)["purchaseToken"].Text();
+  const auto found = call.game.orders.All().find(token);
+  if (found == call.game.orders.All().end() || found->second["receipt"] != receipt ||
+      found->second["signature"] != call.arguments["signature"])
+    throw CommandError(WrongRequest, "The receipt isn't genuine");
+  Json order = found->second;
+  if (order["player"].IsNull()) {
+    order["player"] = call.player.Uid();
+    call.game.orders.Save(token, order);
+  } else if (order["player"] != call.player.Uid()) {
+    throw CommandError(WrongRequest, "Another player has got this");
+  }
+  const Product& product = Products::Get(order["productId"].Text());
+  return {{"info", Give(call.game, call.player, token, product, call.now)}};
+}
+
+static const Commands commands{{"purchase.configuration", Describe}, {"purchase.confirm", Confirm}};
+
+}  // namespace backend

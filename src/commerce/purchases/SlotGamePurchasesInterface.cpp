@@ -1,0 +1,255 @@
+#include "SlotGamePurchasesInterface.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "app/connection/CommandReply.h"
+#include "app/connection/NetworkProblemByResponse.h"
+#include "app/connection/NetworkStateProvider.h"
+#include "app/features/SupportPageService.h"
+#include "app/player/PurchaseRestorationService.h"
+#include "app/player/User.h"
+#include "app/services/ICoroutineService.h"
+#include "app/services/ISlotGameInterface.h"
+#include "app/services/ServiceInitializer.h"
+#include "app/services/SlotGlobalEvents.h"
+#include "engine/Answer.h"
+#include "engine/World.h"
+#include "engine/platform/Device.h"
+#include "framework/analytics/TrackGameEvent.h"
+#include "framework/log/Log.h"
+#include "framework/texts/Locale.h"
+#include "ui/windows/MessageBox.h"
+#include "ui/windows/WindowManager.h"
+#include "ui/windows/WindowService.h"
+
+namespace commerce {
+
+using namespace app;
+using namespace engine;
+using framework::JsonObject;
+using framework::Locale;
+using framework::Log::Trace;
+
+SlotGamePurchasesInterface::SlotGamePurchasesInterface(Ref<IServerConnection> connection,
+                                                       Ref<UserServices> userServices)
+    : _connection(std::move(connection)),
+      _userServices(std::move(userServices)),
+      _page([this](const std::string& productId) { return FindProduct(productId); }),
+      _bank([this] { return ChooseBilling(); },
+            [this](PurchaseResult purchase) { return ConfirmPurchase(std::move(purchase)); }) {
+  const auto refresh = [this](const SlotUserProfile&) { RefreshPurchases(); };
+  _connections += _userServices->OnUserChanged.Connect(refresh);
+  _connections += _userServices->OnUserInitialized.Connect(refresh);
+  _connections += _bank.OnGetInventoryFinish.Connect([this](const auto& products) { TakePrices(products); });
+  _connections += _bank.OnConsumeSuccess.Connect(
+      [this](const std::string& productId) { World::Current().Raise(OnPurchaseSuccess, productId); });
+  _connections += _bank.OnConsumeFailed.Connect(
+      [this](const std::string& productId, bool isCancelled) { ReportFailure(productId, isCancelled); });
+  _bank.FollowOpenPayments(_store);
+  RefreshPurchases();
+}
+
+const BankCard* SlotGamePurchasesInterface::FindProduct(const std::string& productId) const {
+  for (const auto* cards : {&_configuration.bankCards, &_configuration.additionalItems})
+    if (const auto card = std::ranges::find(*cards, productId, &BankCard::productId); card != cards->end())
+      return &*card;
+  return nullptr;
+}
+
+void SlotGamePurchasesInterface::RefreshPurchases() {
+  _isInited = false;
+  _loading.Stop();
+  _loading = _tasks.Run(LoadConfiguration());
+}
+
+Task<> SlotGamePurchasesInterface::LoadConfiguration() {
+  constexpr double secondsToNextTry = 10;
+  const Ref<NetworkStateProvider> network = app::ServiceProvider::networkStateProvider.Find();
+  while (true) {
+    co_await Until([network] { return !network || network->CurrentState() == InternetState::Ok; });
+    if (auto configuration = co_await AskForConfiguration()) {
+      _configuration = *std::move(configuration);
+      break;
+    }
+    _wasAnswered = true;
+    co_await Seconds(secondsToNextTry);
+  }
+  std::vector<std::string> skus;
+  for (const auto* cards : {&_configuration.bankCards, &_configuration.additionalItems})
+    for (const BankCard& card : *cards) skus.push_back(card.productId);
+  _bank.TryUpdateInventory(std::move(skus));
+}
+
+Task<std::optional<PurchaseConfiguration>> SlotGamePurchasesInterface::AskForConfiguration() {
+  const Answer<std::shared_ptr<const PurchaseConfiguration>> answer;
+  CommandReply::Ask(*_connection, "purchase.configuration", {}, CommandReply::Read<PurchaseConfiguration>,
+                    std::function<void(std::shared_ptr<const PurchaseConfiguration>)>(answer.Success()),
+                    answer.Failure());
+  if (const auto configuration = co_await answer) co_return **configuration;
+  NetworkProblemByResponse::LogError(answer.Error());
+  co_return std::nullopt;
+}
+
+// A list without products tells that there is no store. The cards keep their prices in dollars.
+void SlotGamePurchasesInterface::TakePrices(const std::vector<StoreProduct>& products) {
+  _prices = products;
+  for (const StoreProduct& product : products)
+    for (auto* cards : {&_configuration.bankCards, &_configuration.additionalItems})
+      if (const auto card = std::ranges::find(*cards, product.id, &BankCard::productId); card != cards->end())
+        card->UpdateLocalizedPrice(product.localizedPrice);
+  _isInited = _wasAnswered = true;
+  World::Current().Raise(OnCardsChanged);
+}
+
+void SlotGamePurchasesInterface::RefreshPurchasesWithoutReInit() { _tasks.Run(MergeConfiguration()); }
+
+Task<> SlotGamePurchasesInterface::MergeConfiguration() {
+  const auto fresh = co_await AskForConfiguration();
+  if (!fresh) co_return;
+  const auto merge = [](std::vector<BankCard>& cards, const std::vector<BankCard>& newer) {
+    for (const BankCard& card : newer)
+      if (const auto old = std::ranges::find(cards, card.productId, &BankCard::productId); old != cards.end())
+        old->UpdateDataWithoutPrices(card);
+  };
+  merge(_configuration.bankCards, fresh->bankCards);
+  merge(_configuration.additionalItems, fresh->additionalItems);
+  World::Current().Raise(OnCardsChanged);
+}
+
+Ref<IBillingBehavior> SlotGamePurchasesInterface::ChooseBilling() {
+  const SupportPageService* page = app::ServiceProvider::supportPage.Find();
+  if (page && page->Active()) return &_page;
+  return &_store;
+}
+
+void SlotGamePurchasesInterface::MakePurchase(const std::string& productId, const std::string& source,
+                                              const std::string& sourceWindow, bool updateUser) {
+  Trace("[SlotGamePurchasesInterface] MakePurchase {0}", productId);
+  if (!FindProduct(productId) || !_connection->IsSessionInitialized()) return ReportFailure(productId, false);
+  const auto& client = app::ServiceProvider::clientInfo;
+  const auto& version = client->AppVersion();
+  const SlotUserProfile* player = User::UserData();
+  _bank.BuyProduct({.cardId = productId,
+                    .developerPayload = fmt::format(
+                        "{},{},{}.{}.{}", client->User() ? client->User()->UserId() : "",
+                        player ? player->level : 0, version.major, version.minor, std::max(version.build, 0)),
+                    .source = source,
+                    .window = sourceWindow,
+                    .updateUser = updateUser});
+}
+
+void SlotGamePurchasesInterface::ReportFailure(const std::string& productId, bool isCancelled) {
+  if (!isCancelled) {
+    framework::Log::Error("Purchase failed");
+    constexpr int aboveTheBank = 120;
+    ui::MessageBox::Parameters message{Locale::GetText("purchase_failed_title"),
+                                       Locale::GetText("purchase_failed"),
+                                       {Locale::GetText("ok")},
+                                       nullptr,
+                                       true};
+    message.windowPriority = aboveTheBank;
+    ui::MessageBox::Show(message);
+  }
+  World::Current().Raise(OnPurchaseFailed, productId);
+}
+
+// The receipt is a secret: neither it nor a reply that may quote it is logged.
+JsonObject SlotGamePurchasesInterface::DescribeForServer(const PurchaseResult& purchase) const {
+  JsonObject description(purchase.payment.jsonForServer);
+  description.SetString("source", purchase.data.source);
+  description.SetString("window", purchase.data.window);
+  const auto price = std::ranges::find(_prices, purchase.data.cardId, &StoreProduct::id);
+  if (price != _prices.end())
+    description.SetObject("paymentCurrency",
+                          {{"amount", float(price->price)}, {"currency", price->currency}});
+  if (Device::Facts().platform == Platform::IPhone) {
+    const SlotUserProfile* player = User::UserData();
+    const auto& client = app::ServiceProvider::clientInfo;
+    const auto& version = client->AppVersion();
+    description.SetString("userId", client->User() ? client->User()->UserId() : "");
+    description.SetInt64("userLevel", player ? player->level : 0);
+    description.SetString("apk",
+                          fmt::format("{}.{}.{}", version.major, version.minor, std::max(version.build, 0)));
+  }
+  return description;
+}
+
+// What the server says to a payment. Only an answer without a code that tells of "pay" refuses it for good.
+struct Reply {
+  explicit Reply(const JsonObject& data) : data(data) {}
+  explicit Reply(const framework::BackEndResult& result) {
+    if (const auto error = result.FatalError()) code = error.Code();
+    isRefusedForGood = code == framework::ERR_SUCCESS && !result.GetString("pay").empty();
+  }
+  JsonObject data = nullptr;
+  int64_t code = framework::ERR_SUCCESS;
+  bool isRefusedForGood = false;
+};
+
+Task<Confirmation> SlotGamePurchasesInterface::ConfirmPurchase(PurchaseResult purchase) {
+  co_await User::WaitForInitialization();
+  const std::string productId = purchase.data.cardId;
+  const BankCard* card = FindProduct(productId);
+  const float revenue = card ? card->price : 0;
+  framework::TrackGameEvent::LogInAppPurchase(productId, 1, revenue, "USD", purchase.payment.purchaseId);
+
+  const Answer<Reply> answer;
+  CommandReply::Send(
+      *_connection, "purchase.confirm", DescribeForServer(purchase),
+      [found = answer.Success()](const JsonObject& data) { found(Reply{data}); },
+      [found = answer.Success()](const framework::BackEndResult& result) { found(Reply(result)); });
+  const auto reply = co_await answer;
+  if (!reply) co_return Confirmation::Pending;
+  if (!reply->data) {
+    framework::Log::Error("[ConfirmCommand] {0} isn't confirmed, code {1}", productId, reply->code);
+    co_return reply->isRefusedForGood ? Confirmation::Refused : Confirmation::Pending;
+  }
+  Trace("[ConfirmCommand] {0} is confirmed", productId);
+  World::Current().Raise(app::ServiceProvider::globalEvents->OnPurchaseComplete, "usd", revenue);
+  World::Current().Guard([&] { OnConfirmed(purchase, reply->data.GetObject("info", JsonObject())); });
+  co_return Confirmation::Given;
+}
+
+// A payment of an earlier run is confirmed while the game still starts.
+static Task<> Thank(ui::ThanksWindowInfo thanks, std::function<void()> onClose) {
+  co_await Until([] { return ui::WindowManager::Current().CanOpenWindows(); });
+  ui::WindowOf<ui::WindowType::ThanksWindow, ui::ThanksWindowInfo>::Show(thanks, onClose);
+}
+
+// The server has booked the goods: whatever fails here, they are the player's.
+void SlotGamePurchasesInterface::OnConfirmed(const PurchaseResult& purchase, const JsonObject& info) {
+  World::Current().Raise(OnProcessExtra, info.GetObject("extra", JsonObject()));
+  const auto restore = [isRestored = purchase.restore] {
+    if (isRestored) app::ServiceProvider::purchaseRestoration->OnPurchaseRestore();
+  };
+  const BankCard* card = FindProduct(info.GetString("productId"));
+  if (card && card->showWindow) {
+    ui::ThanksWindowInfo thanks{.reason = ui::ThanksWindowInfo::Reason::Bought, .coins = card->coins};
+    thanks.collectionPacks = card->collectionPacks;
+    thanks.onArrival = _userServices->ExpectMoney(card->coins);
+    _tasks.Run(Thank(thanks, restore));
+  } else {
+    restore();
+    if (purchase.data.updateUser) _userServices->RefreshUserData();
+  }
+}
+
+// The game starts without a shop, too.
+static const ServiceInitializer purchasesInitializer(
+    app::ServiceProvider::purchasesInterface,
+    Needs(app::ServiceProvider::slotGameInterface, app::ServiceProvider::serverConnection,
+          app::ServiceProvider::userServices, app::ServiceProvider::coroutineService,
+          app::ServiceProvider::supportPage),
+    [](auto, Ref<IServerConnection> connection, Ref<UserServices> userServices,
+       auto...) static->Task<std::shared_ptr<SlotGamePurchasesInterface>> {
+      constexpr double patience = 5;
+      const auto shop = std::make_shared<SlotGamePurchasesInterface>(connection, userServices);
+      IPurchases::SetCurrent(shop.get());
+      const double end = World::Current().Now().real + patience;
+      co_await Until([shop, end] { return shop->WasAnswered() || World::Current().Now().real >= end; });
+      co_return shop;
+    });
+
+}  // namespace commerce

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "BankBehavior.h"
+#include "StoreBilling.h"
+#include "WebBilling.h"
+#include "app/player/IPurchases.h"
+#include "app/player/UserServices.h"
+
+namespace commerce {
+
+// What the server sells: the cards of the bank, and what offers and features sell.
+struct PurchaseConfiguration {
+  std::vector<app::BankCard> bankCards;
+  std::vector<app::BankCard> additionalItems;
+  DESCRIBE(PurchaseConfiguration, (), (bankCards, items), additionalItems)
+};
+
+// The game's shop, through which every purchase passes. It knows all that is sold, with the prices of the
+// store, and goes on without a store or a server: then nothing can be bought, and the player is told.
+class SlotGamePurchasesInterface : public app::IPurchases {
+ public:
+  SlotGamePurchasesInterface(engine::Ref<app::IServerConnection> connection,
+                             engine::Ref<app::UserServices> userServices);
+
+  bool IsInitialized() const override { return _isInited; }
+  bool WasAnswered() const { return _wasAnswered; }  // it knows what is sold, or that it can't know now
+  const app::BankCard* FindProduct(const std::string& productId) const override;
+  const std::vector<app::BankCard>& GetBankCards() const override { return _configuration.bankCards; }
+  void MakePurchase(const std::string& productId, const std::string& source, const std::string& sourceWindow,
+                    bool updateUser) override;
+
+  // Asks anew what is sold and what it costs.
+  void RefreshPurchases();
+  // Only what the cards give.
+  void RefreshPurchasesWithoutReInit();
+  engine::Event<> OnCardsChanged;
+
+ private:
+  engine::Task<> LoadConfiguration();
+  engine::Task<> MergeConfiguration();
+  engine::Task<std::optional<PurchaseConfiguration>> AskForConfiguration();
+  void TakePrices(const std::vector<StoreProduct>& products);
+  engine::Ref<IBillingBehavior> ChooseBilling();
+  engine::Task<Confirmation> ConfirmPurchase(PurchaseResult purchase);
+  framework::JsonObject DescribeForServer(const PurchaseResult& purchase) const;
+  void OnConfirmed(const PurchaseResult& purchase, const framework::JsonObject& info);
+  void ReportFailure(const std::string& productId, bool isCancelled);
+
+  engine::Ref<app::IServerConnection> _connection;
+  engine::Ref<app::UserServices> _userServices;
+  PurchaseConfiguration _configuration;
+  std::vector<StoreProduct> _prices;
+  bool _isInited = false, _wasAnswered = false;
+  StoreBilling _store;
+  WebBilling _page;
+  BankBehavior _bank;
+  engine::Connections _connections;
+  engine::TaskHandle _loading;
+  engine::Tasks _tasks;
+};
+
+}  // namespace commerce

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "slot_machine/bonus/INoMoneyOffers.h"
+
+namespace game {
+
+// Brings a player without coins to the features that have some.
+class NoMoneyOffers : public slot_machine::INoMoneyOffers {
+ public:
+  void ShowBank(const std::string& source, Next next) override;
+};
+
+}  // namespace game

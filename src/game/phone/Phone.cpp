@@ -1,0 +1,60 @@
+#include "Phone.h"
+
+#include "PhoneCard.h"
+#include "engine/Finally.h"
+#include "engine/World.h"
+#include "engine/platform/Files.h"
+#include "framework/json/Json.h"
+#include "ui/screen/Overlay.h"
+
+namespace game {
+
+using namespace engine;
+
+static const PerWorld<Ref<SceneObject>> shown;
+
+Task<std::string> Phone::Show(Card card) {
+  co_await Until([] { return !*shown; });
+  const Ref<SceneObject> screen = ui::MakeOverlay("phone");
+  if (!screen) co_return "";
+  *shown = screen;
+  const Finally close([screen] {
+    if (screen) screen->Destroy();
+  });
+  const auto sheet = screen->Find<PhoneCard>(SceneObject::Among::All);
+  sheet->Fill(card);
+
+  const bool pauses = card.pausesGame;
+  if (pauses) World::Current().Pause(true);
+  const Finally resume([pauses] {
+    if (pauses) World::Current().Pause(false);
+  });
+  co_await Until([sheet] { return !sheet || sheet->IsDone(); });
+  co_return sheet ? sheet->Answer() : "";
+}
+
+constexpr std::string_view file = "phone.json";
+
+// Read at the first use.
+struct Memory {
+  framework::JsonObject values{Files::Read(file).value_or("{}")};
+};
+static const PerWorld<Memory> memory;
+
+std::string Phone::Get(const std::string& key, const std::string& otherwise) {
+  return memory->values.GetString(key, otherwise);
+}
+
+void Phone::Set(const std::string& key, const std::string& value) {
+  memory->values.SetString(key, value);
+  Files::Write(file, memory->values.ToString());
+}
+
+PlayScript::Word Phone::Word() {
+  return [](PlayScript::Arguments words) static->Task<> {
+    Set(words.at(0), words.at(1));
+    co_return;
+  };
+}
+
+}  // namespace game

@@ -1,0 +1,71 @@
+#include "ThanksWindow.h"
+
+#include "app/player/UserServices.h"
+#include "app/rewards/IRewardsUI.h"
+#include "framework/texts/LocaleExtension.h"
+#include "ui/flights/ResourcesAnimationManager.h"
+
+namespace ui {
+
+using framework::Locale;
+using Reason = ThanksWindowInfo::Reason;
+
+REGISTER_WINDOW(ThanksWindow, ThanksWindow::Show({Reason::Bought, 1'800'000, 2}))
+
+static const char* TextOf(Reason reason) {
+  switch (reason) {
+    case Reason::ConnectedNetwork:
+      return "thanks_network";
+    case Reason::JoinedCommunity:
+      return "thanks_community";
+    case Reason::RatedUs:
+      return "thanks_rated";
+    case Reason::Bought:
+      return "thanks_bought";
+  }
+  return "";
+}
+
+void ThanksWindow::Fill(const ThanksWindowInfo& info) {
+  _isTaking = false;
+  _arrive = info.onArrival ? info.onArrival : app::ServiceProvider::userServices->ExpectMoney(info.coins);
+  message->SetText(Locale::GetText(TextOf(info.reason)));
+  const auto show = [](engine::SceneObject& view, engine::TextMesh& label, int64_t amount) {
+    view.SetActive(amount > 0);
+    label.SetText(framework::LocaleExtension::GetNumberToText(Locale::CurrentLocale(), amount));
+  };
+  show(*coinsView, *coinsLabel, info.coins);
+  show(*packsView, *packsLabel, info.collectionPacks);
+  rewards->ForceAlign();
+}
+
+void ThanksWindow::ClickThanksBtn() {
+  TrackAction("thxButton");
+  ProvideReward();
+}
+
+bool ThanksWindow::TryClose() {
+  ProvideReward();
+  return true;
+}
+
+void ThanksWindow::ProvideReward() {
+  if (std::exchange(_isTaking, true)) return;
+  const ThanksWindowInfo& info = Opened();
+  if (info.collectionPacks > 0) {
+    ResourcesAnimationManager::PlayAnimation(ESlotResources::CollectionPack, *button);
+    app::IRewardsUI::Current().Refresh(app::ResourceType::CollectionPacks);
+  }
+  if (info.coins < 1) return Close();
+  const auto land = [arrive = std::exchange(_arrive, nullptr), window = engine::Ref<ThanksWindow>(this)] {
+    engine::Fire(arrive);
+    app::ServiceProvider::userServices->RequestUserData();
+    if (window) window->Close();
+  };
+  ResourcesAnimationManager::PlayAnimation(ESlotResources::Money, *button, land);
+}
+
+// However it went, the coins are the player's.
+void ThanksWindow::OnClosed() { engine::Fire(std::exchange(_arrive, nullptr)); }
+
+}  // namespace ui
