@@ -25,6 +25,7 @@
 #include "game/FreshFolder.h"
 #include "game/Game.h"
 #include "game/LocalBackend.h"
+#include "game/phone/PhoneCard.h"
 #include "lobby/tiles/LobbyItem.h"
 #include "slot_machine/bonus/BonusGame.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
@@ -45,7 +46,7 @@ class Monkey {
   // Each stretch is about another slot.
   std::string WriteScript(int stretches, int actions) {
     std::string script = R"(
-allow /fatalError|Bad internet|Switched to fail|Session unknown|not JSON|Bad gateway|Time out!|connection/
+allow /fatalError|Bad internet|Purchase failed|isn't confirmed|Switched to fail|Session unknown|not JSON|Bad gateway|Time out!|connection/
 backend set money 1000000
 backend set exp 100000000
 restart
@@ -155,7 +156,7 @@ Task<> GoToSlot(std::string name) {
   }
 }
 
-// Windows are closed, free spins run out, and bonus games are played.
+// Purchases are cancelled, windows closed, free spins run out, and bonus games are played.
 Task<> WaitUntilCalm() {
   World& world = World::Current();
   const double end = world.Now().real + 300;
@@ -167,6 +168,10 @@ Task<> WaitUntilCalm() {
                         !windows.IsAnyWindowOpened() && !windows.WillOpenAnyWindow();
     windows.TryCloseActiveWindow();
     if (!isCalm) calmFrames = 0;
+    if (const auto card = world.Root().Find<game::PhoneCard>()) {
+      card->Owner().FindAll<TouchItem>().back()->Click();
+      calmFrames = 0;
+    }
     if (machine && machine->IsAutoSpin()) machine->Stop();
     if (const auto bonusGame = world.Root().Find<slot_machine::BonusGame>())
       for (const auto& thing : bonusGame->Owner().FindAll<TouchItem>())

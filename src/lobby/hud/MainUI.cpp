@@ -24,14 +24,13 @@ void MainUI::Init(Machine machine) {
 }
 
 void MainUI::FollowPlayer() {
-  const auto& services = app::ServiceProvider::userServices;
-  const auto update = [this](const app::SlotUserProfile&) {
-    _presenter.SetupUser(app::ServiceProvider::userServices->UserData());
-  };
-  if (services->UserData()) _presenter.SetupUser(services->UserData());
-  _connections += services->OnUserChanged.Connect(update);
-  _connections += services->OnUserInitialized.Connect(update);
-  _connections += services->OnUserDataChanged.Connect(update);
+  app::UserServices& user = *app::ServiceProvider::userServices;
+  // A reset takes the service from its provider before the last coins arrive.
+  const auto update = [this, &user](const app::SlotUserProfile&) { _presenter.SetupUser(user.UserData()); };
+  if (user.UserData()) _presenter.SetupUser(user.UserData());
+  _connections += user.OnUserChanged.Connect(update);
+  _connections += user.OnUserInitialized.Connect(update);
+  _connections += user.OnUserDataChanged.Connect(update);
 }
 
 void MainUI::FollowGame() {

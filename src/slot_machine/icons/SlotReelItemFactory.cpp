@@ -67,7 +67,7 @@ Ref<IReelItem> SlotReelItemFactory::CreateItem(int itemId) {
 }
 
 void SlotReelItemFactory::DisposeItem(const Ref<IReelItem>& item) {
-  if (!item) return;
+  if (!item || Owner().IsDestroyed()) return;  // a scene that closes takes its icons along
   item->ClearOverrideItem();  // a theme may have covered it for the last spin only
   Find(item->ItemId()).pool->Free(&item->GameObject());
 }

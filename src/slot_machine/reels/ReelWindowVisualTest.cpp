@@ -200,5 +200,13 @@ TEST_F(ReelWindowVisualTest, UseIconsAgain) {
   EXPECT_THROW(visual->CreateItem(0, 7), framework::KeyNotFoundError);
 }
 
+// An animation that is cut short by the end of the slot's scene gives its icon back, too.
+TEST_F(ReelWindowVisualTest, GoWithTheirScene) {
+  const auto icon = visual->GetItem(0, 0);
+  world.Root().FindNamed("[PooledObjects]")->Destroy();
+  machine->reels->Owner().Scene()->Destroy();
+  EXPECT_NO_THROW(visual->DisposeItem(0, icon));
+}
+
 }  // namespace
 }  // namespace slot_machine
