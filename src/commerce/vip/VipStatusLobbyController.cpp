@@ -106,7 +106,8 @@ Task<> VipStatusLobbyController::GreetVip() {
   if (shown->greeting && !shown->isToBeGreetedAgain) co_return;
   const ui::WindowManager& windows = ui::WindowManager::Current();
   co_await Until([&] {
-    return windows.CanOpenWindows() && !ui::CrossfadeEffect::IsActive() && !windows.IsAnyWindowOpened();
+    return windows.CanOpenWindows() && !ui::CrossfadeEffect::IsActive() && !windows.IsAnyWindowOpened() &&
+           !windows.WillOpenAnyWindow();
   });
   if (!_presenter->IsVip()) co_return;
   shown->greeting = true;

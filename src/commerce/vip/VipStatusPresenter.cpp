@@ -52,8 +52,8 @@ void VipStatusPresenter::OpenWindow(std::function<void()> onBought) {
   if (IsVip() || IsBonusReady()) return VipStatusWindow::Show();
   const auto onClose = engine::IfAlive(this, [=, this] {
     if (!IsVip()) return;
-    engine::Fire(onBought);
     VipStatusWindow::Show();
+    engine::Fire(onBought);
   });
   if (GetState()->PromoTimeLeft() > 0)
     BuyVipStatusDiscountWindow::Show({}, onClose);
