@@ -54,13 +54,13 @@ static Json::Object Prolong(Purchase& purchase) {
   return {};
 }
 
-// Each fifth level has an offer for those who have no VIP status.
+// The levels 3, 8, 13 and so on have an offer for those who have no VIP status.
 static void OfferAtLevel(SpinOutcome& outcome) {
-  constexpr int64_t levels = 5;
+  constexpr int64_t firstLevel = 3, levels = 5;
   constexpr Moment saleTime = 3600;
   if (SecondsLeft(outcome.call, "until") > 0) return;
   for (Json& notification : outcome.notifications) {
-    if (notification["type"] != "levelUp" || notification["level"].Integer() % levels != 0) continue;
+    if (notification["type"] != "levelUp" || notification["level"].Integer() % levels != firstLevel) continue;
     outcome.call.player.record["vip"]["saleUntil"] = outcome.call.now + saleTime;
     notification["windows"] = Json::Array{"BuyVipStatusDiscountWindow"};
   }
