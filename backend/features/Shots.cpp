@@ -6,7 +6,8 @@
 
 namespace backend {
 
-// A bonus game in which the player shoots as long as there are bullets. Its outcome comes whole with the spin.
+// A bonus game in which the player shoots as long as there are bullets. Its outcome comes whole with the
+// spin.
 //
 //   "key": "cowboy.bonusGame"
 //   "shots": 6

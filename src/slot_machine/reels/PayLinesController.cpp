@@ -80,8 +80,7 @@ class PayLinesController::Showing {
       throw framework::InvalidOperationError("Wrong reel index, or remapping not properly configured.");
     const int rows = SlotMachineExtension::GetReelHeight(machine, shownOn);
     const app::ItemLocation cell(shownOn, shownOn == reel || rows > 1 ? row : 0);
-    if (cell.windowPos < rows)
-      AddOnce(_items, _controller->FindItem(machine, cell));
+    if (cell.windowPos < rows) AddOnce(_items, _controller->FindItem(machine, cell));
   }
 
   Ref<PayLinesController> _controller;

@@ -11,7 +11,8 @@ REGISTER(CowboyBonusBottle)
 REGISTER(CowboyBonusGame)
 
 void CowboyBonusStep::OnRead(const framework::JsonObject& data) {
-  type = framework::EnumUtils::GetValueByLowerCaseString(data.GetString("type"), CowboyBonusStepType::nothing);
+  type =
+      framework::EnumUtils::GetValueByLowerCaseString(data.GetString("type"), CowboyBonusStepType::nothing);
   if (type == CowboyBonusStepType::nothing && reward > 0)
     throw framework::ArgumentError("Wrong bonus game data");
 }

@@ -47,8 +47,7 @@ Task<> ExtraSpinActionCowboyTrains::Drive(Machine machine) {
       if (cells.emplace(cell.reelNumber, cell.windowPos).second) tasks.push_back(Run(LayRail(machine, cell)));
   for (const auto& task : std::exchange(tasks, {})) co_await task;
 
-  for (size_t number = 0; number < _trains.size(); ++number)
-    tasks.push_back(Run(MoveTrain(machine, number)));
+  for (size_t number = 0; number < _trains.size(); ++number) tasks.push_back(Run(MoveTrain(machine, number)));
   for (const auto& task : tasks) co_await task;
 }
 
@@ -120,10 +119,11 @@ Task<> ExtraSpinActionCowboyTrains::MoveTrain(Machine machine, size_t number) {
   const float distance = reels * Cells::CalculateItemWidth(*machine) * float(train.direction);
 
   train.reel = Cells::GetReels(*machine).at(size_t(train.start.reelNumber));
-  train.item =
-      train.reel->CreateItem(train.direction > 0 ? leftToRigthSystemTrainItemId : rigthToLeftSystemTrainItemId);
+  train.item = train.reel->CreateItem(train.direction > 0 ? leftToRigthSystemTrainItemId
+                                                          : rigthToLeftSystemTrainItemId);
   auto& picture = train.item->GameObject();
-  picture.transform.SetWorldPosition(from - engine::Vector3{0, 0, nearerByRow * float(train.start.windowPos)});
+  picture.transform.SetWorldPosition(from -
+                                     engine::Vector3{0, 0, nearerByRow * float(train.start.windowPos)});
   ui::AudioPlayer::PlayOneShot(trainMoveSound);
   const auto lights = Run(LightRails(machine, passed, oneCellMoveDuration));
   co_await Tween::MoveX(picture, from.x + distance, reels * oneCellMoveDuration, Tween::Space::World);

@@ -26,7 +26,7 @@ class ExtraSpinActionCowboyTrains : public app::ExtraSpinActionsParser {
   float crossFadeDuration = 0.5f;
   engine::Ease crossFadeEase = engine::Ease::Linear;
   float oneCellMoveDuration = 0.6f;
-  float nearerByRow = 0;                        // lower ones run before those above
+  float nearerByRow = 0;                       // lower ones run before those above
   engine::Ref<engine::SceneObject> explosion;  // a model
   float explosionDuration = 1;
   engine::Ref<engine::AudioClip> trainMoveSound, expllosionSound;

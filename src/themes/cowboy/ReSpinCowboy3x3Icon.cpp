@@ -66,8 +66,9 @@ app::SlotMap ReSpinCowboy3x3Icon::Fold(const app::SlotMap& map) const {
   const auto found = std::ranges::find(small, map.GetReelWindowState(1).at(0));
   if (found == small.end()) throw framework::InvalidOperationError("Proto reel does not contains item.");
   const int place = int(found - small.begin());
-  return {.offsets = {map.GetIndexOnReel(0), place, map.GetIndexOnReel(4)},
-          .visibleState = {map.GetReelWindowState(0), {reel->items[size_t(place)]}, map.GetReelWindowState(4)}};
+  return {
+      .offsets = {map.GetIndexOnReel(0), place, map.GetIndexOnReel(4)},
+      .visibleState = {map.GetReelWindowState(0), {reel->items[size_t(place)]}, map.GetReelWindowState(4)}};
 }
 
 }  // namespace themes::cowboy
