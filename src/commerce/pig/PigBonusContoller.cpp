@@ -1,18 +1,24 @@
 #include "PigBonusContoller.h"
 
 #include "PigBonusWindow.h"
+#include "app/services/ServiceProvider.h"
+#include "app/slot/NotificationsActionsAbstractParser.h"
+#include "framework/bundles/AssetBundleSceneManager.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
+#include "ui/FeaturePlace.h"
 
 namespace commerce {
 
 REGISTER(PigBonusButton)
 REGISTER(PigBonusContoller)
-REGISTER(PigBonusSpinParser)
-REGISTER(PigBonusNotificationParser)
+static const ui::PartOfPlace inSlot("Slot", "pig/slot");
 
-void PigBonusContoller::Init(Presenter presenter) {
-  BaseUIComponent::Init(std::move(presenter));
+engine::Task<> PigBonusContoller::Begin() {
+  slot_machine::SlotMachineDriver::Join(*this);
   _look.emplace(Owner(), PigBonusLook::Piece::Button);
-  _connections += PigBonusPresenter::Current().OnStateChanged.Connect([this](auto&) { OnConfigUpdate(); });
+  co_await app::ServiceProvider::WaitForInitialization();
+  co_await framework::AssetBundleSceneManager::WaitForInitialization();
+  _configUpdate = PigBonusPresenter::Current().OnStateChanged.Connect([this](auto&) { OnConfigUpdate(); });
   OnConfigUpdate();
 }
 
@@ -41,24 +47,22 @@ void PigBonusContoller::OpenWindow() {
     PigBonusWindow::Show();
 }
 
-void PigBonusContoller::PlayDepositeAnimation() {
+// A full pig takes nothing.
+bool PigBonusContoller::OnSpinStart(const app::SpinInfo& info, app::IExtraSpinActionsContext&) {
+  const auto& view = _look->View();
+  if (!view || info.parameters->IsFreeSpin() || info.parameters->IsReSpin()) return false;
   const auto& config = PigBonusPresenter::Current().GetState();
-  const auto button = _look && _look->View() ? _look->View()->Get<PigBonusButton>() : nullptr;
-  if (button && config && config->bonusMoney < config->limit) button->pigAnimator->SetTrigger("deposite");
-}
-
-bool PigBonusSpinParser::OnSpinStart(const app::SpinInfo& info, app::IExtraSpinActionsContext&) {
-  if (!info.parameters->IsFreeSpin() && !info.parameters->IsReSpin()) controller->PlayDepositeAnimation();
+  if (config->bonusMoney < config->limit) view->Get<PigBonusButton>()->pigAnimator->SetTrigger("deposite");
   return false;
 }
 
-std::shared_ptr<app::IAction> PigBonusNotificationParser::TryParse(
-    const app::INotificationsContainer& notifications, engine::Ref<app::ISlotMachine>) {
-  ForEachNotifWithType(notifications, "moneybox", [](const framework::JsonObject& notification) {
+// The answer to a spin tells how much is in the pig by now.
+bool PigBonusContoller::TryParse(const app::SpinInfo& info, app::IExtraSpinActionsContext&) {
+  using app::NotificationsContainerExtensions::GetNotifications;
+  for (const framework::JsonObject& notification : GetNotifications(&*info.parameters, "moneybox"))
     if (const auto config = notification.GetObject("configMoneybox"))
       PigBonusPresenter::Current().TakeConfig(config.ToObject<PigBonusConfigResult>());
-  });
-  return nullptr;
+  return false;
 }
 
 }  // namespace commerce

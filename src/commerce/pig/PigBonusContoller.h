@@ -2,9 +2,7 @@
 
 #include "PigBonusLook.h"
 #include "app/slot/ExtraSpinActionsParserAbstract.h"
-#include "app/slot/NotificationsActionsAbstractParser.h"
 #include "engine/motion/Animator.h"
-#include "lobby/hud/BaseUIComponent.h"
 #include "ui/hints/HintView.h"
 #include "ui/texts/BaseTimer.h"
 
@@ -21,38 +19,25 @@ class PigBonusButton : public engine::Component {
   DESCRIBE(PigBonusButton, (Component), pigAnimator, timer, OpenWindow)
 };
 
-// Keeps the piggy bank on the slot's display. It opens its window by itself when a sale begins.
-class PigBonusContoller : public lobby::BaseUIComponent {
+// Keeps the piggy bank beside the reels, and lets it take its part of each bet. It opens the window by itself
+// when a sale begins.
+class PigBonusContoller : public app::ExtraSpinActionsParserAbstract {
  public:
-  void Init(Presenter presenter) override;
   void OpenWindow();
-  void PlayDepositeAnimation();  // unless the pig is full
 
   engine::Ref<ui::HintView> pigIsLockedHint;
-  DESCRIBE(PigBonusContoller, (BaseUIComponent), pigIsLockedHint, OpenWindow)
+  void OnStart() override { Run(Begin()); }
+  bool OnSpinStart(const app::SpinInfo& info, app::IExtraSpinActionsContext& context) override;
+  bool TryParse(const app::SpinInfo& info, app::IExtraSpinActionsContext& context) override;
+  DESCRIBE(PigBonusContoller, (ExtraSpinActionsParserAbstract), pigIsLockedHint, OpenWindow)
 
  private:
+  engine::Task<> Begin();
   void OnConfigUpdate();
   void SetData(engine::SceneObject& button);
 
   std::optional<PigBonusLook> _look;
-};
-
-// Lets the pig take its part of each bet that is paid.
-class PigBonusSpinParser : public app::ExtraSpinActionsParserAbstract {
- public:
-  engine::Ref<PigBonusContoller> controller;
-  bool TryParse(const app::SpinInfo&, app::IExtraSpinActionsContext&) override { return false; }
-  bool OnSpinStart(const app::SpinInfo& info, app::IExtraSpinActionsContext& context) override;
-  DESCRIBE(PigBonusSpinParser, (ExtraSpinActionsParserAbstract), controller)
-};
-
-// Hears from each spin how much is in the pig.
-class PigBonusNotificationParser : public app::NotificationsActionsAbstractParser {
- public:
-  std::shared_ptr<app::IAction> TryParse(const app::INotificationsContainer& notifications,
-                                         engine::Ref<app::ISlotMachine> slotMachine) override;
-  DESCRIBE(PigBonusNotificationParser, (NotificationsActionsAbstractParser))
+  engine::Connection _configUpdate;
 };
 
 }  // namespace commerce

@@ -5,6 +5,7 @@
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
 #include "framework/texts/StringUtils.h"
+#include "ui/FeaturePlace.h"
 #include "ui/flights/ResourcesAnimationManager.h"
 
 namespace commerce {
@@ -15,6 +16,7 @@ using ui::ResourcesAnimationManager::PlayMoneyAnimation;
 
 REGISTER(PromocodeClaimReward)
 REGISTER(PromocodeLobbyController)
+static const ui::PartOfPlace inLobby("LobbyEvents", "lobby/promo-codes");
 REGISTER_WINDOW(PromocodeClaimWindow,
                 PromocodeClaimWindow::Show({{.coins = 5000}, {.multiplier = 2, .seconds = 3600}}))
 

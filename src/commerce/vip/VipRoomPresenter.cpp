@@ -6,6 +6,7 @@
 #include "app/services/ProjectType.h"
 #include "app/slot/Actions.h"
 #include "app/slot/SpinAnimationInARow.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
 
 namespace commerce {
 
@@ -69,6 +70,8 @@ void VipRoomPresenter::Open(const VipRoomAvailability& config) {
   SetState(std::make_shared<IVipRoomAvailability>(config));
   Announce(config);
 }
+
+void VipRoomNotificationParser::OnStart() { slot_machine::SlotMachineDriver::Join(*this); }
 
 std::shared_ptr<app::IAction> VipRoomNotificationParser::TryParse(
     const app::INotificationsContainer& notifications, engine::Ref<app::ISlotMachine> slotMachine) {

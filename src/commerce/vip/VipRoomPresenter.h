@@ -50,6 +50,7 @@ class VipRoomNotificationParser : public app::NotificationsActionsAbstractParser
  public:
   std::shared_ptr<app::IAction> TryParse(const app::INotificationsContainer& notifications,
                                          engine::Ref<app::ISlotMachine> slotMachine) override;
+  void OnStart() override;
   DESCRIBE(VipRoomNotificationParser, (NotificationsActionsAbstractParser))
 };
 

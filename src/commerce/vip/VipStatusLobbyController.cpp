@@ -7,6 +7,7 @@
 #include "app/slot/Actions.h"
 #include "engine/World.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
+#include "ui/FeaturePlace.h"
 #include "ui/screen/CrossfadeEffect.h"
 #include "ui/windows/WindowManager.h"
 
@@ -18,6 +19,8 @@ REGISTER(VipStatusLobbyBtn)
 REGISTER(VipStatusLobbyController)
 REGISTER(LevelUpVipStatusNotificationParser)
 REGISTER(VipStatusWindowInSlotProcessor)
+static const ui::PartOfPlace inLobby("LobbyFeatures", "lobby/vip-status");
+static const ui::PartOfPlace inSlot("Slot", "vip/slot");
 
 // --- Button
 
@@ -172,6 +175,9 @@ static void OfferSale() {
   });
   vip.RequestConfig([onClose](const auto&) { BuyVipStatusDiscountWindow::Show({}, onClose); }, nullptr);
 }
+
+void LevelUpVipStatusNotificationParser::OnStart() { slot_machine::SlotMachineDriver::Join(*this); }
+void VipStatusWindowInSlotProcessor::OnStart() { slot_machine::SlotMachineDriver::Join(*this); }
 
 std::shared_ptr<app::IAction> LevelUpVipStatusNotificationParser::TryProcessLevelUp(
     const app::LevelUpToProcess& level) {

@@ -63,6 +63,7 @@ class VipStatusLobbyController : public engine::Component, public app::ILobbySta
 class LevelUpVipStatusNotificationParser : public app::LevelUpNotificationHandler {
  public:
   std::shared_ptr<app::IAction> TryProcessLevelUp(const app::LevelUpToProcess& level) override;
+  void OnStart() override;
   DESCRIBE(LevelUpVipStatusNotificationParser, (LevelUpNotificationHandler))
 };
 
@@ -71,6 +72,7 @@ class VipStatusWindowInSlotProcessor : public app::ExtraSpinActionsParserAbstrac
  public:
   bool TryParse(const app::SpinInfo&, app::IExtraSpinActionsContext&) override { return false; }
   void ApplyState(const app::SpinInfo& info) override;
+  void OnStart() override;
   DESCRIBE(VipStatusWindowInSlotProcessor, (ExtraSpinActionsParserAbstract))
 };
 

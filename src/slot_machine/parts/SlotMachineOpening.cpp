@@ -29,19 +29,11 @@ struct Hold {
 engine::Task<> SlotMachineOpening::Open() {
   framework::Log::Trace("[Game] Start: {0}", _machine.slotName);
   co_await _machine.Init();
-  AddPluginsOfDisplay();
   LoadRules();
   if (_machine.uIAggregator) co_await _machine.uIAggregator->WaitWhileLoadingCompletes();
   if (_machine.stateSwitcher) _machine.stateSwitcher->Switch(false);
   app::GlobalComponents::TrackFPSForCurrentScene("", 1.5);
   app::GlobalComponents::UpdateCrashLogInfo();
-}
-
-// Features on the display take part in the spins of every slot.
-void SlotMachineOpening::AddPluginsOfDisplay() const {
-  if (!_machine.uIAggregator) return;
-  if (const auto plugins = _machine.uIAggregator->Owner().Get<UIAggregatorSpinParser>())
-    _machine.spinStageActions.push_back(plugins);
 }
 
 engine::Task<> SlotMachineOpening::JoinGame() {

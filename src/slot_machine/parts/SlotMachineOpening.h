@@ -19,7 +19,6 @@ class SlotMachineOpening {
   void Recover();  // after a failed spin: only the server knows what has become of it
 
  private:
-  void AddPluginsOfDisplay() const;
   void PlayIntro() const;
   using Rules = std::shared_ptr<app::SlotConfigurationResult>;
 
