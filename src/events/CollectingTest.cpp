@@ -4,7 +4,7 @@
 #include "app/connection/TestConnection.h"
 #include "backend/Server.h"
 #include "backend/TestClient.h"
-#include "commerce/GetVipStatusConfigCommand.h"
+#include "commerce/vip/GetVipStatusConfigCommand.h"
 #include "commerce/VideoAdCommands.h"
 #include "engine/TestWorld.h"
 #include "engine/platform/Files.h"
