@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "CowboyBonusGame.h"
-#include "CowboyRailItem.h"
-#include "ExtraSpinActionCowboyTrains.h"
 #include "ReSpinCowboy3x3Icon.h"
 #include "app/slot/SpinAnimationInARow.h"
 #include "slot_machine/machine/SlotMachineExtension.h"
+#include "slot_machine/reel_actions/CowboyRailItem.h"
+#include "slot_machine/reel_actions/ExtraSpinActionCowboyTrains.h"
 #include "themes/SlotVisit.h"
 
 namespace themes::cowboy {
