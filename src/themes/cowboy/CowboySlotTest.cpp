@@ -11,6 +11,9 @@
 namespace themes::cowboy {
 namespace {
 
+using slot_machine::CowboyRailItem;
+using slot_machine::ExtraSpinActionCowboyTrains;
+
 struct CowboySlotTest : testing::Test {
   backend::Server server{{.seed = 5}};
   std::optional<SlotVisit> visit;
