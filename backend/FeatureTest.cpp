@@ -308,6 +308,36 @@ TEST(FeatureTest, ArrowsFlyAtATargetInFreeSpins) {
   EXPECT_GT(hits, 5);
 }
 
+TEST(FeatureTest, ATokenMovesByDiceToAChest) {
+  Seat seat(
+      R"("lines": [[0, 0]], "rows": 1, "reels": [[100], [1]], "bonus": 100, "bonusGame": {"icons": 1}, "features": [
+      {"type": "board", "key": "test.bonusGame", "points": 9, "money": [4], "attempts": 2, "throws": 2, "chest": 50}])");
+  int chests = 0, more = 0;
+  for (int i = 0; i < 300; ++i) {
+    const Round round = seat.Spin();
+    const Json game = std::as_const(round.spin.back().extra)["test.bonusGame"];
+    const auto& map = game["map"].Items();
+    ASSERT_EQ(map.size(), 9);
+    size_t position = 0, throws = 2;
+    int64_t reward = 0;
+    for (const int dice : game["steps"].Integers()) {
+      EXPECT_GT(throws--, 0);
+      reward += dice;
+      position += size_t(dice);
+      if (position >= map.size()) break;
+      reward += map[position]["money"].Integer();
+      throws += map[position]["attempt"].Truth();
+    }
+    const bool isChest = position >= map.size();
+    EXPECT_TRUE(isChest || throws == 0);
+    EXPECT_EQ(game["reward"].Integer(), reward + (isChest ? 50 : 0));
+    chests += isChest;
+    more += game["steps"].Items().size() > 2;
+  }
+  EXPECT_GT(chests, 10);
+  EXPECT_GT(more, 10);
+}
+
 TEST(FeatureTest, AWinCanBeRiskedOnce) {
   Seat seat(
       R"("lines": [[0]], "rows": 1, "reels": [[1]], "payTable": {"1": [0, 8]}, "features": [{"type": "risk"}])");
