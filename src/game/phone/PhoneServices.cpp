@@ -1,5 +1,6 @@
 #include "PhoneServices.h"
 
+#include "PhoneAds.h"
 #include "PhoneStore.h"
 #include "PhoneWebView.h"
 
@@ -7,6 +8,7 @@ namespace game {
 
 void UsePhoneServices(const std::string& server) {
   commerce::IStore::SetCurrent(std::make_shared<PhoneStore>(server));
+  commerce::IAdNetworks::SetCurrent(std::make_shared<PhoneAds>());
   app::IWebView::SetCurrent(std::make_shared<PhoneWebView>());
 }
 
