@@ -36,15 +36,16 @@ static Json::Object Describe(Call& call) {
   Json::Array ladder;
   for (const Point& point : points)
     ladder.push_back(Json::Object{{"show", point.show}, {"money", point.money}});
-  return {{"id", ads["view"]["id"].Text()},
-          {"config", Json::Object{{"unusedShow", ads["unusedShow"].Integer()},
-                                  {"numberMinBet", smallestBets},
-                                  {"points", ladder},
-                                  {"providers", ListProviders(call.player, "rewarded",
-                                                              {"AdMob:nofill-1", "AdMob:ok-2",
-                                                               "bken/videos/reef", "bkru/videos/reef"})},
-                                  {"providersInterstitial",
-                                   ListProviders(call.player, "interstitial", {"AdMob:ok-3"})}}}};
+  return {
+      {"id", ads["view"]["id"].Text()},
+      {"config",
+       Json::Object{{"unusedShow", ads["unusedShow"].Integer()},
+                    {"numberMinBet", smallestBets},
+                    {"points", ladder},
+                    {"providers",
+                     ListProviders(call.player, "rewarded",
+                                   {"AdMob:nofill-1", "AdMob:ok-2", "bken/videos/reef", "bkru/videos/reef"})},
+                    {"providersInterstitial", ListProviders(call.player, "interstitial", {"AdMob:ok-3"})}}}};
 }
 
 static void Reward(Player& player, const std::string& source) {

@@ -58,9 +58,8 @@ Task<> AdUnit::KeepReady() {
       continue;
     }
     SetReady(provider);
-    co_await Until([this, provider] {
-      return _ready != provider || (!_isShowing && !provider->IsAdAvailable());
-    });
+    co_await Until(
+        [this, provider] { return _ready != provider || (!_isShowing && !provider->IsAdAvailable()); });
     if (_ready == provider) SetReady(nullptr);
   }
 }

@@ -7,15 +7,16 @@
 
 namespace commerce {
 
-// What a video pays that the player is offered in passing: coins, or an experience booster of so many seconds.
+// What a video pays that the player is offered in passing: coins, or an experience booster of so many
+// seconds.
 struct SlotXAdsFlyConfig {
   int64_t money = 0;
   int x2 = 0;
   DESCRIBE(SlotXAdsFlyConfig, (), money, x2)
 };
 
-// Flies across the slot with an offer that came with a spin. The player who touches it in time watches a video
-// and gets what it says. The next spin waits for it.
+// Flies across the slot with an offer that came with a spin. The player who touches it in time watches a
+// video and gets what it says. The next spin waits for it.
 class SlotXAdsFly : public app::NotificationsActionsAbstractParser {
  public:
   std::shared_ptr<app::IAction> TryParse(const app::INotificationsContainer& notifications,

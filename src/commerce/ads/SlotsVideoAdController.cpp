@@ -49,7 +49,8 @@ void SlotsVideoAdController::SetConfig(AdConfig::Link config) {
 }
 
 int64_t SlotsVideoAdController::MaxReward() const {
-  return _currentConfig && !_currentConfig->checkPoints.empty() ? _currentConfig->checkPoints.back().money : 0;
+  return _currentConfig && !_currentConfig->checkPoints.empty() ? _currentConfig->checkPoints.back().money
+                                                                : 0;
 }
 
 int64_t SlotsVideoAdController::Reward() const {
@@ -136,7 +137,7 @@ Task<bool> SlotsVideoAdController::Play(AdKind kind, std::string source) {
   for (int tries = isWatched && kind == AdKind::Rewarded ? 3 : 1; tries > 0 && !counted; --tries)
     counted = co_await Track(outcome, source, providerId, started->id);
   if (counted) SetConfig(counted);
-  co_return isWatched && counted;
+  co_return isWatched&& counted;
 }
 
 Task<AdConfig::Link> SlotsVideoAdController::Track(AdTrackType type, std::string source, std::string provider,

@@ -9,8 +9,8 @@
 
 namespace commerce {
 
-// Coins that the server has booked. The balance shows them once they have landed, or when nobody is left to let
-// them fly.
+// Coins that the server has booked. The balance shows them once they have landed, or when nobody is left to
+// let them fly.
 class BookedCoins {
  public:
   explicit BookedCoins(int64_t count = 0, std::function<void()> arrive = nullptr)

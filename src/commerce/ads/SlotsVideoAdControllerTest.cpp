@@ -1,5 +1,4 @@
 #include "SlotsVideoAdController.h"
-
 #include "TestAdNetworks.h"
 #include "app/player/UserServices.h"
 #include "app/services/TestGame.h"

@@ -56,7 +56,7 @@ bool UIVideoAdButton::CanShowButton() const {
   if (quest && (quest->Type() == make_n_spins_for_free || quest->Type() == make_n_spins_on_max_bet))
     return false;
   return !IsTutorialBusy() && _presenter->Money() < app::SlotMachineExtension::GetMinBet(*machine) *
-                                                         _slotVideoAdController->Config()->minBetsCount;
+                                                        _slotVideoAdController->Config()->minBetsCount;
 }
 
 void UIVideoAdButton::UpdateButton() {

@@ -29,7 +29,7 @@ class VideoAdManager : public engine::Object {
   AdUnit::Provider FindProvider(AdKind kind, const std::string& entry);
   AdUnit::Provider MakeProvider(AdKind kind, const std::string& entry) const;
 
-  const Network* const _network;                                            // none where there are none
+  const Network* const _network;                                          // none where there are none
   std::map<std::pair<AdKind, std::string>, AdUnit::Provider> _providers;  // all that were ever needed
   AdUnit _rewarded, _interstitial;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/Finally.h"
 #include "engine/picture/VideoAnimation.h"
+#include "engine/touch/ProgressBar.h"
 #include "engine/touch/Touches.h"
 #include "ui/screen/Overlay.h"
 
@@ -16,7 +17,8 @@ Task<VideoEnd> ShowVideoOverlay(VideoView view) {
   const Finally close([overlay] {
     if (overlay) overlay->Destroy();
   });
-  const auto video = overlay->Get<VideoAnimation>();
+  const auto video = overlay->Find<VideoAnimation>();
+  const auto time = overlay->Find<ProgressBar>();
   video->file = view.file;
   video->length = view.length;
 
@@ -33,6 +35,7 @@ Task<VideoEnd> ShowVideoOverlay(VideoView view) {
   video->Play();
   while (!isOver && video) {
     end.position = video->Position();
+    time->SetValue(end.position / video->length);
     co_await NextFrame();
   }
   co_return end;
