@@ -29,6 +29,7 @@ static Json::Object StartSession(Call& call) {
   record["device"] = device;
   record["os"] = call.arguments["os"];
   record["session"] = player->Uid() + "." + call.game.MakeSecret();
+  record["language"] = call.arguments["device_lang"];
   if (record["lastActivityAt"].IsNull()) record["lastActivityAt"] = WriteMoment(call.now);
   call.game.players.Save(*player);
   return {{"sid", record["session"]}};
