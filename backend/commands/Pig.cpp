@@ -22,7 +22,7 @@ static Json::Object DescribeAt(const Player& player, Moment now) {
                    {"moneyboxLimitMoney", mostCoins},
                    {"moneyboxPercent", percent},
                    {"isBreaking", false},
-                   {"autoOpen", true},
+                   {"autoOpen", player.record["pig"]["saved"].Integer() > 0},
                    {"showWindow", false},
                    {"payment", Json::Object{{"productId", "pig"}}}};
   const Moment saleLeft = player.record["pig"]["saleUntil"].Integer() - now;

@@ -51,9 +51,9 @@ static Json::Object Use(Call& call) {
   return {{"success", true}, {"errorCode", 0}, {"rewards", codes["rewards"]}};
 }
 
+// Who claims once more, because the first answer was lost, gets no more and no error.
 static Json::Object Claim(Call& call) {
   Json& rewards = call.player.record["promoCodes"]["rewards"];
-  if (rewards.Items().empty()) throw CommandError(WrongRequest, "No rewards of promo codes");
   for (const Json& reward : rewards.Items()) {
     if (reward["type"] == "coins")
       call.player.Pay(reward["value"].Integer());

@@ -1,6 +1,7 @@
 #include "RewardsUI.h"
 
 #include "app/player/User.h"
+#include "commerce/vip/VipStatusPresenter.h"
 #include "lobby/tiles/PlayLockAnimationData.h"
 #include "lobby/windows/NewSlotWindow.h"
 #include "ui/windows/OpenWindowAction.h"
@@ -18,6 +19,10 @@ std::shared_ptr<app::IAction> RewardsUI::ShowNewSlots(const std::vector<std::str
         lobby::NewSlotWindowInfo{*app::User::Slots().GetSlotInfo(slot), hasQuest, level}));
   if (windows.empty()) return nullptr;
   return std::make_shared<ui::OpenWindowAction>(std::move(windows));
+}
+
+void RewardsUI::Refresh(app::ResourceType resource) {
+  if (resource == app::ResourceType::VipStatus) commerce::VipStatusPresenter::Current().RequestConfig();
 }
 
 }  // namespace game

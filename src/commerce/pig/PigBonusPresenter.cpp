@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "PigBonusWindow.h"
-#include "app/accounts/ISocialNetworkManager.h"
 #include "app/features/FeatureManagersContainer.h"
 #include "app/player/IPurchases.h"
 #include "app/player/UserServices.h"
@@ -12,8 +11,10 @@ namespace commerce {
 
 using framework::JsonObject;
 
-static const app::PresenterInitializer pigBonusPresenter(
-    14, [] { return std::make_shared<PigBonusPresenter>(*app::ServiceProvider::serverConnection); });
+static const app::PresenterInitializer pigBonusPresenter(14, [] {
+  return std::make_shared<PigBonusPresenter>(*app::ServiceProvider::serverConnection,
+                                             app::ServiceProvider::socialNetworkManager.Find());
+});
 
 PigBonusPresenter& PigBonusPresenter::Current() {
   return *app::ServiceProvider::featureManagersContainer->Get<PigBonusPresenter>();
@@ -26,9 +27,10 @@ void PigBonusConfigResult::OnRead(const JsonObject& reply) {
     throw framework::InvalidOperationError("Payment product id not set for Pig Bonus on server");
 }
 
-PigBonusPresenter::PigBonusPresenter(app::IServerConnection& connection) : _configuration(connection) {
-  if (auto* accounts = app::ServiceProvider::socialNetworkManager.Find())
-    _accounts = accounts->OnStateChange.Connect([this] { RequestConfig(); });
+PigBonusPresenter::PigBonusPresenter(app::IServerConnection& connection,
+                                     app::ISocialNetworkManager* accounts)
+    : _configuration(connection) {
+  if (accounts) _accounts = accounts->OnStateChange.Connect([this] { RequestConfig(); });
 }
 
 void PigBonusPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "app/accounts/ISocialNetworkManager.h"
 #include "app/connection/ConstantCommandReccurring.h"
 #include "app/features/Countdown.h"
 #include "app/features/EventPresenter.h"
@@ -40,7 +41,7 @@ using IPigBonusConfigResult = const PigBonusConfigResult;
 
 class PigBonusPresenter : public app::EventPresenter<PigBonusConfigResult> {
  public:
-  explicit PigBonusPresenter(app::IServerConnection& connection);
+  PigBonusPresenter(app::IServerConnection& connection, app::ISocialNetworkManager* accounts);
   static PigBonusPresenter& Current();
 
   // Whether a sale wants its window; once for each.

@@ -49,12 +49,12 @@ void PromocodeClaimWindow::Claim() {
   const std::function<void()> close = engine::IfAlive(this, [this] { Close(); });
   const auto onClaim = [close, rewards = Opened(),
                         from = ui::ResourcesAnimationManager::Start(*claimButton)] {
+    const auto update = [] { app::ServiceProvider::userServices->RequestUserData(); };
     for (const PromocodeReward& reward : rewards) {
       if (reward.coins > 0)
-        PlayMoneyAnimation(from, reward.coins);
+        PlayMoneyAnimation(from, reward.coins, update);
       else
-        PlayAnimation(ui::ESlotResources::X2, from,
-                      [] { app::ServiceProvider::userServices->RequestUserData(); });
+        PlayAnimation(ui::ESlotResources::X2, from, update);
     }
     close();
   };

@@ -20,7 +20,7 @@ REGISTER(VipStatusWindowTitleTimerView)
 // With a status that the local server doesn't give everybody.
 static void ShowTrial() {
   VipStatusConfigResult state;
-  state.bonusCanClaim = true;
+  state.bonusTimeLeft = 40'000;
   state.bonusCoins = 50'000;
   state.bonusTickets = 2;
   state.vipTimeLeft = 1'000'000;
