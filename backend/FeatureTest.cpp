@@ -306,4 +306,58 @@ TEST(FeatureTest, MultipliesWhatIsWonAndTurnsAWheel) {
   EXPECT_EQ(multipliers, (std::set<int64_t>{2, 10}));
 }
 
+TEST(FeatureTest, IconsTurnTogetherAndWinAsOne) {
+  Seat seat(R"("lines": [[0, 0, 0]], "rows": 1, "payTable": {"7": [0, 0, 0, 9]}, "reels": [[1], [2], [1, 3]],
+      "features": [{"type": "change", "icons": [1, 2], "becomes": 7, "least": 3, "oneIn": 2, "key": "turned"}])");
+  int turned = 0;
+  for (int i = 0; i < 200; ++i) {
+    const Stop stop = seat.Spin().spin.back();
+    const bool hasTurned = !stop.extra["turned"].IsNull();
+    turned += hasTurned;
+    EXPECT_EQ(stop.reward, hasTurned ? 9 : 0);
+    EXPECT_EQ(stop.extra.Write(), hasTurned ? R"({"turned":[[0,0],[1,0],[2,0]]})" : "null");
+    if (hasTurned) EXPECT_EQ(stop.icons, (std::vector<std::vector<int>>{{1}, {2}, {1}}));
+  }
+  EXPECT_NEAR(turned, 50, 20);
+}
+
+TEST(FeatureTest, APotPaysAllThatItHoldsAndBeginsAnew) {
+  Seat seat(R"("lines": [[0]], "rows": 1, "payTable": {}, "reels": [[1]],
+      "features": [{"type": "pot", "key": "pot", "wonKey": "won", "start": 50, "grows": 50, "wins": 100}])");
+  int64_t paid = 0, money = seat.call.player.Money();
+  for (int i = 0; i < 1000; ++i) {
+    const int64_t before = seat.Open()["state"]["extra"]["pot"].Integer();
+    const Stop stop = seat.Spin().spin.back();
+    const int64_t won = stop.extra["won"].Integer();
+    if (won > 0) EXPECT_NEAR(double(won), double(before), 1);
+    EXPECT_GE(stop.extra["pot"].Integer(), won > 0 ? 50 : before);
+    EXPECT_EQ(seat.call.player.Money(), money += won);
+    paid += won;
+  }
+  EXPECT_NEAR(double(paid), 1500, 500);
+}
+
+TEST(FeatureTest, JarsPayWhatTheyHold) {
+  Seat seat(
+      R"("lines": [[0]], "rows": 1, "payTable": {}, "reels": [[5]], "bonus": 5, "bonusGame": {"icons": 1},
+      "features": [{"type": "jars", "key": "test.bonusGame", "floors": [4, 5], "money": [1, 2, 3], "multipliers": [2]}])");
+  std::set<std::string> picked;
+  for (int i = 0; i < 200; ++i) {
+    const Json game = seat.Spin().spin.back().extra["test.bonusGame"];
+    const auto steps = game["steps"].Items();
+    int64_t money = 0, multiplier = 1;
+    for (size_t floor = 0; floor < steps.size(); ++floor) {
+      const std::string type = steps[floor]["type"].Text();
+      picked.insert(type);
+      if (type == "money") money += steps[floor]["amount"].Integer();
+      if (type == "multiplier") multiplier = steps[floor]["amount"].Integer();
+      if (type == "all")
+        for (const Json& jar : game["couldBe"].Items()[floor].Items())
+          if (jar["type"] == "money") money += jar["amount"].Integer();
+    }
+    EXPECT_EQ(game["reward"].Integer(), money * multiplier) << game.Write();
+  }
+  EXPECT_EQ(picked.size(), 4);
+}
+
 }  // namespace backend
