@@ -338,6 +338,48 @@ TEST(FeatureTest, ATokenMovesByDiceToAChest) {
   EXPECT_GT(more, 10);
 }
 
+TEST(FeatureTest, AHouseOfDoorsHasAChestThatGrows) {
+  Seat seat(
+      R"("lines": [[0, 0], [0, 0]], "rows": 1, "reels": [[11, 100, 1], [1]], "bonus": 100, "bonusGame": {"icons": 1},
+      "features": [{"type": "house", "icon": 11, "percent": 50, "floors": [[2, "stairs", "soldier"], ["chest", "soldier"]]}])");
+  int chests = 0;
+  int64_t inChest = 0;
+  for (int i = 0; i < 500; ++i) {
+    const Round round = seat.Spin();
+    const Json& extra = round.spin.back().extra;
+    inChest += FindIcon(round.spin.back(), 11).empty() ? 0 : 1;
+    EXPECT_EQ(extra["musketeers.chest"].Integer(), inChest);
+    if (const Json& game = extra["musketeers.bonusGame"]; !game.IsNull()) {
+      const auto& steps = game["steps"].Items();
+      EXPECT_EQ(steps.front()["type"], "money");
+      const bool isChest = steps.back()["type"] == "chest";
+      EXPECT_EQ(game["couldBe"].Items().size(), steps[1]["type"] == "stairs" ? 2u : 1u);
+      EXPECT_EQ(game["reward"].Integer(), 4 + (isChest ? inChest : 0));
+      chests += isChest;
+      if (isChest) inChest = 0;
+    }
+    EXPECT_EQ(seat.Open()["state"]["extra"]["musketeers.chest"].Integer(), inChest);
+  }
+  EXPECT_GT(chests, 5);
+}
+
+TEST(FeatureTest, FlagsTurnReelsWildInFreeSpins) {
+  Seat seat(R"("lines": [[0, 0]], "rows": 1, "wild": 9, "payTable": {"1": [0, 0, 4]}, "reels": [[1], [2]],
+      "features": [{"type": "flags", "becomes": 9, "oneIn": 2, "counts": [1], "key": "flag"}])");
+  EXPECT_EQ(seat.Spin().spin.size(), 1);
+  int flags = 0;
+  seat.state["freeSpinsLeft"] = 100;
+  for (int i = 0; i < 50; ++i) {
+    const Round round = seat.Spin(true);
+    if (round.spin.size() == 1) continue;
+    ++flags;
+    const auto reel = round.spin.back().extra["flag"].Integers().at(0);
+    EXPECT_EQ(round.spin.back().icons[size_t(reel)], std::vector{9});
+    EXPECT_EQ(round.LineReward(), reel == 1 ? 4 : 0);
+  }
+  EXPECT_GT(flags, 10);
+}
+
 TEST(FeatureTest, AWinCanBeRiskedOnce) {
   Seat seat(
       R"("lines": [[0]], "rows": 1, "reels": [[1]], "payTable": {"1": [0, 8]}, "features": [{"type": "risk"}])");
