@@ -380,6 +380,60 @@ TEST(FeatureTest, FlagsTurnReelsWildInFreeSpins) {
   EXPECT_GT(flags, 10);
 }
 
+TEST(FeatureTest, AWinIsDoubledAsLongAsThePlayerBeatsTheDealer) {
+  Seat seat(
+      R"("lines": [[0]], "rows": 1, "payTable": {"1": [0, 10]}, "reels": [[1]], "features": [{"type": "dealer", "cards": 3}])");
+  const Feature& dealer = *seat.turn.slot.features.front();
+  const auto valueOf = [](const Json& card) { return std::stoi(card.Text()); };
+  EXPECT_THROW(dealer.Choose(seat.turn, "risk", 1), CommandError);
+  int won = 0, lost = 0;
+  for (int i = 0; i < 100; ++i) {
+    seat.call.player.Set("money", "100000");
+    EXPECT_EQ(seat.Spin().choices.at("risk").Integer(), 10);
+    EXPECT_THROW(dealer.Choose(seat.turn, "picked", 1), CommandError) << "no card lies there yet";
+    dealer.Choose(seat.turn, "risk", 1);
+    for (int64_t stake = 10; stake > 0;) {
+      const int64_t money = seat.call.player.Money();
+      const Json answer = *dealer.Choose(seat.turn, "picked", 2);
+      const int64_t coins = answer["coins"].Integer();
+      const auto& deals = answer["extra"].Items();
+      EXPECT_EQ(valueOf(deals[0]["picked"]) > valueOf(deals[0]["dealer"]), coins > 0);
+      EXPECT_EQ(deals[0]["others"].Items().size(), 2);
+      EXPECT_EQ(std::abs(coins), stake);
+      EXPECT_EQ(deals.size(), coins > 0 ? 2 : 1);
+      EXPECT_EQ(seat.call.player.Money(), money + coins);
+      stake = coins > 0 && stake < 1000 ? 2 * stake : 0;
+      ++(coins > 0 ? won : lost);
+    }
+  }
+  EXPECT_NEAR(won, lost, 40);
+}
+
+TEST(FeatureTest, ALightStopsOnFruitThatTheSmallReelsShow) {
+  Seat seat(
+      R"("lines": [[0]], "rows": 1, "reels": [[100]], "bonus": 100, "bonusGame": {"icons": 1}, "features": [
+      {"type": "cocktail", "key": "test.bonusGame", "rates": [7, 6, 5, 4, 3, 2, 1], "turns": 2, "longest": 4,
+       "edge": [1, 2, 3, 4, 5, 6, 7, 1, 2, 3, 4, 5, 6, 7, 1, 2, 3, 4, 5, 6]}])");
+  for (int i = 0; i < 100; ++i) {
+    const Round round = seat.Spin();
+    const Json game = std::as_const(round.spin.back().extra)["test.bonusGame"];
+    EXPECT_EQ(game["steps"].Items().size(), 2);
+    int64_t sum = 0;
+    for (const Json& turn : game["steps"].Items()) {
+      EXPECT_LE(turn.Items().size(), 4);
+      for (const Json& spin : turn.Items()) {
+        const auto table = spin["table"].Integer();
+        EXPECT_EQ(table == 0, &spin == &turn.Items().back());
+        const bool isSeen = std::ranges::count(spin["slot"].Integers(), int(table)) > 0;
+        EXPECT_EQ(spin["rate"].Integer(), table > 0 && isSeen ? 8 - table : 0);
+        sum += spin["rate"].Integer();
+      }
+    }
+    EXPECT_GT(sum, 0);
+    EXPECT_EQ(game["reward"].Integer(), sum);
+  }
+}
+
 TEST(FeatureTest, AWinCanBeRiskedOnce) {
   Seat seat(
       R"("lines": [[0]], "rows": 1, "reels": [[1]], "payTable": {"1": [0, 8]}, "features": [{"type": "risk"}])");

@@ -7,6 +7,7 @@
 #include "framework/texts/LocaleExtension.h"
 #include "slot_machine/machine/SlotMachineExtension.h"
 #include "ui/sound/AudioPlayer.h"
+#include "ui/texts/TextRunnerExtension.h"
 
 namespace themes::musketeers {
 
@@ -23,9 +24,7 @@ void MusketeersChest::SetChestValue(int64_t value) {
   if (value == _value) return;
   const int64_t before = std::exchange(_value, value);
   if (before >= 0) chestAnimator->SetTrigger("AddCoins");
-  chestText->Animate([from = std::max<int64_t>(0, before), value](float part) {
-    return Format(engine::Mix(from, value, part));
-  });
+  ui::TextRunnerExtension::AnimateWithLetters(chestText, std::max<int64_t>(0, before), value);
 }
 
 constexpr auto field = "musketeers.chest";
