@@ -1,6 +1,7 @@
 #include "RewardsUI.h"
 
 #include "app/player/User.h"
+#include "commerce/vip/VipRoomPresenter.h"
 #include "commerce/vip/VipStatusPresenter.h"
 #include "lobby/tiles/PlayLockAnimationData.h"
 #include "lobby/windows/NewSlotWindow.h"
@@ -21,8 +22,11 @@ std::shared_ptr<app::IAction> RewardsUI::ShowNewSlots(const std::vector<std::str
   return std::make_shared<ui::OpenWindowAction>(std::move(windows));
 }
 
-void RewardsUI::Refresh(app::ResourceType resource) {
-  if (resource == app::ResourceType::VipStatus) commerce::VipStatusPresenter::Current().RequestConfig();
+// Whoever has got more coins may have enough for the VIP room.
+void RewardsUI::Refresh(app::ResourceType type) {
+  using enum app::ResourceType;
+  if (type == VipStatus) commerce::VipStatusPresenter::Current().RequestConfig();
+  if (type == Coins || type == CollectionPacks) commerce::VipRoomPresenter::Current().RequestConfig();
 }
 
 }  // namespace game
