@@ -10,14 +10,14 @@
 #include "slot_machine/machine/SlotMachineExtension.h"
 #include "ui/sound/AudioPlayer.h"
 
-namespace themes::cowboy {
+namespace slot_machine {
 
 REGISTER(ExtraSpinActionCowboyTrains)
 
 using app::ItemLocation;
 using engine::Task;
 using engine::Tween;
-namespace Cells = slot_machine::SlotMachineExtension;
+namespace Cells = SlotMachineExtension;
 
 std::shared_ptr<app::IAction> ExtraSpinActionCowboyTrains::Parse(const framework::JsonObject&,
                                                                  const app::SpinInfo& info) {
@@ -157,4 +157,4 @@ Task<> ExtraSpinActionCowboyTrains::Explode(engine::Vector3 place) {
   co_await engine::Seconds(explosionDuration);
 }
 
-}  // namespace themes::cowboy
+}  // namespace slot_machine

@@ -1,6 +1,6 @@
 #include "CowboyRailItem.h"
 
-namespace themes::cowboy {
+namespace slot_machine {
 
 REGISTER(CowboyRailItem)
 
@@ -8,4 +8,4 @@ void CowboyRailItem::SetReelNumber(int reelNumber) {
   for (size_t reel = 0; reel < rails.size(); ++reel) rails[reel]->SetActive(int(reel) == reelNumber);
 }
 
-}  // namespace themes::cowboy
+}  // namespace slot_machine

@@ -2,11 +2,11 @@
 
 #include "slot_machine/icons/BaseReelItem.h"
 
-namespace themes::cowboy {
+namespace slot_machine {
 
 // A cell that a train runs over. It has rails of their own for each reel, and turns wild once the train has
 // passed.
-class CowboyRailItem : public slot_machine::SlotReelIconReelInfo {
+class CowboyRailItem : public SlotReelIconReelInfo {
  public:
   void SetReelNumber(int reelNumber) override;
   void ShowWild() { wildAnimation->SetActive(true); }
@@ -19,4 +19,4 @@ class CowboyRailItem : public slot_machine::SlotReelIconReelInfo {
   DESCRIBE(CowboyRailItem, (SlotReelIconReelInfo), rails, wildAnimation)
 };
 
-}  // namespace themes::cowboy
+}  // namespace slot_machine

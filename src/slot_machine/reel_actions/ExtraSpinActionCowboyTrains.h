@@ -5,7 +5,7 @@
 #include "engine/sound/AudioClip.h"
 #include "slot_machine/reels/IReelWindow.h"
 
-namespace themes::cowboy {
+namespace slot_machine {
 
 // Icons that run along their row to the edge of the reels, such as trains. First rails take the place of all
 // icons before them; each lights up as a wild when it has been passed. Two that run towards each other meet
@@ -46,7 +46,7 @@ class ExtraSpinActionCowboyTrains : public app::ExtraSpinActionsParser {
     app::ItemLocation start;
     int direction;                         // 1 to the right, -1 to the left
     std::vector<app::ItemLocation> track;  // from its own cell to the edge
-    engine::Ref<slot_machine::IReelWindow> reel = {};
+    engine::Ref<IReelWindow> reel = {};
     engine::Ref<app::IReelItem> item = {};
   };
 
@@ -62,4 +62,4 @@ class ExtraSpinActionCowboyTrains : public app::ExtraSpinActionsParser {
   std::vector<Train> _trains;  // until the next spin
 };
 
-}  // namespace themes::cowboy
+}  // namespace slot_machine
