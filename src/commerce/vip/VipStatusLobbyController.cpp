@@ -20,7 +20,7 @@ REGISTER(VipStatusLobbyController)
 REGISTER(LevelUpVipStatusNotificationParser)
 REGISTER(VipStatusWindowInSlotProcessor)
 static const ui::PartOfPlace inLobby("LobbyFeatures", "lobby/vip-status");
-static const ui::PartOfPlace inSlot("Slot", "vip/slot");
+static const ui::PartOfPlace onDisplay("VipSale", "vip/sale"), inSlot("Slot", "vip/slot");
 
 // --- Button
 

@@ -13,10 +13,9 @@ REGISTER(VipLobbyItem)
 using framework::Locale;
 
 void VipLobbyItem::Setup(const app::SlotAvailabilityInfo& info, bool isComingSoon, bool noInteractionState) {
+  crown->SetActive(info.vipSlot);
   const auto* const room = app::ServiceProvider::featureManagersContainer->Get<IVipRoom>();
-  const bool isClosed =
-      info.vipSlot && room && !room->IsAvailable() && !isComingSoon && !noInteractionState;
-  vipSign->SetActive(info.vipSlot);
+  const bool isClosed = info.vipSlot && room && !room->IsAvailable() && !isComingSoon && !noInteractionState;
   slotClosed->SetActive(isClosed);
   if (!isClosed) return;
   item->SetUsable(false);
