@@ -8,6 +8,8 @@ namespace game {
 class NoMoneyOffers : public slot_machine::INoMoneyOffers {
  public:
   void ShowBank(const std::string& source, Next next) override;
+  bool TryShowVideoAd(const std::string& source) override;
+  bool IsVideoAdOpen() const override;
 };
 
 }  // namespace game
