@@ -42,7 +42,7 @@ static bool Fulfils(const Round& round, const Wish& wish, const Slot& slot) {
   const bool hasGame = std::ranges::any_of(round.spin, &Stop::bonusGame);
   if (wish.result == Choice || hasGame) return wish.result == Choice && hasGame;
   const bool wantsFreeSpins = wish.result == Free || wish.result == More;
-  if (wantsFreeSpins || round.FreeSpins() > 0) return wantsFreeSpins && round.FreeSpins() > 0;
+  if (wantsFreeSpins || round.WinsFreeSpins()) return wantsFreeSpins && round.WinsFreeSpins();
   const bool spinsAgain = round.spin.front().respin;
   if (wish.result == Respin) return round.spin.size() > 1;
   if (wish.result == Lose) return round.spin.size() == 1 && round.LineReward() == 0;

@@ -55,8 +55,8 @@ void PlayRound(Turn& turn, Tally& tally) {
   tally.bonusGames += std::ranges::any_of(round.spin, &Stop::bonusGame);
   if (free) return;
   tally.respins += round.spin.size() > 1;
-  tally.freeSeries += round.FreeSpins() > 0;
-  tally.hits += tally.Coins() > before || round.FreeSpins() > 0;
+  tally.freeSeries += round.WinsFreeSpins();
+  tally.hits += tally.Coins() > before || round.WinsFreeSpins();
 }
 
 }  // namespace
