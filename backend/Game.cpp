@@ -60,6 +60,8 @@ bool FailsRequest(int code) { return code == SessionUnknown || code == DeviceCha
 Game::Game(const Options& options)
     : players(options.state),
       orders(options.state.empty() ? "" : options.state + ".orders"),
+      tokens(options.state.empty() ? "" : options.state + ".tokens"),
+      people(ReadFolder(options.people).at(0)),
       random(options.seed ? *options.seed : std::random_device()()),
       clientKey(options.clientKey),
       paymentKey(options.paymentKey) {
@@ -217,12 +219,9 @@ void Game::Set(const Setting& setting) {
 }
 
 void Game::WishFor(const std::string& slot, std::istream& words) {
-  static const std::map<std::string, Wish::Result> results{{"win", Wish::Result::Win},
-                                                           {"lose", Wish::Result::Lose},
-                                                           {"free", Wish::Result::Free},
-                                                           {"more", Wish::Result::More},
-                                                           {"respin", Wish::Result::Respin},
-                                                           {"choice", Wish::Result::Choice}};
+  static const std::map<std::string, Wish::Result> results{
+      {"win", Wish::Result::Win},   {"lose", Wish::Result::Lose},     {"free", Wish::Result::Free},
+      {"more", Wish::Result::More}, {"respin", Wish::Result::Respin}, {"choice", Wish::Result::Choice}};
   if (!slots.contains(slot)) throw std::invalid_argument("No such slot: " + slot);
   std::deque<Wish> wishes;
   for (std::string word; (words >> std::ws).peek() != '{' && words >> word;) {

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "GameIdServiceInitializer.h"
-#include "SocialNetworkManagerInitializer.h"
+#include "SNManager.h"
 #include "app/connection/TestConnection.h"
 #include "engine/TestWorld.h"
 #include "engine/platform/Files.h"
@@ -123,121 +123,7 @@ TEST_F(GameIdAtStartTest, TheCodeIsOfferedOnceAndOnlyWhereTheServerWants) {
   EXPECT_EQ(LogOfPromos({"login"}), "") << "the service is gone";
 }
 
-struct Networks : ISocialNetworkManager {
-  explicit Networks(std::string& log) : log(log) {}
-  engine::Task<> Initialize() override {
-    co_await engine::NextFrame();
-    if (isBroken) throw std::runtime_error("network is broken");
-    OnInitialized.Fire();
-    co_await engine::Seconds(25);  // another network doesn't answer
-  }
-  SocialNetworkNames DefaultNetworkName() const override { return FB; }
-  std::string DefaultNetworkStringName() const override { return "fb"; }
-  bool IsLoggedInTo(SocialNetworkNames) const override { return false; }
-  bool IsLoginStateStarted(SocialNetworkNames) const override { return isLoginStarted; }
-  engine::Task<std::optional<std::string>> LoginAsync(SocialNetworkNames) override {
-    log += "login ";
-    if (loginFails) throw std::runtime_error("log-in failed");
-    co_return token;
-  }
-
-  std::string& log;
-  bool isBroken = false;
-  bool isLoginStarted = false;
-  bool loginFails = false;
-  std::optional<std::string> token;
-};
-
-struct Reminder : ISocialReminder {
-  void Remind(std::function<void(bool)> onSuccess, CommandReply::OnError) override { answer = onSuccess; }
-  std::function<void(bool)> answer;
-};
-
-struct SocialLoginAtStartTest : AccountsAtStartTest {
-  std::shared_ptr<Networks> networks = std::make_shared<Networks>(log);
-  GameIds gameIds{log};
-  Reminder reminder;
-  std::shared_ptr<ISocialNetworkManager> service;  // once it has started
-  std::function<void()> onConnectAtLoading = [] {};
-
-  engine::Task<bool> ConnectAtLoading() {
-    log += "connect ";
-    onConnectAtLoading();
-    co_await engine::Seconds(0.5);
-    co_return false;
-  }
-  engine::Task<> Start() {
-    service = co_await SocialNetworkManagerInitializer::InitializeAsync(
-        networks,
-        {.snManager = {}, .gameIdService = &gameIds, .userServices = &users, .socialReminder = &reminder},
-        {.showConnectWindow = [this] { log += "window "; },
-         .connectAtLoading = [this](const ProceedWithLoginArgs&) { return ConnectAtLoading(); }});
-    log += "ready ";
-  }
-  std::string LogOfStart() {
-    tasks.Run(Start());
-    world.Pass(2);
-    return std::exchange(log, "");
-  }
-  void SetPlayer(std::map<SocialNetworkNames, bool> isLoggedIn) {
-    users.UserData()->socialNetworkArgs.isLoggedIn = std::move(isLoggedIn);
-  }
-};
-
-TEST_F(SocialLoginAtStartTest, WhateverComesOfItTheGameGoesOnWithTheOldAccount) {
-  SetPlayer({{FB, true}});
-  const auto profile = users.UserData();
-  networks->token = "social token";
-  EXPECT_EQ(LogOfStart(), "login connect ready ");
-  networks->token.reset();
-  EXPECT_EQ(LogOfStart(), "login connect ready ") << "cancelled";
-  networks->loginFails = true;
-  EXPECT_EQ(LogOfStart(), "login connect ready ");
-  networks->isBroken = true;
-  EXPECT_EQ(LogOfStart(), "connect ready ");
-  EXPECT_EQ(world.TakeErrors(), "log-in failed\nnetwork is broken\n");
-
-  onConnectAtLoading = [this] {
-    users.UpdateUserIdAndTokenAsync("u2", "wrong", nullptr,
-                                    [this](const std::string&) { log += "refused "; });
-    connection.Answer("wrong signature");
-  };
-  EXPECT_EQ(LogOfStart(), "connect refused ready ");
-  onConnectAtLoading = [] { throw std::runtime_error("window is broken"); };
-  EXPECT_EQ(LogOfStart(), "connect ready ");
-  EXPECT_EQ(world.TakeErrors(), "network is broken\nnetwork is broken\nwindow is broken\n");
-
-  EXPECT_EQ(users.UserData(), profile);
-  EXPECT_EQ(client.User()->UserId() + client.User()->Token(), "u1token1");
-  EXPECT_EQ(connection.session, "s1");
-}
-
-TEST_F(SocialLoginAtStartTest, OnlyWhoLeftLoggedInIsLoggedInAgain) {
-  EXPECT_EQ(LogOfStart(), "connect ready ");
-  SetPlayer({{VK, true}});
-  EXPECT_EQ(LogOfStart(), "connect ready ");
-  SetPlayer({{FB, false}});
-  EXPECT_EQ(LogOfStart(), "connect ready ") << "without waiting for the reminder";
-  reminder.answer(false);
-  reminder.answer(true);
-  EXPECT_EQ(std::exchange(log, ""), "window ");
-
-  SetPlayer({{FB, true}});
-  networks->isLoginStarted = true;
-  EXPECT_EQ(LogOfStart(), "connect ready ");
-}
-
-TEST_F(SocialLoginAtStartTest, WhoCameByACodeStaysInThatAccountUntilTheyLogIn) {
-  SetPlayer({{FB, true}});
-  gameIds.wasUsed = true;
-  EXPECT_EQ(LogOfStart(), "connect ready ");
-  networks->OnLoggedIn.Fire(VK);
-  EXPECT_TRUE(gameIds.wasUsed);
-  networks->OnLoggedIn.Fire(FB);
-  EXPECT_FALSE(gameIds.wasUsed);
-}
-
-TEST_F(SocialLoginAtStartTest, ThePlayerIsOfferedTheNetworksOfTheirPartOfTheWorld) {
+TEST_F(AccountsAtStartTest, ThePlayerIsOfferedTheNetworksOfTheirPartOfTheWorld) {
   SNManager settings;
   settings.autoSelect = false;
   const struct {
@@ -251,8 +137,7 @@ TEST_F(SocialLoginAtStartTest, ThePlayerIsOfferedTheNetworksOfTheirPartOfTheWorl
                {{}, VK, FB, {OK, VK}}};
   for (const auto& [recommended, inSettings, defaultNetwork, banned] : cases) {
     settings.socialNetwork = inSettings;
-    const auto choice = SocialNetworkManagerInitializer::Choose(
-        settings, {.isLoggedIn = {}, .recommendedNetwork = recommended});
+    const auto choice = settings.ChooseFor({.isLoggedIn = {}, .recommendedNetwork = recommended});
     EXPECT_EQ(choice.defaultNetwork, defaultNetwork);
     EXPECT_EQ(choice.bannedNetworks, banned);
   }

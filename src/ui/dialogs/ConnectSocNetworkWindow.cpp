@@ -27,20 +27,20 @@ void ConnectSocNetworkWindow::Fill(const ConnectSocNetworkWindowInfo& info) {
 }
 
 static Task<> LogIn(Ref<app::ISocialNetworkManager> networks, SocialNetworkNames network,
-                    std::function<void(int64_t reward)> onSuccess) {
+                    std::function<void(app::LoginReward reward)> onSuccess) {
   onSuccess(co_await networks->Connect(network));
 }
 
 // Whoever has begun to log in may close the window meanwhile; the log-in goes on.
 static Task<> ConnectAndThank(Ref<ConnectSocNetworkWindow> window, ConnectSocNetworkWindowInfo info,
                               SocialNetworkNames network) {
-  const Answer<int64_t> answer;
+  const Answer<app::LoginReward> answer;
   framework::CoroutineHelper::Start(LogIn(info.socialNetworkManager, network, answer.Success()));
-  const int64_t reward = (co_await answer).value_or(0);
+  const app::LoginReward reward = (co_await answer).value_or(app::LoginReward());
   Fire(info.completed);
-  if (reward > 0 && WindowManager::Current().IsWindowRegistered(WindowType::ThanksWindow))
+  if (reward.coins > 0 && WindowManager::Current().IsWindowRegistered(WindowType::ThanksWindow))
     co_await WindowOf<WindowType::ThanksWindow, ThanksWindowInfo>::ShowAsync(
-        {ThanksWindowInfo::Reason::ConnectedNetwork, reward});
+        {ThanksWindowInfo::Reason::ConnectedNetwork, reward.coins, 0, reward.onArrival});
   if (window) window->Close();
 }
 
