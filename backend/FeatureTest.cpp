@@ -108,6 +108,7 @@ TEST(FeatureTest, IconsSpreadAcrossTheReels) {
       {R"("to": "right", "respin": true)", "[[1],[11],[3]]", "[[1],[9],[9]]", 0, 5},
       {R"("to": "right", "plain": true)", "[[1],[11],[3]]", "[[1],[11],[3]]", 5, 5, "[{}]"},
       {R"("to": "reel", "respin": true)", "[[1],[11],[3]]", "[[1],[9],[3]]", 0, 0},
+      {R"("icons": {"11": "right", "1": "left"})", "[[1],[11],[3]]", "[[1],[11],[3]]", 0, 0, "[[0,0],[1,0]]"},
       {R"("to": "right", "in": "free")", "[[1],[11],[3]]", "[[1],[11],[3]]", 0, 0, "null"}};
   for (const auto& [settings, firstMap, lastMap, firstReward, lastReward, told] : cases) {
     Seat seat(R"("lines": [[0, 0, 0]], "rows": 1, "wild": 9, "payTable": {"1": [0, 0, 0, 5]},
@@ -150,6 +151,19 @@ TEST(FeatureTest, OneIconFillsReelsNowAndThen) {
     EXPECT_TRUE(i % 2 == 0 || stop.reward == 0) << "free spins have none";
   }
   EXPECT_NEAR(squares, 50, 25);
+}
+
+TEST(FeatureTest, AtNoonAnIconCallsForADuel) {
+  Seat seat(
+      R"("lines": [[0, 0, 0]], "rows": 1, "payTable": {"2": [0, 0, 7, 9]}, "reels": [[2], [10], [3]], "features": [
+      {"type": "meter", "key": "test.time", "full": 4},
+      {"type": "duel", "icon": 10, "meter": "test.time", "every": 2, "reels": [1], "icons": [2]}])");
+  for (const int time : {1, 2, 3, 4, 1}) {
+    const Round round = seat.Spin();
+    EXPECT_EQ(round.spin.front().extra["test.time"], time);
+    EXPECT_EQ(round.spin.size(), time % 2 == 0 ? 2u : 1u);
+    EXPECT_EQ(round.LineReward(), time % 2 == 0 ? 7 : 0);
+  }
 }
 
 TEST(FeatureTest, AnIconStrewsWildsOverTheReels) {
@@ -230,6 +244,27 @@ TEST(FeatureTest, WhatIsFoundIsPaidWithTheSpin) {
   }
 }
 
+TEST(FeatureTest, ShotsEndWithTheBullets) {
+  Seat seat(
+      R"("lines": [[0, 0]], "rows": 1, "reels": [[100], [1]], "bonus": 100, "bonusGame": {"icons": 1}, "features": [
+      {"type": "shots", "key": "test.bonusGame", "shots": 3, "values": [0, 2, 5], "bullets": 60, "steps": 5}])");
+  std::set<size_t> lengths;
+  for (int i = 0; i < 200; ++i) {
+    const Round round = seat.Spin();
+    const Json game = std::as_const(round.spin.back().extra)["test.bonusGame"];
+    int64_t sum = 0, bullets = 3;
+    for (const Json& step : game["steps"].Items()) {
+      sum += step["reward"].Integer();
+      bullets += step["type"] == "bullet";
+      EXPECT_EQ(step["type"] == "nothing", step["reward"].Integer() == 0);
+    }
+    EXPECT_EQ(game["steps"].Items().size(), size_t(bullets));
+    EXPECT_EQ(game["reward"].Integer(), sum);
+    lengths.insert(game["steps"].Items().size());
+  }
+  EXPECT_EQ(lengths, (std::set<size_t>{3, 4, 5}));
+}
+
 TEST(FeatureTest, AWinCanBeRiskedOnce) {
   Seat seat(
       R"("lines": [[0]], "rows": 1, "reels": [[1]], "payTable": {"1": [0, 8]}, "features": [{"type": "risk"}])");
@@ -269,6 +304,60 @@ TEST(FeatureTest, MultipliesWhatIsWonAndTurnsAWheel) {
     EXPECT_EQ(seat.Open()["state"]["extra"]["times"].Integer(), multiplier) << "as the player left it";
   }
   EXPECT_EQ(multipliers, (std::set<int64_t>{2, 10}));
+}
+
+TEST(FeatureTest, IconsTurnTogetherAndWinAsOne) {
+  Seat seat(R"("lines": [[0, 0, 0]], "rows": 1, "payTable": {"7": [0, 0, 0, 9]}, "reels": [[1], [2], [1, 3]],
+      "features": [{"type": "change", "icons": [1, 2], "becomes": 7, "least": 3, "oneIn": 2, "key": "turned"}])");
+  int turned = 0;
+  for (int i = 0; i < 200; ++i) {
+    const Stop stop = seat.Spin().spin.back();
+    const bool hasTurned = !stop.extra["turned"].IsNull();
+    turned += hasTurned;
+    EXPECT_EQ(stop.reward, hasTurned ? 9 : 0);
+    EXPECT_EQ(stop.extra.Write(), hasTurned ? R"({"turned":[[0,0],[1,0],[2,0]]})" : "null");
+    if (hasTurned) EXPECT_EQ(stop.icons, (std::vector<std::vector<int>>{{1}, {2}, {1}}));
+  }
+  EXPECT_NEAR(turned, 50, 20);
+}
+
+TEST(FeatureTest, APotPaysAllThatItHoldsAndBeginsAnew) {
+  Seat seat(R"("lines": [[0]], "rows": 1, "payTable": {}, "reels": [[1]],
+      "features": [{"type": "pot", "key": "pot", "wonKey": "won", "start": 50, "grows": 50, "wins": 100}])");
+  int64_t paid = 0, money = seat.call.player.Money();
+  for (int i = 0; i < 1000; ++i) {
+    const int64_t before = seat.Open()["state"]["extra"]["pot"].Integer();
+    const Stop stop = seat.Spin().spin.back();
+    const int64_t won = stop.extra["won"].Integer();
+    if (won > 0) EXPECT_NEAR(double(won), double(before), 1);
+    EXPECT_GE(stop.extra["pot"].Integer(), won > 0 ? 50 : before);
+    EXPECT_EQ(seat.call.player.Money(), money += won);
+    paid += won;
+  }
+  EXPECT_NEAR(double(paid), 1500, 500);
+}
+
+TEST(FeatureTest, JarsPayWhatTheyHold) {
+  Seat seat(
+      R"("lines": [[0]], "rows": 1, "payTable": {}, "reels": [[5]], "bonus": 5, "bonusGame": {"icons": 1},
+      "features": [{"type": "jars", "key": "test.bonusGame", "floors": [4, 5], "money": [1, 2, 3], "multipliers": [2]}])");
+  std::set<std::string> picked;
+  for (int i = 0; i < 200; ++i) {
+    const Json game = seat.Spin().spin.back().extra["test.bonusGame"];
+    const auto steps = game["steps"].Items();
+    int64_t money = 0, multiplier = 1;
+    for (size_t floor = 0; floor < steps.size(); ++floor) {
+      const std::string type = steps[floor]["type"].Text();
+      picked.insert(type);
+      if (type == "money") money += steps[floor]["amount"].Integer();
+      if (type == "multiplier") multiplier = steps[floor]["amount"].Integer();
+      if (type == "all")
+        for (const Json& jar : game["couldBe"].Items()[floor].Items())
+          if (jar["type"] == "money") money += jar["amount"].Integer();
+    }
+    EXPECT_EQ(game["reward"].Integer(), money * multiplier) << game.Write();
+  }
+  EXPECT_EQ(picked.size(), 4);
 }
 
 }  // namespace backend

@@ -28,6 +28,7 @@ static Json::Object StartSession(Call& call) {
   if (device != record["device"]) record["sessionOfOtherDevice"] = record["session"];
   record["device"] = device;
   record["session"] = player->Uid() + "." + call.game.MakeSecret();
+  record["language"] = call.arguments["device_lang"];
   if (record["lastActivityAt"].IsNull()) record["lastActivityAt"] = WriteMoment(call.now);
   call.game.players.Save(*player);
   return {{"sid", record["session"]}};

@@ -26,6 +26,7 @@
 #include "framework/bundles/AssetBundleManagerSettings.h"
 #include "framework/bundles/StreamingAssets.h"
 #include "framework/frame/AppInBackgroundService.h"
+#include "phone/PhoneNotifications.h"
 #include "phone/PhoneServices.h"
 #include "ui/screen/CrossfadeEffect.h"
 #include "ui/windows/WindowClasses.h"
@@ -158,7 +159,7 @@ void Game::WaitInBackground() {
     isBack = event.type == SDL_APP_DIDENTERFOREGROUND || isRestored;
   }
   _world.Skip(TakeTime());
-  _world.Pause(false);
+  PhoneNotifications::BringPlayerBack();
 }
 
 // Seconds since the last call, at least those that a frame may take.

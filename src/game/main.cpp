@@ -13,6 +13,7 @@
 #include "engine/content/PlayScript.h"
 #include "engine/platform/Files.h"
 #include "phone/Phone.h"
+#include "phone/PhoneNotifications.h"
 
 static std::string PlayersFolder() {
   char* const path = SDL_GetPrefPath("", "slots");
@@ -43,6 +44,7 @@ static int Play(game::Options options) {
   engine::PlayScript script(engine::ReadFile(options.script));
   script.AddWord("backend", game::BackendWord(options.server));
   script.AddWord("phone", game::Phone::Word());
+  script.AddWord("away", game::PhoneNotifications::AwayWord());
   do game::Game(options).Run(script);
   while (script.WantsRestart());
   if (script.Error().empty()) return 0;

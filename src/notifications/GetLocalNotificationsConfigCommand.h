@@ -30,11 +30,12 @@ struct LocalNotificationConfig {
 };
 using ILocalNotificationConfig = const LocalNotificationConfig;
 
-// A reminder that the device has shown.
+// A reminder that the device has shown, or is still to show.
 struct NotificationShown {
   int id = 0;
   std::string tag;
-  int64_t secondsFromNotificationShowed = 0;
+  int64_t secondsFromNotificationShowed = 0;  // negative before its time
+  std::string title = {}, message = {};
 };
 using INotificationInfo = const NotificationShown;
 

@@ -1,0 +1,109 @@
+#include <vector>
+
+#include "../Commands.h"
+#include "../Paths.h"
+
+namespace backend {
+
+// The texts with which the client calls its player back, in the language of their device. Each serves once
+// while the player is away, so a reminder that comes several times has several. The record's "reminders"
+// holds which of them the player has come by ("accepted"), and how many they have been shown.
+struct Text {
+  const char* title;
+  const char* message;
+};
+struct Reminder {
+  const char* type;
+  Text english, russian;
+};
+static const std::vector<Reminder> reminders{
+    {"hourly_bonus_reminder",
+     {"Your gift is ready (wrapped_present)",
+      "{hourly_bonus:N0} {@hourly_bonus:coin,coins} wait for you in the lobby!"},
+     {"Подарок готов (wrapped_present)",
+      "{hourly_bonus:N0} {@hourly_bonus:монета,монеты,монет} ждут вас в лобби!"}},
+    {"inactivity_reminder",
+     {"The fair is open (circus_tent)", "The reels miss you. Come and give them a spin!"},
+     {"Ярмарка открыта (circus_tent)", "Барабаны скучают. Заходите покрутить!"}},
+    {"inactivity_reminder",
+     {"Your coins are getting cold (money_bag)", "Warm them up on your favourite slot."},
+     {"Монеты скучают (money_bag)", "Согрейте их в любимом слоте."}},
+    {"inactivity_reminder",
+     {"A whole week? (slot_machine)", "New gifts have come in since. Take a look!"},
+     {"Уже целая неделя? (slot_machine)", "За это время накопились подарки. Загляните!"}},
+    {"inactivity_reminder",
+     {"We saved you a seat (glowing_star)", "Your slots stand as you left them."},
+     {"Ваше место свободно (glowing_star)", "Слоты стоят так, как вы их оставили."}},
+    {"close_to_new_level_reminder",
+     {"So close! (rocket)", "A few more spins to level {next_level}."},
+     {"Совсем чуть-чуть! (rocket)", "Ещё несколько вращений до уровня {next_level}."}},
+    {"close_to_new_slot_reminder",
+     {"A new slot is near (slot_machine)", "The next level opens it for you."},
+     {"Новый слот уже рядом (slot_machine)", "Он откроется на следующем уровне."}},
+    {"inactive_slot_exists_reminder",
+     {"Have you tried it yet?", "{slot_name} is open for you (slot_machine)"},
+     {"Уже пробовали?", "Слот «{slot_name}» открыт для вас (slot_machine)"}},
+    {"inactive_slot_exists_reminder",
+     {"Something new to play", "{slot_name} still waits for your first spin."},
+     {"Кое-что новое", "«{slot_name}» ждёт вашего первого вращения."}},
+    {"last_spin_was_long_time_ago_reminder",
+     {"Long time no spin (game_die)", "Luck likes to be visited now and then."},
+     {"Давно не крутили (game_die)", "Удача любит, когда её навещают."}},
+    {"last_spin_was_long_time_ago_reminder",
+     {"The reels are rested", "And you? Time for a spin (thumbs_up_sign)"},
+     {"Барабаны отдохнули", "А вы? Пора крутить (thumbs_up_sign)"}},
+    {"leave_from_slot_on_free_spins_reminder",
+     {"You left free spins behind!", "They are still yours. Play them out (sparkle)"},
+     {"Остались бесплатные вращения!", "Они всё ещё ваши. Доиграйте их (sparkle)"}},
+    {"loading_time_reminder",
+     {"All is ready now", "The fair has opened its gates (circus_tent)"},
+     {"Всё готово", "Ярмарка открыла ворота (circus_tent)"}},
+    {"loading_time_reminder",
+     {"Try it once more?", "It is worth it: your coins are waiting."},
+     {"Попробуем ещё раз?", "Оно того стоит: монеты ждут вас."}},
+    {"you_can_spin_reminder",
+     {"What a fortune (money_bag)", "{money:N0} {@money:coin,coins}: that makes many a spin."},
+     {"Целое состояние (money_bag)", "{money:N0} {@money:монета,монеты,монет}: хватит на много вращений."}},
+};
+
+static Json::Object ListTexts(Call& call) {
+  constexpr int firstId = 101;
+  const bool isRussian = call.player.record["language"] == "Russian";
+  Json::Array texts;
+  for (const Reminder& reminder : reminders) {
+    const Text& text = isRussian ? reminder.russian : reminder.english;
+    texts.push_back(Json::Object{{"type", reminder.type},
+                                 {"id", firstId + texts.size()},
+                                 {"title", text.title},
+                                 {"message", text.message}});
+  }
+  return {{"notifications", texts}};
+}
+
+static Json::Object NoteShown(Call& call) {
+  const size_t count = call.arguments["data"].Items().size();
+  if (count > 0)
+    call.player.record["reminders"]["shown"] =
+        call.player.record["reminders"]["shown"].Integer() + int64_t(count);
+  return {};
+}
+
+static Json::Object NoteAccepted(Call& call) {
+  call.player.record["reminders"]["accepted"].Add(call.arguments["id"]);
+  return {};
+}
+
+static Json::Object SetDevicePush(Call& call) {
+  call.player.record["pushToken"] = call.arguments["device_notify"].Text();
+  return {};
+}
+
+static Page TakeStatistics(Visit&) { return {.body = R"({"status":"success"})", .type = "application/json"}; }
+
+static const Commands commands{{"notification.configuration", ListTexts},
+                               {"notification.stat.created", NoteShown},
+                               {"notification.stat.accepted", NoteAccepted},
+                               {"user.setDevicePush", SetDevicePush}};
+static const Paths paths{{"POST", "/notify/stat", TakeStatistics}, {"POST", "/notify/clear", TakeStatistics}};
+
+}  // namespace backend

@@ -1,0 +1,29 @@
+#include "EventReminders.h"
+
+#include "notifications/Notification.h"
+
+namespace notifications {
+
+using namespace std::chrono;
+
+void EventReminders::InstallExpireReminder(const std::string& name, int64_t endIn, seconds before,
+                                           bool isExact) {
+  Notification::DeleteNotification(name);
+  if (endIn <= 0) return;
+  const Moment end = Now() + seconds(endIn);
+  if (isExact)
+    Notification::UpdateNotificationExactTime(name, {end - before});
+  else
+    Notification::UpdateNotificationTime(name, {end - before});
+  Notification::UpdateNotificationExpireTime(name, end);
+}
+
+void EventReminders::InstallInProgressReminder(const std::string& name, int64_t endIn) {
+  Notification::DeleteNotification(name);
+  const seconds left(endIn);
+  std::vector<Moment> times;
+  for (days day{1}; day <= left; ++day) times.push_back(Now() + day);
+  if (!times.empty()) Notification::UpdateNotificationExactTime(name, std::move(times));
+}
+
+}  // namespace notifications

@@ -1,0 +1,115 @@
+#include "GameReminders.h"
+
+#include <algorithm>
+
+#include "engine/World.h"
+#include "engine/platform/Preferences.h"
+#include "lobby/LobbyController.h"
+#include "lobby/gifts/TimeBonusPresenter.h"
+#include "notifications/Notification.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
+#include "slot_machine/machine/SlotScreenEvents.h"
+
+namespace notifications {
+
+using namespace app;
+using namespace engine;
+using namespace std::chrono;
+using Slots = std::vector<SlotAvailabilityInfo>;
+
+GameReminders::GameReminders(UserServices& user, FeatureManagersContainer& features)
+    : _user(user), _features(features) {
+  auto& slotScreen = slot_machine::SlotScreenEvents::Current();
+  _connections += slotScreen.FreeSpinsStarted.Connect([this](ISlotMachine&) { _hasFreeSpins = true; });
+  _connections += slotScreen.FreeSpinsEnded.Connect([this](ISlotMachine&) { _hasFreeSpins = false; });
+}
+
+// A reminder that holds no longer is gone.
+static void Update(const std::string& name, bool holds, std::vector<Moment> when) {
+  if (holds)
+    Notification::UpdateNotificationTime(name, std::move(when));
+  else
+    Notification::DeleteNotification(name);
+}
+
+static void RemindOfNextLevel(const SlotUserProfile& user, const Slots& slots) {
+  constexpr int PERCENT_TO_SET = 85;
+  const int64_t span = user.nextLevelExp - user.currentLevelExp;
+  const int64_t progress = span > 0 ? (user.exp - user.currentLevelExp) * 100 / span : 0;
+  const bool opensSlot = progress > PERCENT_TO_SET &&
+                         std::ranges::count(slots, user.level + 1, &SlotAvailabilityInfo::level) > 0;
+  Update("close_to_new_slot_reminder", opensSlot, {Now() + 1h});
+  Update("close_to_new_level_reminder", progress >= PERCENT_TO_SET && !opensSlot, {Now() + 1h});
+  Notification::UpdateNotificationContext("close_to_new_level_reminder", "next_level", user.level + 1);
+}
+
+static void RemindOfUntriedSlot(const Slots& slots) {
+  static constexpr auto reminder = "inactive_slot_exists_reminder";
+  const auto slot = std::ranges::find_if(slots, [](const SlotAvailabilityInfo& one) {
+    return one.isAvailable && !one.vipSlot && !one.LastSpin() && one.Info();
+  });
+  Update(reminder, slot != slots.end(), {Now() + 2h, Now() + 24h});
+  if (slot != slots.end())
+    Notification::UpdateNotificationContext(reminder, "slot_name", slot->Info()->SlotName());
+}
+
+static void RemindOfSpinning(const Slots& slots) {
+  constexpr days TRESHOLD{3};
+  Moment last;
+  for (const SlotAvailabilityInfo& slot : slots)
+    if (slot.isAvailable) last = std::max(last, Moment(seconds(slot.lastSpinUnixTimeStamp)));
+  Update("last_spin_was_long_time_ago_reminder", last > Moment() && Now() - last >= TRESHOLD,
+         {Now() + 5h, Now() + 5h + days(1)});
+}
+
+static void RemindOfGame() {
+  const auto after = [](float fewestDays, float mostDays) {
+    const float wait = World::Current().random.Range(fewestDays, mostDays);
+    return Now() + round<seconds>(duration<float, days::period>(wait));
+  };
+  const auto today = floor<days>(ToLocalTime(Now()));
+  const auto evening = [&](int day) { return FromLocalTime(today + days(day) + 20h); };
+  Notification::UpdateNotificationTime("inactivity_reminder",
+                                       {after(1, 3), after(3, 6), evening(7), evening(30)});
+}
+
+// Only who has waited for these coins once will know what it is about.
+static void RemindOfBonus(const SlotHourlyBonusInfo& bonus) {
+  constexpr seconds SECONDS_TO_NOTIFICATION_IF_FORGOT_COLLECT{1200};
+  static constexpr auto reminder = "hourly_bonus_reminder";
+  const seconds timeLeft{bonus.timeLeft.WholeLeft()};
+  if (timeLeft >= 1s) Preferences::SetInteger(reminder, 1);
+  Update(reminder, Preferences::GetInteger(reminder) == 1,
+         {Now() + (timeLeft >= 1s ? timeLeft : SECONDS_TO_NOTIFICATION_IF_FORGOT_COLLECT)});
+  Notification::UpdateNotificationContext(reminder, "hourly_bonus", bonus.coins);
+}
+
+// Once for each installation of the game: when the player first leaves a slot with so many coins, or fewer.
+static void RemindOfMoney(int64_t money) {
+  constexpr int64_t TRESHOLD = 125'000;
+  static constexpr auto reminder = "you_can_spin_reminder";
+  const bool isFirstTime = Preferences::GetInteger(reminder) == 0;
+  Preferences::SetInteger(reminder, 1);
+  Update(reminder, isFirstTime && money >= TRESHOLD, {Now() + 24h});
+  Notification::UpdateNotificationContext(reminder, "money", money);
+}
+
+void GameReminders::OnLeave() {
+  const SceneObject& scene = World::Current().scenes.Active();
+  const bool isInSlot = bool(scene.Find<slot_machine::SlotMachineDriver>());
+  const bool isStillLoading = !isInSlot && !scene.Find<lobby::LobbyController>();
+  Update("loading_time_reminder", isStillLoading, {Now() + 1h, Now() + 24h});
+  if (isStillLoading || !_user.UserData()) return;
+
+  const Slots slots = _user.Slots() ? _user.Slots()->GetAvailableSlots() : Slots();
+  RemindOfNextLevel(*_user.UserData(), slots);
+  RemindOfUntriedSlot(slots);
+  RemindOfSpinning(slots);
+  RemindOfGame();
+  Update("leave_from_slot_on_free_spins_reminder", _hasFreeSpins, {Now() + 1h});
+  if (const auto* bonus = _features.Get<lobby::TimeBonusPresenter>(); bonus && bonus->GetState())
+    RemindOfBonus(*bonus->GetState());
+  if (isInSlot) RemindOfMoney(_user.Money());
+}
+
+}  // namespace notifications
