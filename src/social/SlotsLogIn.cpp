@@ -1,5 +1,6 @@
 #include "SlotsLogIn.h"
 
+#include "GoOnAs.h"
 #include "LoginState.h"
 #include "MergeWindow.h"
 #include "SocialCommands.h"
@@ -11,7 +12,6 @@
 #include "framework/frame/CoroutineHelper.h"
 #include "framework/log/Log.h"
 #include "networks/SNBaseFriendsController.h"
-#include "ui/windows/WindowManager.h"
 
 namespace social {
 
@@ -49,7 +49,6 @@ class SlotsLogInController {
   Task<std::optional<SelectedUserAction>> SelectAction(SocialStatus status);
   Task<> LoginAsNewUser();
   Task<> CreateNewUser();
-  static Task<> GoOnAs(Account account);
 
   const SocialNetworkNames _network;
   UserSocialCredentials _credentials;
@@ -87,7 +86,7 @@ Task<> SlotsLogInController::Decide() {
         co_await CreateNewUser();
         break;
       case SelectedUserAction::LoginAsOldUserAndLoginAgain:
-        co_await GoOnAs({status.boundToOtherUser->uid, status.boundToOtherUser->token});
+        co_await GoOnAs(status.boundToOtherUser->uid, status.boundToOtherUser->token);
         _leftAccount.reset();
         isLoggedIn = userServices->CurrentProfile().socialNetworkArgs.IsLoggedInToSocialNetwork(_network);
     }
@@ -122,14 +121,9 @@ Task<> SlotsLogInController::LoginAsNewUser() {
   reward.coins = co_await SocialCommands::Login(_credentials, _user);
   reward.onArrival = userServices->ExpectMoney(reward.coins);
   isLoggedIn = true;
+  userServices->UserData()->socialNetworkArgs.isLoggedIn[_network] = true;
   Trace("[SlotsLogInController] LoginAsNewUser to {0} finished with reward {1}", NameOf(_network),
         reward.coins);
-}
-
-Task<> SlotsLogInController::GoOnAs(Account account) {
-  const Answer<UserServices::Profile> answer;
-  userServices->UpdateUserIdAndTokenAsync(account.uid, account.token, answer.Success(), answer.Failure());
-  if (!co_await answer) throw framework::Error("The account can't be changed: " + answer.Error());
 }
 
 // The old player is left only once the server has made the new one.
@@ -140,12 +134,12 @@ Task<> SlotsLogInController::CreateNewUser() {
   const auto user = co_await answer;
   if (!user) throw framework::Error("There is no new player: " + answer.Error());
   const Account old{clientInfo->User()->UserId(), clientInfo->User()->Token()};
-  co_await GoOnAs({(*user)->UserId(), (*user)->Token()});
+  co_await GoOnAs((*user)->UserId(), (*user)->Token());
   _leftAccount = old;
 }
 
 Task<> SlotsLogInController::GiveUp() {
-  if (const auto account = std::exchange(_leftAccount, {})) co_await GoOnAs(*account);
+  if (const auto account = std::exchange(_leftAccount, {})) co_await GoOnAs(account->uid, account->token);
   userServices->RefreshUserData();  // coins may have been booked without the game's hearing of it
   co_await SlotsLogIn::LogOut(_network);
 }
@@ -167,7 +161,7 @@ Task<> Finish(Task<> step, std::string what) {
   }
 }
 
-// The new player starts like any other. Ends when they are in and windows can open.
+// The new player starts like any other. Ends when the game is there again.
 Task<> BeginAnew() {
   const auto isReset = std::make_shared<bool>(false);
   const Connection reset = GlobalComponents::OnReset().Connect([isReset] { *isReset = true; });
@@ -175,7 +169,6 @@ Task<> BeginAnew() {
   co_await Until([isReset] { return *isReset; });
   co_await NextFrame();
   co_await ServiceProvider::WaitForInitialization();
-  co_await Until([] { return ui::WindowManager::Current().CanOpenWindows(); });
 }
 
 }  // namespace
@@ -204,6 +197,8 @@ Task<> SlotsLogIn::LogOut(SocialNetworkNames network) {
   Trace("[SlotsLogInController] LogOut {0}", NameOf(network));
   co_await SocialNetworkManager::Find()->LogOutAsync(network);
   co_await SocialCommands::Logout(network);
+  auto& known = userServices->UserData()->socialNetworkArgs.isLoggedIn;
+  if (known.contains(network)) known[network] = false;
 }
 
 }  // namespace social

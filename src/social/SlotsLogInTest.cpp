@@ -24,9 +24,11 @@ struct SlotsLogInTest : testing::Test {
       ISocialSdk::SetCurrent(SocialNetworkNames::FB, sdk);
       app::ServiceProvider::Initialize();
       EXPECT_TRUE(IsReadyWithin(60));
+      secondsToStart = world.Now().game;
       world.Pass(1);
     }
     ~Run() { world.Quit(); }
+    double secondsToStart = 0;
   };
 
   void Become(const std::string& person) {
@@ -61,6 +63,19 @@ TEST_F(SlotsLogInTest, ANewcomerKeepsTheirPlayerAndWhoHasPlayedElsewhereGetsThei
   EXPECT_EQ(LogIn(), 5000);
   EXPECT_EQ(LogIn(), 0) << "is in already";
   EXPECT_EQ(Player(), "u1 10000");
+}
+
+TEST_F(SlotsLogInTest, NoNetworkHoldsTheStartUp) {
+  for (const std::string trouble : {"", "init", "me"})
+    for (const bool isSilent : {true, false}) {
+      const auto network = std::make_shared<TestSdk>();
+      network->token = sdk->player;
+      (isSilent ? network->silent : network->failing) = {trouble};
+      Run next(server, network);
+      EXPECT_LT(next.secondsToStart, game.secondsToStart + 0.01) << trouble;
+      next.world.Pass(60);
+      next.world.TakeErrors();
+    }
 }
 
 // Whatever fails, the player goes on with what they had, and can try again.

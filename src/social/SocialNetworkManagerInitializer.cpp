@@ -1,8 +1,8 @@
+#include "ConnectSocialAtLoading.h"
 #include "LoginState.h"
 #include "SNManager.h"
 #include "SocialCommands.h"
 #include "SocialNetworkManager.h"
-#include "app/accounts/IGameIdService.h"
 #include "app/player/UserServices.h"
 #include "app/services/GameUpdateService.h"
 #include "app/services/ISlotGameInterface.h"
@@ -10,6 +10,7 @@
 #include "app/services/SettingsPrefab.h"
 #include "app/slot_list/AssetBundleManagerInitializer.h"
 #include "framework/log/Log.h"
+#include "game_id/GameIdService.h"
 #include "ui/dialogs/ConnectSocNetworkWindow.h"
 
 namespace social {
@@ -42,7 +43,8 @@ Task<> WayBackIn::ProceedWithLogin() {
   const bool wasUndecided = LoginState::IsStarted(network);
   co_await manager.Initialize();
   co_await ServiceProvider::WaitForInitialization();
-  if (!manager.FindNetwork(network)->IsInitialized() || wasUndecided) co_return;
+  if (!manager.FindNetwork(network)->IsInitialized() || manager.IsLoggedInTo(network) || wasUndecided)
+    co_return;
   Trace("[App.Init][SocialNetworkManager] Social Network Manager is Initialized");
   const SocialNetworkArgs player = ServiceProvider::userServices->CurrentProfile().socialNetworkArgs;
   if (player.IsLoggedInToSocialNetwork(network))
@@ -53,9 +55,7 @@ Task<> WayBackIn::ProceedWithLogin() {
 
 Task<> WayBackIn::LoginToDefaultNetwork() {
   const SocialNetworkNames network = manager.DefaultNetworkName();
-  if (manager.IsLoggedInTo(network)) co_return;
-  const auto* gameId = ServiceProvider::gameId.Find();
-  if (gameId && gameId->WasUsedLocally())
+  if (GameIdWasUsedLocally::WasUsedLocally())
     KeepGameIdUntilLogin();
   else if (!co_await manager.LoginAsync(network))
     Trace("[App.Init][SocialNetworkManager] Cancelled to login to default network");
@@ -65,10 +65,9 @@ Task<> WayBackIn::LoginToDefaultNetwork() {
 void WayBackIn::KeepGameIdUntilLogin() {
   Trace("[App.Init][SocialNetworkManager] GameId was used locally, skip login to default network");
   _loggedIn = ServiceProvider::globalEvents->OnUserLoggedIn.Connect([this](const auto&) {
-    auto* gameId = ServiceProvider::gameId.Find();
-    if (!manager.IsLoggedInTo(manager.DefaultNetworkName()) || !gameId) return;
+    if (!manager.IsLoggedInTo(manager.DefaultNetworkName())) return;
     Trace("[App.Init][SocialNetworkManager] Logged in to default network, reset GameIdWasUsedLocally");
-    gameId->ResetUsedLocally();
+    GameIdWasUsedLocally::Reset();
   });
 }
 
@@ -78,11 +77,12 @@ static const ServiceInitializer socialNetworkManagerInitializer(
     ServiceProvider::socialNetworkManager,
     Needs(ServiceProvider::settings, ServiceProvider::userServices, ServiceProvider::slotGameInterface,
           ServiceProvider::globalEvents, ServiceProvider::gameUpdate, ServiceProvider::gameId),
-    [](const auto&, const Ref<UserServices>& userServices,
-       auto...) -> std::shared_ptr<ISocialNetworkManager> {
+    [](Ref<SettingsPrefab>, Ref<UserServices> userServices,
+       auto...) static->Task<std::shared_ptr<ISocialNetworkManager>> {
       const auto& player = userServices->CurrentProfile().socialNetworkArgs;
       const auto wayBackIn = std::make_shared<WayBackIn>(SNManager::Current().ChooseFor(player));
-      return {wayBackIn, &wayBackIn->manager};
+      co_await ConnectSocialAtLoading::ShowWindowIfNeeded(&wayBackIn->manager);
+      co_return std::shared_ptr<ISocialNetworkManager>(wayBackIn, &wayBackIn->manager);
     });
 
 }  // namespace social

@@ -31,22 +31,29 @@ static Task<> LogIn(Ref<app::ISocialNetworkManager> networks, SocialNetworkNames
   onSuccess(co_await networks->Connect(network));
 }
 
-// Whoever has begun to log in may close the window meanwhile; the log-in goes on.
-static Task<> ConnectAndThank(Ref<ConnectSocNetworkWindow> window, ConnectSocNetworkWindowInfo info,
-                              SocialNetworkNames network) {
+Task<> ConnectSocNetworkWindow::ConnectAndThank(Ref<app::ISocialNetworkManager> networks,
+                                                SocialNetworkNames network, std::function<void()> completed) {
   const Answer<app::LoginReward> answer;
-  framework::CoroutineHelper::Start(LogIn(info.socialNetworkManager, network, answer.Success()));
+  framework::CoroutineHelper::Start(LogIn(networks, network, answer.Success()));
   const app::LoginReward reward = (co_await answer).value_or(app::LoginReward());
-  Fire(info.completed);
-  if (reward.coins > 0 && WindowManager::Current().IsWindowRegistered(WindowType::ThanksWindow))
+  Fire(completed);
+  if (reward.coins < 1) co_return;
+  co_await Until([] { return WindowManager::Current().CanOpenWindows(); });
+  if (WindowManager::Current().IsWindowRegistered(WindowType::ThanksWindow))
     co_await WindowOf<WindowType::ThanksWindow, ThanksWindowInfo>::ShowAsync(
         {ThanksWindowInfo::Reason::ConnectedNetwork, reward.coins, 0, reward.onArrival});
+}
+
+// Whoever has begun to log in may close the window meanwhile; the log-in goes on.
+static Task<> ConnectAndClose(Ref<ConnectSocNetworkWindow> window, ConnectSocNetworkWindowInfo info,
+                              SocialNetworkNames network) {
+  co_await ConnectSocNetworkWindow::ConnectAndThank(info.socialNetworkManager, network, info.completed);
   if (window) window->Close();
 }
 
 void ConnectSocNetworkWindow::Connect(SocialNetworkNames network) {
   if (!_connecting.IsRunning())
-    _connecting = framework::CoroutineHelper::Start(ConnectAndThank(this, Opened(), network));
+    _connecting = framework::CoroutineHelper::Start(ConnectAndClose(this, Opened(), network));
 }
 
 }  // namespace ui

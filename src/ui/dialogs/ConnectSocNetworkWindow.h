@@ -18,6 +18,9 @@ class ConnectSocNetworkWindow
  public:
   // Until the player is in, or has closed the window.
   static engine::Task<> ShowAsync();
+  // The log-in by itself. Calls back when the player is in, or isn't, and thanks them once windows can open.
+  static engine::Task<> ConnectAndThank(engine::Ref<app::ISocialNetworkManager> networks,
+                                        app::SocialNetworkNames network, std::function<void()> completed);
 
   void ConnectFb() { Connect(app::SocialNetworkNames::FB); }
   void ConnectVk() { Connect(app::SocialNetworkNames::VK); }
