@@ -265,6 +265,79 @@ TEST(FeatureTest, ShotsEndWithTheBullets) {
   EXPECT_EQ(lengths, (std::set<size_t>{3, 4, 5}));
 }
 
+TEST(FeatureTest, IconsHoldCoins) {
+  Seat seat(R"("lines": [[0, 0], [0, 0]], "rows": 1, "reels": [[9, 1], [9, 1]], "features": [
+      {"type": "coins", "icon": 9, "least": 2, "values": [3], "key": "both"},
+      {"type": "coins", "icon": 9, "values": [5], "key": "each", "points": true}])");
+  std::set<size_t> counts;
+  for (int i = 0; i < 50; ++i) {
+    const Round round = seat.Spin();
+    const Stop& stop = round.spin.back();
+    const auto cells = FindIcon(stop, 9);
+    counts.insert(cells.size());
+    EXPECT_EQ(stop.extra["each"].Items().size(), cells.size());
+    EXPECT_EQ(stop.extra["both"].IsNull(), cells.size() < 2);
+    EXPECT_EQ(round.LineReward(), int64_t(cells.size()) * 10 + (cells.size() == 2 ? 12 : 0));
+    EXPECT_EQ(seat.Open()["state"]["extra"]["each"], stop.extra["each"]);
+  }
+  EXPECT_EQ(counts.size(), 3);
+}
+
+TEST(FeatureTest, ArrowsFlyAtATargetInFreeSpins) {
+  Seat seat(R"("lines": [[0, 0]], "rows": 3, "wild": 9, "reels": [[1, 2, 13, 3], [1, 2, 3, 4]], "features": [
+      {"type": "archery", "icon": 13, "becomes": 9, "columns": 2, "sectors": [4]}])");
+  seat.state["freeSpinsLeft"] = 1000;
+  int hits = 0;
+  std::vector<Cell> before;
+  int64_t target = 0;
+  for (int i = 0; i < 200; ++i) {
+    const Round round = seat.Spin(true);
+    const Json& extra = round.spin.back().extra;
+    const auto arrows = ReadCells(extra["robin.arrows"]);
+    const int64_t now = extra["robin.targetPosition"].Integer();
+    EXPECT_EQ(now, target);
+    const bool isHit = std::ranges::count(before, Cell{1, int(now)}) > 0;
+    EXPECT_EQ(round.FreeSpins(), isHit ? 4 : 0);
+    hits += isHit;
+    for (const auto& [column, row] : before)
+      if (column == 0) EXPECT_EQ(std::ranges::count(arrows, Cell{1, row}), 1);
+    before = arrows;
+    target = now + extra["robin.targetDirection"].Integer();
+    EXPECT_TRUE(0 <= target && target < 3);
+  }
+  EXPECT_GT(hits, 5);
+}
+
+TEST(FeatureTest, ATokenMovesByDiceToAChest) {
+  Seat seat(
+      R"("lines": [[0, 0]], "rows": 1, "reels": [[100], [1]], "bonus": 100, "bonusGame": {"icons": 1}, "features": [
+      {"type": "board", "key": "test.bonusGame", "points": 9, "money": [4], "attempts": 2, "throws": 2, "chest": 50}])");
+  int chests = 0, more = 0;
+  for (int i = 0; i < 300; ++i) {
+    const Round round = seat.Spin();
+    const Json game = std::as_const(round.spin.back().extra)["test.bonusGame"];
+    const auto& map = game["map"].Items();
+    ASSERT_EQ(map.size(), 9);
+    size_t position = 0, throws = 2;
+    int64_t reward = 0;
+    for (const int dice : game["steps"].Integers()) {
+      EXPECT_GT(throws--, 0);
+      reward += dice;
+      position += size_t(dice);
+      if (position >= map.size()) break;
+      reward += map[position]["money"].Integer();
+      throws += map[position]["attempt"].Truth();
+    }
+    const bool isChest = position >= map.size();
+    EXPECT_TRUE(isChest || throws == 0);
+    EXPECT_EQ(game["reward"].Integer(), reward + (isChest ? 50 : 0));
+    chests += isChest;
+    more += game["steps"].Items().size() > 2;
+  }
+  EXPECT_GT(chests, 10);
+  EXPECT_GT(more, 10);
+}
+
 TEST(FeatureTest, AWinCanBeRiskedOnce) {
   Seat seat(
       R"("lines": [[0]], "rows": 1, "reels": [[1]], "payTable": {"1": [0, 8]}, "features": [{"type": "risk"}])");

@@ -125,8 +125,7 @@ Task<> GameIdService::PayWaitingReward() {
       +[](const JsonObject& reply) { return reply.GetBoolean("success") ? reply.GetInt64("reward") : 0; });
   _status->availableReward = 0;
   if (reward > 0)
-    co_await ui::ThanksWindow::ShowAsync(
-        {ui::ThanksWindowInfo::Reason::ConnectedNetwork, reward, 0, userServices->ExpectMoney(reward)});
+    co_await ui::ThanksWindow::ShowAsync({.coins = reward, .onArrival = userServices->ExpectMoney(reward)});
 }
 
 // --- Offers

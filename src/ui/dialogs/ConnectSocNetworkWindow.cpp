@@ -41,7 +41,7 @@ Task<> ConnectSocNetworkWindow::ConnectAndThank(Ref<app::ISocialNetworkManager> 
   co_await Until([] { return WindowManager::Current().CanOpenWindows(); });
   if (WindowManager::Current().IsWindowRegistered(WindowType::ThanksWindow))
     co_await WindowOf<WindowType::ThanksWindow, ThanksWindowInfo>::ShowAsync(
-        {ThanksWindowInfo::Reason::ConnectedNetwork, reward.coins, 0, reward.onArrival});
+        {.coins = reward.coins, .onArrival = reward.onArrival});
 }
 
 // Whoever has begun to log in may close the window meanwhile; the log-in goes on.
