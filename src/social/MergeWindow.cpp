@@ -10,10 +10,13 @@ using app::ProgressInfo;
 using framework::Locale;
 
 REGISTER(MergeAccountInfo)
-REGISTER_WINDOW(MergeWindow,
-                MergeWindow::Show({.left = {app::SocialNetwork::VKontakte, "u2", 250'000, 12, {}, 900},
-                                   .right = {app::SocialNetwork::None, "u1", 1'234'567, 3, {}, 100},
-                                   .onChoose = {}}))
+static void ShowForTrial() {
+  const auto today = framework::DateTime::Now();
+  MergeWindow::Show({.left = {app::SocialNetwork::VKontakte, "u2", 250'000, 12, today, 900},
+                     .right = {app::SocialNetwork::None, "u1", 1'234'567, 3, today, 100},
+                     .onChoose = {}});
+}
+REGISTER_WINDOW(MergeWindow, ShowForTrial())
 
 Task<std::optional<ProgressInfo>> MergeWindow::ChooseBetweenAccounts(ProgressInfo left, ProgressInfo right) {
   if (left.exp == 0) co_return right;
