@@ -22,6 +22,9 @@ struct SlotsLogInTest : testing::Test {
   struct Run : app::TestRun {
     Run(const backend::Server& server, std::shared_ptr<TestSdk> sdk) : TestRun("", server) {
       ISocialSdk::SetCurrent(SocialNetworkNames::FB, sdk);
+      lines = world.log.Written.Connect([sdk](const Log::Line& line) {
+        EXPECT_FALSE(line.message.contains(sdk->player.text)) << "a secret in the log: " << line.message;
+      });
       app::ServiceProvider::Initialize();
       EXPECT_TRUE(IsReadyWithin(60));
       secondsToStart = world.Now().game;
@@ -29,6 +32,7 @@ struct SlotsLogInTest : testing::Test {
     }
     ~Run() { world.Quit(); }
     double secondsToStart = 0;
+    Connection lines;
   };
 
   void Become(const std::string& person) {
