@@ -5,13 +5,16 @@
 #include "MergeWindow.h"
 #include "SocialCommands.h"
 #include "SocialNetworkManager.h"
+#include "app/connection/CommandReply.h"
 #include "app/player/UserCommands.h"
 #include "app/player/UserServices.h"
 #include "app/services/GlobalComponents.h"
 #include "engine/Finally.h"
 #include "framework/frame/CoroutineHelper.h"
 #include "framework/log/Log.h"
+#include "framework/texts/Locale.h"
 #include "networks/SNBaseFriendsController.h"
+#include "ui/windows/MessageBox.h"
 
 namespace social {
 
@@ -55,6 +58,17 @@ class SlotsLogInController {
   SNUserData _user;
   std::optional<Account> _leftAccount;  // for a new player
 };
+
+// Gives what went wrong; nothing when all went well.
+Task<std::string> TryTo(Task<> step) {
+  try {
+    co_await step;
+    co_return "";
+  } catch (const std::exception& error) {
+    framework::Log::Error("[SlotsLogInController] Login error: {0}", error.what());
+    co_return error.what();
+  }
+}
 
 SocialNetworkInitializer& Find(SocialNetworkNames network) {
   const auto* networks = SocialNetworkManager::Find();
@@ -138,10 +152,17 @@ Task<> SlotsLogInController::CreateNewUser() {
   _leftAccount = old;
 }
 
+// The server may be away for a moment: the way back is worth some patience.
 Task<> SlotsLogInController::GiveUp() {
-  if (const auto account = std::exchange(_leftAccount, {})) co_await GoOnAs(account->uid, account->token);
+  constexpr int mostTries = 10;
+  constexpr double secondsToNextTry = 2;
+  for (int i = 0; _leftAccount && i < mostTries; ++i) {
+    if (i > 0) co_await Seconds(secondsToNextTry);
+    const std::string error = co_await TryTo(GoOnAs(_leftAccount->uid, _leftAccount->token));
+    if (error.empty()) _leftAccount.reset();
+  }
   userServices->RefreshUserData();  // coins may have been booked without the game's hearing of it
-  co_await SlotsLogIn::LogOut(_network);
+  co_await TryTo(SlotsLogIn::LogOut(_network));
 }
 
 // The server counts friends who play. It can do without when the network doesn't tell.
@@ -150,15 +171,6 @@ Task<> ReportFriends(SocialNetworkNames network) {
   if (!friends) co_return;
   co_await friends->LoadAllFriends();
   co_await SocialCommands::UpdateFriends(ToStringName(network), friends->AllInstalledFriends());
-}
-
-// An error is told to the log only.
-Task<> Finish(Task<> step, std::string what) {
-  try {
-    co_await step;
-  } catch (const std::exception& error) {
-    framework::Log::Error("[SlotsLogInController] {0} error: {1}", what, error.what());
-  }
 }
 
 // The new player starts like any other. Ends when the game is there again.
@@ -180,13 +192,18 @@ Task<LoginReward> SlotsLogIn::Login(SocialNetworkNames network) {
   const Finally end([] { *isLoggingIn = false; });
   LoginState::MarkAsStarted(network);
   SlotsLogInController controller(network);
-  const std::string what = "Login " + std::string(NameOf(network));
-  co_await Finish(controller.Login(), what);
-  if (!controller.isLoggedIn) co_await Finish(controller.GiveUp(), what);
+  const std::string error = co_await TryTo(controller.Login());
+  if (!controller.isLoggedIn) co_await controller.GiveUp();
   // Otherwise the next run logs out.
   if (controller.isLoggedIn || !Find(network).IsLoggedIn()) LoginState::MarkAsFinished(network);
   if (controller.IsNewUser()) co_await BeginAnew();
   World::Current().Raise(SocialNetworkManager::Find()->OnStateChange);
+  if (!error.empty())
+    ui::MessageBox::Show({framework::Locale::GetText("connect_title"),
+                          CommandReply::Explain(error),
+                          {framework::Locale::GetText("ok")},
+                          nullptr,
+                          true});
   if (!controller.isLoggedIn) co_return LoginReward();
   World::Current().Raise(ServiceProvider::globalEvents->OnUserLoggedIn, *Find(network).network);
   framework::CoroutineHelper::Start(ReportFriends(network));

@@ -24,6 +24,12 @@ Task<> ConnectSocNetworkWindow::ShowAsync() {
 void ConnectSocNetworkWindow::Fill(const ConnectSocNetworkWindowInfo& info) {
   ShowOnly(info.socialNetworkManager->AllowedToLogIn(), socialNetworkObjects);
   for (const auto& layout : layouts) layout->Reposition();
+  ShowProgress(_connecting.IsRunning());
+}
+
+void ConnectSocNetworkWindow::ShowProgress(bool isConnecting) {
+  for (const auto& layout : layouts) layout->Owner().SetActive(!isConnecting);
+  if (progress) progress->SetActive(isConnecting);
 }
 
 static Task<> LogIn(Ref<app::ISocialNetworkManager> networks, SocialNetworkNames network,
@@ -52,6 +58,7 @@ static Task<> ConnectAndClose(Ref<ConnectSocNetworkWindow> window, ConnectSocNet
 }
 
 void ConnectSocNetworkWindow::Connect(SocialNetworkNames network) {
+  ShowProgress(true);
   if (!_connecting.IsRunning())
     _connecting = framework::CoroutineHelper::Start(ConnectAndClose(this, Opened(), network));
 }

@@ -30,7 +30,8 @@ class ConnectSocNetworkWindow
 
   std::vector<SocialNetworkObjectsGroup> socialNetworkObjects;
   std::vector<engine::Ref<engine::Grid>> layouts;
-  DESCRIBE(ConnectSocNetworkWindow, (WindowOf), socialNetworkObjects, layouts, ConnectFb, ConnectVk,
+  engine::Ref<engine::SceneObject> progress;  // in place of the networks while the player logs in
+  DESCRIBE(ConnectSocNetworkWindow, (WindowOf), socialNetworkObjects, layouts, progress, ConnectFb, ConnectVk,
            ConnectOk, ConnectApple, Cancel)
 
  protected:
@@ -38,6 +39,7 @@ class ConnectSocNetworkWindow
 
  private:
   void Connect(app::SocialNetworkNames network);
+  void ShowProgress(bool isConnecting);
 
   engine::TaskHandle _connecting;
 };
