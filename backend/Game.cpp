@@ -88,12 +88,15 @@ Game::Reply Game::Answer(std::string_view text, const std::string& session) {
     return {Json(Json::Object{{"fatalError", ErrorOf(WrongRequest, error.what())}}).Write()};
   }
   Trouble trouble;
-  for (const Json& command : pack["commands"].Items()) trouble.Add(TroubleOf(command["cmd"].Text()));
-  if (trouble.drop || trouble.hang) return {"", trouble};
-
-  Json reply = AnswerAll(pack, session);
-  if (trouble.broken) return {"<html>Bad gateway</html>", trouble};
-  return {reply.Write(), trouble};
+  for (const Json& command : pack["commands"].Items()) {
+    _asked.insert(command["cmd"].Text());
+    trouble.Add(TroubleOf(command["cmd"].Text()));
+  }
+  const bool isIgnored = trouble.drop || trouble.hang;
+  std::string reply = isIgnored ? "" : AnswerAll(pack, session).Write();
+  for (const Json& command : pack["commands"].Items()) _switches.EndOnce(command["cmd"].Text());
+  if (trouble.broken) reply = "<html>Bad gateway</html>";
+  return {std::move(reply), trouble};
 }
 
 Trouble Game::TroubleOf(std::string_view command) const {

@@ -1,6 +1,7 @@
 #include "LobbyController.h"
 
 #include "IOpenToAllLobby.h"
+#include "IReminders.h"
 #include "app/connection/NetworkProblemByResponse.h"
 #include "app/features/ILobbyStartConrtoller.h"
 #include "app/player/User.h"
@@ -47,12 +48,16 @@ Task<> LobbyController::Open() {
     userServices->RequestUserData(answer.Success(), answer.Failure());
     if (!co_await answer) app::NetworkProblemByResponse::LogError(answer.Error());
   }
+  IReminders::Current().OnLobby();
   co_await Run(ShowLatestSlots());
   ShowSceneContent();
-  while (itemsController->Items().empty()) {  // there is nothing to play yet
+  const auto isEmpty = [this] { return itemsController->Items().empty(); };
+  if (emptyNotice) emptyNotice->SetEnabled(isEmpty());
+  while (isEmpty()) {
     co_await Seconds(3);
     co_await Run(ShowLatestSlots());
   }
+  if (emptyNotice) emptyNotice->SetEnabled(false);
   _accountsChanged = app::ServiceProvider::globalEvents->OnUserLoggedIn.Connect([this](const auto&) {
     availableSlotsInfo->ClearData();
     Run(ShowLatestSlots());
@@ -104,6 +109,10 @@ Task<> LobbyController::AllowWindows() {
     return std::ranges::none_of(controllers, [](const auto& one) { return one && one->InProgress(); });
   });
   ui::WindowManager::Current().AllowOpenWindows(true);
+}
+
+void LobbyController::OnPause(bool paused) {
+  if (!paused) IReminders::Current().OnLobby();
 }
 
 void LobbyController::EnableSlots(bool enable) {

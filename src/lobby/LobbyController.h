@@ -3,6 +3,7 @@
 #include "ILobbyItemsController.h"
 #include "LobbyPromoController.h"
 #include "slot_machine/display/SlotMachineUIAggregator.h"
+#include "ui/TroubleNotice.h"
 
 namespace lobby {
 
@@ -20,9 +21,11 @@ class LobbyController : public engine::Component {
   engine::Ref<ILobbyItemsController> itemsController;
   engine::Ref<slot_machine::SlotMachineUIAggregator> uIAggregator;  // there may be none
   engine::Ref<LobbyPromoController> promoController;
+  engine::Ref<ui::TroubleNotice> emptyNotice;  // is on while the server doesn't tell which slots there are
   void OnStart() override { Run(Open()); }
+  void OnPause(bool paused) override;
   DESCRIBE(LobbyController, (Component), additiveSceneNameToUnload, disableWhileLoading, itemsController,
-           uIAggregator, promoController)
+           uIAggregator, promoController, emptyNotice)
 
  private:
   engine::Task<> Open();

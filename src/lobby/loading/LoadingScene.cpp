@@ -6,6 +6,7 @@
 #include "framework/texts/Culture.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
+#include "lobby/IReminders.h"
 #include "ui/screen/CrossfadeEffect.h"
 
 namespace lobby {
@@ -24,6 +25,7 @@ void LoadingScene::OnCreate() { app::InitializationFunnel::PostBreadcrumb("loadi
 void LoadingScene::OnStart() {
   app::InitializationFunnel::PostBreadcrumb("loading.start");
   framework::TrackGameEvent::LogShowScreen("Loading");
+  IReminders::Current().OnLoading();
   ui::CrossfadeEffect::EndEffect(0.3f);
 }
 
