@@ -2,6 +2,7 @@
 
 #include "commerce/ads/SlotsVideoAdController.h"
 #include "commerce/pig/PigBonusPresenter.h"
+#include "social/game_id/GameIdService.h"
 #include "ui/windows/WindowManager.h"
 #include "ui/windows/WindowService.h"
 
@@ -13,6 +14,13 @@ void NoMoneyOffers::TryOpenPiggyBank(Next next) {
 
 void NoMoneyOffers::ShowBank(const std::string& source, Next next) {
   ui::WindowService::ShowBank(source, std::move(next));
+}
+
+void NoMoneyOffers::PromoteGameId(Next next) {
+  if (auto* gameId = social::GameIdService::Find())
+    gameId->Encourage("no_coins", std::move(next));
+  else
+    next();
 }
 
 // Only videos that were watched already are worth the way.
