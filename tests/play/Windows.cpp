@@ -7,6 +7,7 @@
 #include <stdexcept>
 
 #include "app/services/Game.h"
+#include "app/slot_list/SlotGameSlotsInfo.h"
 #include "engine/World.h"
 #include "engine/content/PlayScript.h"
 #include "engine/picture/Camera.h"
@@ -90,7 +91,12 @@ Task<> CloseAll() {
     throw std::runtime_error("There is always another window");
 }
 
-bool IsElsewhere() { return World::Current().scenes.Active().name != "Starter"; }
+// In a lobby or another slot.
+bool IsElsewhere() {
+  const std::string& scene = World::Current().scenes.Active().name;
+  return scene != "Starter" &&
+         (scene.ends_with("Lobby") || app::SlotGameSlotsInfo::Current().GetInfoByScene(scene));
+}
 
 bool CanSpin() {
   const SceneObject* button = World::Current().Root().FindNamed("SpinButton");
