@@ -108,6 +108,7 @@ TEST(FeatureTest, IconsSpreadAcrossTheReels) {
       {R"("to": "right", "respin": true)", "[[1],[11],[3]]", "[[1],[9],[9]]", 0, 5},
       {R"("to": "right", "plain": true)", "[[1],[11],[3]]", "[[1],[11],[3]]", 5, 5, "[{}]"},
       {R"("to": "reel", "respin": true)", "[[1],[11],[3]]", "[[1],[9],[3]]", 0, 0},
+      {R"("icons": {"11": "right", "1": "left"})", "[[1],[11],[3]]", "[[1],[11],[3]]", 0, 0, "[[0,0],[1,0]]"},
       {R"("to": "right", "in": "free")", "[[1],[11],[3]]", "[[1],[11],[3]]", 0, 0, "null"}};
   for (const auto& [settings, firstMap, lastMap, firstReward, lastReward, told] : cases) {
     Seat seat(R"("lines": [[0, 0, 0]], "rows": 1, "wild": 9, "payTable": {"1": [0, 0, 0, 5]},
@@ -150,6 +151,19 @@ TEST(FeatureTest, OneIconFillsReelsNowAndThen) {
     EXPECT_TRUE(i % 2 == 0 || stop.reward == 0) << "free spins have none";
   }
   EXPECT_NEAR(squares, 50, 25);
+}
+
+TEST(FeatureTest, AtNoonAnIconCallsForADuel) {
+  Seat seat(
+      R"("lines": [[0, 0, 0]], "rows": 1, "payTable": {"2": [0, 0, 7, 9]}, "reels": [[2], [10], [3]], "features": [
+      {"type": "meter", "key": "test.time", "full": 4},
+      {"type": "duel", "icon": 10, "meter": "test.time", "every": 2, "reels": [1], "icons": [2]}])");
+  for (const int time : {1, 2, 3, 4, 1}) {
+    const Round round = seat.Spin();
+    EXPECT_EQ(round.spin.front().extra["test.time"], time);
+    EXPECT_EQ(round.spin.size(), time % 2 == 0 ? 2u : 1u);
+    EXPECT_EQ(round.LineReward(), time % 2 == 0 ? 7 : 0);
+  }
 }
 
 TEST(FeatureTest, AnIconStrewsWildsOverTheReels) {
@@ -228,6 +242,27 @@ TEST(FeatureTest, WhatIsFoundIsPaidWithTheSpin) {
     EXPECT_EQ(game["reward"], 2 * std::accumulate(steps.begin(), steps.end(), 0));
     EXPECT_EQ(seat.call.player.Money(), money + game["reward"].Integer());
   }
+}
+
+TEST(FeatureTest, ShotsEndWithTheBullets) {
+  Seat seat(
+      R"("lines": [[0, 0]], "rows": 1, "reels": [[100], [1]], "bonus": 100, "bonusGame": {"icons": 1}, "features": [
+      {"type": "shots", "key": "test.bonusGame", "shots": 3, "values": [0, 2, 5], "bullets": 60, "steps": 5}])");
+  std::set<size_t> lengths;
+  for (int i = 0; i < 200; ++i) {
+    const Round round = seat.Spin();
+    const Json game = std::as_const(round.spin.back().extra)["test.bonusGame"];
+    int64_t sum = 0, bullets = 3;
+    for (const Json& step : game["steps"].Items()) {
+      sum += step["reward"].Integer();
+      bullets += step["type"] == "bullet";
+      EXPECT_EQ(step["type"] == "nothing", step["reward"].Integer() == 0);
+    }
+    EXPECT_EQ(game["steps"].Items().size(), size_t(bullets));
+    EXPECT_EQ(game["reward"].Integer(), sum);
+    lengths.insert(game["steps"].Items().size());
+  }
+  EXPECT_EQ(lengths, (std::set<size_t>{3, 4, 5}));
 }
 
 TEST(FeatureTest, AWinCanBeRiskedOnce) {

@@ -237,6 +237,7 @@ void Game::WishFor(const std::string& slot, std::istream& words) {
   if (std::string text; std::getline(words, text)) {
     const Json keys = Json::Parse(text);
     if (wishes.empty()) wishes.emplace_back();
+    wishes.front().with = keys["with"].Text();
     wishes.front().extra = keys["extra"];
     wishes.front().notifications = keys["notifications"];
   }

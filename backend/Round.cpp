@@ -24,12 +24,17 @@ int64_t Round::BonusReward() const {
   int64_t reward = 0;
   for (const Stop& stop : spin)
     for (const auto& [key, value] : stop.extra.Members())
-      if (key.ends_with(".bonusGame")) reward += std::max<int64_t>(0, value["reward"].Integer());
+      if (key.ends_with(".bonusGame"))
+        reward += std::max<int64_t>(0, value["reward"].Integer());
+      else if (key.ends_with(".extraReward"))
+        reward += std::max<int64_t>(0, value.Integer());
   return reward;
 }
 
 static bool Fulfils(const Round& round, const Wish& wish, const Slot& slot) {
   using enum Wish::Result;
+  const auto hasKey = [&](const Stop& stop) { return !stop.extra[wish.with].IsNull(); };
+  if (!wish.with.empty() && std::ranges::none_of(round.spin, hasKey)) return false;
   if (wish.result == Any) return true;
   const bool hasGame = std::ranges::any_of(round.spin, &Stop::bonusGame);
   if (wish.result == Choice || hasGame) return wish.result == Choice && hasGame;
@@ -52,7 +57,8 @@ static Round PlayOnce(Turn& turn, bool free) {
 
 Round PlayRound(Turn& turn, bool free, const Wish& wish) {
   constexpr int maxAttempts = 1'000'000;
-  const Json before = wish.result == Wish::Result::Any ? Json() : turn.state;
+  const bool isAnythingFine = wish.result == Wish::Result::Any && wish.with.empty();
+  const Json before = isAnythingFine ? Json() : turn.state;
   for (int attempt = 0; attempt < maxAttempts; ++attempt) {
     Round round = PlayOnce(turn, free);
     if (Fulfils(round, wish, turn.slot)) {

@@ -23,6 +23,7 @@ struct Wish {
   enum class Result { Any, Lose, Win, Respin, Free, More, Choice };  // More: free spins, won by a free one
   Result result = Result::Any;
   int64_t totalBets = 0;  // that a win is worth at least
+  std::string with = {};  // a key that one of its stops has by itself
   Json extra = {};        // keys for the last of its stops
   Json notifications = {};
 };
@@ -36,7 +37,7 @@ struct Round {
   int64_t LineReward() const;  // in bets per line
   int FreeSpins() const;
   // A bonus game whose outcome stands whole in a stop's extra, as "THEME.bonusGame", is paid with the spin:
-  // its "reward", in coins.
+  // its "reward", in coins. So are coins that a stop wins beside its lines, as "THEME.extraReward".
   int64_t BonusReward() const;
 };
 

@@ -13,6 +13,7 @@ class Countdown {
  public:
   Countdown(double seconds = 0) : _seconds(seconds), _start(Now()) {}
 
+  double Seconds() const { return _seconds; }  // that the reply gave
   double Left() const { return _seconds - (Now() - _start); }
   int64_t WholeLeft() const { return int64_t(Left()); }
 

@@ -1,7 +1,9 @@
 #include "BankWindow.h"
 
 #include "app/player/IPurchases.h"
+#include "app/player/User.h"
 #include "engine/World.h"
+#include "ui/windows/WindowManager.h"
 
 namespace commerce {
 
@@ -9,28 +11,70 @@ using namespace engine;
 
 REGISTER_WINDOW(BankWindow, ui::WindowService::ShowBank("trial"))
 
+static constexpr auto WOF_BANNER_ID = "WOF";
+
+void BankWindow::OnCreate() {
+  _banners = bankWindowBannerContainer->OnBannerUpdate.Connect(
+      [this](const std::string& bannerId) { UpdateLayout(bannerId); });
+}
+
 void BankWindow::Fill(const ui::BankWindowInfo&) { Run(ShowCards()); }
 
 Task<> BankWindow::ShowCards() {
   constexpr double patience = 10;
-  for (SceneObject* old : slotsGrid->Owner().Children()) old->Destroy();
+  bankWindowSlotsContainer->ClearSlots();
   closedSign->SetActive(false);
   busyIndicator->SetActive(true);
   const Ref<app::IPurchases> shop = &app::IPurchases::Current();
   const double end = GetWorld().Now().real + patience;
   co_await Until([=, this] { return shop->IsInitialized() || GetWorld().Now().real >= end; });
+  co_await Run(bankWindowSlotsContainer->SetupCards(IfAlive(this, &BankWindow::BuyCard),
+                                                    IfAlive(this, &BankWindow::UpdateWofBanner)));
   busyIndicator->SetActive(false);
+  closedSign->SetActive(bankWindowSlotsContainer->Cards().empty());
+  if (const auto hint = CashbackHint()) hint->SetPurchases(bankWindowSlotsContainer->Cards());
+}
 
-  int count = 0;
-  for (const app::BankCard& card : shop->GetBankCards()) {
-    if (card.isPromo) continue;
-    const auto& model = card.isBestValue ? slotBestPrefab : slotPrefab;
-    BankWindowSlot& slot = SceneObject::Clone(*model, slotsGrid->Owner());
-    slot.Owner().SetActive(true);
-    slot.Show(card, count++, IfAlive(this, &BankWindow::BuyCard));
-  }
-  slotsGrid->Reposition();
-  closedSign->SetActive(count == 0);
+// Beside the cards lie the banners, and on an upright screen above them. The board is as large as both need.
+void BankWindow::OnLateUpdate() {
+  constexpr float edge = 0.45f, sign = 1.15f, halfCard = 1.75f;
+  const bool isUpright = GetWorld().screen.y > GetWorld().screen.x;
+  const bool hasBanner = bankWindowBannerContainer->IsBannerPresent();
+  Vector2 size = isUpright ? uprightBoardSize : boardSize, room;
+  if (hasBanner) (isUpright ? room.y : room.x) = isUpright ? bannerSize.y : bannerSize.x;
+  size = size + room;
+  if (board->size == size) return;
+
+  board->size = size;
+  const Vector2 corner = size / 2;
+  const auto place = [](SceneObject& part, float x, float y) {
+    part.transform.SetPosition({x, y, part.transform.Position().z});
+  };
+  place(*board->Owner().FindChild("Sign"), 0, corner.y - 0.25f);
+  place(*board->Owner().FindChild("Close"), corner.x - 0.4f, corner.y - 0.4f);
+  place(bankWindowSlotsContainer->Owner(), room.x / 2, corner.y - sign - room.y - halfCard);
+  if (isUpright)
+    place(*bankWindowBannerContainer->bannersRoot, 0, corner.y - sign - room.y / 2);
+  else
+    place(*bankWindowBannerContainer->bannersRoot, edge + room.x / 2 - corner.x, (edge - sign) / 2);
+}
+
+// A banner that takes another form sells the same.
+void BankWindow::UpdateLayout(const std::string& bannerId) {
+  if (bannerId != WOF_BANNER_ID || _wofCard.productId.empty()) return;
+  if (const auto banner = bankWindowBannerContainer->GetBanner(bannerId))
+    banner->Get<BaseBankWindowSlot>()->UpdateData(_wofCard, IfAlive(this, &BankWindow::BuyCard));
+}
+
+void BankWindow::UpdateWofBanner(const app::BankCard& card) {
+  _wofCard = card;
+  const app::SlotUserProfile* player = app::User::UserData();
+  if (!player || player->donate != 0)
+    bankWindowBannerContainer->HideBanner(WOF_BANNER_ID);
+  else if (!bankWindowBannerContainer->HasBanner(WOF_BANNER_ID))
+    bankWindowBannerContainer->ShowBanner(WOF_BANNER_ID, {.full = wOFFullBankBanner, .bottom = wOFBottomSlot},
+                                          0);
+  bankWindowBannerContainer->BankInitedAndBannerEnabledToShow();
 }
 
 void BankWindow::BuyCard(const app::BankCard& card) {
@@ -39,11 +83,14 @@ void BankWindow::BuyCard(const app::BankCard& card) {
   _bought = card.productId;
   busyIndicator->SetActive(true);
   auto& shop = app::IPurchases::Current();
-  const auto end = [this](const std::string& productId) {
+  _purchase += shop.OnPurchaseSuccess.Connect([this](const std::string& productId) {
+    if (productId != _bought) return;
+    bankWindowBannerContainer->HideBanner(WOF_BANNER_ID);
+    EndPurchase();
+  });
+  _purchase += shop.OnPurchaseFailed.Connect([this](const std::string& productId) {
     if (productId == _bought) EndPurchase();
-  };
-  _purchase += shop.OnPurchaseSuccess.Connect(end);
-  _purchase += shop.OnPurchaseFailed.Connect(end);
+  });
   shop.MakePurchase(card.productId, Opened().source, "BankWindow", true);
 }
 
@@ -54,6 +101,22 @@ void BankWindow::EndPurchase() {
 }
 
 // A payment on its way needs no window.
-void BankWindow::OnClosed() { EndPurchase(); }
+void BankWindow::OnClosed() {
+  EndPurchase();
+  bankWindowSlotsContainer->ClearSlots();
+}
+
+Ref<ui::CashbackHintInWindowsController> BankWindow::CashbackHint() const {
+  return Owner().Find<ui::CashbackHintInWindowsController>(SceneObject::Among::All);
+}
+void BankWindow::ToDark() {
+  WindowOf::ToDark();
+  if (const auto hint = CashbackHint()) hint->Deactivate();
+}
+void BankWindow::ToLight() {
+  WindowOf::ToLight();
+  const auto hint = CashbackHint();
+  if (hint && !ui::WindowManager::Current().CanOpenNewWindow()) hint->Activate();
+}
 
 }  // namespace commerce

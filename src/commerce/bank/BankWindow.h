@@ -1,20 +1,33 @@
 #pragma once
 
-#include "BankWindowSlot.h"
-#include "engine/touch/Grid.h"
+#include "BankWindowBannerContainer.h"
+#include "BankWindowSlotsContainer.h"
+#include "ui/promos/CashbackHintInWindowsController.h"
 #include "ui/windows/WindowOf.h"
 #include "ui/windows/WindowService.h"
 
 namespace commerce {
 
-// The game's shop of coins: a card for each pack. Any place opens it by WindowService::ShowBank.
+// The game's shop of coins: a card for each pack, and banners of features beside them. Any place opens it by
+// WindowService::ShowBank. Features put their banners and their looks of the cards into the place "Bank".
 class BankWindow : public ui::WindowOf<ui::WindowType::BankWindow, ui::BankWindowInfo> {
  public:
+  void ToDark() override;
+  void ToLight() override;
+
   engine::Ref<engine::SceneObject> busyIndicator;  // while cards or a purchase are awaited; takes the touches
   engine::Ref<engine::SceneObject> closedSign;     // there is nothing to buy
-  engine::Ref<engine::Grid> slotsGrid;
-  engine::Ref<BankWindowSlot> slotPrefab, slotBestPrefab;  // for most cards, and for the one that stands out
-  DESCRIBE(BankWindow, (WindowOf), busyIndicator, closedSign, slotsGrid, slotPrefab, slotBestPrefab)
+  engine::Ref<BankWindowSlotsContainer> bankWindowSlotsContainer;
+  engine::Ref<BankWindowBannerContainer> bankWindowBannerContainer;
+  engine::Ref<engine::SceneObject> wOFFullBankBanner, wOFBottomSlot;  // sell a first pack to who has none
+  engine::Ref<engine::SpriteRenderer> board;
+  engine::Vector2 boardSize, uprightBoardSize;  // without banners
+  engine::Vector2 bannerSize;                   // the room for them: beside the cards, or upright above them
+  void OnCreate() override;
+  void OnLateUpdate() override;
+  DESCRIBE(BankWindow, (WindowOf), busyIndicator, closedSign, bankWindowSlotsContainer,
+           bankWindowBannerContainer, wOFFullBankBanner, wOFBottomSlot, board, boardSize, uprightBoardSize,
+           bannerSize)
 
  protected:
   void Fill(const ui::BankWindowInfo& info) override;
@@ -22,11 +35,16 @@ class BankWindow : public ui::WindowOf<ui::WindowType::BankWindow, ui::BankWindo
 
  private:
   engine::Task<> ShowCards();
+  void UpdateLayout(const std::string& bannerId);
+  void UpdateWofBanner(const app::BankCard& card);
   void BuyCard(const app::BankCard& card);
   void EndPurchase();
+  engine::Ref<ui::CashbackHintInWindowsController> CashbackHint() const;
 
+  app::BankCard _wofCard;
   std::string _bought;  // the product that is being paid; empty when none is
   engine::Connections _purchase;
+  engine::Connection _banners;
 };
 
 }  // namespace commerce

@@ -8,24 +8,41 @@
 
 namespace commerce {
 
-// One pack of coins in the bank: how many instead of how many, what comes with them, and the price, which is
-// the button.
-class BankWindowSlot : public engine::Component {
+// Sells one pack of coins: a card of the bank, or a banner beside the cards. The button tells how much it
+// costs.
+class BaseBankWindowSlot : public engine::Component {
  public:
   using OnBuy = std::function<void(const app::BankCard& card)>;
-  // The place in the bank chooses the picture: the further, the more coins it shows.
-  void Show(const app::BankCard& card, int index, OnBuy onBuy);
+
+  virtual void UpdateData(const app::BankCard& card, OnBuy onBuy);
   void Buy() { engine::Fire(_onBuy, _card); }
 
-  engine::Ref<engine::TextMesh> coinsLabel, priceLabel, percentageLabel, oldCoinsLabel, packsLabel;
-  engine::Ref<engine::SceneObject> percentage, oldCoins, packs, mostPopular, bestValue;
-  std::vector<engine::Ref<engine::SceneObject>> icons;
-  DESCRIBE(BankWindowSlot, (Component), coinsLabel, priceLabel, percentageLabel, oldCoinsLabel, packsLabel,
-           percentage, oldCoins, packs, mostPopular, bestValue, icons, Buy)
+  engine::Ref<engine::TextMesh> coinsLabel, priceLabel;
+  DESCRIBE(BaseBankWindowSlot, (Component), coinsLabel, priceLabel, Buy)
 
  private:
   app::BankCard _card;
   OnBuy _onBuy;
+};
+
+// A part of a card that shows what a feature gives with the coins. It stands on the card or below it.
+class AbstractBankWindowSlotComponent : public engine::Component {
+ public:
+  virtual void UpdateData(const app::BankCard& card) = 0;
+  DESCRIBE(AbstractBankWindowSlotComponent, (Component))
+};
+
+// One pack of coins in the bank: how many instead of how many, and what comes with them.
+class BankWindowSlot : public BaseBankWindowSlot {
+ public:
+  // The place in the bank chooses the picture.
+  void Show(const app::BankCard& card, int index, OnBuy onBuy);
+
+  engine::Ref<engine::TextMesh> percentageLabel, oldCoinsLabel, packsLabel;
+  engine::Ref<engine::SceneObject> percentage, oldCoins, packs, mostPopular, bestValue;
+  std::vector<engine::Ref<engine::SceneObject>> icons;
+  DESCRIBE(BankWindowSlot, (BaseBankWindowSlot), percentageLabel, oldCoinsLabel, packsLabel, percentage,
+           oldCoins, packs, mostPopular, bestValue, icons)
 };
 
 }  // namespace commerce

@@ -38,7 +38,9 @@ SlotGamePurchasesInterface::SlotGamePurchasesInterface(Ref<IServerConnection> co
       _userServices(std::move(userServices)),
       _page([this](const std::string& productId) { return FindProduct(productId); }),
       _bank([this] { return ChooseBilling(); },
-            [this](PurchaseResult purchase) { return ConfirmPurchase(std::move(purchase)); }) {
+            [this](PurchaseResult purchase) { return ConfirmPurchase(std::move(purchase)); }),
+      _promos(_connection) {
+  User::UseOffers(&_promos);
   const auto refresh = [this](const SlotUserProfile&) { RefreshPurchases(); };
   _connections += _userServices->OnUserChanged.Connect(refresh);
   _connections += _userServices->OnUserInitialized.Connect(refresh);

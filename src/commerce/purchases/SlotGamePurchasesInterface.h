@@ -5,6 +5,7 @@
 #include "WebBilling.h"
 #include "app/player/IPurchases.h"
 #include "app/player/UserServices.h"
+#include "commerce/promos/Promos.h"
 
 namespace commerce {
 
@@ -54,6 +55,7 @@ class SlotGamePurchasesInterface : public app::IPurchases {
   StoreBilling _store;
   WebBilling _page;
   BankBehavior _bank;
+  SlotGamePromosInterface _promos;
   engine::Connections _connections;
   engine::TaskHandle _loading;
   engine::Tasks _tasks;

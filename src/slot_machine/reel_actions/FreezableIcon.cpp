@@ -8,7 +8,7 @@ namespace slot_machine {
 REGISTER(FreezableIcon)
 
 void FreezableIcon::ShowBackground() {
-  if (std::exchange(_hasBackground, true)) return;
+  if (!std::exchange(_wantsBackground, false)) return;
   ui::AudioPlayer::PlayOneShot(backgroundSound);
   animator->SetTrigger("wild_back_inner");
 }

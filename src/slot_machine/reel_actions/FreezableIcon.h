@@ -11,6 +11,7 @@ namespace slot_machine {
 class FreezableIcon : public engine::Component {
  public:
   void ShowBackground();  // once, while the icon is shown
+  void SkipBackground() { _wantsBackground = false; }
   void PlayStopAnimation();
   std::shared_ptr<app::IAction> CreateHideAction(float duration);
 
@@ -18,13 +19,13 @@ class FreezableIcon : public engine::Component {
   engine::Ref<engine::AudioClip> backgroundSound;
   engine::Ref<SlotItemAbstractAnimation> stopAnimation;
 
-  void OnDisable() override { _hasBackground = false; }
+  void OnDisable() override { _wantsBackground = true; }
   DESCRIBE(FreezableIcon, (Component), animator, backgroundSound, stopAnimation)
 
  private:
   engine::Task<> Hide(float duration);
 
-  bool _hasBackground = false;
+  bool _wantsBackground = true;
 };
 
 }  // namespace slot_machine

@@ -78,9 +78,9 @@ class PayLinesController::Showing {
     const int shownOn = remap == remapping.end() ? reel : remap->reelTo;
     if (shownOn < 0 || shownOn >= machine.ReelsCount())
       throw framework::InvalidOperationError("Wrong reel index, or remapping not properly configured.");
-    const app::ItemLocation cell(shownOn, shownOn == reel ? row : 0);
-    if (cell.windowPos < SlotMachineExtension::GetReelHeight(machine, shownOn))
-      AddOnce(_items, _controller->FindItem(machine, cell));
+    const int rows = SlotMachineExtension::GetReelHeight(machine, shownOn);
+    const app::ItemLocation cell(shownOn, shownOn == reel || rows > 1 ? row : 0);
+    if (cell.windowPos < rows) AddOnce(_items, _controller->FindItem(machine, cell));
   }
 
   Ref<PayLinesController> _controller;

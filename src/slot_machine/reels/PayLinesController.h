@@ -33,7 +33,7 @@ class PayLinesController : public engine::Component {
   std::vector<int> playAnimationOnIcons;       // ids of icons that move wherever they stand
   std::vector<engine::Ref<ItemsContainer>> additionalItemsContainers;  // asked before the reels
   float defaultHiliteTime = 2;  // seconds for a line on which no icon moves
-  // Reels of the lines that are shown elsewhere: on a reel of a single row.
+  // Reels of the lines that are shown elsewhere, several of them on one reel of a single row.
   struct ReelRemap {
     int reelFrom = 0, reelTo = 0;
     DESCRIBE(ReelRemap, (), reelFrom, reelTo)

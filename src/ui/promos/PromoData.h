@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "app/features/Countdown.h"
-#include "app/services/BankCard.h"
+#include "app/player/IPurchases.h"
 #include "framework/json/Json.h"
 
 namespace ui {
@@ -20,6 +20,9 @@ struct PromoData {
   std::optional<app::Countdown> endIn;
   void OnRead(const framework::JsonObject& reply) {
     if (reply.GetInt("endIn", -1) == -1) endIn.reset();
+    for (BankCard& card : purchases)  // the store may write its price otherwise
+      if (const BankCard* sold = app::IPurchases::Current().FindProduct(card.productId))
+        card.UpdateLocalizedPrice(sold->localizedPrice);
   }
   DESCRIBE(PromoData, (), id, graphics, purchases, endIn)
 };

@@ -31,10 +31,7 @@ void PromosWindow::Fill(const PromosWindowInfo& info) {
   _isOpenerWaiting = true;
   if (cashbackHintController) cashbackHintController->SetPurchases(info.promo.purchases);
   const std::string view = ChooseView();
-  if (view.empty()) {
-    _isOpenerWaiting = false;  // an offer that was never shown isn't refused
-    return Close();
-  }
+  if (view.empty()) return Close();
   loadingAnimation->SetActive(true);
   _viewPlace = &viewRoot->AddChild("View");
   framework::AssetBundleRef<PromosWindowBaseView>(BundleOf(view), view)

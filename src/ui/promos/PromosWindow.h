@@ -1,5 +1,6 @@
 #pragma once
 
+#include "CashbackHintInWindowsController.h"
 #include "PromosWindowBaseView.h"
 #include "ui/windows/WindowOf.h"
 
@@ -9,13 +10,6 @@ struct PromosWindowInfo {
   PromoData promo;
   std::string eventId;  // the place that it came from
   std::function<void(bool isBought)> onPromoResult;
-};
-
-// Tells what part of a price comes back. The cashback event brings the class.
-class CashbackHintInWindowsController : public engine::Component {
- public:
-  virtual void SetPurchases(const std::vector<BankCard>& purchases) = 0;
-  DESCRIBE(CashbackHintInWindowsController, (Component))
 };
 
 // An offer, in the look that its bundle has for it or else in a plain one.

@@ -21,6 +21,8 @@ void PromosWindowSlot::ShowData(const BankCard& purchase, OnBuyClick onBuyClick)
   show(percentageLabel, "+" + std::to_string(purchase.plusPercentage) + "%");
   show(priceLabel, GetPriceString(purchase));
   show(crystalsLabel, std::to_string(purchase.crystalNumber));
+  show(packsLabel, "+" + std::to_string(purchase.collectionPacks));
+  if (packs) packs->SetActive(purchase.collectionPacks > 0);
   ShowInventory();
 }
 

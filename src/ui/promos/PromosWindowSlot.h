@@ -24,12 +24,14 @@ class PromosWindowSlot : public engine::Component {
   void BuyItem() { engine::Fire(_onBuyClick, _purchase.productId); }
 
   engine::Ref<engine::ITextView> moneyLabel, moneyLabelShadow, oldMoneyLabel, percentageLabel, priceLabel,
-      crystalsLabel;
+      crystalsLabel, packsLabel;
+  engine::Ref<engine::SceneObject> packs;                      // only when there are some
   engine::Ref<BaseInventoryItemView> inventoryItemView;        // of the first item
   engine::Ref<BaseInventoryItemView> inventoryItemViewPrefab;  // of each, below the root
   engine::Ref<engine::SceneObject> inventoryItemsRoot;
   DESCRIBE(PromosWindowSlot, (Component), moneyLabel, moneyLabelShadow, oldMoneyLabel, percentageLabel,
-           priceLabel, crystalsLabel, inventoryItemView, inventoryItemViewPrefab, inventoryItemsRoot, BuyItem)
+           priceLabel, crystalsLabel, packsLabel, packs, inventoryItemView, inventoryItemViewPrefab,
+           inventoryItemsRoot, BuyItem)
 
  private:
   void ShowInventory();

@@ -1,0 +1,110 @@
+#include <algorithm>
+
+#include "../Shop.h"
+#include "../SpinListener.h"
+
+namespace backend {
+
+// Offers: coins for less, at moments at which players like to hear of them. The player's record has, in
+// "offers", how often they have spun ("spins"), on which day each offer came last ("shown") and when the one
+// for new players ends ("starterEnd").
+
+static const Products products{
+    {.id = "promo_daily_1",
+     .price = 1.99,
+     .card = {{"coins", 250'000}, {"oldCoins", 100'000}, {"plusPercentage", 150}, {"show_window", true}}},
+    {.id = "promo_daily_2",
+     .price = 4.99,
+     .card = {{"coins", 800'000},
+              {"oldCoins", 300'000},
+              {"plusPercentage", 167},
+              {"collectionPacks", 1},
+              {"show_window", true}}},
+    {.id = "promo_daily_3",
+     .price = 9.99,
+     .card = {{"coins", 2'250'000},
+              {"oldCoins", 750'000},
+              {"plusPercentage", 200},
+              {"collectionPacks", 3},
+              {"show_window", true}}},
+    {.id = "promo_level",
+     .price = 2.99,
+     .card = {{"coins", 450'000},
+              {"oldCoins", 150'000},
+              {"plusPercentage", 200},
+              {"collectionPacks", 1},
+              {"show_window", true}}},
+    {.id = "promo_no_coins",
+     .price = 0.99,
+     .card = {{"coins", 120'000}, {"oldCoins", 50'000}, {"plusPercentage", 140}, {"show_window", true}}},
+    {.id = "promo_starter",
+     .price = 2.99,
+     .card = {{"coins", 750'000},
+              {"oldCoins", 150'000},
+              {"plusPercentage", 400},
+              {"collectionPacks", 5},
+              {"show_window", true}}}};
+
+constexpr Moment day = 24 * 3600;
+
+struct Offer {
+  std::string event;
+  int id;
+  const char* graphics;  // a look of its own
+  std::vector<std::string> products;
+  bool isOncePerDay;
+};
+static const std::vector<Offer> offers{
+    {"login", 1, "Daily", {"promo_daily_1", "promo_daily_2", "promo_daily_3"}, true},
+    {"level_up", 2, "Level", {"promo_level"}, true},
+    {"no_coins", 3, "Rescue", {"promo_no_coins"}, false}};
+
+static Json::Object Describe(const Offer& offer, Moment endIn = -1) {
+  Json::Array purchases;
+  for (const std::string& id : offer.products) purchases.push_back(Products::CardOf(Products::Get(id)));
+  return {{"promos",
+           Json::Array{Json::Object{
+               {"id", offer.id}, {"graphics", offer.graphics}, {"endIn", endIn}, {"purchases", purchases}}}}};
+}
+
+static void CountSpin(SpinOutcome& outcome) {
+  Json& spins = outcome.call.player.record["offers"]["spins"];
+  spins = spins.Integer() + 1;
+}
+static const SpinListener listener(CountSpin);
+
+// Nobody is offered anything before they have had their fun.
+static bool IsNew(const Call& call) {
+  constexpr int64_t spinsInPeace = 25;
+  return call.player.record["offers"]["spins"].Integer() < spinsInPeace;
+}
+
+static Json::Object FindPromos(Call& call) {
+  const auto offer = std::ranges::find(offers, call.arguments["event"].Text(), &Offer::event);
+  if (offer == offers.end() || IsNew(call)) return {};
+  Json& shown = call.player.record["offers"]["shown"][offer->event];
+  const Moment today = call.now / day;
+  if (offer->isOncePerDay && shown == today) return {};
+  shown = today;
+  return Describe(*offer);
+}
+
+static bool HasBought(const Player& player, const std::string& productId) {
+  return std::ranges::any_of(player.record["purchases"].Members(),
+                             [&](const auto& given) { return given.second["productId"] == productId; });
+}
+
+// Once in a player's life, for a day.
+static Json::Object FindTimedPromos(Call& call) {
+  static const Offer starter{"starter_promo", 10, "Starter", {"promo_starter"}, false};
+  if (call.arguments["event"] != starter.event || IsNew(call)) return {};
+  Json& end = call.player.record["offers"]["starterEnd"];
+  if (end.IsNull()) end = call.now + day;
+  const Moment secondsLeft = std::min(end.Integer() - call.now, day);  // a clock may have been set back
+  if (secondsLeft <= 0 || HasBought(call.player, starter.products[0])) return {};
+  return Describe(starter, secondsLeft);
+}
+
+static const Commands commands{{"purchase.promos", FindPromos}, {"purchase.promosTimer", FindTimedPromos}};
+
+}  // namespace backend

@@ -1,0 +1,83 @@
+#include "BankWindowSlotsContainer.h"
+
+#include "app/player/IPurchases.h"
+#include "engine/World.h"
+#include "engine/content/Settings.h"
+#include "framework/log/Log.h"
+#include "ui/windows/BaseWindow.h"
+
+namespace commerce {
+
+using namespace engine;
+using app::BankCard;
+
+REGISTER_SETTINGS(SlotPrefabsCollection)
+REGISTER(BankWindowSlotsContainer)
+
+Task<> BankWindowSlotsContainer::SetupCards(OnCard buyCard, OnCard onLast) {
+  constexpr int last = 5;
+  co_await ChoosePrefabs();
+  ChooseCards();
+  ClearSlots();
+  const auto choose = [this](Ref<SceneObject> SlotPrefabsCollection::*ofEvent,
+                             const Ref<SceneObject>& usual) {
+    return _eventPrefabs ? *_eventPrefabs.*ofEvent : usual;
+  };
+  const auto best = choose(&SlotPrefabsCollection::slotBestPrefab, slotBestPrefab);
+  const auto ordinary = choose(&SlotPrefabsCollection::slotPrefab, slotPrefab);
+  const auto forLast = choose(&SlotPrefabsCollection::slotLastPrefab, slotLastPrefab);
+  for (int i = 0; const BankCard& card : _cards) {
+    const bool standsOut = card.isBestValue || card.isMostPopular;
+    const bool isLast = i == last && !standsOut && forLast;
+    AddSlot(standsOut ? *best : isLast ? *forLast : *ordinary).Show(card, i++, buyCard);
+    if (isLast) Fire(onLast, card);
+  }
+  slotsGrid->Reposition();
+}
+
+void BankWindowSlotsContainer::ClearSlots() {
+  for (SceneObject* old : slotsGrid->Owner().Children()) old->Destroy();
+}
+
+BankWindowSlot& BankWindowSlotsContainer::AddSlot(const SceneObject& model) const {
+  SceneObject& slot = model.Clone(slotsGrid->Owner());
+  slot.SetActive(true);
+  return *slot.Get<BankWindowSlot>();
+}
+
+// The first event that has a look wins. One that doesn't answer in time has none.
+Task<> BankWindowSlotsContainer::ChoosePrefabs() {
+  constexpr double patience = 5;
+  _eventPrefabs = nullptr;
+  const SceneObject& window = Owner().FindAbove<ui::BaseWindow>()->Owner();
+  for (const auto& provider : window.FindAll<AbstractBankWindowSlotPrefabsProvider>()) {
+    const TaskHandle asking = Run(Ask(provider));
+    const double end = GetWorld().Now().real + patience;
+    co_await Until([=, this] { return !asking.IsRunning() || GetWorld().Now().real >= end; });
+    asking.Stop();
+    if (_eventPrefabs) co_return;
+  }
+}
+Task<> BankWindowSlotsContainer::Ask(Ref<AbstractBankWindowSlotPrefabsProvider> provider) {
+  _eventPrefabs = co_await provider->GetPrefabs();
+}
+
+void BankWindowSlotsContainer::ChooseCards() {
+  _cards.clear();
+  const auto& shop = app::IPurchases::Current();
+  const SceneObject& window = Owner().FindAbove<ui::BaseWindow>()->Owner();
+  if (_eventPrefabs)
+    for (const auto& provider : window.FindAll<AbstractBankWindowSlotPrefabsProvider>())
+      if (const auto purchases = provider->GetPurchases()) {
+        for (const std::string& id : *purchases)
+          if (const BankCard* card = shop.FindProduct(id))
+            _cards.push_back(*card);
+          else
+            framework::Log::Error("Product not found: " + id);
+        return;
+      }
+  for (const BankCard& card : shop.GetBankCards())
+    if (!card.isPromo) _cards.push_back(card);
+}
+
+}  // namespace commerce

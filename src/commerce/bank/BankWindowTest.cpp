@@ -1,0 +1,129 @@
+#include "BankWindow.h"
+#include "EventInBank.h"
+#include "app/services/ServiceProvider.h"
+#include "framework/backend/NetworkServiceSettings.h"
+#include "framework/bundles/AssetBundleSceneManager.h"
+#include "framework/bundles/TestBundles.h"
+#include "ui/windows/WindowManager.h"
+
+namespace commerce {
+namespace {
+
+using namespace engine;
+
+// An event that runs while the test says so.
+bool isFairOpen = false;
+const EventBankNames fairNames{"fair", "banner", "small", "cards"};
+
+struct FairBanner : EventBankBannerController {
+  bool HasActiveEvent() const override { return isFairOpen; }
+  EventBankNames Names() const override { return fairNames; }
+  std::string EventId() const override { return "Fair"; }
+  void UpdateBannerData(SceneObject& banner) override { banner.name += " filled"; }
+  DESCRIBE(FairBanner, (EventBankBannerController))
+};
+REGISTER(FairBanner)
+
+struct FairCards : BaseEventBankWindowController {
+  bool HasActiveEvent() const override { return isFairOpen; }
+  EventBankNames Names() const override { return fairNames; }
+  std::optional<std::vector<std::string>> GetPurchases() const override {
+    return std::vector<std::string>{"coins_3", "unknown", "coins_1"};
+  }
+  DESCRIBE(FairCards, (BaseEventBankWindowController))
+};
+REGISTER(FairCards)
+
+struct BankWindowTest : framework::BundlesTest {
+  BankWindowTest() {
+    isFairOpen = false;
+    world.assets.Mount("", OpenFolder("content"));
+    Pack("fair", {{"templates/banner.json", R"({"name": "Banner"})"},
+                  {"templates/small.json", R"({"name": "Small"})"},
+                  {"templates/card.json", R"({"template": "bank/card", "name": "FairCard"})"},
+                  {"settings/cards.json", R"({"slotBestPrefab": ":card", "slotPrefab": ":card"})"}});
+    Start();
+    framework::AssetBundleSceneManager::Initialize(manager.get());
+    while (!manager->IsInitialized()) world.Step(0.1);
+    world.assets.Find<framework::NetworkServiceSettings>("NetworkServiceSettings")
+        ->SetServerUrl(server->Url());
+    app::ServiceProvider::Initialize();
+    while (!app::ServiceProvider::IsInitialized()) world.Step(0.1);
+    ui::AddWindows(world.scenes.Active());
+    ui::WindowManager::Current().AllowOpenWindows(true);
+    Open();
+    SceneObject& features = *Window()->Owner().FindNamed("Features");
+    features.AddChild("FairBanner").Add<FairBanner>();
+    features.AddChild("FairCards").Add<FairCards>();
+  }
+  void Open() {
+    ui::WindowService::ShowBank("test");
+    world.Pass(1);
+  }
+  Ref<BankWindow> Window() { return world.scenes.Active().Find<BankWindow>(); }
+  std::string Cards() {
+    std::string cards;
+    for (const auto& slot : world.scenes.Active().FindAll<BankWindowSlot>())
+      cards += slot->Owner().name + slot->coinsLabel->Text() + " ";
+    return cards;
+  }
+  std::string Banners() {
+    std::string banners;
+    for (SceneObject* banner : Window()->bankWindowBannerContainer->bannersRoot->Children())
+      if (banner->IsActive()) banners += banner->name + " ";
+    return banners;
+  }
+};
+
+TEST_F(BankWindowTest, OfSeveralBannersTheBestTwoFindRoom) {
+  Window()->bankWindowBannerContainer->HideBanner("WOF");
+  const auto form = [&](const std::string& name) { return &world.scenes.Active().AddChild(name); };
+  const BankWindowBannerContainer::Forms event{.full = form("Event"), .bottom = form("EventSmall")},
+      large{.full = form("Large")}, video{.full = form("Video"), .top = form("VideoSmall")};
+  struct Banner {
+    std::string id;
+    BankWindowBannerContainer::Forms forms;
+    int priority;
+  };
+  const struct {
+    std::vector<Banner> banners;
+    const char* shown;
+  } cases[] = {{{{"a", event, 1}}, "Event "},
+               {{{"a", video, 1}}, "Video "},
+               {{{"a", event, 1}, {"b", video, 1}}, "EventSmall VideoSmall "},
+               {{{"a", large, 1}, {"b", video, 1}}, "Large "},
+               {{{"a", event, 0}, {"b", large, 1}}, "Large "},
+               {{{"a", event, 1}, {"b", large, 1}}, "Event "}};
+  auto& container = *Window()->bankWindowBannerContainer;
+  for (const auto& [banners, shown] : cases) {
+    for (const auto& [id, forms, priority] : banners) container.ShowBanner(id, forms, priority);
+    EXPECT_EQ(Banners(), shown);
+    EXPECT_TRUE(container.IsBannerPresent());
+    for (const Banner& banner : banners) container.HideBanner(banner.id);
+    EXPECT_EQ(Banners(), "");
+    EXPECT_FALSE(container.IsBannerPresent());
+    world.Step(0.1);
+  }
+}
+
+TEST_F(BankWindowTest, AnEventGivesTheBankItsLookUntilItEnds) {
+  EXPECT_TRUE(Cards().starts_with("Card12,500,000 Card5,000,000 ")) << Cards();
+  Window()->Close();
+  world.Pass(1);
+  isFairOpen = true;
+  Open();
+  EXPECT_EQ(Cards(), "FairCard750,000 FairCard100,000 ");
+  EXPECT_EQ(world.TakeErrors(), "Product not found: unknown\n");
+  EXPECT_TRUE(Window()->bankWindowBannerContainer->HasBanner("Fair"));
+  EXPECT_EQ(Window()->bankWindowBannerContainer->GetBanner("Fair")->name, "Banner filled");
+
+  isFairOpen = false;
+  world.Pass(1);
+  EXPECT_FALSE(ui::WindowManager::Current().IsAnyWindowOpened());
+  Open();
+  EXPECT_TRUE(Cards().starts_with("Card12,500,000 Card5,000,000 ")) << Cards();
+  EXPECT_FALSE(Window()->bankWindowBannerContainer->HasBanner("Fair"));
+}
+
+}  // namespace
+}  // namespace commerce

@@ -1,0 +1,48 @@
+#include "PromosWithTimerInGameReminder.h"
+
+#include <algorithm>
+
+#include "PromosWithTimerPresenter.h"
+#include "app/features/FeatureManagersContainer.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
+#include "ui/FeaturePlace.h"
+#include "ui/windows/WindowManager.h"
+
+namespace commerce {
+
+using namespace engine;
+
+REGISTER(PromosWithTimerInGameReminder)
+static const ui::PartOfPlace inSlot("Slot", "promo/reminder");
+
+static bool EndsSoon(const ui::PromoData& promo) {
+  constexpr double remindTime = 300;
+  return promo.endIn && promo.endIn->Seconds() > remindTime && promo.endIn->Left() > 0 &&
+         promo.endIn->Left() <= remindTime - 1;
+}
+
+bool PromosWithTimerInGameReminder::CanShowWindowInSlot() const {
+  const auto machine = slot_machine::SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
+  return !machine || (machine->uIAggregator && machine->uIAggregator->IsInitialized() && machine->IsReady() &&
+                      machine->GameState() == app::StateSwitcherState::Slot);
+}
+
+Task<> PromosWithTimerInGameReminder::Remind() {
+  using enum ui::WindowType;
+  co_await app::User::WaitForInitialization();
+  co_await app::ServiceProvider::WaitForInitialization();
+  const Ref<PromosWithTimerPresenter> presenter =
+      app::ServiceProvider::featureManagersContainer->Get<PromosWithTimerPresenter>();
+  while (presenter) {
+    co_await Seconds(0.5);
+    if (!presenter->HasPromo()) continue;
+    const auto promo = std::ranges::find_if(*presenter->GetState(), EndsSoon);
+    if (promo == presenter->GetState()->end() || presenter->WasBought(promo->id)) continue;
+    const ui::WindowManager& windows = ui::WindowManager::Current();
+    if (windows.IsWindowOpened(PromosWindow) || windows.WillOpenWindow(PromosWindow)) co_return;
+    if (windows.IsAnyWindowOpened() || windows.WillOpenAnyWindow() || !CanShowWindowInSlot()) continue;
+    co_return presenter->OpenPromo(promo->id);
+  }
+}
+
+}  // namespace commerce

@@ -1,0 +1,78 @@
+#include "PromosWithTimerLobbyController.h"
+
+#include "app/features/FeatureManagersContainer.h"
+#include "engine/Scalar.h"
+#include "engine/World.h"
+#include "framework/bundles/AssetBundleRef.h"
+#include "framework/bundles/AssetBundleSceneManager.h"
+#include "framework/log/Log.h"
+#include "lobby/LobbyEventButtons.h"
+#include "lobby/loading/BaseSceneLoader.h"
+#include "ui/FeaturePlace.h"
+
+namespace commerce {
+
+using namespace engine;
+using framework::AssetBundleSceneManager;
+using lobby::LobbyEventButtonsViewController;
+
+REGISTER(PromosWithTimerLobbyController)
+REGISTER(PromosWithTimerLobbyBtn)
+static const ui::PartOfPlace inLobby("LobbyEvents", "promo/lobby");
+
+static constexpr auto buttonId = "PromoWithTimer";
+
+Task<> PromosWithTimerLobbyController::Begin() {
+  co_await app::User::WaitForInitialization();
+  co_await Until([] { return app::IPurchases::Current().IsInitialized(); });
+  co_await AssetBundleSceneManager::WaitForInitialization();
+  co_await app::ServiceProvider::featureManagersContainer.WaitForInitialization();
+  _presenter = app::ServiceProvider::featureManagersContainer->Get<PromosWithTimerPresenter>();
+  _update = _presenter->OnStateChanged.Connect([this](const auto&) { OnPromoUpdate(); });
+  if (_presenter->GetState() && !_presenter->InProgress()) OnPromoUpdate();
+}
+
+void PromosWithTimerLobbyController::OnPromoUpdate() {
+  if (!_presenter->GetState()) return;
+  for (const ui::PromoData& promo : *_presenter->GetState()) {
+    LoadButton(promo);
+    if (!_presenter->WasBought(promo.id) && lobby::BaseSceneLoader::IsPrevSceneLoading())
+      _presenter->OpenPromo(promo.id);
+  }
+}
+
+// All offers share one button, which is the last one's.
+void PromosWithTimerLobbyController::LoadButton(const ui::PromoData& promo) {
+  const std::string button = promo.graphics + "Button", bundle = "promos/" + LowerCase(button);
+  const auto manager = AssetBundleSceneManager::AssetBundleManager();
+  if (!framework::AssetBundleManagerExtension::GetBundle(manager, bundle))
+    return framework::Log::Error("Bundle for promo " + promo.graphics + " is not found.");
+  const auto show = [this, promo](const PromosWithTimerLobbyBtn& model) {
+    auto& strip = *Owner().FindAbove<LobbyEventButtonsViewController>();
+    strip.HideEventBtn(buttonId);
+    strip.ShowEventBtn(buttonId, model.Owner()).Get<PromosWithTimerLobbyBtn>()->ShowData(_presenter, promo);
+    _hiding.Stop();
+    _hiding = Run(HideButtonInTheEnd());
+  };
+  framework::AssetBundleRef<PromosWithTimerLobbyBtn>(bundle, button)
+      .LoadAsset(manager, &Owner(), IfAlive(this, show));
+}
+
+Task<> PromosWithTimerLobbyController::HideButtonInTheEnd() {
+  co_await Until([this] { return !_presenter->HasPromo(); });
+  Owner().FindAbove<LobbyEventButtonsViewController>()->HideEventBtn(buttonId);
+}
+
+void PromosWithTimerLobbyBtn::ShowData(Ref<PromosWithTimerPresenter> presenter, const ui::PromoData& promo) {
+  _presenter = std::move(presenter);
+  _promoId = promo.id;
+  timer->StartTimer(promo.endIn);
+}
+
+void PromosWithTimerLobbyBtn::OpenPromo() {
+  _presenter->OpenPromo(_promoId, IfAlive(this, [this](bool wasBought) {
+                          if (wasBought) timer->StopTimer(false);
+                        }));
+}
+
+}  // namespace commerce
