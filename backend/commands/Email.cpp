@@ -52,7 +52,8 @@ static Json::Object SetAddress(Call& call) {
   const std::string& address = call.arguments["email"].Text();
   if (!IsAddress(address)) return Describe(call, "wrong mail");
   Json& email = call.player.record["email"];
-  if (call.arguments["is_promo"].Truth() && call.now < email["promoUntil"].Integer()) email["hasPromo"] = true;
+  if (call.arguments["is_promo"].Truth() && call.now < email["promoUntil"].Integer())
+    email["hasPromo"] = true;
   email["address"] = address;
   email["confirmed"] = false;
   email["sentIn"] = call.player.record["session"];

@@ -1,5 +1,6 @@
 #include "NoMoneyOffers.h"
 
+#include "social/email/EmailOffers.h"
 #include "ui/windows/WindowService.h"
 
 namespace game {
@@ -7,5 +8,7 @@ namespace game {
 void NoMoneyOffers::ShowBank(const std::string& source, Next next) {
   ui::WindowService::ShowBank(source, std::move(next));
 }
+
+void NoMoneyOffers::PromoteEmail(Next next) { social::EmailOffers::OfferWithoutMoney(std::move(next)); }
 
 }  // namespace game

@@ -58,7 +58,8 @@ void NotifController::UnregisterEmitter(const IBaseNotificationEmitter& emitter)
 void NotifController::SetNotifications() {
   std::vector<NotifObject> wanted;
   for (const auto& emitter : _emitters)
-    World::Current().Guard([&] { std::ranges::move(emitter->GetActualNotifs(), std::back_inserter(wanted)); });
+    World::Current().Guard(
+        [&] { std::ranges::move(emitter->GetActualNotifs(), std::back_inserter(wanted)); });
   if (_filter) wanted = _filter(std::move(wanted));
 
   std::vector<EventSchedule*> schedules;

@@ -15,9 +15,9 @@ namespace social {
 using namespace engine;
 namespace ServiceProvider = app::ServiceProvider;
 
-REGISTER_WINDOW(CommunityJoinWindow,
-                CommunityJoinWindow::Show(
-                    ServiceProvider::featureManagersContainer->Get<ui::JoinCommunityController>()))
+REGISTER_WINDOW(
+    CommunityJoinWindow,
+    CommunityJoinWindow::Show(ServiceProvider::featureManagersContainer->Get<ui::JoinCommunityController>()))
 REGISTER_WINDOW(CommunityJoinRewardWindow, CommunityJoinRewardWindow::Show(5000))
 
 static std::string Write(int64_t coins) {
@@ -59,7 +59,8 @@ bool CommunityJoinRewardWindow::TryClose() {
 
 void CommunityJoinRewardWindow::CollectReward() {
   if (std::exchange(_isBusy, true)) return;
-  const auto land = [arrive = std::exchange(_arrive, nullptr), window = Ref<CommunityJoinRewardWindow>(this)] {
+  const auto land = [arrive = std::exchange(_arrive, nullptr),
+                     window = Ref<CommunityJoinRewardWindow>(this)] {
     engine::Fire(arrive);
     if (window) window->Close();
   };

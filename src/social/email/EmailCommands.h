@@ -13,10 +13,8 @@ namespace social {
 
 // More experience for a while.
 struct ExpBooster {
-  int Exp() const;  // how many times as much; 0 when the type says nothing
-
   int seconds = 0;
-  std::string type;  // "x8"
+  std::string type;  // "x8": so many times as much
   DESCRIBE(ExpBooster, (), seconds, type)
 };
 

@@ -64,6 +64,7 @@ void EmailForm::Update() {
   stateLabel->SetText(GetText(Locale::CurrentLocale(), TextOf(*config), {{"email", config->email}}));
   sendButton->SetUsable(!emailLabel->Text().empty() && !_isBusy);
   if (rewardView) rewardView->ShowReward(isPromo && config->promo ? config->promo->reward : config->reward);
+  if (timer && !config->promo) timer->DisableTimer();
   parts->Reposition();
 }
 

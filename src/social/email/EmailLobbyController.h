@@ -6,8 +6,8 @@
 
 namespace social {
 
-// The lobby's button for the offer that runs out, shown while it does. It also hands over what the player gets
-// for having confirmed their address.
+// The lobby's button for the offer that runs out, shown while it does. It also hands over what the player
+// gets for having confirmed their address.
 class EmailLobbyController : public engine::Component {
  public:
   void OpenEventWindow();

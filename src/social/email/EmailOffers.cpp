@@ -22,7 +22,7 @@ struct Offered {
 };
 static const PerWorld<Offered> offered;
 
-// The plain offer comes first, in another run if need be: only who knows it sees what the timed one is worth.
+// The plain offer comes first: only who knows it sees what the timed one is worth.
 static bool KnowsPlainOffer() {
   const auto& values = serverKeyValueStorage->AllValues();
   const auto value = values.find(EmailSubscribeWindow::WAS_WINDOW_OPTION);

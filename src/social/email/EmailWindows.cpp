@@ -1,8 +1,8 @@
 #include "EmailWindows.h"
 
 #include "app/player/ServerKeyValuePreferences.h"
-#include "app/services/ServiceProvider.h"
 #include "app/player/UserServices.h"
+#include "app/services/ServiceProvider.h"
 #include "framework/log/Log.h"
 #include "ui/flights/ResourcesAnimationManager.h"
 
