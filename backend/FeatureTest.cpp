@@ -265,6 +265,79 @@ TEST(FeatureTest, ShotsEndWithTheBullets) {
   EXPECT_EQ(lengths, (std::set<size_t>{3, 4, 5}));
 }
 
+TEST(FeatureTest, IconsHoldCoins) {
+  Seat seat(R"("lines": [[0, 0], [0, 0]], "rows": 1, "reels": [[9, 1], [9, 1]], "features": [
+      {"type": "coins", "icon": 9, "least": 2, "values": [3], "key": "both"},
+      {"type": "coins", "icon": 9, "values": [5], "key": "each", "points": true}])");
+  std::set<size_t> counts;
+  for (int i = 0; i < 50; ++i) {
+    const Round round = seat.Spin();
+    const Stop& stop = round.spin.back();
+    const auto cells = FindIcon(stop, 9);
+    counts.insert(cells.size());
+    EXPECT_EQ(stop.extra["each"].Items().size(), cells.size());
+    EXPECT_EQ(stop.extra["both"].IsNull(), cells.size() < 2);
+    EXPECT_EQ(round.LineReward(), int64_t(cells.size()) * 10 + (cells.size() == 2 ? 12 : 0));
+    EXPECT_EQ(seat.Open()["state"]["extra"]["each"], stop.extra["each"]);
+  }
+  EXPECT_EQ(counts.size(), 3);
+}
+
+TEST(FeatureTest, ArrowsFlyAtATargetInFreeSpins) {
+  Seat seat(R"("lines": [[0, 0]], "rows": 3, "wild": 9, "reels": [[1, 2, 13, 3], [1, 2, 3, 4]], "features": [
+      {"type": "archery", "icon": 13, "becomes": 9, "columns": 2, "sectors": [4]}])");
+  seat.state["freeSpinsLeft"] = 1000;
+  int hits = 0;
+  std::vector<Cell> before;
+  int64_t target = 0;
+  for (int i = 0; i < 200; ++i) {
+    const Round round = seat.Spin(true);
+    const Json& extra = round.spin.back().extra;
+    const auto arrows = ReadCells(extra["robin.arrows"]);
+    const int64_t now = extra["robin.targetPosition"].Integer();
+    EXPECT_EQ(now, target);
+    const bool isHit = std::ranges::count(before, Cell{1, int(now)}) > 0;
+    EXPECT_EQ(round.FreeSpins(), isHit ? 4 : 0);
+    hits += isHit;
+    for (const auto& [column, row] : before)
+      if (column == 0) EXPECT_EQ(std::ranges::count(arrows, Cell{1, row}), 1);
+    before = arrows;
+    target = now + extra["robin.targetDirection"].Integer();
+    EXPECT_TRUE(0 <= target && target < 3);
+  }
+  EXPECT_GT(hits, 5);
+}
+
+TEST(FeatureTest, ATokenMovesByDiceToAChest) {
+  Seat seat(
+      R"("lines": [[0, 0]], "rows": 1, "reels": [[100], [1]], "bonus": 100, "bonusGame": {"icons": 1}, "features": [
+      {"type": "board", "key": "test.bonusGame", "points": 9, "money": [4], "attempts": 2, "throws": 2, "chest": 50}])");
+  int chests = 0, more = 0;
+  for (int i = 0; i < 300; ++i) {
+    const Round round = seat.Spin();
+    const Json game = std::as_const(round.spin.back().extra)["test.bonusGame"];
+    const auto& map = game["map"].Items();
+    ASSERT_EQ(map.size(), 9);
+    size_t position = 0, throws = 2;
+    int64_t reward = 0;
+    for (const int dice : game["steps"].Integers()) {
+      EXPECT_GT(throws--, 0);
+      reward += dice;
+      position += size_t(dice);
+      if (position >= map.size()) break;
+      reward += map[position]["money"].Integer();
+      throws += map[position]["attempt"].Truth();
+    }
+    const bool isChest = position >= map.size();
+    EXPECT_TRUE(isChest || throws == 0);
+    EXPECT_EQ(game["reward"].Integer(), reward + (isChest ? 50 : 0));
+    chests += isChest;
+    more += game["steps"].Items().size() > 2;
+  }
+  EXPECT_GT(chests, 10);
+  EXPECT_GT(more, 10);
+}
+
 TEST(FeatureTest, AWinCanBeRiskedOnce) {
   Seat seat(
       R"("lines": [[0]], "rows": 1, "reels": [[1]], "payTable": {"1": [0, 8]}, "features": [{"type": "risk"}])");
@@ -304,6 +377,60 @@ TEST(FeatureTest, MultipliesWhatIsWonAndTurnsAWheel) {
     EXPECT_EQ(seat.Open()["state"]["extra"]["times"].Integer(), multiplier) << "as the player left it";
   }
   EXPECT_EQ(multipliers, (std::set<int64_t>{2, 10}));
+}
+
+TEST(FeatureTest, IconsTurnTogetherAndWinAsOne) {
+  Seat seat(R"("lines": [[0, 0, 0]], "rows": 1, "payTable": {"7": [0, 0, 0, 9]}, "reels": [[1], [2], [1, 3]],
+      "features": [{"type": "change", "icons": [1, 2], "becomes": 7, "least": 3, "oneIn": 2, "key": "turned"}])");
+  int turned = 0;
+  for (int i = 0; i < 200; ++i) {
+    const Stop stop = seat.Spin().spin.back();
+    const bool hasTurned = !stop.extra["turned"].IsNull();
+    turned += hasTurned;
+    EXPECT_EQ(stop.reward, hasTurned ? 9 : 0);
+    EXPECT_EQ(stop.extra.Write(), hasTurned ? R"({"turned":[[0,0],[1,0],[2,0]]})" : "null");
+    if (hasTurned) EXPECT_EQ(stop.icons, (std::vector<std::vector<int>>{{1}, {2}, {1}}));
+  }
+  EXPECT_NEAR(turned, 50, 20);
+}
+
+TEST(FeatureTest, APotPaysAllThatItHoldsAndBeginsAnew) {
+  Seat seat(R"("lines": [[0]], "rows": 1, "payTable": {}, "reels": [[1]],
+      "features": [{"type": "pot", "key": "pot", "wonKey": "won", "start": 50, "grows": 50, "wins": 100}])");
+  int64_t paid = 0, money = seat.call.player.Money();
+  for (int i = 0; i < 1000; ++i) {
+    const int64_t before = seat.Open()["state"]["extra"]["pot"].Integer();
+    const Stop stop = seat.Spin().spin.back();
+    const int64_t won = stop.extra["won"].Integer();
+    if (won > 0) EXPECT_NEAR(double(won), double(before), 1);
+    EXPECT_GE(stop.extra["pot"].Integer(), won > 0 ? 50 : before);
+    EXPECT_EQ(seat.call.player.Money(), money += won);
+    paid += won;
+  }
+  EXPECT_NEAR(double(paid), 1500, 500);
+}
+
+TEST(FeatureTest, JarsPayWhatTheyHold) {
+  Seat seat(
+      R"("lines": [[0]], "rows": 1, "payTable": {}, "reels": [[5]], "bonus": 5, "bonusGame": {"icons": 1},
+      "features": [{"type": "jars", "key": "test.bonusGame", "floors": [4, 5], "money": [1, 2, 3], "multipliers": [2]}])");
+  std::set<std::string> picked;
+  for (int i = 0; i < 200; ++i) {
+    const Json game = seat.Spin().spin.back().extra["test.bonusGame"];
+    const auto steps = game["steps"].Items();
+    int64_t money = 0, multiplier = 1;
+    for (size_t floor = 0; floor < steps.size(); ++floor) {
+      const std::string type = steps[floor]["type"].Text();
+      picked.insert(type);
+      if (type == "money") money += steps[floor]["amount"].Integer();
+      if (type == "multiplier") multiplier = steps[floor]["amount"].Integer();
+      if (type == "all")
+        for (const Json& jar : game["couldBe"].Items()[floor].Items())
+          if (jar["type"] == "money") money += jar["amount"].Integer();
+    }
+    EXPECT_EQ(game["reward"].Integer(), money * multiplier) << game.Write();
+  }
+  EXPECT_EQ(picked.size(), 4);
 }
 
 }  // namespace backend

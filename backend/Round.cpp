@@ -22,12 +22,14 @@ int Round::FreeSpins() const {
 
 int64_t Round::BonusReward() const {
   int64_t reward = 0;
-  for (const Stop& stop : spin)
+  for (const Stop& stop : spin) {
+    reward += stop.jackpot;
     for (const auto& [key, value] : stop.extra.Members())
       if (key.ends_with(".bonusGame"))
         reward += std::max<int64_t>(0, value["reward"].Integer());
       else if (key.ends_with(".extraReward"))
         reward += std::max<int64_t>(0, value.Integer());
+  }
   return reward;
 }
 

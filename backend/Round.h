@@ -37,7 +37,8 @@ struct Round {
   int64_t LineReward() const;  // in bets per line
   int FreeSpins() const;
   // A bonus game whose outcome stands whole in a stop's extra, as "THEME.bonusGame", is paid with the spin:
-  // its "reward", in coins. So are coins that a stop wins beside its lines, as "THEME.extraReward".
+  // its "reward", in coins. So are a jackpot, and coins that a stop wins beside its lines, as
+  // "THEME.extraReward".
   int64_t BonusReward() const;
 };
 

@@ -31,7 +31,8 @@ struct Stop {
   bool respin = false;
   bool isStanding = false;  // no reel has turned for it
   bool bonusGame = false;
-  Json extra = {};  // what the theme tells its client
+  int64_t jackpot = 0;  // coins of one that it has won, besides its reward
+  Json extra = {};      // what the theme tells its client
 };
 
 // What keeps the player in suspense: these reels stop later, because one more of these icons there would

@@ -1,5 +1,6 @@
 #include "AskedBonusGame.h"
 
+#include "IDoNBonusChooserParser.h"
 #include "app/player/UserServices.h"
 #include "engine/Answer.h"
 #include "slot_machine/machine/SlotScreenEvents.h"
@@ -34,6 +35,7 @@ engine::Task<> AskedBonusGame::Move(int move) {
 
 void AskedBonusGame::FinishGame(int64_t coins) {
   _data->SetReward(coins);
+  if (coins > 0) IDoNBonusChooserParser::Current().OnChoose(coins);
   BonusGame::FinishGame(coins);
 }
 

@@ -1,15 +1,18 @@
 #include <gtest/gtest.h>
 
 #include "CowboyBonusGame.h"
-#include "CowboyRailItem.h"
-#include "ExtraSpinActionCowboyTrains.h"
 #include "ReSpinCowboy3x3Icon.h"
 #include "app/slot/SpinAnimationInARow.h"
 #include "slot_machine/machine/SlotMachineExtension.h"
+#include "slot_machine/reel_actions/CowboyRailItem.h"
+#include "slot_machine/reel_actions/ExtraSpinActionCowboyTrains.h"
 #include "themes/SlotVisit.h"
 
 namespace themes::cowboy {
 namespace {
+
+using slot_machine::CowboyRailItem;
+using slot_machine::ExtraSpinActionCowboyTrains;
 
 struct CowboySlotTest : testing::Test {
   backend::Server server{{.seed = 5}};

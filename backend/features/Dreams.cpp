@@ -1,0 +1,44 @@
+#include <algorithm>
+#include <stdexcept>
+
+#include "../Feature.h"
+#include "../Game.h"
+
+namespace backend {
+
+// A bonus game in which matches lead up a pole of ten heights, until nine of them or four misses. Its outcome
+// comes whole with the spin.
+//
+//   "key": "indians.bonusGame"
+//   "heights": [1, 2, 3, 5, 8, 12, 18, 25, 40, 75]   in total bets, from the ground up
+//   "matches": 60                                    so many percent of the picks are
+class Dreams : public Feature {
+ public:
+  explicit Dreams(const Json& settings)
+      : _key(settings["key"].Text()),
+        _heights(settings["heights"].Integers()),
+        _matches(settings["matches"].Integer()) {
+    if (_heights.size() != 10) throw std::invalid_argument("Ten heights are needed: " + settings.Write());
+  }
+
+  void OnSpin(Turn& turn, Round& round) const override {
+    if (std::ranges::none_of(round.spin, &Stop::bonusGame)) return;
+    Json::Array steps;
+    int matches = 0, misses = 0;
+    while (matches < 9 && misses < 4) {
+      const bool isMatch = Draw(turn.call.game.random, 100) < _matches;
+      ++(isMatch ? matches : misses);
+      steps.push_back(isMatch);
+    }
+    round.spin.back().extra[_key] = Json::Object{
+        {"steps", steps}, {"couldBe", _heights}, {"reward", _heights[size_t(matches)] * turn.TotalBet()}};
+  }
+
+ private:
+  const std::string _key;
+  const std::vector<int> _heights;
+  const int64_t _matches;
+};
+static const Feature::Registration<Dreams> registration("dreams");
+
+}  // namespace backend

@@ -1,0 +1,119 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "GladiatorsBonusGame.h"
+#include "GladiatorsThinner.h"
+#include "engine/TestWorld.h"
+#include "slot_machine/icons/BaseReelItem.h"
+#include "slot_machine/reels/Reel.h"
+#include "themes/SlotVisit.h"
+
+namespace themes::gladiators {
+namespace {
+
+using Strip = std::vector<int>;
+
+TEST(GladiatorsThinnerTest, ShowsWhatIsLeftOfAFighterInPieces) {
+  engine::TestWorld world;
+  auto& thinner = world.Root().AddChild("Thinner").Add<GladiatorsThinner>();
+  const struct {
+    Strip strip, shown;  // none when nothing changes
+  } cases[] = {{{5, 1, 1, 1, 6, 2, 2, 2}, {}},
+               {{5, 1, 1, 9, 6, 2, 2, 2}, {5, 11, 11, 9, 6, 2, 2, 2}},
+               {{4, 4, 6, 11, 9, 5, 4}, {}},  // beyond the end it goes on
+               {{4, 6, 11, 9, 5, 4}, {14, 6, 11, 9, 5, 14}},
+               {{3, 3, 3, 3}, {}},
+               {{1, 9, 6}, {11, 9, 6}}};
+  for (const auto& [strip, shown] : cases) {
+    const slot_machine::Reel reel(std::make_shared<Strip>(strip));
+    const auto thinned = thinner.GetThinnedReel(reel, 0);
+    EXPECT_EQ(thinned ? thinned->GetItems(0, thinned->Count()) : Strip(), shown)
+        << testing::PrintToString(strip);
+  }
+}
+
+struct GladiatorsSlotTest : testing::Test {
+  backend::Server server{{.seed = 3}};
+  std::optional<SlotVisit> visit;
+
+  GladiatorsSlotTest() {
+    server.Switch("set exp 100000000");
+    visit.emplace(server, "Gladiators");
+    EXPECT_TRUE(visit->WaitUntilReady());
+  }
+  GladiatorsBonusGame& Game() {
+    return *visit->game.world.Root().Find<GladiatorsBonusGame>(engine::SceneObject::Among::All);
+  }
+  // Until the machine is ready again.
+  void Spin(const std::string& wish) {
+    server.Switch("next Gladiators " + wish);
+    visit->display->Spin();
+    visit->game.world.Step(0.1);
+    EXPECT_TRUE(visit->WaitUntilReady());
+  }
+  int IconAt(int reel, int row) { return visit->machine->GetItem({reel, row})->ItemId(); }
+};
+
+TEST_F(GladiatorsSlotTest, EachFighterTurnsCellsIntoWilds) {
+  for (int fighter = 1; fighter <= 5; ++fighter) {
+    SCOPED_TRACE(fighter);
+    Spin(R"(lose {"extra":{"gladiators.wild":[{"gladiator":[[0,0]],"gladiatorNumber":)" +
+         std::to_string(fighter) + R"(,"wild":[2,0],"newWilds":[[2,1],[2,2],[4,1],[7,1],[1,3]]}]}})");
+    for (const auto& [reel, row] : {std::pair{2, 1}, {2, 2}, {4, 1}}) EXPECT_EQ(IconAt(reel, row), 9);
+  }
+}
+
+TEST_F(GladiatorsSlotTest, InFreeSpinsTwoOnARowChangeAllBetweenThem) {
+  std::set<int> icons;
+  visit->play = [&] {
+    for (const auto& icon : visit->game.world.Root().FindAll<slot_machine::SimpleSlotIcon>())
+      icons.insert(icon->ItemId());
+  };
+  Spin("free");
+  EXPECT_TRUE(icons.contains(10));
+  EXPECT_TRUE(icons.contains(15));
+}
+
+TEST_F(GladiatorsSlotTest, TheFightCountsThePlayersHitsAndDoublesThemIfHeWins) {
+  auto& game = Game();
+  for (const bool takesLeft : {true, false}) {
+    bool isAsked = false;
+    int64_t points = 0;
+    visit->play = [&] {
+      if (!game.Owner().IsActive()) return;
+      if (game.chooseView->IsActive()) {
+        isAsked = true;
+        game.ChooseSide(takesLeft);
+        game.ChooseSide(!takesLeft);  // too late
+      }
+      points = game.pointsController->GetPoints();
+    };
+    const int64_t money = visit->BackendsMoney();
+    Spin("choice");
+    EXPECT_TRUE(isAsked);
+    EXPECT_GT(points, 0);
+    EXPECT_EQ(std::min(game.gladiators[0]->Health(), game.gladiators[1]->Health()), 0);
+    const int64_t lines = visit->machine->LastSpinParameters()->Reward();
+    EXPECT_EQ(visit->BackendsMoney(), money - 10 + lines + points * 10);
+    visit->ExpectBalance();
+  }
+}
+
+TEST_F(GladiatorsSlotTest, AFailedAnswerGivesTheChoiceBack) {
+  auto& game = Game();
+  int choices = 0;
+  visit->play = [&] {
+    if (!game.Owner().IsActive() || !game.chooseView->IsActive()) return;
+    server.Switch(++choices == 1 ? "fail slot.choose 500" : "ok");
+    game.ChooseSide(true);
+  };
+  Spin("choice");
+  for (int i = 0; i < 600 && choices < 2; ++i) visit->Step();
+  EXPECT_TRUE(visit->WaitUntilReady());
+  EXPECT_GE(choices, 2);
+  visit->ExpectBalance();
+}
+
+}  // namespace
+}  // namespace themes::gladiators

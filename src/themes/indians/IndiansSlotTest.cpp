@@ -1,0 +1,110 @@
+#include <gtest/gtest.h>
+
+#include "IndiansBonusGame.h"
+#include "IndiansWolfWilds.h"
+#include "slot_machine/reel_actions/CowboyRailItem.h"
+#include "themes/SlotVisit.h"
+
+namespace themes::indians {
+namespace {
+
+struct IndiansSlotTest : testing::Test {
+  backend::Server server{{.seed = 5}};
+  std::optional<SlotVisit> visit;
+
+  IndiansSlotTest() {
+    server.Switch("set exp 100000000");
+    visit.emplace(server, "Indians");
+    EXPECT_TRUE(visit->WaitUntilReady());
+  }
+  template <class T>
+  T& Find() {
+    return *visit->game.world.Root().Find<T>(engine::SceneObject::Among::All);
+  }
+  void Spin(const std::string& wish) {
+    server.Switch("next Indians " + wish);
+    visit->display->Spin();
+    visit->game.world.Step(0.1);
+  }
+};
+
+TEST_F(IndiansSlotTest, WolvesShowTheirCoinsInTheServersOrder) {
+  auto& wolves = Find<IndiansMainFeatureSpinParser>();
+  Spin(R"({"with":"indians.wild"})");
+  while (wolves.LitWilds().empty()) visit->Step();
+  visit->game.world.Pass(10);
+  EXPECT_FALSE(visit->IsReady()) << "nobody has touched them yet";
+  const auto extra = visit->machine->LastSpinParameters()->Spin()->extra.GetObject("indians.wild");
+  const auto rewards = extra.GetInt64Array("rewards");
+  ASSERT_EQ(wolves.LitWilds().size(), rewards.size());
+  for (size_t i = 0; i < rewards.size(); ++i) {
+    const auto& icon = wolves.LitWilds()[rewards.size() - 1 - i];
+    icon->Owner().Get<engine::TouchItem>()->Click();
+    EXPECT_EQ(icon->coinsLabel->Text(), SlotVisit::Formatted(rewards[i]));
+  }
+  EXPECT_TRUE(visit->WaitUntilReady());
+  EXPECT_TRUE(wolves.LitWilds().empty());
+  visit->ExpectBalance();
+}
+
+TEST_F(IndiansSlotTest, MoreCoinsThanWolvesHoldNobodyUp) {
+  for (const char* wild :
+       {R"({"coordinates":[],"rewards":[500]})", R"({"coordinates":[[1,1]],"rewards":[]})"}) {
+    Spin(std::string(R"(lose {"extra":{"indians.wild":)") + wild + "}}");
+    if (std::string(wild).contains("[[")) visit->game.world.TakeErrors();  // that icon is no wolf
+    EXPECT_TRUE(visit->WaitUntilReady()) << wild;
+    visit->game.world.TakeErrors();
+  }
+}
+
+TEST_F(IndiansSlotTest, ABisonLeavesWilds) {
+  Spin(R"(lose {"with":"indians.bison"})");
+  EXPECT_TRUE(visit->WaitUntilReady());
+  EXPECT_FALSE(visit->machine
+                   ->GetItems([](const app::IReelItem& icon) {
+                     const auto trail = icon.GameObject().Get<slot_machine::CowboyRailItem>();
+                     return trail && trail->IsWild();
+                   })
+                   .empty());
+  visit->ExpectBalance();
+}
+
+TEST_F(IndiansSlotTest, MatchesClimbThePole) {
+  auto& game = Find<IndiansBonusGame>();
+  const struct {
+    const char* steps;
+    int points;
+    bool isPlayed;
+  } cases[] = {
+      {"true,true,true,true,true,true,true,true,true", 10, true},
+      {"false,true,false,true,false,false", 3, true},
+      {"false,false,false,false", 1, true},
+      {"false,true,false,false,false,true", 0, false},  // the last one must be the miss
+      {"true,false", 0, false},
+      {"", 0, false},
+  };
+  for (const auto& [steps, points, isPlayed] : cases) {
+    SCOPED_TRACE(steps);
+    const int64_t money = visit->BackendsMoney();
+    int bead = 0;
+    bool wasSeen = false;
+    visit->play = [&] {
+      if (!game.Owner().IsActive()) return;
+      wasSeen = true;
+      if (bead < 15) game.ClickOnSector(bead++);
+    };
+    Spin(
+        std::string(
+            R"(lose {"extra":{"indians.bonusGame":{"reward":300,"couldBe":[1,2,3,4,5,6,7,8,9,10],"steps":[)") +
+        steps + "]}}}");
+    EXPECT_TRUE(visit->WaitUntilReady());
+    EXPECT_EQ(wasSeen, isPlayed);
+    EXPECT_EQ(visit->game.world.TakeErrors().empty(), isPlayed);
+    if (isPlayed) EXPECT_EQ(game.pointsController->GetPoints(), points);
+    EXPECT_EQ(visit->BackendsMoney(), money - 10 + 300);
+    visit->ExpectBalance();
+  }
+}
+
+}  // namespace
+}  // namespace themes::indians
