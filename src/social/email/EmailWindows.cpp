@@ -38,7 +38,7 @@ bool EmailRewardWindow::TryClose() {
 void EmailRewardWindow::CollectReward() {
   if (std::exchange(_isBusy, true)) return;
   auto* presenter = EmailPresenter::FindRunning();
-  if (!presenter || !presenter->GetState()->reward) return Close();
+  if (!presenter || !presenter->GetState()->isConfirmed || !presenter->GetState()->reward) return Close();
   const EmailReward reward = *presenter->GetState()->reward;
   const std::function<void()> close = IfAlive(this, [this] { Close(); });
   const ResourcesAnimationManager::Start from(*button);
