@@ -338,6 +338,102 @@ TEST(FeatureTest, ATokenMovesByDiceToAChest) {
   EXPECT_GT(more, 10);
 }
 
+TEST(FeatureTest, AHouseOfDoorsHasAChestThatGrows) {
+  Seat seat(
+      R"("lines": [[0, 0], [0, 0]], "rows": 1, "reels": [[11, 100, 1], [1]], "bonus": 100, "bonusGame": {"icons": 1},
+      "features": [{"type": "house", "icon": 11, "percent": 50, "floors": [[2, "stairs", "soldier"], ["chest", "soldier"]]}])");
+  int chests = 0;
+  int64_t inChest = 0;
+  for (int i = 0; i < 500; ++i) {
+    const Round round = seat.Spin();
+    const Json& extra = round.spin.back().extra;
+    inChest += FindIcon(round.spin.back(), 11).empty() ? 0 : 1;
+    EXPECT_EQ(extra["musketeers.chest"].Integer(), inChest);
+    if (const Json& game = extra["musketeers.bonusGame"]; !game.IsNull()) {
+      const auto& steps = game["steps"].Items();
+      EXPECT_EQ(steps.front()["type"], "money");
+      const bool isChest = steps.back()["type"] == "chest";
+      EXPECT_EQ(game["couldBe"].Items().size(), steps[1]["type"] == "stairs" ? 2u : 1u);
+      EXPECT_EQ(game["reward"].Integer(), 4 + (isChest ? inChest : 0));
+      chests += isChest;
+      if (isChest) inChest = 0;
+    }
+    EXPECT_EQ(seat.Open()["state"]["extra"]["musketeers.chest"].Integer(), inChest);
+  }
+  EXPECT_GT(chests, 5);
+}
+
+TEST(FeatureTest, FlagsTurnReelsWildInFreeSpins) {
+  Seat seat(R"("lines": [[0, 0]], "rows": 1, "wild": 9, "payTable": {"1": [0, 0, 4]}, "reels": [[1], [2]],
+      "features": [{"type": "flags", "becomes": 9, "oneIn": 2, "counts": [1], "key": "flag"}])");
+  EXPECT_EQ(seat.Spin().spin.size(), 1);
+  int flags = 0;
+  seat.state["freeSpinsLeft"] = 100;
+  for (int i = 0; i < 50; ++i) {
+    const Round round = seat.Spin(true);
+    if (round.spin.size() == 1) continue;
+    ++flags;
+    const auto reel = round.spin.back().extra["flag"].Integers().at(0);
+    EXPECT_EQ(round.spin.back().icons[size_t(reel)], std::vector{9});
+    EXPECT_EQ(round.LineReward(), reel == 1 ? 4 : 0);
+  }
+  EXPECT_GT(flags, 10);
+}
+
+TEST(FeatureTest, AWinIsDoubledAsLongAsThePlayerBeatsTheDealer) {
+  Seat seat(
+      R"("lines": [[0]], "rows": 1, "payTable": {"1": [0, 10]}, "reels": [[1]], "features": [{"type": "dealer", "cards": 3}])");
+  const Feature& dealer = *seat.turn.slot.features.front();
+  const auto valueOf = [](const Json& card) { return std::stoi(card.Text()); };
+  EXPECT_THROW(dealer.Choose(seat.turn, "risk", 1), CommandError);
+  int won = 0, lost = 0;
+  for (int i = 0; i < 100; ++i) {
+    seat.call.player.Set("money", "100000");
+    EXPECT_EQ(seat.Spin().choices.at("risk").Integer(), 10);
+    EXPECT_THROW(dealer.Choose(seat.turn, "picked", 1), CommandError) << "no card lies there yet";
+    dealer.Choose(seat.turn, "risk", 1);
+    for (int64_t stake = 10; stake > 0;) {
+      const int64_t money = seat.call.player.Money();
+      const Json answer = *dealer.Choose(seat.turn, "picked", 2);
+      const int64_t coins = answer["coins"].Integer();
+      const auto& deals = answer["extra"].Items();
+      EXPECT_EQ(valueOf(deals[0]["picked"]) > valueOf(deals[0]["dealer"]), coins > 0);
+      EXPECT_EQ(deals[0]["others"].Items().size(), 2);
+      EXPECT_EQ(std::abs(coins), stake);
+      EXPECT_EQ(deals.size(), coins > 0 ? 2 : 1);
+      EXPECT_EQ(seat.call.player.Money(), money + coins);
+      stake = coins > 0 && stake < 1000 ? 2 * stake : 0;
+      ++(coins > 0 ? won : lost);
+    }
+  }
+  EXPECT_NEAR(won, lost, 40);
+}
+
+TEST(FeatureTest, ALightStopsOnFruitThatTheSmallReelsShow) {
+  Seat seat(
+      R"("lines": [[0]], "rows": 1, "reels": [[100]], "bonus": 100, "bonusGame": {"icons": 1}, "features": [
+      {"type": "cocktail", "key": "test.bonusGame", "rates": [7, 6, 5, 4, 3, 2, 1], "turns": 2, "longest": 4,
+       "edge": [1, 2, 3, 4, 5, 6, 7, 1, 2, 3, 4, 5, 6, 7, 1, 2, 3, 4, 5, 6]}])");
+  for (int i = 0; i < 100; ++i) {
+    const Round round = seat.Spin();
+    const Json game = std::as_const(round.spin.back().extra)["test.bonusGame"];
+    EXPECT_EQ(game["steps"].Items().size(), 2);
+    int64_t sum = 0;
+    for (const Json& turn : game["steps"].Items()) {
+      EXPECT_LE(turn.Items().size(), 4);
+      for (const Json& spin : turn.Items()) {
+        const auto table = spin["table"].Integer();
+        EXPECT_EQ(table == 0, &spin == &turn.Items().back());
+        const bool isSeen = std::ranges::count(spin["slot"].Integers(), int(table)) > 0;
+        EXPECT_EQ(spin["rate"].Integer(), table > 0 && isSeen ? 8 - table : 0);
+        sum += spin["rate"].Integer();
+      }
+    }
+    EXPECT_GT(sum, 0);
+    EXPECT_EQ(game["reward"].Integer(), sum);
+  }
+}
+
 TEST(FeatureTest, AWinCanBeRiskedOnce) {
   Seat seat(
       R"("lines": [[0]], "rows": 1, "reels": [[1]], "payTable": {"1": [0, 8]}, "features": [{"type": "risk"}])");

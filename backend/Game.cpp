@@ -86,12 +86,15 @@ Game::Reply Game::Answer(std::string_view text, const std::string& session) {
     return {Json(Json::Object{{"fatalError", ErrorOf(WrongRequest, error.what())}}).Write()};
   }
   Trouble trouble;
-  for (const Json& command : pack["commands"].Items()) trouble.Add(TroubleOf(command["cmd"].Text()));
-  if (trouble.drop || trouble.hang) return {"", trouble};
-
-  Json reply = AnswerAll(pack, session);
-  if (trouble.broken) return {"<html>Bad gateway</html>", trouble};
-  return {reply.Write(), trouble};
+  for (const Json& command : pack["commands"].Items()) {
+    _asked.insert(command["cmd"].Text());
+    trouble.Add(TroubleOf(command["cmd"].Text()));
+  }
+  const bool isIgnored = trouble.drop || trouble.hang;
+  std::string reply = isIgnored ? "" : AnswerAll(pack, session).Write();
+  for (const Json& command : pack["commands"].Items()) _switches.EndOnce(command["cmd"].Text());
+  if (trouble.broken) reply = "<html>Bad gateway</html>";
+  return {std::move(reply), trouble};
 }
 
 Trouble Game::TroubleOf(std::string_view command) const {
@@ -217,12 +220,9 @@ void Game::Set(const Setting& setting) {
 }
 
 void Game::WishFor(const std::string& slot, std::istream& words) {
-  static const std::map<std::string, Wish::Result> results{{"win", Wish::Result::Win},
-                                                           {"lose", Wish::Result::Lose},
-                                                           {"free", Wish::Result::Free},
-                                                           {"more", Wish::Result::More},
-                                                           {"respin", Wish::Result::Respin},
-                                                           {"choice", Wish::Result::Choice}};
+  static const std::map<std::string, Wish::Result> results{
+      {"win", Wish::Result::Win},   {"lose", Wish::Result::Lose},     {"free", Wish::Result::Free},
+      {"more", Wish::Result::More}, {"respin", Wish::Result::Respin}, {"choice", Wish::Result::Choice}};
   if (!slots.contains(slot)) throw std::invalid_argument("No such slot: " + slot);
   std::deque<Wish> wishes;
   for (std::string word; (words >> std::ws).peek() != '{' && words >> word;) {

@@ -32,6 +32,7 @@ class Game {
   Page Answer(const Paths::Path& path, Visit visit, const std::string& session);
   void Switch(std::string_view line);
   const Switches& GetSwitches() const { return _switches; }
+  const std::set<std::string>& Asked() const { return _asked; }
 
   // For the commands.
   const Slot& GetSlot(std::string_view name) const;
@@ -67,6 +68,7 @@ class Game {
 
   Json _answers;  // the replies that no rules decide, by command
   Switches _switches;
+  std::set<std::string> _asked;                                  // the commands that have come
   std::map<std::string, std::deque<Wish>, std::less<>> _wishes;  // by slot
   Moment _now = 0;
   std::string _playing;                 // the player of the last session command

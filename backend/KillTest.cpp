@@ -24,7 +24,8 @@ class Program {
     if (_process == 0) {
       dup2(pipes[1], STDOUT_FILENO);
       const auto path = std::filesystem::read_symlink("/proc/self/exe").replace_filename("backend_server");
-      execl(path.c_str(), path.c_str(), "--end-with-parent", "--state", state.c_str(), nullptr);
+      const std::string parent = std::to_string(getppid());
+      execl(path.c_str(), path.c_str(), "--parent", parent.c_str(), "--state", state.c_str(), nullptr);
       _exit(1);
     }
     close(pipes[1]);

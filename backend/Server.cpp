@@ -92,6 +92,7 @@ class Server::Listener : private httplib::Server {
 
   int Port() const { return _port; }
   void Switch(std::string_view line);
+  std::set<std::string> Asked();
   void OfferBundles(const std::string& folder) { _bundles = Bundles(folder); }
 
  private:
@@ -187,6 +188,11 @@ void Server::Listener::Switch(std::string_view line) {
   _game.Switch(line);
 }
 
+std::set<std::string> Server::Listener::Asked() {
+  const std::lock_guard lock(_gameLock);
+  return _game.Asked();
+}
+
 void Server::Listener::AnswerSwitch(const httplib::Request& request, httplib::Response& response) {
   // Only a page in a browser has an origin, and none may change a player's record.
   if (request.has_header("Origin")) {
@@ -264,6 +270,7 @@ Server::Server(const Options& options)
 Server::~Server() = default;
 
 void Server::Switch(std::string_view line) { _listener->Switch(line); }
+std::set<std::string> Server::Asked() const { return _listener->Asked(); }
 void Server::OfferBundles(const std::string& folder) { _listener->OfferBundles(folder); }
 
 }  // namespace backend

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -51,6 +52,7 @@ class Server {
   //   break COMMAND            answers with something that is no JSON
   //   drop COMMAND             neither carries it out nor answers
   //   lose COMMAND             carries it out, but doesn't answer
+  //   once COMMAND             ends its trouble after the next time
   //   ok [COMMAND]             ends these
   //   set KEY VALUE            changes the record of who plays: set money 50
   //   answer COMMAND {...}     from now on, in place of what content says
@@ -60,6 +62,7 @@ class Server {
   //                            play script without blanks
   // Instead of a command, "ping", "manifest", "bundle" and a feature's path name what else is served.
   void Switch(std::string_view line);
+  std::set<std::string> Asked() const;  // the commands that have come so far
   // Serves these instead of those of the options; before the first client comes.
   void OfferBundles(const std::string& folder);
 

@@ -43,7 +43,8 @@ bool Switches::Set(std::string_view verb, const std::string& command, const std:
   static const std::map<std::string_view, bool Trouble::*> flags{{"hang", &Trouble::hang},
                                                                  {"break", &Trouble::broken},
                                                                  {"drop", &Trouble::drop},
-                                                                 {"lose", &Trouble::lose}};
+                                                                 {"lose", &Trouble::lose},
+                                                                 {"once", &Trouble::once}};
   const auto flag = flags.find(verb);
   if (verb != "fail" && verb != "delay" && flag == flags.end()) return false;
   if (command.empty()) throw std::invalid_argument("Names no command");
@@ -63,6 +64,11 @@ bool Switches::Set(std::string_view verb, const std::string& command, const std:
 Trouble Switches::Of(std::string_view name) const {
   const auto trouble = _troubles.find(name);
   return trouble == _troubles.end() ? Trouble() : trouble->second;
+}
+
+void Switches::EndOnce(std::string_view name) {
+  const auto trouble = _troubles.find(name);
+  if (trouble != _troubles.end() && trouble->second.once) _troubles.erase(trouble);
 }
 
 }  // namespace backend

@@ -14,6 +14,7 @@ struct Trouble {
   bool broken = false;  // carried out, but answered with something that is no JSON
   bool drop = false;    // neither carried out nor answered
   bool lose = false;    // carried out, but not answered
+  bool once = false;    // is over after the next time
 
   void Add(const Trouble& other);
 };
@@ -24,6 +25,7 @@ class Switches {
   // Takes one line, as in "fail slot.spin 500". False when it speaks of something else.
   bool Set(std::string_view verb, const std::string& command, const std::string& value);
   Trouble Of(std::string_view name) const;
+  void EndOnce(std::string_view name);  // it has been met
 
  private:
   std::map<std::string, Trouble, std::less<>> _troubles;

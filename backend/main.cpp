@@ -18,7 +18,7 @@ static constexpr const char* usage =
   --seed N              makes every draw repeat
   --switch LINE         as in --switch "fail slot.spin 500"; may be repeated
   --client-key TEXT     proves that a new player comes from the game; its settings hold the same
-  --end-with-parent     ends when the program that started it does
+  --parent PROCESS      ends when this program does, which has started it
   --simulate SLOT SPINS prints what the slot returns to its players, and ends
 )";
 
@@ -48,8 +48,9 @@ int main(int argumentCount, char** arguments) try {
       options.seed = nextNumber(uint64_t());
     } else if (name == "--switch") {
       options.switches.push_back(next());
-    } else if (name == "--end-with-parent") {
+    } else if (name == "--parent") {
       prctl(PR_SET_PDEATHSIG, SIGTERM);
+      if (getppid() != nextNumber(pid_t())) return EXIT_SUCCESS;  // it was killed before this line
       for (const int fromTerminal : {SIGINT, SIGHUP}) signal(fromTerminal, SIG_IGN);  // the parent hears them
     } else if (name == "--simulate") {
       slot = next();

@@ -27,6 +27,7 @@ static Json::Object StartSession(Call& call) {
   const Json& device = call.arguments["device_id"];
   if (device != record["device"]) record["sessionOfOtherDevice"] = record["session"];
   record["device"] = device;
+  record["os"] = call.arguments["os"];
   record["session"] = player->Uid() + "." + call.game.MakeSecret();
   record["language"] = call.arguments["device_lang"];
   if (record["lastActivityAt"].IsNull()) record["lastActivityAt"] = WriteMoment(call.now);

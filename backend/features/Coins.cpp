@@ -10,6 +10,7 @@ namespace backend {
 //
 //   "icon": 9, "least": 2       on so many cells at least
 //   "values": [1, 2, 5]         in total bets; one of them is drawn for each
+//   "in": "paid"                not in free spins
 //   "key": "indians.wild"       tells the client the cells as "coordinates", and "rewards"; with
 //   "points": true              the same as [{"point": cell, "reward": coins}], also when there are none, and
 //                               when the slot is opened
@@ -19,6 +20,7 @@ class Coins : public Feature {
       : _icon(int(settings["icon"].Integer(-1))),
         _least(size_t(std::max<int64_t>(1, settings["least"].Integer(1)))),
         _values(settings["values"].Integers()),
+        _onlyInPaidSpins(settings["in"] == "paid"),
         _key(settings["key"].Text()),
         _isByPoints(settings["points"].Truth()) {
     if (_values.empty()) throw std::invalid_argument("Holds nothing: " + settings.Write());
@@ -27,7 +29,7 @@ class Coins : public Feature {
   void OnSpin(Turn& turn, Round& round) const override {
     Stop& stop = round.spin.back();
     auto cells = FindIcon(stop, _icon);
-    if (cells.size() < _least) cells.clear();
+    if (cells.size() < _least || (round.free && _onlyInPaidSpins)) cells.clear();
     std::vector<int64_t> rewards;
     for ([[maybe_unused]] const Cell& cell : cells) {
       const int value = _values[size_t(Draw(turn.call.game.random, _values.size()))];
@@ -55,6 +57,7 @@ class Coins : public Feature {
   const int _icon;
   const size_t _least;
   const std::vector<int> _values;
+  const bool _onlyInPaidSpins;
   const std::string _key;
   const bool _isByPoints;
 };

@@ -5,7 +5,6 @@
 #include "backend/Server.h"
 #include "backend/TestClient.h"
 #include "commerce/GetVipStatusConfigCommand.h"
-#include "commerce/VideoAdCommands.h"
 #include "engine/TestWorld.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Http.h"
@@ -164,13 +163,8 @@ TEST_F(CollectingTest, CardsOfPacksCompleteCollections) {
   EXPECT_EQ(world.TakeErrors(), "Try get wrong collection code gems\n");
 }
 
-TEST_F(CollectingTest, AdsAndTheVipStatusAreToldAnewAfterEachStep) {
-  VideoAdCommands ads(connection);
+TEST_F(CollectingTest, TheVipStatusIsToldAnewAfterEachStep) {
   GetVipStatusConfigCommand vip(connection);
-  EXPECT_TRUE(Get<AdConfig::Link>([&](auto onSuccess) { ads.ClaimReward(onSuccess, OnError()); })) << error;
-  EXPECT_TRUE(Get<AdConfig::Link>([&](auto onSuccess) {
-    ads.AdTrack(AdTrackType::Complete, onSuccess, "bank", "", "", OnError());
-  })) << error;
   EXPECT_TRUE(Get<std::shared_ptr<IVipStatusConfig>>([&](auto onSuccess) {
     vip.TakeVipBonus(onSuccess, OnError());
   })) << error;

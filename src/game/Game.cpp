@@ -11,6 +11,7 @@
 #include "NoMoneyOffers.h"
 #include "RewardsUI.h"
 #include "Showcase.h"
+#include "SpinWinOffers.h"
 #include "app/services/DeploymentSettings.h"
 #include "app/services/GlobalComponents.h"
 #include "app/services/SlotGameUrls.h"
@@ -81,6 +82,7 @@ Game::Game(const Options& options) {
   ui::AddWindowsToScenes(_world);
   app::IRewardsUI::SetCurrent(std::make_shared<RewardsUI>());
   slot_machine::INoMoneyOffers::SetCurrent(std::make_shared<NoMoneyOffers>());
+  slot_machine::ISpinWinOffers::SetCurrent(std::make_shared<SpinWinOffers>());
   UsePhoneServices(options.server);
   _resets = app::GlobalComponents::OnResetBegin().Connect([] { ui::CrossfadeEffect::BeginEffect(); });
   Device::RunAs(options.platform);

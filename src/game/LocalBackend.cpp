@@ -44,7 +44,12 @@ static std::string ReadLine(int file) {
 }
 
 LocalBackend::LocalBackend(const std::string& stateFile, std::optional<uint64_t> seed)
-    : _words{PathBesideGame("backend_server"), "--end-with-parent", "--state", stateFile, "--bundles",
+    : _words{PathBesideGame("backend_server"),
+             "--parent",
+             std::to_string(getpid()),
+             "--state",
+             stateFile,
+             "--bundles",
              PathBesideGame("bundles")} {
   if (seed) _words.insert(_words.end(), {"--seed", std::to_string(*seed)});
   int ends[2];

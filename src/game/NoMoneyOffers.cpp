@@ -1,6 +1,8 @@
 #include "NoMoneyOffers.h"
 
+#include "commerce/ads/SlotsVideoAdController.h"
 #include "social/email/EmailOffers.h"
+#include "ui/windows/WindowManager.h"
 #include "ui/windows/WindowService.h"
 
 namespace game {
@@ -10,5 +12,17 @@ void NoMoneyOffers::ShowBank(const std::string& source, Next next) {
 }
 
 void NoMoneyOffers::PromoteEmail(Next next) { social::EmailOffers::OfferWithoutMoney(std::move(next)); }
+
+// Only videos that were watched already are worth the way.
+bool NoMoneyOffers::TryShowVideoAd(const std::string& source) {
+  auto* ads = app::ServiceProvider::slotVideoAdController.Find();
+  if (!ads || !ads->Config() || ads->Config()->unusedShow <= 0) return false;
+  ads->ShowWindow(source, false);
+  return true;
+}
+
+bool NoMoneyOffers::IsVideoAdOpen() const {
+  return ui::WindowManager::Current().IsWindowOpened(ui::WindowType::VideoAdWindow);
+}
 
 }  // namespace game

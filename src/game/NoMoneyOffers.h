@@ -9,6 +9,8 @@ class NoMoneyOffers : public slot_machine::INoMoneyOffers {
  public:
   void ShowBank(const std::string& source, Next next) override;
   void PromoteEmail(Next next) override;
+  bool TryShowVideoAd(const std::string& source) override;
+  bool IsVideoAdOpen() const override;
 };
 
 }  // namespace game

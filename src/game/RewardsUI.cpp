@@ -1,7 +1,9 @@
 #include "RewardsUI.h"
 
+#include "app/features/FeatureManagersContainer.h"
 #include "app/player/User.h"
 #include "lobby/tiles/PlayLockAnimationData.h"
+#include "lobby/vip/IVipRoom.h"
 #include "lobby/windows/NewSlotWindow.h"
 #include "ui/windows/OpenWindowAction.h"
 
@@ -18,6 +20,13 @@ std::shared_ptr<app::IAction> RewardsUI::ShowNewSlots(const std::vector<std::str
         lobby::NewSlotWindowInfo{*app::User::Slots().GetSlotInfo(slot), hasQuest, level}));
   if (windows.empty()) return nullptr;
   return std::make_shared<ui::OpenWindowAction>(std::move(windows));
+}
+
+// Cards also open the room for players with many coins.
+void RewardsUI::Refresh(app::ResourceType type) {
+  if (type != app::ResourceType::CollectionPacks) return;
+  if (auto* room = app::ServiceProvider::featureManagersContainer->Get<lobby::IVipRoom>())
+    room->RequestConfig();
 }
 
 }  // namespace game

@@ -11,6 +11,7 @@ class RewardsUI : public ui::RewardsUI {
   std::shared_ptr<app::IAction> ShowNewSlots(const std::vector<std::string>& slots,
                                              std::shared_ptr<const app::LevelUpData> level,
                                              bool hasQuest) override;
+  void Refresh(app::ResourceType type) override;
 };
 
 }  // namespace game

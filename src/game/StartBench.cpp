@@ -2,6 +2,7 @@
 #include <chrono>
 #include <cstdio>
 #include <stdexcept>
+#include <string>
 #include <string_view>
 
 #include "engine/Bench.h"
@@ -30,14 +31,11 @@ MEASURE(ProgramStartsToReady, 1) {
   return {best, limit, "s"};
 }
 
-// Seconds between two lines that the game writes while somebody who has played before comes into the lobby
-// and from there into the first slot. The last of equal lines counts.
-static double ComeAndPlay(std::string_view from, std::string_view to) {
+// Seconds between two lines that the game writes while it plays a script. The last of equal lines counts.
+static double Play(const std::string& script, std::string_view from, std::string_view to) {
   using Clock = std::chrono::steady_clock;
-  FILE* const game = popen(R"(printf 'until SpinButton "SPIN"\ngone Cover\nbackend next Starter lose\n'\
-'tap SpinButton\nwait 2\nuntil SpinButton "SPIN"\nrestart\nuntil Row/1 "PLAY"\ngone ScreenLock\n'\
-'tap Row/1\nuntil SpinButton "SPIN"\n' | build/play/game --script /dev/stdin 2>&1)",
-                           "r");
+  FILE* const game =
+      popen(("printf '" + script + "' | stdbuf -oL build/play/game --script /dev/stdin 2>&1").c_str(), "r");
   Clock::time_point start, end;
   for (char line[1000]; game && std::fgets(line, sizeof line, game);) {
     if (std::string_view(line).contains(from)) start = Clock::now();
@@ -45,6 +43,15 @@ static double ComeAndPlay(std::string_view from, std::string_view to) {
   }
   if (!game || pclose(game) != 0) throw std::runtime_error("The game can't be played");
   return std::chrono::duration<double>(end - start).count();
+}
+
+// Somebody who has played before comes into the lobby and from there into the first slot.
+static double ComeAndPlay(std::string_view from, std::string_view to) {
+  return Play(
+      R"(until SpinButton "SPIN"\ngone Cover\nbackend next Starter lose\n)"
+      R"(tap SpinButton\nwait 2\nuntil SpinButton "SPIN"\nrestart\nuntil Row/1 "PLAY"\ngone ScreenLock\n)"
+      R"(tap Row/1\nuntil SpinButton "SPIN"\n)",
+      from, to);
 }
 
 // All bundles are on the device, and the server is asked for everything else.
@@ -60,6 +67,17 @@ MEASURE(TapOnTileToSlot, 1) {
   double best = 1e9;
   for (int i = 0; i < 3 || (best > limit && i < 6); ++i)
     best = std::min(best, ComeAndPlay("SceneLoadBegin Starter", "[Game] ResetQuestInfo"));
+  return {best, limit, "s"};
+}
+
+// From the finger on the balance to the picture of all cards, at the first time.
+MEASURE(TapOnBalanceToBank, 1) {
+  constexpr double limit = 0.2;
+  double best = 1e9;
+  for (int i = 0; i < 3 || (best > limit && i < 6); ++i)
+    best = std::min(best, Play(R"(until SpinButton "SPIN"\ngone Cover\nwait 0.5\ntree Balance/Buy\n)"
+                               R"(tap Balance/Buy\nuntil BankWindow "$1.99"\nwait 0.01\ntree Board/Close\n)",
+                               "Buy SpriteRenderer", "Close SpriteRenderer"));
   return {best, limit, "s"};
 }
 

@@ -48,10 +48,13 @@ Task<> LobbyController::Open() {
   }
   co_await Run(ShowLatestSlots());
   ShowSceneContent();
-  while (itemsController->Items().empty()) {  // there is nothing to play yet
+  const auto isEmpty = [this] { return itemsController->Items().empty(); };
+  if (emptyNotice) emptyNotice->SetEnabled(isEmpty());
+  while (isEmpty()) {
     co_await Seconds(3);
     co_await Run(ShowLatestSlots());
   }
+  if (emptyNotice) emptyNotice->SetEnabled(false);
   if (auto* accounts = app::ServiceProvider::socialNetworkManager.Find())
     _accountsChanged = accounts->OnLoggedIn.Connect([this](auto) {
       availableSlotsInfo->ClearData();

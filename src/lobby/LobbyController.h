@@ -4,6 +4,7 @@
 #include "LobbyPromoController.h"
 #include "app/accounts/ISocialNetworkManager.h"
 #include "slot_machine/display/SlotMachineUIAggregator.h"
+#include "ui/TroubleNotice.h"
 
 namespace lobby {
 
@@ -21,9 +22,10 @@ class LobbyController : public engine::Component {
   engine::Ref<ILobbyItemsController> itemsController;
   engine::Ref<slot_machine::SlotMachineUIAggregator> uIAggregator;  // there may be none
   engine::Ref<LobbyPromoController> promoController;
+  engine::Ref<ui::TroubleNotice> emptyNotice;  // is on while the server doesn't tell which slots there are
   void OnStart() override { Run(Open()); }
   DESCRIBE(LobbyController, (Component), additiveSceneNameToUnload, disableWhileLoading, itemsController,
-           uIAggregator, promoController)
+           uIAggregator, promoController, emptyNotice)
 
  private:
   engine::Task<> Open();

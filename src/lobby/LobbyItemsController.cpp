@@ -7,7 +7,6 @@
 #include "app/features/FeatureManagersContainer.h"
 #include "app/player/User.h"
 #include "engine/World.h"
-#include "engine/picture/Camera.h"
 #include "engine/platform/Preferences.h"
 #include "engine/touch/Touches.h"
 #include "framework/log/Log.h"
@@ -35,13 +34,21 @@ void LobbyItemsController::Init() {
   _connections += _openToAll->OnEventEnd.Connect([this] { BindItems(); });
 }
 
-void LobbyItemsController::ShowItems(std::vector<SlotAvailabilityInfo> slots) {
+static constexpr int comingSoonLevel = 1000;  // of slots that the server doesn't list
+
+size_t LobbyItemsController::Arrange(std::vector<SlotAvailabilityInfo>& slots) const {
   for (const ComingSoonInfo& coming : comingSoonInfo)
     if (!std::ranges::count(slots, coming.name, &SlotAvailabilityInfo::name))
-      slots.push_back(
-          {.name = coming.name, .level = 1000, .position = int(slots.size()), .displayName = "Coming Soon"});
+      slots.push_back({.name = coming.name,
+                       .level = comingSoonLevel,
+                       .position = int(slots.size()),
+                       .displayName = "Coming Soon"});
   std::ranges::stable_partition(slots, &SlotAvailabilityInfo::vipSlot);
-  const size_t vipCount = size_t(std::ranges::count(slots, true, &SlotAvailabilityInfo::vipSlot));
+  return size_t(std::ranges::count(slots, true, &SlotAvailabilityInfo::vipSlot));
+}
+
+void LobbyItemsController::ShowItems(std::vector<SlotAvailabilityInfo> slots) {
+  const size_t vipCount = Arrange(slots);
   const bool isNew = slots.size() != _itemSlots.size() || vipCount != _vipSlotsCount;
   _availableSlots = std::move(slots);
   if (isNew) FillGrid(vipCount);
@@ -66,17 +73,23 @@ void LobbyItemsController::FillGrid(size_t vipCount) {
   itemsGrid->Reposition();
 }
 
+// A slot has come when the server lists it and the catalogue knows where it is.
+std::optional<ComingSoonInfo> LobbyItemsController::GetComingSoonInfo(
+    const SlotAvailabilityInfo& slot) const {
+  const auto coming = std::ranges::find(comingSoonInfo, slot.name, &ComingSoonInfo::name);
+  const bool isThere = slot.level != comingSoonLevel && slot.Info();
+  return coming == comingSoonInfo.end() || isThere ? std::nullopt : std::optional(*coming);
+}
+
 void LobbyItemsController::BindItems() {
   for (size_t i = 0; i < _itemSlots.size(); ++i) {
     const SlotAvailabilityInfo& slot = _availableSlots[i];
-    const auto coming = std::ranges::find(comingSoonInfo, slot.name, &ComingSoonInfo::name);
-    _itemSlots[i]->SetupNewInfo(
-        {.info = slot,
-         .progressManager = _progressManager,
-         .hideHints = [this] { HideHintsOnItems(); },
-         .comingSoonInfo = coming == comingSoonInfo.end() ? std::nullopt : std::optional(*coming),
-         .openToAll = _openToAll && _openToAll->IsOpened(slot.name)},
-        true);
+    _itemSlots[i]->SetupNewInfo({.info = slot,
+                                 .progressManager = _progressManager,
+                                 .hideHints = [this] { HideHintsOnItems(); },
+                                 .comingSoonInfo = GetComingSoonInfo(slot),
+                                 .openToAll = _openToAll && _openToAll->IsOpened(slot.name)},
+                                true);
   }
 }
 
@@ -96,17 +109,18 @@ void LobbyItemsController::SetRoomBefore(float width) {
   _viewWidth = 0;
 }
 
-// A short row stands in the middle. A longer one begins at the left edge.
+// A short row stands in the middle. A longer one rests with whole tiles between its arrows.
 void LobbyItemsController::FitToView(float width) {
   _viewWidth = width;
   const float cell = itemsGrid->cellWidth, length = _roomBefore + cell * float(_itemSlots.size());
-  const float shown = std::min(width, length);
+  const float whole = cell * std::max(1.f, std::floor((width - 2 * arrowWidth) / cell));
+  const float shown = length <= width ? length : whole;
   itemsGrid->Owner().transform.SetPosition(Vector2(_roomBefore + (cell - shown) / 2, 0));
   scroll->contentLength = length;
   scroll->visibleLength = shown;
   const size_t index = _currentIndex;
-  const float middle = _roomBefore + cell * (float(index) + 0.5f) - shown / 2;
-  scroll->SetValue(length > shown ? middle / (length - shown) : 0);
+  const float before = _roomBefore + cell * std::floor(float(index) + 1 - shown / cell / 2);
+  scroll->SetValue(length > shown ? before / (length - shown) : 0);
   _currentIndex = index;
   ShowArrows();
 }
@@ -118,9 +132,12 @@ void LobbyItemsController::ShowArrows() const {
   if (arrowRight) arrowRight->SetActive(range - before > worthIt);
 }
 
+// It rests with whole tiles again, wherever the finger has left it.
 void LobbyItemsController::ScrollTiles(int count) {
-  const float range = scroll->contentLength - scroll->visibleLength;
-  if (range > 0) scroll->ScrollTo(scroll->Value() + float(count) * itemsGrid->cellWidth / range, scrollTime);
+  const float range = scroll->contentLength - scroll->visibleLength, cell = itemsGrid->cellWidth;
+  if (range <= 0) return;
+  const float tile = std::round((scroll->Value() * range - _roomBefore) / cell) + float(count);
+  scroll->ScrollTo((_roomBefore + tile * cell) / range, scrollTime);
 }
 
 void LobbyItemsController::OnKey(const std::string& key) {

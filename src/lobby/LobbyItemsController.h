@@ -2,6 +2,7 @@
 
 #include "ILobbyItemsController.h"
 #include "IOpenToAllLobby.h"
+#include "engine/picture/Camera.h"
 #include "engine/touch/Grid.h"
 #include "engine/touch/ScrollArea.h"
 
@@ -26,21 +27,27 @@ class LobbyItemsController : public engine::Component, public ILobbyItemsControl
   engine::Ref<engine::Camera> viewingCamera;
   std::vector<ComingSoonInfo> comingSoonInfo;
   engine::Ref<engine::SceneObject> arrowLeft, arrowRight;  // show where the row goes on
+  float arrowWidth = 0.75f;                                // of the room that each needs at its edge
   int arrowScrollCount = 3;                                // tiles
   double scrollTime = 0.5;                                 // seconds
   void OnUpdate() override;
   void OnDisable() override;
   DESCRIBE(LobbyItemsController, (Component), itemPrefab, vipItemPrefab, itemsGrid, scroll, viewingCamera,
-           comingSoonInfo, arrowLeft, arrowRight, arrowScrollCount, scrollTime, ScrollTiles)
+           comingSoonInfo, arrowLeft, arrowRight, arrowWidth, arrowScrollCount, scrollTime, ScrollTiles)
+
+ protected:
+  // Puts the slots into the order of the tiles. Gives how many of them, at the start, are VIP slots.
+  virtual size_t Arrange(std::vector<app::SlotAvailabilityInfo>& slots) const;
+  virtual size_t GetFirstShownSlot() const;
 
  private:
   void FillGrid(size_t vipCount);
   void BindItems();
+  std::optional<ComingSoonInfo> GetComingSoonInfo(const app::SlotAvailabilityInfo& slot) const;
   void FitToView(float width);
   void UpdateAllItems();
   void HideHintsOnItems();
   void ExecuteUnlockAnimation();
-  size_t GetFirstShownSlot() const;
   size_t GetLastAtendedSlot() const;
   void OnScroll();
   void OnKey(const std::string& key);

@@ -63,6 +63,7 @@ bool ServerConnection::IsSessionInitialized() const { return NetworkService::IsS
 void ServerConnection::Call(std::string_view command, const framework::Json& args, OnRequest onRequest,
                             OnError onError) {
   if (_suspendedCommands) throw InvalidOperationError("Some commands are suspended");
+  _cache.CommandSent(command);
   BackEndRequest::Call(command, args, std::move(onRequest), std::move(onError));
 }
 

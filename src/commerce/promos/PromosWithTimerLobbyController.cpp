@@ -18,7 +18,7 @@ using lobby::LobbyEventButtonsViewController;
 
 REGISTER(PromosWithTimerLobbyController)
 REGISTER(PromosWithTimerLobbyBtn)
-static const ui::PartOfPlace inLobby("LobbyEvents", "promo/lobby");
+static const ui::PartOfPlace inLobby("LobbyOffers", "promo/lobby");
 
 static constexpr auto buttonId = "PromoWithTimer";
 

@@ -7,7 +7,7 @@
 namespace commerce {
 
 // Shows the offers for new players in the lobby: a button that counts down and, when the game has just
-// started, their windows. It stands below the place for the buttons of events.
+// started, their windows. It stands below the place for the buttons of offers.
 class PromosWithTimerLobbyController : public engine::Component {
  public:
   void OnStart() override { Run(Begin()); }

@@ -9,6 +9,7 @@
 #include "backend/TestClient.h"
 #include "engine/platform/Http.h"
 #include "framework/log/Log.h"
+#include "framework/values/Digest.h"
 
 namespace commerce {
 namespace {
@@ -225,6 +226,48 @@ TEST_F(PurchasesTest, APageOfTheGamesOwnTakesTheStoresPlace) {
   EXPECT_EQ(page->addresses.size(), 2u);
   for (const std::string& address : page->addresses)
     EXPECT_FALSE(framework::Log::GetBuffer(false).contains(address)) << "a signed address is a secret";
+}
+
+// The address of the server's page for an order, signed as the server itself does it.
+std::string SignOrder(const backend::Server& server) {
+  const std::string data = framework::Digest::ToBase64(R"({"user_id":1,"product_id":"coins_1"})");
+  return server.Url() + "/pay?data=" + framework::Digest::MD5(data + backend::Options().paymentKey) + "." +
+         data;
+}
+
+TEST_F(PurchasesTest, ThePageCanAlsoComeSignedFromTheServer) {
+  backend::Server server;
+  Visit visit(server);
+  visit.Start();
+  const auto page = std::make_shared<TestPage>();
+  app::IWebView::SetCurrent(page);
+  WebBillingIos billing([&](const std::string& id) { return visit.Shop().FindProduct(id); });
+  Tasks tasks;
+  std::string outcome;
+  const auto buy = [](WebBillingIos* billing, std::string* outcome) static -> Task<> {
+    const BillingAnswer answer = co_await billing->BuyItem("coins_1", "");
+    *outcome = answer.payment       ? "paid " + answer.payment->productId
+               : answer.isCancelled ? "cancelled"
+                                    : "failed";
+  };
+  const std::string signedPage = "answer support.link {\"link\":\"" + SignOrder(server) + "\"}";
+  const struct {
+    std::string server, link;
+    const char* outcome;
+  } cases[] = {{signedPage, "Pay", "paid coins_1"},
+               {signedPage, "Fail", "cancelled"},
+               {signedPage, "", "cancelled"},  // the player closed it
+               {"fail support.link 500", "Pay", "failed"}};
+  for (const auto& [trouble, link, expected] : cases) {
+    SCOPED_TRACE(link + " " + expected);
+    server.Switch(trouble);
+    page->link = link;
+    outcome.clear();
+    tasks.Run(buy(&billing, &outcome));
+    visit.world.Pass(5);
+    EXPECT_EQ(outcome, expected);
+    visit.world.TakeErrors();
+  }
 }
 
 TEST_F(PurchasesTest, TheGameStartsWithoutAStoreOrACatalogue) {

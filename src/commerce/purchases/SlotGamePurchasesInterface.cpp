@@ -230,6 +230,7 @@ void SlotGamePurchasesInterface::OnConfirmed(const PurchaseResult& purchase, con
   if (card && card->showWindow) {
     ui::ThanksWindowInfo thanks{.reason = ui::ThanksWindowInfo::Reason::Bought, .coins = card->coins};
     thanks.collectionPacks = card->collectionPacks;
+    thanks.card = std::make_shared<const BankCard>(*card);
     thanks.onArrival = _userServices->ExpectMoney(card->coins);
     _tasks.Run(Thank(thanks, restore));
   } else {

@@ -48,8 +48,7 @@ Task<BillingAnswer> WebBilling::BuyItem(std::string productId, std::string) {
   const auto invoice = co_await closed;
   if (!invoice || invoice->empty()) co_return {.isCancelled = true};
 
-  constexpr double secondsToSettle = 2;  // until the game's server knows of it
-  co_await Seconds(secondsToSettle);
+  co_await Seconds(SecondsToSettle());
   const JsonObject forServer{{"paymentType", GetPaymentType()},
                              {"purchaseData", JsonObject{{"purchaseId", *invoice}}}};
   co_return {.payment = PurchaseCompleteData{productId, forServer.ToString(), *invoice}};

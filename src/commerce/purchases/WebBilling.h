@@ -25,6 +25,7 @@ class WebBilling : public IBillingBehavior {
   // Empty when there is none.
   virtual engine::Task<std::string> FindAddress(std::string productId);
   virtual bool EndsWhenPaymentFails() const { return false; }  // else the player may try again on the page
+  virtual double SecondsToSettle() const { return 2; }         // until the game's server knows of it
 
  private:
   using Parameters = std::map<std::string, std::string, std::less<>>;
@@ -43,6 +44,7 @@ class WebBillingIos : public WebBilling {
  protected:
   engine::Task<std::string> FindAddress(std::string productId) override;
   bool EndsWhenPaymentFails() const override { return true; }
+  double SecondsToSettle() const override { return 3; }
 };
 
 }  // namespace commerce

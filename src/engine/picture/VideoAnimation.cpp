@@ -5,12 +5,12 @@
 #include <algorithm>
 #include <bit>
 #include <cmath>
-#include <filesystem>
 
 #include "Camera.h"
 #include "SpriteRenderer.h"
 #include "TextMesh.h"
 #include "engine/World.h"
+#include "engine/platform/Files.h"
 
 namespace engine {
 
@@ -39,7 +39,7 @@ void VideoAnimation::OnEnable() {
 }
 
 void VideoAnimation::Play() {
-  if (!file.empty() && !std::filesystem::exists(file)) return Failed.Fire("There is no video " + file);
+  if (!file.empty() && !Files::Exists(file)) return Failed.Fire("There is no video " + file);
   if (_position >= length) _position = 0;
   _playing = true;
   SetPosition(_position);

@@ -11,7 +11,7 @@ namespace engine {
 class TextMesh;
 
 // Stands in for a video: a card that counts its seconds. On a camera it fills the view, in front of all else.
-// A file that is named but missing fails.
+// A file of the app (Files) that is named but missing fails.
 class VideoAnimation : public Component {
  public:
   void Play();

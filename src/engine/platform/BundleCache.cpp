@@ -71,6 +71,8 @@ class Cache {
     if (found == _bundles.end()) return nullptr;
     try {
       auto content = OpenBundle(PathOf(name));
+      if (!std::exchange(found->second.isSound, true))
+        for (const std::string& path : content->Paths()) content->Read(path);  // an error where it is damaged
       found->second.lastUse = _world.Now().utc;
       SetTimeOfFile(PathOf(name), found->second.lastUse);
       return content;
@@ -120,7 +122,8 @@ class Cache {
  private:
   struct Bundle {
     uint64_t size = 0;
-    double lastUse = 0;  // seconds since 1970
+    double lastUse = 0;    // seconds since 1970
+    bool isSound = false;  // as far as is known, until the game ends
   };
 
   std::string PathOf(const std::string& name) const { return _folder + "/" + name; }

@@ -8,10 +8,10 @@
 #include "framework/backend/NetworkService.h"
 #include "framework/backend/NetworkServiceSettings.h"
 #include "framework/device/Platform.h"
+#include "framework/scene/EnableObjectIfCurrentScene.h"
 #include "framework/spare/backend/NetworkServiceInit.h"
 #include "framework/spare/device/ScreenshotMaker.h"
 #include "framework/spare/scene/AnimTweenPos.h"
-#include "framework/spare/scene/EnableObjectIfCurrentScene.h"
 #include "framework/spare/scene/InstantiatePrefabAsChild.h"
 
 namespace framework {

@@ -18,7 +18,7 @@ void PhoneCard::Fill(const Phone::Card& card) {
   title->SetText(card.title);
   text->SetText(card.text);
   _seconds = card.seconds;
-  time->Owner().SetActive(_seconds > 0);
+  time->Owner().Parent()->SetActive(_seconds > 0);
   for (const auto& name : card.buttons)
     AddButton(name == card.buttons.front() ? *mainButton : *otherButton, name);
   _touches += Touches::OnBack([this, buttons = card.buttons] {

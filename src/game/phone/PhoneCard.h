@@ -13,7 +13,7 @@ namespace game {
 class PhoneCard : public engine::Component {
  public:
   engine::Ref<engine::TextMesh> title, text;
-  engine::Ref<engine::SpriteRenderer> time;                // fills up while the card closes by itself
+  engine::Ref<engine::SpriteRenderer> time;                // on its bar, fills up while the card closes by itself
   engine::Ref<engine::TouchItem> mainButton, otherButton;  // to copy, for the first one and the others
   DESCRIBE(PhoneCard, (Component), title, text, time, mainButton, otherButton)
 

@@ -1,6 +1,7 @@
 #include "PhoneServices.h"
 
 #include "Phone.h"
+#include "PhoneAds.h"
 #include "PhoneNotifications.h"
 #include "PhoneStore.h"
 #include "PhoneWebView.h"
@@ -12,6 +13,7 @@ namespace game {
 
 void UsePhoneServices(const std::string& server) {
   commerce::IStore::SetCurrent(std::make_shared<PhoneStore>(server));
+  commerce::IAdNetworks::SetCurrent(std::make_shared<PhoneAds>());
   notifications::IDeviceNotifications::SetCurrent(std::make_shared<PhoneNotifications>());
   framework::AnalyticsServices::Current().pushToken =
       Phone::Get("token", framework::Digest::SHA1("push" + engine::Device::Id()));

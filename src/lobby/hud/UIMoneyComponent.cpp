@@ -13,6 +13,12 @@ void UIAmountComponent::Init(Presenter presenter) {
   UpdateData();
 }
 
+// The label must be there before it counts.
+void UIKeysComponent::Init(Presenter presenter) {
+  _connections += presenter->OnUpdate.Connect([this] { view->SetActive(Amount() > 0); });
+  UIAmountComponent::Init(std::move(presenter));
+}
+
 void UIAmountComponent::UpdateData() {
   if (!_presenter->GetUser()) return;
   const int64_t amount = Amount();

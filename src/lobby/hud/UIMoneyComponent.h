@@ -35,11 +35,14 @@ class UIMoneyComponent : public UIAmountComponent {
 enum class KeyType { KeysSilver, KeysGold };
 DESCRIBE_ENUM(KeyType, KeysSilver, KeysGold)
 
-// The keys.
+// The keys. Most players have none.
 class UIKeysComponent : public UIAmountComponent {
  public:
   KeyType keyType = KeyType::KeysSilver;
-  DESCRIBE(UIKeysComponent, (UIAmountComponent), keyType)
+  engine::Ref<engine::SceneObject> view;  // is there once the player has some
+
+  void Init(Presenter presenter) override;
+  DESCRIBE(UIKeysComponent, (UIAmountComponent), keyType, view)
 
  protected:
   int64_t Amount() const override {

@@ -37,6 +37,7 @@ void LobbyItemButtons::ToLockState(std::function<void()> onUnlockAnimationFinish
   animator->SetBool("IsLock", true);
   animator->ResetTrigger("Unlock");
   animator->SetTrigger("IconPictRun");
+  if (keepsHints && !ShowingHint()) ShowHint();
 }
 
 void LobbyItemButtons::ToDownloadState() {
@@ -61,11 +62,11 @@ bool LobbyItemButtons::ShowingHint() const {
 void LobbyItemButtons::ShowHint() {
   if (_state != States::Lock && _state != States::Download)
     framework::Log::Error("Wrong state. Trying to show hint in {0} state", engine::NameOf(_state));
-  if (ShowingHint()) return HideHint();
+  if (ShowingHint()) return keepsHints ? void() : HideHint();
   animator->ResetTrigger("HintOuter");
   animator->SetTrigger("HintInner");
   _waitHint.Stop();
-  _waitHint = Run(HideHintLater());
+  if (!keepsHints) _waitHint = Run(HideHintLater());
 }
 
 engine::Task<> LobbyItemButtons::HideHintLater() {

@@ -36,8 +36,9 @@ class LobbyItemButtons : public engine::Component {
   engine::Ref<engine::SceneObject> downloadButton, downloadBar;  // before a download, and while it runs
   engine::Ref<ui::MultiLabelText> downloadProgressLabel, lockLevelLabel, hint;
   float showHintTime = 2, unlockAnimationLength = 1;  // seconds
+  bool keepsHints = false;  // shows a closed slot's hint without a tap, and until the slot opens
   DESCRIBE(LobbyItemButtons, (Component), animator, downloadButton, downloadBar, downloadProgressLabel,
-           lockLevelLabel, hint, showHintTime, unlockAnimationLength, Press)
+           lockLevelLabel, hint, showHintTime, unlockAnimationLength, keepsHints, Press)
 
  private:
   engine::Task<> HideHintLater();

@@ -12,9 +12,10 @@ REGISTER(VipLobbyItem)
 
 using framework::Locale;
 
-void VipLobbyItem::Setup(const app::SlotAvailabilityInfo&, bool isComingSoon, bool noInteractionState) {
+void VipLobbyItem::Setup(const app::SlotAvailabilityInfo& info, bool isComingSoon, bool noInteractionState) {
+  crown->SetActive(info.vipSlot);
   const auto* const room = app::ServiceProvider::featureManagersContainer->Get<IVipRoom>();
-  const bool isClosed = room && !room->IsAvailable() && !isComingSoon && !noInteractionState;
+  const bool isClosed = info.vipSlot && room && !room->IsAvailable() && !isComingSoon && !noInteractionState;
   slotClosed->SetActive(isClosed);
   if (!isClosed) return;
   item->SetUsable(false);

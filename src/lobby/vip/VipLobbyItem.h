@@ -4,15 +4,16 @@
 
 namespace lobby {
 
-// Closes a tile of the VIP room to players who can't enter it, and tells them how many coins they need.
+// Crowns the tile of a VIP slot. To players who can't enter the VIP room it is closed, and tells them how
+// many coins they need.
 class VipLobbyItem : public LobbyItemElement {
  public:
   void Setup(const app::SlotAvailabilityInfo& info, bool isComingSoon, bool noInteractionState) override;
 
   engine::Ref<LobbyItem> item;
-  engine::Ref<engine::SceneObject> slotClosed;
+  engine::Ref<engine::SceneObject> crown, slotClosed;
   engine::Ref<ui::MultiLabelText> closedMessage;
-  DESCRIBE(VipLobbyItem, (LobbyItemElement), item, slotClosed, closedMessage)
+  DESCRIBE(VipLobbyItem, (LobbyItemElement), item, crown, slotClosed, closedMessage)
 };
 
 }  // namespace lobby

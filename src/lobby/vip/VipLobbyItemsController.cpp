@@ -43,6 +43,7 @@ void VipLobbyItemsController::Init() {
 
 void VipLobbyItemsController::ShowItems(std::vector<app::SlotAvailabilityInfo> slots) {
   const bool isFirst = _availableSlots.empty();
+  std::ranges::stable_partition(slots, &app::SlotAvailabilityInfo::vipSlot);
   _availableSlots = std::move(slots);
   if (_availableSlots.empty()) return;
   if (isFirst) _currentIndex = int(Preferences::GetInteger(ScrollPositionKey()));

@@ -11,6 +11,7 @@ namespace LocaleExtension = framework::LocaleExtension;
 // Nobody leaves the scene of the trial.
 static NewSlotWindowInfo SlotForTrial() {
   const auto level = std::make_shared<app::LevelUpData>();
+  level->level = 2;
   level->reward = 1'500;
   level->collectionPacks = 1;
   level->availableBets = {100, 500, 2'500};
@@ -28,6 +29,7 @@ void NewSlotWindowLevelInfoView::ShowData(const app::LevelUpData& level) {
     label->Owner().Parent()->SetActive(isShown);
     label->SetText(text);
   };
+  show(levelLabel, level.level > 0, std::to_string(level.level));
   show(ticketsLabel, level.collectionPacks > 0, std::to_string(level.collectionPacks));
   show(coinsLabel, level.reward > 0, LocaleExtension::GetNumberToTextWithLetters(locale, level.reward));
   const auto& bets = level.availableBets;

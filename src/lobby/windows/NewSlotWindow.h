@@ -12,8 +12,8 @@ class NewSlotWindowLevelInfoView : public engine::Component {
  public:
   void ShowData(const app::LevelUpData& level);
 
-  engine::Ref<ui::MultiLabelText> ticketsLabel, coinsLabel, betsLabel;
-  DESCRIBE(NewSlotWindowLevelInfoView, (Component), ticketsLabel, coinsLabel, betsLabel)
+  engine::Ref<ui::MultiLabelText> levelLabel, ticketsLabel, coinsLabel, betsLabel;
+  DESCRIBE(NewSlotWindowLevelInfoView, (Component), levelLabel, ticketsLabel, coinsLabel, betsLabel)
 };
 
 struct NewSlotWindowInfo {

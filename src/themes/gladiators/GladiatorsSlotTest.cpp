@@ -3,35 +3,11 @@
 #include <set>
 
 #include "GladiatorsBonusGame.h"
-#include "GladiatorsThinner.h"
-#include "engine/TestWorld.h"
 #include "slot_machine/icons/BaseReelItem.h"
-#include "slot_machine/reels/Reel.h"
 #include "themes/SlotVisit.h"
 
 namespace themes::gladiators {
 namespace {
-
-using Strip = std::vector<int>;
-
-TEST(GladiatorsThinnerTest, ShowsWhatIsLeftOfAFighterInPieces) {
-  engine::TestWorld world;
-  auto& thinner = world.Root().AddChild("Thinner").Add<GladiatorsThinner>();
-  const struct {
-    Strip strip, shown;  // none when nothing changes
-  } cases[] = {{{5, 1, 1, 1, 6, 2, 2, 2}, {}},
-               {{5, 1, 1, 9, 6, 2, 2, 2}, {5, 11, 11, 9, 6, 2, 2, 2}},
-               {{4, 4, 6, 11, 9, 5, 4}, {}},  // beyond the end it goes on
-               {{4, 6, 11, 9, 5, 4}, {14, 6, 11, 9, 5, 14}},
-               {{3, 3, 3, 3}, {}},
-               {{1, 9, 6}, {11, 9, 6}}};
-  for (const auto& [strip, shown] : cases) {
-    const slot_machine::Reel reel(std::make_shared<Strip>(strip));
-    const auto thinned = thinner.GetThinnedReel(reel, 0);
-    EXPECT_EQ(thinned ? thinned->GetItems(0, thinned->Count()) : Strip(), shown)
-        << testing::PrintToString(strip);
-  }
-}
 
 struct GladiatorsSlotTest : testing::Test {
   backend::Server server{{.seed = 3}};

@@ -85,6 +85,7 @@ void RobinBagIcon::OnEnable() {
 
 void RobinBagIcon::UpdateReward() {
   const int64_t reward = bags ? bags->GetReward(_reel, _indexOnReel) : 0;
+  plate->SetActive(reward != 0);
   rewardLabel->SetText(reward == 0 ? ""
                                    : framework::LocaleExtension::GetNumberToTextWithLetters(
                                          framework::Locale::CurrentLocale(), reward));

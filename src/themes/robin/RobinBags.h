@@ -44,10 +44,11 @@ class RobinBagIcon : public slot_machine::SlotReelIconReelInfo {
 
   engine::Ref<RobinBagsExtraParser> bags;
   engine::Ref<engine::TextMesh> rewardLabel;
+  engine::Ref<engine::SceneObject> plate;  // around it
 
   void OnEnable() override;
   void OnDisable() override { _connection = {}; }
-  DESCRIBE(RobinBagIcon, (SlotReelIconReelInfo), bags, rewardLabel)
+  DESCRIBE(RobinBagIcon, (SlotReelIconReelInfo), bags, rewardLabel, plate)
 
  private:
   void UpdateReward();

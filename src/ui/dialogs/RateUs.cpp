@@ -7,6 +7,7 @@
 #include "framework/frame/CoroutineHelper.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
+#include "ui/RunActionOnUnpause.h"
 #include "ui/windows/MessageBox.h"
 
 namespace ui {
@@ -16,13 +17,9 @@ using framework::Locale;
 
 REGISTER_WINDOW(RateUs, RateUs::Show())
 
-struct ReturnFromStore {
-  Event<> happened;
-  Connection paused;
-};
-static const PerWorld<ReturnFromStore> returnFromStore;
+static const PerWorld<Event<>> returnFromStore;
 
-Event<>& RateUs::OnReturn() { return returnFromStore->happened; }
+Event<>& RateUs::OnReturn() { return *returnFromStore; }
 
 void RateUs::Choose(RateUsChoice choice, const std::string& action) {
   const auto onChoice = Opened();
@@ -73,11 +70,7 @@ static Task<> AskForRating(Ref<IUserExperienceOperations> userExperience, Ref<ap
 
   if (choice == RateUsChoice::ThumbsUp) {
     if (!co_await AgreesToOpenStore() || !co_await Tell(command, "rate") || !userExperience) co_return;
-    returnFromStore->paused = World::Current().Paused.Connect([](bool paused) {
-      if (paused) return;
-      returnFromStore->paused.Drop();
-      World::Current().Raise(returnFromStore->happened);
-    });
+    RunActionOnUnpause::Run([] { World::Current().Raise(*returnFromStore); });
     userExperience->RateUs();
   } else if (choice == RateUsChoice::ThumbsDown &&
              co_await Agrees(Locale::GetText("support_mbox_header"), Locale::GetText("support_mbox_message"),

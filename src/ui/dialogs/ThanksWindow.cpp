@@ -37,6 +37,19 @@ void ThanksWindow::Fill(const ThanksWindowInfo& info) {
   show(*coinsView, *coinsLabel, info.coins);
   show(*packsView, *packsLabel, info.collectionPacks);
   rewards->ForceAlign();
+  if (info.card)
+    for (const auto& provider : Owner().FindAll<ThanksWindowDonateAdditionalIconsProvider>())
+      Run(ShowAdditionalIcon(provider, info.card));
+}
+
+engine::Task<> ThanksWindow::ShowAdditionalIcon(
+    engine::Ref<ThanksWindowDonateAdditionalIconsProvider> provider,
+    std::shared_ptr<const app::BankCard> card) {
+  const auto icon = co_await provider->AddIcon(card, &rewards->Owner());
+  if (!icon) co_return;
+  _additionalIcons.push_back(icon);
+  rewards->objects.push_back(icon);
+  rewards->ForceAlign();
 }
 
 void ThanksWindow::ClickThanksBtn() {
@@ -57,6 +70,12 @@ void ThanksWindow::ProvideReward() {
     app::IRewardsUI::Current().Refresh(app::ResourceType::CollectionPacks);
   }
   if (info.coins < 1) return Close();
+  if (info.card)
+    for (const auto& handler : Owner().FindAll<ThanksWindowProvideRewardHandler>())
+      GetWorld().Guard([&] { handler->ProvideReward(*info.card); });
+  if (info.card && info.card->plantBoxType > 0)
+    ResourcesAnimationManager::PlayAnimation(ESlotResources::Plant, *button, nullptr,
+                                             info.card->plantBoxType);
   const auto land = [arrive = std::exchange(_arrive, nullptr), window = engine::Ref<ThanksWindow>(this)] {
     engine::Fire(arrive);
     app::ServiceProvider::userServices->RequestUserData();
@@ -66,6 +85,12 @@ void ThanksWindow::ProvideReward() {
 }
 
 // However it went, the coins are the player's.
-void ThanksWindow::OnClosed() { engine::Fire(std::exchange(_arrive, nullptr)); }
+void ThanksWindow::OnClosed() {
+  for (const auto& icon : std::exchange(_additionalIcons, {})) {
+    std::erase(rewards->objects, icon);
+    if (icon) icon->Destroy();
+  }
+  engine::Fire(std::exchange(_arrive, nullptr));
+}
 
 }  // namespace ui

@@ -1,11 +1,28 @@
 #pragma once
 
+#include "app/services/BankCard.h"
 #include "engine/picture/TextMesh.h"
 #include "ui/widgets/AlignObjects.h"
 #include "ui/windows/WindowOf.h"
 #include "ui/windows/WindowService.h"
 
 namespace ui {
+
+// Shows what a feature gives with a purchase besides coins. Its template stands in the place "Thanks".
+class ThanksWindowDonateAdditionalIconsProvider : public engine::Component {
+ public:
+  // Makes the icon below the row, as soon as it can be had; none where the purchase has nothing of it.
+  virtual engine::Task<engine::Ref<engine::SceneObject>> AddIcon(std::shared_ptr<const app::BankCard> card,
+                                                                 engine::Ref<engine::SceneObject> row) = 0;
+  DESCRIBE(ThanksWindowDonateAdditionalIconsProvider, (Component))
+};
+
+// Does what a feature does when the player takes its share of a purchase. Stands there, too.
+class ThanksWindowProvideRewardHandler : public engine::Component {
+ public:
+  virtual void ProvideReward(const app::BankCard& card) = 0;
+  DESCRIBE(ThanksWindowProvideRewardHandler, (Component))
+};
 
 // Thanks the player for a purchase, or for something that the game rewards. What they got flies to its
 // counters as soon as they take it; the server has booked it before.
@@ -27,7 +44,10 @@ class ThanksWindow : public WindowOf<WindowType::ThanksWindow, ThanksWindowInfo>
 
  private:
   void ProvideReward();
+  engine::Task<> ShowAdditionalIcon(engine::Ref<ThanksWindowDonateAdditionalIconsProvider> provider,
+                                    std::shared_ptr<const app::BankCard> card);
 
+  std::vector<engine::Ref<engine::SceneObject>> _additionalIcons;
   std::function<void()> _arrive;  // shows the coins in the balance
   bool _isTaking = false;
 };

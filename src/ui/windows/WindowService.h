@@ -2,7 +2,12 @@
 
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <string>
+
+namespace app {
+struct BankCard;
+}
 
 namespace ui {
 
@@ -14,6 +19,7 @@ struct ThanksWindowInfo {
   enum class Reason { ConnectedNetwork, JoinedCommunity, RatedUs, Bought } reason = Reason::ConnectedNetwork;
   int64_t coins = 0;
   int64_t collectionPacks = 0;
+  std::shared_ptr<const app::BankCard> card = {};  // what was bought; features may give more with it
   std::function<void()> onArrival = {};  // of the coins, where somebody else has announced them
 };
 struct ResetGameWindowInfo {

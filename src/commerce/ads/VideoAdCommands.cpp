@@ -37,15 +37,20 @@ void VideoAdCommands::AdTrack(AdTrackType trackType, OnConfig onComplete, const 
     framework::Log::Trace("videoAdManager: video ad adTrack error:{0}", error);
     engine::Fire(onError, error);
   };
-  _serverConnection.Call("ad.track",
-                         JsonObject{{"add", flag(AdTrackType::Add)},
-                                    {"start", flag(AdTrackType::Start)},
-                                    {"complete", flag(AdTrackType::Complete)},
-                                    {"source", source},
-                                    {"provider", providerId},
-                                    {"id", serverId}},
-                         CommandReply::Success(ReadConfig, std::move(onComplete), noteError),
-                         CommandReply::Failure(noteError));
+  const JsonObject arguments{{"add", flag(AdTrackType::Add)},
+                             {"start", flag(AdTrackType::Start)},
+                             {"complete", flag(AdTrackType::Complete)},
+                             {"source", source},
+                             {"provider", providerId},
+                             {"id", serverId}};
+  // While services start, such a command is refused.
+  CommandReply::Succeeds(
+      [&] {
+        _serverConnection.Call("ad.track", arguments,
+                               CommandReply::Success(ReadConfig, std::move(onComplete), noteError),
+                               CommandReply::Failure(noteError));
+      },
+      noteError);
 }
 
 }  // namespace commerce

@@ -1,0 +1,116 @@
+#include <sstream>
+#include <utility>
+
+#include "../Game.h"
+#include "../Paths.h"
+#include "../SpinListener.h"
+
+namespace backend {
+
+// The player's record["ads"] holds how many videos they have watched since the last reward ("unusedShow"),
+// the "view" that is under way, and what the last "offer" over a slot pays. A tester may set "rewarded" and
+// "interstitial", the lists of who has ads, with commas between them.
+
+struct Point {
+  int64_t show;  // so many videos
+  int64_t money;
+};
+constexpr Point points[] = {{1, 1000}, {5, 7000}, {10, 20'000}, {20, 60'000}, {30, 150'000}};
+constexpr int64_t smallestBets = 5;  // a player with fewer left is offered a video in the slot
+
+// The phone's networks know by a placement's name whether they have an ad for it.
+static Json ListProviders(const Player& player, const char* kind, const Json::Array& onPhones) {
+  const std::string& asked = player.record["ads"][kind].Text();
+  if (asked.empty()) {
+    const std::string& os = player.record["os"].Text();
+    return os == "Android" || os == "IPhone" ? Json(onPhones) : Json(Json::Array{"editor"});
+  }
+  Json::Array providers;
+  std::istringstream names(asked);
+  for (std::string name; std::getline(names, name, ',');) providers.push_back(name);
+  return providers;
+}
+
+static Json::Object Describe(Call& call) {
+  const Json& ads = std::as_const(call.player.record)["ads"];
+  Json::Array ladder;
+  for (const Point& point : points)
+    ladder.push_back(Json::Object{{"show", point.show}, {"money", point.money}});
+  return {
+      {"id", ads["view"]["id"].Text()},
+      {"config",
+       Json::Object{{"unusedShow", ads["unusedShow"].Integer()},
+                    {"numberMinBet", smallestBets},
+                    {"points", ladder},
+                    {"providers",
+                     ListProviders(call.player, "rewarded",
+                                   {"AdMob:nofill-1", "AdMob:ok-2", "bken/videos/reef", "bkru/videos/reef"})},
+                    {"providersInterstitial", ListProviders(call.player, "interstitial", {"AdMob:ok-3"})}}}};
+}
+
+static void Reward(Player& player, const std::string& source) {
+  Json& ads = player.record["ads"];
+  if (source == "airplane") {
+    player.Pay(ads["offer"]["money"].Integer());
+    ads.Remove("offer");
+  } else if (source != "wof" && !source.ends_with("_interstitial")) {
+    ads["unusedShow"] = ads["unusedShow"].Integer() + 1;
+  }
+}
+
+// A video counts once, and only if its beginning was told.
+static Json::Object Track(Call& call) {
+  Json& ads = call.player.record["ads"];
+  const Json view = std::as_const(ads)["view"];
+  const Json& told = call.arguments;
+  if (told["start"].Integer() > 0) {
+    ads["view"] = Json::Object{{"id", "v" + call.game.MakeSecret()}, {"source", told["source"]}};
+  } else if (!view.IsNull() && told["id"] == view["id"]) {
+    ads.Remove("view");
+    if (told["complete"].Integer() > 0) Reward(call.player, view["source"].Text());
+  }
+  return Describe(call);
+}
+
+static Json::Object Claim(Call& call) {
+  Json& watched = call.player.record["ads"]["unusedShow"];
+  int64_t money = 0;
+  for (const Point& point : points)
+    if (point.show <= watched.Integer()) money = point.money;
+  if (money == 0) throw CommandError(WrongRequest, "No video has been watched");
+  call.player.Pay(money);
+  watched = 0;
+  return Describe(call);
+}
+
+// Now and then a spin brings an offer that flies over the slot, and a large win an ad behind it.
+static void Advertise(SpinOutcome& outcome) {
+  constexpr int64_t spinsToOffer = 15, largeWinsToAd = 3, largeWin = 5;
+  Json& ads = outcome.call.player.record["ads"];
+  const Json& state = std::as_const(outcome.call.player.record)["slots"][outcome.slot.name];
+  const auto isDue = [&](const char* counter, int64_t period) {
+    ads[counter] = ads[counter].Integer() + 1;
+    return ads[counter].Integer() % period == 0;
+  };
+  if (isDue("spins", spinsToOffer)) {
+    ads["offer"] = Json::Object{{"money", 2000}};
+    outcome.notifications.push_back(Json::Object{{"type", "ad"}, {"money", 2000}});
+  }
+  const int64_t totalBet = state["bet"].Integer() * int64_t(outcome.slot.lines.size());
+  const bool startsGame = !state["bonusGame"].IsNull();
+  if ((startsGame || outcome.reward >= largeWin * totalBet) && isDue("largeWins", largeWinsToAd)) {
+    const char* type = startsGame ? "adBonusGame" : state["isFree"].Truth() ? "adFreeSpins" : "adBigWin";
+    outcome.notifications.push_back(Json::Object{{"type", type}});
+  }
+}
+
+static Json::Object Fly(Call&) { return {}; }
+
+static Page ShowVideo(Visit&) { return {.body = "A reef by night", .type = "video/mp4"}; }
+
+static const Commands commands{
+    {"ad.config", Describe}, {"ad.track", Track}, {"ad.claimReward", Claim}, {"ad.flight", Fly}};
+static const Paths paths{{"GET", "/videos/.*", ShowVideo}};
+static const SpinListener listener(Advertise);
+
+}  // namespace backend

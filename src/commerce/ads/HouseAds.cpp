@@ -1,0 +1,36 @@
+#include "HouseAds.h"
+
+#include "engine/World.h"
+#include "framework/texts/Locale.h"
+
+namespace commerce {
+
+using namespace engine;
+
+void HouseAds::Use(const std::vector<std::string>& entries) {
+  if (!std::exchange(_isFilled, true))
+    for (const std::string& entry : entries)
+      if (BkAdProvider::SpeaksTo(entry, framework::Locale::CurrentLocale().locale))
+        _videos.push_back(std::make_shared<BkAdProvider>(entry));
+  if (!IsReady()) Choose();
+}
+
+std::shared_ptr<BkAdProvider> HouseAds::Take() {
+  if (IsReady()) {
+    _videos.clear();
+    return std::exchange(_chosen, nullptr);
+  }
+  Choose();
+  return nullptr;
+}
+
+void HouseAds::Choose() {
+  if (_videos.empty()) return;
+  _chosen = _videos[size_t(World::Current().random.Range(0, int(_videos.size())))];
+  _tasks.StopAll();
+  _tasks.Run(Fetch(_chosen));
+}
+
+Task<> HouseAds::Fetch(std::shared_ptr<BkAdProvider> video) { co_await video->DownloadAd(); }
+
+}  // namespace commerce

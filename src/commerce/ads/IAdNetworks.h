@@ -1,0 +1,34 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/Task.h"
+
+namespace commerce {
+
+// A rewarded ad pays the player who watches it to its end; an interstitial comes between two spins.
+enum class AdKind { Rewarded, Interstitial };
+
+// What a network is asked for.
+struct AdPlacement {
+  std::string network;  // "AdMob"
+  std::string id;       // as that network numbers its placements
+  AdKind kind = AdKind::Rewarded;
+};
+
+// The ad networks that this device can reach. Where nothing is overridden, there are none.
+class IAdNetworks : public engine::Object {
+ public:
+  // Those of the running game.
+  static IAdNetworks& Current();
+  static void SetCurrent(std::shared_ptr<IAdNetworks> networks);
+
+  // Gets an ad ready. False when the network has none now.
+  virtual engine::Task<bool> Load(AdPlacement placement);
+  // Shows the ad that was loaded, and ends with it. True when the player has earned the reward; for an
+  // interstitial, when it was shown.
+  virtual engine::Task<bool> Show(AdPlacement placement);
+};
+
+}  // namespace commerce

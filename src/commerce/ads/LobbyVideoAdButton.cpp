@@ -1,0 +1,26 @@
+#include "LobbyVideoAdButton.h"
+
+#include "ui/FeaturePlace.h"
+
+namespace commerce {
+
+using app::ServiceProvider::slotVideoAdController;
+
+REGISTER(LobbyVideoAdButton)
+static const ui::PartOfPlace inLobby("LobbyFeatures", "lobby/gift-by-video");
+
+void LobbyVideoAdButton::OnStart() {
+  _connections += slotVideoAdController->OnConfigChanged.Connect([this] { Update(); });
+  _connections += slotVideoAdController->OnVideoAvailabilityChanged.Connect([this] { Update(); });
+  Update();
+}
+
+void LobbyVideoAdButton::Update() {
+  Owner().SetActive(slotVideoAdController->ShowBanner());
+  call->SetActive(slotVideoAdController->Reward() > 0);
+  if (const auto row = Owner().FindAbove<engine::Grid>()) row->Reposition();
+}
+
+void LobbyVideoAdButton::Open() const { slotVideoAdController->ShowWindow("lobby", false); }
+
+}  // namespace commerce

@@ -1,0 +1,114 @@
+#include "SlotXAdsFly.h"
+
+#include "app/connection/CommandReply.h"
+#include "app/player/UserServices.h"
+#include "app/slot/Actions.h"
+#include "engine/Answer.h"
+#include "engine/motion/Tween.h"
+#include "framework/log/Log.h"
+#include "framework/texts/LocaleExtension.h"
+#include "framework/texts/StringUtils.h"
+#include "ui/FeaturePlace.h"
+#include "ui/flights/ResourcesAnimationManager.h"
+
+namespace commerce {
+
+using namespace engine;
+using ui::ResourcesAnimationManager::PlayAnimation;
+
+REGISTER(SlotXAdsFly)
+static const ui::PartOfPlace inSlot("Slot", "ads/flyer");
+
+void SlotXAdsFly::OnStart() {
+  flyObject->SetActive(false);
+  _machine = slot_machine::SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
+  if (_machine) _machine->notificationsParsers.emplace_back(this);
+}
+
+// The slot doesn't wait for the flight.
+std::shared_ptr<app::IAction> SlotXAdsFly::TryParse(const app::INotificationsContainer& notifications,
+                                                    Ref<app::ISlotMachine>) {
+  return app::NotificationsContainerExtensions::BuildSequentialHandler(
+      &notifications, "ad", [this](const framework::JsonObject& offer) {
+        const auto config = offer.ToObject<SlotXAdsFlyConfig>();
+        return std::make_shared<app::AnonymousAction>(IfAlive(this, [=, this] { LaunchObject(config); }));
+      });
+}
+
+void SlotXAdsFly::LaunchObject(SlotXAdsFlyConfig config) {
+  const SlotsVideoAdController* ads = app::ServiceProvider::slotVideoAdController.Find();
+  if (!ads || !ads->IsVideoAvailable() || (config.money <= 0 && config.x2 <= 0)) return;
+  _config = config;
+  _flight.Stop();
+  _flight = Run(Fly());
+}
+
+void SlotXAdsFly::Show(const SlotXAdsFlyConfig& config) {
+  using namespace framework;
+  coinsView->SetActive(config.x2 <= 0);
+  x2View->SetActive(config.x2 > 0);
+  coinsLabel->SetText(LocaleExtension::GetNumberToText(Locale::CurrentLocale(), config.money));
+  x2Label->SetText(StringUtils::TimeToString(config.x2, false));
+  playAdsButton->SetActive(true);
+  collected->SetActive(false);
+}
+
+Task<> SlotXAdsFly::Fly() {
+  if (flyObject->IsActive()) co_await Leave(fastFlyDuration);  // an earlier offer
+  Show(_config);
+  flyObject->transform.SetPosition({from.x, from.y, flyObject->transform.Position().z});
+  flyObject->SetActive(true);
+  _canBeTaken = true;
+  app::CommandReply::Tell(*app::ServiceProvider::serverConnection, "ad.flight", {}, nullptr,
+                          [](const std::string& error) { framework::Log::Error(error); });
+  co_await Leave(flyDuration);
+}
+
+Task<> SlotXAdsFly::Leave(float seconds) {
+  Tween::KillAll(*flyObject);
+  co_await Tween::Move(*flyObject, to, seconds).SetEase(Ease::Linear);
+  _canBeTaken = false;
+  flyObject->SetActive(false);
+}
+
+void SlotXAdsFly::PlayAds() {
+  if (!std::exchange(_canBeTaken, false)) return;
+  _flight.Stop();
+  Tween::KillAll(*flyObject);
+  _flight = Run(WatchAndCollect());
+  const auto hold = [this] { return UntilCollected(); };
+  _machine->Enqueue(std::make_shared<app::CoroutineAction>(hold, this));
+}
+
+Task<> SlotXAdsFly::UntilCollected() { co_await _flight; }
+
+Task<> SlotXAdsFly::WatchAndCollect() {
+  const Answer<bool> watched;
+  app::ServiceProvider::slotVideoAdController->ShowVideo(watched.Success(), "airplane");
+  if ((co_await watched).value_or(false)) co_await Collect();
+  co_await Leave(fastFlyDuration);
+}
+
+// The server has booked it.
+Task<> SlotXAdsFly::Collect() {
+  const Answer landed;
+  app::UserServices& player = *app::ServiceProvider::userServices;
+  const BookedCoins coins(_config.money, player.ExpectMoney(_config.money));
+  const std::function<void()> refresh = IfAlive(&player, [&player] { player.RefreshUserData(); });
+  playAdsButton->SetActive(false);
+  collected->SetActive(true);
+  co_await Seconds(0.5);
+  if (_config.money > 0)
+    PlayAnimation(ui::ESlotResources::Money, *flyObject, [coins, land = landed.Success()] {
+      coins.Land();
+      land();
+    });
+  if (_config.x2 > 0)
+    PlayAnimation(ui::ESlotResources::X2, *flyObject, [refresh, land = landed.Success()] {
+      refresh();
+      land();
+    });
+  co_await landed;
+}
+
+}  // namespace commerce

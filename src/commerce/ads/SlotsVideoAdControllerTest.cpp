@@ -1,0 +1,145 @@
+#include "SlotsVideoAdController.h"
+#include "TestAdNetworks.h"
+#include "app/player/UserServices.h"
+#include "app/services/TestGame.h"
+#include "engine/touch/Touches.h"
+
+namespace commerce {
+namespace {
+
+using namespace engine;
+
+// A player on the local server, whose networks have an ad.
+struct SlotsVideoAdControllerTest : testing::Test {
+  backend::Server server;
+  app::TestGame game{server};
+  TestAdNetworks& networks = TestAdNetworks::Use();
+  SlotsVideoAdController& ads = *app::ServiceProvider::slotVideoAdController;
+
+  std::string Watch(const std::string& source = "test") {
+    std::string log;
+    for (int i = 0; i < 40 && !ads.IsVideoAvailable(); ++i) game.world.Pass(1);
+    ads.ShowVideo([&](bool isWatched) { log += isWatched ? "watched " : "not "; }, source);
+    game.world.Pass(60);
+    return log;
+  }
+  int64_t Claim() {
+    int64_t coins = -1;
+    ads.ClaimReward([&](const BookedCoins& booked) { coins = booked.count; });
+    game.world.Pass(20);
+    return coins;
+  }
+  int64_t Money() {  // by the server's books
+    app::ServiceProvider::userServices->RequestUserData();
+    game.world.Pass(1);
+    return app::ServiceProvider::userServices->Money();
+  }
+};
+
+TEST_F(SlotsVideoAdControllerTest, VideosPayOnce) {
+  const int64_t before = Money();
+  EXPECT_EQ(Claim(), 0);
+  EXPECT_EQ(Watch(), "watched ");
+  EXPECT_EQ(ads.Config()->unusedShow, 1);
+  server.Switch("set ads.unusedShow 9");
+  ads.UpdateAdsConfig();
+  game.world.Pass(1);
+  EXPECT_EQ(ads.Config()->unusedShow, 9) << "the video has made all older answers worthless";
+  EXPECT_EQ(Watch(), "watched ");
+  EXPECT_EQ(ads.Config()->unusedShow, 10);
+
+  // A nervous finger.
+  int64_t sum = 0;
+  for (int i = 0; i < 2; ++i) ads.ClaimReward([&](const BookedCoins& coins) { sum += coins.count; });
+  game.world.Pass(1);
+  EXPECT_EQ(sum, 20'000);
+  EXPECT_EQ(app::ServiceProvider::userServices->Money(), before + 20'000);
+  EXPECT_EQ(Money(), before + 20'000);
+  EXPECT_EQ(Claim(), 0);
+}
+
+// Whoever waits for an answer gets one, the next video can be watched, and none is paid twice.
+TEST_F(SlotsVideoAdControllerTest, EveryFailureHasAnEnd) {
+  int64_t money = Money();
+  for (const std::string trouble : {"fail", "break", "drop", "lose", "hang"}) {
+    SCOPED_TRACE(trouble);
+    server.Switch(trouble + " ad.track" + (trouble == "fail" ? " 500" : ""));
+    EXPECT_EQ(Watch(), "not ");
+    server.Switch("ok");
+    game.world.Pass(5);
+    EXPECT_EQ(Watch(), "watched ");
+    server.Switch(trouble + " ad.claimReward" + (trouble == "fail" ? " 500" : ""));
+    EXPECT_EQ(Claim(), 0);
+    server.Switch("ok");
+    game.world.Pass(5);
+    Claim();
+    EXPECT_EQ(app::ServiceProvider::userServices->Money(), money += 1000);
+    EXPECT_EQ(Money(), money);
+  }
+  game.world.TakeErrors();
+}
+
+// They come in the place of a network's ad, once in a run.
+TEST(HouseAdsTest, CountWhenMostOfThemWasSeen) {
+  const struct {
+    double backKeyAt;
+    bool isWatched;
+  } cases[] = {{5, true}, {12, false}, {16, true}};
+  for (const auto& [backKeyAt, isWatched] : cases) {
+    SCOPED_TRACE(backKeyAt);
+    backend::Server server;
+    server.Switch("set exp 100000");
+    server.Switch("set ads.rewarded AdMob:1,bk,bkru/videos/reef,bken/videos/reef");
+    app::TestGame game(server);
+    TestAdNetworks& networks = TestAdNetworks::Use();
+    game.world.Pass(31);  // until the networks are asked again
+    std::optional<bool> answer;
+    const auto& ads = app::ServiceProvider::slotVideoAdController;
+    ads->ShowVideo([&](bool watched) { answer = watched; }, "test");
+    game.world.Pass(backKeyAt);
+    Touches::Key("Escape");
+    game.world.Pass(0.5);
+    EXPECT_EQ(answer.has_value(), backKeyAt > 10);
+    game.world.Pass(20);
+    EXPECT_EQ(answer, isWatched);
+    EXPECT_FALSE(networks.Take().contains("show"));
+    ads->ShowVideo(nullptr, "test");
+    game.world.Pass(3);
+    EXPECT_TRUE(networks.Take().contains("show"));
+  }
+}
+
+TEST(HouseAdsTest, SomeNetworksHaveThemAlone) {
+  backend::Server server;
+  server.Switch("set exp 100000");
+  server.Switch("set ads.rewarded YandexMobileAds:nofill,bken/videos/reef");
+  app::TestGame game(server);
+  TestAdNetworks::Use();
+  game.world.Pass(2);
+  std::optional<bool> answer;
+  app::ServiceProvider::slotVideoAdController->ShowVideo([&](bool watched) { answer = watched; }, "test");
+  game.world.Pass(25);
+  EXPECT_EQ(answer, true);
+  EXPECT_FALSE(app::ServiceProvider::slotVideoAdController->IsVideoAvailable());
+}
+
+TEST(AdsAtStartTest, TheGameStartsWithoutThem) {
+  for (const std::string trouble : {"fail ad.config 500", "hang ad.config", "break ad.config"}) {
+    SCOPED_TRACE(trouble);
+    backend::Server server;
+    server.Switch(trouble);
+    app::TestGame game(server);
+    const auto& ads = app::ServiceProvider::slotVideoAdController;
+    EXPECT_FALSE(ads->IsVideoAvailable());
+    bool isWatched = true;
+    ads->ShowVideo([&](bool watched) { isWatched = watched; }, "test");
+    EXPECT_FALSE(isWatched);
+    server.Switch("ok");
+    game.world.Pass(40);
+    EXPECT_TRUE(ads->Config());
+    game.world.TakeErrors();
+  }
+}
+
+}  // namespace
+}  // namespace commerce

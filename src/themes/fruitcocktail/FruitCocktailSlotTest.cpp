@@ -1,0 +1,138 @@
+#include <gtest/gtest.h>
+
+#include "FruitCocktailBonusGame.h"
+#include "FruitCocktailRiskGame.h"
+#include "themes/SlotVisit.h"
+
+namespace themes::fruitcocktail {
+namespace {
+
+struct FruitCocktailSlotTest : testing::Test {
+  backend::Server server{{.seed = 5}};
+  std::optional<SlotVisit> visit;
+
+  FruitCocktailSlotTest() {
+    server.Switch("set exp 100000000");
+    visit.emplace(server, "FruitCocktail");
+    EXPECT_TRUE(visit->WaitUntilReady());
+  }
+  template <class T>
+  T& Find() {
+    return *visit->game.world.Root().Find<T>(engine::SceneObject::Among::All);
+  }
+  void Spin(const std::string& wish) {
+    server.Switch("next FruitCocktail " + wish);
+    visit->display->Spin();
+    visit->game.world.Step(0.1);
+  }
+  // A win, and the card game about it.
+  int64_t BeginRisk() {
+    Spin("win 1");
+    EXPECT_TRUE(visit->WaitUntilReady());
+    const int64_t stake = visit->display->Win();
+    Find<FruitCocktailRiskGameSpinParser>().StartRiskGame();
+    visit->game.world.Pass(2);
+    EXPECT_EQ(Find<FruitCocktailRiskGame>().window->IsActive(), true);
+    return stake;
+  }
+};
+
+TEST_F(FruitCocktailSlotTest, AWinIsDoubledOrLost) {
+  auto& game = Find<FruitCocktailRiskGame>();
+  int won = 0, lost = 0;
+  for (int round = 0; round < 12 && (won == 0 || lost == 0); ++round) {
+    const int64_t stake = BeginRisk();
+    const int64_t money = visit->BackendsMoney();
+    game.SelectCard(1 + round % 4);
+    visit->game.world.Pass(5);
+    const bool isWon = game.Stake() > 0;
+    EXPECT_EQ(game.Stake(), isWon ? 2 * stake : 0);
+    EXPECT_EQ(visit->BackendsMoney(), money + (isWon ? stake : -stake));
+    if (isWon) game.TakeReward();
+    EXPECT_TRUE(visit->WaitUntilReady());
+    EXPECT_FALSE(game.window->IsActive());
+    EXPECT_EQ(visit->display->Win(), game.Stake());
+    visit->game.world.Pass(1);
+    visit->ExpectBalance();
+    ++(isWon ? won : lost);
+  }
+  EXPECT_TRUE(won > 0 && lost > 0);
+}
+
+TEST_F(FruitCocktailSlotTest, TheNextSpinTakesTheOfferAway) {
+  auto& parser = Find<FruitCocktailRiskGameSpinParser>();
+  Spin("win");
+  EXPECT_TRUE(visit->WaitUntilReady());
+  EXPECT_TRUE(parser.riskButton->IsActive());
+  visit->Open();
+  EXPECT_TRUE(visit->WaitUntilReady());
+  auto& reopened = Find<FruitCocktailRiskGameSpinParser>();
+  EXPECT_TRUE(reopened.riskButton->IsActive()) << "it stands as long as the player doesn't spin";
+  Spin("lose");
+  EXPECT_FALSE(reopened.riskButton->IsActive());
+  reopened.StartRiskGame();
+  EXPECT_TRUE(visit->WaitUntilReady());
+}
+
+TEST_F(FruitCocktailSlotTest, ARefusedPickMayBeMadeAgain) {
+  auto& game = Find<FruitCocktailRiskGame>();
+  const int64_t stake = BeginRisk();
+  server.Switch("fail slot.choose 500");
+  game.SelectCard(1);
+  visit->game.world.Pass(4);
+  EXPECT_NE(visit->game.world.TakeErrors(), "");
+  EXPECT_EQ(game.Stake(), stake);
+  server.Switch("ok");
+  game.TakeReward();
+  EXPECT_TRUE(visit->WaitUntilReady());
+  visit->ExpectBalance();
+
+  Spin("win");
+  EXPECT_TRUE(visit->WaitUntilReady());
+  server.Switch("fail slot.choose 500");
+  Find<FruitCocktailRiskGameSpinParser>().StartRiskGame();
+  visit->game.world.Pass(4);
+  EXPECT_NE(visit->game.world.TakeErrors(), "");
+  EXPECT_TRUE(visit->IsReady()) << "the offer is closed";
+  server.Switch("ok");
+}
+
+TEST_F(FruitCocktailSlotTest, ALightRunsAroundTheSmallReels) {
+  auto& game = Find<FruitCocktailBonusGame>();
+  const std::string table =
+      R"("extra":{"paytable":[{"icon":7,"rate":1},{"icon":1,"rate":9},{"icon":2,"rate":8},{"icon":3,"rate":7},)"
+      R"({"icon":4,"rate":6},{"icon":5,"rate":5},{"icon":6,"rate":4}],"edge":[1,2,3,4,5,6,7,1,2,3,4,5,6,7,1,2,3,4,5,6]})";
+  const struct {
+    const char* steps;
+    int points;
+    bool isPlayed;
+  } cases[] = {
+      {R"([{"slot":[3,1,3],"table":3,"rate":7},{"slot":[1,2,4],"table":0}],[{"slot":[7,7,7],"table":7,"rate":1},{"slot":[1,1,1],"table":0}])",
+       8, true},
+      {R"([{"slot":[1,2,4],"table":0}])", 0, true},
+      {R"([{"slot":[1,2,4],"table":3,"rate":7}])", 0, false},  // no reel shows it
+      {R"([{"slot":[1,2,9],"table":0}])", 0, false},
+      {"", 0, false},
+  };
+  for (const auto& [steps, points, isPlayed] : cases) {
+    SCOPED_TRACE(steps);
+    const int64_t money = visit->BackendsMoney();
+    bool wasSeen = false;
+    visit->play = [&] { wasSeen |= game.Owner().IsActive(); };
+    Spin(R"(lose {"extra":{"fruitCocktail.bonusGame":{"reward":80,"steps":[)" + std::string(steps) + "]," +
+         table + "}}}");
+    EXPECT_TRUE(visit->WaitUntilReady());
+    EXPECT_EQ(wasSeen, isPlayed);
+    EXPECT_EQ(visit->game.world.TakeErrors().empty(), isPlayed);
+    if (isPlayed) {
+      EXPECT_EQ(game.pointsController->GetPoints(), points);
+      EXPECT_EQ(game.frame->LitItem(), FruitCocktailBonusGameFrame::exit);
+      EXPECT_EQ(game.paytable.front()->Text(), "x9");
+    }
+    EXPECT_EQ(visit->BackendsMoney(), money - 10 + 80);
+    visit->ExpectBalance();
+  }
+}
+
+}  // namespace
+}  // namespace themes::fruitcocktail

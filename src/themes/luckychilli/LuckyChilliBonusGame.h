@@ -1,0 +1,56 @@
+#pragma once
+
+#include "LuckyChilliBonusStepsPanel.h"
+#include "LuckyChilliBonusView.h"
+#include "LuckyChilliJackpotPanel.h"
+#include "slot_machine/bonus/AskedBonusGame.h"
+#include "slot_machine/bonus_room/FlyingFXController.h"
+
+namespace themes::luckychilli {
+
+// Coins that have landed stay, and the rest of the field turns again, three times. Each new coin gives three
+// more tries. In the end all coins are paid, and a jackpot for enough crowns. The player only watches.
+class LuckyChilliBonusGame : public slot_machine::AskedBonusGame {
+ public:
+  engine::Ref<LuckyChilliBonusView> view;
+  engine::Ref<LuckyChilliBonusStepsPanel> stepsPanel;
+  engine::Ref<LuckyChilliJackpotPanel> jackpotPanel;
+  engine::Ref<slot_machine::FlyingFXController> rewardAnimator;
+  engine::Ref<engine::SceneObject> flyingCoin;  // a model
+  engine::Ref<engine::AudioClip> coinsFlySound, bonusGameEndSound;
+  // In seconds.
+  float waitBeforeFirstStep = 1, waitBeforeNextSpin = 0.5f, waitBeforeCoinsFly = 1,
+        waitBetweenCoinsFly = 0.1f, waitBeforeJackpotCoins = 1.8f, waitAfterJackpot = 1,
+        waitBeforeCoinsHide = 2;
+  DESCRIBE(LuckyChilliBonusGame, (AskedBonusGame), view, stepsPanel, jackpotPanel, rewardAnimator, flyingCoin,
+           coinsFlySound, bonusGameEndSound, waitBeforeFirstStep, waitBeforeNextSpin, waitBeforeCoinsFly,
+           waitBetweenCoinsFly, waitBeforeJackpotCoins, waitAfterJackpot, waitBeforeCoinsHide)
+
+ protected:
+  void Prepare(const Data& data) override;
+  void StartGame() override;
+  engine::Task<> ShowAnswer(int, framework::JsonObject answer) override;
+
+ private:
+  engine::Task<> MakeStepAfter(double seconds);
+  engine::Task<> ShowReward();
+  engine::Task<> FlyCoins(engine::Vector3 from, int64_t coins);
+  void UpdateStateInSlot() const;
+
+  LuckyChilliBonusData _data;
+  std::shared_ptr<app::ISlotMachineSpinParameters> _spin;
+};
+
+class LuckyChilliBonusGameChooser : public slot_machine::BonusGameChooser {
+ public:
+  DESCRIBE(LuckyChilliBonusGameChooser, (BonusGameChooser))
+
+ protected:
+  // The whole field stands in the choice, which the game reads itself.
+  BonusData CheckBonusGameData(const framework::JsonObject&) override { return {}; }
+  slot_machine::BonusGame::DataProvider CreateDataProvider(int64_t bet, BonusData data,
+                                                           const app::SpinInfo& info) override;
+  std::string LastBetField() const override { return "lastBet"; }
+};
+
+}  // namespace themes::luckychilli

@@ -1,0 +1,62 @@
+#include "LuckyChilliCoinsSpinParser.h"
+
+#include "LuckyChilliBonusIcon.h"
+#include "app/slot/Actions.h"
+#include "framework/log/Log.h"
+#include "slot_machine/machine/SlotMachineExtension.h"
+
+namespace themes::luckychilli {
+
+REGISTER(LuckyChilliCoinsSpinParser)
+REGISTER(LuckyChilliReelEventListener)
+
+using app::ExtraContainerExtension::ContainsField;
+
+bool LuckyChilliCoinsSpinParser::OnSpinStart(const app::SpinInfo& info, app::IExtraSpinActionsContext&) {
+  for (const auto& item : slot_machine::SlotMachineExtension::GetItems(*info.machine, BONUS_ICON_ID))
+    if (const auto coin = item->GameObject().Get<LuckyChilliBonusIcon>()) coin->HideCoins();
+  return false;
+}
+
+bool LuckyChilliCoinsSpinParser::TryParse(const app::SpinInfo& info, app::IExtraSpinActionsContext& context) {
+  const auto coins = LuckyChilliCoins::Parse(info.spin->extra);
+  if (!coins) return false;
+  context.AppendAction(std::make_shared<app::AnonymousAction>(
+      engine::IfAlive(this, [machine = info.machine, coins] { ShowCoins(*machine, *coins); })));
+  return true;
+}
+
+void LuckyChilliCoinsSpinParser::ApplyConfig(const app::SpinInfo& info) {
+  constexpr auto field = "jackpot_mults";
+  if (!ContainsField(info.spin.get(), field)) return;
+  std::vector<LuckyChilliJackpotPanel::Jackpot> jackpots;
+  const auto pairs = info.spin->extra.GetArray(field);
+  for (int i = 0; i < pairs.Count(); ++i) {
+    const auto pair = pairs.GetArray(i);
+    jackpots.push_back({pair.GetInt(0), pair.GetInt(1)});
+  }
+  panel->SetMultipliers(std::move(jackpots));
+}
+
+void LuckyChilliCoinsSpinParser::ApplyState(const app::SpinInfo& info) {
+  if (const auto coins = LuckyChilliCoins::Parse(info.spin->extra)) ShowCoins(*info.machine, *coins);
+}
+
+void LuckyChilliCoinsSpinParser::ShowCoins(const app::ISlotMachine& machine, const LuckyChilliCoins& coins) {
+  for (const auto& [location, iconId, value] : coins.all) {
+    if (iconId != BONUS_ICON_ID) continue;
+    if (const auto coin = machine.GetItem(location)->GameObject().Get<LuckyChilliBonusIcon>())
+      coin->ShowCoins(value);
+    else
+      framework::Log::Error("[ShowCoinsAction] icon on location {0} is not bonus", location.ToString());
+  }
+}
+
+void LuckyChilliReelEventListener::OnReelStop(const std::shared_ptr<app::ISlotMachineSpinParameters>&,
+                                              slot_machine::IReelWindowVisual& visual) {
+  for (int row = 0; row < visual.GetWindow(0).WindowSize(); ++row)
+    if (const auto coin = visual.GetItem(0, row)->GameObject().Get<LuckyChilliBonusIcon>())
+      coin->PlayAppearAnimation();
+}
+
+}  // namespace themes::luckychilli

@@ -1,0 +1,108 @@
+#include <gtest/gtest.h>
+
+#include "LuckyChilliBonusGame.h"
+#include "LuckyChilliBonusIcon.h"
+#include "themes/SlotVisit.h"
+
+namespace themes::luckychilli {
+namespace {
+
+struct LuckyChilliSlotTest : testing::Test {
+  backend::Server server{{.seed = 4}};
+  std::optional<SlotVisit> visit;
+
+  LuckyChilliSlotTest() {
+    server.Switch("set exp 100000000");
+    visit.emplace(server, "LuckyChilli");
+    EXPECT_TRUE(visit->WaitUntilReady());
+  }
+  template <class T>
+  T& Find() {
+    return *visit->game.world.Root().Find<T>(engine::SceneObject::Among::All);
+  }
+  // Until the machine is ready again.
+  void Spin(const std::string& wish) {
+    server.Switch("next LuckyChilli " + wish);
+    visit->display->Spin();
+    visit->game.world.Step(0.1);
+    EXPECT_TRUE(visit->WaitUntilReady());
+  }
+  // What the coins of the reels bear, by cell.
+  std::map<std::pair<int, int>, std::string> ShownCoins() {
+    std::map<std::pair<int, int>, std::string> coins;
+    for (int reel = 0; reel < 5; ++reel)
+      for (int row = 0; row < 3; ++row)
+        if (const auto coin = visit->machine->GetItem({reel, row})->GameObject().Get<LuckyChilliBonusIcon>();
+            coin && coin->coinsLabel->Owner().IsActive())
+          coins[{reel, row}] = coin->coinsLabel->Text();
+    return coins;
+  }
+};
+
+TEST_F(LuckyChilliSlotTest, CoinsStayUntilNoneHasLandedThreeTimes) {
+  auto& game = Find<LuckyChilliBonusGame>();
+  size_t coins = 0, fewest = 15;
+  visit->play = [&] {
+    if (!game.Owner().IsActive()) return;
+    size_t now = 0;
+    for (const auto& cell : game.view->cells) {
+      const int id = cell->Visual()->GetItem(0, 0)->ItemId();
+      now += id == BONUS_IDLE_ICON_ID || id == JACKPOT_IDLE_ICON_ID;
+    }
+    fewest = std::min(fewest, now);
+    coins = std::max(coins, now);
+  };
+  const int64_t money = visit->BackendsMoney();
+  Spin("choice");
+  EXPECT_GE(coins, 6u);
+  EXPECT_GE(fewest, 6u) << "none is lost";
+  EXPECT_GT(visit->BackendsMoney(), money);
+  visit->ExpectBalance();
+  EXPECT_GE(ShownCoins().size(), 6u) << "the reels show the field as it was left";
+  Spin("lose");
+}
+
+TEST_F(LuckyChilliSlotTest, ACoinBearsItsWorthUntilTheReelsTurn) {
+  Spin("lose");
+  const auto coins = ShownCoins();
+  Spin("lose");
+  EXPECT_NE(ShownCoins(), coins);
+  const auto last = ShownCoins();
+  visit->Open();
+  EXPECT_TRUE(visit->WaitUntilReady());
+  EXPECT_EQ(ShownCoins(), last) << "as the player left it";
+}
+
+TEST_F(LuckyChilliSlotTest, EnoughCrownsWinTheLargestJackpotThatTheyReach) {
+  auto& panel = Find<LuckyChilliJackpotPanel>();
+  panel.SetMultipliers({{2, 10}, {3, 50}, {5, 500}});
+  const struct {
+    int crowns;
+    int64_t reward;  // none at 0
+  } cases[] = {{0, 0}, {1, 0}, {2, 100}, {3, 500}, {4, 500}, {5, 5000}, {9, 5000}};
+  for (const auto& [crowns, reward] : cases) {
+    panel.Reset();
+    panel.CheckJackpot(crowns);
+    EXPECT_EQ(panel.WillBeJackpot(), reward > 0) << crowns;
+    if (reward > 0) EXPECT_EQ(panel.GetJackpotReward(), reward) << crowns;
+  }
+}
+
+TEST_F(LuckyChilliSlotTest, AFailedAnswerGoesOnWithTheSameField) {
+  auto& game = Find<LuckyChilliBonusGame>();
+  int games = 0;
+  bool wasActive = false;
+  visit->play = [&] {
+    const bool isActive = game.Owner().IsActive();
+    if (isActive && !wasActive) server.Switch(++games == 1 ? "fail slot.choose 500" : "ok");
+    wasActive = isActive;
+  };
+  Spin("choice");
+  for (int i = 0; i < 600 && games < 2; ++i) visit->Step();
+  EXPECT_TRUE(visit->WaitUntilReady());
+  EXPECT_GE(games, 2);
+  visit->ExpectBalance();
+}
+
+}  // namespace
+}  // namespace themes::luckychilli
