@@ -2,6 +2,7 @@
 
 #include "commerce/ads/SlotsVideoAdController.h"
 #include "social/email/EmailOffers.h"
+#include "social/game_id/GameIdService.h"
 #include "ui/windows/WindowManager.h"
 #include "ui/windows/WindowService.h"
 
@@ -12,6 +13,12 @@ void NoMoneyOffers::ShowBank(const std::string& source, Next next) {
 }
 
 void NoMoneyOffers::PromoteEmail(Next next) { social::EmailOffers::OfferWithoutMoney(std::move(next)); }
+void NoMoneyOffers::PromoteGameId(Next next) {
+  if (auto* gameId = social::GameIdService::Find())
+    gameId->Encourage("no_coins", std::move(next));
+  else
+    next();
+}
 
 // Only videos that were watched already are worth the way.
 bool NoMoneyOffers::TryShowVideoAd(const std::string& source) {
