@@ -21,24 +21,4 @@ class CommunityJoinWindow : public ui::CommunityJoinWindow {
   bool _isJoining = false;
 };
 
-// Hands it over. The server has booked the coins.
-class CommunityJoinRewardWindow
-    : public ui::WindowOf<ui::WindowType::CommunityJoinRewardWindow, int64_t /*coins*/> {
- public:
-  void CollectReward();
-  bool TryClose() override;
-
-  engine::Ref<engine::TextMesh> rewardLabel;
-  engine::Ref<engine::SceneObject> collectButton;  // from which the coins fly
-  DESCRIBE(CommunityJoinRewardWindow, (WindowOf), rewardLabel, collectButton, CollectReward)
-
- protected:
-  void Fill(const int64_t& coins) override;
-  void OnClosed() override;
-
- private:
-  bool _isBusy = false;
-  std::function<void()> _arrive;
-};
-
 }  // namespace social
