@@ -8,12 +8,9 @@ namespace social {
 namespace {
 
 struct Networks : app::ISocialNetworkManager {
-  engine::Task<> Initialize() override { co_return; }
   app::SocialNetworkNames DefaultNetworkName() const override { return app::SocialNetworkNames::VK; }
   std::string DefaultNetworkStringName() const override { return "vk"; }
   bool IsLoggedInTo(app::SocialNetworkNames) const override { return false; }
-  bool IsLoginStateStarted(app::SocialNetworkNames) const override { return false; }
-  engine::Task<std::optional<std::string>> LoginAsync(app::SocialNetworkNames) override { co_return ""; }
 };
 
 TEST(SocialEventTest, PostsAndEventsMayBeAbsent) {
