@@ -14,11 +14,6 @@ struct SNUserData {
   bool IsInvalid() const { return firstName.empty(); }
 };
 
-// A friend who plays.
-struct SNFriendData {
-  std::string id, firstName, lastName, photoURL;
-};
-
 // A friend who could be invited.
 struct SNInviteFriend {
   std::string inviteToken;  // by which the network knows whom to invite
