@@ -14,6 +14,12 @@ struct SNUserData {
   bool IsInvalid() const { return firstName.empty(); }
 };
 
+// A friend who plays.
+struct SNFriendData {
+  std::string id, firstName, lastName, photoURL;
+  bool operator==(const SNFriendData&) const = default;
+};
+
 // A friend who could be invited.
 struct SNInviteFriend {
   std::string inviteToken;  // by which the network knows whom to invite
