@@ -49,8 +49,8 @@ bool UIVideoAdButton::CanShowButton() const {
   if (!machine || !machine->HasConfiguration() || !_slotVideoAdController ||
       !_slotVideoAdController->IsVideoAvailable())
     return false;
-  auto* user = app::ServiceProvider::userServices.Find();  // a reset takes it before the last coins arrive
-  const app::UserSlots* slots = user ? user->Slots() : nullptr;
+  auto* player = app::ServiceProvider::userServices.Find();  // none while the game begins anew
+  const app::UserSlots* slots = player ? player->Slots() : nullptr;
   const app::SlotAvailabilityInfo* slot = slots ? slots->GetSlotInfo(machine->Name()) : nullptr;
   if (!slot || slot->vipSlot) return false;
   const auto quest = machine->CurrentQuest();
