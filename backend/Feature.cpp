@@ -47,6 +47,14 @@ std::vector<Cell> FindIcon(const Stop& stop, int icon) {
   return cells;
 }
 
+std::vector<int> FullReels(const Stop& stop, int icon) {
+  std::vector<int> reels;
+  for (size_t reel = 0; reel < stop.icons.size(); ++reel)
+    if (std::ranges::all_of(stop.icons[reel], [icon](int shown) { return shown == icon; }))
+      reels.push_back(int(reel));
+  return reels;
+}
+
 std::vector<Cell> WinningCells(const Slot& slot, const Stop& stop) {
   std::set<Cell> cells;
   for (const auto& line : stop.lines)

@@ -529,4 +529,40 @@ TEST(FeatureTest, JarsPayWhatTheyHold) {
   EXPECT_EQ(picked.size(), 4);
 }
 
+TEST(FeatureTest, TallIconsHaveActsOfTheirOwn) {
+  Seat seat(R"("lines": [[0, 0, 0]], "rows": 2, "wild": 9, "alsoWild": [4], "payTable": {"1": [0, 0, 0, 5]},
+      "reels": [[1, 5], [3, 3], [2, 2]], "freeSpinReels": [[1, 5], [1, 5], [4, 4, 1, 5]], "features": [
+      {"type": "kiss", "icon": 3, "becomes": 9, "others": [1, 5], "counts": [1], "key": "kiss"},
+      {"type": "fan", "icon": 2, "choice": "fan", "key": "held", "feathers": 3, "coins": [2, 4], "freeSpins": [6]},
+      {"type": "stroll", "icon": 4, "key": "walks"}])");
+  int64_t freeSpins = 0;
+  for (int i = 0; i < 60; ++i) {
+    const Round round = seat.Spin();
+    ASSERT_EQ(round.spin.size(), 2);
+    EXPECT_EQ(round.spin[0].extra["kiss"]["animation"].Write(), "[1]");
+    const auto wilds = ReadCells(round.spin[0].extra["kiss"]["wilds"]);
+    EXPECT_EQ(wilds, FindIcon(round.spin[1], 9));
+    EXPECT_EQ(wilds.size(), 1);
+
+    EXPECT_EQ(Json(round.choices).Write(), R"({"fan":[2]})");
+    EXPECT_TRUE(seat.Spin().choices.empty()) << "it is open already";
+    const auto& fan = *seat.turn.slot.features[1];
+    const int64_t money = seat.call.player.Money();
+    const Json answer = *fan.Choose(seat.turn, "fan", 7);
+    const Json& game = answer["extra"]["held"]["game"];
+    EXPECT_EQ(game["couldBe"].Items().size(), 2);
+    const bool isSpins = game["reward"]["type"] == "freeSpins";
+    EXPECT_EQ(seat.call.player.Money(), money + (isSpins ? 0 : game["reward"]["value"].Integer()));
+    EXPECT_EQ(answer["freeSpinsEarned"], isSpins ? 6 : 0);
+    freeSpins += answer["freeSpinsEarned"].Integer();
+    EXPECT_THROW(fan.Choose(seat.turn, "fan", 7), CommandError);
+  }
+  EXPECT_EQ(seat.state["freeSpinsLeft"].Integer(), freeSpins);
+
+  std::string walk;
+  for (int i = 0; i < 200 && !walk.contains("[2] [1] [0] null"); ++i)
+    walk += seat.Spin(true).spin.back().extra["walks"].Write() + " ";
+  EXPECT_TRUE(walk.contains("[2] [1] [0] null")) << walk;
+}
+
 }  // namespace backend

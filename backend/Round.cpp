@@ -36,12 +36,13 @@ int64_t Round::BonusReward() const {
 static bool Fulfils(const Round& round, const Wish& wish, const Slot& slot) {
   using enum Wish::Result;
   const auto hasKey = [&](const Stop& stop) { return !stop.extra[wish.with].IsNull(); };
-  if (!wish.with.empty() && std::ranges::none_of(round.spin, hasKey)) return false;
+  const bool asks = round.choices.contains(wish.with);
+  if (!wish.with.empty() && !asks && std::ranges::none_of(round.spin, hasKey)) return false;
   if (wish.result == Any) return true;
   const bool hasGame = std::ranges::any_of(round.spin, &Stop::bonusGame);
   if (wish.result == Choice || hasGame) return wish.result == Choice && hasGame;
   const bool wantsFreeSpins = wish.result == Free || wish.result == More;
-  if (wantsFreeSpins || round.FreeSpins() > 0) return wantsFreeSpins && round.FreeSpins() > 0;
+  if (wantsFreeSpins || round.WinsFreeSpins()) return wantsFreeSpins && round.WinsFreeSpins();
   const bool spinsAgain = round.spin.front().respin;
   if (wish.result == Respin) return round.spin.size() > 1;
   if (wish.result == Lose) return round.spin.size() == 1 && round.LineReward() == 0;

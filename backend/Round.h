@@ -36,6 +36,8 @@ struct Round {
 
   int64_t LineReward() const;  // in bets per line
   int FreeSpins() const;
+  // Some, or the choice between several kinds of them: "freeSpin".
+  bool WinsFreeSpins() const { return FreeSpins() > 0 || choices.contains("freeSpin"); }
   // A bonus game whose outcome stands whole in a stop's extra, as "THEME.bonusGame", is paid with the spin:
   // its "reward", in coins. So are a jackpot, and coins that a stop wins beside its lines, as
   // "THEME.extraReward".

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <set>
 
+#include "Feature.h"
 #include "Game.h"
 #include "Theme.h"
 
@@ -47,13 +48,15 @@ void PlayRound(Turn& turn, Tally& tally) {
   for (const auto& key : keys) ++tally.keys[key];
   const int64_t money = turn.call.player.Money();
   theme.PlayGame(turn);
+  for (const auto& [key, offer] : round.choices)
+    for (const auto& feature : turn.slot.features) feature->Choose(turn, key, 0);
   tally.fromBonusGames += round.BonusReward() + turn.call.player.Money() - money;
 
   tally.bonusGames += std::ranges::any_of(round.spin, &Stop::bonusGame);
   if (free) return;
   tally.respins += round.spin.size() > 1;
-  tally.freeSeries += round.FreeSpins() > 0;
-  tally.hits += tally.Coins() > before || round.FreeSpins() > 0;
+  tally.freeSeries += round.WinsFreeSpins();
+  tally.hits += tally.Coins() > before || round.WinsFreeSpins();
 }
 
 }  // namespace

@@ -32,7 +32,7 @@ class Theme {
   virtual int64_t CostOf(const Turn& turn) const { return turn.TotalBet(); }
 
   // One open game, one answer a step. The sum is paid with the last one.
-  Json::Object Choose(Turn& turn, const std::string& key, int64_t value) const;
+  virtual Json::Object Choose(Turn& turn, const std::string& key, int64_t value) const;
   // A player who answers anything until the open game is over: for the simulation.
   virtual void PlayGame(Turn& turn) const;
 

@@ -8,8 +8,8 @@
 namespace backend {
 
 // The player's record["ads"] holds how many videos they have watched since the last reward ("unusedShow"),
-// the "view" that is under way, what the last "offer" over a slot pays, and the "wheelSpins" that videos have
-// earned. A tester may set "rewarded" and "interstitial", the lists of who has ads, with commas between them.
+// the "view" that is under way, and what the last "offer" over a slot pays. A tester may set "rewarded" and
+// "interstitial", the lists of who has ads, with commas between them.
 
 struct Point {
   int64_t show;  // so many videos
@@ -50,13 +50,11 @@ static Json::Object Describe(Call& call) {
 
 static void Reward(Player& player, const std::string& source) {
   Json& ads = player.record["ads"];
-  if (source.ends_with("_interstitial")) return;
   if (source == "airplane") {
     player.Pay(ads["offer"]["money"].Integer());
     ads.Remove("offer");
-  } else {
-    const char* earned = source == "wof" ? "wheelSpins" : "unusedShow";
-    ads[earned] = ads[earned].Integer() + 1;
+  } else if (source != "wof" && !source.ends_with("_interstitial")) {
+    ads["unusedShow"] = ads["unusedShow"].Integer() + 1;
   }
 }
 

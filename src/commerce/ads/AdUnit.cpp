@@ -34,7 +34,6 @@ std::string AdUnit::CurrentProviderId() const {
 }
 
 void AdUnit::SetReady(Provider provider) {
-  if (provider) _isSearching = false;
   if (std::exchange(_ready, std::move(provider)) != _ready) World::Current().Raise(OnVideoAvailableEvent);
 }
 
@@ -43,13 +42,12 @@ Task<> AdUnit::KeepReady() {
     if (_adUnitIndex >= _providers.size()) {
       Trace("No provider has an ad, cooldown...");
       _adUnitIndex = 0;
-      _isSearching = false;
+      const During resting(_isResting);
       World::Current().Raise(OnVideoAvailableEvent);
       co_await Seconds(COOLDOWN_TIME);
       continue;
     }
     const Provider provider = _providers[_adUnitIndex];
-    _isSearching = true;
     if (!provider->IsAdAvailable()) co_await _tasks.Run(Download(provider));
     // The list may have changed meanwhile.
     if (_adUnitIndex >= _providers.size() || _providers[_adUnitIndex] != provider) continue;

@@ -29,9 +29,9 @@ class AdUnit : public engine::Object {
   void UseHouseAds(const std::vector<std::string>& entries) { _houseAds.Use(entries); }
 
   bool IsAdAvailable() const;
-  bool IsSearching() const { return _isSearching; }         // somebody may have one in a moment
-  const Provider& ReadyProvider() const { return _ready; }  // none while none has an ad
-  std::string CurrentProviderId() const;                    // of the one whose turn it is; may be empty
+  bool IsSearching() const { return !_ready && !_isResting; }  // somebody may have one in a moment
+  const Provider& ReadyProvider() const { return _ready; }     // none while none has an ad
+  std::string CurrentProviderId() const;                       // of the one whose turn it is; may be empty
   // Shows the ad of this provider, or any other that is ready, and ends with it. The game is silent
   // meanwhile.
   engine::Task<bool> ShowAd(Provider provider);
@@ -47,7 +47,7 @@ class AdUnit : public engine::Object {
   size_t _adUnitIndex = 0;
   Provider _ready;
   HouseAds _houseAds;
-  bool _isShowing = false, _isSearching = false;
+  bool _isShowing = false, _isResting = false;
   engine::TaskHandle _keeping;
   engine::Tasks _tasks;
 };

@@ -4,6 +4,7 @@
 #include "app/player/UserServices.h"
 #include "app/slot/Actions.h"
 #include "engine/Answer.h"
+#include "engine/During.h"
 #include "engine/motion/Tween.h"
 #include "framework/log/Log.h"
 #include "framework/texts/LocaleExtension.h"
@@ -37,7 +38,7 @@ std::shared_ptr<app::IAction> SlotXAdsFly::TryParse(const app::INotificationsCon
 
 void SlotXAdsFly::LaunchObject(SlotXAdsFlyConfig config) {
   const SlotsVideoAdController* ads = app::ServiceProvider::slotVideoAdController.Find();
-  if (!ads || !ads->IsVideoAvailable() || (config.money <= 0 && config.x2 <= 0)) return;
+  if (_isTaken || !ads || !ads->IsVideoAvailable() || (config.money <= 0 && config.x2 <= 0)) return;
   _config = config;
   _flight.Stop();
   _flight = Run(Fly());
@@ -83,6 +84,7 @@ void SlotXAdsFly::PlayAds() {
 Task<> SlotXAdsFly::UntilCollected() { co_await _flight; }
 
 Task<> SlotXAdsFly::WatchAndCollect() {
+  const During taken(_isTaken);
   const Answer<bool> watched;
   app::ServiceProvider::slotVideoAdController->ShowVideo(watched.Success(), "airplane");
   if ((co_await watched).value_or(false)) co_await Collect();

@@ -44,7 +44,7 @@ class SlotXAdsFly : public app::NotificationsActionsAbstractParser {
 
   SlotXAdsFlyConfig _config;
   engine::Ref<slot_machine::SlotMachineDriver> _machine;
-  bool _canBeTaken = false;
+  bool _canBeTaken = false, _isTaken = false;
   engine::TaskHandle _flight;
 };
 

@@ -136,8 +136,9 @@ Task<bool> SlotsVideoAdController::Play(AdKind kind, std::string source) {
   AdConfig::Link counted;
   for (int tries = isWatched && kind == AdKind::Rewarded ? 3 : 1; tries > 0 && !counted; --tries)
     counted = co_await Track(outcome, source, providerId, started->id);
-  if (counted) SetConfig(counted);
-  co_return isWatched&& counted;
+  if (!counted) co_return false;
+  SetConfig(counted);
+  co_return isWatched;
 }
 
 Task<AdConfig::Link> SlotsVideoAdController::Track(AdTrackType type, std::string source, std::string provider,

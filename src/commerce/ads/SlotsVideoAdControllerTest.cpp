@@ -109,6 +109,20 @@ TEST(HouseAdsTest, CountWhenMostOfThemWasSeen) {
   }
 }
 
+TEST(HouseAdsTest, SomeNetworksHaveThemAlone) {
+  backend::Server server;
+  server.Switch("set exp 100000");
+  server.Switch("set ads.rewarded YandexMobileAds:nofill,bken/videos/reef");
+  app::TestGame game(server);
+  TestAdNetworks::Use();
+  game.world.Pass(2);
+  std::optional<bool> answer;
+  app::ServiceProvider::slotVideoAdController->ShowVideo([&](bool watched) { answer = watched; }, "test");
+  game.world.Pass(25);
+  EXPECT_EQ(answer, true);
+  EXPECT_FALSE(app::ServiceProvider::slotVideoAdController->IsVideoAvailable());
+}
+
 TEST(AdsAtStartTest, TheGameStartsWithoutThem) {
   for (const std::string trouble : {"fail ad.config 500", "hang ad.config", "break ad.config"}) {
     SCOPED_TRACE(trouble);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "MockVideoProvider.h"
+#include "PageVideoProvider.h"
 #include "VideoAdSettings.h"
 #include "engine/World.h"
 #include "engine/platform/Device.h"
@@ -90,6 +91,8 @@ AdUnit::Provider VideoAdManager::MakeProvider(AdKind kind, const std::string& en
     return std::make_shared<NetworkAdProvider>(tellsId ? entry : name, AdPlacement{name, id, kind});
   }
   if (!_network && entry == "editor") return std::make_shared<MockVideoProvider>();
+  if (!_network && (entry == "VKVideo" || entry == "OKVideo"))
+    return std::make_shared<PageVideoProvider>(entry, kind);
   if (!_network && entry == "EngineAds")
     if (const auto settings = World::Current().assets.Find<VideoAdSettings>("VideoAdSettings"))
       return std::make_shared<NetworkAdProvider>(

@@ -1,3 +1,4 @@
+#include "PageVideoProvider.h"
 #include "TestAdNetworks.h"
 #include "VideoAdManager.h"
 #include "engine/TestWorld.h"
@@ -24,6 +25,9 @@ struct VideoAdManagerTest : testing::Test {
   }
   static Task<> Watch(AdUnit* unit, std::string* answer) {
     *answer = co_await unit->ShowAd(nullptr) ? "yes" : "no";
+  }
+  static Task<> Watch(IVideoAdProvider* provider, std::string* answer) {
+    *answer = co_await provider->ShowAd() ? "yes" : "no";
   }
   std::string Show(AdUnit& unit) {
     std::string answer;
@@ -99,6 +103,30 @@ TEST_F(VideoAdManagerTest, TheServersListChoosesTheNetwork) {
   AdConfig config = With({"AdMob:1", "AdMob:2"});
   config.fallOffProvider = "AdMob:elsewhere";
   EXPECT_EQ(VideoAdManager(config).Unit(AdKind::Rewarded).CurrentProviderId(), "AdMob:elsewhere");
+}
+
+TEST_F(VideoAdManagerTest, AWebPageTellsWhatBecameOfItsVideos) {
+  const struct {
+    const char *network, *message;
+    AdKind kind;
+    const char* answer;
+  } cases[] = {{"VKVideo", "OnComplete", AdKind::Rewarded, "yes"},
+               {"VKVideo", "OnSkip", AdKind::Rewarded, "no"},
+               {"VKVideo", "OnComplete", AdKind::Interstitial, ""},
+               {"OKVideo", "OnCompleteInterstitial", AdKind::Interstitial, "yes"},
+               {"OKVideo", "OnInterstitialFail", AdKind::Interstitial, "no"}};
+  for (const auto& [network, message, kind, answer] : cases) {
+    SCOPED_TRACE(std::string(network) + message);
+    PageVideoProvider page(network, kind);
+    std::string outcome;
+    tasks.Run(Watch(&page, &outcome));
+    SceneObject* receiver = world.Root().FindNamed(network + std::string("GOReceiver"));
+    ASSERT_TRUE(receiver && receiver->Call(message, "the page's reason"));
+    world.Step(0.1);
+    EXPECT_EQ(outcome, answer);
+    tasks.StopAll();
+  }
+  EXPECT_TRUE(world.TakeErrors().contains("the page's reason"));
 }
 
 }  // namespace

@@ -39,8 +39,12 @@ void VideoAdsClaimWindow::ClaimMoney() {
       ui::ResourcesAnimationManager::PlayAnimation(ui::ESlotResources::Money, buttonClaim->Owner(),
                                                    [coins] { coins.Land(); });
     else
-      ui::MessageBox::Show(
-          {"", app::CommandReply::Explain(""), {Locale::GetText("ok")}, nullptr, true, false});
+      ui::MessageBox::Show({Locale::GetText("videoads_title"),
+                            app::CommandReply::Explain(""),
+                            {Locale::GetText("ok")},
+                            nullptr,
+                            true,
+                            false});
     Close();
   };
   app::ServiceProvider::slotVideoAdController->ClaimReward(engine::IfAlive(this, end));

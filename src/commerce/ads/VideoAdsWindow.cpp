@@ -16,10 +16,9 @@ using framework::LocaleExtension::GetNumberToTextWithLetters, framework::LocaleE
 REGISTER_WINDOW(VideoAdsWindow, VideoAdsWindow::Show({"trial"}))
 
 void VideoAdsWindow::Fill(const VideoAdsWindowInfo&) {
-  _controller = app::ServiceProvider::slotVideoAdController.Find();
+  _controller = &*app::ServiceProvider::slotVideoAdController;
   _progressInitialized = _wasRefused = false;
   SetBusy(true);
-  if (!_controller) return UpdateView();
   _connections += _controller->OnVideoAvailabilityChanged.Connect([this] { UpdateView(); });
   _connections += _controller->OnConfigChanged.Connect([this] { UpdateView(); });
   const auto show = [this](const AdConfig::Link&) {
@@ -45,12 +44,16 @@ std::vector<AdViewCheckPoint> VideoAdsWindow::Steps() const {
 }
 
 void VideoAdsWindow::UpdateView() {
-  if (!_controller || (!_isBusy && !_controller->Config())) {
-    Close();
-    return ui::MessageBox::Show(
-        {"", Locale::GetText("ET_NO_ADS_NOW"), {Locale::GetText("ok")}, nullptr, true, false});
-  }
   if (_isBusy) return;
+  if (!_controller->Config()) {
+    Close();
+    return ui::MessageBox::Show({Locale::GetText("videoads_title"),
+                                 Locale::GetText("ET_NO_ADS_NOW"),
+                                 {Locale::GetText("ok")},
+                                 nullptr,
+                                 true,
+                                 false});
+  }
   const framework::ILocale& locale = Locale::CurrentLocale();
   const auto steps = Steps();
   for (size_t i = 0; i < points.size(); ++i) {

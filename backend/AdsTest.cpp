@@ -1,0 +1,60 @@
+#include <gtest/gtest.h>
+
+#include "TestClient.h"
+
+namespace backend {
+namespace {
+
+struct AdsTest : testing::Test {
+  Server server;
+  TestClient client{server.Url()};
+
+  AdsTest() { client.Enter(); }
+  // Gives the id of the view.
+  Json Begin(const std::string& source) {
+    return client.Ask("ad.track", Json::Object{{"start", 1}, {"source", source}})["id"];
+  }
+  void End(const Json& id, bool isWatched = true) {
+    client.Ask("ad.track", Json::Object{{"complete", int(isWatched)}, {"id", id}});
+  }
+  int64_t Watched() { return client.Ask("ad.config")["config"]["unusedShow"].Integer(); }
+  int64_t Money() { return client.Ask("user.profile")["money"].Integer(); }
+};
+
+TEST_F(AdsTest, OnlyWhatWasBegunCountsAndOnlyOnce) {
+  const Json first = Begin("slot_Starter");
+  const Json second = Begin("bank");
+  EXPECT_NE(first, second);
+  for (const Json& id : {first, second, second, Json(""), Json()}) End(id);
+  EXPECT_EQ(Watched(), 1);
+  End(Begin("bank"), false);
+  End(Begin("bigwin_interstitial"));
+  EXPECT_EQ(Watched(), 1);
+
+  const int64_t before = Money();
+  server.Switch("set ads.unusedShow 12");
+  client.Ask("ad.claimReward");
+  EXPECT_EQ(Money(), before + 20'000);
+  EXPECT_EQ(client.CodeOf("ad.claimReward"), 411);
+  EXPECT_EQ(Money(), before + 20'000);
+}
+
+TEST_F(AdsTest, AnOfferPaysItsVideo) {
+  int64_t offered = 0;
+  for (int i = 0; i < 15; ++i) {
+    server.Switch("next Starter lose");
+    const Json spin = client.Spin();
+    for (const Json& notification : spin["notifications"].Items())
+      if (notification["type"] == "ad") offered += notification["money"].Integer();
+  }
+  EXPECT_GT(offered, 0);
+  const int64_t before = Money();
+  for (int i = 0; i < 2; ++i) End(Begin("airplane"));
+  EXPECT_EQ(Money(), before + offered);
+
+  End(Begin("wof"));
+  EXPECT_EQ(Watched(), 0);
+}
+
+}  // namespace
+}  // namespace backend

@@ -1,0 +1,122 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "GangstersBonusGame.h"
+#include "GangstersCashbackSpinParser.h"
+#include "GangstersWildSpinParser.h"
+#include "themes/SlotVisit.h"
+
+namespace themes::gangsters {
+namespace {
+
+struct GangstersSlotTest : testing::Test {
+  backend::Server server{{.seed = 8}};
+  std::optional<SlotVisit> visit;
+
+  GangstersSlotTest() {
+    server.Switch("set exp 100000000");
+    visit.emplace(server, "Gangsters");
+    EXPECT_TRUE(visit->WaitUntilReady());
+  }
+  template <class T>
+  T& Find() {
+    return *visit->game.world.Root().Find<T>(engine::SceneObject::Among::All);
+  }
+  // Until the machine is ready again.
+  void Spin(const std::string& wish) {
+    server.Switch("next Gangsters " + wish);
+    visit->display->Spin();
+    visit->game.world.Step(0.1);
+    EXPECT_TRUE(visit->WaitUntilReady());
+  }
+  int IconAt(int reel, int row) { return visit->machine->GetItem({reel, row})->ItemId(); }
+};
+
+TEST_F(GangstersSlotTest, CardsWinWhatTheyCountUpTo21) {
+  auto& game = Find<GangstersBonusGame>();
+  std::set<bool> outcomes;  // whether it was too much
+  for (int i = 0; i < 12 && outcomes.size() < 2; ++i) {
+    const bool isGreedy = i % 2;
+    std::string sum;
+    visit->play = [&] {
+      if (!game.Owner().IsActive()) return;
+      if (game.view->pointsHint->IsActive()) sum = game.view->pointsLabel->Text();
+      if (!game.buttons->IsActive()) return;
+      if (isGreedy) game.MakeStep();
+      game.Collect();  // a second tap
+    };
+    const int64_t money = visit->BackendsMoney();
+    Spin("choice");
+    const int points = std::stoi(sum), paid = points > 21 ? 1 : points;
+    outcomes.insert(points > 21);
+    EXPECT_EQ(game.pointsController->points->Text(), std::to_string(paid)) << sum;
+    const int64_t lines = visit->machine->LastSpinParameters()->Reward();
+    const int64_t bag = visit->BackendsMoney() - (money - 10 + lines + paid * 10);
+    EXPECT_GE(bag, 0) << "which may have opened, too";
+    visit->ExpectBalance();
+  }
+  EXPECT_EQ(outcomes.size(), 2u);
+}
+
+TEST_F(GangstersSlotTest, ClipsOpenTheBag) {
+  auto& bag = Find<GangstersCashbackSpinParser>();
+  server.Switch("set slots.Gangsters.bag.icons 8");
+  server.Switch("set slots.Gangsters.bag.coins 5000");
+  const int64_t money = visit->BackendsMoney();
+  int spins = 0;
+  while (visit->BackendsMoney() < money + 4000 && spins < 60) {
+    Spin("lose");
+    ++spins;
+  }
+  EXPECT_LT(spins, 60);
+  EXPECT_LT(bag.Shown().icons, 8);
+  EXPECT_LT(bag.Shown().coins, 100);
+  visit->ExpectBalance();
+}
+
+// A half goes to the even neighbour.
+TEST_F(GangstersSlotTest, TheBagTakesItsShareAsSoonAsTheReelsTurn) {
+  auto& bag = Find<GangstersCashbackSpinParser>();
+  const struct {
+    double rate;
+    int64_t share;
+  } cases[] = {{50, 5}, {25, 2}, {35, 4}, {0, 0}};
+  for (const auto& [rate, share] : cases) {
+    Spin(R"(lose {"extra":{"cashback":{"icons":3,"limit":10,"coins":100,"rate":)" + std::to_string(rate) +
+         "}}}");
+    std::set<int64_t> shown;
+    visit->play = [&] { shown.insert(bag.Shown().coins); };
+    Spin("lose");
+    visit->play = [] {};
+    EXPECT_TRUE(shown.count(100 + share)) << rate;
+  }
+}
+
+TEST_F(GangstersSlotTest, RosesBearTheirMultiplier) {
+  Spin(R"(lose {"extra":{"wilds":[[0,1,3],[1,2,2],[4,0,4],[9,0,2],[2,0,5]]}})");
+  EXPECT_EQ(IconAt(0, 1), 16);
+  EXPECT_EQ(IconAt(1, 2), 15);
+  EXPECT_EQ(IconAt(4, 0), 17);
+  EXPECT_LE(IconAt(2, 0), 200);
+  EXPECT_NE(visit->game.world.TakeErrors(), "") << "nothing multiplies by 5";
+}
+
+TEST_F(GangstersSlotTest, ShotIconsTurnWildOrKeepAHole) {
+  std::set<int> seen;
+  visit->play = [&] {
+    for (int reel = 0; reel < 5; ++reel)
+      for (int row = 0; row < 3; ++row) seen.insert(IconAt(reel, row));
+  };
+  Spin("free");
+  const auto hasOneFrom = [&](int id) {
+    return seen.lower_bound(id) != seen.end() && *seen.lower_bound(id) < id + 10;
+  };
+  EXPECT_TRUE(hasOneFrom(20));
+  EXPECT_TRUE(hasOneFrom(30));
+  EXPECT_TRUE(hasOneFrom(40));
+  EXPECT_FALSE(Find<GangstersFreeSpinsSpinParser>().bulletsAnim->IsActive());
+}
+
+}  // namespace
+}  // namespace themes::gangsters

@@ -1,0 +1,96 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "IndianaBonusGame.h"
+#include "IndianaFreeSpinChoose.h"
+#include "IndianaMultiplierCounter.h"
+#include "themes/SlotVisit.h"
+
+namespace themes::indiana {
+namespace {
+
+struct IndianaSlotTest : testing::Test {
+  backend::Server server{{.seed = 6}};
+  std::optional<SlotVisit> visit;
+
+  IndianaSlotTest() {
+    server.Switch("set exp 100000000");
+    visit.emplace(server, "Indiana");
+    EXPECT_TRUE(visit->WaitUntilReady());
+  }
+  template <class T>
+  T& Find() {
+    return *visit->game.world.Root().Find<T>(engine::SceneObject::Among::All);
+  }
+  // Until the machine is ready again.
+  void Spin(const std::string& wish) {
+    server.Switch("next Indiana " + wish);
+    visit->display->Spin();
+    visit->game.world.Step(0.1);
+    EXPECT_TRUE(visit->WaitUntilReady());
+  }
+  const std::string& Total() { return Find<IndianaMultiplierCounter>().total->Value(); }
+};
+
+TEST_F(IndianaSlotTest, EachFallClimbsAStepOfTheLadder) {
+  std::vector<std::string> totals;
+  visit->play = [&] {
+    if (totals.empty() || totals.back() != Total()) totals.push_back(Total());
+  };
+  Spin("respin");
+  ASSERT_GE(totals.size(), 3u);
+  EXPECT_EQ(totals[0], "x1");
+  EXPECT_EQ(totals[1], "x2");
+  EXPECT_EQ(totals.back(), "x1");
+}
+
+TEST_F(IndianaSlotTest, TheChosenMaskMultipliesTheLadder) {
+  auto& masks = Find<IndianaFreeSpinChoose>();
+  const auto& ladder = Find<IndianaMultiplierCounter>();
+  std::set<std::string> tops;
+  visit->play = [&] {
+    if (masks.Owner().IsActive()) {
+      masks.MakeChoise(7);  // there is none
+      masks.MakeChoise(2);
+      masks.MakeChoise(0);  // too late
+    }
+    tops.insert(ladder.steps.back().number->Text());
+  };
+  Spin("free");
+  for (int i = 0; i < 300 && visit->spins->free == 0; ++i) visit->Step();
+  EXPECT_TRUE(visit->WaitUntilReady());
+  EXPECT_GE(visit->spins->free, 5);
+  EXPECT_EQ(tops, (std::set<std::string>{"x5", "x15"}));
+  EXPECT_EQ(ladder.steps.back().number->Text(), "x5");
+  visit->ExpectBalance();
+}
+
+TEST_F(IndianaSlotTest, ThePlayerTakesTheNumberAtWhichHeStops) {
+  auto& game = Find<IndianaBonusGame>();
+  for (const int taps : {1, 3, 6}) {
+    SCOPED_TRACE(taps);
+    int tapped = 0;
+    std::string shown;
+    visit->play = [&] {
+      if (!game.Owner().IsActive()) return;
+      const bool canClaim = game.claimNowButton->IsActive();
+      if (!game.number->Text().empty()) shown = game.number->Text();
+      if (tapped == taps && canClaim) return game.Choose();
+      if (tapped < taps && (tapped == 0 || canClaim)) {
+        game.MakeStep();
+        game.MakeStep();  // a second tap
+        ++tapped;
+      }
+    };
+    const int64_t money = visit->BackendsMoney();
+    Spin("choice");
+    EXPECT_EQ(tapped, taps);
+    EXPECT_EQ(game.pointsController->points->Text(), shown);
+    EXPECT_GE(visit->BackendsMoney(), money - 10 + std::stoi(shown) * 10) << "the reels may have won, too";
+    visit->ExpectBalance();
+  }
+}
+
+}  // namespace
+}  // namespace themes::indiana
