@@ -58,7 +58,7 @@ Task<> LobbyController::Open() {
   }
   if (emptyNotice) emptyNotice->SetEnabled(false);
   if (auto* accounts = app::ServiceProvider::socialNetworkManager.Find())
-    _accountsChanged = accounts->OnLoggedIn.Connect([this](auto) {
+    _accountsChanged = accounts->OnStateChange.Connect([this] {
       availableSlotsInfo->ClearData();
       Run(ShowLatestSlots());
     });
