@@ -60,6 +60,8 @@ bool FailsRequest(int code) { return code == SessionUnknown || code == DeviceCha
 Game::Game(const Options& options)
     : players(options.state),
       orders(options.state.empty() ? "" : options.state + ".orders"),
+      tokens(options.state.empty() ? "" : options.state + ".tokens"),
+      people(ReadFolder(options.people).at(0)),
       random(options.seed ? *options.seed : std::random_device()()),
       clientKey(options.clientKey),
       paymentKey(options.paymentKey) {

@@ -43,7 +43,9 @@ class Game {
   std::string MakeSecret();
 
   Players players;
-  Journal orders;  // all that was ever paid, by its token
+  Journal orders;     // all that was ever paid, by its token
+  Journal tokens;     // which the social networks have given, by "vk/11"
+  const Json people;  // in the social networks, by network
   std::map<std::string, Slot, std::less<>> slots;
   Random random;
   const std::string clientKey, paymentKey;

@@ -23,6 +23,12 @@ std::optional<Player> Players::FindNewestOf(std::string_view device) const {
   return Player{*newest};
 }
 
+std::optional<Player> Players::FindWhere(const std::function<bool(const Json& record)>& test) const {
+  for (const auto& [uid, record] : _journal.All())
+    if (test(record)) return Player{record};
+  return {};
+}
+
 void Players::Save(const Player& player) {
   _journal.Save(player.Uid(), player.record);
   _lastId = std::max(_lastId, player.record["id"].Integer());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -18,6 +19,8 @@ class Players {
   std::optional<Player> Find(std::string_view uid) const;
   std::optional<Player> FindNewest() const;
   std::optional<Player> FindNewestOf(std::string_view device) const;
+  // The first whose record passes.
+  std::optional<Player> FindWhere(const std::function<bool(const Json& record)>& test) const;
   Player MakeNew(std::string_view device, std::string token) const;  // isn't saved yet
   void Save(const Player& player);
 

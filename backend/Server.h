@@ -20,6 +20,7 @@ struct Options {
 
   std::string slots = "content/slots";  // or one file of it
   std::string answers = "backend/answers";
+  std::string people = "backend/people.json";
   std::string clientKey = "localplay0";  // the client's settings hold the same
   std::string paymentKey = "local1";     // and this
 };

@@ -8,6 +8,7 @@
 #include "app/player/UserServices.h"
 #include "app/reports/InitializationFunnel.h"
 #include "app/services/GlobalComponents.h"
+#include "app/services/SlotGlobalEvents.h"
 #include "engine/Answer.h"
 #include "engine/World.h"
 #include "framework/analytics/TrackGameEvent.h"
@@ -57,11 +58,10 @@ Task<> LobbyController::Open() {
     co_await Run(ShowLatestSlots());
   }
   if (emptyNotice) emptyNotice->SetEnabled(false);
-  if (auto* accounts = app::ServiceProvider::socialNetworkManager.Find())
-    _accountsChanged = accounts->OnStateChange.Connect([this] {
-      availableSlotsInfo->ClearData();
-      Run(ShowLatestSlots());
-    });
+  _accountsChanged = app::ServiceProvider::globalEvents->OnUserLoggedIn.Connect([this](const auto&) {
+    availableSlotsInfo->ClearData();
+    Run(ShowLatestSlots());
+  });
 }
 
 Task<> LobbyController::ShowLatestSlots() {

@@ -2,7 +2,6 @@
 
 #include "ILobbyItemsController.h"
 #include "LobbyPromoController.h"
-#include "app/accounts/ISocialNetworkManager.h"
 #include "slot_machine/display/SlotMachineUIAggregator.h"
 #include "ui/TroubleNotice.h"
 

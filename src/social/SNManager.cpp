@@ -22,4 +22,15 @@ SocialNetworkNames SNManager::DetectCurrentNetwork() const {
   return framework::Locale::CurrentLocale().locale == "ru" ? SocialNetworkNames::VK : SocialNetworkNames::FB;
 }
 
+// Each player is offered the networks of one part of the world.
+SocialNetworkChoice SNManager::ChooseFor(const SocialNetworkArgs& player) const {
+  using enum SocialNetworkNames;
+  const auto recommended = player.recommendedNetwork;
+  SocialNetworkChoice choice{player, DetectCurrentNetwork(), {OK, VK}};
+  if (recommended == VK || recommended == OK) choice.bannedNetworks = {FB};
+  if (choice.bannedNetworks.contains(choice.defaultNetwork))
+    choice.defaultNetwork = choice.bannedNetworks.contains(FB) ? VK : FB;
+  return choice;
+}
+
 }  // namespace social

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "app/accounts/SocialNetworkArgs.h"
-#include "engine/Ref.h"
+#include "app/accounts/ISocialNetworkManager.h"
 
 namespace social {
 
@@ -11,6 +10,7 @@ class SNManager : public engine::Object {
   static const SNManager& Current();
 
   app::SocialNetworkNames DetectCurrentNetwork() const;
+  app::SocialNetworkChoice ChooseFor(const app::SocialNetworkArgs& player) const;
 
   bool autoSelect = true;  // by the player's language
   app::SocialNetworkNames socialNetwork = app::SocialNetworkNames::FB;

@@ -1,90 +1,88 @@
-#include "SocialNetworkManagerInitializer.h"
-
-#include "app/connection/NetworkProblemByResponse.h"
+#include "ConnectSocialAtLoading.h"
+#include "LoginState.h"
+#include "SNManager.h"
+#include "SocialCommands.h"
+#include "SocialNetworkManager.h"
+#include "app/player/UserServices.h"
+#include "app/services/GameUpdateService.h"
+#include "app/services/ISlotGameInterface.h"
+#include "app/services/ServiceInitializer.h"
+#include "app/services/SettingsPrefab.h"
+#include "app/slot_list/AssetBundleManagerInitializer.h"
 #include "framework/log/Log.h"
+#include "game_id/GameIdService.h"
+#include "ui/dialogs/ConnectSocNetworkWindow.h"
 
 namespace social {
 
 using namespace app;
-using enum SocialNetworkNames;
+using namespace engine;
 using framework::Log::Trace;
 
-// Each player is offered the networks of one part of the world.
-SocialNetworkChoice SocialNetworkManagerInitializer::Choose(const SNManager& settings,
-                                                            const SocialNetworkArgs& player) {
-  const auto recommended = player.recommendedNetwork;
-  SocialNetworkChoice choice{player, settings.DetectCurrentNetwork(), {OK, VK}};
-  if (recommended == VK || recommended == OK) choice.bannedNetworks = {FB};
-  if (choice.bannedNetworks.contains(choice.defaultNetwork))
-    choice.defaultNetwork = choice.bannedNetworks.contains(FB) ? VK : FB;
-  return choice;
-}
+namespace {
 
-engine::Task<SocialNetworkManagerInitializer::Manager> SocialNetworkManagerInitializer::InitializeAsync(
-    Manager manager, ProceedWithLoginArgs args, SocialNetworkWindows windows) {
-  args.snManager = manager.get();
-  const auto self = std::make_shared<SocialNetworkManagerInitializer>(manager, args, std::move(windows));
-  co_await self->_tasks.Run(self->InitializeDefaultNetwork());
-  co_await self->_tasks.Run(self->ProceedWithLogin());
-  co_await self->_tasks.Run(self->ConnectAtLoading());
-  // Whoever holds the manager also keeps what goes on after the start.
-  co_return Manager(self, manager.get());
-}
+// Brings the player back into their network. The game doesn't wait for it, and goes on with the account that
+// it has, whatever comes of it.
+class WayBackIn : public Object {
+ public:
+  explicit WayBackIn(const SocialNetworkChoice& choice) : manager(choice) { _tasks.Run(ProceedWithLogin()); }
 
-SocialNetworkManagerInitializer::SocialNetworkManagerInitializer(Manager manager, ProceedWithLoginArgs args,
-                                                                 SocialNetworkWindows windows)
-    : _manager(std::move(manager)),
-      _args(std::move(args)),
-      _windows(std::move(windows)),
-      _initialized(_manager->OnInitialized.Connect([this] { _isInitialized = true; })) {}
+  SocialNetworkManager manager;
 
-// The other networks go on by themselves. When the default one fails, the player can do without.
-engine::Task<> SocialNetworkManagerInitializer::InitializeDefaultNetwork() {
-  Trace("[App.Init][SocialNetworkManager] Call Initialize");
-  const engine::TaskHandle all = _tasks.Run(_manager->Initialize());
-  co_await engine::Until([this, all] { return _isInitialized || !all.IsRunning(); });
-}
+ private:
+  Task<> ProceedWithLogin();
+  Task<> LoginToDefaultNetwork();
+  void KeepGameIdUntilLogin();
 
-engine::Task<> SocialNetworkManagerInitializer::ProceedWithLogin() {
-  if (!_isInitialized) co_return;
+  Connection _loggedIn;
+  Tasks _tasks;
+};
+
+Task<> WayBackIn::ProceedWithLogin() {
+  const SocialNetworkNames network = manager.DefaultNetworkName();
+  const bool wasUndecided = LoginState::IsStarted(network);
+  co_await manager.Initialize();
+  co_await ServiceProvider::WaitForInitialization();
+  if (!manager.FindNetwork(network)->IsInitialized() || manager.IsLoggedInTo(network) || wasUndecided)
+    co_return;
   Trace("[App.Init][SocialNetworkManager] Social Network Manager is Initialized");
-  const SocialNetworkNames network = _manager->DefaultNetworkName();
-  const SocialNetworkArgs player = _args.userServices->CurrentProfile().socialNetworkArgs;
+  const SocialNetworkArgs player = ServiceProvider::userServices->CurrentProfile().socialNetworkArgs;
   if (player.IsLoggedInToSocialNetwork(network))
     co_await LoginToDefaultNetwork();
-  else if (player.IsRegisteredInSocialNetwork(network))
-    Remind();
+  else if (player.IsRegisteredInSocialNetwork(network) && co_await SocialCommands::Remind())
+    co_await ui::ConnectSocNetworkWindow::ShowAsync();
 }
 
-engine::Task<> SocialNetworkManagerInitializer::LoginToDefaultNetwork() {
-  const SocialNetworkNames network = _manager->DefaultNetworkName();
-  if (_manager->IsLoggedInTo(network) || _manager->IsLoginStateStarted(network)) co_return;
-  if (_args.gameIdService && _args.gameIdService->WasUsedLocally()) {
+Task<> WayBackIn::LoginToDefaultNetwork() {
+  const SocialNetworkNames network = manager.DefaultNetworkName();
+  if (GameIdWasUsedLocally::WasUsedLocally())
     KeepGameIdUntilLogin();
-  } else if (!co_await _manager->LoginAsync(network)) {
+  else if (!co_await manager.LoginAsync(network))
     Trace("[App.Init][SocialNetworkManager] Cancelled to login to default network");
-  }
 }
 
 // The network may belong to the account that the player left behind with the code.
-void SocialNetworkManagerInitializer::KeepGameIdUntilLogin() {
+void WayBackIn::KeepGameIdUntilLogin() {
   Trace("[App.Init][SocialNetworkManager] GameId was used locally, skip login to default network");
-  _loggedIn = _manager->OnLoggedIn.Connect([this](SocialNetworkNames network) {
-    if (network != _manager->DefaultNetworkName() || !_args.gameIdService) return;
+  _loggedIn = ServiceProvider::globalEvents->OnUserLoggedIn.Connect([this](const auto&) {
+    if (!manager.IsLoggedInTo(manager.DefaultNetworkName())) return;
     Trace("[App.Init][SocialNetworkManager] Logged in to default network, reset GameIdWasUsedLocally");
-    _args.gameIdService->ResetUsedLocally();
+    GameIdWasUsedLocally::Reset();
   });
 }
 
-void SocialNetworkManagerInitializer::Remind() const {
-  const auto show = [this](bool showWindow) {
-    if (showWindow) _windows.showConnectWindow();
-  };
-  _args.socialReminder->Remind(engine::IfAlive(this, show), NetworkProblemByResponse::LogError);
-}
+}  // namespace
 
-engine::Task<> SocialNetworkManagerInitializer::ConnectAtLoading() {
-  co_await _windows.connectAtLoading(_args);
-}
+static const ServiceInitializer socialNetworkManagerInitializer(
+    ServiceProvider::socialNetworkManager,
+    Needs(ServiceProvider::settings, ServiceProvider::userServices, ServiceProvider::slotGameInterface,
+          ServiceProvider::globalEvents, ServiceProvider::gameUpdate, ServiceProvider::gameId),
+    [](Ref<SettingsPrefab>, Ref<UserServices> userServices,
+       auto...) static->Task<std::shared_ptr<ISocialNetworkManager>> {
+      const auto& player = userServices->CurrentProfile().socialNetworkArgs;
+      const auto wayBackIn = std::make_shared<WayBackIn>(SNManager::Current().ChooseFor(player));
+      co_await ConnectSocialAtLoading::ShowWindowIfNeeded(&wayBackIn->manager);
+      co_return std::shared_ptr<ISocialNetworkManager>(wayBackIn, &wayBackIn->manager);
+    });
 
 }  // namespace social

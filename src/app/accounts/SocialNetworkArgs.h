@@ -2,6 +2,7 @@
 
 #include <map>
 #include <optional>
+#include <string>
 
 #include "engine/Describe.h"
 
@@ -9,6 +10,12 @@ namespace app {
 
 enum class SocialNetworkNames { FB, VK, OK, Apple };
 DESCRIBE_ENUM(SocialNetworkNames, FB, VK, OK, Apple)
+
+// As commands and preferences call it.
+inline std::string ToStringName(SocialNetworkNames network) {
+  static constexpr const char* names[] = {"fb", "vk", "ok", "apple"};
+  return names[int(network)];
+}
 
 // Where the player has an account, as the server knows it.
 struct SocialNetworkArgs {

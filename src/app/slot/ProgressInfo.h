@@ -18,10 +18,10 @@ SocialNetwork ToSocialNetwork(std::optional<SocialNetworkNames> name);
 struct ProgressInfo {
   // To which the account belongs; none for the device's own.
   SocialNetwork socialNetwork = SocialNetwork::None;
-  std::string userId;
+  std::string userId = {};
   int64_t money = 0;
   int level = 0;
-  framework::DateTime lastVisit;
+  framework::DateTime lastVisit = {};
   int64_t exp = 0;
 
   bool operator==(const ProgressInfo&) const = default;

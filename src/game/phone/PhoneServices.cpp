@@ -2,6 +2,7 @@
 
 #include "Phone.h"
 #include "PhoneAds.h"
+#include "PhoneNetwork.h"
 #include "PhoneNotifications.h"
 #include "PhoneStore.h"
 #include "PhoneWebView.h"
@@ -13,6 +14,8 @@ namespace game {
 
 void UsePhoneServices(const std::string& server) {
   commerce::IStore::SetCurrent(std::make_shared<PhoneStore>(server));
+  for (const auto network : {app::SocialNetworkNames::FB, app::SocialNetworkNames::VK})
+    social::ISocialSdk::SetCurrent(network, std::make_shared<PhoneNetwork>(network, server));
   commerce::IAdNetworks::SetCurrent(std::make_shared<PhoneAds>());
   notifications::IDeviceNotifications::SetCurrent(std::make_shared<PhoneNotifications>());
   framework::AnalyticsServices::Current().pushToken =

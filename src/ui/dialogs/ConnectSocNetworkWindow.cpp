@@ -24,29 +24,43 @@ Task<> ConnectSocNetworkWindow::ShowAsync() {
 void ConnectSocNetworkWindow::Fill(const ConnectSocNetworkWindowInfo& info) {
   ShowOnly(info.socialNetworkManager->AllowedToLogIn(), socialNetworkObjects);
   for (const auto& layout : layouts) layout->Reposition();
+  ShowProgress(_connecting.IsRunning());
+}
+
+void ConnectSocNetworkWindow::ShowProgress(bool isConnecting) {
+  for (const auto& layout : layouts) layout->Owner().SetActive(!isConnecting);
+  if (progress) progress->SetActive(isConnecting);
 }
 
 static Task<> LogIn(Ref<app::ISocialNetworkManager> networks, SocialNetworkNames network,
-                    std::function<void(int64_t reward)> onSuccess) {
+                    std::function<void(app::LoginReward reward)> onSuccess) {
   onSuccess(co_await networks->Connect(network));
 }
 
-// Whoever has begun to log in may close the window meanwhile; the log-in goes on.
-static Task<> ConnectAndThank(Ref<ConnectSocNetworkWindow> window, ConnectSocNetworkWindowInfo info,
-                              SocialNetworkNames network) {
-  const Answer<int64_t> answer;
-  framework::CoroutineHelper::Start(LogIn(info.socialNetworkManager, network, answer.Success()));
-  const int64_t reward = (co_await answer).value_or(0);
-  Fire(info.completed);
-  if (reward > 0 && WindowManager::Current().IsWindowRegistered(WindowType::ThanksWindow))
+Task<> ConnectSocNetworkWindow::ConnectAndThank(Ref<app::ISocialNetworkManager> networks,
+                                                SocialNetworkNames network, std::function<void()> completed) {
+  const Answer<app::LoginReward> answer;
+  framework::CoroutineHelper::Start(LogIn(networks, network, answer.Success()));
+  const app::LoginReward reward = (co_await answer).value_or(app::LoginReward());
+  Fire(completed);
+  if (reward.coins < 1) co_return;
+  co_await Until([] { return WindowManager::Current().CanOpenWindows(); });
+  if (WindowManager::Current().IsWindowRegistered(WindowType::ThanksWindow))
     co_await WindowOf<WindowType::ThanksWindow, ThanksWindowInfo>::ShowAsync(
-        {ThanksWindowInfo::Reason::ConnectedNetwork, reward});
+        {.coins = reward.coins, .onArrival = reward.onArrival});
+}
+
+// Whoever has begun to log in may close the window meanwhile; the log-in goes on.
+static Task<> ConnectAndClose(Ref<ConnectSocNetworkWindow> window, ConnectSocNetworkWindowInfo info,
+                              SocialNetworkNames network) {
+  co_await ConnectSocNetworkWindow::ConnectAndThank(info.socialNetworkManager, network, info.completed);
   if (window) window->Close();
 }
 
 void ConnectSocNetworkWindow::Connect(SocialNetworkNames network) {
+  ShowProgress(true);
   if (!_connecting.IsRunning())
-    _connecting = framework::CoroutineHelper::Start(ConnectAndThank(this, Opened(), network));
+    _connecting = framework::CoroutineHelper::Start(ConnectAndClose(this, Opened(), network));
 }
 
 }  // namespace ui

@@ -18,6 +18,9 @@ class ConnectSocNetworkWindow
  public:
   // Until the player is in, or has closed the window.
   static engine::Task<> ShowAsync();
+  // The log-in by itself. Calls back when the player is in, or isn't, and thanks them once windows can open.
+  static engine::Task<> ConnectAndThank(engine::Ref<app::ISocialNetworkManager> networks,
+                                        app::SocialNetworkNames network, std::function<void()> completed);
 
   void ConnectFb() { Connect(app::SocialNetworkNames::FB); }
   void ConnectVk() { Connect(app::SocialNetworkNames::VK); }
@@ -27,7 +30,8 @@ class ConnectSocNetworkWindow
 
   std::vector<SocialNetworkObjectsGroup> socialNetworkObjects;
   std::vector<engine::Ref<engine::Grid>> layouts;
-  DESCRIBE(ConnectSocNetworkWindow, (WindowOf), socialNetworkObjects, layouts, ConnectFb, ConnectVk,
+  engine::Ref<engine::SceneObject> progress;  // in place of the networks while the player logs in
+  DESCRIBE(ConnectSocNetworkWindow, (WindowOf), socialNetworkObjects, layouts, progress, ConnectFb, ConnectVk,
            ConnectOk, ConnectApple, Cancel)
 
  protected:
@@ -35,6 +39,7 @@ class ConnectSocNetworkWindow
 
  private:
   void Connect(app::SocialNetworkNames network);
+  void ShowProgress(bool isConnecting);
 
   engine::TaskHandle _connecting;
 };

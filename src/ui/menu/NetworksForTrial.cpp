@@ -16,11 +16,11 @@ std::set<NetworksForTrial::Name> NetworksForTrial::AllowedToLogIn() const {
   return others;
 }
 
-Task<int64_t> NetworksForTrial::Connect(Name network) {
+Task<app::LoginReward> NetworksForTrial::Connect(Name network) {
   co_await Seconds(0.5);
   _joined.insert(network);
   World::Current().Raise(OnStateChange);
-  co_return 0;
+  co_return app::LoginReward();
 }
 Task<> NetworksForTrial::Disconnect(Name network) {
   _joined.erase(network);

@@ -10,16 +10,13 @@ class NetworksForTrial : public app::ISocialNetworkManager {
   using Name = app::SocialNetworkNames;
   static NetworksForTrial& Current();
 
-  engine::Task<> Initialize() override { co_return; }
   Name DefaultNetworkName() const override { return Name::FB; }
   std::string DefaultNetworkStringName() const override { return "fb"; }
   bool IsLoggedInTo(Name network) const override { return _joined.contains(network); }
-  bool IsLoginStateStarted(Name) const override { return false; }
-  engine::Task<std::optional<std::string>> LoginAsync(Name) override { co_return "token"; }
 
   bool CanManuallyLogIn() const override { return true; }
   std::set<Name> AllowedToLogIn() const override;
-  engine::Task<int64_t> Connect(Name network) override;
+  engine::Task<app::LoginReward> Connect(Name network) override;
   bool IsLogOutAvailable(Name network) const override { return network != Name::Apple; }
   engine::Task<> Disconnect(Name network) override;
   std::optional<app::SocialNetworkData> GetSocialNetworkData(Name network) const override;

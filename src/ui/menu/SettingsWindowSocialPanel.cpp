@@ -28,6 +28,7 @@ void LogoutButton::LogOut() {
 void SettingsWindowSocialPanel::Setup(const app::ISocialNetworkManager& networks,
                                       engine::Ref<IMenuOperations> menuOperations) {
   universalLogInButton->Setup(networks.AllowedToLogIn());
+  if (invitation) invitation->SetActive(!networks.AllowedToLogIn().empty());
   for (const auto& button : logOutButtons) button->SetupView(networks, menuOperations);
   if (layout) layout->Reposition();
 }

@@ -37,10 +37,11 @@ class SettingsWindowSocialPanel : public engine::Component {
  public:
   void Setup(const app::ISocialNetworkManager& networks, engine::Ref<IMenuOperations> menuOperations);
 
+  engine::Ref<engine::SceneObject> invitation;  // to log in
   engine::Ref<LoginButton> universalLogInButton;
   std::vector<engine::Ref<LogoutButton>> logOutButtons;
   engine::Ref<engine::Grid> layout;
-  DESCRIBE(SettingsWindowSocialPanel, (Component), universalLogInButton, logOutButtons, layout)
+  DESCRIBE(SettingsWindowSocialPanel, (Component), invitation, universalLogInButton, logOutButtons, layout)
 };
 
 }  // namespace ui

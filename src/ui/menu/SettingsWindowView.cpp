@@ -25,7 +25,6 @@ void SettingsWindowView::Open(Ref<IMenuOperations> operations, bool isLobby, std
   const auto show = [](const Ref<SceneObject>& button, bool visible) {
     if (button) button->SetActive(visible);
   };
-  if (userIdLabel) userIdLabel->SetText("USER ID: " + UserId());
   funPageNewsMarker->ShowMarker(_operations->FunPageNewsCount());
   show(deleteUserButton, Device::Facts().platform == Platform::IPhone);
   show(copyIdBtn, Device::Facts().platform != Platform::Web);
@@ -37,6 +36,7 @@ void SettingsWindowView::Open(Ref<IMenuOperations> operations, bool isLobby, std
 
 void SettingsWindowView::UpdateSocialsPanel(Ref<app::ISocialNetworkManager> manager) {
   _networks = std::move(manager);
+  if (userIdLabel) userIdLabel->SetText("USER ID: " + UserId());  // a log-in may bring another player
   const bool isVisible = _isLobby && _networks && _networks->CanManuallyLogIn();
   settingsWindowSocialPanel->Owner().SetActive(isVisible);
   if (isVisible) settingsWindowSocialPanel->Setup(*_networks, _operations);

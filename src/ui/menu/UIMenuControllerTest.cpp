@@ -15,25 +15,16 @@ using namespace engine;
 using app::ServiceProvider::gameId;
 
 struct GameIds : app::IGameIdService {
-  Task<app::GameIdStatus> InitializeAsync() override { co_return status; }
   Task<app::GameIdResult> GetGameIdAsync() override {
     if (isOffline) throw std::runtime_error("offline");
     app::GameIdResult result;
     result.success = true;
     co_return result;
   }
-  Task<app::GameIdClaimRewardResult> ClaimRewardAsync() override { co_return {}; }
-  bool AllowedToGet() const override { return status.allowedToGet; }
-  bool AllowedToUse() const override { return status.allowedToUse; }
-  bool AllowedToEncouragement() const override { return false; }
-  std::vector<std::string> EncourageAtEvents() const override { return {}; }
-  bool CanShowPromo() const override { return false; }
-  void ReportPromoShown() override {}
-  bool WasUsedLocally() const override { return false; }
-  void ResetUsedLocally() override {}
+  bool AllowedToGet() const override { return allowedToGet; }
+  bool AllowedToUse() const override { return allowedToUse; }
 
-  app::GameIdStatus status;
-  bool isOffline = false;
+  bool allowedToGet = false, allowedToUse = false, isOffline = false;
 };
 const app::ServiceInitializer gameIdInitializer(gameId, app::Needs(),
                                                 [] { return std::make_shared<GameIds>(); });
@@ -55,8 +46,8 @@ TEST_F(UIMenuControllerTest, TheGameIdIsEnteredShownOrExplained) {
        std::vector<Case>{{true, true, false, WindowType::GameIdInputWindow},
                          {true, false, false, WindowType::GameIdPopup},
                          {true, false, true, WindowType::MessageBox}}) {
-    gameIds.status.allowedToGet = allowedToGet;
-    gameIds.status.allowedToUse = allowedToUse;
+    gameIds.allowedToGet = allowedToGet;
+    gameIds.allowedToUse = allowedToUse;
     gameIds.isOffline = isOffline;
     EXPECT_TRUE(menu.CanShowGameId());
     menu.ShowGameIdWindow();

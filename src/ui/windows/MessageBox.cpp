@@ -39,10 +39,8 @@ void MessageBox::Fill(const Parameters& asked) {
     if (const auto picture = button->Get<SpriteRenderer>()) picture->size.x = layout->buttonWidth;
   }
   closeBtn->SetActive(asked.showCloseBtn);
-  if (title) {
-    title->Owner().SetActive(!asked.title.empty());
-    title->SetText(asked.title);
-  }
+  if (title) title->SetText(asked.title);
+  if (heading) heading->SetActive(!asked.title.empty());
   question->SetText(asked.question);
   Transform& place = question->Owner().transform;
   place.SetPosition({layout->questionPlace.x, layout->questionPlace.y, place.Position().z});

@@ -55,6 +55,7 @@ class MessageBox : public WindowOf<WindowType::MessageBox, MessageBoxParameters>
     float questionHeight = 2.4f;
     DESCRIBE(AnswerButtonLayout, (), places, buttonWidth, questionPlace, questionHeight)
   };
+  engine::Ref<engine::SceneObject> heading;  // with the title
   engine::Ref<engine::TextMesh> title, question;
   engine::Ref<engine::SceneObject> closeBtn;
   std::vector<AnswerButton> buttons;
@@ -65,8 +66,8 @@ class MessageBox : public WindowOf<WindowType::MessageBox, MessageBoxParameters>
   void OnLastButton() { OnButton(int(Opened().answers.size()) - 1); }
   void OnClose() { OnButton(-1); }
   bool TryClose() override;
-  DESCRIBE(MessageBox, (WindowOf), title, question, closeBtn, buttons, lastButton, answerButtonLayouts,
-           OnButton, OnLastButton, OnClose)
+  DESCRIBE(MessageBox, (WindowOf), heading, title, question, closeBtn, buttons, lastButton,
+           answerButtonLayouts, OnButton, OnLastButton, OnClose)
 
  protected:
   void Fill(const Parameters& parameters) override;

@@ -29,7 +29,7 @@ TEST(MessageBoxTest, HasAButtonForEachAnswerAndTellsWhichWasPressed) {
   for (size_t count = 1; count <= 6; ++count) {
     const auto box = ask(count == 1 ? "" : "Title", count);
     ASSERT_TRUE(box);
-    EXPECT_EQ(box->title->Owner().IsActive(), count > 1) << "no empty heading";
+    EXPECT_EQ(box->heading->IsActive(), count > 1) << "no empty heading";
     std::string labels;
     for (const auto& button : box->buttons)
       if (button.button->IsActive()) labels += button.text->Text();

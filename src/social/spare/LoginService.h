@@ -7,8 +7,8 @@
 
 #include "app/connection/IServerConnection.h"
 #include "app/slot/ProgressInfo.h"
-#include "engine/Answer.h"
 #include "framework/values/Errors.h"
+#include "social/networks/ISocialNetwork.h"
 
 namespace social {
 
@@ -44,24 +44,21 @@ class ISocialPlatformProvider {
   virtual std::shared_ptr<ISocialPlatform<LoginResult>> GetPlatform() const = 0;
 };
 
-// A social network as such a platform: any class with IsSessionValid() and Login(callback with the token).
-template <class Network>
+// A social network as such a platform.
 class SocialPlatform : public ISocialPlatform<LoginResult> {
  public:
-  explicit SocialPlatform(std::shared_ptr<Network> socialNetwork) : network(std::move(socialNetwork)) {
+  explicit SocialPlatform(std::shared_ptr<ISocialNetwork> socialNetwork) : network(std::move(socialNetwork)) {
     if (!network) throw framework::ArgumentNullError("socialNetwork");
   }
 
   bool IsLoggedIn() const override { return network->IsSessionValid(); }
   engine::Task<std::optional<LoginResult>> Login() override {
-    const engine::Answer<std::string> answer;
-    network->Login(answer.Success());
-    const std::optional<std::string> token = co_await answer;
+    const std::optional<std::string> token = co_await network->Login();
     if (!token || token->empty()) co_return std::nullopt;
     co_return LoginResult{*token};
   }
 
-  const std::shared_ptr<Network> network;
+  const std::shared_ptr<ISocialNetwork> network;
 };
 
 // The server has no commands yet to ask for accounts or to choose one.

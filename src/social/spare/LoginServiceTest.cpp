@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "LoginService.h"
+#include "LoginProcess.h"
 #include "SignInWithAppleService.h"
 #include "app/connection/TestConnection.h"
 #include "engine/TestWorld.h"
+#include "social/networks/TestSdk.h"
+#include "social/networks/VKNetwork.h"
 
 namespace social {
 
@@ -11,43 +13,66 @@ using namespace app;
 
 namespace {
 
-struct Network {
-  bool IsSessionValid() const { return false; }
-  void Login(std::function<void(const std::string&)> onToken) { onLogin = std::move(onToken); }
-  std::function<void(const std::string&)> onLogin;
-};
-
 struct Provider : ISocialPlatformProvider {
   bool IsAvailable() const override { return network != nullptr; }
   std::shared_ptr<ISocialPlatform<LoginResult>> GetPlatform() const override {
-    return std::make_shared<SocialPlatform<Network>>(network);
+    return std::make_shared<SocialPlatform>(network);
   }
-  std::shared_ptr<Network> network;
+  std::shared_ptr<ISocialNetwork> network;
 };
 
-TEST(LoginServiceTest, LogsInWhereThePlayerCan) {
+struct Accounts : LoginService {
+  using LoginService::LoginService;
+  engine::Task<std::vector<ProgressInfo>> QueryProgress(LoginResult) override { co_return accounts; }
+  engine::Task<> ApplyProgress(ProgressInfo account, LoginResult login) override {
+    chosen = account.userId + " " + login.token;
+    co_return;
+  }
+  std::vector<ProgressInfo> accounts;
+  std::string chosen;
+};
+
+// Takes the last one, or none.
+template <class Option>
+struct Choice : ILoginChooseUi<Option> {
+  engine::Task<std::optional<Option>> Choose(std::vector<Option> options) override {
+    if (isCancelled) co_return std::nullopt;
+    co_return options.back();
+  }
+  bool isCancelled = false;
+};
+
+TEST(LoginProcessTest, AsksOnlyWhereThereIsAChoice) {
+  using enum LoginProcessResult;
   engine::TestWorld world;
   TestConnection connection;
+  const auto sdk = std::make_shared<TestSdk>();
+  ISocialSdk::SetCurrent(SocialNetworkNames::VK, sdk);
   const auto open = std::make_shared<Provider>();
-  open->network = std::make_shared<Network>();
-  const LoginService service({std::make_shared<Provider>(), open}, &connection);
-  const auto platforms = service.GetAvailablePlatforms();
-  ASSERT_EQ(platforms.size(), 1u);
-
+  open->network = std::make_shared<VKNetwork>();
+  Accounts service({std::make_shared<Provider>(), open}, &connection);
+  Choice<std::shared_ptr<ISocialPlatform<LoginResult>>> platforms;
+  Choice<ProgressInfo> progresses;
+  LoginProcess process(service, platforms, progresses);
   engine::Tasks tasks;
-  const auto login = [&](const std::string& token) {
-    std::optional<LoginResult> result = LoginResult{"none yet"};
-    const auto logIn = [](std::shared_ptr<ISocialPlatform<LoginResult>> platform,
-                          std::optional<LoginResult> * result) static->engine::Task<> {
-      *result = co_await platform->Login();
-    };
-    tasks.Run(logIn(platforms[0], &result));
-    open->network->onLogin(token);
-    world.Pass(0.1);
+  const auto run = [&] {
+    sdk->token.reset();
+    LoginProcessResult result = None;
+    tasks.Run(Deliver<LoginProcessResult>(process.StartProcessAsync(), [&](auto end) { result = end; }));
+    world.Pass(1);
     return result;
   };
-  EXPECT_EQ(login("secret"), LoginResult{"secret"});
-  EXPECT_EQ(login(""), std::nullopt);
+  EXPECT_EQ(run(), NoProgresses);
+  service.accounts = {{.userId = "u1"}};
+  EXPECT_EQ(run(), Succeed);
+  EXPECT_EQ(service.chosen, "u1 secret");
+  service.accounts.push_back({.userId = "u2"});
+  EXPECT_EQ(run(), Succeed);
+  EXPECT_EQ(service.chosen, "u2 secret");
+  progresses.isCancelled = true;
+  EXPECT_EQ(run(), Cancelled);
+  sdk->failing = {"login"};
+  EXPECT_EQ(run(), Cancelled);
 }
 
 TEST(ProgressInfoTest, TellsAccountsApart) {

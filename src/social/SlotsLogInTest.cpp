@@ -1,0 +1,139 @@
+#include <gtest/gtest.h>
+#include <httplib.h>
+
+#include "LoginState.h"
+#include "SlotsLogIn.h"
+#include "SocialNetworkManager.h"
+#include "app/player/UserServices.h"
+#include "app/services/TestGame.h"
+#include "framework/frame/CoroutineHelper.h"
+#include "networks/TestSdk.h"
+#include "networks/Within.h"
+
+namespace social {
+namespace {
+
+using namespace engine;
+using app::SocialNetworkNames;
+using app::ServiceProvider::userServices;
+
+// The running game, with a network in which the test says who logs in.
+struct SlotsLogInTest : testing::Test {
+  struct Run : app::TestRun {
+    Run(const backend::Server& server, std::shared_ptr<TestSdk> sdk) : TestRun("", server) {
+      ISocialSdk::SetCurrent(SocialNetworkNames::FB, sdk);
+      lines = world.log.Written.Connect([sdk](const Log::Line& line) {
+        EXPECT_FALSE(line.message.contains(sdk->player.text)) << "a secret in the log: " << line.message;
+      });
+      app::ServiceProvider::Initialize();
+      EXPECT_TRUE(IsReadyWithin(60));
+      secondsToStart = world.Now().game;
+      world.Pass(1);
+    }
+    ~Run() { world.Quit(); }
+    double secondsToStart = 0;
+    Connection lines;
+  };
+
+  void Become(const std::string& person) {
+    const auto reply = httplib::Client(server.Url())
+                           .Post("/phone/login", R"({"network": "fb", "person": ")" + person + "\"}", "");
+    sdk->player = {framework::JsonObject(reply->body).GetString("token"), person, ""};
+    sdk->answers["me"] = R"({"id": ")" + person + R"(", "first_name": "Emma"})";
+  }
+  int64_t LogIn(double patience = 400) {
+    std::optional<int64_t> reward;
+    framework::CoroutineHelper::Start(
+        Deliver<app::LoginReward>(SlotsLogIn::Login(SocialNetworkNames::FB),
+                                  [&](const app::LoginReward& login) { reward = login.coins; }));
+    for (const double end = game.world.Now().game + patience; !reward && game.world.Now().game < end;)
+      game.world.Step(0.1);
+    game.world.Pass(5);
+    EXPECT_TRUE(reward);
+    return reward.value_or(-1);
+  }
+  static std::string Player() {
+    const auto& player = userServices->CurrentProfile();
+    return player.uid + " " + std::to_string(player.money);
+  }
+
+  backend::Server server;
+  std::shared_ptr<TestSdk> sdk = std::make_shared<TestSdk>();
+  Run game{server, sdk};
+};
+
+TEST_F(SlotsLogInTest, ANewcomerKeepsTheirPlayerAndWhoHasPlayedElsewhereGetsTheirs) {
+  Become("21");
+  EXPECT_EQ(LogIn(), 5000);
+  EXPECT_EQ(LogIn(), 0) << "is in already";
+  EXPECT_EQ(Player(), "u1 10000");
+}
+
+TEST_F(SlotsLogInTest, NoNetworkHoldsTheStartUp) {
+  for (const std::string trouble : {"", "init", "me"})
+    for (const bool isSilent : {true, false}) {
+      const auto network = std::make_shared<TestSdk>();
+      network->token = sdk->player;
+      (isSilent ? network->silent : network->failing) = {trouble};
+      Run next(server, network);
+      EXPECT_LT(next.secondsToStart, game.secondsToStart + 0.01) << trouble;
+      next.world.Pass(60);
+      next.world.TakeErrors();
+    }
+}
+
+// Whatever fails, the player goes on with what they had, and can try again.
+TEST_F(SlotsLogInTest, WhateverFailsNothingIsLost) {
+  struct Case {
+    std::string trouble, person;
+    bool isIn = false;  // it works all the same
+    int64_t money = 15'000;
+  };
+  const std::vector<Case> cases{
+      {"fail social.status 500", "21", false, 10'000},
+      {"drop social.status", "21", false, 10'000},
+      {"break social.status", "21", false, 10'000},
+      {"fail social.login 500", "21", false, 10'000},
+      {"drop social.login", "21", false, 10'000},
+      {"lose social.login", "21"},  // the coins are booked, and only the answer is missing
+      {"fail social.logout 500", "21", true},
+      {"fail friends.update 500", "21", true},
+      {"no login", "21"},
+      {"silent login", "21"},
+      {"no me", "21"},
+      {"silent me", "21"},
+      {"silent me/friends", "21", true},
+      {"fail session.start 500", "23"},  // whose account is another one
+      {"drop session.start", "23"},
+      {"fail user.create 500", "22"},  // who makes the player begin anew
+      {"drop user.create", "22"},
+      {"fail session.start 500", "22"},
+      {"fail social.login 500", "22"},
+      {"drop social.login", "22"},
+  };
+  for (const auto& [trouble, person, isIn, money] : cases) {
+    SCOPED_TRACE(trouble + " " + person);
+    Become(person);
+    const std::string subject = trouble.substr(trouble.find(' ') + 1);
+    if (trouble.starts_with("silent"))
+      sdk->silent = {subject};
+    else if (trouble.starts_with("no"))
+      sdk->failing = {subject};
+    else
+      server.Switch(trouble);
+    EXPECT_EQ(LogIn(), 0);
+    server.Switch("ok");
+    sdk->silent.clear();
+    sdk->failing.clear();
+    game.world.Pass(5);
+    EXPECT_EQ(SocialNetworkManager::Find()->IsLoggedInTo(SocialNetworkNames::FB), isIn);
+    EXPECT_EQ(Player(), "u1 " + std::to_string(money));
+    EXPECT_FALSE(LoginState::IsStarted(SocialNetworkNames::FB));
+    if (isIn) framework::CoroutineHelper::Start(SlotsLogIn::LogOut(SocialNetworkNames::FB));
+    game.world.Pass(5);
+    game.world.TakeErrors();
+  }
+}
+
+}  // namespace
+}  // namespace social
