@@ -1,6 +1,7 @@
 #include "NoMoneyOffers.h"
 
 #include "commerce/ads/SlotsVideoAdController.h"
+#include "social/email/EmailOffers.h"
 #include "social/game_id/GameIdService.h"
 #include "ui/windows/WindowManager.h"
 #include "ui/windows/WindowService.h"
@@ -11,6 +12,7 @@ void NoMoneyOffers::ShowBank(const std::string& source, Next next) {
   ui::WindowService::ShowBank(source, std::move(next));
 }
 
+void NoMoneyOffers::PromoteEmail(Next next) { social::EmailOffers::OfferWithoutMoney(std::move(next)); }
 void NoMoneyOffers::PromoteGameId(Next next) {
   if (auto* gameId = social::GameIdService::Find())
     gameId->Encourage("no_coins", std::move(next));

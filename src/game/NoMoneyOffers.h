@@ -8,6 +8,7 @@ namespace game {
 class NoMoneyOffers : public slot_machine::INoMoneyOffers {
  public:
   void ShowBank(const std::string& source, Next next) override;
+  void PromoteEmail(Next next) override;
   void PromoteGameId(Next next) override;
   bool TryShowVideoAd(const std::string& source) override;
   bool IsVideoAdOpen() const override;

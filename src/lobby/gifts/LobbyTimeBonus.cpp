@@ -5,7 +5,6 @@
 #include "app/player/User.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
-#include "lobby/IReminders.h"
 #include "lobby/vip/IVipRoom.h"
 #include "ui/flights/ResourcesAnimationManager.h"
 
@@ -53,7 +52,6 @@ void LobbyTimeBonus::OnInfo(const Info& info) {
   coinsAligner->ForceAlign();
   x2BonusObject->SetActive(info->X2TimeLeft() > 0);
   timer->StartTimer(info->timeLeft, [this] { ShowWhetherItIsReady(); });
-  IReminders::Current().OnTimeBonus(*info);
 }
 
 void LobbyTimeBonus::ShowWhetherItIsReady() {
