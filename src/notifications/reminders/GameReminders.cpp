@@ -9,6 +9,7 @@
 #include "notifications/Notification.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 #include "slot_machine/machine/SlotScreenEvents.h"
+#include "social/SocialNetworkManager.h"
 
 namespace notifications {
 
@@ -94,7 +95,23 @@ static void RemindOfMoney(int64_t money) {
   Notification::UpdateNotificationContext(reminder, "money", money);
 }
 
+// Texts may call the player by the name that their network knows.
+static void TellName() {
+  const auto* networks = social::SocialNetworkManager::Find();
+  const auto player =
+      networks ? networks->GetSocialNetworkData(networks->DefaultNetworkName()) : std::nullopt;
+  const auto tell = [](const char* key, const std::string& name) {
+    if (name.empty())
+      Notification::DeleteNotificationGlobalContextKey(key);
+    else
+      Notification::UpdateGlobalContext(key, name);
+  };
+  tell("user.firstName", player ? player->firstName : "");
+  tell("user.lastName", player ? player->lastName : "");
+}
+
 void GameReminders::OnLeave() {
+  TellName();
   const SceneObject& scene = World::Current().scenes.Active();
   const bool isInSlot = bool(scene.Find<slot_machine::SlotMachineDriver>());
   const bool isStillLoading = !isInSlot && !scene.Find<lobby::LobbyController>();
