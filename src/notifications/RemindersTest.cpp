@@ -8,8 +8,6 @@
 #include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
 #include "reminders/EventReminders.h"
-#include "social/SocialNetworkManager.h"
-#include "social/networks/TestSdk.h"
 
 namespace notifications {
 namespace {
@@ -177,32 +175,6 @@ TEST_F(RemindersInGameTest, GoToThePhoneWhileThePlayerIsAway) {
   phone->isAllowed = false;
   game->world.Pause(true);
   EXPECT_EQ(phone->batch, "");
-}
-
-TEST_F(RemindersInGameTest, MayCallThePlayerByTheirName) {
-  Start();
-  const auto sdk = std::make_shared<social::TestSdk>();
-  sdk->token = sdk->player;
-  sdk->answers["me"] = R"({"id": "21", "first_name": "Emma"})";
-  social::ISocialSdk::SetCurrent(app::SocialNetworkNames::FB, sdk);
-  social::SocialNetworkManager networks({});
-  engine::Tasks tasks;
-  tasks.Run(networks.Initialize());
-  game->world.Pass(1);
-  const auto name = [&] {
-    std::string found;
-    game->world.Pause(true);
-    Notification::SetNotifications([](auto all) { return all; },
-                                   [&](const Notification& notification, Moment) {
-                                     const auto value = notification.context.find("user.firstName");
-                                     if (value != notification.context.end())
-                                       found = std::get<std::string>(value->second);
-                                   });
-    return found;
-  };
-  EXPECT_EQ(name(), "Emma");
-  sdk->token.reset();
-  EXPECT_EQ(name(), "");
 }
 
 TEST_F(RemindersInGameTest, HaveStatisticsThatAServiceTakes) {

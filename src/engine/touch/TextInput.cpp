@@ -81,6 +81,11 @@ void TextInput::SetText(std::string text) {
   Changed.Fire(_text);
 }
 
+void TextInput::SetPlaceholder(std::string text) {
+  placeholder = std::move(text);
+  Show();
+}
+
 int TextInput::Cursor() const { return CountCharacters(std::string_view(_text).substr(0, _cursor)); }
 
 void TextInput::SetCursor(int characters) {
