@@ -32,7 +32,7 @@ void EmailForm::OnEnable() {
   _presenter = EmailPresenter::FindRunning();
   if (!_presenter) return;
   _isChanging = _isBusy = false;
-  emailLabel->placeholder = Locale::GetText("your_email");
+  emailLabel->SetPlaceholder(Locale::GetText("your_email"));
   emailLabel->SetText("");
   ShowTrouble("");
   _connections += _presenter->OnStateChanged.Connect([this](const auto&) { Update(); });
