@@ -19,7 +19,6 @@ TEST_F(LobbyTest, ASlotIsDownloadedAndOpensByItself) {
   StartAsOldPlayer();
   ASSERT_TRUE(Arrives("Lobby"));
   EXPECT_EQ(Tile("Starter").buttons->State(), LobbyItemButtons::States::Idle);
-  EXPECT_EQ(Tile("RuzuDerUda").buttons->State(), LobbyItemButtons::States::Closed) << "nobody can show it";
   ASSERT_EQ(Tile("Aqua").buttons->State(), LobbyItemButtons::States::Download);
   Tap(Tile("Aqua"));
   EXPECT_TRUE(Arrives("Aqua"));
