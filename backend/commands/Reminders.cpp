@@ -64,6 +64,9 @@ static const std::vector<Reminder> reminders{
     {"you_can_spin_reminder",
      {"What a fortune (money_bag)", "{money:N0} {@money:coin,coins}: that makes many a spin."},
      {"Целое состояние (money_bag)", "{money:N0} {@money:монета,монеты,монет}: хватит на много вращений."}},
+    {"inactivity_reminder",
+     {"{user.firstName}, where are you?", "The fair isn't the same without you (circus_tent)"},
+     {"{user.firstName}, где же вы?", "Без вас ярмарка уже не та (circus_tent)"}},
 };
 
 static Json::Object ListTexts(Call& call) {

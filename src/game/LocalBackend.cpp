@@ -96,10 +96,12 @@ static Task<> SendSwitch(std::string address, std::string line) {
 }
 
 PlayScript::Word BackendWord(const std::string& url) {
-  return [address = url + "/switch"](PlayScript::Arguments words) {
+  return [url](PlayScript::Arguments words) {
     std::string line;
     for (const auto& word : words) line += (line.empty() ? "" : " ") + word;
-    return SendSwitch(address, line);
+    constexpr std::string_view own = "$SERVER";  // a page that it has itself
+    for (size_t at; (at = line.find(own)) != line.npos;) line.replace(at, own.size(), url);
+    return SendSwitch(url + "/switch", line);
   };
 }
 

@@ -8,6 +8,7 @@ namespace game {
 class SpinWinOffers : public slot_machine::ISpinWinOffers {
  public:
   Action ShowInterstitial(Reason reason, const app::ISlotMachineSpinParameters& spin) override;
+  Action OfferEmailSubscription(engine::Component& host) override;
 };
 
 }  // namespace game

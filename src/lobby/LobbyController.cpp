@@ -1,7 +1,6 @@
 #include "LobbyController.h"
 
 #include "IOpenToAllLobby.h"
-#include "IReminders.h"
 #include "app/connection/NetworkProblemByResponse.h"
 #include "app/features/ILobbyStartConrtoller.h"
 #include "app/player/User.h"
@@ -48,7 +47,6 @@ Task<> LobbyController::Open() {
     userServices->RequestUserData(answer.Success(), answer.Failure());
     if (!co_await answer) app::NetworkProblemByResponse::LogError(answer.Error());
   }
-  IReminders::Current().OnLobby();
   co_await Run(ShowLatestSlots());
   ShowSceneContent();
   const auto isEmpty = [this] { return itemsController->Items().empty(); };
@@ -109,10 +107,6 @@ Task<> LobbyController::AllowWindows() {
     return std::ranges::none_of(controllers, [](const auto& one) { return one && one->InProgress(); });
   });
   ui::WindowManager::Current().AllowOpenWindows(true);
-}
-
-void LobbyController::OnPause(bool paused) {
-  if (!paused) IReminders::Current().OnLobby();
 }
 
 void LobbyController::EnableSlots(bool enable) {

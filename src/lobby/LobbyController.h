@@ -23,7 +23,6 @@ class LobbyController : public engine::Component {
   engine::Ref<LobbyPromoController> promoController;
   engine::Ref<ui::TroubleNotice> emptyNotice;  // is on while the server doesn't tell which slots there are
   void OnStart() override { Run(Open()); }
-  void OnPause(bool paused) override;
   DESCRIBE(LobbyController, (Component), additiveSceneNameToUnload, disableWhileLoading, itemsController,
            uIAggregator, promoController, emptyNotice)
 

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 #include <httplib.h>
 
+#include <filesystem>
+
 #include "LoginState.h"
 #include "SlotsLogIn.h"
 #include "SocialNetworkManager.h"
@@ -20,7 +22,8 @@ using app::ServiceProvider::userServices;
 // The running game, with a network in which the test says who logs in.
 struct SlotsLogInTest : testing::Test {
   struct Run : app::TestRun {
-    Run(const backend::Server& server, std::shared_ptr<TestSdk> sdk) : TestRun("", server) {
+    Run(const backend::Server& server, std::shared_ptr<TestSdk> sdk, const std::string& folder = "")
+        : TestRun(folder, server) {
       ISocialSdk::SetCurrent(SocialNetworkNames::FB, sdk);
       lines = world.log.Written.Connect([sdk](const Log::Line& line) {
         EXPECT_FALSE(line.message.contains(sdk->player.text)) << "a secret in the log: " << line.message;
@@ -33,6 +36,7 @@ struct SlotsLogInTest : testing::Test {
     ~Run() { world.Quit(); }
     double secondsToStart = 0;
     Connection lines;
+    Tasks tasks;
   };
 
   void Become(const std::string& person) {
@@ -67,6 +71,26 @@ TEST_F(SlotsLogInTest, ANewcomerKeepsTheirPlayerAndWhoHasPlayedElsewhereGetsThei
   EXPECT_EQ(LogIn(), 5000);
   EXPECT_EQ(LogIn(), 0) << "is in already";
   EXPECT_EQ(Player(), "u1 10000");
+}
+
+TEST_F(SlotsLogInTest, ALogInThatTheEndOfTheGameHasCutShortCountsForNothing) {
+  game.world.Quit();
+  const std::string folder = testing::TempDir() + "SlotsLogInTest";
+  std::filesystem::create_directories(folder);
+  {
+    Run next(server, sdk, folder);
+    Become("21");
+    server.Switch("hang social.status");
+    next.tasks.Run(Deliver<app::LoginReward>(SlotsLogIn::Login(SocialNetworkNames::FB), nullptr));
+    next.world.Pass(2);
+    EXPECT_TRUE(sdk->token);
+  }
+  server.Switch("ok");
+  Run next(server, sdk, folder);
+  next.world.Pass(5);
+  EXPECT_FALSE(sdk->token);
+  EXPECT_FALSE(LoginState::IsStarted(SocialNetworkNames::FB));
+  std::filesystem::remove_all(folder);
 }
 
 TEST_F(SlotsLogInTest, NoNetworkHoldsTheStartUp) {

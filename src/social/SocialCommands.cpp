@@ -1,7 +1,6 @@
 #include "SocialCommands.h"
 
-#include "app/connection/ServerConnectionAsync.h"
-#include "app/services/ServiceProvider.h"
+#include "AskServer.h"
 
 namespace social {
 
@@ -19,42 +18,36 @@ SocialStatus SocialStatus::Read(const JsonObject& reply) {
   return result;
 }
 
-// A log-in may go on in another run of the services, and asks those that are there.
-template <class T>
-static Task<T> Ask(std::string command, JsonObject arguments, T (*read)(const JsonObject&)) {
-  return CallWithSessionAsync<T>(&*app::ServiceProvider::serverConnection, std::move(command), arguments,
-                                 read);
-}
 static bool Done(const JsonObject&) { return true; }
 
 Task<SocialStatus> SocialCommands::GetStatus(UserSocialCredentials credentials) {
-  return Ask("social.status",
-             {{"social_net", ToStringName(credentials.socialNetwork)},
-              {"social_id", credentials.userId},
-              {"social_token", credentials.accessToken}},
-             SocialStatus::Read);
+  return AskServer("social.status",
+                   {{"social_net", ToStringName(credentials.socialNetwork)},
+                    {"social_id", credentials.userId},
+                    {"social_token", credentials.accessToken}},
+                   SocialStatus::Read);
 }
 
 Task<int64_t> SocialCommands::Login(UserSocialCredentials credentials, SNUserData user) {
-  return Ask<int64_t>("social.login",
-                      {{"social_net", ToStringName(credentials.socialNetwork)},
-                       {"social_id", credentials.userId},
-                       {"social_token", credentials.accessToken},
-                       {"name_first", user.firstName},
-                       {"name_last", user.lastName},
-                       {"avatar", user.photoURL},
-                       {"email", user.email}},
-                      [](const JsonObject& reply) { return reply.GetInt64("reward"); });
+  return AskServer<int64_t>("social.login",
+                            {{"social_net", ToStringName(credentials.socialNetwork)},
+                             {"social_id", credentials.userId},
+                             {"social_token", credentials.accessToken},
+                             {"name_first", user.firstName},
+                             {"name_last", user.lastName},
+                             {"avatar", user.photoURL},
+                             {"email", user.email}},
+                            [](const JsonObject& reply) { return reply.GetInt64("reward"); });
 }
 
 Task<bool> SocialCommands::Logout(SocialNetworkNames network) {
-  return Ask("social.logout", {{"social_net", ToStringName(network)}}, Done);
+  return AskServer("social.logout", {{"social_net", ToStringName(network)}}, Done);
 }
 Task<bool> SocialCommands::UpdateFriends(std::string network, std::vector<std::string> ids) {
-  return Ask("friends.update", {{"social_net", network}, {"social_ids", ids}}, Done);
+  return AskServer("friends.update", {{"social_net", network}, {"social_ids", ids}}, Done);
 }
 Task<bool> SocialCommands::Remind() {
-  return Ask(
+  return AskServer(
       "social.reminder", {}, +[](const JsonObject& reply) {
         return reply.GetBoolean("reminder") && reply.GetBoolean("showWindow", true);
       });

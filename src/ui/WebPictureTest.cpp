@@ -35,5 +35,34 @@ TEST(WebPictureTest, APictureFitsItsRoomAndWithoutOneTheObjectShowsItsOwn) {
   }
 }
 
+TEST(WebPictureTest, AllWhoShowOnePictureShareItsDownload) {
+  TestServer server;
+  std::atomic<int> count = 0;
+  server.Get("/.*", [&](const auto& request, auto& response) {
+    ++count;
+    if (request.path == "/face.png") response.set_content(Texture(4, 4).ToPng(), "image/png");
+  });
+  server.Start();
+  TestWorld world;
+  Http::UseGameTime(true);
+  const auto show = [&](const std::string& path) {
+    SceneObject& object = world.scenes.Active().AddChild("Picture");
+    object.Add<SpriteRenderer>();
+    object.Add<WebPicture>().SetAddress(server.address + path);
+  };
+  show("/face.png");
+  show("/face.png");
+  world.Pass(1);
+  show("/face.png");
+  world.Pass(1);
+  EXPECT_EQ(count, 1);
+  show("/none.png");
+  world.Pass(1);
+  show("/none.png");
+  world.Pass(1);
+  EXPECT_EQ(count, 3) << "a failure isn't kept";
+  world.TakeErrors();
+}
+
 }  // namespace
 }  // namespace ui

@@ -49,7 +49,8 @@ bool UIVideoAdButton::CanShowButton() const {
   if (!machine || !machine->HasConfiguration() || !_slotVideoAdController ||
       !_slotVideoAdController->IsVideoAvailable())
     return false;
-  const app::UserSlots* slots = app::ServiceProvider::userServices->Slots();
+  auto* player = app::ServiceProvider::userServices.Find();  // none while the game begins anew
+  const app::UserSlots* slots = player ? player->Slots() : nullptr;
   const app::SlotAvailabilityInfo* slot = slots ? slots->GetSlotInfo(machine->Name()) : nullptr;
   if (!slot || slot->vipSlot) return false;
   const auto quest = machine->CurrentQuest();

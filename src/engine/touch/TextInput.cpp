@@ -76,9 +76,14 @@ void TextInput::SetText(std::string text) {
                 [](unsigned char byte) { return byte < ' ' || byte == 127; });  // line breaks among them
   if (maxLength > 0) text = FirstCharacters(text, maxLength);
   _cursor = text.size();
-  if (std::exchange(_text, std::move(text)) == _text) return;
+  const bool isNew = std::exchange(_text, std::move(text)) != _text;
+  Show();  // the placeholder may be another one
+  if (isNew) Changed.Fire(_text);
+}
+
+void TextInput::SetPlaceholder(std::string text) {
+  placeholder = std::move(text);
   Show();
-  Changed.Fire(_text);
 }
 
 int TextInput::Cursor() const { return CountCharacters(std::string_view(_text).substr(0, _cursor)); }

@@ -14,6 +14,7 @@ class TextInput : public Component {
  public:
   const std::string& Text() const { return _text; }
   void SetText(std::string text);
+  void SetPlaceholder(std::string text);
   Event<const std::string&> Changed;
   Event<const std::string&> Submitted;  // with Return
 

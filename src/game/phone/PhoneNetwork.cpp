@@ -80,7 +80,17 @@ Task<> PhoneNetwork::LogOut() {
 Task<ISocialSdk::Reply> PhoneNetwork::Ask(Request request) {
   if (!co_await Answers(request.path)) co_return Reply{.error = "The phone lets it fail", .code = 10};
   if (!_token) co_return Reply{.error = "Nobody is logged in", .code = 15};
+  const auto& sent = request.parameters;
+  if (request.path == "apps.sendRequest" && sent.at("type") == "invite")
+    co_await TellOfInvitation(sent.at("user_id"));
   co_return Reply{.data = _name == "vk" ? AnswerAsVk(request) : AnswerAsFacebook(request)};
+}
+
+// Whoever is invited begins to play.
+Task<> PhoneNetwork::TellOfInvitation(std::string person) {
+  co_await AskServer(
+      "invite",
+      JsonObject{{"network", _name}, {"from", _token->userId}, {"to", JsonArray{person}}}.ToString());
 }
 
 JsonObject PhoneNetwork::Find(const std::string& person) const {
@@ -155,7 +165,10 @@ Task<std::vector<std::string>> PhoneNetwork::Invite(SNInviteParams invitation) {
   }
   card.buttons.emplace_back("Cancel");
   const std::string answer = co_await Phone::Show(card);
-  if (ids.contains(answer)) invited.push_back(ids[answer]);
+  if (ids.contains(answer)) {
+    invited.push_back(ids[answer]);
+    co_await TellOfInvitation(ids[answer]);
+  }
   co_return invited;
 }
 

@@ -29,6 +29,7 @@ class PhoneNetwork : public social::ISocialSdk {
   engine::Task<bool> Answers(std::string what);
   engine::Task<framework::Json> AskServer(std::string path, std::string body = "");
   engine::Task<> Enter(std::string person);
+  engine::Task<> TellOfInvitation(std::string person);
   framework::JsonObject Find(const std::string& person) const;  // none when unknown
   framework::Json AnswerAsVk(const Request& request) const;
   framework::Json AnswerAsFacebook(const Request& request) const;

@@ -1,5 +1,6 @@
 #include "PhoneWebView.h"
 
+#include <algorithm>
 #include <regex>
 
 #include "Phone.h"
@@ -17,12 +18,13 @@ bool PhoneWebView::Show(const std::string& address) {
 
 void PhoneWebView::Hide() { _browsing.Stop(); }
 
-static std::map<std::string, std::string> FindLinks(const std::string& page) {
+// Their names and addresses, in their order.
+static std::vector<std::pair<std::string, std::string>> FindLinks(const std::string& page) {
   static const std::regex link("<a href=\"([^\"]*)\">([^<]*)</a>");
-  std::map<std::string, std::string> addresses;
+  std::vector<std::pair<std::string, std::string>> links;
   for (std::sregex_iterator found(page.begin(), page.end(), link), end; found != end; ++found)
-    addresses[(*found)[2]] = (*found)[1];
-  return addresses;
+    links.emplace_back((*found)[2], (*found)[1]);
+  return links;
 }
 
 static std::string FindText(const std::string& page, const char* element) {
@@ -53,7 +55,8 @@ Task<> PhoneWebView::Browse(std::string address) {
     for (const auto& [name, link] : links) card.buttons.push_back(name);
     card.buttons.push_back(close);
     const std::string answer = co_await Phone::Show(card);
-    address = links.contains(answer) ? Resolve(links.at(answer), address) : "";
+    const auto chosen = std::ranges::find(links, answer, &std::pair<std::string, std::string>::first);
+    address = chosen == links.end() ? "" : Resolve(chosen->second, address);
   }
   World::Current().Raise(Current().Closed);
 }

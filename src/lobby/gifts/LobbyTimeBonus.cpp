@@ -5,7 +5,6 @@
 #include "app/player/User.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
-#include "lobby/IReminders.h"
 #include "lobby/vip/IVipRoom.h"
 #include "ui/flights/ResourcesAnimationManager.h"
 
@@ -21,6 +20,9 @@ engine::Task<> LobbyTimeBonus::Begin() {
   co_await app::User::WaitForInitialization();
   co_await featureManagersContainer.WaitForInitialization();
   _slotHourlyBonus = featureManagersContainer->Get<TimeBonusPresenter>();
+  _connections += _slotHourlyBonus->OnError.Connect([this] {
+    if (!_info && !_asking.IsRunning()) _asking = Run(AskAgain());
+  });
   app::UserServices& user = *app::ServiceProvider::userServices;
   _connections += _slotHourlyBonus->OnStateChanged.Connect([this](const Info& info) { OnInfo(info); });
   _connections += user.OnUserInitialized.Connect([this](const auto&) { GetInfo(); });
@@ -34,6 +36,13 @@ void LobbyTimeBonus::GetInfo() {
   _slotHourlyBonus->RequestConfig();
 }
 
+// The gift isn't lost to a player whom the server doesn't answer.
+engine::Task<> LobbyTimeBonus::AskAgain() {
+  co_await engine::Seconds(10);
+  _asking = {};
+  if (!_info) _slotHourlyBonus->RequestConfig();
+}
+
 void LobbyTimeBonus::OnInfo(const Info& info) {
   _info = info;
   ShowWhetherItIsReady();
@@ -43,7 +52,6 @@ void LobbyTimeBonus::OnInfo(const Info& info) {
   coinsAligner->ForceAlign();
   x2BonusObject->SetActive(info->X2TimeLeft() > 0);
   timer->StartTimer(info->timeLeft, [this] { ShowWhetherItIsReady(); });
-  IReminders::Current().OnTimeBonus(*info);
 }
 
 void LobbyTimeBonus::ShowWhetherItIsReady() {

@@ -6,7 +6,6 @@
 #include "framework/texts/Culture.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
-#include "lobby/IReminders.h"
 #include "ui/screen/CrossfadeEffect.h"
 
 namespace lobby {
@@ -25,7 +24,6 @@ void LoadingScene::OnCreate() { app::InitializationFunnel::PostBreadcrumb("loadi
 void LoadingScene::OnStart() {
   app::InitializationFunnel::PostBreadcrumb("loading.start");
   framework::TrackGameEvent::LogShowScreen("Loading");
-  IReminders::Current().OnLoading();
   ui::CrossfadeEffect::EndEffect(0.3f);
 }
 

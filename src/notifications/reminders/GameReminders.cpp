@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/accounts/ISocialNetworkManager.h"
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
 #include "lobby/LobbyController.h"
@@ -94,7 +95,22 @@ static void RemindOfMoney(int64_t money) {
   Notification::UpdateNotificationContext(reminder, "money", money);
 }
 
+// Texts may speak to the player by their name, once a network has told it.
+static void UpdateName() {
+  const auto* networks = ServiceProvider::socialNetworkManager.Find();
+  const auto data = networks ? networks->GetSocialNetworkData(networks->DefaultNetworkName()) : std::nullopt;
+  const auto update = [](const std::string& key, const std::string& name) {
+    if (name.empty())
+      Notification::DeleteNotificationGlobalContextKey(key);
+    else
+      Notification::UpdateGlobalContext(key, name);
+  };
+  update("user.firstName", data ? data->firstName : "");
+  update("user.lastName", data ? data->lastName : "");
+}
+
 void GameReminders::OnLeave() {
+  UpdateName();
   const SceneObject& scene = World::Current().scenes.Active();
   const bool isInSlot = bool(scene.Find<slot_machine::SlotMachineDriver>());
   const bool isStillLoading = !isInSlot && !scene.Find<lobby::LobbyController>();

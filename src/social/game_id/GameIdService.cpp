@@ -5,7 +5,6 @@
 
 #include "GameIdGenerator.h"
 #include "GameIdWindows.h"
-#include "app/connection/ServerConnectionAsync.h"
 #include "app/player/ServerKeyValuePreferences.h"
 #include "app/player/UserServices.h"
 #include "app/services/ServiceInitializer.h"
@@ -13,6 +12,7 @@
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
 #include "framework/log/Log.h"
+#include "social/AskServer.h"
 #include "social/GoOnAs.h"
 #include "social/SocialNetworkManager.h"
 #include "ui/dialogs/ThanksWindow.h"
@@ -34,11 +34,6 @@ static const ServiceInitializer gameIdInitializer(ServiceProvider::gameId,
 
 static const PerWorld<Ref<GameIdService>> current;
 GameIdService* GameIdService::Find() { return current->Get(); }
-
-template <class T>
-static Task<T> Ask(std::string command, JsonObject arguments, T (*read)(const JsonObject&)) {
-  return CallWithSessionAsync<T>(&*ServiceProvider::serverConnection, std::move(command), arguments, read);
-}
 
 // --- The status
 
@@ -68,7 +63,7 @@ Task<> GameIdService::AskForStatus() {
   _status.reset();
   while (!_status) {
     try {
-      _status = co_await Ask(
+      _status = co_await AskServer(
           "gameId.status", {}, +[](const JsonObject& reply) { return reply.ToObject<GameIdStatus>(); });
     } catch (const std::exception& error) {
       framework::Log::Error("[GameId] There is no status: {0}", error.what());
@@ -92,7 +87,7 @@ static GameIdResult ReadGameId(const JsonObject& reply) {
 Task<GameIdResult> GameIdService::GetGameIdAsync() {
   if (!AllowedToGet()) throw framework::InvalidOperationError("Not allowed to get game id");
   const bool isValid = _gameId.success && _gameId.timeLeft && _gameId.timeLeft->Left() > 0;
-  if (!isValid) _gameId = co_await Ask("gameId.get", {}, ReadGameId);
+  if (!isValid) _gameId = co_await AskServer("gameId.get", {}, ReadGameId);
   co_return _gameId;
 }
 
@@ -106,7 +101,7 @@ Task<> GameIdService::UseGameIdAsync(std::string gameId) {
   struct Account {
     std::string uid, token;
   };
-  const Account account = co_await Ask(
+  const Account account = co_await AskServer(
       "gameId.useId", {{"gameId", gameId}}, +[](const JsonObject& reply) {
         if (!reply.GetBoolean("success")) throw framework::Error(reply.GetString("message"));
         return Account{reply.GetString("userId"), reply.GetString("token")};
@@ -120,7 +115,7 @@ Task<> GameIdService::UseGameIdAsync(std::string gameId) {
 Task<> GameIdService::PayWaitingReward() {
   co_await Until([this] { return _status.has_value(); });
   if (_status->availableReward < 1) co_return;
-  const int64_t reward = co_await Ask(
+  const int64_t reward = co_await AskServer(
       "gameId.claimReward", {},
       +[](const JsonObject& reply) { return reply.GetBoolean("success") ? reply.GetInt64("reward") : 0; });
   _status->availableReward = 0;

@@ -63,6 +63,36 @@ Task<std::vector<std::string>> FBBehavior::GetInstalledFriends() {
   co_return ids;
 }
 
+// The place in the list where the next page begins; none behind the last one.
+static std::string FindNextPage(const Json& answer) {
+  const JsonObject paging = answer.AsObject() ? answer.AsObject().GetObject("paging") : nullptr;
+  const JsonObject cursors = paging && paging.Contains("next") ? paging.GetObject("cursors") : nullptr;
+  return cursors ? cursors.GetString("after") : "";
+}
+
+Task<std::vector<SNFriendData>> FBBehavior::LoadFriendsData() {
+  std::vector<SNFriendData> friends;
+  std::map<std::string, std::string> page{{"fields", "first_name,last_name,picture"}};
+  do {
+    const Json answer = co_await Ask("me/friends", page);
+    for (const JsonObject& item : ItemsOf(answer)) {
+      const std::string id = item.GetString("id");
+      friends.push_back({id, item.GetString("first_name"), item.GetString("last_name"), Sdk().PictureOf(id)});
+    }
+    page["after"] = FindNextPage(answer);
+  } while (!page["after"].empty());
+  co_return friends;
+}
+
+Task<FBUserCurrency> FBBehavior::GetUserCurrency() {
+  co_return (co_await Executor().Execute(LoadUserCurrency())).value_or(FBUserCurrency());
+}
+Task<FBUserCurrency> FBBehavior::LoadUserCurrency() {
+  const Json answer = co_await Ask("me", {{"fields", "currency"}});
+  const JsonObject currency = answer.AsObject() ? answer.AsObject().GetObject("currency") : nullptr;
+  co_return currency ? currency.ToObject<FBUserCurrency>() : FBUserCurrency();
+}
+
 Task<std::vector<SNInviteFriend>> FBBehavior::GetFriendsToInvite(int) { co_return {}; }
 
 Task<std::vector<std::string>> FBBehavior::Invite(SNInviteParams invitation) {

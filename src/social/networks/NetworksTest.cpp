@@ -110,6 +110,32 @@ TEST_F(VKNetworkTest, TellsWhoWasReallyInvited) {
   EXPECT_FALSE(network->IsLoadingInProgress()) << "nobody to invite is no reason to wait";
 }
 
+TEST_F(VKNetworkTest, KnowsThePlayersGroups) {
+  EXPECT_EQ(Wait(network->JoinGroup("7")), true);
+  sdk->answers["groups.isMember"] = "0";
+  EXPECT_EQ(Wait(network->IsGroupMember("7")), false);
+  EXPECT_EQ(Log(), "groups.join group_id=7\ngroups.isMember group_id=7 user_id=11\n");
+}
+
+TEST_F(FBBehaviorTest, ReadsFriendsPageByPage) {
+  sdk->answers["me/friends"] = R"({"data": [{"id": "1", "first_name": "A", "last_name": "B"}],
+                                   "paging": {"next": "https://...", "cursors": {"after": "x"}}})";
+  sdk->lastPage = R"({"data": [{"id": "2"}], "paging": {"cursors": {"after": "y"}}})";
+  EXPECT_EQ(Wait(network->GetFriendsData()),
+            (std::vector<SNFriendData>{{"1", "A", "B", "picture of 1"}, {"2", "", "", "picture of 2"}}));
+}
+
+TEST_F(FBBehaviorTest, KnowsThePlayersMoney) {
+  sdk->answers["me"] = "{}";
+  EXPECT_EQ(Wait(network->GetUserCurrency())->userCurrency, "USD");
+  sdk->answers["me"] =
+      R"({"currency": {"user_currency": "EUR", "currency_offset": 100, "usd_exchange": 1.1}})";
+  const FBUserCurrency currency = Wait(network->GetUserCurrency()).value();
+  EXPECT_EQ(currency.userCurrency, "EUR");
+  EXPECT_EQ(currency.usdExchange, 1.1);
+  EXPECT_EQ(currency.usdExchangeInverse, 1);
+}
+
 TEST_F(FBBehaviorTest, DropsALogInThatTheNetworkHasForgotten) {
   for (const bool isKnown : {true, false}) {
     sdk->isInitialized = false;

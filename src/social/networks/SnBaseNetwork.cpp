@@ -48,6 +48,10 @@ Task<std::optional<SNUserData>> SnBaseNetwork::LoadUserData() {
   co_return (co_await _executor.Execute(GetUserInfo())).value_or(std::nullopt);
 }
 
+Task<std::vector<SNFriendData>> SnBaseNetwork::GetFriendsData() {
+  co_return (co_await _executor.Execute(LoadFriendsData())).value_or(std::vector<SNFriendData>());
+}
+
 Task<bool> SnBaseNetwork::MakePost(SNPostData post) {
   _executor.Add(Permit(_permissions.makePost));
   co_return (co_await _executor.Execute(Post(post))).value_or(false);

@@ -34,6 +34,7 @@ class SnBaseNetwork : public ISocialNetwork {
   void SendReminder(RemainderData reminder) override { _executor.Add(Remind(reminder)); }
   void DeleteSocialRequests() override { _executor.Add(DeleteRequests()); }
   SNBaseFriendsController* FriendsController() override { return &_friends; }
+  engine::Task<std::vector<SNFriendData>> GetFriendsData();
   void Reset() override;
 
  protected:
@@ -44,6 +45,7 @@ class SnBaseNetwork : public ISocialNetwork {
   virtual engine::Task<std::set<std::string>> GetPermissions() = 0;
   virtual engine::Task<std::optional<SNUserData>> GetUserInfo() = 0;
   virtual engine::Task<std::vector<std::string>> GetInstalledFriends() = 0;
+  virtual engine::Task<std::vector<SNFriendData>> LoadFriendsData() = 0;
   virtual engine::Task<std::vector<SNInviteFriend>> GetFriendsToInvite(int limit) = 0;  // 0: all of them
   virtual engine::Task<std::vector<std::string>> Invite(SNInviteParams invitation) = 0;
   virtual engine::Task<> Remind(RemainderData reminder) = 0;
@@ -54,6 +56,7 @@ class SnBaseNetwork : public ISocialNetwork {
   virtual bool IsEverydayError(int /*code*/) const { return false; }
   std::string UserId() const;  // empty while nobody is logged in
   ISocialSdk& Sdk() const { return *_sdk; }
+  CommandsExecutor& Executor() { return _executor; }
 
  private:
   engine::Task<bool> Initialize();

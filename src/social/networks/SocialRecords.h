@@ -17,6 +17,7 @@ struct SNUserData {
 // A friend who plays.
 struct SNFriendData {
   std::string id, firstName, lastName, photoURL;
+  bool operator==(const SNFriendData&) const = default;
 };
 
 // A friend who could be invited.

@@ -10,6 +10,7 @@ namespace social {
 // A network that answers as the test says.
 struct TestSdk : ISocialSdk {
   std::map<std::string, std::string> answers;     // as JSON, by path
+  std::string lastPage;                           // of a list that goes on
   std::set<std::string> failing, silent;          // paths, "init", "login", "logout"
   Token player{"secret", "11", "n@example.org"};  // who logs in
   bool isInitialized = false;
@@ -42,6 +43,9 @@ struct TestSdk : ISocialSdk {
     for (const auto& [key, value] : request.parameters) log += " " + key + "=" + value;
     log += "\n";
     if (!co_await Answers(request.path)) co_return Reply{.error = "failed", .code = 15};
+    const auto after = request.parameters.find("after");
+    if (after != request.parameters.end() && !after->second.empty())
+      co_return Reply{.data = framework::Json::Parse(lastPage).value()};
     const auto answer = answers.find(request.path);
     co_return Reply{.data = framework::Json::Parse(answer == answers.end() ? "1" : answer->second).value()};
   }

@@ -57,19 +57,46 @@ Task<std::vector<std::string>> VKNetwork::GetInstalledFriends() {
   co_return ids;
 }
 
+constexpr int mostFriends = 500;
+
+static std::map<std::string, std::string> FriendsList(const char* type, int count) {
+  return {{"extended", "1"}, {"fields", "photo_100"}, {"type", type}, {"count", std::to_string(count)}};
+}
+template <class Friend>
+static std::vector<Friend> ReadFriends(const Json& answer, Friend (*read)(const JsonObject&)) {
+  if (!answer.AsObject()) return {};
+  return answer.AsObject().GetArray("items", {}).ParseAsArray(read);
+}
+
+Task<std::vector<SNFriendData>> VKNetwork::LoadFriendsData() {
+  const Json answer = co_await Ask("apps.getFriendsList", FriendsList("request", mostFriends));
+  co_return ReadFriends<SNFriendData>(answer, [](const JsonObject& item) {
+    return SNFriendData{.id = item.GetString("id"),
+                        .firstName = item.GetString("first_name"),
+                        .lastName = item.GetString("last_name"),
+                        .photoURL = item.GetString("photo_100")};
+  });
+}
+
 Task<std::vector<SNInviteFriend>> VKNetwork::GetFriendsToInvite(int limit) {
-  constexpr int most = 500;
   const Json answer =
-      co_await Ask("apps.getFriendsList", {{"extended", "1"},
-                                           {"fields", "photo_100"},
-                                           {"type", "invite"},
-                                           {"count", std::to_string(limit > 0 ? limit : most)}});
-  if (!answer.AsObject()) co_return {};
-  co_return answer.AsObject().GetArray("items", {}).ParseAsArray([](const JsonObject& item) {
+      co_await Ask("apps.getFriendsList", FriendsList("invite", limit > 0 ? limit : mostFriends));
+  co_return ReadFriends<SNInviteFriend>(answer, [](const JsonObject& item) {
     return SNInviteFriend{.inviteToken = item.GetString("id"),
                           .name = item.GetString("first_name") + " " + item.GetString("last_name"),
                           .photoUrl = item.GetString("photo_100")};
   });
+}
+
+Task<bool> VKNetwork::IsTrue(std::string path, std::map<std::string, std::string> parameters) {
+  co_return ToNumber(co_await Ask(path, parameters)) == 1;
+}
+Task<bool> VKNetwork::JoinGroup(std::string groupID) {
+  co_return (co_await Executor().Execute(IsTrue("groups.join", {{"group_id", groupID}}))).value_or(false);
+}
+Task<bool> VKNetwork::IsGroupMember(std::string groupID) {
+  const std::map<std::string, std::string> who{{"group_id", groupID}, {"user_id", UserId()}};
+  co_return (co_await Executor().Execute(IsTrue("groups.isMember", who))).value_or(false);
 }
 
 Task<bool> VKNetwork::SendRequest(std::string receiver, std::string text, bool isInvite) {

@@ -1,0 +1,79 @@
+#include <regex>
+
+#include "../Commands.h"
+
+namespace backend {
+
+// The record's "email" holds "address", "confirmed", "rewarded", "sentIn" (the session in which the letter
+// went out) and "promoUntil": who subscribes before that gets more. "boosters" holds until when each runs.
+
+constexpr int64_t coins = 5000, promoCoins = 9000;
+constexpr Moment boosterSeconds = 480, promoSeconds = 24 * 3600;
+
+static bool IsAddress(const std::string& text) {
+  static const std::regex address(R"([^@\s]+@[^@\s]+\.[^@\s.]+)");
+  constexpr size_t longest = 254;
+  return text.size() <= longest && std::regex_match(text, address);
+}
+
+// Nobody opens letters on this machine, so that whoever comes back to the game counts as having confirmed.
+static void ReadLetters(Call& call) {
+  Json& email = call.player.record["email"];
+  if (!email["address"].Text().empty() && email["sentIn"] != call.player.record["session"])
+    email["confirmed"] = true;
+}
+
+static Json::Object Describe(Call& call, const std::string& error = "") {
+  Json& email = call.player.record["email"];
+  const bool hasAddress = !email["address"].Text().empty();
+  Json::Object config{{"email", email["address"].Text()},
+                      {"is_subscribed", hasAddress},
+                      {"is_confirmed", email["confirmed"].Truth()},
+                      {"was_unsubscribed", false},
+                      {"error", error}};
+  if (!email["rewarded"].Truth())
+    config["reward"] = Json::Object{{"money", email["hasPromo"].Truth() ? promoCoins : coins},
+                                    {"exp", Json::Object{{"seconds", boosterSeconds}, {"type", "x8"}}}};
+  if (!hasAddress) {
+    if (email["promoUntil"].IsNull()) email["promoUntil"] = call.now + promoSeconds;
+    const Moment endIn = email["promoUntil"].Integer() - call.now;
+    if (endIn > 0)
+      config["promo"] = Json::Object{{"endIn", endIn}, {"reward", Json::Object{{"money", promoCoins}}}};
+  }
+  return {{"config", config}};
+}
+
+static Json::Object GetConfig(Call& call) {
+  ReadLetters(call);
+  return Describe(call);
+}
+
+static Json::Object SetAddress(Call& call) {
+  const std::string& address = call.arguments["email"].Text();
+  if (!IsAddress(address)) return Describe(call, "wrong mail");
+  Json& email = call.player.record["email"];
+  if (call.arguments["is_promo"].Truth() && call.now < email["promoUntil"].Integer())
+    email["hasPromo"] = true;
+  email["address"] = address;
+  email["confirmed"] = false;
+  email["sentIn"] = call.player.record["session"];
+  return Describe(call);
+}
+
+static Json::Object CollectReward(Call& call) {
+  Json& email = call.player.record["email"];
+  if (!email["confirmed"].Truth() || email["rewarded"].Truth()) throw CommandError(WrongRequest, "No reward");
+  call.player.Pay(email["hasPromo"].Truth() ? promoCoins : coins);
+  call.player.record["boosters"]["x8"] = call.now + boosterSeconds;
+  email["rewarded"] = true;
+  return Describe(call);
+}
+
+static Json::Object SendLetter(Call&) { return {}; }
+
+static const Commands commands{{"email.config", GetConfig},
+                               {"email.set", SetAddress},
+                               {"email.reward", CollectReward},
+                               {"email.send", SendLetter}};
+
+}  // namespace backend

@@ -1,0 +1,44 @@
+#include "CommunityJoinWindow.h"
+
+#include "app/connection/NetworkProblemByResponse.h"
+#include "app/features/FeatureManagersContainer.h"
+#include "app/services/ISlotGameInterface.h"
+#include "app/services/SettingsPrefab.h"
+#include "framework/device/Launchers.h"
+#include "framework/texts/Locale.h"
+#include "framework/texts/LocaleExtension.h"
+#include "ui/dialogs/ThanksWindow.h"
+
+namespace social {
+
+using namespace engine;
+namespace ServiceProvider = app::ServiceProvider;
+
+REGISTER_WINDOW(
+    CommunityJoinWindow,
+    CommunityJoinWindow::Show(ServiceProvider::featureManagersContainer->Get<ui::JoinCommunityController>()))
+
+void CommunityJoinWindow::Fill(const Ref<ui::IJoinCommunityController>& controller) {
+  _isJoining = false;
+  rewardLabel->SetText(
+      framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), controller->Reward()));
+}
+
+// The page opens outside of the game; the coins wait here.
+void CommunityJoinWindow::OnJoinButtonClicked() {
+  if (std::exchange(_isJoining, true)) return;
+  const auto onSuccess = [this, coins = Opened()->Reward()] {
+    framework::URLUtil::OpenURL(ServiceProvider::settings->gameUrls->FunPageUrl());
+    ui::ThanksWindow::Show({ui::ThanksWindowInfo::Reason::JoinedCommunity, coins});
+    Opened()->RequestConfig();
+    Close();
+  };
+  const auto onError = [this](const std::string& error) {
+    app::NetworkProblemByResponse::LogError(error);
+    _isJoining = false;
+  };
+  ServiceProvider::slotGameInterface->Get<ui::CommunityCommands>().Join(IfAlive(this, onSuccess),
+                                                                        IfAlive(this, onError));
+}
+
+}  // namespace social

@@ -1,0 +1,78 @@
+#include "CrossPromoWindow.h"
+
+#include "app/connection/NetworkProblemByResponse.h"
+#include "app/player/UserServices.h"
+#include "app/services/ISlotGameInterface.h"
+#include "engine/Answer.h"
+#include "engine/Finally.h"
+#include "framework/device/Launchers.h"
+#include "framework/texts/Locale.h"
+#include "framework/texts/LocaleExtension.h"
+#include "lobby/hud/MainUI.h"
+#include "ui/FeaturePlace.h"
+#include "ui/flights/ResourcesAnimationManager.h"
+
+namespace social {
+
+using namespace engine;
+using app::NetworkProblemByResponse::LogError;
+using app::ServiceProvider::slotGameInterface;
+using app::ServiceProvider::userServices;
+
+REGISTER(CrossPromoController)
+static const ui::PartOfPlace crossPromo("Lobby", "lobby/cross-promo");
+REGISTER_WINDOW(CrossPromoWindow,
+                CrossPromoWindow::Show(std::make_shared<ICrossPromoConfig>(ICrossPromoConfig{
+                    "", "There is another game from us: grow a garden of your own!", 1000, ""})))
+
+static ICrossPromoFeature& Server() { return slotGameInterface->Get<ICrossPromoFeature>(); }
+
+void CrossPromoWindow::Fill(const std::shared_ptr<ICrossPromoConfig>& promo) {
+  Server().Track("show", nullptr, LogError);
+  messageLabel->SetText(promo->message);
+  rewardView->SetActive(promo->reward > 0);
+  rewardLabel->SetText(
+      framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), promo->reward));
+  imageView->SetAddress(promo->image);
+  button->SetUsable(true);
+}
+
+void CrossPromoWindow::PressBtn() {
+  const std::shared_ptr<ICrossPromoConfig> promo = Opened();
+  button->SetUsable(false);
+  framework::URLUtil::OpenURL(promo->link);
+  const std::function<void()> close = IfAlive(this, [this] { Close(); });
+  const auto onSuccess = [from = ui::ResourcesAnimationManager::Start(button->Owner()), promo, close] {
+    if (promo->reward < 1) return close();
+    ui::ResourcesAnimationManager::PlayMoneyAnimation(from, promo->reward, [close] {
+      userServices->RequestUserData();
+      close();
+    });
+  };
+  const auto onError = [close](const std::string& error) {
+    LogError(error);
+    close();
+  };
+  Server().Track("link", onSuccess, onError);
+}
+
+Task<> CrossPromoController::Begin() {
+  static const PerWorld<bool> wasShown;
+  const Finally end([link = Ref<CrossPromoController>(this)] {
+    if (link) link->_inProgress = false;
+  });
+  co_await app::ServiceProvider::WaitForInitialization();
+  if (*wasShown) co_return;
+  const auto display = GetWorld().scenes.Active().Find<lobby::MainUI>();
+  if (display && display->tutorialElement && display->tutorialElement->CanStartTutorial()) co_return;
+
+  const Answer<std::shared_ptr<ICrossPromoConfig>> answer;
+  Server().GetConfig(answer.Success(), answer.Failure());
+  const auto promo = co_await answer;
+  if (!promo) co_return LogError(answer.Error());
+  if (!*promo || !(*promo)->canAutoShowWindow) co_return;
+  *wasShown = true;
+  CrossPromoWindow::Show(*promo);
+}
+
+}  // namespace social

@@ -1,0 +1,42 @@
+#include "FriendsPresenter.h"
+
+#include "app/connection/NetworkProblemByResponse.h"
+#include "app/services/ServiceInitializer.h"
+#include "social/SocialNetworkManager.h"
+
+namespace social {
+
+using namespace app;
+using engine::IfAlive;
+using framework::JsonObject;
+
+static const ServiceInitializer friendsPresenterInitializer(
+    ServiceProvider::friendsPresenter,
+    Needs(ServiceProvider::serverConnection, ServiceProvider::socialNetworkManager),
+    [](const engine::Ref<IServerConnection>& connection, const engine::Ref<ISocialNetworkManager>&) {
+      return std::make_shared<FriendsPresenter>(connection);
+    });
+
+void FriendsPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
+  CommandReply::Ask(*_connection, "friends.configuration", {}, CommandReply::Read<FriendsConfig>,
+                    std::move(onSuccess), std::move(onError));
+}
+
+void FriendsPresenter::ClaimReward(std::function<void(int64_t coins)> onComplete) {
+  const auto read = [](const JsonObject& data) { return data.GetInt64("reward"); };
+  const auto onError = [onComplete](const std::string& error) {
+    NetworkProblemByResponse::LogError(error);
+    onComplete(0);
+  };
+  CommandReply::Ask(*_connection, "friends.claimReward", {}, read, onComplete, onError);
+}
+
+// The network carries the message; the server only notes that it went out.
+void FriendsPresenter::WakeUpFriends() {
+  auto* networks = SocialNetworkManager::Find();
+  if (!networks || !GetState()) return;
+  networks->DefaultNetwork().SendReminder({GetState()->inactiveFriends, GetState()->wakeUpMessage});
+  CommandReply::Tell(*_connection, "friends.wakeUp", {}, nullptr, NetworkProblemByResponse::LogError);
+}
+
+}  // namespace social

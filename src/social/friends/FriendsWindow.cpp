@@ -1,0 +1,63 @@
+#include "FriendsWindow.h"
+
+#include "framework/texts/Locale.h"
+#include "framework/texts/LocaleExtension.h"
+#include "ui/flights/ResourcesAnimationManager.h"
+
+namespace social {
+
+using namespace engine;
+using app::ServiceProvider::friendsPresenter;
+using framework::Locale;
+
+REGISTER_WINDOW(FriendsWindow, FriendsWindow::Show({[] {}}))
+
+void FriendsWindow::Fill(const FriendsWindowInfo&) {
+  windowBody->SetActive(false);
+  loadingAnimation->SetActive(true);
+  _stateChange = friendsPresenter->OnStateChanged.Connect([this](const auto&) { ShowData(); });
+  // When the server can't be asked, the window shows what was known before.
+  friendsPresenter->RequestConfig(nullptr, IfAlive(this, [this](const auto&) { ShowData(); }));
+}
+
+void FriendsWindow::ShowData() {
+  if (!IsActiveAndEnabled()) return;
+  loadingAnimation->SetActive(false);
+  windowBody->SetActive(true);
+  static const FriendsConfig nothing;
+  const FriendsConfig& config = friendsPresenter->GetState() ? *friendsPresenter->GetState() : nothing;
+  const auto& locale = Locale::CurrentLocale();
+  const int64_t active = config.activeFriends, inactive = int64_t(config.inactiveFriends.size());
+  progress->ShowData(config);
+  noFriendsView->SetActive(active + inactive == 0);
+  rewardView->SetActive(active + inactive > 0);
+  wakeupView->SetActive(inactive > 0);
+  activeFriendsLabel->SetText(framework::LocaleExtension::GetText(locale, "friends_active", active));
+  inactiveFriendsLabel->SetText(framework::LocaleExtension::GetText(locale, "friends_inactive", inactive));
+  rewardLabel->SetText(framework::LocaleExtension::GetNumberToText(locale, config.reward));
+
+  const bool mustWait = config.reward > 0 && !config.CanClaim();
+  collectButton->Owner().SetActive(config.CanClaim());
+  collectButton->SetUsable(true);
+  timer->Owner().SetActive(mustWait);
+  if (mustWait) timer->StartTimer(config.timeToReward, [] { friendsPresenter->RequestConfig(); });
+  wakeUpButton->SetUsable(config.timeToWakeUp.Left() <= 0);
+}
+
+void FriendsWindow::Collect() {
+  collectButton->SetUsable(false);
+  const ui::ResourcesAnimationManager::Start from(collectButton->Owner());
+  friendsPresenter->ClaimReward([from](int64_t coins) {
+    ui::ResourcesAnimationManager::PlayMoneyAnimation(from, coins);
+    friendsPresenter->RequestConfig();
+  });
+}
+
+void FriendsWindow::WakeUpFriends() {
+  wakeUpButton->SetUsable(false);
+  friendsPresenter->WakeUpFriends();
+}
+
+void FriendsWindow::OpenInviteWindow() { Opened().openInviteWindow(); }
+
+}  // namespace social

@@ -1,0 +1,97 @@
+#include "InviteFriendsController.h"
+
+#include <algorithm>
+
+#include "FriendsWindow.h"
+#include "InviteFriendsWindow.h"
+#include "engine/Answer.h"
+#include "engine/touch/Grid.h"
+#include "framework/log/Log.h"
+#include "framework/texts/Locale.h"
+#include "social/SocialNetworkManager.h"
+#include "social/networks/SNBaseFriendsController.h"
+#include "ui/FeaturePlace.h"
+#include "ui/dialogs/ConnectSocNetworkWindow.h"
+
+namespace social {
+
+REGISTER(InviteFriendsController)
+static const ui::PartOfPlace friendsButton("LobbyFeatures", "lobby/friends");
+
+using namespace engine;
+using app::ServiceProvider::friendsPresenter;
+using framework::Locale;
+
+static bool IsLoggedIn() {
+  const auto* networks = SocialNetworkManager::Find();
+  return networks && networks->IsLoggedInTo(networks->DefaultNetworkName());
+}
+
+void InviteFriendsController::OnStart() {
+  if (auto* networks = SocialNetworkManager::Find())
+    _connections += networks->OnStateChange.Connect([this] { UpdateView(); });
+  UpdateView();
+  if (Owner().IsActive()) Run(FollowReward());
+}
+
+void InviteFriendsController::UpdateView() {
+  const auto* networks = SocialNetworkManager::Find();
+  Owner().SetActive(networks && networks->DefaultNetworkName() != app::SocialNetworkNames::FB);
+  if (const auto row = Owner().FindAbove<Grid>()) row->Reposition();
+}
+
+// A question that fails is asked again after a while.
+Task<> InviteFriendsController::FollowReward() {
+  constexpr double patience = 30;
+  while (true) {
+    if (IsLoggedIn() && !friendsPresenter->GetState()) {
+      const Answer answer;
+      friendsPresenter->RequestConfig([done = answer.Success()](const auto&) { done(); }, answer.Failure());
+      if (!co_await answer) co_await Seconds(patience);
+    }
+    signView->SetActive(IsLoggedIn() && friendsPresenter->GetState() &&
+                        friendsPresenter->GetState()->CanClaim());
+    co_await Seconds(0.5);
+  }
+}
+
+void InviteFriendsController::OpenInviteWindow() {
+  if (!_opening.IsRunning()) _opening = Run(Open());
+}
+
+Task<> InviteFriendsController::Open() {
+  auto* networks = SocialNetworkManager::Find();
+  if (!networks || !networks->DefaultNetwork().IsInitialized())
+    co_return framework::Log::Error("snManager is not initialized");
+  if (!IsLoggedIn()) co_await ui::ConnectSocNetworkWindow::ShowAsync();
+  if (IsLoggedIn()) FriendsWindow::Show({IfAlive(this, [this] { ShowFriendsToInvite(); })});
+}
+
+void InviteFriendsController::ShowFriendsToInvite() {
+  InviteFriendsWindow::Show({IfAlive(this, [this](const auto& onFriends) { Run(LoadFriends(onFriends)); }),
+                             IfAlive(this, [this](const SNInviteFriend& who) { Run(Invite(who)); })});
+}
+
+// Without those who have an invitation already.
+Task<> InviteFriendsController::LoadFriends(std::function<void(std::vector<SNInviteFriend>)> onFriends) {
+  std::vector<SNInviteFriend> friends;
+  if (auto* controller = SocialNetworkManager::Find()->DefaultNetwork().FriendsController()) {
+    co_await Run(controller->LoadAllFriends());
+    friends = controller->AllInviteFriends();
+  }
+  std::erase_if(friends, [this](const SNInviteFriend& one) { return std::ranges::count(_invited, one) > 0; });
+  onFriends(friends);
+}
+
+Task<> InviteFriendsController::Invite(SNInviteFriend who) {
+  auto* controller = SocialNetworkManager::Find()->DefaultNetwork().FriendsController();
+  if (!controller) co_return;
+  const Connection invited = controller->OnFriendsInvited.Connect([this, who](const auto& ids) {
+    if (std::ranges::count(ids, who.inviteToken) > 0) _invited.push_back(who);
+  });
+  co_await controller->InviteFriends({who.inviteToken}, Locale::GetText("sn_invite_name"),
+                                     Locale::GetText("sn_invite_message"));
+  friendsPresenter->RequestConfig();
+}
+
+}  // namespace social

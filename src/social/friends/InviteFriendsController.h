@@ -1,0 +1,32 @@
+#pragma once
+
+#include "FriendsPresenter.h"
+#include "social/networks/SocialRecords.h"
+
+namespace social {
+
+// The lobby's button for friends. It leads through the log-in to the friends who play, and from there to
+// those who could. A mark calls when they have brought coins. Facebook has no such list, so there it is
+// hidden.
+class InviteFriendsController : public engine::Component {
+ public:
+  void OpenInviteWindow();
+
+  engine::Ref<engine::SceneObject> signView;  // the mark
+  void OnStart() override;
+  DESCRIBE(InviteFriendsController, (Component), signView, OpenInviteWindow)
+
+ private:
+  engine::Task<> Open();
+  void ShowFriendsToInvite();
+  engine::Task<> LoadFriends(std::function<void(std::vector<SNInviteFriend>)> onFriends);
+  engine::Task<> Invite(SNInviteFriend who);
+  void UpdateView();
+  engine::Task<> FollowReward();
+
+  std::vector<SNInviteFriend> _invited;  // while this lobby is open
+  engine::Connections _connections;
+  engine::TaskHandle _opening;
+};
+
+}  // namespace social
