@@ -267,7 +267,7 @@ Wish Game::TakeWish(const Slot& slot, bool free) {
 Json::Object Game::ProfileOf(const Player& player) const {
   Json::Object profile;
   for (const char* key :
-       {"id", "uid", "exp", "money", "lastSlot", "lastActivityAt", "xExp", "socials", "donate", "keysSilver",
+       {"id", "uid", "exp", "money", "lastSlot", "lastActivityAt", "socials", "donate", "keysSilver",
         "keysGold", "isTester", "flagsForABTesting", "recommendedNetwork", "appsflyer_id",
         "nextLevelCollectionPacks", "nextLevelRewardFW"})
     if (const Json& value = player.record[key]; !value.IsNull()) profile[key] = value;
@@ -279,6 +279,7 @@ Json::Object Game::ProfileOf(const Player& player) const {
     for (const int bet : slot.BetsAt(level + 1))
       maxBet = std::max(maxBet, int64_t(bet) * int64_t(slot.lines.size()));
   }
+  profile["xExp"] = player.BoostersAt(_now);
   profile["level"] = level;
   profile["currentLevelExp"] = ExperienceAt(level);
   profile["nextLevelExp"] = ExperienceAt(level + 1);

@@ -1,5 +1,6 @@
 #include "Player.h"
 
+#include <algorithm>
 #include <limits>
 #include <stdexcept>
 
@@ -26,6 +27,27 @@ int Player::Level() const {
   int level = 1;
   while (level < maxLevel && ExperienceAt(level + 1) <= record["exp"].Integer()) ++level;
   return level;
+}
+
+// record["boosters"] holds when each ends, as {"x2": 1770000000}.
+void Player::Boost(int multiplier, Moment seconds, Moment now) {
+  Json& end = record["boosters"]["x" + std::to_string(multiplier)];
+  end = std::max(end.Integer(), now) + seconds;
+}
+
+int Player::BoostAt(Moment now) const {
+  int strongest = 1;
+  for (const auto& [type, end] : record["boosters"].Members())
+    if (end.Integer() > now) strongest = std::max(strongest, std::stoi(type.substr(1)));
+  return strongest;
+}
+
+Json::Array Player::BoostersAt(Moment now) const {
+  Json::Array boosters;
+  for (const auto& [type, end] : record["boosters"].Members())
+    if (end.Integer() > now)
+      boosters.push_back(Json::Object{{"type", type}, {"remaining", end.Integer() - now}});
+  return boosters;
 }
 
 static void RequireSameKind(const Json& old, const Json& value) {

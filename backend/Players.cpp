@@ -44,7 +44,6 @@ Player Players::MakeNew(std::string_view device, std::string token) const {
                        {"exp", 0},
                        {"money", startMoney},
                        {"lastSlot", ""},
-                       {"xExp", Json::Array()},
                        {"collectionPacks", 1},
                        {"socials", Json::Array()}}};
 }

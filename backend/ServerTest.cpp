@@ -119,7 +119,7 @@ TEST_F(ServerTest, ATesterChoosesWhatTheNextSpinGives) {
   const int64_t money = Money();
   const Json reply = client.Spin();
   EXPECT_EQ(reply["spins"].Items()[0]["extra"]["x.bonusGame"]["reward"], 50);
-  EXPECT_EQ(reply["notifications"].Items().back()["type"].Text(), "ad");
+  EXPECT_EQ(reply["notifications"].Items().front()["type"].Text(), "ad");
   EXPECT_EQ(Money(), money - 10 + 50);
   EXPECT_GT(client.Spin()["spins"].Items()[0]["reward"].Integer(), 0);
   server.Switch("next Starter free more");

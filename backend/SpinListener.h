@@ -11,6 +11,7 @@ namespace backend {
 struct SpinOutcome {
   Call& call;
   const Slot& slot;
+  int64_t cost = 0;  // of all lines; none for a free spin
   int64_t reward = 0;
   Json::Array& notifications;  // for the client; each has a "type"
 };

@@ -104,7 +104,7 @@ static Json::Object DescribeStop(const Turn& turn, const Stop& stop, bool free) 
   return spin;
 }
 
-static void TakeCost(Turn& turn, int64_t bet) {
+static int64_t TakeCost(Turn& turn, int64_t bet) {
   Player& player = turn.call.player;
   if (!std::ranges::count(turn.slot.BetsAt(player.Level()), bet))
     throw CommandError(WrongRequest, "Unknown bet");
@@ -112,7 +112,8 @@ static void TakeCost(Turn& turn, int64_t bet) {
   const int64_t cost = Theme::Find(turn.slot.theme).CostOf(turn);
   if (cost > player.Money()) throw CommandError(WrongRequest, "Not enough money");
   player.Pay(-cost);
-  player.Add("exp", cost);
+  player.Add("exp", cost * player.BoostAt(turn.call.now));
+  return cost;
 }
 
 // Which slot the levels to come open first; nothing once all are open.
@@ -149,7 +150,7 @@ static Json::Object Spin(Call& call) {
   // Free spins are played at the bet that won them.
   const bool free = state["freeSpinsLeft"].Integer() > 0;
   const int level = call.player.Level();
-  if (!free) TakeCost(turn, call.arguments["bet"].Integer());
+  const int64_t cost = free ? 0 : TakeCost(turn, call.arguments["bet"].Integer());
 
   const Wish wish = call.game.TakeWish(turn.slot, free);
   Round round = PlayRound(turn, free, wish);
@@ -164,7 +165,7 @@ static Json::Object Spin(Call& call) {
   if (free && round.FreeSpins() > 0)
     notifications.push_back(Json::Object{{"type", "freeSpinsOnFreeSpins"}, {"number", round.FreeSpins()}});
   for (const Json& notification : wish.notifications.Items()) notifications.push_back(notification);
-  SpinListener::TellAll({call, turn.slot, reward, notifications});
+  SpinListener::TellAll({call, turn.slot, cost, reward, notifications});
   return {{"isFreeSpinResult", free},
           {"freeSpinsLeft", state["freeSpinsLeft"]},
           {"spins", std::move(spins)},

@@ -4,7 +4,6 @@
 #include "app/connection/TestConnection.h"
 #include "backend/Server.h"
 #include "backend/TestClient.h"
-#include "commerce/GetVipStatusConfigCommand.h"
 #include "engine/TestWorld.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Http.h"
@@ -19,7 +18,6 @@
 namespace events {
 
 using namespace app;
-using namespace commerce;
 
 namespace {
 
@@ -161,13 +159,6 @@ TEST_F(CollectingTest, CardsOfPacksCompleteCollections) {
   EXPECT_TRUE(configuration()->GetCollection("ships")->isClaimed);
   EXPECT_EQ(configuration()->GetCollection("gems"), nullptr);
   EXPECT_EQ(world.TakeErrors(), "Try get wrong collection code gems\n");
-}
-
-TEST_F(CollectingTest, TheVipStatusIsToldAnewAfterEachStep) {
-  GetVipStatusConfigCommand vip(connection);
-  EXPECT_TRUE(Get<std::shared_ptr<IVipStatusConfig>>([&](auto onSuccess) {
-    vip.TakeVipBonus(onSuccess, OnError());
-  })) << error;
 }
 
 // What the server of this machine never says.

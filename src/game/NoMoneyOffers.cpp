@@ -1,12 +1,17 @@
 #include "NoMoneyOffers.h"
 
 #include "commerce/ads/SlotsVideoAdController.h"
+#include "commerce/pig/PigBonusPresenter.h"
 #include "social/email/EmailOffers.h"
 #include "social/game_id/GameIdService.h"
 #include "ui/windows/WindowManager.h"
 #include "ui/windows/WindowService.h"
 
 namespace game {
+
+void NoMoneyOffers::TryOpenPiggyBank(Next next) {
+  commerce::PigBonusPresenter::Current().TryOpenNoMoneyWindow(std::move(next));
+}
 
 void NoMoneyOffers::ShowBank(const std::string& source, Next next) {
   ui::WindowService::ShowBank(source, std::move(next));

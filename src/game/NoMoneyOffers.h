@@ -7,6 +7,7 @@ namespace game {
 // Brings a player without coins to the features that have some.
 class NoMoneyOffers : public slot_machine::INoMoneyOffers {
  public:
+  void TryOpenPiggyBank(Next next) override;
   void ShowBank(const std::string& source, Next next) override;
   void PromoteEmail(Next next) override;
   void PromoteGameId(Next next) override;

@@ -1,9 +1,9 @@
 #include "RewardsUI.h"
 
-#include "app/features/FeatureManagersContainer.h"
 #include "app/player/User.h"
+#include "commerce/vip/VipRoomPresenter.h"
+#include "commerce/vip/VipStatusPresenter.h"
 #include "lobby/tiles/PlayLockAnimationData.h"
-#include "lobby/vip/IVipRoom.h"
 #include "lobby/windows/NewSlotWindow.h"
 #include "ui/windows/OpenWindowAction.h"
 
@@ -22,11 +22,11 @@ std::shared_ptr<app::IAction> RewardsUI::ShowNewSlots(const std::vector<std::str
   return std::make_shared<ui::OpenWindowAction>(std::move(windows));
 }
 
-// Cards also open the room for players with many coins.
+// Whoever has got more coins may have enough for the VIP room.
 void RewardsUI::Refresh(app::ResourceType type) {
-  if (type != app::ResourceType::CollectionPacks) return;
-  if (auto* room = app::ServiceProvider::featureManagersContainer->Get<lobby::IVipRoom>())
-    room->RequestConfig();
+  using enum app::ResourceType;
+  if (type == VipStatus) commerce::VipStatusPresenter::Current().RequestConfig();
+  if (type == Coins || type == CollectionPacks) commerce::VipRoomPresenter::Current().RequestConfig();
 }
 
 }  // namespace game

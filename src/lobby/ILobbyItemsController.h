@@ -10,10 +10,13 @@ class ILobbyItemsController {
   virtual ~ILobbyItemsController() = default;
   virtual void Init() = 0;
   virtual void ShowItems(std::vector<app::SlotAvailabilityInfo> slots) = 0;
-  virtual void PlayUnlockAnimation() = 0;         // once no window covers the tiles
+  void PlayUnlockAnimation();                     // of what has opened, once no window covers the tiles
   virtual bool IsTapsEnabled() const = 0;         // not while the tiles move
   virtual void EnableScrolling(bool enable) = 0;  // off while a slot loads
   virtual const std::vector<engine::Ref<LobbyItem>>& Items() const = 0;
+
+ private:
+  engine::Connection _lastWindowClosed;
 };
 
 }  // namespace lobby

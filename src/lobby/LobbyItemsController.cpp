@@ -191,17 +191,4 @@ void LobbyItemsController::HideHintsOnItems() {
   for (const auto& item : _itemSlots) item->HideHint();
 }
 
-void LobbyItemsController::PlayUnlockAnimation() {
-  ui::WindowManager& windows = ui::WindowManager::Current();
-  if (windows.IsAnyWindowOpened())
-    _lastWindowClosed = windows.OnLastWindowClose.Connect([this] { ExecuteUnlockAnimation(); });
-  else
-    ExecuteUnlockAnimation();
-}
-
-void LobbyItemsController::ExecuteUnlockAnimation() {
-  _lastWindowClosed.Drop();
-  for (const auto& item : _itemSlots) item->PlayUnlockAnimation();
-}
-
 }  // namespace lobby

@@ -14,7 +14,6 @@ class LobbyItemsController : public engine::Component, public ILobbyItemsControl
  public:
   void Init() override;
   void ShowItems(std::vector<app::SlotAvailabilityInfo> slots) override;
-  void PlayUnlockAnimation() override;
   void EnableScrolling(bool enable) override { scroll->SetEnabled(enable); }
   void SetRoomBefore(float width);  // for banners, before the first slot
   void ScrollTiles(int count);      // glides to the right, or for less than 0 to the left
@@ -47,7 +46,6 @@ class LobbyItemsController : public engine::Component, public ILobbyItemsControl
   void FitToView(float width);
   void UpdateAllItems();
   void HideHintsOnItems();
-  void ExecuteUnlockAnimation();
   size_t GetLastAtendedSlot() const;
   void OnScroll();
   void OnKey(const std::string& key);
@@ -62,7 +60,6 @@ class LobbyItemsController : public engine::Component, public ILobbyItemsControl
   float _viewWidth = 0, _roomBefore = 0;
   bool _isScrolling = false;
   engine::Connections _connections;
-  engine::Connection _lastWindowClosed;
 };
 
 }  // namespace lobby

@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "ILobbyItemsController.h"
 #include "app/player/User.h"
 #include "app/rewards/DeepLinkReward.h"
 #include "app/services/Game.h"
 #include "app/services/GameConstants.h"
 #include "engine/World.h"
+#include "hud/MainUI.h"
 #include "loading/BaseSceneLoader.h"
 #include "loading/LobbyLoader.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
@@ -21,9 +23,32 @@ struct ShownInRun {
 };
 static const engine::PerWorld<ShownInRun> shown;
 
+engine::Ref<TutorialElement> LobbyPromoController::Tutorial() const {
+  const auto display = Owner().Scene()->Find<MainUI>();
+  return display ? display->tutorialElement : nullptr;
+}
+
+bool LobbyPromoController::IsTutorialComplete() const {
+  const auto tutorial = Tutorial();
+  return !tutorial || (tutorial->IsReady() && !tutorial->InProgress());
+}
+
 void LobbyPromoController::ProcessLobbyLoad() {
-  if (BaseSceneLoader::IsPrevSceneLoading()) ShowLoginPromo();
+  if (const auto tutorial = Tutorial(); tutorial && tutorial->CanStartTutorial()) {
+    tutorial->StartTutorial();
+    if (LobbyLoader::IsNewUser()) Run(HoldSlots());
+  } else if (BaseSceneLoader::IsPrevSceneLoading()) {
+    ShowLoginPromo();
+  }
   ProcessDeepLinkOnce();
+}
+
+// The tutorial points to a slot, which must stay where it is until the player has spun.
+engine::Task<> LobbyPromoController::HoldSlots() {
+  const auto slots = Owner().Scene()->Find<ILobbyItemsController>();
+  slots->EnableScrolling(false);
+  co_await engine::Until([] { return !LobbyLoader::IsNewUser(); });
+  slots->EnableScrolling(true);
 }
 
 void LobbyPromoController::ShowLoginPromo() {

@@ -2,18 +2,23 @@
 
 #include "app/rewards/AdminBonusController.h"
 #include "engine/Component.h"
+#include "hud/TutorialElement.h"
 
 namespace lobby {
 
-// What comes first when the lobby has opened: offers to players who have just started the game, and the gift
-// of the link that opened it. Each comes once a run.
+// What comes first when the lobby has opened: the tutorial of the display, or else offers to players who have
+// just started the game; then the gift of the link that opened it. Offers and gift come once a run.
 class LobbyPromoController : public engine::Component, public app::ILobbyPromoController {
  public:
   void ProcessLobbyLoad();
   static void ShowLoginPromo();
   static void ProcessDeepLinkOnce();
-  bool IsTutorialComplete() const override { return true; }  // there is none yet
+  bool IsTutorialComplete() const override;
   DESCRIBE(LobbyPromoController, (Component))
+
+ private:
+  engine::Ref<TutorialElement> Tutorial() const;  // there may be none
+  engine::Task<> HoldSlots();
 };
 
 // Stands in a slot and offers the player something on the way to the lobby.

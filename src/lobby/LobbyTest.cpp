@@ -4,6 +4,8 @@
 
 #include "TestLobby.h"
 #include "engine/platform/Files.h"
+#include "engine/touch/ScrollArea.h"
+#include "hud/MainUI.h"
 #include "tiles/LobbyItemElements.h"
 #include "tiles/PlayLockAnimationData.h"
 
@@ -17,7 +19,6 @@ TEST_F(LobbyTest, ASlotIsDownloadedAndOpensByItself) {
   StartAsOldPlayer();
   ASSERT_TRUE(Arrives("Lobby"));
   EXPECT_EQ(Tile("Starter").buttons->State(), LobbyItemButtons::States::Idle);
-  EXPECT_EQ(Tile("RuzuDerUda").buttons->State(), LobbyItemButtons::States::Closed) << "nobody can show it";
   ASSERT_EQ(Tile("Aqua").buttons->State(), LobbyItemButtons::States::Download);
   Tap(Tile("Aqua"));
   EXPECT_TRUE(Arrives("Aqua"));
@@ -62,6 +63,36 @@ TEST_F(LobbyTest, AnEventsJackpotsTakeThePlaceOfTheTitle) {
   jackpots.areActive = false;
   jackpots.OnJackpotViewChange.Fire();
   EXPECT_TRUE(title->IsEnabled());
+}
+
+TEST_F(LobbyTest, TheTutorialOfANewPlayerHoldsTheSlots) {
+  struct Tutorial : TutorialElement {
+    bool IsReady() const override { return true; }
+    bool CanStartTutorial() const override { return !isStarted; }
+    bool InProgress() const override { return isStarted; }
+    void StartTutorial() override { isStarted = true; }
+    void StopTutorial() override {}
+    bool isStarted = false;
+  };
+  Start();
+  ASSERT_TRUE(Arrives("Starter"));
+  auto& loader = World().scenes.Active().AddChild("Back").Add<SceneLoader>();
+  loader.sceneName = loader.bundleName = "Lobby";
+  loader.StartLoadScene();
+  Ref<slot_machine::SlotMachineUIAggregator> display;
+  ASSERT_TRUE(
+      Happens([&] { return bool(display = World().Root().Find<slot_machine::SlotMachineUIAggregator>()); }));
+  const Connection created = display->Created.Connect([](const slot_machine::AbstractMainUI& ui) {
+    ui.Owner().Get<MainUI>()->tutorialElement = &ui.Owner().Add<Tutorial>();
+  });
+  ASSERT_TRUE(Arrives("Lobby"));
+  World().Pass(1);
+  const auto slots = World().Root().Find<ScrollArea>();
+  EXPECT_FALSE(slots->IsEnabled());
+  server->Switch("set exp 5");
+  app::ServiceProvider::userServices->RequestUserData(nullptr, nullptr);
+  World().Pass(1);
+  EXPECT_TRUE(slots->IsEnabled());
 }
 
 // A lobby of quests differs in its list alone.

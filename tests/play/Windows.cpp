@@ -6,6 +6,8 @@
 #include <cstdio>
 #include <stdexcept>
 
+#include "app/services/Game.h"
+#include "app/slot_list/SlotGameSlotsInfo.h"
 #include "engine/World.h"
 #include "engine/content/PlayScript.h"
 #include "engine/picture/Camera.h"
@@ -24,6 +26,8 @@ using Arguments = PlayScript::Arguments;
 using ui::WindowManager;
 
 namespace {
+
+PlayScript::Word tellServer;
 
 std::string WriteScript(const Arguments& windows) {
   std::string script = "until SpinButton \"SPIN\"\ncomplete\n";
@@ -87,12 +91,28 @@ Task<> CloseAll() {
     throw std::runtime_error("There is always another window");
 }
 
-// Nothing covers the game, or soon nothing will.
+// In a lobby or another slot.
+bool IsElsewhere() {
+  const std::string& scene = World::Current().scenes.Active().name;
+  return scene != "Starter" &&
+         (scene.ends_with("Lobby") || app::SlotGameSlotsInfo::Current().GetInfoByScene(scene));
+}
+
+bool CanSpin() {
+  const SceneObject* button = World::Current().Root().FindNamed("SpinButton");
+  return button && button->Get<TouchItem>() && WhereToTouch(*button->Get<TouchItem>());
+}
+
+// Nothing covers the game, or soon nothing will. Who was led away by a window comes back, which takes a sound
+// server.
 Task<> Rest(Arguments) {
-  return WaitFor("The game below can't be played", [] {
-    const SceneObject* button = World::Current().Root().FindNamed("SpinButton");
-    return button && button->Get<TouchItem>() && WhereToTouch(*button->Get<TouchItem>());
-  });
+  constexpr auto complaint = "The game below can't be played";
+  co_await WaitFor(complaint, [] { return IsElsewhere() || CanSpin(); });
+  if (!IsElsewhere()) co_return;
+  co_await tellServer({"ok"});
+  co_await WaitFor(complaint, [] { return WindowManager::Current().CanOpenWindows(); });
+  app::Game::LoadSlotScene("Starter", "starter", nullptr);
+  co_await WaitFor(complaint, [] { return !IsElsewhere() && CanSpin(); });
 }
 
 // Whoever builds a window tells how it is opened for a trial.
@@ -141,7 +161,8 @@ int main(int count, char** arguments) {
   const game::FreshFolder folder;
   const game::LocalBackend backend(folder.path + "/server.json", seed);
   PlayScript script(WriteScript(windows));
-  script.AddWord("backend", game::BackendWord(backend.Url()));
+  tellServer = game::BackendWord(backend.Url());
+  script.AddWord("backend", tellServer);
   script.AddWord("complete", ExpectAllWindowsKnown);
   script.AddWord("rest", Rest);
   script.AddWord("try", Try);

@@ -27,4 +27,20 @@ void IPurchases::MakePurchase(const std::string& productId, const std::string&, 
   engine::World::Current().Raise(OnPurchaseFailed, productId);
 }
 
+engine::Task<bool> IPurchases::Buy(std::string productId, std::string source, std::string sourceWindow,
+                                   bool updateUser) {
+  std::optional<bool> isBought;
+  const auto finishWith = [&](bool result) {
+    return [&, result](const std::string& id) {
+      if (id == productId) isBought = result;
+    };
+  };
+  engine::Connections ends;
+  ends += OnPurchaseSuccess.Connect(finishWith(true));
+  ends += OnPurchaseFailed.Connect(finishWith(false));
+  MakePurchase(productId, source, sourceWindow, updateUser);
+  co_await engine::Until([&] { return isBought.has_value(); });
+  co_return *isBought;
+}
+
 }  // namespace app

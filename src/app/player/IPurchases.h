@@ -5,6 +5,7 @@
 #include "app/services/BankCard.h"
 #include "app/services/ServiceProvider.h"
 #include "engine/Event.h"
+#include "engine/Task.h"
 
 namespace app {
 
@@ -31,6 +32,10 @@ class IPurchases : public engine::Object {
   // updateUser brings the new profile where no window thanks for the purchase.
   virtual void MakePurchase(const std::string& productId, const std::string& source,
                             const std::string& sourceWindow, bool updateUser);
+
+  // The same for a task: waits until the player has paid or not, and tells which.
+  engine::Task<bool> Buy(std::string productId, std::string source, std::string sourceWindow,
+                         bool updateUser);
 
   // They tell of every purchase, also of one that was paid in an earlier run.
   engine::Event<const std::string& /*productId*/> OnPurchaseSuccess;

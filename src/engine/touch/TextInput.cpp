@@ -76,9 +76,9 @@ void TextInput::SetText(std::string text) {
                 [](unsigned char byte) { return byte < ' ' || byte == 127; });  // line breaks among them
   if (maxLength > 0) text = FirstCharacters(text, maxLength);
   _cursor = text.size();
-  if (std::exchange(_text, std::move(text)) == _text) return;
-  Show();
-  Changed.Fire(_text);
+  const bool isNew = std::exchange(_text, std::move(text)) != _text;
+  Show();  // the placeholder may be another one
+  if (isNew) Changed.Fire(_text);
 }
 
 void TextInput::SetPlaceholder(std::string text) {

@@ -20,6 +20,9 @@ engine::Task<> LobbyTimeBonus::Begin() {
   co_await app::User::WaitForInitialization();
   co_await featureManagersContainer.WaitForInitialization();
   _slotHourlyBonus = featureManagersContainer->Get<TimeBonusPresenter>();
+  _connections += _slotHourlyBonus->OnError.Connect([this] {
+    if (!_info && !_asking.IsRunning()) _asking = Run(AskAgain());
+  });
   app::UserServices& user = *app::ServiceProvider::userServices;
   _connections += _slotHourlyBonus->OnStateChanged.Connect([this](const Info& info) { OnInfo(info); });
   _connections += user.OnUserInitialized.Connect([this](const auto&) { GetInfo(); });
@@ -31,6 +34,13 @@ void LobbyTimeBonus::GetInfo() {
   _info = nullptr;
   ShowWhetherItIsReady();
   _slotHourlyBonus->RequestConfig();
+}
+
+// The gift isn't lost to a player whom the server doesn't answer.
+engine::Task<> LobbyTimeBonus::AskAgain() {
+  co_await engine::Seconds(10);
+  _asking = {};
+  if (!_info) _slotHourlyBonus->RequestConfig();
 }
 
 void LobbyTimeBonus::OnInfo(const Info& info) {

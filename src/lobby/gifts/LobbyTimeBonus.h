@@ -25,12 +25,14 @@ class LobbyTimeBonus : public engine::Component {
   using Info = TimeBonusPresenter::State;
 
   engine::Task<> Begin();
+  engine::Task<> AskAgain();
   void GetInfo();
   void OnInfo(const Info& info);
   void ShowWhetherItIsReady();
 
   engine::Ref<TimeBonusPresenter> _slotHourlyBonus;
   Info _info;  // none while the server is asked
+  engine::TaskHandle _asking;
   engine::Connections _connections;
 };
 

@@ -50,6 +50,17 @@ TEST_F(LobbyTimeBonusTest, AFailedClaimBringsNothingAndCanBeRepeated) {
   EXPECT_EQ(app::User::Money(), before + 500);
 }
 
+TEST_F(LobbyTimeBonusTest, IsAskedForUntilTheServerAnswers) {
+  server.Switch("fail hourlyBonus.configuration 500");
+  app::ServiceProvider::userServices->OnUserChanged.Fire(*app::User::UserData());
+  game.world.Pass(15);
+  EXPECT_FALSE(IsReady());
+  game.world.TakeErrors();
+  server.Switch("ok");
+  game.world.Pass(15);
+  EXPECT_TRUE(IsReady());
+}
+
 TEST_F(LobbyTimeBonusTest, OtherProductsHaveNone) {
   struct Nobody : app::ISlotHourlyBonus {
     void GetInfo(OnSuccess, OnError) override { ADD_FAILURE() << "the server is asked"; }

@@ -27,11 +27,11 @@ static std::vector<Find>& EventFinders() {
 }
 EventBundles::EventBundles(Find find) { EventFinders().push_back(std::move(find)); }
 
-// What a product's windows begin with.
+// What a product's windows begin with, and the celebrations of large wins.
 static Names WindowPrefixes(ProjectType project) {
-  if (project == ProjectType::VelmoraSlots) return {"windows/vx/", "windows/vx_cq/"};
+  if (project == ProjectType::VelmoraSlots) return {"windows/vx/", "windows/vx_cq/", "celebrations"};
   if (project == ProjectType::CobbletonSlots) return {"windows/cq/", "windows/vx_cq/"};
-  if (project == ProjectType::DuskwaterSlots) return {"duskwaterslots/windows/"};
+  if (project == ProjectType::DuskwaterSlots) return {"duskwaterslots/windows/", "celebrations"};
   return {};
 }
 

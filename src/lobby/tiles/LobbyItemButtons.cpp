@@ -83,6 +83,7 @@ void LobbyItemButtons::Press() {
   if (_state == States::Idle) engine::Fire(_slot.pressPlayButton);
   if (_state == States::Lock) engine::Fire(_slot.clickOnLock, !ShowingHint());
   if (_state == States::Download) engine::Fire(_slot.downloadSlotBundle, !ShowingHint());
+  if (keepsHints && _state == States::Download && !ShowingHint()) ShowHint();
 }
 
 void LobbyItemButtons::ShowUnlockAnimation() {

@@ -7,6 +7,7 @@
 #include "engine/platform/Preferences.h"
 #include "framework/analytics/GameAnalytics.h"
 #include "lobby/LobbyController.h"
+#include "lobby/loading/LobbyLoader.h"
 
 namespace lobby {
 
@@ -46,7 +47,7 @@ void VipLobbyItemsController::ShowItems(std::vector<app::SlotAvailabilityInfo> s
   std::ranges::stable_partition(slots, &app::SlotAvailabilityInfo::vipSlot);
   _availableSlots = std::move(slots);
   if (_availableSlots.empty()) return;
-  if (isFirst) _currentIndex = int(Preferences::GetInteger(ScrollPositionKey()));
+  if (isFirst && !LobbyLoader::IsNewUser()) _currentIndex = int(Preferences::GetInteger(ScrollPositionKey()));
   SetPos(-itemsGrid->cellWidth * float(_currentIndex));
   RearangeSlots();
   UpdateAllItems();
@@ -90,9 +91,6 @@ void VipLobbyItemsController::ScaleItems() const {
 
 void VipLobbyItemsController::UpdateAllItems() {
   for (const auto& item : _itemSlots) item->UpdateItem();
-}
-void VipLobbyItemsController::PlayUnlockAnimation() {
-  for (const auto& item : _itemSlots) item->PlayUnlockAnimation();
 }
 
 void VipLobbyItemsController::OnDisable() { Preferences::SetInteger(ScrollPositionKey(), _currentIndex); }

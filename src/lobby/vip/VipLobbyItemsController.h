@@ -12,7 +12,6 @@ class VipLobbyItemsController : public ui::BaseScroll, public ILobbyItemsControl
  public:
   void Init() override;
   void ShowItems(std::vector<app::SlotAvailabilityInfo> slots) override;
-  void PlayUnlockAnimation() override;
   bool IsTapsEnabled() const override { return !IsSwipeScrollingInProgress(); }
   void EnableScrolling(bool enable) override { SetEnabled(enable); }
   const std::vector<engine::Ref<LobbyItem>>& Items() const override { return _itemSlots; }

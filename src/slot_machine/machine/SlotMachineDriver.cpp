@@ -24,6 +24,13 @@ engine::Ref<SlotMachineDriver> SlotMachineDriver::FindSlotMachineInScene(const e
   return machines.size() == 1 ? machines.front() : nullptr;
 }
 
+void SlotMachineDriver::Join(app::ExtraSpinActionsParserAbstract& plugin) {
+  FindSlotMachineInScene(*plugin.Owner().Scene())->spinStageActions.emplace_back(&plugin);
+}
+void SlotMachineDriver::Join(app::NotificationsActionsAbstractParser& parser) {
+  FindSlotMachineInScene(*parser.Owner().Scene())->notificationsParsers.emplace_back(&parser);
+}
+
 void SlotMachineDriver::OnStart() { Run(_parts->opening.Open()); }
 void SlotMachineDriver::OnUpdate() {
   if (_parts->pump.Update()) _parts->series.Rest();

@@ -28,6 +28,10 @@ class SlotMachineDriver : public engine::Component, public SlotMachineModel, pub
   // The only one in a scene; none when there are several.
   static engine::Ref<SlotMachineDriver> FindSlotMachineInScene(const engine::SceneObject& scene);
 
+  // Lets a feature that stands in the slot's scene take part in its spins.
+  static void Join(app::ExtraSpinActionsParserAbstract& plugin);
+  static void Join(app::NotificationsActionsAbstractParser& parser);
+
   // Plays once all that was queued before it has played; spins wait for everything else.
   void Enqueue(std::shared_ptr<app::IAction> action) override;
   bool IsBusy() const;  // something plays or waits

@@ -79,6 +79,7 @@ void ThanksWindow::ProvideReward() {
   const auto land = [arrive = std::exchange(_arrive, nullptr), window = engine::Ref<ThanksWindow>(this)] {
     engine::Fire(arrive);
     app::ServiceProvider::userServices->RequestUserData();
+    app::IRewardsUI::Current().Refresh(app::ResourceType::Coins);
     if (window) window->Close();
   };
   ResourcesAnimationManager::PlayAnimation(ESlotResources::Money, *button, land);

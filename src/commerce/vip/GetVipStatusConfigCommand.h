@@ -13,6 +13,7 @@ struct VipStatusConfigResult {
   int64_t BonusTimeLeft() const { return bonusTimeLeft.WholeLeft(); }  // seconds, like the others
   int64_t VipTimeLeft() const { return vipTimeLeft.WholeLeft(); }
   int64_t PromoTimeLeft() const { return promoTimeLeft.WholeLeft(); }
+  int VipDays() const { return vipDuration / 86'400; }  // that a purchase gives
 
   bool bonusCanClaim = false;
   app::Countdown bonusTimeLeft;

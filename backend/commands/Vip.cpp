@@ -1,0 +1,75 @@
+#include <algorithm>
+
+#include "../Shop.h"
+#include "../SpinListener.h"
+
+namespace backend {
+
+// VIP players get coins and packs once a day. The player's record["vip"] holds when the status ends,
+// "until", when the next bonus is ready, "nextBonusAt", and how long the status costs less, "saleUntil".
+
+constexpr Moment day = 24 * 3600;
+constexpr Moment duration = 30 * day;
+constexpr int64_t bonusCoins = 50'000;
+constexpr int64_t bonusPacks = 2;
+
+static Moment SecondsLeft(const Call& call, std::string_view what) {
+  return std::max<Moment>(call.player.record["vip"][what].Integer() - call.now, 0);
+}
+
+// What was ready before the status ended can still be claimed.
+static bool IsBonusReady(const Call& call) {
+  const Json& vip = std::as_const(call.player.record)["vip"];
+  const Moment until = vip["until"].Integer();
+  return until > 0 && vip["nextBonusAt"].Integer() <= std::min(call.now, until);
+}
+
+static Json::Object Describe(Call& call) {
+  const auto payment = [](const char* type, const char* product) {
+    return Json::Object{{"type", type}, {"productId", product}};
+  };
+  return {{"bonusCanClaim", IsBonusReady(call)},
+          {"bonusTimeLeft", std::min(SecondsLeft(call, "nextBonusAt"), day)},
+          {"bonusCoins", bonusCoins},
+          {"bonusTickets", bonusPacks},
+          {"vipTimeLeft", SecondsLeft(call, "until")},
+          {"vipDuration", duration},
+          {"promoTimeLeft", SecondsLeft(call, "until") > 0 ? 0 : SecondsLeft(call, "saleUntil")},
+          {"showWindow", true},
+          {"payments", Json::Array{payment("regularPayment", "vip"), payment("timerPayment", "vip_sale"),
+                                   payment("prolongPayment", "vip_more")}}};
+}
+
+static Json::Object Claim(Call& call) {
+  if (!IsBonusReady(call)) throw CommandError(WrongRequest, "VIP bonus is not ready");
+  call.player.record["vip"]["nextBonusAt"] = call.now + day;
+  call.player.Pay(bonusCoins);
+  call.player.Add("collectionPacks", bonusPacks);
+  return Describe(call);
+}
+
+static Json::Object Prolong(Purchase& purchase) {
+  Json& until = purchase.player.record["vip"]["until"];
+  until = std::max(until.Integer(), purchase.now) + duration;
+  return {};
+}
+
+// The levels 3, 8, 13 and so on have an offer for those who have no VIP status.
+static void OfferAtLevel(SpinOutcome& outcome) {
+  constexpr int64_t firstLevel = 3, levels = 5;
+  constexpr Moment saleTime = 3600;
+  if (SecondsLeft(outcome.call, "until") > 0) return;
+  for (Json& notification : outcome.notifications) {
+    if (notification["type"] != "levelUp" || notification["level"].Integer() % levels != firstLevel) continue;
+    outcome.call.player.record["vip"]["saleUntil"] = outcome.call.now + saleTime;
+    notification["windows"] = Json::Array{"BuyVipStatusDiscountWindow"};
+  }
+}
+
+static const Products products{{.id = "vip", .price = 4.99, .give = Prolong},
+                               {.id = "vip_sale", .price = 2.99, .card = {{"plusPercentage", 40}}, .give = Prolong},
+                               {.id = "vip_more", .price = 3.99, .give = Prolong}};
+static const Commands commands{{"vip.configuration", Describe}, {"vip.bonusClaim", Claim}};
+static const SpinListener listener(OfferAtLevel);
+
+}  // namespace backend

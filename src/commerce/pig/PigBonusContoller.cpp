@@ -1,0 +1,68 @@
+#include "PigBonusContoller.h"
+
+#include "PigBonusWindow.h"
+#include "app/services/ServiceProvider.h"
+#include "app/slot/NotificationsActionsAbstractParser.h"
+#include "framework/bundles/AssetBundleSceneManager.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
+#include "ui/FeaturePlace.h"
+
+namespace commerce {
+
+REGISTER(PigBonusButton)
+REGISTER(PigBonusContoller)
+static const ui::PartOfPlace inSlot("Slot", "pig/slot");
+
+engine::Task<> PigBonusContoller::Begin() {
+  slot_machine::SlotMachineDriver::Join(*this);
+  _look.emplace(Owner(), PigBonusLook::Piece::Button);
+  co_await app::ServiceProvider::WaitForInitialization();
+  co_await framework::AssetBundleSceneManager::WaitForInitialization();
+  _configUpdate = PigBonusPresenter::Current().OnStateChanged.Connect([this](auto&) { OnConfigUpdate(); });
+  OnConfigUpdate();
+}
+
+void PigBonusContoller::OnConfigUpdate() {
+  PigBonusPresenter& pig = PigBonusPresenter::Current();
+  if (!pig.GetState()) return;
+  _look->Show(*pig.GetState(), [this](engine::SceneObject& button) { SetData(button); });
+  if (pig.TakeWindowShow()) OpenWindow();
+}
+
+void PigBonusContoller::SetData(engine::SceneObject& view) {
+  PigBonusButton& button = *view.Get<PigBonusButton>();
+  button.openWindow = engine::IfAlive(this, [this] { OpenWindow(); });
+  PigBonusPresenter& pig = PigBonusPresenter::Current();
+  if (!button.timer || !pig.GetState()->Sale()) return;
+  button.timer->StartTimer(pig.GetState()->Sale()->endIn,
+                           engine::IfAlive(&pig, [&pig] { pig.RequestConfig(); }));
+}
+
+void PigBonusContoller::OpenWindow() {
+  const auto& config = PigBonusPresenter::Current().GetState();
+  if (!config) return;
+  if (config->isBreaking)
+    pigIsLockedHint->Show();
+  else
+    PigBonusWindow::Show();
+}
+
+// A full pig takes nothing.
+bool PigBonusContoller::OnSpinStart(const app::SpinInfo& info, app::IExtraSpinActionsContext&) {
+  const auto& view = _look->View();
+  if (!view || info.parameters->IsFreeSpin() || info.parameters->IsReSpin()) return false;
+  const auto& config = PigBonusPresenter::Current().GetState();
+  if (config->bonusMoney < config->limit) view->Get<PigBonusButton>()->pigAnimator->SetTrigger("deposite");
+  return false;
+}
+
+// The answer to a spin tells how much is in the pig by now.
+bool PigBonusContoller::TryParse(const app::SpinInfo& info, app::IExtraSpinActionsContext&) {
+  using app::NotificationsContainerExtensions::GetNotifications;
+  for (const framework::JsonObject& notification : GetNotifications(&*info.parameters, "moneybox"))
+    if (const auto config = notification.GetObject("configMoneybox"))
+      PigBonusPresenter::Current().TakeConfig(config.ToObject<PigBonusConfigResult>());
+  return false;
+}
+
+}  // namespace commerce

@@ -1,0 +1,90 @@
+#include "PigBonusWindow.h"
+
+#include "app/player/IPurchases.h"
+#include "app/player/UserServices.h"
+#include "engine/Answer.h"
+#include "framework/texts/Locale.h"
+#include "framework/texts/LocaleExtension.h"
+#include "framework/values/StringConverter.h"
+#include "ui/flights/ResourcesAnimationManager.h"
+
+namespace commerce {
+
+using framework::Locale;
+using framework::LocaleExtension::GetNumberToText;
+using framework::LocaleExtension::GetText;
+
+REGISTER(PigBonusWindowContent)
+REGISTER_WINDOW(PigBonusWindow, PigBonusWindow::Show())
+
+void PigBonusWindowContent::ShowData(const IPigBonusConfigResult& config) {
+  const auto& locale = Locale::CurrentLocale();
+  const auto& shop = app::IPurchases::Current();
+  const app::BankCard* const card = shop.FindProduct(config.ProductToBuy());
+  const int64_t more = config.Sale() && card ? card->coins : 0;
+  _reward = config.bonusMoney + more;
+  pigAnimator->Rebind();
+  lockObject->SetActive(false);
+  loadingObject->SetActive(false);
+  moneyLabel->SetText(GetNumberToText(locale, config.bonusMoney));
+  if (aditionalMoneyLabel) aditionalMoneyLabel->SetText("+" + GetNumberToText(locale, more));
+  hintLabel->SetText(GetText(locale, "hint_piggy_bank",
+                             {{"moneyboxPercent", framework::StringConverter::ToString(config.betPerc)},
+                              {"moneyboxLimitMoney", GetNumberToText(locale, config.limit)}}));
+  buyBtn->SetActive(card);
+  if (card) priceLabel->SetText(app::GetPriceString(*card));
+  dolarSign->SetActive(card && card->localizedPriceValue < config.dolarMoney);
+  dolarSignLabel->SetText(app::GetPriceString(config.dolarMoney));
+  if (timer && config.Sale()) timer->StartTimer(config.Sale()->endIn, engine::IfAlive(this, [this] { Close(); }));
+}
+
+void PigBonusWindow::Fill(const ui::Nothing&) {
+  const auto& config = PigBonusPresenter::Current().GetState();
+  if (!config) return Close();
+  loading->SetActive(true);
+  _look->Show(
+      *config, [this](engine::SceneObject& view) { ShowContent(*view.Get<PigBonusWindowContent>()); },
+      engine::IfAlive(this, [this] { Close(); }));
+}
+
+void PigBonusWindow::ShowContent(PigBonusWindowContent& content) {
+  loading->SetActive(false);
+  _content = &content;
+  content.close = engine::IfAlive(this, [this] { Close(); });
+  content.openPig = engine::IfAlive(this, [this] { Run(Break()); });
+  content.ShowData(*PigBonusPresenter::Current().GetState());
+}
+
+engine::Task<> PigBonusWindow::Break() {
+  PigBonusPresenter& pig = PigBonusPresenter::Current();
+  _paidProduct = pig.GetState()->ProductToBuy();
+  _content->lockObject->SetActive(true);
+  _content->loadingObject->SetActive(true);
+  const bool isBought =
+      co_await app::IPurchases::Current().Buy(_paidProduct, "pig_bonus_window", "PigBonusWindow", false);
+  _paidProduct.clear();
+  _content->loadingObject->SetActive(false);
+  _content->lockObject->SetActive(isBought);
+  if (!isBought) co_return;
+
+  _arrive = app::ServiceProvider::userServices->ExpectMoney(_content->GetReward());
+  _content->pigAnimator->SetTrigger("hit");
+  co_await engine::Seconds(_content->breakAnimationLength);
+  const engine::Answer<> landed;
+  const auto land = [arrive = std::exchange(_arrive, nullptr), landed = landed.Success()] {
+    arrive();
+    landed();
+  };
+  ui::ResourcesAnimationManager::PlayAnimation(ui::ESlotResources::Money, _content->moneyLabel->Owner(), land);
+  co_await landed;
+  pig.RequestConfig();
+  Close();
+}
+
+// The coins are the player's, whether or not they watch.
+void PigBonusWindow::OnClosed() {
+  engine::Fire(std::exchange(_arrive, nullptr));
+  if (!_paidProduct.empty()) PigBonusPresenter::Current().ShowOnceBought(std::exchange(_paidProduct, ""));
+}
+
+}  // namespace commerce

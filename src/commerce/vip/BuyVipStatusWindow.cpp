@@ -1,0 +1,73 @@
+#include "BuyVipStatusWindow.h"
+
+#include "app/player/IPurchases.h"
+#include "engine/Answer.h"
+#include "engine/World.h"
+#include "framework/texts/Locale.h"
+#include "framework/texts/LocaleExtension.h"
+
+namespace commerce {
+
+using framework::Locale;
+namespace LocaleExtension = framework::LocaleExtension;
+
+REGISTER_WINDOW(BuyVipStatusWindow, BuyVipStatusWindow::Show())
+
+// With a sale, as the local server begins one at some levels.
+static void ShowTrial() {
+  VipStatusConfigResult state = *VipStatusPresenter::Current().GetState();
+  state.vipTimeLeft = 0;
+  state.promoTimeLeft = 3600;
+  VipStatusPresenter::Current().SetState(std::make_shared<IVipStatusConfig>(state));
+  BuyVipStatusDiscountWindow::Show();
+}
+REGISTER_WINDOW(BuyVipStatusDiscountWindow, ShowTrial())
+
+template <ui::WindowType type>
+engine::Task<> BaseVipStatusWindow<type>::ShowOffer() {
+  constexpr double patience = 10;
+  const auto& shop = app::IPurchases::Current();
+  const auto& now = this->GetWorld().Now();
+  busyIndicator->SetActive(true);
+  co_await engine::Until([&, end = now.real + patience] { return shop.IsInitialized() || now.real >= end; });
+  busyIndicator->SetActive(false);
+  const VipStatusPresenter& vip = VipStatusPresenter::Current();
+  if (!vip.GetState() || vip.IsVip()) co_return this->Close();
+
+  const IVipStatusConfig& config = *vip.GetState();
+  const auto& locale = Locale::CurrentLocale();
+  daysLabel->SetText(LocaleExtension::GetText(locale, "vip_stat_duration", config.VipDays(), "vip_days"));
+  coinsLabel->SetText(LocaleExtension::GetNumberToText(locale, config.bonusCoins));
+  ticketsLabel->SetText(LocaleExtension::GetText(locale, "vip_stat_packs", config.bonusTickets));
+  const app::BankCard* const card = shop.FindProduct(ProductToBuy(config));
+  buyBtn->SetActive(card);
+  closedSign->SetActive(!card);
+  if (card) priceLabel->SetText(app::GetPriceString(*card));
+  ActualUpdateView(config);
+}
+
+template <ui::WindowType type>
+engine::Task<> BaseVipStatusWindow<type>::BuyOffer() {
+  VipStatusPresenter& vip = VipStatusPresenter::Current();
+  if (!vip.GetState()) co_return;
+  const std::string productId = ProductToBuy(*vip.GetState()), name(engine::NameOf(type));
+  this->TrackAction("buy:" + productId);
+  busyIndicator->SetActive(true);
+  co_await app::IPurchases::Current().Buy(productId, name, "VipStatusWindow", true);
+  const engine::Answer<VipStatusPresenter::State> state;
+  vip.RequestConfig(state.Success(), state.Failure());
+  co_await state;
+  co_await ShowOffer();
+}
+
+void BuyVipStatusDiscountWindow::ActualUpdateView(const IVipStatusConfig& config) {
+  const auto& shop = app::IPurchases::Current();
+  const app::BankCard* const full = shop.FindProduct(config.regularPayment);
+  const app::BankCard* const sale = shop.FindProduct(config.timerPayment);
+  fullPriceLabel->Owner().SetActive(full);
+  if (full) fullPriceLabel->SetText(app::GetPriceString(*full));
+  saleDescription->SetText(sale ? "-" + std::to_string(sale->plusPercentage) + "%" : "");
+  timer->StartTimer(config.promoTimeLeft, engine::IfAlive(this, [this] { Close(); }));
+}
+
+}  // namespace commerce

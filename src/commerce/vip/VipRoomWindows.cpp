@@ -1,0 +1,84 @@
+#include "VipRoomWindows.h"
+
+#include "IJackpots.h"
+#include "VipRoomPresenter.h"
+#include "app/player/IPurchases.h"
+#include "app/player/User.h"
+#include "app/slot/SlotMachineExtension.h"
+#include "engine/World.h"
+#include "framework/texts/Locale.h"
+#include "framework/texts/LocaleExtension.h"
+
+namespace commerce {
+
+using namespace app::SlotMachineExtension;
+
+static const engine::PerWorld<std::shared_ptr<IJackpots>> current;
+IJackpots& IJackpots::Current() {
+  if (!*current) *current = std::make_shared<IJackpots>();
+  return **current;
+}
+void IJackpots::SetCurrent(std::shared_ptr<IJackpots> jackpots) { *current = std::move(jackpots); }
+
+REGISTER_WINDOW(VipRoomAvailableWindow, VipRoomAvailableWindow::Show(1'000'000))
+REGISTER_WINDOW(VipRoomPlayWindow, VipRoomPlayWindow::Show(1'000'000))
+REGISTER_WINDOW(VipRoomNotEnoughForJackpotWindow, VipRoomNotEnoughForJackpotWindow::Show({"coins_2", nullptr}))
+
+static std::string Number(int64_t value) {
+  return framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), value);
+}
+
+template <ui::WindowType type>
+void VipRoomWindow<type>::Fill(const int64_t& jackpot) {
+  moneyLabel->SetText(Number(jackpot));
+  IJackpots& jackpots = IJackpots::Current();
+  _jackpots = jackpots.OnUpdate.Connect([this, &jackpots] {
+    if (const auto amount = jackpots.AmountOf(VipRoomPresenter::SLOT_ID)) moneyLabel->SetText(Number(*amount));
+  });
+  const auto* slot = app::User::UserSlotsInited() ? app::User::Slots().GetSlotInfo(VipRoomPresenter::SLOT_ID) : nullptr;
+  if (!slot) return this->Close();  // the server has taken it away
+  slotItem->SetupNewInfo({.info = *slot,
+                          .progressManager = std::make_shared<lobby::LobbyProgressManager>(),
+                          .hideHints = [this] { slotItem->HideHint(); },
+                          .comingSoonInfo = std::nullopt},
+                         true);
+}
+
+template <ui::WindowType type>
+void VipRoomWindow<type>::PlayVipSlot() {
+  this->TrackAction("ButtonPush");
+  slotItem->buttons->Press();
+}
+
+void VipRoomPlayWindow::OpenVipLobby() {
+  TrackAction("ButtonPush");
+  sceneLoader->StartLoadScene();
+}
+
+void VipRoomNotEnoughForJackpotWindow::Fill(const VipRoomOffer& opened) {
+  const app::BankCard* const card = app::IPurchases::Current().FindProduct(opened.payment);
+  loading->SetActive(false);
+  offer->SetActive(card);
+  if (!card) return;
+  moneyLabel->SetText(Number(card->coins));
+  priceLabel->SetText(app::GetPriceString(*card));
+}
+
+engine::Task<> VipRoomNotEnoughForJackpotWindow::BuyCoins() {
+  const std::string product = Opened().payment, name(engine::NameOf(type));
+  loading->SetActive(true);
+  TrackAction(product);
+  co_await app::IPurchases::Current().Buy(product, name, name, true);
+  Close();
+}
+
+void VipRoomNotEnoughForJackpotWindow::LowerBet() {
+  TrackAction("click_lower_bet");
+  if (const auto machine = Opened().slotMachine) {
+    while (!IsMinBet(*machine) && app::User::Money() < GetBet(*machine)) machine->DecreaseBet();
+    machine->Spin(false);
+  }
+  Close();
+}
+
+}  // namespace commerce

@@ -1,0 +1,192 @@
+#include "VipStatusLobbyController.h"
+
+#include "BuyVipStatusWindow.h"
+#include "VipStatusWindow.h"
+#include "app/player/PurchaseRestorationService.h"
+#include "app/player/User.h"
+#include "app/slot/Actions.h"
+#include "engine/World.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
+#include "ui/FeaturePlace.h"
+#include "ui/screen/CrossfadeEffect.h"
+#include "ui/windows/WindowManager.h"
+
+namespace commerce {
+
+using namespace engine;
+
+REGISTER(VipStatusLobbyBtn)
+REGISTER(VipStatusLobbyController)
+REGISTER(LevelUpVipStatusNotificationParser)
+REGISTER(VipStatusWindowInSlotProcessor)
+static const ui::PartOfPlace inLobby("LobbyFeatures", "lobby/vip-status");
+static const ui::PartOfPlace onDisplay("VipSale", "vip/sale"), inSlot("Slot", "vip/slot");
+
+// --- Button
+
+constexpr int64_t lastSeconds = 120;  // of a sale
+
+void VipStatusLobbyBtn::UpdateData() {
+  VipStatusPresenter& vip = VipStatusPresenter::Current();
+  const auto& state = vip.GetState();
+  const auto start = [](const Ref<ui::BaseTimer>& timer, const app::Countdown& time,
+                        std::function<void()> onEnd) {
+    if (timer) time.Left() > 0 ? timer->StartTimer(time, std::move(onEnd)) : timer->DisableTimer();
+  };
+  start(vipStatusTimer, state->vipTimeLeft, nullptr);
+  start(saleTimer, state->promoTimeLeft, IfAlive(&vip, [&vip] { vip.RequestConfig(); }));
+  if (bonusReady) bonusReady->SetActive(state->bonusCanClaim);
+  saleStateAnimator->SetTrigger("regular");
+  _lastMinutes.Stop();
+  if (state->PromoTimeLeft() > 0) _lastMinutes = Run(WaitForLastMinutes());
+}
+
+Task<> VipStatusLobbyBtn::WaitForLastMinutes() {
+  co_await Until([this] { return saleTimer->GetTime() < lastSeconds; });
+  saleStateAnimator->ResetTrigger("regular");
+  saleStateAnimator->SetTrigger("expires");
+}
+
+// --- Controller
+
+// What the player has seen in this run.
+struct Shown {
+  bool window = false;
+  bool greeting = false, isToBeGreetedAgain = false;
+  bool saleReminder = false;
+};
+static const PerWorld<Shown> shown;
+
+Task<> VipStatusLobbyController::Begin() {
+  co_await app::User::WaitForInitialization();
+  co_await app::ServiceProvider::WaitForInitialization();
+  _presenter = &VipStatusPresenter::Current();
+  _machine = slot_machine::SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
+  const auto update = [this] {
+    if (!_presenter->GetState()) return;
+    ProcessConfigUpdate();
+    TryShowWindow(false);
+  };
+  _connections += _presenter->OnStateChanged.Connect([update](const auto&) { update(); });
+  const auto onRestore = IfAlive(this, [this](const auto&) { TryShowWindow(true); });
+  _connections += app::ServiceProvider::purchaseRestoration->OnPurchaseRestoreEvent.Connect(
+      [=, this] { _presenter->RequestConfig(onRestore, nullptr); });
+  update();
+  _inProgress = false;
+}
+
+void VipStatusLobbyController::ProcessConfigUpdate() {
+  const bool isVip = _presenter->IsVip();
+  if (vipStatusFrame) vipStatusFrame->SetActive(isVip);
+  _waiting.Stop();
+  _waiting = Run(AskWhenSomethingEnds());
+  const bool showsButton = !_machine || _presenter->GetState()->PromoTimeLeft() > 0;
+  buttonView->Owner().SetActive(showsButton);
+  if (!showsButton) return;
+  buttonView->UpdateData();
+
+  // The window of the bonus greets, too.
+  shown->greeting = isVip && (shown->greeting || _presenter->IsBonusReady());
+  _greeting.Stop();
+  if (vipStatusAnimation) vipStatusAnimation->SetActive(false);
+  if (isVip && vipStatusAnimation) _greeting = Run(GreetVip());
+}
+
+// The wait for the bonus, or the status itself. The answer begins the next one.
+Task<> VipStatusLobbyController::AskWhenSomethingEnds() {
+  const auto state = _presenter->GetState();
+  const auto isRunning = [](const app::Countdown& time) { return time.Left() > 0; };
+  const bool waitsForBonus = isRunning(state->bonusTimeLeft), isVip = isRunning(state->vipTimeLeft);
+  if (!waitsForBonus && !isVip) co_return;
+  co_await Until([&] {
+    return (waitsForBonus && !isRunning(state->bonusTimeLeft)) || (isVip && !isRunning(state->vipTimeLeft));
+  });
+  if (vipStatusFrame) vipStatusFrame->SetActive(_presenter->IsVip());
+  _presenter->RequestConfig();
+}
+
+Task<> VipStatusLobbyController::GreetVip() {
+  if (shown->greeting && !shown->isToBeGreetedAgain) co_return;
+  const ui::WindowManager& windows = ui::WindowManager::Current();
+  co_await Until([&] {
+    return windows.CanOpenWindows() && !ui::CrossfadeEffect::IsActive() && !windows.IsAnyWindowOpened() &&
+           !windows.WillOpenAnyWindow();
+  });
+  if (!_presenter->IsVip()) co_return;
+  shown->greeting = true;
+  shown->isToBeGreetedAgain = false;
+  vipStatusAnimation->SetActive(true);
+  co_await Seconds(frameAnimationLength);
+  vipStatusAnimation->SetActive(false);
+  if (std::exchange(_showWindowAfterAnim, false)) VipStatusWindow::Show();
+}
+
+void VipStatusLobbyController::TryShowWindow(bool forceShow) {
+  if (!IsActiveAndEnabled() || !_presenter->IsBonusReady()) return;
+  if (!forceShow && (shown->window || !_presenter->GetState()->canAutoShowWindow)) return;
+  shown->window = true;
+  if (ui::WindowManager::Current().IsWindowOpened(ui::WindowType::VipStatusWindow)) return;
+  if (_greeting.IsRunning())
+    _showWindowAfterAnim = true;
+  else
+    VipStatusWindow::Show();
+}
+
+void VipStatusLobbyController::OpenWindow() {
+  if (!_presenter) return;
+  _presenter->OpenWindow(IfAlive(this, [this] {
+    shown->isToBeGreetedAgain = true;
+    ProcessConfigUpdate();
+  }));
+}
+
+// The last minutes of a sale, once a run, for those who could have seen more of it.
+void VipStatusLobbyController::OnUpdate() {
+  constexpr int64_t remindTimeForSale = 300;
+  if (shown->saleReminder || !_presenter || !_presenter->GetState()) return;
+  const int64_t left = _presenter->GetState()->PromoTimeLeft();
+  if (_presenter->InitSaleTime() <= remindTimeForSale || left <= 0 || left >= remindTimeForSale) return;
+  const ui::WindowManager& windows = ui::WindowManager::Current();
+  constexpr auto offer = ui::WindowType::BuyVipStatusDiscountWindow;
+  if (windows.IsAnyWindowOpened() || windows.WillOpenAnyWindow()) {
+    shown->saleReminder = windows.IsWindowOpened(offer) || windows.WillOpenWindow(offer);
+  } else if (CanShowWindowInSlot()) {
+    shown->saleReminder = true;
+    OpenWindow();
+  }
+}
+
+bool VipStatusLobbyController::CanShowWindowInSlot() const {
+  return !_machine || (_machine->IsReady() && _machine->GameState() == app::StateSwitcherState::Slot &&
+                       _machine->FreeSpinsLeft() == 0);
+}
+
+// --- Triggers
+
+static bool AsksForSale(const framework::JsonObject& data) {
+  const framework::JsonArray windows = data ? data.GetArray("windows") : nullptr;
+  return windows && windows.Contains(NameOf(ui::WindowType::BuyVipStatusDiscountWindow));
+}
+
+static void OfferSale() {
+  VipStatusPresenter& vip = VipStatusPresenter::Current();
+  const auto onClose = IfAlive(&vip, [&vip] {
+    if (vip.IsVip()) VipStatusWindow::Show();
+  });
+  vip.RequestConfig([onClose](const auto&) { BuyVipStatusDiscountWindow::Show({}, onClose); }, nullptr);
+}
+
+void LevelUpVipStatusNotificationParser::OnStart() { slot_machine::SlotMachineDriver::Join(*this); }
+void VipStatusWindowInSlotProcessor::OnStart() { slot_machine::SlotMachineDriver::Join(*this); }
+
+std::shared_ptr<app::IAction> LevelUpVipStatusNotificationParser::TryProcessLevelUp(
+    const app::LevelUpToProcess& level) {
+  if (!IsActiveAndEnabled() || !AsksForSale(level.levelUpData->rawData)) return nullptr;
+  return std::make_shared<app::AnonymousAction>(OfferSale);
+}
+
+void VipStatusWindowInSlotProcessor::ApplyState(const app::SpinInfo& info) {
+  if (IsActiveAndEnabled() && info.spin && AsksForSale(info.spin->extra)) OfferSale();
+}
+
+}  // namespace commerce

@@ -1,0 +1,136 @@
+#include "VipStatusWindow.h"
+
+#include "app/player/IPurchases.h"
+#include "app/player/UserServices.h"
+#include "app/rewards/IRewardsUI.h"
+#include "framework/texts/Locale.h"
+#include "framework/texts/LocaleExtension.h"
+#include "framework/texts/StringUtils.h"
+#include "ui/flights/ResourcesAnimationManager.h"
+
+namespace commerce {
+
+using framework::Locale;
+namespace LocaleExtension = framework::LocaleExtension;
+using namespace ui::ResourcesAnimationManager;
+
+REGISTER(VipStatusWindowBonusTimerView)
+REGISTER(VipStatusWindowTitleTimerView)
+
+// With a status that the local server doesn't give everybody.
+static void ShowTrial() {
+  VipStatusConfigResult state;
+  state.bonusTimeLeft = 40'000;
+  state.bonusCoins = 50'000;
+  state.bonusTickets = 2;
+  state.vipTimeLeft = 1'000'000;
+  state.vipDuration = 2'592'000;
+  state.renewalPayment = "vip_more";
+  VipStatusPresenter::Current().SetState(std::make_shared<IVipStatusConfig>(state));
+  VipStatusWindow::Show();
+}
+REGISTER_WINDOW(VipStatusWindow, ShowTrial())
+
+void VipStatusWindowBonusTimerView::ShowReady(bool isReady) const {
+  readyView->SetActive(isReady);
+  notReadyView->SetActive(!isReady);
+}
+void VipStatusWindowBonusTimerView::DisableTimer(bool /*hide*/) {
+  BaseTimer::DisableTimer(false);
+  ShowReady(true);
+}
+
+void VipStatusWindowTitleTimerView::ShowTime(int64_t seconds) {
+  constexpr int mostUnits = 3;
+  timerLabel->SetText(framework::StringUtils::TimeToFormatStringPlural(
+      seconds, {"days", "hours", "minutes", "seconds"}, true, mostUnits));
+}
+
+void VipStatusWindow::Fill(const ui::Nothing&) {
+  _changes += VipStatusPresenter::Current().OnStateChanged.Connect([this](const auto&) { UpdateView(); });
+  UpdateView();
+  Run(WaitForPrices());
+}
+void VipStatusWindow::OnClosed() { _changes.Clear(); }
+
+engine::Task<> VipStatusWindow::WaitForPrices() {
+  co_await engine::Until([] { return app::IPurchases::Current().IsInitialized(); });
+  UpdateBuyBtn();
+}
+
+// Asks how things stand now; the answer updates the window.
+void VipStatusWindow::Refresh() {
+  busyIndicator->SetActive(true);
+  const auto onError = [this](const std::string&) { busyIndicator->SetActive(false); };
+  VipStatusPresenter::Current().RequestConfig(nullptr, engine::IfAlive(this, onError));
+}
+
+void VipStatusWindow::UpdateView() {
+  busyIndicator->SetActive(false);
+  const VipStatusPresenter& vip = VipStatusPresenter::Current();
+  if (!vip.IsVip() && !vip.IsBonusReady()) return Close();
+  const auto refresh = engine::IfAlive(this, [this] { Refresh(); });
+  if (vip.IsVip())
+    vipStatusTimer->StartTimer(vip.GetState()->vipTimeLeft, refresh);
+  else
+    vipStatusTimer->DisableTimer();
+  UpdateBonus(*vip.GetState());
+  UpdateBuyBtn();
+}
+
+void VipStatusWindow::UpdateBonus(const IVipStatusConfig& config) {
+  const app::Countdown soon(5);  // for a bonus whose time has come, and which the server doesn't give yet
+  if (config.bonusCanClaim)
+    bonusTimer->StartTimer(std::nullopt);
+  else
+    bonusTimer->StartTimer(config.BonusTimeLeft() > 0 ? config.bonusTimeLeft : soon,
+                           engine::IfAlive(this, [this] { Refresh(); }));
+  bonusCoinsLabel->SetText(LocaleExtension::GetNumberToText(Locale::CurrentLocale(), config.bonusCoins));
+  bonusTicketsLabel->SetText(
+      LocaleExtension::GetText(Locale::CurrentLocale(), "vip_stat_packs_ready", config.bonusTickets));
+}
+
+const std::string& VipStatusWindow::ProductToBuy() const {
+  const VipStatusPresenter& vip = VipStatusPresenter::Current();
+  return vip.IsVip() ? vip.GetState()->renewalPayment : vip.GetState()->regularPayment;
+}
+
+void VipStatusWindow::UpdateBuyBtn() {
+  const auto& shop = app::IPurchases::Current();
+  const app::BankCard* const card = shop.IsInitialized() ? shop.FindProduct(ProductToBuy()) : nullptr;
+  buyView->SetActive(card);
+  if (!card) return;
+  const VipStatusPresenter& vip = VipStatusPresenter::Current();
+  priceLabel->SetText(app::GetPriceString(*card));
+  description->SetText(LocaleExtension::GetText(Locale::CurrentLocale(),
+                                                vip.IsVip() ? "vip_stat_prolongation" : "vip_stat_activation",
+                                                vip.GetState()->VipDays(), "vip_days"));
+}
+
+void VipStatusWindow::BuyVipStatus() { Run(Buy()); }
+
+engine::Task<> VipStatusWindow::Buy() {
+  const std::string productId = ProductToBuy();
+  TrackAction("buy:" + productId);
+  busyIndicator->SetActive(true);
+  co_await app::IPurchases::Current().Buy(productId, "VipStatusWindow", "VipStatusWindow", true);
+  Refresh();
+}
+
+void VipStatusWindow::GetReward() {
+  if (!VipStatusPresenter::Current().IsBonusReady()) return;
+  busyIndicator->SetActive(true);
+  const auto onClaim = [from = Start(*bonusCollectBtn)](const VipStatusPresenter::State& state) {
+    PlayMoneyAnimation(from, state->bonusCoins, [] { app::ServiceProvider::userServices->RequestUserData(); });
+    if (state->bonusTickets == 0) return;
+    PlayAnimation(ui::ESlotResources::CollectionPack, from);
+    app::IRewardsUI::Current().Refresh(app::ResourceType::CollectionPacks);
+  };
+  const auto onError = [this](const std::string& error) {
+    busyIndicator->SetActive(false);
+    app::IRewardsUI::Current().ShowMessage(app::CommandReply::Explain(error));
+  };
+  VipStatusPresenter::Current().TakeReward(onClaim, engine::IfAlive(this, onError));
+}
+
+}  // namespace commerce

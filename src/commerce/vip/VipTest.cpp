@@ -1,0 +1,88 @@
+#include "VipRoomPresenter.h"
+#include "VipStatusPresenter.h"
+#include "app/player/UserServices.h"
+#include "app/services/TestGame.h"
+#include "engine/platform/Preferences.h"
+#include "ui/windows/WindowManager.h"
+
+namespace commerce {
+namespace {
+
+using engine::Preferences;
+using ui::WindowType;
+
+struct VipTest : testing::Test {
+  backend::Server server;
+  std::unique_ptr<app::TestGame> game = std::make_unique<app::TestGame>(server);
+
+  void Ask(app::IEventPresenter& presenter) const {
+    presenter.RequestConfig();
+    game->world.Pass(1);
+  }
+  int64_t Money() const {
+    app::ServiceProvider::userServices->RequestUserData();
+    game->world.Pass(1);
+    return app::ServiceProvider::userServices->Money();
+  }
+  // Whether the player is to see it; it is forgotten then.
+  static bool Opens(WindowType type) {
+    ui::WindowManager& windows = ui::WindowManager::Current();
+    const bool opens = windows.WillOpenWindow(type);
+    windows.CancelWindow(type);
+    return opens;
+  }
+};
+
+TEST_F(VipTest, TheBonusIsPaidOnceADayAndLastsLongerThanTheStatus) {
+  VipStatusPresenter& vip = VipStatusPresenter::Current();
+  const int64_t before = Money(), now = int64_t(game->world.Now().utc);
+  vip.OpenWindow();
+  EXPECT_TRUE(Opens(WindowType::BuyVipStatusWindow));
+  EXPECT_EQ(Preferences::GetInteger("VipWasActivated"), 0);
+
+  server.Switch("set vip.until " + std::to_string(now + 100));
+  Ask(vip);
+  EXPECT_TRUE(vip.IsVip() && vip.IsBonusReady());
+  game->world.Pass(110);
+  Ask(vip);
+  EXPECT_TRUE(!vip.IsVip() && vip.IsBonusReady());
+  EXPECT_EQ(Preferences::GetInteger("VipWasActivated"), 1) << "there is still something to claim";
+  vip.OpenWindow();
+  EXPECT_TRUE(Opens(WindowType::VipStatusWindow));
+
+  int claimed = 0, refused = 0;
+  for (int i = 0; i < 2; ++i) {
+    vip.TakeReward([&](const auto&) { ++claimed; }, [&](const std::string&) { ++refused; });
+    game->world.Pass(1);
+  }
+  EXPECT_EQ(claimed, 1);
+  EXPECT_EQ(refused, 1);
+  EXPECT_TRUE(game->world.TakeErrors().contains("VIP bonus is not ready"));
+  EXPECT_EQ(Money(), before + 50'000);
+  EXPECT_EQ(Preferences::GetInteger("VipWasActivated"), 0);
+}
+
+TEST_F(VipTest, TheRoomOpensOnceToWhoeverHasTheCoins) {
+  VipRoomPresenter& room = VipRoomPresenter::Current();
+  EXPECT_FALSE(room.IsAvailable());
+  EXPECT_EQ(room.MoneyToUnlock(), 500'000);
+  Ask(room);
+  EXPECT_FALSE(Opens(WindowType::VipRoomAvailableWindow));
+  server.Switch("set money 500000");
+  Ask(room);
+  EXPECT_TRUE(room.IsAvailable());
+  EXPECT_TRUE(Opens(WindowType::VipRoomAvailableWindow));
+  server.Switch("set money 5");
+  Ask(room);
+  EXPECT_TRUE(room.IsAvailable());
+  EXPECT_FALSE(Opens(WindowType::VipRoomAvailableWindow));
+
+  // It is no news at the next start.
+  game.reset();
+  game = std::make_unique<app::TestGame>(server);
+  EXPECT_TRUE(VipRoomPresenter::Current().IsAvailable());
+  EXPECT_FALSE(Opens(WindowType::VipRoomAvailableWindow));
+}
+
+}  // namespace
+}  // namespace commerce
