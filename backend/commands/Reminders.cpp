@@ -67,6 +67,15 @@ static const std::vector<Reminder> reminders{
     {"you_can_spin_reminder",
      {"What a fortune (money_bag)", "{money:N0} {@money:coin,coins}: that makes many a spin."},
      {"Целое состояние (money_bag)", "{money:N0} {@money:монета,монеты,монет}: хватит на много вращений."}},
+    {"vip_stat_bonus_ready",
+     {"Your VIP coins are ready (gem_stone)", "They come anew each day. Don't leave them behind!"},
+     {"Монеты VIP готовы (gem_stone)", "Они приходят каждый день. Не оставляйте их!"}},
+    {"vip_stat_bonus_ready",
+     {"The VIP room misses you (gem_stone)", "Today's coins are waiting there."},
+     {"VIP-зал скучает (gem_stone)", "Там ждут сегодняшние монеты."}},
+    {"vip_stat_finish_reminder",
+     {"VIP until tomorrow (alarm_clock)", "Play on with all that comes with it, and stay if you like."},
+     {"VIP до завтра (alarm_clock)", "Пользуйтесь всеми привилегиями и оставайтесь с нами."}},
 };
 
 static Json::Object ListTexts(Call& call) {
