@@ -6,6 +6,7 @@
 #include "app/slot/ExtraSpinActionsParserAbstract.h"
 #include "engine/SceneObject.h"
 #include "engine/motion/Animator.h"
+#include "lobby/vip/IVipStatusLobby.h"
 #include "ui/texts/BaseTimer.h"
 
 namespace commerce {
@@ -29,10 +30,13 @@ class VipStatusLobbyBtn : public engine::Component {
 
 // Shows VIP status in the lobby and on the slot's screen, where the button is there only while a sale runs.
 // It opens the VIP window by itself when the bonus is ready, and reminds of a sale that ends.
-class VipStatusLobbyController : public engine::Component, public app::ILobbyStartConrtoller {
+class VipStatusLobbyController : public engine::Component,
+                                 public app::ILobbyStartConrtoller,
+                                 public lobby::IVipStatusLobby {
  public:
   bool InProgress() const override { return _inProgress; }
-  void OpenWindow();
+  bool IsVip() const override { return _presenter && _presenter->IsVip(); }
+  void OpenWindow() override;
 
   engine::Ref<VipStatusLobbyBtn> buttonView;
   engine::Ref<engine::SceneObject> vipStatusFrame;      // is there for VIP players; may be none, like the next

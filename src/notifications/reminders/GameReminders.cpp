@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/accounts/ISocialNetworkManager.h"
+#include "commerce/vip/VipStatusPresenter.h"
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
 #include "lobby/LobbyController.h"
@@ -95,6 +96,20 @@ static void RemindOfMoney(int64_t money) {
   Notification::UpdateNotificationContext(reminder, "money", money);
 }
 
+// Who has been a VIP hears of the bonus, and of the last day.
+static void RemindOfVipStatus(const commerce::VipStatusConfigResult& vip) {
+  static constexpr auto bonus = "vip_stat_bonus_ready", finish = "vip_stat_finish_reminder";
+  constexpr seconds patience{900};
+  const bool holds = Preferences::GetInteger(commerce::VipStatusPresenter::VIP_STATUS_PLAYER_PREFS) == 1;
+  Notification::DeleteNotification(bonus);
+  const seconds toBonus{vip.BonusTimeLeft()}, toEnd{vip.VipTimeLeft()}, toLastDay = toEnd - 24h;
+  Update(finish, holds, {Now() + (toLastDay > 0s ? toLastDay + patience : 15s)});
+  if (!holds) return;
+  const Moment ready = Now() + std::max(toBonus, patience);
+  Notification::UpdateNotificationExactTime(bonus, {ready, ready + 24h});
+  if (toEnd > 0s && toBonus > toEnd) Notification::UpdateNotificationExpireTime(bonus, Now() + toEnd);
+}
+
 // Texts may speak to the player by their name, once a network has told it.
 static void UpdateName() {
   const auto* networks = ServiceProvider::socialNetworkManager.Find();
@@ -125,6 +140,8 @@ void GameReminders::OnLeave() {
   Update("leave_from_slot_on_free_spins_reminder", _hasFreeSpins, {Now() + 1h});
   if (const auto* bonus = _features.Get<lobby::TimeBonusPresenter>(); bonus && bonus->GetState())
     RemindOfBonus(*bonus->GetState());
+  if (const auto* vip = _features.Get<commerce::VipStatusPresenter>(); vip && vip->GetState())
+    RemindOfVipStatus(*vip->GetState());
   if (isInSlot) RemindOfMoney(_user.Money());
 }
 
