@@ -40,18 +40,21 @@ TEST_F(AdsTest, OnlyWhatWasBegunCountsAndOnlyOnce) {
 }
 
 TEST_F(AdsTest, AnOfferPaysItsVideo) {
-  int64_t offered = 0;
-  for (int i = 0; i < 15; ++i) {
-    server.Switch("next Starter lose");
-    const Json spin = client.Spin();
-    for (const Json& notification : spin["notifications"].Items())
-      if (notification["type"] == "ad") offered += notification["money"].Integer();
+  for (const std::string kind : {"money", "x2"}) {
+    int64_t offered = 0;
+    for (int i = 0; i < 15; ++i) {
+      server.Switch("next Starter lose");
+      const Json spin = client.Spin();
+      for (const Json& notification : spin["notifications"].Items())
+        if (notification["type"] == "ad") offered += notification[kind].Integer();
+    }
+    EXPECT_GT(offered, 0) << kind;
+    const int64_t before = Money();
+    for (int i = 0; i < 2; ++i) End(Begin("airplane"));
+    EXPECT_EQ(Money(), before + (kind == "money" ? offered : 0));
+    const Json profile = client.Ask("user.profile");
+    EXPECT_EQ(profile["xExp"].Items().size(), kind == "x2");
   }
-  EXPECT_GT(offered, 0);
-  const int64_t before = Money();
-  for (int i = 0; i < 2; ++i) End(Begin("airplane"));
-  EXPECT_EQ(Money(), before + offered);
-
   End(Begin("wof"));
   EXPECT_EQ(Watched(), 0);
 }

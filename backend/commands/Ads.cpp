@@ -48,11 +48,13 @@ static Json::Object Describe(Call& call) {
                     {"providersInterstitial", ListProviders(call.player, "interstitial", {"AdMob:ok-3"})}}}};
 }
 
-static void Reward(Player& player, const std::string& source) {
+static void Reward(Player& player, const std::string& source, Moment now) {
   Json& ads = player.record["ads"];
   if (source == "airplane") {
-    player.Pay(ads["offer"]["money"].Integer());
+    const Json offer = std::as_const(ads)["offer"];
     ads.Remove("offer");
+    player.Pay(offer["money"].Integer());
+    if (const int64_t seconds = offer["x2"].Integer(); seconds > 0) player.Boost(2, seconds, now);
   } else if (source != "wof" && !source.ends_with("_interstitial")) {
     ads["unusedShow"] = ads["unusedShow"].Integer() + 1;
   }
@@ -67,7 +69,7 @@ static Json::Object Track(Call& call) {
     ads["view"] = Json::Object{{"id", "v" + call.game.MakeSecret()}, {"source", told["source"]}};
   } else if (!view.IsNull() && told["id"] == view["id"]) {
     ads.Remove("view");
-    if (told["complete"].Integer() > 0) Reward(call.player, view["source"].Text());
+    if (told["complete"].Integer() > 0) Reward(call.player, view["source"].Text(), call.now);
   }
   return Describe(call);
 }
@@ -92,9 +94,12 @@ static void Advertise(SpinOutcome& outcome) {
     ads[counter] = ads[counter].Integer() + 1;
     return ads[counter].Integer() % period == 0;
   };
-  if (isDue("spins", spinsToOffer)) {
-    ads["offer"] = Json::Object{{"money", 2000}};
-    outcome.notifications.push_back(Json::Object{{"type", "ad"}, {"money", 2000}});
+  if (isDue("spins", spinsToOffer)) {  // coins and a booster by turns
+    const bool isBooster = ads["spins"].Integer() % (2 * spinsToOffer) == 0;
+    Json offer = isBooster ? Json::Object{{"x2", 600}} : Json::Object{{"money", 2000}};
+    ads["offer"] = offer;
+    offer["type"] = "ad";
+    outcome.notifications.push_back(std::move(offer));
   }
   const int64_t totalBet = state["bet"].Integer() * int64_t(outcome.slot.lines.size());
   const bool startsGame = !state["bonusGame"].IsNull();

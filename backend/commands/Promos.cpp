@@ -79,30 +79,38 @@ static bool IsNew(const Call& call) {
   return call.player.record["offers"]["spins"].Integer() < spinsInPeace;
 }
 
-static Json::Object FindPromos(Call& call) {
-  const auto offer = std::ranges::find(offers, call.arguments["event"].Text(), &Offer::event);
-  if (offer == offers.end() || IsNew(call)) return {};
-  Json& shown = call.player.record["offers"]["shown"][offer->event];
-  const Moment today = call.now / day;
-  if (offer->isOncePerDay && shown == today) return {};
-  shown = today;
-  return Describe(*offer);
-}
-
 static bool HasBought(const Player& player, const std::string& productId) {
   return std::ranges::any_of(player.record["purchases"].Members(),
                              [&](const auto& given) { return given.second["productId"] == productId; });
 }
 
 // Once in a player's life, for a day.
+static const Offer starter{"starter_promo", 10, "Starter", {"promo_starter"}, false};
+
+static Moment SecondsOfStarter(const Call& call) {
+  if (HasBought(call.player, starter.products[0])) return 0;
+  const Moment left = call.player.record["offers"]["starterEnd"].Integer() - call.now;
+  return std::clamp<Moment>(left, 0, day);  // a clock may have been set back
+}
+
 static Json::Object FindTimedPromos(Call& call) {
-  static const Offer starter{"starter_promo", 10, "Starter", {"promo_starter"}, false};
   if (call.arguments["event"] != starter.event || IsNew(call)) return {};
   Json& end = call.player.record["offers"]["starterEnd"];
   if (end.IsNull()) end = call.now + day;
-  const Moment secondsLeft = std::min(end.Integer() - call.now, day);  // a clock may have been set back
-  if (secondsLeft <= 0 || HasBought(call.player, starter.products[0])) return {};
+  const Moment secondsLeft = SecondsOfStarter(call);
+  if (secondsLeft == 0) return {};
   return Describe(starter, secondsLeft);
+}
+
+static Json::Object FindPromos(Call& call) {
+  const auto offer = std::ranges::find(offers, call.arguments["event"].Text(), &Offer::event);
+  if (offer == offers.end() || IsNew(call)) return {};
+  if (offer->event == "login" && SecondsOfStarter(call) > 0) return {};  // one at a start is enough
+  Json& shown = call.player.record["offers"]["shown"][offer->event];
+  const Moment today = call.now / day;
+  if (offer->isOncePerDay && shown == today) return {};
+  shown = today;
+  return Describe(*offer);
 }
 
 static const Commands commands{{"purchase.promos", FindPromos}, {"purchase.promosTimer", FindTimedPromos}};

@@ -1,5 +1,9 @@
 #pragma once
 
+#include <gtest/gtest.h>
+
+#include <optional>
+
 #include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
 #include "app/slot/SlotSpinServices.h"
@@ -124,6 +128,35 @@ struct SlotVisit {
 
  private:
   const std::string _sceneName;
+};
+
+// The fixture of a theme's tests: a player at its slot, on a level that opens it.
+struct SlotTest : testing::Test {
+  explicit SlotTest(std::string name, unsigned seed = 5) : server({.seed = seed}), _name(std::move(name)) {
+    server.Switch("set exp 100000000");
+    visit.emplace(server, _name);
+    EXPECT_TRUE(visit->WaitUntilReady());
+  }
+  template <class T>
+  T& Find() {  // in the scene, also when it is hidden
+    return *visit->game.world.Root().Find<T>(engine::SceneObject::Among::All);
+  }
+  // Starts a spin with this result, written as for the switch "next".
+  void Spin(const std::string& wish) {
+    server.Switch("next " + _name + " " + wish);
+    visit->display->Spin();
+    visit->game.world.Step(0.1);
+  }
+  void SpinToEnd(const std::string& wish) {
+    Spin(wish);
+    EXPECT_TRUE(visit->WaitUntilReady());
+  }
+
+  backend::Server server;
+  std::optional<SlotVisit> visit;
+
+ private:
+  const std::string _name;
 };
 
 }  // namespace themes

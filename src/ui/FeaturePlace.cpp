@@ -1,5 +1,6 @@
 #include "FeaturePlace.h"
 
+#include <algorithm>
 #include <map>
 #include <set>
 
@@ -26,7 +27,9 @@ PartOfPlace::PartOfPlace(const std::string& place, const std::string& templateNa
 void FeaturePlace::OnCreate() {
   const auto parts = AllParts().find(place);
   if (parts == AllParts().end()) return;
-  for (const std::string& name : parts->second) {
+  std::vector<std::string> names(parts->second.begin(), parts->second.end());
+  std::ranges::stable_sort(names, {}, [this](const auto& name) { return std::ranges::find(order, name); });
+  for (const std::string& name : names) {
     if (const auto model = GetWorld().assets.Find<SceneObject>(name))
       model->Clone(Owner());
     else

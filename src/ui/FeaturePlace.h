@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/Component.h"
 
@@ -16,12 +17,12 @@ namespace ui {
 class FeaturePlace : public engine::Component {
  public:
   std::string place;
+  std::vector<std::string> order;  // of the templates; all others come behind, in the order of their names
 
   void OnCreate() override;
-  DESCRIBE(FeaturePlace, (Component), place)
+  DESCRIBE(FeaturePlace, (Component), place, order)
 };
 
-// Several in one place come in the order of their templates' names.
 class PartOfPlace {
  public:
   PartOfPlace(const std::string& place, const std::string& templateName);

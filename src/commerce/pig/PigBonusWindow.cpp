@@ -35,7 +35,8 @@ void PigBonusWindowContent::ShowData(const IPigBonusConfigResult& config) {
   if (card) priceLabel->SetText(app::GetPriceString(*card));
   dolarSign->SetActive(card && card->localizedPriceValue < config.dolarMoney);
   dolarSignLabel->SetText(app::GetPriceString(config.dolarMoney));
-  if (timer && config.Sale()) timer->StartTimer(config.Sale()->endIn, engine::IfAlive(this, [this] { Close(); }));
+  if (timer && config.Sale())
+    timer->StartTimer(config.Sale()->endIn, engine::IfAlive(this, [this] { Close(); }));
 }
 
 void PigBonusWindow::Fill(const ui::Nothing&) {
@@ -75,7 +76,8 @@ engine::Task<> PigBonusWindow::Break() {
     arrive();
     landed();
   };
-  ui::ResourcesAnimationManager::PlayAnimation(ui::ESlotResources::Money, _content->moneyLabel->Owner(), land);
+  ui::ResourcesAnimationManager::PlayAnimation(ui::ESlotResources::Money, _content->moneyLabel->Owner(),
+                                               land);
   co_await landed;
   pig.RequestConfig();
   Close();

@@ -38,7 +38,8 @@ TEST_F(PromosTest, EveryQuestionForAnOfferEnds) {
     const char* server;
     const char* event;
     const char* expected;
-  } cases[] = {{"ok", "login", "shown"},
+  } cases[] = {{"ok", "login", "nothing"},  // while the offer for new players stands
+               {"set offers.starterEnd 1", "login", "shown"},
                {"ok", "login", "nothing"},  // once a day
                {"ok", "no_coins", "shown"},
                {"ok", "get_bonus", "nothing"},

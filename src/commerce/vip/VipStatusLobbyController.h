@@ -17,7 +17,7 @@ class VipStatusLobbyBtn : public engine::Component {
   void UpdateData();
 
   engine::Ref<ui::BaseTimer> saleTimer;
-  engine::Ref<ui::BaseTimer> vipStatusTimer;     // there may be none, like the next
+  engine::Ref<ui::BaseTimer> vipStatusTimer;  // there may be none, like the next
   engine::Ref<engine::SceneObject> bonusReady;
   engine::Ref<engine::Animator> saleStateAnimator;  // "expires" in the sale's last minutes, else "regular"
   DESCRIBE(VipStatusLobbyBtn, (Component), saleTimer, vipStatusTimer, bonusReady, saleStateAnimator)
@@ -39,7 +39,7 @@ class VipStatusLobbyController : public engine::Component,
   void OpenWindow() override;
 
   engine::Ref<VipStatusLobbyBtn> buttonView;
-  engine::Ref<engine::SceneObject> vipStatusFrame;      // is there for VIP players; may be none, like the next
+  engine::Ref<engine::SceneObject> vipStatusFrame;  // is there for VIP players; may be none, like the next
   engine::Ref<engine::SceneObject> vipStatusAnimation;  // greets them once a run, and after a purchase
   float frameAnimationLength = 2;                       // seconds
   void OnStart() override { Run(Begin()); }

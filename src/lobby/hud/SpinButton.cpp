@@ -47,8 +47,11 @@ void SpinButton::OnUpdate() {
   if (isHeld && isReady && !std::exchange(_hasStartedAutoSpin, true)) StartAutoSpin();
 }
 
+// Behind the cover that is about to lift, the button looks as it will.
 void SpinButton::ShowState() {
-  _animator->SetBool("Busy", !slotMachine || slotMachine->IsBusy() || slotMachine->MachineLock().IsLocked());
+  const bool isBusy = !slotMachine || slotMachine->IsBusy() || slotMachine->MachineLock().IsLocked();
+  const bool isCovered = slotMachine && slotMachine->GameState() == app::StateSwitcherState::Loading;
+  _animator->SetBool("Busy", isBusy && !isCovered);
   _animator->SetBool("Stopabble", true);
   _animator->SetBool("AutoSpin", slotMachine && slotMachine->IsAutoSpin());
   _animator->SetBool("Freespins", _hasFreeSpins);

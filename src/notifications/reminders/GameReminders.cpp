@@ -96,18 +96,18 @@ static void RemindOfMoney(int64_t money) {
   Notification::UpdateNotificationContext(reminder, "money", money);
 }
 
-// Who has been a VIP hears of the bonus, and of the last day.
-static void RemindOfVipStatus(const commerce::VipStatusConfigResult& vip) {
-  static constexpr auto bonus = "vip_stat_bonus_ready", finish = "vip_stat_finish_reminder";
-  constexpr seconds patience{900};
-  const bool holds = Preferences::GetInteger(commerce::VipStatusPresenter::VIP_STATUS_PLAYER_PREFS) == 1;
-  Notification::DeleteNotification(bonus);
-  const seconds toBonus{vip.BonusTimeLeft()}, toEnd{vip.VipTimeLeft()}, toLastDay = toEnd - 24h;
-  Update(finish, holds, {Now() + (toLastDay > 0s ? toLastDay + patience : 15s)});
-  if (!holds) return;
-  const Moment ready = Now() + std::max(toBonus, patience);
-  Notification::UpdateNotificationExactTime(bonus, {ready, ready + 24h});
-  if (toEnd > 0s && toBonus > toEnd) Notification::UpdateNotificationExpireTime(bonus, Now() + toEnd);
+// The daily coins of the VIP, and the end of it. Who has never had it hears of neither.
+static void RemindOfVip(const commerce::VipStatusConfigResult& vip) {
+  static constexpr auto bonusReminder = "vip_stat_bonus_ready";
+  const bool isVip = Preferences::GetInteger(commerce::VipStatusPresenter::VIP_STATUS_PLAYER_PREFS) == 1;
+  const seconds bonusTime{std::max<int64_t>(vip.BonusTimeLeft(), 900)}, vipTime{vip.VipTimeLeft()};
+  Notification::DeleteNotification(bonusReminder);
+  if (isVip)
+    Notification::UpdateNotificationExactTime(bonusReminder,
+                                              {Now() + bonusTime, Now() + bonusTime + days(1)});
+  if (vipTime > 0s) Notification::UpdateNotificationExpireTime(bonusReminder, Now() + vipTime);
+  Update("vip_stat_finish_reminder", isVip,
+         {Now() + (vipTime > days(1) ? vipTime - days(1) + minutes(15) : 15s)});
 }
 
 // Texts may speak to the player by their name, once a network has told it.
@@ -141,7 +141,7 @@ void GameReminders::OnLeave() {
   if (const auto* bonus = _features.Get<lobby::TimeBonusPresenter>(); bonus && bonus->GetState())
     RemindOfBonus(*bonus->GetState());
   if (const auto* vip = _features.Get<commerce::VipStatusPresenter>(); vip && vip->GetState())
-    RemindOfVipStatus(*vip->GetState());
+    RemindOfVip(*vip->GetState());
   if (isInSlot) RemindOfMoney(_user.Money());
 }
 

@@ -6,6 +6,8 @@
 #include "app/services/ServiceProvider.h"
 #include "app/slot/Actions.h"
 #include "engine/World.h"
+#include "engine/motion/Tween.h"
+#include "ui/flights/ChangeColorTransp.h"
 #include "ui/screen/ScreenLock.h"
 #include "ui/windows/WindowManager.h"
 
@@ -59,6 +61,11 @@ engine::Task<> GameStateSwitcher::LiftCover(float additionalWaitTime) {
   const bool isQuick = app::ServiceProvider::IsInitialized() &&
                        *app::ServiceProvider::projectType == app::ProjectType::DuskwaterSlots;
   if (!isQuick) co_await engine::Seconds(rest + additionalWaitTime);
+  for (const auto& cover : loading)
+    if (const auto fading = cover ? cover->Get<ui::ChangeColorTransp>() : nullptr)
+      co_await engine::Tween::Value<float>(
+          *fading, [fading] { return fading->Transp(); },
+          [fading](float transp) { fading->SetTransp(transp); }, 0, 0.2);
   ExitLoadingState();
   ui::ScreenLock::Unlock();
   ui::WindowManager::Current().AllowOpenWindows(true);

@@ -123,6 +123,11 @@ float SlotMachineReels::GetSpinDuration(const app::ISlotMachineSpinParameters& p
 
 // --- Suspense
 
+int SlotMachineReels::GetIntrigue(const app::ISlotMachineSpinParameters& parameters, int reelNumber) const {
+  const bool isListed = std::ranges::count(parameters.Spin()->intrigueReels, reelNumber) > 0;
+  return isListed || !onlyListedReelsThrill ? parameters.GetIntrigue(reelNumber) : 0;
+}
+
 // A player's stop doesn't shorten the suspense.
 Task<> SlotMachineReels::KeepInSuspense(ReelSpin spin) {
   const int count = GetIntrigue(*spin.parameters, spin.ReelNumber());

@@ -50,6 +50,7 @@ class SlotMachineReels : public engine::Component, public IReelSpinAnimationStat
   float reSpinDuration = -1;  // the least for respins; below 0 respins take spinDuration
   float intrugueTime = 5;     // for each reel with suspense, less the duration of the spin
   float autospinDurationCoef = 0.8f;
+  bool onlyListedReelsThrill = false;  // else those after them, too
   engine::Ref<PayLinesController> payLines;
   std::vector<engine::Ref<engine::SceneObject>> objectsForThisState;
   engine::Ref<IntrigueFXManager> intrigueFXManager;
@@ -61,16 +62,14 @@ class SlotMachineReels : public engine::Component, public IReelSpinAnimationStat
   void OnCreate() override;
   void OnDisable() override;
   DESCRIBE(SlotMachineReels, (Component), visualReels, reels, reelsStartDelay, reelsStopDelay, spinDuration,
-           reSpinDuration, intrugueTime, autospinDurationCoef, payLines, objectsForThisState,
-           intrigueFXManager, intrigueIconsAnimation, eventsListeners, intrigueEventsListeners, spinAnimation)
-
- protected:
-  // How many reels with suspense stop up to this one.
-  virtual int GetIntrigue(const app::ISlotMachineSpinParameters& parameters, int reelNumber) const {
-    return parameters.GetIntrigue(reelNumber);
-  }
+           reSpinDuration, intrugueTime, autospinDurationCoef, onlyListedReelsThrill, payLines,
+           objectsForThisState, intrigueFXManager, intrigueIconsAnimation, eventsListeners,
+           intrigueEventsListeners, spinAnimation)
 
  private:
+  // How many reels with suspense stop up to this one; none if it has none itself.
+  int GetIntrigue(const app::ISlotMachineSpinParameters& parameters, int reelNumber) const;
+
   // What the task of one visual reel knows.
   struct ReelSpin {
     Parameters parameters;

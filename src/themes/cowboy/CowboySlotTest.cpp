@@ -14,25 +14,8 @@ namespace {
 using slot_machine::CowboyRailItem;
 using slot_machine::ExtraSpinActionCowboyTrains;
 
-struct CowboySlotTest : testing::Test {
-  backend::Server server{{.seed = 5}};
-  std::optional<SlotVisit> visit;
-
-  CowboySlotTest() {
-    server.Switch("set exp 100000000");
-    visit.emplace(server, "Cowboy");
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
-  template <class T>
-  T& Find() {
-    return *visit->game.world.Root().Find<T>(engine::SceneObject::Among::All);
-  }
-  void Spin(const std::string& wish) {
-    server.Switch("next Cowboy " + wish);
-    visit->display->Spin();
-    visit->game.world.Step(0.1);
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
+struct CowboySlotTest : SlotTest {
+  CowboySlotTest() : SlotTest("Cowboy") {}
   // The reels that show a wild in this row.
   std::string WildReels(int row) {
     std::string reels;
@@ -45,11 +28,11 @@ struct CowboySlotTest : testing::Test {
 };
 
 TEST_F(CowboySlotTest, ATrainLeavesWildsUntilTheNextSpin) {
-  Spin(R"(lose {"with":"cowboy.trains"})");
+  SpinToEnd(R"(lose {"with":"cowboy.trains"})");
   EXPECT_GT(Find<ExtraSpinActionCowboyTrains>().TrainsInSight(), 0);
   EXPECT_NE(WildReels(0) + WildReels(1) + WildReels(2), "");
   visit->ExpectBalance();
-  Spin("lose");
+  SpinToEnd("lose");
   EXPECT_EQ(Find<ExtraSpinActionCowboyTrains>().TrainsInSight(), 0);
 }
 
@@ -70,7 +53,7 @@ TEST_F(CowboySlotTest, TrainsMeetHalfwayAndLightAllThatTheyWouldHavePassed) {
   };
   for (const auto& [icons, wilds, seconds] : cases) {
     SCOPED_TRACE(wilds);
-    Spin("lose");
+    SpinToEnd("lose");
     namespace Cells = slot_machine::SlotMachineExtension;
     for (int reel = 0; reel < 5; ++reel) Cells::ReplaceItem(*visit->machine, {reel, 1}, 8);
     for (const auto& [reel, icon] : icons) Cells::ReplaceItem(*visit->machine, {reel, 1}, icon);
@@ -88,16 +71,16 @@ TEST_F(CowboySlotTest, TrainsMeetHalfwayAndLightAllThatTheyWouldHavePassed) {
 
 TEST_F(CowboySlotTest, AtNoonTheReelsInTheMiddleAreOne) {
   const auto usual = visit->machine->CurrentReels();
-  for (int i = 0; i < 3; ++i) Spin("lose");
+  for (int i = 0; i < 3; ++i) SpinToEnd("lose");
   EXPECT_EQ(Find<ClockPhase>().now, 3);
-  Spin("respin");
+  SpinToEnd("respin");
   EXPECT_EQ(visit->machine->ReelsCount(), 3);
   EXPECT_EQ(Find<ClockPhase>().now, 0) << "the duel ends the noon";
   const auto& map = *visit->machine->LastSpinParameters()->Spin();
   EXPECT_EQ(visit->machine->GetItem({1, 0})->ItemId(), map.GetReelWindowState(1).front());
   EXPECT_EQ(visit->machine->GetItem({2, 2})->ItemId(), map.GetReelWindowState(2).back());
   visit->ExpectBalance();
-  Spin("lose");
+  SpinToEnd("lose");
   EXPECT_EQ(visit->machine->CurrentReels(), usual);
   EXPECT_EQ(Find<ClockPhase>().now, 5);
 
@@ -123,7 +106,7 @@ TEST_F(CowboySlotTest, EachBulletBringsTheNextPrizeOfTheServer) {
     visit->play = [&] {
       if (game.Owner().IsActive() && bottle < 10) game.Shoot(bottle++);
     };
-    Spin(std::string(R"(lose {"extra":{"cowboy.bonusGame":{"reward":700,"steps":[)") + steps + "]}}}");
+    SpinToEnd(std::string(R"(lose {"extra":{"cowboy.bonusGame":{"reward":700,"steps":[)") + steps + "]}}}");
     EXPECT_EQ(game.bulletController->ItemsCount(), bullets);
     EXPECT_EQ(game.pointsController->GetPoints(), points);
     EXPECT_EQ(visit->BackendsMoney(), money - 10 + 700);

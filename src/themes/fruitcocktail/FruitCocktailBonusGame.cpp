@@ -41,14 +41,19 @@ void FruitCocktailBonusGame::Prepare(const Data& data) {
 void FruitCocktailBonusGame::StartGame() { Run(PlayTurns()); }
 
 engine::Task<> FruitCocktailBonusGame::PlayTurns() {
-  startAnimation->SetActive(true);
-  co_await engine::Seconds(startAnimationLength);
-  startAnimation->SetActive(false);
-  while (StepsLeft() > 0) {
+  co_await ShowForAWhile(startAnimation, startAnimationLength);
+  for (bool isFirst = true; StepsLeft() > 0; isFirst = false) {
+    if (!isFirst) Run(ShowForAWhile(turnLabelAnim, turnLabelAnimLength));
     turnLabel->SetText(std::to_string(StepsLeft()));
     Pick(0);
     co_await engine::Until([this] { return !IsShowing(); });
   }
+}
+
+engine::Task<> FruitCocktailBonusGame::ShowForAWhile(engine::Ref<engine::SceneObject> object, float seconds) {
+  object->SetActive(true);
+  co_await engine::Seconds(seconds);
+  object->SetActive(false);
 }
 
 engine::Task<> FruitCocktailBonusGame::ShowStep(Step turn, int) {
@@ -95,6 +100,7 @@ engine::Task<> FruitCocktailBonusGame::ShowWin(FruitCocktailSpin spin) {
       spin.rate, matches.front()->GameObject().transform.WorldPosition(), pointsController->GetPointsPos());
   AudioPlayer::PlayOneShot(addPointsSound);
   pointsController->AddPoints(spin.rate);
+  co_await ShowForAWhile(pointAnim, pointAnimLength);
 }
 
 }  // namespace themes::fruitcocktail

@@ -46,13 +46,15 @@ class FruitCocktailBonusGame : public slot_machine::PlayedBonusGame<FruitCocktai
   std::vector<engine::Ref<engine::TextMesh>> paytable;  // by fruit
   std::vector<engine::Ref<slot_machine::SeparateReel>> reels;
   float minSpinTime = 1, maxSpinTime = 3;  // seconds
-  engine::Ref<engine::SceneObject> startAnimation;
-  float startAnimationLength = 4.2f;
+  // Shown for a while: at the start, when another turn begins, and when points have arrived.
+  engine::Ref<engine::SceneObject> startAnimation, turnLabelAnim, pointAnim;
+  float startAnimationLength = 4.2f, turnLabelAnimLength = 1.5f, pointAnimLength = 1.5f;
   engine::Ref<engine::TextMesh> turnLabel;
   engine::Ref<engine::AudioClip> slotMusic, exitSound, frameStopSound, matchSound, addPointsSound;
   DESCRIBE(FruitCocktailBonusGame, (PlayedBonusGame), pointsController, flyingFXController, frame, paytable,
-           reels, minSpinTime, maxSpinTime, startAnimation, startAnimationLength, turnLabel, slotMusic,
-           exitSound, frameStopSound, matchSound, addPointsSound)
+           reels, minSpinTime, maxSpinTime, startAnimation, turnLabelAnim, pointAnim, startAnimationLength,
+           turnLabelAnimLength, pointAnimLength, turnLabel, slotMusic, exitSound, frameStopSound, matchSound,
+           addPointsSound)
 
  protected:
   std::string ExtraFieldName() const override { return "fruitCocktail.bonusGame"; }
@@ -62,6 +64,7 @@ class FruitCocktailBonusGame : public slot_machine::PlayedBonusGame<FruitCocktai
 
  private:
   engine::Task<> PlayTurns();
+  engine::Task<> ShowForAWhile(engine::Ref<engine::SceneObject> object, float seconds);
   engine::Task<> TurnReels(std::vector<int> result);
   engine::Task<> ShowWin(FruitCocktailSpin spin);
 };

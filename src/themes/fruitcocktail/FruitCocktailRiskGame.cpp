@@ -94,7 +94,8 @@ engine::Task<> FruitCocktailRiskGame::Play(engine::Ref<slot_machine::SlotMachine
 }
 
 engine::Task<> FruitCocktailRiskGame::PlayDeals(Parameters parameters) {
-  while (_stake > 0) {
+  for (int deal = 1; _stake > 0;) {
+    stepLabel->SetText(std::to_string(deal));
     _choice.reset();
     _isAsked = true;
     takeBtn->SetActive(true);
@@ -111,7 +112,10 @@ engine::Task<> FruitCocktailRiskGame::PlayDeals(Parameters parameters) {
     ui::TextRunnerExtension::Animate(rewardLabel, before, _stake);
     AudioPlayer::PlayOneShot(result->coins < 0 ? loseSound : winSound);
     mascot->SetTrigger(result->coins < 0 ? "Upset" : "Happy");
-    if (result->coins > 0) x2->SetTrigger("Win");
+    if (result->coins > 0) {
+      x2->SetTrigger("Win");
+      ++deal;
+    }
     co_await engine::Seconds(result->coins < 0 ? 2.5 : 1.5);
     if (result->extra.size() < 2) continue;
     CloseCards();

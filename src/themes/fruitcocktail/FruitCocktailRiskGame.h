@@ -55,11 +55,12 @@ class FruitCocktailRiskGame : public engine::Component {
   engine::Ref<engine::SceneObject> window, takeBtn;
   std::vector<engine::Ref<RiskGameWindowCard>> cards;  // the first is the dealer's
   engine::Ref<ui::TextRunner> rewardLabel;
-  engine::Ref<engine::Animator> mascot;  // "Happy", "Upset", "Idle"
-  engine::Ref<engine::Animator> x2;      // "Win"
+  engine::Ref<engine::TextMesh> stepLabel;  // which deal it is
+  engine::Ref<engine::Animator> mascot;     // "Happy", "Upset", "Idle"
+  engine::Ref<engine::Animator> x2;         // "Win"
   engine::Ref<engine::AudioClip> winSound, loseSound;
-  DESCRIBE(FruitCocktailRiskGame, (Component), window, takeBtn, cards, rewardLabel, mascot, x2, winSound,
-           loseSound, SelectCard, TakeReward)
+  DESCRIBE(FruitCocktailRiskGame, (Component), window, takeBtn, cards, rewardLabel, stepLabel, mascot, x2,
+           winSound, loseSound, SelectCard, TakeReward)
 
  private:
   // None when the server refuses, or when its answer makes no sense.

@@ -7,24 +7,8 @@
 namespace themes::fruitcocktail {
 namespace {
 
-struct FruitCocktailSlotTest : testing::Test {
-  backend::Server server{{.seed = 5}};
-  std::optional<SlotVisit> visit;
-
-  FruitCocktailSlotTest() {
-    server.Switch("set exp 100000000");
-    visit.emplace(server, "FruitCocktail");
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
-  template <class T>
-  T& Find() {
-    return *visit->game.world.Root().Find<T>(engine::SceneObject::Among::All);
-  }
-  void Spin(const std::string& wish) {
-    server.Switch("next FruitCocktail " + wish);
-    visit->display->Spin();
-    visit->game.world.Step(0.1);
-  }
+struct FruitCocktailSlotTest : SlotTest {
+  FruitCocktailSlotTest() : SlotTest("FruitCocktail") {}
   // A win, and the card game about it.
   int64_t BeginRisk() {
     Spin("win 1");

@@ -8,24 +8,8 @@
 namespace themes::indians {
 namespace {
 
-struct IndiansSlotTest : testing::Test {
-  backend::Server server{{.seed = 5}};
-  std::optional<SlotVisit> visit;
-
-  IndiansSlotTest() {
-    server.Switch("set exp 100000000");
-    visit.emplace(server, "Indians");
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
-  template <class T>
-  T& Find() {
-    return *visit->game.world.Root().Find<T>(engine::SceneObject::Among::All);
-  }
-  void Spin(const std::string& wish) {
-    server.Switch("next Indians " + wish);
-    visit->display->Spin();
-    visit->game.world.Step(0.1);
-  }
+struct IndiansSlotTest : SlotTest {
+  IndiansSlotTest() : SlotTest("Indians") {}
 };
 
 TEST_F(IndiansSlotTest, WolvesShowTheirCoinsInTheServersOrder) {

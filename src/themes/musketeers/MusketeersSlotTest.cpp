@@ -7,24 +7,8 @@
 namespace themes::musketeers {
 namespace {
 
-struct MusketeersSlotTest : testing::Test {
-  backend::Server server{{.seed = 5}};
-  std::optional<SlotVisit> visit;
-
-  MusketeersSlotTest() {
-    server.Switch("set exp 100000000");
-    visit.emplace(server, "Musketeers");
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
-  template <class T>
-  T& Find() {
-    return *visit->game.world.Root().Find<T>(engine::SceneObject::Among::All);
-  }
-  void Spin(const std::string& wish) {
-    server.Switch("next Musketeers " + wish);
-    visit->display->Spin();
-    visit->game.world.Step(0.1);
-  }
+struct MusketeersSlotTest : SlotTest {
+  MusketeersSlotTest() : SlotTest("Musketeers") {}
 };
 
 TEST_F(MusketeersSlotTest, TheChestHasWhatTheServerSays) {

@@ -10,24 +10,8 @@ namespace {
 using slot_machine::PiratesBonusGame;
 using slot_machine::PiratesFreeSpinCounter;
 
-struct PiratesSlotTest : testing::Test {
-  backend::Server server{{.seed = 5}};
-  std::optional<SlotVisit> visit;
-
-  PiratesSlotTest() {
-    server.Switch("set exp 100000000");
-    visit.emplace(server, "Pirates");
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
-  template <class T>
-  T& Find() {
-    return *visit->game.world.Root().Find<T>(engine::SceneObject::Among::All);
-  }
-  void Spin(const std::string& wish) {
-    server.Switch("next Pirates " + wish);
-    visit->display->Spin();
-    visit->game.world.Step(0.1);
-  }
+struct PiratesSlotTest : SlotTest {
+  PiratesSlotTest() : SlotTest("Pirates") {}
 };
 
 TEST_F(PiratesSlotTest, EachWinInARowClimbsTheMast) {

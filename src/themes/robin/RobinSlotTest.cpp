@@ -8,24 +8,8 @@
 namespace themes::robin {
 namespace {
 
-struct RobinSlotTest : testing::Test {
-  backend::Server server{{.seed = 5}};
-  std::optional<SlotVisit> visit;
-
-  RobinSlotTest() {
-    server.Switch("set exp 100000000");
-    visit.emplace(server, "Robin");
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
-  template <class T>
-  T& Find() {
-    return *visit->game.world.Root().Find<T>(engine::SceneObject::Among::All);
-  }
-  void Spin(const std::string& wish) {
-    server.Switch("next Robin " + wish);
-    visit->display->Spin();
-    visit->game.world.Step(0.1);
-  }
+struct RobinSlotTest : SlotTest {
+  RobinSlotTest() : SlotTest("Robin") {}
   // What is written on the bags in sight, and on all other icons that could be one.
   std::string Bags() {
     std::string bags;
