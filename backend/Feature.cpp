@@ -57,8 +57,12 @@ std::vector<int> FullReels(const Stop& stop, int icon) {
 
 std::vector<Cell> WinningCells(const Slot& slot, const Stop& stop) {
   std::set<Cell> cells;
+  const int reels = int(stop.icons.size());
   for (const auto& line : stop.lines)
-    for (int reel = 0; reel < line.matches; ++reel) cells.insert({reel, slot.lines[line.id][reel]});
+    for (int i = 0; i < line.matches; ++i) {
+      const int reel = line.leftToRight ? i : reels - 1 - i;
+      cells.insert({reel, slot.lines[line.id][reel]});
+    }
   return {cells.begin(), cells.end()};
 }
 

@@ -40,8 +40,11 @@ static bool Fulfils(const Round& round, const Wish& wish, const Slot& slot) {
   if (!wish.with.empty() && !asks && std::ranges::none_of(round.spin, hasKey)) return false;
   if (wish.result == Any) return true;
   const bool hasGame = std::ranges::any_of(round.spin, &Stop::bonusGame);
-  if (wish.result == Choice || hasGame) return wish.result == Choice && hasGame;
   const bool wantsFreeSpins = wish.result == Free || wish.result == More;
+  // A slot without scatters gives free spins in its bonus game, at once or as the player plays it.
+  if (wantsFreeSpins && hasGame && slot.freeSpins.empty())
+    return round.WinsFreeSpins() || !round.choices.empty();
+  if (wish.result == Choice || hasGame) return wish.result == Choice && hasGame;
   if (wantsFreeSpins || round.WinsFreeSpins()) return wantsFreeSpins && round.WinsFreeSpins();
   const bool spinsAgain = round.spin.front().respin;
   if (wish.result == Respin) return round.spin.size() > 1;

@@ -21,6 +21,7 @@ struct Stop {
     int id = 0;
     int matches = 0;
     int64_t reward = 0;
+    bool leftToRight = true;  // else the matches are counted from the last reel
   };
 
   std::vector<int> offsets;             // the strip position in the top row, by reel

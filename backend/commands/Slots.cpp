@@ -82,7 +82,7 @@ static Json::Object DescribeStop(const Turn& turn, const Stop& stop, bool free) 
   const int64_t bet = turn.state["bet"].Integer();
   Json::Array wins;
   for (const auto& line : stop.lines) {
-    wins.push_back(Json::Object{{"ltr", true},
+    wins.push_back(Json::Object{{"ltr", line.leftToRight},
                                 {"line", turn.slot.lines[line.id]},
                                 {"reward", line.reward * bet},
                                 {"matches", line.matches},

@@ -3,7 +3,6 @@
 #include "app/player/UserServices.h"
 #include "app/slot/Actions.h"
 #include "app/slot/AnimateIcons.h"
-#include "app/slot/SpinAnimationInARow.h"
 #include "engine/motion/Tween.h"
 #include "engine/picture/Drawable.h"
 #include "framework/values/Errors.h"
@@ -129,22 +128,31 @@ engine::Task<> BonusGame::Fly(engine::Ref<engine::SceneObject> object, Flight fl
   engine::Fire(onComplete);
 }
 
+static void AppendIfAny(app::SpinAnimationInARow& sequence, std::shared_ptr<app::IAction> action) {
+  if (action) sequence.AppendAction(std::move(action));
+}
+
+std::shared_ptr<app::SpinAnimationInARow> MakeBonusGameIntro(
+    engine::Ref<engine::Component> owner, const app::SpinInfo& info,
+    const engine::Ref<AbstractSlotEmotionsController>& emotions) {
+  auto intro = std::make_shared<app::SpinAnimationInARow>();
+  intro->AppendAction(
+      std::make_shared<app::AnimateIcons>(std::move(owner), info.machine, info.machine->BonusItemId()));
+  intro->AppendAction(std::make_shared<app::AnonymousAction>([] {
+    if (const auto button = ISpinButton::FindSpinButtonInScene()) button->CallStop();
+  }));
+  AppendIfAny(*intro, GetCelebration(emotions, [](auto& own) { return own.ShowBonusGameEmotion(); }));
+  return intro;
+}
+
 std::shared_ptr<app::IAction> MakeBonusGameSequence(engine::Ref<engine::Component> owner, BonusGame& game,
                                                     BonusGame::DataProvider data, const app::SpinInfo& info,
                                                     engine::Ref<AbstractSlotEmotionsController> emotions) {
-  auto sequence = std::make_shared<app::SpinAnimationInARow>();
-  const auto append = [&](std::shared_ptr<app::IAction> action) {
-    if (action) sequence->AppendAction(std::move(action));
-  };
   const auto instance = game.CreateInstance(data, info.machine);
-  append(std::make_shared<app::AnimateIcons>(owner, info.machine, info.machine->BonusItemId()));
-  append(std::make_shared<app::AnonymousAction>([] {
-    if (const auto button = ISpinButton::FindSpinButtonInScene()) button->CallStop();
-  }));
-  append(GetCelebration(emotions, [](auto& controller) { return controller.ShowBonusGameEmotion(); }));
-  append(instance);
-  append(GetCelebration(emotions,
-                        [&](auto& controller) { return controller.ShowWinEmotion(data, info.parameters); }));
+  auto sequence = MakeBonusGameIntro(std::move(owner), info, emotions);
+  sequence->AppendAction(instance);
+  AppendIfAny(*sequence,
+              GetCelebration(emotions, [&](auto& own) { return own.ShowWinEmotion(data, info.parameters); }));
   return sequence;
 }
 

@@ -5,6 +5,7 @@
 
 #include "IJackpotHintBlocker.h"
 #include "app/slot/ExtraSpinActionsParserAbstract.h"
+#include "app/slot/SpinAnimationInARow.h"
 #include "engine/motion/Curve.h"
 #include "framework/scene/Pool.h"
 #include "slot_machine/bonus_room/BonusGameHandHintController.h"
@@ -83,8 +84,11 @@ class BonusGame : public engine::Component, public IJackpotHintBlocker {
   uint64_t _profileVersion = 0;  // of the player, when the game began
 };
 
-// All that belongs to a bonus game: its icons move, auto-spin ends, and there is a celebration before and
-// after it.
+// What comes before a bonus game: its icons move, auto-spin ends, and it is celebrated.
+std::shared_ptr<app::SpinAnimationInARow> MakeBonusGameIntro(
+    engine::Ref<engine::Component> owner, const app::SpinInfo& info,
+    const engine::Ref<AbstractSlotEmotionsController>& emotions);
+// All that belongs to one: also the game, and the celebration of what it has won.
 std::shared_ptr<app::IAction> MakeBonusGameSequence(engine::Ref<engine::Component> owner, BonusGame& game,
                                                     BonusGame::DataProvider data, const app::SpinInfo& info,
                                                     engine::Ref<AbstractSlotEmotionsController> emotions);

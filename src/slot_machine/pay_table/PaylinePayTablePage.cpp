@@ -27,7 +27,9 @@ void PayTableLine::Show(int lineNumber, const std::vector<int>& rowsByReel, int 
 
 void PaylinePayTablePage::UpdateData(const app::SlotConfiguration& configuration) {
   for (SceneObject* line : linesRoot->Children()) line->Destroy();
-  const auto& lines = configuration.payLines;
+  app::SlotPayLines lines;  // one that counts from both sides comes twice
+  for (const auto& line : configuration.payLines)
+    if (!std::ranges::count(lines, line)) lines.push_back(line);
   if (lines.empty()) return;
 
   int rows = 1;
