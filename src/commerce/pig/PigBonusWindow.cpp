@@ -1,5 +1,6 @@
 #include "PigBonusWindow.h"
 
+#include "app/features/FeatureManagersContainer.h"
 #include "app/player/IPurchases.h"
 #include "app/player/UserServices.h"
 #include "engine/Answer.h"
@@ -86,7 +87,10 @@ engine::Task<> PigBonusWindow::Break() {
 // The coins are the player's, whether or not they watch.
 void PigBonusWindow::OnClosed() {
   engine::Fire(std::exchange(_arrive, nullptr));
-  if (!_paidProduct.empty()) PigBonusPresenter::Current().ShowOnceBought(std::exchange(_paidProduct, ""));
+  const std::string paid = std::exchange(_paidProduct, "");
+  // A reset closes windows, too, and makes all presenters anew.
+  if (!paid.empty() && app::ServiceProvider::featureManagersContainer.Find())
+    PigBonusPresenter::Current().ShowOnceBought(paid);
 }
 
 }  // namespace commerce
