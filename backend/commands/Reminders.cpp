@@ -34,6 +34,9 @@ static const std::vector<Reminder> reminders{
     {"inactivity_reminder",
      {"We saved you a seat (glowing_star)", "Your slots stand as you left them."},
      {"Ваше место свободно (glowing_star)", "Слоты стоят так, как вы их оставили."}},
+    {"inactivity_reminder",
+     {"{user.firstName}, where are you?", "The fair isn't the same without you (sparkling_heart)"},
+     {"{user.firstName}, где же вы?", "Без вас на ярмарке не то (sparkling_heart)"}},
     {"close_to_new_level_reminder",
      {"So close! (rocket)", "A few more spins to level {next_level}."},
      {"Совсем чуть-чуть! (rocket)", "Ещё несколько вращений до уровня {next_level}."}},
@@ -64,9 +67,15 @@ static const std::vector<Reminder> reminders{
     {"you_can_spin_reminder",
      {"What a fortune (money_bag)", "{money:N0} {@money:coin,coins}: that makes many a spin."},
      {"Целое состояние (money_bag)", "{money:N0} {@money:монета,монеты,монет}: хватит на много вращений."}},
-    {"inactivity_reminder",
-     {"{user.firstName}, where are you?", "The fair isn't the same without you (circus_tent)"},
-     {"{user.firstName}, где же вы?", "Без вас ярмарка уже не та (circus_tent)"}},
+    {"vip_stat_bonus_ready",
+     {"Your VIP coins are ready (gem_stone)", "They come anew each day. Don't leave them behind!"},
+     {"Монеты VIP готовы (gem_stone)", "Они приходят каждый день. Не оставляйте их!"}},
+    {"vip_stat_bonus_ready",
+     {"The VIP room misses you (gem_stone)", "Today's coins are waiting there."},
+     {"VIP-зал скучает (gem_stone)", "Там ждут сегодняшние монеты."}},
+    {"vip_stat_finish_reminder",
+     {"VIP until tomorrow (alarm_clock)", "Play on with all that comes with it, and stay if you like."},
+     {"VIP до завтра (alarm_clock)", "Пользуйтесь всеми привилегиями и оставайтесь с нами."}},
 };
 
 static Json::Object ListTexts(Call& call) {

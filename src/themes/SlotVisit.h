@@ -132,7 +132,7 @@ struct SlotVisit {
 
 // The fixture of a theme's tests: a player at its slot, on a level that opens it.
 struct SlotTest : testing::Test {
-  explicit SlotTest(std::string name) : _name(std::move(name)) {
+  explicit SlotTest(std::string name, unsigned seed = 5) : server({.seed = seed}), _name(std::move(name)) {
     server.Switch("set exp 100000000");
     visit.emplace(server, _name);
     EXPECT_TRUE(visit->WaitUntilReady());
@@ -160,7 +160,7 @@ struct SlotTest : testing::Test {
     }
   }
 
-  backend::Server server{{.seed = 5}};
+  backend::Server server;
   std::optional<SlotVisit> visit;
 
  private:

@@ -136,9 +136,10 @@ TEST_F(JsonTest, LogsKeepSecrets) {
       R"({"uid":"7","token":"abc","tokens":5,"list":[{"purchaseToken":"x","receiptId":"y"}]})");
   EXPECT_EQ(WriteJsonForLog(reply),
             R"({"uid":"7","token":"...","tokens":5,"list":[{"purchaseToken":"...","receiptId":"..."}]})");
-  EXPECT_EQ(HideSecrets(
-                R"(Token::Read() /?sid=a.b&uid=7 {"sign":"a\/b","x":"y"} \"token\":\"a\\/b\", Password: z)"),
-            R"(Token::Read() /?sid=...&uid=7 {"sign":"...","x":"y"} \"token\":\"...\", Password: ...)");
+  EXPECT_EQ(
+      HideSecrets(
+          R"(Token::Read() /?sid=a.b&uid=7 {"sign":"a\/b","x":"y","device_notify":"z"} \"token\":\"a\\/b\", Password: z)"),
+      R"(Token::Read() /?sid=...&uid=7 {"sign":"...","x":"y","device_notify":"..."} \"token\":\"...\", Password: ...)");
   EXPECT_EQ(
       HideSecrets(R"({"receipt":"{\"order\":\"7\"}","token":"","x":"y"} \"token\":\"{\\\"a\\\":1}\" z)"),
       R"({"receipt":"...","token":"","x":"y"} \"token\":\"...\" z)");

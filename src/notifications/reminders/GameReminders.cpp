@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/accounts/ISocialNetworkManager.h"
+#include "commerce/vip/VipStatusPresenter.h"
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
 #include "lobby/LobbyController.h"
@@ -95,6 +96,20 @@ static void RemindOfMoney(int64_t money) {
   Notification::UpdateNotificationContext(reminder, "money", money);
 }
 
+// The daily coins of the VIP, and the end of it. Who has never had it hears of neither.
+static void RemindOfVip(const commerce::VipStatusConfigResult& vip) {
+  static constexpr auto bonusReminder = "vip_stat_bonus_ready";
+  const bool isVip = Preferences::GetInteger(commerce::VipStatusPresenter::VIP_STATUS_PLAYER_PREFS) == 1;
+  const seconds bonusTime{std::max<int64_t>(vip.BonusTimeLeft(), 900)}, vipTime{vip.VipTimeLeft()};
+  Notification::DeleteNotification(bonusReminder);
+  if (isVip)
+    Notification::UpdateNotificationExactTime(bonusReminder,
+                                              {Now() + bonusTime, Now() + bonusTime + days(1)});
+  if (vipTime > 0s) Notification::UpdateNotificationExpireTime(bonusReminder, Now() + vipTime);
+  Update("vip_stat_finish_reminder", isVip,
+         {Now() + (vipTime > days(1) ? vipTime - days(1) + minutes(15) : 15s)});
+}
+
 // Texts may speak to the player by their name, once a network has told it.
 static void UpdateName() {
   const auto* networks = ServiceProvider::socialNetworkManager.Find();
@@ -125,6 +140,8 @@ void GameReminders::OnLeave() {
   Update("leave_from_slot_on_free_spins_reminder", _hasFreeSpins, {Now() + 1h});
   if (const auto* bonus = _features.Get<lobby::TimeBonusPresenter>(); bonus && bonus->GetState())
     RemindOfBonus(*bonus->GetState());
+  if (const auto* vip = _features.Get<commerce::VipStatusPresenter>(); vip && vip->GetState())
+    RemindOfVip(*vip->GetState());
   if (isInSlot) RemindOfMoney(_user.Money());
 }
 

@@ -72,11 +72,19 @@ void InviteFriendsController::ShowFriendsToInvite() {
                              IfAlive(this, [this](const SNInviteFriend& who) { Run(Invite(who)); })});
 }
 
-// Without those who have an invitation already.
+// Without those who have an invitation already. A network that doesn't answer has nobody to invite.
 Task<> InviteFriendsController::LoadFriends(std::function<void(std::vector<SNInviteFriend>)> onFriends) {
   std::vector<SNInviteFriend> friends;
-  if (auto* controller = SocialNetworkManager::Find()->DefaultNetwork().FriendsController()) {
-    co_await Run(controller->LoadAllFriends());
+  ISocialNetwork& network = SocialNetworkManager::Find()->DefaultNetwork();
+  if (auto* controller = network.FriendsController()) {
+    constexpr double patience = 15;
+    const TaskHandle loading = Run(controller->LoadAllFriends());
+    const double end = GetWorld().Now().real + patience;
+    co_await Until([&] { return !loading.IsRunning() || GetWorld().Now().real >= end; });
+    if (loading.IsRunning()) {
+      loading.Stop();
+      network.Reset();
+    }
     friends = controller->AllInviteFriends();
   }
   std::erase_if(friends, [this](const SNInviteFriend& one) { return std::ranges::count(_invited, one) > 0; });

@@ -10,24 +10,8 @@ namespace {
 
 using engine::SceneObject;
 
-struct AquaSlotTest : testing::Test {
-  backend::Server server{{.seed = 5}};
-  std::optional<SlotVisit> visit;
-
-  AquaSlotTest() {
-    server.Switch("set exp 100000000");
-    visit.emplace(server, "Aqua");
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
-  template <class T>
-  T& Find() {
-    return *visit->game.world.Root().Find<T>(SceneObject::Among::All);
-  }
-  void Spin(const std::string& wish) {
-    server.Switch("next Aqua " + wish);
-    visit->display->Spin();
-    visit->game.world.Step(0.1);
-  }
+struct AquaSlotTest : SlotTest {
+  AquaSlotTest() : SlotTest("Aqua") {}
   std::vector<std::string> Held() {
     std::vector<std::string> cells;
     for (int reel = 0; reel < 5; ++reel)

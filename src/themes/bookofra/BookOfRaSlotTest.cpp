@@ -6,15 +6,8 @@
 namespace themes::bookofra {
 namespace {
 
-struct BookOfRaSlotTest : testing::Test {
-  backend::Server server{{.seed = 5}};
-  std::optional<SlotVisit> visit;
-
-  BookOfRaSlotTest() {
-    server.Switch("set exp 100000000");
-    visit.emplace(server, "BookOfRa");
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
+struct BookOfRaSlotTest : SlotTest {
+  BookOfRaSlotTest() : SlotTest("BookOfRa") {}
   size_t CountIcons(const std::function<bool(int)>& isMeant) {
     return visit->machine->GetItems([&](const app::IReelItem& icon) { return isMeant(icon.ItemId()); })
         .size();
@@ -22,11 +15,6 @@ struct BookOfRaSlotTest : testing::Test {
   int Special() {
     const auto& gold = visit->game.world.Root().Find<BookOfRaBookSpinExtraParser>()->GetGoldIcons();
     return gold.empty() ? -1 : gold.front();
-  }
-  void Spin(const std::string& wish) {
-    server.Switch("next BookOfRa " + wish);
-    visit->display->Spin();
-    visit->game.world.Step(0.1);
   }
 };
 

@@ -10,24 +10,8 @@
 namespace themes::cabaret {
 namespace {
 
-struct CabaretSlotTest : testing::Test {
-  backend::Server server{{.seed = 5}};
-  std::optional<SlotVisit> visit;
-
-  CabaretSlotTest() {
-    server.Switch("set exp 100000000");
-    visit.emplace(server, "Cabaret");
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
-  template <class T>
-  T& Find() {
-    return *visit->game.world.Root().Find<T>(engine::SceneObject::Among::All);
-  }
-  void Spin(const std::string& wish) {
-    server.Switch("next Cabaret " + wish);
-    visit->display->Spin();
-    visit->game.world.Step(0.1);
-  }
+struct CabaretSlotTest : SlotTest {
+  CabaretSlotTest() : SlotTest("Cabaret") {}
   int IconAt(app::ItemLocation cell) {
     return slot_machine::SlotMachineExtension::GetItem(*visit->machine, cell)->ItemId();
   }

@@ -11,24 +11,8 @@
 namespace themes::china {
 namespace {
 
-struct ChinaSlotTest : testing::Test {
-  backend::Server server{{.seed = 5}};
-  std::optional<SlotVisit> visit;
-
-  ChinaSlotTest() {
-    server.Switch("set exp 100000000");
-    visit.emplace(server, "China");
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
-  template <class T>
-  T& Find() {
-    return *visit->game.world.Root().Find<T>(engine::SceneObject::Among::All);
-  }
-  void Spin(const std::string& wish) {
-    server.Switch("next China " + wish);
-    visit->display->Spin();
-    visit->game.world.Step(0.1);
-  }
+struct ChinaSlotTest : SlotTest {
+  ChinaSlotTest() : SlotTest("China") {}
 };
 
 TEST_F(ChinaSlotTest, AnimalsTurnIntoSealsUntilTheReelsAreFast) {

@@ -10,30 +10,15 @@ namespace {
 
 using engine::SceneObject;
 
-struct ClassicSlotTest : testing::Test {
-  backend::Server server{{.seed = 5}};
-  std::optional<SlotVisit> visit;
-
-  ClassicSlotTest() {
-    server.Switch("set exp 100000000");
-    visit.emplace(server, "Classic");
+struct ClassicSlotTest : SlotTest {
+  ClassicSlotTest() : SlotTest("Classic") {
     visit->play = [this] {
       if (Wheel().Owner().IsActive()) Wheel().TurnWheel();
     };
-    EXPECT_TRUE(visit->WaitUntilReady());
   }
-  ClassicSlotBonusGame& Wheel() {
-    return *visit->game.world.Root().Find<ClassicSlotBonusGame>(SceneObject::Among::All);
-  }
+  ClassicSlotBonusGame& Wheel() { return Find<ClassicSlotBonusGame>(); }
   int ShownMultiplier() {
     return visit->game.world.Root().Find<slot_machine::SeparateReel>()->Visual()->GetItem(0, 0)->ItemId();
-  }
-  // Until the machine is ready again.
-  void Spin(const std::string& wish) {
-    server.Switch("next Classic " + wish);
-    visit->display->Spin();
-    visit->game.world.Step(0.1);
-    EXPECT_TRUE(visit->WaitUntilReady());
   }
 };
 
@@ -63,7 +48,7 @@ TEST_F(ClassicSlotTest, TheWheelStopsWhereTheServerSaysAndPaysItsReward) {
       for (size_t i = 0; i < Wheel().lines.size(); ++i)
         if (Wheel().lines[i]->CurrentState() == "win") lit.push_back(i);
     };
-    Spin(R"(lose {"extra":{"classic.bonusGame":)" + game + "}}");
+    SpinToEnd(R"(lose {"extra":{"classic.bonusGame":)" + game + "}}");
     EXPECT_EQ(visit->BackendsMoney(), money - 10 + reward);
     visit->ExpectBalance();
     EXPECT_EQ(lit, shining);
@@ -74,9 +59,9 @@ TEST_F(ClassicSlotTest, TheWheelStopsWhereTheServerSaysAndPaysItsReward) {
 }
 
 TEST_F(ClassicSlotTest, TheMultiplierLandsWithTheReels) {
-  Spin(R"(lose {"extra":{"classic.multiplier":20}})");
+  SpinToEnd(R"(lose {"extra":{"classic.multiplier":20}})");
   EXPECT_EQ(ShownMultiplier(), 20);
-  Spin(R"(lose {"extra":{"classic.multiplier":7}})");
+  SpinToEnd(R"(lose {"extra":{"classic.multiplier":7}})");
   EXPECT_EQ(ShownMultiplier(), 20) << "there is no 7";
 
   server.Switch("fail slot.spin 500");
@@ -86,7 +71,7 @@ TEST_F(ClassicSlotTest, TheMultiplierLandsWithTheReels) {
   EXPECT_NE(visit->game.world.TakeErrors(), "");
   server.Switch("ok");
 
-  Spin("free");
+  SpinToEnd("free");
   const int last = ShownMultiplier();
   EXPECT_EQ(visit->spins->free, 10);
   visit->Open();

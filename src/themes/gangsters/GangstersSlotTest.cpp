@@ -10,26 +10,8 @@
 namespace themes::gangsters {
 namespace {
 
-struct GangstersSlotTest : testing::Test {
-  backend::Server server{{.seed = 8}};
-  std::optional<SlotVisit> visit;
-
-  GangstersSlotTest() {
-    server.Switch("set exp 100000000");
-    visit.emplace(server, "Gangsters");
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
-  template <class T>
-  T& Find() {
-    return *visit->game.world.Root().Find<T>(engine::SceneObject::Among::All);
-  }
-  // Until the machine is ready again.
-  void Spin(const std::string& wish) {
-    server.Switch("next Gangsters " + wish);
-    visit->display->Spin();
-    visit->game.world.Step(0.1);
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
+struct GangstersSlotTest : SlotTest {
+  GangstersSlotTest() : SlotTest("Gangsters", 8) {}
   int IconAt(int reel, int row) { return visit->machine->GetItem({reel, row})->ItemId(); }
 };
 
@@ -47,7 +29,7 @@ TEST_F(GangstersSlotTest, CardsWinWhatTheyCountUpTo21) {
       game.Collect();  // a second tap
     };
     const int64_t money = visit->BackendsMoney();
-    Spin("choice");
+    SpinToEnd("choice");
     const int points = std::stoi(sum), paid = points > 21 ? 1 : points;
     outcomes.insert(points > 21);
     EXPECT_EQ(game.pointsController->points->Text(), std::to_string(paid)) << sum;
@@ -66,7 +48,7 @@ TEST_F(GangstersSlotTest, ClipsOpenTheBag) {
   const int64_t money = visit->BackendsMoney();
   int spins = 0;
   while (visit->BackendsMoney() < money + 4000 && spins < 60) {
-    Spin("lose");
+    SpinToEnd("lose");
     ++spins;
   }
   EXPECT_LT(spins, 60);
@@ -83,18 +65,18 @@ TEST_F(GangstersSlotTest, TheBagTakesItsShareAsSoonAsTheReelsTurn) {
     int64_t share;
   } cases[] = {{50, 5}, {25, 2}, {35, 4}, {0, 0}};
   for (const auto& [rate, share] : cases) {
-    Spin(R"(lose {"extra":{"cashback":{"icons":3,"limit":10,"coins":100,"rate":)" + std::to_string(rate) +
-         "}}}");
+    SpinToEnd(R"(lose {"extra":{"cashback":{"icons":3,"limit":10,"coins":100,"rate":)" +
+              std::to_string(rate) + "}}}");
     std::set<int64_t> shown;
     visit->play = [&] { shown.insert(bag.Shown().coins); };
-    Spin("lose");
+    SpinToEnd("lose");
     visit->play = [] {};
     EXPECT_TRUE(shown.count(100 + share)) << rate;
   }
 }
 
 TEST_F(GangstersSlotTest, RosesBearTheirMultiplier) {
-  Spin(R"(lose {"extra":{"wilds":[[0,1,3],[1,2,2],[4,0,4],[9,0,2],[2,0,5]]}})");
+  SpinToEnd(R"(lose {"extra":{"wilds":[[0,1,3],[1,2,2],[4,0,4],[9,0,2],[2,0,5]]}})");
   EXPECT_EQ(IconAt(0, 1), 16);
   EXPECT_EQ(IconAt(1, 2), 15);
   EXPECT_EQ(IconAt(4, 0), 17);
@@ -108,7 +90,7 @@ TEST_F(GangstersSlotTest, ShotIconsTurnWildOrKeepAHole) {
     for (int reel = 0; reel < 5; ++reel)
       for (int row = 0; row < 3; ++row) seen.insert(IconAt(reel, row));
   };
-  Spin("free");
+  SpinToEnd("free");
   const auto hasOneFrom = [&](int id) {
     return seen.lower_bound(id) != seen.end() && *seen.lower_bound(id) < id + 10;
   };

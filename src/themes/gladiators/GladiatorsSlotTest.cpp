@@ -9,33 +9,17 @@
 namespace themes::gladiators {
 namespace {
 
-struct GladiatorsSlotTest : testing::Test {
-  backend::Server server{{.seed = 3}};
-  std::optional<SlotVisit> visit;
-
-  GladiatorsSlotTest() {
-    server.Switch("set exp 100000000");
-    visit.emplace(server, "Gladiators");
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
-  GladiatorsBonusGame& Game() {
-    return *visit->game.world.Root().Find<GladiatorsBonusGame>(engine::SceneObject::Among::All);
-  }
-  // Until the machine is ready again.
-  void Spin(const std::string& wish) {
-    server.Switch("next Gladiators " + wish);
-    visit->display->Spin();
-    visit->game.world.Step(0.1);
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
+struct GladiatorsSlotTest : SlotTest {
+  GladiatorsSlotTest() : SlotTest("Gladiators", 3) {}
+  GladiatorsBonusGame& Game() { return Find<GladiatorsBonusGame>(); }
   int IconAt(int reel, int row) { return visit->machine->GetItem({reel, row})->ItemId(); }
 };
 
 TEST_F(GladiatorsSlotTest, EachFighterTurnsCellsIntoWilds) {
   for (int fighter = 1; fighter <= 5; ++fighter) {
     SCOPED_TRACE(fighter);
-    Spin(R"(lose {"extra":{"gladiators.wild":[{"gladiator":[[0,0]],"gladiatorNumber":)" +
-         std::to_string(fighter) + R"(,"wild":[2,0],"newWilds":[[2,1],[2,2],[4,1],[7,1],[1,3]]}]}})");
+    SpinToEnd(R"(lose {"extra":{"gladiators.wild":[{"gladiator":[[0,0]],"gladiatorNumber":)" +
+              std::to_string(fighter) + R"(,"wild":[2,0],"newWilds":[[2,1],[2,2],[4,1],[7,1],[1,3]]}]}})");
     for (const auto& [reel, row] : {std::pair{2, 1}, {2, 2}, {4, 1}}) EXPECT_EQ(IconAt(reel, row), 9);
   }
 }
@@ -46,7 +30,7 @@ TEST_F(GladiatorsSlotTest, InFreeSpinsTwoOnARowChangeAllBetweenThem) {
     for (const auto& icon : visit->game.world.Root().FindAll<slot_machine::SimpleSlotIcon>())
       icons.insert(icon->ItemId());
   };
-  Spin("free");
+  SpinToEnd("free");
   EXPECT_TRUE(icons.contains(10));
   EXPECT_TRUE(icons.contains(15));
 }
@@ -66,7 +50,7 @@ TEST_F(GladiatorsSlotTest, TheFightCountsThePlayersHitsAndDoublesThemIfHeWins) {
       points = game.pointsController->GetPoints();
     };
     const int64_t money = visit->BackendsMoney();
-    Spin("choice");
+    SpinToEnd("choice");
     EXPECT_TRUE(isAsked);
     EXPECT_GT(points, 0);
     EXPECT_EQ(std::min(game.gladiators[0]->Health(), game.gladiators[1]->Health()), 0);
@@ -84,7 +68,7 @@ TEST_F(GladiatorsSlotTest, AFailedAnswerGivesTheChoiceBack) {
     server.Switch(++choices == 1 ? "fail slot.choose 500" : "ok");
     game.ChooseSide(true);
   };
-  Spin("choice");
+  SpinToEnd("choice");
   for (int i = 0; i < 600 && choices < 2; ++i) visit->Step();
   EXPECT_TRUE(visit->WaitUntilReady());
   EXPECT_GE(choices, 2);

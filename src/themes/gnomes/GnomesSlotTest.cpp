@@ -17,24 +17,8 @@ TEST(GnomesBagParserTest, TakesTheTopmostBagOfEachReel) {
   EXPECT_EQ(GnomesBagParser::FindTopBags(bags), (std::vector<app::ItemLocation>{{3, 1}, {1, 0}}));
 }
 
-struct GnomesSlotTest : testing::Test {
-  backend::Server server{{.seed = 5}};
-  std::optional<SlotVisit> visit;
-
-  GnomesSlotTest() {
-    server.Switch("set exp 100000000");
-    visit.emplace(server, "Gnomes");
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
-  template <class T>
-  T& Find() {
-    return *visit->game.world.Root().Find<T>(SceneObject::Among::All);
-  }
-  void Spin(const std::string& wish) {
-    server.Switch("next Gnomes " + wish);
-    visit->display->Spin();
-    visit->game.world.Step(0.1);
-  }
+struct GnomesSlotTest : SlotTest {
+  GnomesSlotTest() : SlotTest("Gnomes") {}
   std::vector<int> Icons(int reel) {
     std::vector<int> ids;
     for (int row = 0; row < 3; ++row) ids.push_back(visit->machine->GetItem({reel, row})->ItemId());

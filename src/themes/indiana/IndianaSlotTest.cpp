@@ -10,26 +10,8 @@
 namespace themes::indiana {
 namespace {
 
-struct IndianaSlotTest : testing::Test {
-  backend::Server server{{.seed = 6}};
-  std::optional<SlotVisit> visit;
-
-  IndianaSlotTest() {
-    server.Switch("set exp 100000000");
-    visit.emplace(server, "Indiana");
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
-  template <class T>
-  T& Find() {
-    return *visit->game.world.Root().Find<T>(engine::SceneObject::Among::All);
-  }
-  // Until the machine is ready again.
-  void Spin(const std::string& wish) {
-    server.Switch("next Indiana " + wish);
-    visit->display->Spin();
-    visit->game.world.Step(0.1);
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
+struct IndianaSlotTest : SlotTest {
+  IndianaSlotTest() : SlotTest("Indiana", 6) {}
   const std::string& Total() { return Find<IndianaMultiplierCounter>().total->Value(); }
 };
 
@@ -38,7 +20,7 @@ TEST_F(IndianaSlotTest, EachFallClimbsAStepOfTheLadder) {
   visit->play = [&] {
     if (totals.empty() || totals.back() != Total()) totals.push_back(Total());
   };
-  Spin("respin");
+  SpinToEnd("respin");
   ASSERT_GE(totals.size(), 3u);
   EXPECT_EQ(totals[0], "x1");
   EXPECT_EQ(totals[1], "x2");
@@ -57,7 +39,7 @@ TEST_F(IndianaSlotTest, TheChosenMaskMultipliesTheLadder) {
     }
     tops.insert(ladder.steps.back().number->Text());
   };
-  Spin("free");
+  SpinToEnd("free");
   for (int i = 0; i < 300 && visit->spins->free == 0; ++i) visit->Step();
   EXPECT_TRUE(visit->WaitUntilReady());
   EXPECT_GE(visit->spins->free, 5);
@@ -84,7 +66,7 @@ TEST_F(IndianaSlotTest, ThePlayerTakesTheNumberAtWhichHeStops) {
       }
     };
     const int64_t money = visit->BackendsMoney();
-    Spin("choice");
+    SpinToEnd("choice");
     EXPECT_EQ(tapped, taps);
     EXPECT_EQ(game.pointsController->points->Text(), shown);
     EXPECT_GE(visit->BackendsMoney(), money - 10 + std::stoi(shown) * 10) << "the reels may have won, too";

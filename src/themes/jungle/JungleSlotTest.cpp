@@ -35,21 +35,9 @@ TEST(JungleReelThinnerTest, LeavesOutWhatComesTooOften) {
   EXPECT_EQ(Thin(thinner, {1, 2, 3, 4}), Strip()) << "nothing would be left";
 }
 
-struct JungleSlotTest : testing::Test {
-  backend::Server server{{.seed = 5}};
-  std::optional<SlotVisit> visit;
-
-  JungleSlotTest() {
-    server.Switch("set exp 100000000");
-    visit.emplace(server, "Jungle");
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
-  JungleBonusGame& Game() { return *visit->game.world.Root().Find<JungleBonusGame>(SceneObject::Among::All); }
-  void Spin(const std::string& wish) {
-    server.Switch("next Jungle " + wish);
-    visit->display->Spin();
-    visit->game.world.Step(0.1);
-  }
+struct JungleSlotTest : SlotTest {
+  JungleSlotTest() : SlotTest("Jungle") {}
+  JungleBonusGame& Game() { return Find<JungleBonusGame>(); }
   bool WaitForGame() {
     for (int i = 0; i < 300 && !Game().Owner().IsActive(); ++i) visit->Step();
     return Game().Owner().IsActive();

@@ -7,26 +7,8 @@
 namespace themes::luckychilli {
 namespace {
 
-struct LuckyChilliSlotTest : testing::Test {
-  backend::Server server{{.seed = 4}};
-  std::optional<SlotVisit> visit;
-
-  LuckyChilliSlotTest() {
-    server.Switch("set exp 100000000");
-    visit.emplace(server, "LuckyChilli");
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
-  template <class T>
-  T& Find() {
-    return *visit->game.world.Root().Find<T>(engine::SceneObject::Among::All);
-  }
-  // Until the machine is ready again.
-  void Spin(const std::string& wish) {
-    server.Switch("next LuckyChilli " + wish);
-    visit->display->Spin();
-    visit->game.world.Step(0.1);
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
+struct LuckyChilliSlotTest : SlotTest {
+  LuckyChilliSlotTest() : SlotTest("LuckyChilli", 4) {}
   // What the coins of the reels bear, by cell.
   std::map<std::pair<int, int>, std::string> ShownCoins() {
     std::map<std::pair<int, int>, std::string> coins;
@@ -53,19 +35,19 @@ TEST_F(LuckyChilliSlotTest, CoinsStayUntilNoneHasLandedThreeTimes) {
     coins = std::max(coins, now);
   };
   const int64_t money = visit->BackendsMoney();
-  Spin("choice");
+  SpinToEnd("choice");
   EXPECT_GE(coins, 6u);
   EXPECT_GE(fewest, 6u) << "none is lost";
   EXPECT_GT(visit->BackendsMoney(), money);
   visit->ExpectBalance();
   EXPECT_GE(ShownCoins().size(), 6u) << "the reels show the field as it was left";
-  Spin("lose");
+  SpinToEnd("lose");
 }
 
 TEST_F(LuckyChilliSlotTest, ACoinBearsItsWorthUntilTheReelsTurn) {
-  Spin("lose");
+  SpinToEnd("lose");
   const auto coins = ShownCoins();
-  Spin("lose");
+  SpinToEnd("lose");
   EXPECT_NE(ShownCoins(), coins);
   const auto last = ShownCoins();
   visit->Open();
@@ -97,7 +79,7 @@ TEST_F(LuckyChilliSlotTest, AFailedAnswerGoesOnWithTheSameField) {
     if (isActive && !wasActive) server.Switch(++games == 1 ? "fail slot.choose 500" : "ok");
     wasActive = isActive;
   };
-  Spin("choice");
+  SpinToEnd("choice");
   for (int i = 0; i < 600 && games < 2; ++i) visit->Step();
   EXPECT_TRUE(visit->WaitUntilReady());
   EXPECT_GE(games, 2);

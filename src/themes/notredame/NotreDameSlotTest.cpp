@@ -8,24 +8,8 @@
 namespace themes::notredame {
 namespace {
 
-struct NotreDameSlotTest : testing::Test {
-  backend::Server server{{.seed = 5}};
-  std::optional<SlotVisit> visit;
-
-  NotreDameSlotTest() {
-    server.Switch("set exp 100000000");
-    visit.emplace(server, "NotreDame");
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
-  template <class T>
-  T& Find() {
-    return *visit->game.world.Root().Find<T>(engine::SceneObject::Among::All);
-  }
-  void Spin(const std::string& wish) {
-    server.Switch("next NotreDame " + wish);
-    visit->display->Spin();
-    visit->game.world.Step(0.1);
-  }
+struct NotreDameSlotTest : SlotTest {
+  NotreDameSlotTest() : SlotTest("NotreDame") {}
 };
 
 TEST_F(NotreDameSlotTest, TheValueThatComesThriceWinsAndTheTableHoldsThreeOfEach) {

@@ -8,24 +8,8 @@
 namespace themes::peterpan {
 namespace {
 
-struct PeterPanSlotTest : testing::Test {
-  backend::Server server{{.seed = 5}};
-  std::optional<SlotVisit> visit;
-
-  PeterPanSlotTest() {
-    server.Switch("set exp 100000000");
-    visit.emplace(server, "PeterPan");
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
-  template <class T>
-  T& Find() {
-    return *visit->game.world.Root().Find<T>(engine::SceneObject::Among::All);
-  }
-  void Spin(const std::string& wish) {
-    server.Switch("next PeterPan " + wish);
-    visit->display->Spin();
-    visit->game.world.Step(0.1);
-  }
+struct PeterPanSlotTest : SlotTest {
+  PeterPanSlotTest() : SlotTest("PeterPan") {}
 };
 
 TEST_F(PeterPanSlotTest, AWildGrowsOverItsReelUntilTheNextSpin) {

@@ -7,27 +7,10 @@
 namespace themes::rarure777 {
 namespace {
 
-struct Rarure777SlotTest : testing::Test {
-  backend::Server server{{.seed = 5}};
-  std::optional<SlotVisit> visit;
-
-  Rarure777SlotTest() {
-    server.Switch("set exp 100000000");
-    visit.emplace(server, "Rarure777");
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
-  template <class T>
-  T& Find() {
-    return *visit->game.world.Root().Find<T>(engine::SceneObject::Among::All);
-  }
-  void Spin(const std::string& wish) {
-    server.Switch("next Rarure777 " + wish);
-    visit->display->Spin();
-    visit->game.world.Step(0.1);
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
+struct Rarure777SlotTest : SlotTest {
+  Rarure777SlotTest() : SlotTest("Rarure777") {}
   void Offer() {
-    Spin("win");
+    SpinToEnd("win");
     visit->game.world.Pass(1);
     ASSERT_TRUE(Find<Rarure777RiskGame>().IsOpen());
   }
@@ -53,7 +36,7 @@ TEST_F(Rarure777SlotTest, AGuessDoublesTheWinOrLosesIt) {
     (change > 0 ? hasWon : hasLost) = true;
   }
   EXPECT_TRUE(hasWon && hasLost);
-  Spin("lose");
+  SpinToEnd("lose");
   EXPECT_FALSE(risk.IsOpen());
 }
 
@@ -91,7 +74,7 @@ TEST_F(Rarure777SlotTest, GemsAreOpenedUntilOneEndsTheGame) {
     visit->play = [&] {
       if (game.Owner().IsActive()) game.MakeStep(gem++ / 2 % 9);  // each twice
     };
-    Spin(R"(lose {"extra":{"rarure777.bonusGame":{"reward":90,)" + field + "}}}");
+    SpinToEnd(R"(lose {"extra":{"rarure777.bonusGame":{"reward":90,)" + field + "}}}");
     EXPECT_EQ(game.pointsController->points->Text(), points);
     EXPECT_EQ(visit->BackendsMoney(), money - 10 + 90);
     visit->ExpectBalance();

@@ -11,26 +11,8 @@
 namespace themes::vampire {
 namespace {
 
-struct VampireSlotTest : testing::Test {
-  backend::Server server{{.seed = 9}};
-  std::optional<SlotVisit> visit;
-
-  VampireSlotTest() {
-    server.Switch("set exp 100000000");
-    visit.emplace(server, "Vampire");
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
-  template <class T>
-  T& Find() {
-    return *visit->game.world.Root().Find<T>(engine::SceneObject::Among::All);
-  }
-  // Until the machine is ready again.
-  void Spin(const std::string& wish) {
-    server.Switch("next Vampire " + wish);
-    visit->display->Spin();
-    visit->game.world.Step(0.1);
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
+struct VampireSlotTest : SlotTest {
+  VampireSlotTest() : SlotTest("Vampire", 9) {}
   std::set<int> ShownIcons() {
     std::set<int> ids;
     for (int reel = 0; reel < 5; ++reel)
@@ -70,8 +52,8 @@ TEST_F(VampireSlotTest, TheWheelStopsAtTheChosenOnesSectorUntilTheLastTurn) {
       if (stands && (stops.empty() || stops.back() != sector)) stops.push_back(sector);
     };
     const int64_t money = visit->BackendsMoney();
-    Spin(R"(lose {"extra":{"werewolfAndVampire.bonusGame":{"steps":)" + steps + R"(,"couldBe":)" + values +
-         R"(,"reward":300}}})");
+    SpinToEnd(R"(lose {"extra":{"werewolfAndVampire.bonusGame":{"steps":)" + steps + R"(,"couldBe":)" +
+              values + R"(,"reward":300}}})");
     EXPECT_EQ(visit->BackendsMoney(), money + 290);
     visit->ExpectBalance();
     EXPECT_EQ(stops, sectors);
@@ -98,7 +80,7 @@ TEST_F(VampireSlotTest, TheGuessShowsWhatTheServerHasDecided) {
       bat = window.vampireSide.rewardLabels[0]->Text();
       wolf = window.werewolfSide.rewardLabels[0]->Text();
     };
-    Spin(R"(lose {"extra":{"werewolfAndVampire.extraReward":)" + std::to_string(reward) + "}}");
+    SpinToEnd(R"(lose {"extra":{"werewolfAndVampire.extraReward":)" + std::to_string(reward) + "}}");
     EXPECT_EQ(wolf, picked);
     EXPECT_EQ(bat, other);
     EXPECT_EQ(visit->BackendsMoney(), money - 10 + std::max<int64_t>(0, reward));
@@ -114,7 +96,7 @@ TEST_F(VampireSlotTest, InFreeSpinsOneOfTheTwoHasBurningEyes) {
     lights.insert(night.CurrentState());
     icons.merge(ShownIcons());
   };
-  Spin("free");
+  SpinToEnd("free");
   const bool isBlue = lights.contains("Wolf");
   EXPECT_NE(isBlue, lights.contains("Bat"));
   EXPECT_TRUE(icons.contains(isBlue ? 17 : 16));

@@ -10,26 +10,8 @@
 namespace themes::zeus {
 namespace {
 
-struct ZeusSlotTest : testing::Test {
-  backend::Server server{{.seed = 7}};
-  std::optional<SlotVisit> visit;
-
-  ZeusSlotTest() {
-    server.Switch("set exp 100000000");
-    visit.emplace(server, "Zeus");
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
-  template <class T>
-  T& Find() {
-    return *visit->game.world.Root().Find<T>(engine::SceneObject::Among::All);
-  }
-  // Until the machine is ready again.
-  void Spin(const std::string& wish) {
-    server.Switch("next Zeus " + wish);
-    visit->display->Spin();
-    visit->game.world.Step(0.1);
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
+struct ZeusSlotTest : SlotTest {
+  ZeusSlotTest() : SlotTest("Zeus", 7) {}
 };
 
 TEST_F(ZeusSlotTest, TheWheelsLightLampsAndDoublePointsAndPayTheServersReward) {
@@ -65,8 +47,8 @@ TEST_F(ZeusSlotTest, TheWheelsLightLampsAndDoublePointsAndPayTheServersReward) {
   for (const auto& [steps, bets, reward, found, lamps, points, fails] : cases) {
     SCOPED_TRACE(steps);
     const int64_t money = visit->BackendsMoney();
-    Spin(R"(lose {"extra":{"zeus.bonusGame":{"steps":[)" + steps + R"(],"extra":{"bets":)" + bets +
-         R"(},"reward":)" + std::to_string(reward) + "}}}");
+    SpinToEnd(R"(lose {"extra":{"zeus.bonusGame":{"steps":[)" + steps + R"(],"extra":{"bets":)" + bets +
+              R"(},"reward":)" + std::to_string(reward) + "}}}");
     EXPECT_EQ(visit->BackendsMoney(), money - 10 + reward);
     visit->ExpectBalance();
     EXPECT_EQ(game.pointsController->points->Text(), found);
@@ -89,7 +71,7 @@ TEST_F(ZeusSlotTest, APairHoldsInItsFrameUntilTheReelsHaveSpunAgain) {
             return icon->Owner().name.starts_with("Frozen") && icon->Owner().IsActiveInHierarchy();
           })));
   };
-  Spin("respin");
+  SpinToEnd("respin");
   EXPECT_EQ(visit->spins->respins, 2);
   ASSERT_FALSE(held.empty());
   EXPECT_GE(*held.begin(), 2u);
@@ -113,7 +95,7 @@ TEST_F(ZeusSlotTest, LightningCoversTheReelBelowTheTopmostDrum) {
       }
     }
   };
-  Spin("free respin respin lose");
+  SpinToEnd("free respin respin lose");
   EXPECT_GT(struck, 0);
   EXPECT_GE(visit->spins->free, 10);
   for (int reel = 0; reel < 5; ++reel) EXPECT_FALSE(lightning.GetItem({reel, 2}));
