@@ -41,6 +41,7 @@ Task<> SlotsVideoAdController::FetchConfig() {
 }
 
 void SlotsVideoAdController::SetConfig(AdConfig::Link config) {
+  if (_currentConfig && config->question < _currentConfig->question) return;
   _currentConfig = std::move(config);
   if (_manager) {
     _manager->UseConfig(*_currentConfig);
@@ -153,11 +154,13 @@ Task<bool> SlotsVideoAdController::Play(AdKind kind, std::string source) {
   }
   if (counted) {
     SetConfig(counted);
-  } else if (isWatched && isRewarded) {
+    co_return isWatched;
+  }
+  if (isWatched && isRewarded) {
     Say(framework::Locale::GetText("videoads_counts_later"));
     _tasks.Run(CountLater(source, providerId, started->id));
   }
-  co_return counted&& isWatched;
+  co_return false;
 }
 
 // Nobody leaves or plays on meanwhile, for the ad would come up over whatever they do then.

@@ -51,6 +51,14 @@ TEST_F(SlotsVideoAdControllerTest, VideosPayOnce) {
   EXPECT_EQ(Watch(), "watched ");
   EXPECT_EQ(ads.Config()->unusedShow, 10);
 
+  AwaitVideo();
+  server.Switch("delay ad.config 5");
+  ads.UpdateAdsConfig();
+  game.world.Pass(0.1);
+  server.Switch("ok");
+  EXPECT_EQ(Watch(), "watched ");
+  EXPECT_EQ(ads.Config()->unusedShow, 11) << "an old answer that comes late changes nothing";
+
   // A nervous finger.
   int64_t sum = 0;
   for (int i = 0; i < 2; ++i) ads.ClaimReward([&](const BookedCoins& coins) { sum += coins.count; });
