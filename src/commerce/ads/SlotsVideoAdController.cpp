@@ -143,7 +143,9 @@ Task<bool> SlotsVideoAdController::Play(AdKind kind, std::string source) {
     if (isRewarded) Say(app::CommandReply::Explain(""));
     co_return false;
   }
-  const bool isWatched = co_await unit.ShowAd(provider);
+  const AdEnd end = co_await unit.ShowAd(provider);
+  if (end == AdEnd::NotShown && isRewarded) Say(framework::Locale::GetText("ET_NO_ADS_NOW"));
+  const bool isWatched = end == AdEnd::Watched;
 
   // It counts once, however often it is told.
   const auto outcome = isWatched ? AdTrackType::Complete : AdTrackType::Incomplete;
