@@ -8,6 +8,7 @@
 #include "hud/MainUI.h"
 #include "tiles/LobbyItemElements.h"
 #include "tiles/PlayLockAnimationData.h"
+#include "vip/VipLobbyItemsController.h"
 
 namespace lobby {
 namespace {
@@ -93,6 +94,36 @@ TEST_F(LobbyTest, TheTutorialOfANewPlayerHoldsTheSlots) {
   app::ServiceProvider::userServices->RequestUserData(nullptr, nullptr);
   World().Pass(1);
   EXPECT_TRUE(slots->IsEnabled());
+}
+
+// It begins with the VIP slots, and the last slot stands before the first. The next visit begins where this
+// one ended.
+TEST_F(LobbyTest, TheVipLobbyGoesRound) {
+  const auto enter = [this](const std::string& scene) {
+    auto& loader = World().scenes.Active().AddChild("Way").Add<SceneLoader>();
+    loader.sceneName = scene;
+    loader.bundleName = "lobby";
+    loader.StartLoadScene();
+    return Arrives(scene);
+  };
+  const auto middle = [this] {
+    const auto list = World().Root().Find<VipLobbyItemsController>();
+    const auto tile = std::ranges::find_if(list->Items(), [&](const auto& item) {
+      return std::abs(item->Owner().transform.Position().x + list->GetPos()) < 0.1f;
+    });
+    return tile == list->Items().end() ? "" : (*tile)->GetSlotName();
+  };
+  StartAsOldPlayer();
+  ASSERT_TRUE(Arrives("Lobby"));
+  ASSERT_TRUE(enter("VIPLobby"));
+  const auto& slots = app::User::Slots().GetAvailableSlots();
+  EXPECT_EQ(middle(), std::ranges::find(slots, true, &app::SlotAvailabilityInfo::vipSlot)->name);
+  World().Root().Find<VipLobbyItemsController>()->ScrollPages(1);
+  World().Pass(2);
+  EXPECT_EQ(middle(), slots.back().name);
+  ASSERT_TRUE(enter("Lobby"));
+  ASSERT_TRUE(enter("VIPLobby"));
+  EXPECT_EQ(middle(), slots.back().name);
 }
 
 // A lobby of quests differs in its list alone.

@@ -3,6 +3,7 @@
 #include "app/rewards/LevelUpData.h"
 #include "app/services/SlotGlobalEvents.h"
 #include "engine/platform/Preferences.h"
+#include "ui/windows/WindowManager.h"
 
 namespace lobby {
 
@@ -16,8 +17,15 @@ static constexpr auto betWasIncreased = "BetWasIncreased";
 void UIRaiseBetHintController::OnStart() {
   _levelUp = app::ServiceProvider::globalEvents->OnLevelUp.Connect([this](const auto& data, auto&, bool) {
     const bool isTime = data.level == 2 || data.level == 5;
-    if (isTime && Preferences::GetInteger(betWasIncreased) == 0) hint->Show();
+    if (isTime && Preferences::GetInteger(betWasIncreased) == 0) Run(Advise());
   });
+}
+
+// A window may tell of the new level first. The touch that closes it would end the hint, too.
+engine::Task<> UIRaiseBetHintController::Advise() {
+  co_await engine::Seconds(1);
+  co_await engine::Until([] { return !ui::WindowManager::Current().IsAnyWindowOpened(); });
+  hint->Show();
 }
 
 void UIRaiseBetHintController::IncreaseBet() {

@@ -17,6 +17,8 @@ class UIRaiseBetHintController : public UIAbstractBetChangeListener {
   DESCRIBE(UIRaiseBetHintController, (UIAbstractBetChangeListener), hint)
 
  private:
+  engine::Task<> Advise();
+
   engine::Connection _levelUp;
 };
 

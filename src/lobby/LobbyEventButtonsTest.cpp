@@ -1,0 +1,59 @@
+#include "LobbyEventButtons.h"
+#include "engine/TestWorld.h"
+
+namespace lobby {
+namespace {
+
+struct LobbyEventButtonsTest : testing::Test {
+  engine::TestWorld world;
+  engine::SceneObject& place = world.scenes.Active().AddChild("Place");
+  LobbyEventButtonsViewController& buttons = place.Add<LobbyEventButtonsViewController>();
+
+  void SetUp() override {
+    buttons.btnsRoot = &place;
+    buttons.hidenPosition = {-5, 0, 0};
+  }
+  void Add(const std::string& ids) {
+    for (const char id : ids) buttons.ShowEventBtn({id}, world.scenes.Active().AddChild({id}));
+  }
+  std::string ShownAfter(double seconds) {
+    world.Pass(seconds);
+    std::string shown;
+    for (const engine::SceneObject* button : place.Children())
+      if (button->transform.Position() == buttons.shownPosition) shown += button->name;
+    return shown;
+  }
+};
+
+TEST_F(LobbyEventButtonsTest, OneStaysAndSeveralTakeTurns) {
+  Add("A");
+  EXPECT_EQ(ShownAfter(1), "A");
+  EXPECT_EQ(ShownAfter(10), "A");
+  Add("BC");
+  std::string turns;
+  for (int i = 0; i < 4; ++i) turns += ShownAfter(i == 0 ? 2 : 4.1);
+  EXPECT_EQ(turns, "BCAB");
+  buttons.HideEventBtn("B");
+  buttons.HideEventBtn("C");
+  EXPECT_EQ(ShownAfter(10), "A");
+  EXPECT_EQ(place.Children().size(), 1u);
+}
+
+TEST_F(LobbyEventButtonsTest, AButtonStaysWhileSomethingFliesToIt) {
+  Add("ABC");
+  EXPECT_EQ(ShownAfter(1), "A");
+  buttons.ShowBtnAndPause("B");
+  EXPECT_EQ(ShownAfter(0), "B");
+  EXPECT_EQ(ShownAfter(20), "B");
+  buttons.Resume();
+  EXPECT_EQ(ShownAfter(2), "A");
+}
+
+TEST_F(LobbyEventButtonsTest, AnIdHasOneButton) {
+  Add("AA");
+  EXPECT_EQ(place.Children().size(), 1u);
+  EXPECT_TRUE(world.TakeErrors().contains("Event button with id A is already instantiated"));
+}
+
+}  // namespace
+}  // namespace lobby
