@@ -218,7 +218,7 @@ Task<> SlotsLogIn::LogOut(SocialNetworkNames network) {
   LoginState::MarkAsStarted(network);  // until both the network and the server have heard of it
   co_await SocialNetworkManager::Find()->LogOutAsync(network);
   co_await SocialCommands::Logout(network);
-  if (!Find(network).IsLoggedIn()) LoginState::MarkAsFinished(network);
+  if (!SocialNetworkManager::Find()->IsLoggedInTo(network)) LoginState::MarkAsFinished(network);
   auto& known = userServices->UserData()->socialNetworkArgs.isLoggedIn;
   if (known.contains(network)) known[network] = false;
 }
