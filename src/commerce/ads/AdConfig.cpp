@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "framework/values/Errors.h"
 
 namespace commerce {
@@ -20,6 +22,11 @@ AdConfig::Link AdConfig::ParseAdConfig(const JsonObject& data) {
   auto ads = config.ToObject<AdConfig>();
   ads.id = data.GetString("id");
   return std::make_shared<const AdConfig>(std::move(ads));
+}
+
+size_t AdConfig::StepsReached() const {
+  const auto next = std::ranges::upper_bound(checkPoints, unusedShow, {}, &AdViewCheckPoint::show);
+  return size_t(next - checkPoints.begin());
 }
 
 std::string AdConfig::ToString() const {

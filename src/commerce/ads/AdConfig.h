@@ -22,6 +22,7 @@ struct AdConfig {
 
   static Link ParseAdConfig(const framework::JsonObject& data);  // none when the reply has none
 
+  size_t StepsReached() const;   // of the ladder, by the videos watched
   std::string ToString() const;  // for testers
 
   std::string fallOffProvider;  // for an app that came from another store; may be empty

@@ -12,6 +12,10 @@ namespace commerce {
 using namespace engine;
 using framework::Log::Trace;
 
+AdUnit::AdUnit(Habits habits, std::string houseVideo) : _habits(habits), _houseAds(std::move(houseVideo)) {
+  _houseAd = _houseAds.Ready.Connect([this] { World::Current().Raise(OnVideoAvailableEvent); });
+}
+
 void AdUnit::UseProviders(std::vector<Provider> providers) {
   if (providers == _providers) return;
   _providers = std::move(providers);

@@ -8,7 +8,6 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/Http.h"
 #include "framework/analytics/GameAnalytics.h"
-#include "framework/values/Digest.h"
 
 namespace commerce {
 
@@ -23,8 +22,8 @@ static std::string Resolve(std::string_view address) {
          std::string(address);
 }
 
-BkAdProvider::BkAdProvider(std::string_view entry)
-    : _videoUrl(Resolve(entry.substr(4))), _file("videos/" + framework::Digest::MD5(_videoUrl) + ".mp4") {}
+BkAdProvider::BkAdProvider(std::string_view entry, std::string file)
+    : _videoUrl(Resolve(entry.substr(4))), _file(std::move(file)) {}
 
 Task<bool> BkAdProvider::DownloadAd() {
   constexpr int firstLevel = 2;

@@ -13,6 +13,7 @@ void LobbyVideoAdButton::OnStart() {
   _connections += slotVideoAdController->OnConfigChanged.Connect([this] { Update(); });
   _connections += slotVideoAdController->OnVideoAvailabilityChanged.Connect([this] { Update(); });
   Update();
+  slotVideoAdController->UpdateAdsConfig();
 }
 
 void LobbyVideoAdButton::Update() {

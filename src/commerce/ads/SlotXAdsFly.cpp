@@ -55,6 +55,7 @@ void SlotXAdsFly::Show(const SlotXAdsFlyConfig& config) {
 }
 
 Task<> SlotXAdsFly::Fly() {
+  _canBeTaken = false;
   if (flyObject->IsActive()) co_await Leave(fastFlyDuration);  // an earlier offer
   Show(_config);
   flyObject->transform.SetPosition({from.x, from.y, flyObject->transform.Position().z});
