@@ -5,10 +5,11 @@
 
 #include "GameIdGenerator.h"
 #include "GameIdService.h"
+#include "app/connection/CommandReply.h"
 #include "engine/platform/Device.h"
+#include "framework/frame/CoroutineHelper.h"
 #include "framework/log/Log.h"
 #include "framework/texts/LocaleExtension.h"
-#include "ui/windows/WindowManager.h"
 
 namespace social {
 
@@ -27,44 +28,45 @@ REGISTER(GameIdView)
 
 void GameIdInputWindow::Fill(const Ref<app::IGameIdService>&) {
   _typing.Clear();
-  _typing += textInput->Changed.Connect([this](const std::string&) { CheckValidity(); });
+  _typing += textInput->Changed.Connect([this](const std::string&) { ShowOnly(hint); });
   _typing += textInput->Submitted.Connect([this](const std::string&) { UseGameId(); });
   textInput->SetText("");
-  CheckValidity();
-}
-
-void GameIdInputWindow::CheckValidity() {
-  confirm->SetUsable(!textInput->Text().empty());
-  ShowOnly(hint);
+  ShowOnly(_use.IsRunning() ? progress : hint);
 }
 
 void GameIdInputWindow::ShowOnly(const Ref<SceneObject>& message) {
   for (const auto& other : {hint, progress, idIsNotAccepted}) other->SetActive(other == message);
+  confirm->SetUsable(message != progress && !textInput->Text().empty());
+}
+void GameIdInputWindow::Refuse(const std::string& reason) {
+  ShowOnly(idIsNotAccepted);
+  idIsNotAccepted->Get<TextMesh>()->SetText(reason);
 }
 
 void GameIdInputWindow::UseGameId() {
+  if (_use.IsRunning()) return;
   std::string gameId = textInput->Text();
   std::ranges::transform(gameId, gameId.begin(),
                          [](unsigned char letter) { return char(std::toupper(letter)); });
-  if (!GameIdGenerator::IsValid(gameId)) return ShowOnly(idIsNotAccepted);
-  if (!_use.IsRunning()) _use = Run(Use(gameId));
+  if (!GameIdGenerator::IsValid(gameId)) return Refuse(framework::Locale::GetText("game_id_wrong"));
+  ShowOnly(progress);
+  _use = framework::CoroutineHelper::Start(Use(this, gameId));
 }
 
-// The window closes once the player has been thanked; while the game starts, that waits for the lobby.
-Task<> GameIdInputWindow::Use(std::string gameId) {
-  auto* service = GameIdService::Find();
-  bool isUsed = false;
-  ShowOnly(progress);
+// Players may close the window meanwhile: their account still changes as a whole, and they are thanked.
+Task<> GameIdInputWindow::Use(Ref<GameIdInputWindow> window, std::string gameId) {
+  const Ref<GameIdService> service = GameIdService::Find();
+  std::string error;
   try {
     co_await service->UseGameIdAsync(gameId);
-    isUsed = true;
-  } catch (const std::exception& error) {
-    framework::Log::Warning("[GameId] {0}", error.what());
+  } catch (const std::exception& failure) {
+    error = failure.what();
+    framework::Log::Warning("[GameId] {0}", error);
   }
-  framework::Log::Trace("GameId used: {0}", isUsed ? "with success" : "with error");
-  if (!isUsed) co_return ShowOnly(idIsNotAccepted);
-  if (ui::WindowManager::Current().CanOpenWindows()) co_await Run(service->PayWaitingReward());
-  Close();
+  framework::Log::Trace("GameId used: {0}", error.empty() ? "with success" : "with error");
+  if (window && error.empty()) window->Close();
+  if (window && !error.empty()) window->Refuse(app::CommandReply::Explain(error, "game_id_wrong"));
+  if (error.empty()) co_await service->PayWaitingReward();
 }
 
 // --- The own code

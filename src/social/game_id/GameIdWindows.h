@@ -24,9 +24,9 @@ class GameIdInputWindow
   void Fill(const engine::Ref<app::IGameIdService>& service) override;
 
  private:
-  void CheckValidity();
   void ShowOnly(const engine::Ref<engine::SceneObject>& message);
-  engine::Task<> Use(std::string gameId);
+  void Refuse(const std::string& reason);
+  static engine::Task<> Use(engine::Ref<GameIdInputWindow> window, std::string gameId);
 
   engine::Connections _typing;
   engine::TaskHandle _use;
