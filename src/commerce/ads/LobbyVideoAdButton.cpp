@@ -19,7 +19,6 @@ void LobbyVideoAdButton::OnStart() {
 void LobbyVideoAdButton::Update() {
   Owner().SetActive(slotVideoAdController->ShowBanner());
   call->SetActive(slotVideoAdController->Reward() > 0);
-  if (const auto row = Owner().FindAbove<engine::Grid>()) row->Reposition();
 }
 
 void LobbyVideoAdButton::Open() const { slotVideoAdController->ShowWindow("lobby", false); }
