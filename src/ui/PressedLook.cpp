@@ -1,6 +1,5 @@
 #include "PressedLook.h"
 
-#include "engine/motion/Tween.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/TextMesh.h"
 #include "ui/sound/AudioPlayer.h"
@@ -10,7 +9,6 @@ namespace ui {
 REGISTER(PressedLook)
 
 void PressedLook::OnStart() {
-  _scaleAtRest = Owner().transform.Scale();
   if (const auto picture = Owner().Get<engine::SpriteRenderer>()) _colorAtRest = picture->color;
   if (!_isUsable) SetUsable(false);
   const auto button = Owner().Get<engine::TouchItem>();
@@ -29,8 +27,11 @@ void PressedLook::Show(bool pressed) {
   if (const auto picture = Owner().Get<engine::SpriteRenderer>())
     picture->color = pressed ? shade : _colorAtRest;
   if (pressed) AudioPlayer::PlayOneShot(sound, Channels::Fx);
-  engine::Tween::Scale(Owner(), _scaleAtRest * (pressed ? scale : 1.f), pressed ? 0.05 : 0.2)
-      .SetEase(pressed ? engine::Ease::OutQuad : engine::Ease::OutBack);
+  // What appears may have grown since it started.
+  if (pressed && !_move.IsPlaying()) _scaleAtRest = Owner().transform.Scale();
+  _move.Kill();
+  _move = engine::Tween::Scale(Owner(), _scaleAtRest * (pressed ? scale : 1.f), pressed ? 0.05 : 0.2)
+              .SetEase(pressed ? engine::Ease::OutQuad : engine::Ease::OutBack);
 }
 
 }  // namespace ui

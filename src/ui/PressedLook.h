@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Geometry.h"
+#include "engine/motion/Tween.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/touch/TouchItem.h"
 
@@ -23,6 +24,7 @@ class PressedLook : public engine::Component {
   void Show(bool pressed);
 
   bool _isUsable = true;
+  engine::Tween _move;
   engine::Vector3 _scaleAtRest;
   engine::Color _colorAtRest;
   engine::Connections _touches;

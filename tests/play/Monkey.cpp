@@ -29,6 +29,7 @@
 #include "lobby/tiles/LobbyItem.h"
 #include "slot_machine/bonus/BonusGame.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
+#include "themes/indians/IndiansWolfWilds.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace engine;
@@ -176,6 +177,9 @@ Task<> WaitUntilCalm() {
     if (const auto bonusGame = world.Root().Find<slot_machine::BonusGame>())
       for (const auto& thing : bonusGame->Owner().FindAll<TouchItem>())
         if (thing) thing->Click();
+    for (const char* answer : {"Feather 1", "Take"})  // to what a slot asks between spins
+      if (const SceneObject* thing = world.Root().FindNamed(answer)) thing->Get<TouchItem>()->Click();
+    for (const auto& wolf : world.Root().FindAll<themes::indians::IndiansWildIcon>()) wolf->ClickOnWild();
     if (world.Now().real > end) throw std::runtime_error("The slot can't be played");
     co_await NextFrame();
   }
