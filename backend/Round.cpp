@@ -36,7 +36,10 @@ int64_t Round::BonusReward() const {
 static bool Fulfils(const Round& round, const Wish& wish, const Slot& slot) {
   using enum Wish::Result;
   const auto hasKey = [&](const Stop& stop) { return !stop.extra[wish.with].IsNull(); };
-  const bool asks = round.choices.contains(wish.with);
+  const bool asks = std::ranges::any_of(round.choices, [&](const auto& choice) {
+    const auto options = choice.second.Items();
+    return choice.first == wish.with || (!options.empty() && !options[0][wish.with].IsNull());
+  });
   if (!wish.with.empty() && !asks && std::ranges::none_of(round.spin, hasKey)) return false;
   if (wish.result == Any) return true;
   const bool hasGame = std::ranges::any_of(round.spin, &Stop::bonusGame);

@@ -23,7 +23,7 @@ struct Wish {
   enum class Result { Any, Lose, Win, Respin, Free, More, Choice };  // More: free spins, won by a free one
   Result result = Result::Any;
   int64_t totalBets = 0;  // that a win is worth at least
-  std::string with = {};  // a key that one of its stops has by itself
+  std::string with = {};  // a key that one of its stops has by itself, or what the player is asked
   Json extra = {};        // keys for the last of its stops
   Json notifications = {};
 };

@@ -11,13 +11,15 @@ namespace backend {
 //   "reels": [0, 1, 2]
 //   "oneIn": 60          spins
 //   "key": "square"      tells the client, as {"reels": [0, 1, 2], "icon": 1}
+//   "isPlain": true      tells it the icon alone
 class Square : public Feature {
  public:
   explicit Square(const Json& settings)
       : _icons(settings["icons"].Integers()),
         _reels(settings["reels"].Integers()),
         _oneIn(settings["oneIn"].Integer()),
-        _key(settings["key"].Text()) {
+        _key(settings["key"].Text()),
+        _isPlain(settings["isPlain"].Truth()) {
     if (_icons.empty() || _oneIn < 1) throw std::invalid_argument("Never comes: " + settings.Write());
   }
 
@@ -29,13 +31,14 @@ class Square : public Feature {
     for (const int reel : _reels)
       for (int& cell : stop.icons.at(size_t(reel))) cell = icon;
     turn.slot.Evaluate(stop);
-    stop.extra[_key] = Json::Object{{"reels", _reels}, {"icon", icon}};
+    stop.extra[_key] = _isPlain ? Json(icon) : Json::Object{{"reels", _reels}, {"icon", icon}};
   }
 
  private:
   const std::vector<int> _icons, _reels;
   const int64_t _oneIn;
   const std::string _key;
+  const bool _isPlain;
 };
 static const Feature::Registration<Square> registration("square");
 

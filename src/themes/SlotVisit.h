@@ -151,6 +151,14 @@ struct SlotTest : testing::Test {
     Spin(wish);
     EXPECT_TRUE(visit->WaitUntilReady());
   }
+  // Also through free spins that a bonus game brings: between the two the machine may be ready for a moment.
+  void PlayToEnd(const std::string& wish) {
+    Spin(wish);
+    for (int i = 0; i < 2; ++i) {
+      for (int frame = 0; frame < 20; ++frame) visit->Step();
+      EXPECT_TRUE(visit->WaitUntilReady(400));
+    }
+  }
 
   backend::Server server;
   std::optional<SlotVisit> visit;

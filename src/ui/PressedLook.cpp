@@ -9,6 +9,7 @@ namespace ui {
 REGISTER(PressedLook)
 
 void PressedLook::OnStart() {
+  _scaleAtRest = Owner().transform.Scale();
   if (const auto picture = Owner().Get<engine::SpriteRenderer>()) _colorAtRest = picture->color;
   if (!_isUsable) SetUsable(false);
   const auto button = Owner().Get<engine::TouchItem>();
@@ -27,11 +28,11 @@ void PressedLook::Show(bool pressed) {
   if (const auto picture = Owner().Get<engine::SpriteRenderer>())
     picture->color = pressed ? shade : _colorAtRest;
   if (pressed) AudioPlayer::PlayOneShot(sound, Channels::Fx);
-  // What appears may have grown since it started.
-  if (pressed && !_move.IsPlaying()) _scaleAtRest = Owner().transform.Scale();
-  _move.Kill();
-  _move = engine::Tween::Scale(Owner(), _scaleAtRest * (pressed ? scale : 1.f), pressed ? 0.05 : 0.2)
-              .SetEase(pressed ? engine::Ease::OutQuad : engine::Ease::OutBack);
+  // Others may have scaled the button since the last touch.
+  if (pressed && !_motion.IsPlaying()) _scaleAtRest = Owner().transform.Scale();
+  _motion.Kill();
+  _motion = engine::Tween::Scale(Owner(), _scaleAtRest * (pressed ? scale : 1.f), pressed ? 0.05 : 0.2)
+                .SetEase(pressed ? engine::Ease::OutQuad : engine::Ease::OutBack);
 }
 
 }  // namespace ui

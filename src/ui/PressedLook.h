@@ -24,8 +24,8 @@ class PressedLook : public engine::Component {
   void Show(bool pressed);
 
   bool _isUsable = true;
-  engine::Tween _move;
   engine::Vector3 _scaleAtRest;
+  engine::Tween _motion;
   engine::Color _colorAtRest;
   engine::Connections _touches;
 };

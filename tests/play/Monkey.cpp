@@ -174,11 +174,11 @@ Task<> WaitUntilCalm() {
       calmFrames = 0;
     }
     if (machine && machine->IsAutoSpin()) machine->Stop();
-    if (const auto bonusGame = world.Root().Find<slot_machine::BonusGame>())
-      for (const auto& thing : bonusGame->Owner().FindAll<TouchItem>())
-        if (thing) thing->Click();
-    for (const char* answer : {"Feather 1", "Take"})  // to what a slot asks between spins
-      if (const SceneObject* thing = world.Root().FindNamed(answer)) thing->Get<TouchItem>()->Click();
+    // A slot's own choices stand beside what all slots have.
+    for (SceneObject* own : world.scenes.Active().Children())
+      if (own->name != "Slot")
+        for (const auto& thing : own->FindAll<TouchItem>())
+          if (thing) thing->Click();
     for (const auto& wolf : world.Root().FindAll<themes::indians::IndiansWildIcon>()) wolf->ClickOnWild();
     if (world.Now().real > end) throw std::runtime_error("The slot can't be played");
     co_await NextFrame();

@@ -145,14 +145,23 @@ std::shared_ptr<app::SpinAnimationInARow> MakeBonusGameIntro(
   return intro;
 }
 
-std::shared_ptr<app::IAction> MakeBonusGameSequence(engine::Ref<engine::Component> owner, BonusGame& game,
-                                                    BonusGame::DataProvider data, const app::SpinInfo& info,
-                                                    engine::Ref<AbstractSlotEmotionsController> emotions) {
-  const auto instance = game.CreateInstance(data, info.machine);
-  auto sequence = MakeBonusGameIntro(std::move(owner), info, emotions);
-  sequence->AppendAction(instance);
+std::shared_ptr<app::SpinAnimationInARow> MakeBonusGameWithWin(
+    BonusGame& game, const BonusGame::DataProvider& data, const app::SpinInfo& info,
+    const engine::Ref<AbstractSlotEmotionsController>& emotions) {
+  auto sequence = std::make_shared<app::SpinAnimationInARow>();
+  sequence->AppendAction(game.CreateInstance(data, info.machine));
   AppendIfAny(*sequence,
               GetCelebration(emotions, [&](auto& own) { return own.ShowWinEmotion(data, info.parameters); }));
+  return sequence;
+}
+
+std::shared_ptr<app::IAction> MakeBonusGameSequence(engine::Ref<engine::Component> owner, BonusGame& game,
+                                                    const BonusGame::DataProvider& data,
+                                                    const app::SpinInfo& info,
+                                                    engine::Ref<AbstractSlotEmotionsController> emotions) {
+  auto whole = MakeBonusGameWithWin(game, data, info, emotions);
+  auto sequence = MakeBonusGameIntro(std::move(owner), info, emotions);
+  sequence->AppendAction(std::move(whole));
   return sequence;
 }
 

@@ -84,13 +84,17 @@ class BonusGame : public engine::Component, public IJackpotHintBlocker {
   uint64_t _profileVersion = 0;  // of the player, when the game began
 };
 
-// What comes before a bonus game: its icons move, auto-spin ends, and it is celebrated.
+// What belongs to a bonus game, besides the game: before it its icons move, auto-spin ends, and it is
+// celebrated; after it what it has won is.
 std::shared_ptr<app::SpinAnimationInARow> MakeBonusGameIntro(
     engine::Ref<engine::Component> owner, const app::SpinInfo& info,
     const engine::Ref<AbstractSlotEmotionsController>& emotions);
-// All that belongs to one: also the game, and the celebration of what it has won.
+std::shared_ptr<app::SpinAnimationInARow> MakeBonusGameWithWin(
+    BonusGame& game, const BonusGame::DataProvider& data, const app::SpinInfo& info,
+    const engine::Ref<AbstractSlotEmotionsController>& emotions);
 std::shared_ptr<app::IAction> MakeBonusGameSequence(engine::Ref<engine::Component> owner, BonusGame& game,
-                                                    BonusGame::DataProvider data, const app::SpinInfo& info,
+                                                    const BonusGame::DataProvider& data,
+                                                    const app::SpinInfo& info,
                                                     engine::Ref<AbstractSlotEmotionsController> emotions);
 
 }  // namespace slot_machine

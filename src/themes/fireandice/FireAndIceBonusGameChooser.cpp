@@ -65,9 +65,8 @@ engine::Task<> FireAndIceBonusGameChooser::Offer(app::SpinInfo info) {
 engine::Task<> FireAndIceBonusGameChooser::Play(app::SpinInfo info, FireAndIceSlotState side,
                                                 framework::JsonObject reply) {
   const auto data = bonusGame->ParseChosen(reply.GetObject("extra").GetObject("bonusGame"), info, side);
-  co_await app::ActionExtension::PlayAndWaitForCompletion(bonusGame->CreateInstance(data, info.machine));
-  co_await app::ActionExtension::PlayAndWaitForCompletionSafe(slot_machine::GetCelebration(
-      emotionsController, [&](auto& emotions) { return emotions.ShowWinEmotion(data, info.parameters); }));
+  co_await app::ActionExtension::PlayAndWaitForCompletion(
+      slot_machine::MakeBonusGameWithWin(*bonusGame, data, info, emotionsController));
   const int freeSpins = reply.GetInt("freeSpinsEarned");
   if (freeSpins <= 0) co_return;
   const auto& states = bonusGame->slotStateController;

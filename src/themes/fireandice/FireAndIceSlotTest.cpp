@@ -14,32 +14,14 @@ namespace {
 
 using enum FireAndIceSlotState;
 
-struct FireAndIceSlotTest : testing::Test {
-  backend::Server server{{.seed = 9}};
-  std::optional<SlotVisit> visit;
-
-  FireAndIceSlotTest() {
-    server.Switch("set exp 100000000");
-    visit.emplace(server, "FireAndIce");
-    EXPECT_TRUE(visit->WaitUntilReady());
-  }
-  template <class T>
-  T& Find() {
-    return *visit->game.world.Root().Find<T>(engine::SceneObject::Among::All);
-  }
+struct FireAndIceSlotTest : SlotTest {
+  FireAndIceSlotTest() : SlotTest("FireAndIce") {}
   FireAndIceSlotState State() { return Find<FireAndIceSlotStateController>().GetState(); }
   void SetState(FireAndIceSlotState state) {
     auto& lever = Find<FireAndIceSlotStateSwitch>();
     state == Fire ? lever.ToFire() : state == Ice ? lever.ToIce() : lever.ToMiddle();
     EXPECT_TRUE(visit->WaitUntilReady());
     EXPECT_EQ(State(), state);
-  }
-  // Until the machine is ready again.
-  void Spin(const std::string& wish) {
-    server.Switch("next FireAndIce " + wish);
-    visit->display->Spin();
-    visit->game.world.Step(0.1);
-    EXPECT_TRUE(visit->WaitUntilReady(400));
   }
   void TurnWheels() {
     auto& game = Find<FireAndIceBonusGame>();
@@ -89,7 +71,7 @@ TEST_F(FireAndIceSlotTest, BothHalvesCostTwiceAsMuch) {
     SetState(state);
     const int64_t money = visit->BackendsMoney();
     visit->play = [&] { Find<FireAndIceSlotStateSwitch>().ToIce(); };  // too late
-    Spin("lose");
+    PlayToEnd("lose");
     visit->play = [] {};
     EXPECT_EQ(visit->BackendsMoney(), money - (state == Middle ? 20 : 10));
     visit->ExpectBalance();
@@ -120,8 +102,8 @@ TEST_F(FireAndIceSlotTest, TheWheelPaysWhateverItShows) {
       if (game.Owner().IsActive()) EXPECT_EQ(game.fireWindow->Owner().IsActive(), state == Fire);
     };
     const int64_t money = visit->BackendsMoney();
-    Spin(R"(lose {"extra":{"fireAndIce.bonusGame":{"steps":)" + steps + R"(,"couldBe":[)" + sectors +
-         R"(],"reward":300}}})");
+    PlayToEnd(R"(lose {"extra":{"fireAndIce.bonusGame":{"steps":)" + steps + R"(,"couldBe":[)" + sectors +
+              R"(],"reward":300}}})");
     visit->play = [] {};
     EXPECT_EQ(visit->BackendsMoney(), money + 290);
     visit->ExpectBalance();
@@ -144,11 +126,7 @@ TEST_F(FireAndIceSlotTest, WhoPlaysBothTakesAWheelAndItsFreeSpins) {
       TurnWheels();
       if (visit->machine->FreeSpinsLeft() > 0 && visit->machine->IsFreeSpin()) states.insert(State());
     };
-    for (int i = 0; i < 10 && states.empty(); ++i) {
-      Spin("choice");
-      for (int frame = 0; frame < 20; ++frame) visit->Step();  // free spins may begin
-      EXPECT_TRUE(visit->WaitUntilReady(400));
-    }
+    for (int i = 0; i < 10 && states.empty(); ++i) PlayToEnd("choice");
     visit->play = [] {};
     EXPECT_EQ(states, std::set({fire ? Fire : Ice}));
     EXPECT_EQ(State(), Middle);
@@ -170,9 +148,7 @@ TEST_F(FireAndIceSlotTest, AnAnswerThatFailsGivesTheChoiceBack) {
     wasOpen = isOpen;
     TurnWheels();
   };
-  Spin("choice");
-  for (int frame = 0; frame < 20; ++frame) visit->Step();
-  EXPECT_TRUE(visit->WaitUntilReady(400));
+  PlayToEnd("choice");
   EXPECT_EQ(shown, 2);
   visit->play = [] {};
   visit->ExpectBalance();
