@@ -10,6 +10,7 @@
 #include "framework/frame/CoroutineHelper.h"
 #include "framework/log/Log.h"
 #include "framework/texts/LocaleExtension.h"
+#include "ui/texts/CopyText.h"
 
 namespace social {
 
@@ -19,14 +20,14 @@ using app::GameIdResult;
 static GameIdResult MakeForTrial() {
   return {.success = true, .gameId = "ABCDEFG9", .timeLeft = 3600, .reward = 5000, .message = {}};
 }
-REGISTER_WINDOW(GameIdInputWindow, GameIdInputWindow::Show(GameIdService::Find()))
+REGISTER_WINDOW(GameIdInputWindow, GameIdInputWindow::Show())
 REGISTER_WINDOW(GameIdPopup, GameIdPopup::Show(MakeForTrial()))
 REGISTER_WINDOW(GameIdPromoWindow, GameIdPromoWindow::Show(MakeForTrial()))
 REGISTER(GameIdView)
 
 // --- Entering a code
 
-void GameIdInputWindow::Fill(const Ref<app::IGameIdService>&) {
+void GameIdInputWindow::Fill(const ui::Nothing&) {
   _typing.Clear();
   _typing += textInput->Changed.Connect([this](const std::string&) { ShowOnly(hint); });
   _typing += textInput->Submitted.Connect([this](const std::string&) { UseGameId(); });
@@ -80,7 +81,10 @@ void GameIdView::Show(const GameIdResult& gameId, std::function<void()> onExpire
     timerView->DisableTimer();
   copyButton->SetActive(Device::Facts().platform != Platform::Web);
 }
-void GameIdView::CopyIdToClipboard() { Device::SetClipboard(_gameId); }
+void GameIdView::CopyIdToClipboard() {
+  StopTasks();
+  Run(ui::CopyText(gameIdLabel, _gameId, _gameId));
+}
 
 void GameIdPopup::Fill(const GameIdResult& gameId) {
   code->Show(gameId, [this] { Close(); });

@@ -10,8 +10,7 @@
 namespace social {
 
 // Lets the player go on with an account from elsewhere, by its code.
-class GameIdInputWindow
-    : public ui::WindowOf<ui::WindowType::GameIdInputWindow, engine::Ref<app::IGameIdService>> {
+class GameIdInputWindow : public ui::WindowOf<ui::WindowType::GameIdInputWindow> {
  public:
   void UseGameId();
 
@@ -21,7 +20,7 @@ class GameIdInputWindow
   DESCRIBE(GameIdInputWindow, (WindowOf), textInput, confirm, hint, progress, idIsNotAccepted, UseGameId)
 
  protected:
-  void Fill(const engine::Ref<app::IGameIdService>& service) override;
+  void Fill(const ui::Nothing&) override;
 
  private:
   void ShowOnly(const engine::Ref<engine::SceneObject>& message);
