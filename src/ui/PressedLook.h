@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Geometry.h"
+#include "engine/motion/Tween.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/touch/TouchItem.h"
 
@@ -15,8 +16,6 @@ class PressedLook : public engine::Component {
 
   // What can't be used is grey and takes no touch.
   void SetUsable(bool usable);
-  // For whoever scales a button later than at its start. It comes back to that after each touch.
-  void SetScaleAtRest(float scaleAtRest);
 
   void OnStart() override;
   DESCRIBE(PressedLook, (Component), scale, shade, sound, _isUsable, SetUsable)
@@ -26,6 +25,7 @@ class PressedLook : public engine::Component {
 
   bool _isUsable = true;
   engine::Vector3 _scaleAtRest;
+  engine::Tween _motion;
   engine::Color _colorAtRest;
   engine::Connections _touches;
 };

@@ -29,6 +29,7 @@
 #include "lobby/tiles/LobbyItem.h"
 #include "slot_machine/bonus/BonusGame.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
+#include "themes/indians/IndiansWolfWilds.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace engine;
@@ -178,6 +179,7 @@ Task<> WaitUntilCalm() {
       if (own->name != "Slot")
         for (const auto& thing : own->FindAll<TouchItem>())
           if (thing) thing->Click();
+    for (const auto& wolf : world.Root().FindAll<themes::indians::IndiansWildIcon>()) wolf->ClickOnWild();
     if (world.Now().real > end) throw std::runtime_error("The slot can't be played");
     co_await NextFrame();
   }

@@ -8,7 +8,6 @@
 #include "framework/analytics/GameAnalytics.h"
 #include "lobby/LobbyController.h"
 #include "lobby/loading/LobbyLoader.h"
-#include "ui/PressedLook.h"
 
 namespace lobby {
 
@@ -83,8 +82,9 @@ void VipLobbyItemsController::RearangeSlots(bool forceSlotUpdate) {
 
 void VipLobbyItemsController::ScaleItems() const {
   for (const auto& item : _itemSlots) {
-    const float offset = std::abs(item->Owner().transform.Position().x + GetPos()) / itemsGrid->cellWidth;
-    item->Owner().Get<ui::PressedLook>()->SetScaleAtRest(std::lerp(1.f, maxScale, std::max(0.f, 1 - offset)));
+    auto& place = item->Owner().transform;
+    const float offset = std::abs(place.Position().x + GetPos()) / itemsGrid->cellWidth;
+    place.SetScale(std::lerp(1.f, maxScale, std::max(0.f, 1 - offset)));
   }
 }
 
