@@ -46,6 +46,7 @@ class SlotsVideoAdController : public engine::Object {
   bool IsVideoAvailable() const { return IsAvailable(AdKind::Rewarded); }
   bool IsVideoOnItsWay() const { return _manager && _manager->Unit(AdKind::Rewarded).IsSearching(); }
   bool IsInterstitialAdAvailable() const { return IsAvailable(AdKind::Interstitial); }
+  bool IsShowing() const { return _showing.IsRunning(); }  // or about to
   // None before the first configuration, which chooses its network.
   VideoAdManager* Manager() const { return _manager.get(); }
   engine::Event<> OnConfigChanged;
