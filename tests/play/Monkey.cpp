@@ -173,9 +173,12 @@ Task<> WaitUntilCalm() {
       calmFrames = 0;
     }
     if (machine && machine->IsAutoSpin()) machine->Stop();
-    if (const auto bonusGame = world.Root().Find<slot_machine::BonusGame>())
-      for (const auto& thing : bonusGame->Owner().FindAll<TouchItem>())
-        if (thing) thing->Click();
+    // Bonus games, and what a theme asks over the reels, stand beside what all slots have.
+    if (machine && !machine->IsReady())
+      for (SceneObject* part : machine->Owner().Scene()->Children())
+        if (part->name != "Slot")
+          for (const auto& thing : part->FindAll<TouchItem>())
+            if (thing) thing->Click();
     if (world.Now().real > end) throw std::runtime_error("The slot can't be played");
     co_await NextFrame();
   }
