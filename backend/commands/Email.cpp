@@ -5,7 +5,7 @@
 namespace backend {
 
 // The record's "email" holds "address", "confirmed", "rewarded", "sentIn" (the session in which the letter
-// went out) and "promoUntil": who subscribes before that gets more. "boosters" holds until when each runs.
+// went out) and "promoUntil": who subscribes before that gets more.
 
 constexpr int64_t coins = 5000, promoCoins = 9000;
 constexpr Moment boosterSeconds = 480, promoSeconds = 24 * 3600;
@@ -64,7 +64,7 @@ static Json::Object CollectReward(Call& call) {
   Json& email = call.player.record["email"];
   if (!email["confirmed"].Truth() || email["rewarded"].Truth()) throw CommandError(WrongRequest, "No reward");
   call.player.Pay(email["hasPromo"].Truth() ? promoCoins : coins);
-  call.player.record["boosters"]["x8"] = call.now + boosterSeconds;
+  call.player.Boost(8, boosterSeconds, call.now);
   email["rewarded"] = true;
   return Describe(call);
 }

@@ -49,8 +49,9 @@ static void Feed(SpinOutcome& outcome) {
       Json::Object{{"type", "moneybox"}, {"configMoneybox", DescribeAt(player, outcome.call.now)}});
 }
 
-static const Products products{{.id = "pig", .price = 1.99, .give = Break},
-                               {.id = "pig_sale", .price = 1.99, .card = {{"coins", 250'000}}, .give = Break}};
+static const Products products{
+    {.id = "pig", .price = 1.99, .give = Break},
+    {.id = "pig_sale", .price = 1.99, .card = {{"coins", 250'000}}, .give = Break}};
 static const Commands commands{{"moneybox.configuration", Describe}, {"moneybox.breakDown", Describe}};
 static const SpinListener listener(Feed);
 

@@ -66,9 +66,10 @@ static void OfferAtLevel(SpinOutcome& outcome) {
   }
 }
 
-static const Products products{{.id = "vip", .price = 4.99, .give = Prolong},
-                               {.id = "vip_sale", .price = 2.99, .card = {{"plusPercentage", 40}}, .give = Prolong},
-                               {.id = "vip_more", .price = 3.99, .give = Prolong}};
+static const Products products{
+    {.id = "vip", .price = 4.99, .give = Prolong},
+    {.id = "vip_sale", .price = 2.99, .card = {{"plusPercentage", 40}}, .give = Prolong},
+    {.id = "vip_more", .price = 3.99, .give = Prolong}};
 static const Commands commands{{"vip.configuration", Describe}, {"vip.bonusClaim", Claim}};
 static const SpinListener listener(OfferAtLevel);
 

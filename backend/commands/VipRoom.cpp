@@ -33,8 +33,7 @@ static Json::Object Describe(Call& call) { return {{"config", DescribeRoom(call.
 static Json::Object DescribeJackpots(Call& call) {
   Json::Array jackpots;
   for (const auto& [name, slot] : call.game.slots)
-    if (slot.vip)
-      jackpots.push_back(Json::Object{{"slot", name}, {"amount", JackpotOf(call.player)}});
+    if (slot.vip) jackpots.push_back(Json::Object{{"slot", name}, {"amount", JackpotOf(call.player)}});
   return {{"configuration", jackpots}};
 }
 
@@ -62,8 +61,8 @@ static void PlayElsewhere(SpinOutcome& outcome) {
   spins = spins.Integer() + 1;
   if (spins.Integer() < spinsToInvitation) return;
   spins = 0;
-  outcome.notifications.push_back(
-      Json::Object{{"type", "vipSlotPlay"}, {"config", Json::Array{Json::Object{{"amount", JackpotOf(player)}}}}});
+  outcome.notifications.push_back(Json::Object{
+      {"type", "vipSlotPlay"}, {"config", Json::Array{Json::Object{{"amount", JackpotOf(player)}}}}});
 }
 
 static void Follow(SpinOutcome& outcome) {
@@ -77,7 +76,8 @@ static void Follow(SpinOutcome& outcome) {
     outcome.slot.vip ? PlayInRoom(outcome) : PlayElsewhere(outcome);
 }
 
-static const Commands commands{{"vipRoom.configuration", Describe}, {"jackpot.configuration", DescribeJackpots}};
+static const Commands commands{{"vipRoom.configuration", Describe},
+                               {"jackpot.configuration", DescribeJackpots}};
 static const SpinListener listener(Follow);
 
 }  // namespace backend

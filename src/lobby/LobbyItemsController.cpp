@@ -4,14 +4,12 @@
 #include <cmath>
 
 #include "LobbyController.h"
-#include "app/features/FeatureManagersContainer.h"
 #include "app/player/User.h"
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
 #include "engine/touch/Touches.h"
 #include "framework/log/Log.h"
 #include "ui/windows/WindowManager.h"
-#include "vip/IVipRoom.h"
 
 namespace lobby {
 
@@ -26,8 +24,6 @@ void LobbyItemsController::Init() {
   _connections += _progressManager->BundleLoadComplete.Connect([this] { UpdateAllItems(); });
   _connections += scroll->Scrolled.Connect([this](float) { OnScroll(); });
   _connections += Touches::KeyPressed().Connect([this](const std::string& key) { OnKey(key); });
-  if (auto* const vipRoom = app::ServiceProvider::featureManagersContainer->Get<IVipRoom>())
-    _connections += vipRoom->OnAvailabilityChanged.Connect([this] { BindItems(); });
   _openToAll = Owner().Scene()->Find<IOpenToAllLobby>();
   if (!_openToAll) return;
   _openToAll->Init(_progressManager);

@@ -28,11 +28,13 @@ TEST_F(LobbyTest, ASlotIsDownloadedAndOpensByItself) {
 TEST_F(LobbyTest, ASlotThatHasOpenedShowsIt) {
   StartAsOldPlayer();
   PlayLockAnimationData::Add("Aqua");
+  PlayLockAnimationData::Add("Classic");  // which another account of this device has reached
   ASSERT_TRUE(Arrives("Lobby"));
   EXPECT_FALSE(PlayLockAnimationData::Contains("Aqua"));
   EXPECT_EQ(Tile("Aqua").buttons->State(), LobbyItemButtons::States::Lock);
   World().Pass(1.5);
   EXPECT_EQ(Tile("Aqua").buttons->State(), LobbyItemButtons::States::Download);
+  EXPECT_TRUE(PlayLockAnimationData::Contains("Classic"));
 }
 
 // Its bundle is on the device, but can't be read.

@@ -72,7 +72,7 @@ void ConnectSocialAtLoading::Connect(SocialNetworkNames network) {
 }
 
 void ConnectSocialAtLoading::EnterGameId() {
-  GameIdInputWindow::Show(GameIdService::Find(), std::exchange(_onEnd, nullptr));
+  GameIdInputWindow::Show({}, std::exchange(_onEnd, nullptr));
   Close();
 }
 

@@ -78,6 +78,7 @@ SocialNetworkInitializer& Find(SocialNetworkNames network) {
 
 Task<> SlotsLogInController::Login() {
   const auto token = co_await SocialNetworkManager::Find()->LoginAsync(_network);
+  if (Find(_network).HasFailed()) throw framework::Error("The network doesn't answer");
   if (!token) co_return Trace("[SlotsLogInController] LoginAsync {0} token is null", NameOf(_network));
   _user = Find(_network).UserData().value_or(SNUserData());
   if (_user.id.empty()) throw framework::InvalidOperationError("User data is not loaded.");
@@ -194,26 +195,30 @@ Task<LoginReward> SlotsLogIn::Login(SocialNetworkNames network) {
   SlotsLogInController controller(network);
   const std::string error = co_await TryTo(controller.Login());
   if (!controller.isLoggedIn) co_await controller.GiveUp();
-  // Otherwise the next run logs out.
-  if (controller.isLoggedIn || !Find(network).IsLoggedIn()) LoginState::MarkAsFinished(network);
+  if (controller.isLoggedIn) LoginState::MarkAsFinished(network);
   if (controller.IsNewUser()) co_await BeginAnew();
-  World::Current().Raise(SocialNetworkManager::Find()->OnStateChange);
+  const SocialNetworkManager& networks = *SocialNetworkManager::Find();
+  World::Current().Raise(networks.OnStateChange);
   if (!error.empty())
     ui::MessageBox::Show({framework::Locale::GetText("connect_title"),
-                          CommandReply::Explain(error),
+                          CommandReply::Explain(error, "connect_failed"),
                           {framework::Locale::GetText("ok")},
                           nullptr,
                           true});
   if (!controller.isLoggedIn) co_return LoginReward();
-  World::Current().Raise(ServiceProvider::globalEvents->OnUserLoggedIn, *Find(network).network);
-  framework::CoroutineHelper::Start(ReportFriends(network));
+  if (const auto* found = networks.FindNetwork(network)) {  // a new player may be offered others
+    World::Current().Raise(ServiceProvider::globalEvents->OnUserLoggedIn, *found->network);
+    framework::CoroutineHelper::Start(ReportFriends(network));
+  }
   co_return controller.reward;
 }
 
 Task<> SlotsLogIn::LogOut(SocialNetworkNames network) {
   Trace("[SlotsLogInController] LogOut {0}", NameOf(network));
+  LoginState::MarkAsStarted(network);  // until both the network and the server have heard of it
   co_await SocialNetworkManager::Find()->LogOutAsync(network);
   co_await SocialCommands::Logout(network);
+  if (!SocialNetworkManager::Find()->IsLoggedInTo(network)) LoginState::MarkAsFinished(network);
   auto& known = userServices->UserData()->socialNetworkArgs.isLoggedIn;
   if (known.contains(network)) known[network] = false;
 }

@@ -1,8 +1,6 @@
 #include <gtest/gtest.h>
 #include <httplib.h>
 
-#include <filesystem>
-
 #include "LoginState.h"
 #include "SlotsLogIn.h"
 #include "SocialNetworkManager.h"
@@ -22,8 +20,8 @@ using app::ServiceProvider::userServices;
 // The running game, with a network in which the test says who logs in.
 struct SlotsLogInTest : testing::Test {
   struct Run : app::TestRun {
-    Run(const backend::Server& server, std::shared_ptr<TestSdk> sdk, const std::string& folder = "")
-        : TestRun(folder, server) {
+    Run(const backend::Server& server, std::shared_ptr<TestSdk> sdk)
+        : TestRun(app::TestGame::Folder(server), server) {
       ISocialSdk::SetCurrent(SocialNetworkNames::FB, sdk);
       lines = world.log.Written.Connect([sdk](const Log::Line& line) {
         EXPECT_FALSE(line.message.contains(sdk->player.text)) << "a secret in the log: " << line.message;
@@ -75,10 +73,8 @@ TEST_F(SlotsLogInTest, ANewcomerKeepsTheirPlayerAndWhoHasPlayedElsewhereGetsThei
 
 TEST_F(SlotsLogInTest, ALogInThatTheEndOfTheGameHasCutShortCountsForNothing) {
   game.world.Quit();
-  const std::string folder = testing::TempDir() + "SlotsLogInTest";
-  std::filesystem::create_directories(folder);
   {
-    Run next(server, sdk, folder);
+    Run next(server, sdk);
     Become("21");
     server.Switch("hang social.status");
     next.tasks.Run(Deliver<app::LoginReward>(SlotsLogIn::Login(SocialNetworkNames::FB), nullptr));
@@ -86,11 +82,47 @@ TEST_F(SlotsLogInTest, ALogInThatTheEndOfTheGameHasCutShortCountsForNothing) {
     EXPECT_TRUE(sdk->token);
   }
   server.Switch("ok");
-  Run next(server, sdk, folder);
+  Run next(server, sdk);
   next.world.Pass(5);
   EXPECT_FALSE(sdk->token);
   EXPECT_FALSE(LoginState::IsStarted(SocialNetworkNames::FB));
-  std::filesystem::remove_all(folder);
+}
+
+// Who has declined, or has left while the server was away, isn't led back in at each start.
+TEST_F(SlotsLogInTest, OnlyWhoWantsToBeInIsLedBackIn) {
+  game.world.Quit();
+  const auto isAskedToLogIn = [&](std::function<Task<>()> then) {
+    sdk->log.clear();
+    Run next(server, sdk);
+    next.world.Pass(5);
+    const bool isAsked = sdk->log.contains("login");
+    if (then) next.tasks.Run(then());
+    next.world.Pass(5);
+    next.world.TakeErrors();
+    return isAsked;
+  };
+  const auto logIn = [] {
+    return Deliver<app::LoginReward>(SlotsLogIn::Login(SocialNetworkNames::FB), nullptr);
+  };
+  const auto logOut = [] { return SlotsLogIn::LogOut(SocialNetworkNames::FB); };
+
+  Become("21");
+  EXPECT_FALSE(isAskedToLogIn(logIn));
+  sdk->token.reset();  // the network has forgotten them
+  EXPECT_TRUE(isAskedToLogIn(nullptr));
+  EXPECT_TRUE(sdk->token);
+  sdk->token.reset();
+  sdk->failing = {"login"};
+  EXPECT_TRUE(isAskedToLogIn(nullptr));
+  EXPECT_FALSE(isAskedToLogIn(nullptr));
+
+  sdk->failing.clear();
+  EXPECT_FALSE(isAskedToLogIn(logIn));
+  server.Switch("fail social.logout 500");
+  EXPECT_FALSE(isAskedToLogIn(logOut));
+  server.Switch("ok");
+  EXPECT_FALSE(isAskedToLogIn(nullptr));
+  EXPECT_FALSE(isAskedToLogIn(nullptr));
 }
 
 TEST_F(SlotsLogInTest, NoNetworkHoldsTheStartUp) {

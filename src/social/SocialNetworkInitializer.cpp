@@ -23,9 +23,9 @@ Task<> SocialNetworkInitializer::Initialize() {
   _state = State::Initializing;
   const std::optional<bool> isReady = co_await Within(initializationTimeout, network->Init());
   if (!isReady) network->Reset();
-  if (isReady.value_or(false) && IsLoggedIn() && LoginState::IsStarted(name)) {
+  if (isReady.value_or(false) && LoginState::IsStarted(name)) {
     Trace("[SocialNetworkInitializer] {0} has not finished its log-in. Logging out.", NameOf(name));
-    co_await LogOut();
+    if (IsLoggedIn()) co_await LogOut();
     LoginState::MarkAsFinished(name);
   }
   _state = isReady.value_or(false) ? State::Ready : State::Failed;

@@ -1,5 +1,6 @@
 #include "SocialNetworkManager.h"
 
+#include "LoginState.h"
 #include "SlotsLogIn.h"
 #include "engine/World.h"
 #include "engine/platform/Device.h"
@@ -75,7 +76,7 @@ std::set<SocialNetworkNames> SocialNetworkManager::AllowedToLogIn() const {
 }
 
 bool SocialNetworkManager::IsLogOutAvailable(SocialNetworkNames network) const {
-  return CanManuallyLogIn() && IsLoggedInTo(network);
+  return CanManuallyLogIn() && IsLoggedInTo(network) && !LoginState::IsStarted(network);
 }
 
 // A log-in may outlive this manager.

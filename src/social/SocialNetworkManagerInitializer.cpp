@@ -9,6 +9,7 @@
 #include "app/services/ServiceInitializer.h"
 #include "app/services/SettingsPrefab.h"
 #include "app/slot_list/AssetBundleManagerInitializer.h"
+#include "framework/frame/CoroutineHelper.h"
 #include "framework/log/Log.h"
 #include "game_id/GameIdService.h"
 #include "ui/dialogs/ConnectSocNetworkWindow.h"
@@ -31,7 +32,7 @@ class WayBackIn : public Object {
 
  private:
   Task<> ProceedWithLogin();
-  Task<> LoginToDefaultNetwork();
+  void LoginToDefaultNetwork();
   void KeepGameIdUntilLogin();
 
   Connection _loggedIn;
@@ -43,22 +44,22 @@ Task<> WayBackIn::ProceedWithLogin() {
   const bool wasUndecided = LoginState::IsStarted(network);
   co_await manager.Initialize();
   co_await ServiceProvider::WaitForInitialization();
-  if (!manager.FindNetwork(network)->IsInitialized() || manager.IsLoggedInTo(network) || wasUndecided)
-    co_return;
+  if (!manager.FindNetwork(network)->IsInitialized() || manager.IsLoggedInTo(network)) co_return;
   Trace("[App.Init][SocialNetworkManager] Social Network Manager is Initialized");
   const SocialNetworkArgs player = ServiceProvider::userServices->CurrentProfile().socialNetworkArgs;
-  if (player.IsLoggedInToSocialNetwork(network))
-    co_await LoginToDefaultNetwork();
+  if (wasUndecided)
+    co_await SocialCommands::Logout(network);
+  else if (player.IsLoggedInToSocialNetwork(network))
+    LoginToDefaultNetwork();
   else if (player.IsRegisteredInSocialNetwork(network) && co_await SocialCommands::Remind())
     co_await ui::ConnectSocNetworkWindow::ShowAsync();
 }
 
-Task<> WayBackIn::LoginToDefaultNetwork() {
-  const SocialNetworkNames network = manager.DefaultNetworkName();
-  if (GameIdWasUsedLocally::WasUsedLocally())
-    KeepGameIdUntilLogin();
-  else if (!co_await manager.LoginAsync(network))
-    Trace("[App.Init][SocialNetworkManager] Cancelled to login to default network");
+// The player may come back as somebody else, to whom another account belongs.
+void WayBackIn::LoginToDefaultNetwork() {
+  if (GameIdWasUsedLocally::WasUsedLocally()) return KeepGameIdUntilLogin();
+  framework::CoroutineHelper::Start(
+      ui::ConnectSocNetworkWindow::ConnectAndThank(&manager, manager.DefaultNetworkName(), nullptr));
 }
 
 // The network may belong to the account that the player left behind with the code.

@@ -4,6 +4,7 @@
 #include <map>
 #include <set>
 
+#include "app/services/ServiceProvider.h"
 #include "engine/SceneObject.h"
 #include "engine/World.h"
 #include "framework/log/Log.h"
@@ -24,7 +25,21 @@ PartOfPlace::PartOfPlace(const std::string& place, const std::string& templateNa
   AllParts()[place].insert(templateName);
 }
 
-void FeaturePlace::OnCreate() {
+void FeaturePlace::OnEnable() {
+  if (_isFilled) return;
+  if (app::ServiceProvider::IsInitialized())
+    Fill();
+  else
+    Run(FillOnceServicesStand());
+}
+
+Task<> FeaturePlace::FillOnceServicesStand() {
+  co_await app::ServiceProvider::WaitForInitialization();
+  Fill();
+}
+
+void FeaturePlace::Fill() {
+  _isFilled = true;
   const auto parts = AllParts().find(place);
   if (parts == AllParts().end()) return;
   std::vector<std::string> names(parts->second.begin(), parts->second.end());

@@ -14,13 +14,21 @@ namespace ui {
 // Each of them tells in its .cpp which template it puts there:
 //
 //   static const PartOfPlace starterOffer("LobbyOffers", "promo/starter-offer");
+//
+// They come once all services are there.
 class FeaturePlace : public engine::Component {
  public:
   std::string place;
   std::vector<std::string> order;  // of the templates; all others come behind, in the order of their names
 
-  void OnCreate() override;
+  void OnEnable() override;
   DESCRIBE(FeaturePlace, (Component), place, order)
+
+ private:
+  engine::Task<> FillOnceServicesStand();
+  void Fill();
+
+  bool _isFilled = false;
 };
 
 class PartOfPlace {

@@ -1,6 +1,5 @@
 #include "PressedLook.h"
 
-#include "engine/motion/Tween.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/TextMesh.h"
 #include "ui/sound/AudioPlayer.h"
@@ -29,8 +28,11 @@ void PressedLook::Show(bool pressed) {
   if (const auto picture = Owner().Get<engine::SpriteRenderer>())
     picture->color = pressed ? shade : _colorAtRest;
   if (pressed) AudioPlayer::PlayOneShot(sound, Channels::Fx);
-  engine::Tween::Scale(Owner(), _scaleAtRest * (pressed ? scale : 1.f), pressed ? 0.05 : 0.2)
-      .SetEase(pressed ? engine::Ease::OutQuad : engine::Ease::OutBack);
+  // Others may have scaled the button since the last touch.
+  if (pressed && !_motion.IsPlaying()) _scaleAtRest = Owner().transform.Scale();
+  _motion.Kill();
+  _motion = engine::Tween::Scale(Owner(), _scaleAtRest * (pressed ? scale : 1.f), pressed ? 0.05 : 0.2)
+                .SetEase(pressed ? engine::Ease::OutQuad : engine::Ease::OutBack);
 }
 
 }  // namespace ui

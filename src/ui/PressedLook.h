@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Geometry.h"
+#include "engine/motion/Tween.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/touch/TouchItem.h"
 
@@ -24,6 +25,7 @@ class PressedLook : public engine::Component {
 
   bool _isUsable = true;
   engine::Vector3 _scaleAtRest;
+  engine::Tween _motion;
   engine::Color _colorAtRest;
   engine::Connections _touches;
 };

@@ -29,6 +29,7 @@
 #include "lobby/tiles/LobbyItem.h"
 #include "slot_machine/bonus/BonusGame.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
+#include "themes/indians/IndiansWolfWilds.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace engine;
@@ -173,12 +174,13 @@ Task<> WaitUntilCalm() {
       calmFrames = 0;
     }
     if (machine && machine->IsAutoSpin()) machine->Stop();
-    // Bonus games, and what a theme asks over the reels, stand beside what all slots have.
-    if (machine && !machine->IsReady())
-      for (SceneObject* part : machine->Owner().Scene()->Children())
-        if (part->name != "Slot")
-          for (const auto& thing : part->FindAll<TouchItem>())
+    // A slot's own choices stand beside what all slots have.
+    if (!isCalm)
+      for (SceneObject* own : world.scenes.Active().Children())
+        if (own->name != "Slot")
+          for (const auto& thing : own->FindAll<TouchItem>())
             if (thing) thing->Click();
+    for (const auto& wolf : world.Root().FindAll<themes::indians::IndiansWildIcon>()) wolf->ClickOnWild();
     if (world.Now().real > end) throw std::runtime_error("The slot can't be played");
     co_await NextFrame();
   }

@@ -115,6 +115,8 @@ void UserServices::UpdateUserData(Profile profile) {
   if (profile->id == _leftAccount) return Trace("A late profile of the last account");
   const Profile previous = std::exchange(_userData, profile);
   ++_version;
+  // A new level opens slots, wherever the player has reached it.
+  if (previous && previous->level != profile->level) _availableSlots->ClearData();
   if (!previous)
     Raise(OnUserInitialized, profile);
   else

@@ -145,6 +145,23 @@ TEST_F(UserSessionTest, AnAccountChangesOnlyWhenTheServerLetsThePlayerIn) {
   EXPECT_EQ(GameRun(server.Url(), folder).client.User()->UserId(), uid);
 }
 
+// On another device, say. In this run the slots have been asked for already.
+TEST_F(UserSessionTest, ALevelReachedElsewhereOpensSlots) {
+  GameRun run(server.Url(), folder);
+  run.PassUntilReady();
+  const auto countOpen = [&run] {
+    run.services.UpdateUserSlots();
+    run.world.Pass(1);
+    return std::ranges::count(run.services.Slots()->GetAvailableSlots(), true,
+                              &SlotAvailabilityInfo::isAvailable);
+  };
+  const auto before = countOpen();
+  server.Switch("set exp 100000");
+  run.services.RequestUserData();
+  run.world.Pass(1);
+  EXPECT_GT(countOpen(), before);
+}
+
 TEST_F(UserSessionTest, ALateSessionOfTheLastAccountIsNotEntered) {
   backend::TestClient other(server.Url(), "other device");
   other.CreateUser();

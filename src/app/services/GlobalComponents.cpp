@@ -5,6 +5,7 @@
 #include "app/connection/NetworkTransportSwitcher.h"
 #include "app/reports/CrashDetector.h"
 #include "app/reports/FPSAnalyticsTracker.h"
+#include "engine/SceneObject.h"
 #include "engine/World.h"
 #include "engine/platform/Device.h"
 #include "framework/backend/BackEndRequest.h"
@@ -32,13 +33,15 @@ void GlobalComponents::ForceInit() { ServiceProvider::Initialize(); }
 Event<>& GlobalComponents::OnResetBegin() { return state->begin; }
 Event<>& GlobalComponents::OnReset() { return state->reset; }
 
-// At the end of a frame: what runs in the old scene never misses the services that it uses.
+// At the end of a frame: what runs in the old scene never misses the services that it uses, nor does what
+// ends with it.
 static Task<> Reset() {
   co_await Seconds(1);
   co_await EndOfFrame();
   World& world = World::Current();
   if (NetworkService::IsInitialized()) NetworkService::ResetSessionIdentifier();
   world.Raise(state->reset);
+  for (SceneObject* scene : world.scenes.Loaded()) scene->SetActive(false);
   world.scenes.Load(world.scenes.builtIn.at(0));
   framework::BackEndRequest::Reset();
   NetworkTransportSwitcher::Reset();

@@ -119,6 +119,24 @@ TEST_F(GlobalComponentsTest, AResetEndsACheckForOffers) {
   EXPECT_FALSE(User::PromoInProgress());
 }
 
+// Such as a window that tells its feature that it has closed.
+struct AsksAtItsEnd : engine::Component {
+  bool* hadServices = nullptr;
+  void OnDisable() override { *hadServices = ServiceProvider::IsInitialized(); }
+  DESCRIBE(AsksAtItsEnd, (Component))
+};
+
+TEST_F(GlobalComponentsTest, ScenesEndBeforeTheServicesOfAResetGame) {
+  world.scenes.builtIn = {"Start"};
+  world.scenes.sources.push_back([](std::string_view) { return [](engine::SceneObject&) {}; });
+  bool hadServices = false;
+  world.scenes.Active().AddChild("window").Add<AsksAtItsEnd>().hadServices = &hadServices;
+  GlobalComponents::ResetGame();
+  world.Pass(1.1);
+  EXPECT_EQ(world.scenes.Active().name, "Start");
+  EXPECT_TRUE(hadServices);
+}
+
 TEST_F(GlobalComponentsTest, FlagsComeFromThePlayersProfileToo) {
   ABTesting::SetFlags({"own"});
   EXPECT_TRUE(ABTesting::IsFlagSet("own"));

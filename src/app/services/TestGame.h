@@ -43,18 +43,19 @@ class TestGame : private TestRun {
 
   using TestRun::world;
 
- private:
-  // Where the players of this process keep their files, until it ends.
-  struct Folders {
-    ~Folders() { std::filesystem::remove_all(path); }
-    const std::string path = testing::TempDir() + "TestGame." + std::to_string(getpid());
-  };
+  // Where the server's player keeps their files, until this process ends.
   static std::string Folder(const backend::Server& server) {
     static const Folders folders;
     const std::string folder = folders.path + "/" + server.Name();
     std::filesystem::create_directories(folder);
     return folder;
   }
+
+ private:
+  struct Folders {
+    ~Folders() { std::filesystem::remove_all(path); }
+    const std::string path = testing::TempDir() + "TestGame." + std::to_string(getpid());
+  };
 };
 
 }  // namespace app

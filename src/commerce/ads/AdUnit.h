@@ -22,7 +22,7 @@ class AdUnit : public engine::Object {
     bool skipsWhatFailed = false;      // a provider whose ad couldn't be shown
     bool playsHouseAdsAlone = false;   // also while no provider has an ad
   };
-  explicit AdUnit(Habits habits) : _habits(habits) {}
+  AdUnit(Habits habits, std::string houseVideo);  // the file for our own videos
 
   void UseProviders(std::vector<Provider> providers);
   const std::vector<Provider>& Providers() const { return _providers; }
@@ -34,7 +34,7 @@ class AdUnit : public engine::Object {
   std::string CurrentProviderId() const;                       // of the one whose turn it is; may be empty
   // Shows the ad of this provider, or any other that is ready, and ends with it. The game is silent
   // meanwhile.
-  engine::Task<bool> ShowAd(Provider provider);
+  engine::Task<AdEnd> ShowAd(Provider provider);
   engine::Event<> OnVideoAvailableEvent;  // it may have changed
 
  private:
@@ -47,6 +47,7 @@ class AdUnit : public engine::Object {
   size_t _adUnitIndex = 0;
   Provider _ready;
   HouseAds _houseAds;
+  engine::Connection _houseAd;
   bool _isShowing = false, _isResting = false;
   engine::TaskHandle _keeping;
   engine::Tasks _tasks;

@@ -8,7 +8,6 @@
 #include "engine/platform/Files.h"
 #include "engine/platform/Http.h"
 #include "framework/analytics/GameAnalytics.h"
-#include "framework/values/Digest.h"
 
 namespace commerce {
 
@@ -23,8 +22,8 @@ static std::string Resolve(std::string_view address) {
          std::string(address);
 }
 
-BkAdProvider::BkAdProvider(std::string_view entry)
-    : _videoUrl(Resolve(entry.substr(4))), _file("videos/" + framework::Digest::MD5(_videoUrl) + ".mp4") {}
+BkAdProvider::BkAdProvider(std::string_view entry, std::string file)
+    : _videoUrl(Resolve(entry.substr(4))), _file(std::move(file)) {}
 
 Task<bool> BkAdProvider::DownloadAd() {
   constexpr int firstLevel = 2;
@@ -38,14 +37,14 @@ Task<bool> BkAdProvider::DownloadAd() {
   co_return _isReady = true;
 }
 
-Task<bool> BkAdProvider::ShowAd() {
+Task<AdEnd> BkAdProvider::ShowAd() {
   constexpr float enough = 15;  // seconds that count as watched
   _isReady = false;
   framework::WindowActionAnalytics::TrackWindowAction(analyticsName, "open:" + _videoUrl);
   const VideoEnd end = co_await ShowVideoOverlay({.file = _file});
   framework::WindowActionAnalytics::TrackWindowAction(analyticsName, fmt::format("closed:{}", end.position));
   Files::Delete(_file);
-  co_return end.isWhole || end.position > enough;
+  co_return end.isWhole || end.position > enough ? AdEnd::Watched : AdEnd::Left;
 }
 
 }  // namespace commerce

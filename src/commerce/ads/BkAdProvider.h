@@ -13,12 +13,12 @@ class BkAdProvider : public IVideoAdProvider {
     return entry.size() > 4 && IsEntry(entry) && entry.substr(2, 2) == locale;
   }
 
-  explicit BkAdProvider(std::string_view entry);
+  BkAdProvider(std::string_view entry, std::string file);
 
   std::string ProviderId() const override { return "bk"; }
   engine::Task<bool> DownloadAd() override;  // not for beginners
   bool IsAdAvailable() const override { return _isReady; }
-  engine::Task<bool> ShowAd() override;
+  engine::Task<AdEnd> ShowAd() override;
 
  private:
   const std::string _videoUrl;

@@ -11,7 +11,7 @@ void HouseAds::Use(const std::vector<std::string>& entries) {
   if (!std::exchange(_isFilled, true))
     for (const std::string& entry : entries)
       if (BkAdProvider::SpeaksTo(entry, framework::Locale::CurrentLocale().locale))
-        _videos.push_back(std::make_shared<BkAdProvider>(entry));
+        _videos.push_back(std::make_shared<BkAdProvider>(entry, _file));
   if (!IsReady()) Choose();
 }
 
@@ -25,12 +25,14 @@ std::shared_ptr<BkAdProvider> HouseAds::Take() {
 }
 
 void HouseAds::Choose() {
-  if (_videos.empty()) return;
+  if (_videos.empty() || _fetching.IsRunning()) return;
   _chosen = _videos[size_t(World::Current().random.Range(0, int(_videos.size())))];
-  _tasks.StopAll();
-  _tasks.Run(Fetch(_chosen));
+  _fetching = _tasks.Run(Fetch());
 }
 
-Task<> HouseAds::Fetch(std::shared_ptr<BkAdProvider> video) { co_await video->DownloadAd(); }
+Task<> HouseAds::Fetch() {
+  const std::shared_ptr<BkAdProvider> video = _chosen;
+  if (co_await video->DownloadAd()) World::Current().Raise(Ready);
+}
 
 }  // namespace commerce

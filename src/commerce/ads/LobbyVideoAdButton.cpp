@@ -13,12 +13,12 @@ void LobbyVideoAdButton::OnStart() {
   _connections += slotVideoAdController->OnConfigChanged.Connect([this] { Update(); });
   _connections += slotVideoAdController->OnVideoAvailabilityChanged.Connect([this] { Update(); });
   Update();
+  slotVideoAdController->UpdateAdsConfig();
 }
 
 void LobbyVideoAdButton::Update() {
   Owner().SetActive(slotVideoAdController->ShowBanner());
   call->SetActive(slotVideoAdController->Reward() > 0);
-  if (const auto row = Owner().FindAbove<engine::Grid>()) row->Reposition();
 }
 
 void LobbyVideoAdButton::Open() const { slotVideoAdController->ShowWindow("lobby", false); }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "SlotsVideoAdController.h"
-#include "engine/touch/Grid.h"
 
 namespace commerce {
 

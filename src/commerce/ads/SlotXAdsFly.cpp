@@ -5,12 +5,14 @@
 #include "app/slot/Actions.h"
 #include "engine/Answer.h"
 #include "engine/During.h"
+#include "engine/Finally.h"
 #include "engine/motion/Tween.h"
 #include "framework/log/Log.h"
 #include "framework/texts/LocaleExtension.h"
 #include "framework/texts/StringUtils.h"
 #include "ui/FeaturePlace.h"
 #include "ui/flights/ResourcesAnimationManager.h"
+#include "ui/windows/WindowManager.h"
 
 namespace commerce {
 
@@ -55,7 +57,10 @@ void SlotXAdsFly::Show(const SlotXAdsFlyConfig& config) {
 }
 
 Task<> SlotXAdsFly::Fly() {
+  _canBeTaken = false;
   if (flyObject->IsActive()) co_await Leave(fastFlyDuration);  // an earlier offer
+  // Nobody would see it behind the window of a new level.
+  co_await Until([] { return !ui::WindowManager::Current().IsAnyWindowOpened(); });
   Show(_config);
   flyObject->transform.SetPosition({from.x, from.y, flyObject->transform.Position().z});
   flyObject->SetActive(true);
@@ -94,9 +99,12 @@ Task<> SlotXAdsFly::WatchAndCollect() {
 // The server has booked it.
 Task<> SlotXAdsFly::Collect() {
   const Answer landed;
-  app::UserServices& player = *app::ServiceProvider::userServices;
-  const BookedCoins coins(_config.money, player.ExpectMoney(_config.money));
-  const std::function<void()> refresh = IfAlive(&player, [&player] { player.RefreshUserData(); });
+  const Ref<app::UserServices> player = &*app::ServiceProvider::userServices;
+  const BookedCoins coins(_config.money, player->ExpectMoney(_config.money));
+  // The booster is shown then, also when the player leaves the slot meanwhile.
+  const Finally refresh([player, isBooster = _config.x2 > 0] {
+    if (player && isBooster) player->RefreshUserData();
+  });
   playAdsButton->SetActive(false);
   collected->SetActive(true);
   co_await Seconds(0.5);
@@ -105,11 +113,7 @@ Task<> SlotXAdsFly::Collect() {
       coins.Land();
       land();
     });
-  if (_config.x2 > 0)
-    PlayAnimation(ui::ESlotResources::X2, *flyObject, [refresh, land = landed.Success()] {
-      refresh();
-      land();
-    });
+  if (_config.x2 > 0) PlayAnimation(ui::ESlotResources::X2, *flyObject, landed.Success());
   co_await landed;
 }
 

@@ -1,11 +1,16 @@
 #include "SlotsVideoAdController.h"
 
 #include "VideoAdsWindow.h"
+#include "app/connection/CommandReply.h"
 #include "app/player/UserServices.h"
 #include "app/services/ServiceInitializer.h"
 #include "engine/Answer.h"
+#include "engine/Finally.h"
 #include "engine/World.h"
 #include "framework/log/Log.h"
+#include "framework/texts/Locale.h"
+#include "ui/screen/ScreenLock.h"
+#include "ui/windows/MessageBox.h"
 
 namespace commerce {
 
@@ -36,6 +41,7 @@ Task<> SlotsVideoAdController::FetchConfig() {
 }
 
 void SlotsVideoAdController::SetConfig(AdConfig::Link config) {
+  if (_currentConfig && config->question < _currentConfig->question) return;
   _currentConfig = std::move(config);
   if (_manager) {
     _manager->UseConfig(*_currentConfig);
@@ -54,11 +60,8 @@ int64_t SlotsVideoAdController::MaxReward() const {
 }
 
 int64_t SlotsVideoAdController::Reward() const {
-  int64_t coins = 0;
-  if (_currentConfig)
-    for (const AdViewCheckPoint& point : _currentConfig->checkPoints)
-      if (point.show <= _currentConfig->unusedShow) coins = point.money;
-  return coins;
+  const size_t steps = _currentConfig ? _currentConfig->StepsReached() : 0;
+  return steps > 0 ? _currentConfig->checkPoints[steps - 1].money : 0;
 }
 
 bool SlotsVideoAdController::ShowBanner() const {
@@ -77,7 +80,7 @@ void SlotsVideoAdController::UpdateAdsConfig(OnConfig onComplete) {
   _videoAdCommands.GetAdConfig(IfAlive(this, take), IfAlive(this, fail));
 }
 
-void SlotsVideoAdController::ClaimReward(std::function<void(const BookedCoins& coins)> onComplete) {
+void SlotsVideoAdController::ClaimReward(OnClaimed onComplete) {
   const int64_t coins = Reward();
   if (coins == 0 || std::exchange(_isClaiming, true)) return Fire(onComplete, BookedCoins());
   const auto take = [this, coins, onComplete](const AdConfig::Link& config) {
@@ -86,14 +89,24 @@ void SlotsVideoAdController::ClaimReward(std::function<void(const BookedCoins& c
     SetConfig(config);
     Fire(onComplete, booked);
   };
-  // The server may have paid all the same.
-  const auto fail = [this, onComplete](const std::string&) {
+  const auto refuse = [this, onComplete] {
     _isClaiming = false;
     app::ServiceProvider::userServices->RefreshUserData();
-    UpdateAdsConfig();
+    Say(app::CommandReply::Explain(""));
     Fire(onComplete, BookedCoins());
   };
+  // The server may have paid all the same. Then it counts from the beginning again.
+  const auto check = [=, watched = _currentConfig->unusedShow](const AdConfig::Link& config) {
+    config->unusedShow < watched ? take(config) : refuse();
+  };
+  const auto fail = [this, check](const std::string&) { UpdateAdsConfig(IfAlive(this, check)); };
   _videoAdCommands.ClaimReward(IfAlive(this, take), IfAlive(this, fail));
+}
+
+void SlotsVideoAdController::Say(const std::string& text) {
+  using framework::Locale;
+  ui::MessageBox::Show(
+      {Locale::GetText("videoads_title"), text, {Locale::GetText("ok")}, nullptr, true, false});
 }
 
 void SlotsVideoAdController::TrackOffer(const std::string& source) {
@@ -124,28 +137,69 @@ Task<bool> SlotsVideoAdController::Play(AdKind kind, std::string source) {
   AdUnit& unit = _manager->Unit(kind);
   const AdUnit::Provider provider = unit.ReadyProvider();
   const std::string providerId = unit.CurrentProviderId();
-  const auto added = co_await Track(AdTrackType::Add, source, providerId);
-  if (!added) co_return false;
-  SetConfig(added);
-  const auto started = co_await Track(AdTrackType::Start, source, providerId);
-  if (!started) co_return false;
-  const bool isWatched = co_await unit.ShowAd(provider);
+  const auto started = co_await Announce(source, providerId);
+  const bool isRewarded = kind == AdKind::Rewarded;  // the player waits for it
+  if (!started) {
+    if (isRewarded) Say(app::CommandReply::Explain(""));
+    co_return false;
+  }
+  const AdEnd end = co_await unit.ShowAd(provider);
+  if (end == AdEnd::NotShown && isRewarded) Say(framework::Locale::GetText("ET_NO_ADS_NOW"));
+  const bool isWatched = end == AdEnd::Watched;
 
   // It counts once, however often it is told.
   const auto outcome = isWatched ? AdTrackType::Complete : AdTrackType::Incomplete;
-  AdConfig::Link counted;
-  for (int tries = isWatched && kind == AdKind::Rewarded ? 3 : 1; tries > 0 && !counted; --tries)
+  auto counted = co_await Track(outcome, source, providerId, started->id);
+  for (int tries = isWatched && isRewarded ? 2 : 0; tries > 0 && !counted; --tries) {
+    co_await Seconds(3);
     counted = co_await Track(outcome, source, providerId, started->id);
-  if (!counted) co_return false;
+  }
+  if (counted) {
+    SetConfig(counted);
+    co_return isWatched;
+  }
+  if (isWatched && isRewarded) {
+    Say(framework::Locale::GetText("videoads_counts_later"));
+    _tasks.Run(CountLater(source, providerId, started->id));
+  }
+  co_return false;
+}
+
+// Nobody leaves or plays on meanwhile, for the ad would come up over whatever they do then.
+Task<AdConfig::Link> SlotsVideoAdController::Announce(std::string source, std::string provider) {
+  ui::ScreenLock::Lock();
+  const Finally unlock(ui::ScreenLock::Unlock);
+  const auto added = co_await Track(AdTrackType::Add, source, provider);
+  if (!added) co_return nullptr;
+  SetConfig(added);
+  co_return co_await Track(AdTrackType::Start, source, provider);
+}
+
+// The connection was away for longer.
+Task<> SlotsVideoAdController::CountLater(std::string source, std::string provider, std::string id) {
+  AdConfig::Link counted;
+  while (!counted) {
+    co_await Seconds(10);
+    counted = co_await Track(AdTrackType::Complete, source, provider, id);
+  }
   SetConfig(counted);
-  co_return isWatched;
+  app::ServiceProvider::userServices->RefreshUserData();
+}
+
+static Task<> After(double seconds, std::function<void()> act) {
+  co_await Seconds(seconds);
+  act();
 }
 
 Task<AdConfig::Link> SlotsVideoAdController::Track(AdTrackType type, std::string source, std::string provider,
                                                    std::string id) {
+  constexpr double patience = 5;  // a slot waits, too
   const Answer<AdConfig::Link> answer;
   _videoAdCommands.AdTrack(type, answer.Success(), source, provider, id, answer.Failure());
-  co_return (co_await answer).value_or(nullptr);
+  const TaskHandle limit = _tasks.Run(After(patience, answer.Failure()));
+  const auto config = co_await answer;
+  limit.Stop();
+  co_return config.value_or(nullptr);
 }
 
 }  // namespace commerce

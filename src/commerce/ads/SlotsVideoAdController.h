@@ -35,6 +35,7 @@ class SlotsVideoAdController : public engine::Object {
  public:
   using OnConfig = std::function<void(AdConfig::Link config)>;
   using OnShown = std::function<void(bool isWatched)>;
+  using OnClaimed = std::function<void(const BookedCoins& coins)>;
 
   explicit SlotsVideoAdController(app::IServerConnection& connection);
 
@@ -49,7 +50,8 @@ class SlotsVideoAdController : public engine::Object {
   engine::Event<> OnConfigChanged;
   engine::Event<> OnVideoAvailabilityChanged;
 
-  // Each of these calls back once, whatever happens; with the configuration as it is then, or none.
+  // Each of these calls back once, whatever happens; with the configuration as it is then, or none. The
+  // player has been told then why a video or a reward didn't come.
   void UpdateAdsConfig(OnConfig onComplete = nullptr);
   void ShowVideo(OnShown onComplete, const std::string& source) {
     Show(AdKind::Rewarded, source, std::move(onComplete));
@@ -58,12 +60,13 @@ class SlotsVideoAdController : public engine::Object {
     Show(AdKind::Interstitial, source, std::move(onComplete));
   }
   // The coins of the watched videos; none when the server refuses.
-  void ClaimReward(std::function<void(const BookedCoins& coins)> onComplete);
+  void ClaimReward(OnClaimed onComplete);
   int64_t Reward() const;  // that waits to be claimed
 
   // The player is offered a video.
   void TrackOffer(const std::string& source);
   void ShowWindow(const std::string& source, bool urgent);
+  static void Say(const std::string& text);  // in a box of its own
 
  private:
   bool IsAvailable(AdKind kind) const { return _manager && _manager->Unit(kind).IsAdAvailable(); }
@@ -71,6 +74,8 @@ class SlotsVideoAdController : public engine::Object {
   engine::Task<> FetchConfig();
   void Show(AdKind kind, const std::string& source, OnShown onComplete);
   engine::Task<bool> Play(AdKind kind, std::string source);
+  engine::Task<AdConfig::Link> Announce(std::string source, std::string provider);
+  engine::Task<> CountLater(std::string source, std::string provider, std::string id);
   engine::Task<AdConfig::Link> Track(AdTrackType type, std::string source, std::string provider,
                                      std::string id = "");
   engine::Task<> Finish(AdKind kind, std::string source, OnShown onComplete);

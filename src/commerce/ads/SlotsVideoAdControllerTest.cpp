@@ -16,9 +16,12 @@ struct SlotsVideoAdControllerTest : testing::Test {
   TestAdNetworks& networks = TestAdNetworks::Use();
   SlotsVideoAdController& ads = *app::ServiceProvider::slotVideoAdController;
 
+  void AwaitVideo() {
+    for (int i = 0; i < 40 && !ads.IsVideoAvailable(); ++i) game.world.Pass(1);
+  }
   std::string Watch(const std::string& source = "test") {
     std::string log;
-    for (int i = 0; i < 40 && !ads.IsVideoAvailable(); ++i) game.world.Pass(1);
+    AwaitVideo();
     ads.ShowVideo([&](bool isWatched) { log += isWatched ? "watched " : "not "; }, source);
     game.world.Pass(60);
     return log;
@@ -48,6 +51,14 @@ TEST_F(SlotsVideoAdControllerTest, VideosPayOnce) {
   EXPECT_EQ(Watch(), "watched ");
   EXPECT_EQ(ads.Config()->unusedShow, 10);
 
+  AwaitVideo();
+  server.Switch("delay ad.config 5");
+  ads.UpdateAdsConfig();
+  game.world.Pass(0.1);
+  server.Switch("ok");
+  EXPECT_EQ(Watch(), "watched ");
+  EXPECT_EQ(ads.Config()->unusedShow, 11) << "an old answer that comes late changes nothing";
+
   // A nervous finger.
   int64_t sum = 0;
   for (int i = 0; i < 2; ++i) ads.ClaimReward([&](const BookedCoins& coins) { sum += coins.count; });
@@ -61,7 +72,11 @@ TEST_F(SlotsVideoAdControllerTest, VideosPayOnce) {
 // Whoever waits for an answer gets one, the next video can be watched, and none is paid twice.
 TEST_F(SlotsVideoAdControllerTest, EveryFailureHasAnEnd) {
   int64_t money = Money();
-  for (const std::string trouble : {"fail", "break", "drop", "lose", "hang"}) {
+  const struct {
+    std::string trouble;
+    int64_t claimed;  // the server may have paid
+  } cases[] = {{"fail", 0}, {"break", 1000}, {"drop", 0}, {"lose", 1000}, {"hang", 0}};
+  for (const auto& [trouble, claimed] : cases) {
     SCOPED_TRACE(trouble);
     server.Switch(trouble + " ad.track" + (trouble == "fail" ? " 500" : ""));
     EXPECT_EQ(Watch(), "not ");
@@ -69,13 +84,28 @@ TEST_F(SlotsVideoAdControllerTest, EveryFailureHasAnEnd) {
     game.world.Pass(5);
     EXPECT_EQ(Watch(), "watched ");
     server.Switch(trouble + " ad.claimReward" + (trouble == "fail" ? " 500" : ""));
-    EXPECT_EQ(Claim(), 0);
+    EXPECT_EQ(Claim(), claimed);
     server.Switch("ok");
     game.world.Pass(5);
-    Claim();
+    EXPECT_EQ(Claim(), 1000 - claimed);
     EXPECT_EQ(app::ServiceProvider::userServices->Money(), money += 1000);
     EXPECT_EQ(Money(), money);
   }
+  game.world.TakeErrors();
+}
+
+TEST_F(SlotsVideoAdControllerTest, AVideoCountsOnceTheConnectionIsBack) {
+  bool isWatched = true;
+  AwaitVideo();
+  ads.ShowVideo([&](bool watched) { isWatched = watched; }, "test");
+  game.world.Pass(0.5);
+  server.Switch("drop ad.track");
+  game.world.Pass(20);
+  EXPECT_FALSE(isWatched);
+  EXPECT_EQ(ads.Config()->unusedShow, 0);
+  server.Switch("ok");
+  game.world.Pass(15);
+  EXPECT_EQ(ads.Config()->unusedShow, 1);
   game.world.TakeErrors();
 }
 

@@ -46,8 +46,8 @@ VideoAdManager::VideoAdManager(const AdConfig& config) : VideoAdManager(ChooseNe
 
 VideoAdManager::VideoAdManager(const Network* network)
     : _network(network),
-      _rewarded(network ? network->rewarded : AdUnit::Habits()),
-      _interstitial(network ? network->interstitial : AdUnit::Habits()) {}
+      _rewarded(network ? network->rewarded : AdUnit::Habits(), "videos/rewarded.mp4"),
+      _interstitial(network ? network->interstitial : AdUnit::Habits(), "videos/interstitial.mp4") {}
 
 // An app that didn't come from the network's own store has a placement for itself.
 void VideoAdManager::UseConfig(const AdConfig& config) {

@@ -1,10 +1,8 @@
 #include "VideoAdsClaimWindow.h"
 
 #include "SlotsVideoAdController.h"
-#include "app/connection/CommandReply.h"
 #include "framework/texts/LocaleExtension.h"
 #include "ui/flights/ResourcesAnimationManager.h"
-#include "ui/windows/MessageBox.h"
 
 namespace commerce {
 
@@ -32,19 +30,13 @@ void VideoAdsClaimWindow::Fill(const VideoAdsClaimWindowInfo& info) {
 
 void VideoAdsClaimWindow::ClaimMoney() {
   TrackAction("claim");
+  _availability.Drop();
   buttonClaim->SetUsable(false);
   buttonShowAd->SetUsable(false);
   const auto end = [this](const BookedCoins& coins) {
     if (coins.count > 0)
       ui::ResourcesAnimationManager::PlayAnimation(ui::ESlotResources::Money, buttonClaim->Owner(),
                                                    [coins] { coins.Land(); });
-    else
-      ui::MessageBox::Show({Locale::GetText("videoads_title"),
-                            app::CommandReply::Explain(""),
-                            {Locale::GetText("ok")},
-                            nullptr,
-                            true,
-                            false});
     Close();
   };
   app::ServiceProvider::slotVideoAdController->ClaimReward(engine::IfAlive(this, end));

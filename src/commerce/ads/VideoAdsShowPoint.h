@@ -4,6 +4,7 @@
 
 #include "AdConfig.h"
 #include "engine/picture/TextMesh.h"
+#include "engine/touch/Toggle.h"
 
 namespace commerce {
 
@@ -12,11 +13,13 @@ class VideoAdsShowPoint : public engine::Component {
  public:
   void Show(const AdViewCheckPoint& point, size_t step);  // the first step is 0
 
-  engine::Ref<engine::TextMesh> moneyLabel, showsCountLabel;  // a place without the second is possible
-  std::vector<engine::Ref<engine::SceneObject>> icons;        // one for each step
-  engine::Ref<engine::SceneObject> effect;                    // on the reward that the player would get now
-  float progresValue = 0;                                     // of the ladder's bar, at this step
-  DESCRIBE(VideoAdsShowPoint, (Component), moneyLabel, showsCountLabel, icons, effect, progresValue)
+  engine::Ref<engine::TextMesh> moneyLabel;
+  engine::Ref<engine::TextMesh> showsCountLabel;        // only on the ladder
+  engine::Ref<engine::Toggle> reached;                  // only there, too
+  std::vector<engine::Ref<engine::SceneObject>> icons;  // one for each step
+  engine::Ref<engine::SceneObject> effect;              // on the reward that the player would get now
+  float progresValue = 0;                               // of the ladder's bar, at this step
+  DESCRIBE(VideoAdsShowPoint, (Component), moneyLabel, showsCountLabel, reached, icons, effect, progresValue)
 };
 
 }  // namespace commerce

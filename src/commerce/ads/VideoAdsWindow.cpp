@@ -5,7 +5,6 @@
 #include "VideoAdsClaimWindow.h"
 #include "VideoAdsCongrats.h"
 #include "framework/texts/LocaleExtension.h"
-#include "ui/windows/MessageBox.h"
 
 namespace commerce {
 
@@ -37,7 +36,7 @@ void VideoAdsWindow::SetBusy(bool busy) {
 }
 
 // Where there are more steps than places, the last place shows the last step.
-std::vector<AdViewCheckPoint> VideoAdsWindow::Steps() const {
+std::vector<AdViewCheckPoint> VideoAdsWindow::ShownSteps() const {
   auto steps = _controller->Config()->checkPoints;
   if (steps.size() > points.size()) steps.erase(steps.begin() + long(points.size()) - 1, steps.end() - 1);
   return steps;
@@ -47,15 +46,10 @@ void VideoAdsWindow::UpdateView() {
   if (_isBusy) return;
   if (!_controller->Config()) {
     Close();
-    return ui::MessageBox::Show({Locale::GetText("videoads_title"),
-                                 Locale::GetText("ET_NO_ADS_NOW"),
-                                 {Locale::GetText("ok")},
-                                 nullptr,
-                                 true,
-                                 false});
+    return SlotsVideoAdController::Say(Locale::GetText("ET_NO_ADS_NOW"));
   }
   const framework::ILocale& locale = Locale::CurrentLocale();
-  const auto steps = Steps();
+  const auto steps = ShownSteps();
   for (size_t i = 0; i < points.size(); ++i) {
     points[i]->Owner().SetActive(i < steps.size());
     if (i < steps.size()) points[i]->Show(steps[i], i);
@@ -66,22 +60,25 @@ void VideoAdsWindow::UpdateView() {
                           ? GetText(locale, "videoads_claim_{0}",
                                     {{"0", GetNumberToTextWithLetters(locale, _controller->Reward())}})
                           : Locale::GetText("videoads_claim"));
-  message->SetText(Advise(steps));
+  message->SetText(Advise());
   ShowProgress(steps);
-  const bool isAtTop = !steps.empty() && _controller->Config()->unusedShow >= steps.back().show;
+  const AdConfig& config = *_controller->Config();
+  const bool isAtTop = _controller->Reward() > 0 && config.StepsReached() == config.checkPoints.size();
   if (isAtTop && !_wasRefused) AutoClaimMoney();
 }
 
-std::string VideoAdsWindow::Advise(const std::vector<AdViewCheckPoint>& steps) const {
+std::string VideoAdsWindow::Advise() const {
   const framework::ILocale& locale = Locale::CurrentLocale();
-  const int watched = _controller->Config()->unusedShow;
-  const auto next = std::ranges::upper_bound(steps, watched, {}, &AdViewCheckPoint::show);
+  const AdConfig& config = *_controller->Config();
+  const size_t reached = config.StepsReached();
   if (!_controller->IsVideoAvailable())
     return Locale::GetText(_controller->IsVideoOnItsWay() ? "videoads_next" : "videoads_none_now");
-  if (next == steps.end()) return "";
-  if (watched <= 0) return GetText(locale, "videoads_watch_{0}", {{"0", next->show}});
-  return GetText(locale, "videoads_watch_{0}_togetcoins_{1}",
-                 {{"0", next->show - watched}, {"1", GetNumberToTextWithLetters(locale, next->money)}});
+  if (reached == config.checkPoints.size()) return "";
+  const AdViewCheckPoint& next = config.checkPoints[reached];
+  if (config.unusedShow <= 0) return GetText(locale, "videoads_watch_{0}", {{"0", next.show}});
+  return GetText(
+      locale, "videoads_watch_{0}_togetcoins_{1}",
+      {{"0", next.show - config.unusedShow}, {"1", GetNumberToTextWithLetters(locale, next.money)}});
 }
 
 // Between two steps the bar is filled by the part of their videos that was watched.
@@ -92,6 +89,7 @@ void VideoAdsWindow::ShowProgress(const std::vector<AdViewCheckPoint>& steps) {
     const bool isLast = i + 1 == steps.size();
     const bool isReached = steps[i].show <= watched;
     points[i]->effect->SetActive(isReached && (isLast || watched < steps[i + 1].show));
+    points[i]->reached->SetOn(isReached);
     if (!isReached) continue;
     value = points[i]->progresValue;
     if (!isLast) {
@@ -122,15 +120,14 @@ void VideoAdsWindow::ShowVideo() {
 }
 
 void VideoAdsWindow::GetMoney() {
-  const auto steps = Steps();
-  const int watched = _controller->Config()->unusedShow;
-  const auto next = std::ranges::upper_bound(steps, watched, {}, &AdViewCheckPoint::show);
-  if (_isBusy || next == steps.begin()) return;
-  if (next == steps.end()) return AutoClaimMoney();
-  VideoAdsClaimWindow::Show({.point0 = *std::prev(next),
-                             .point1 = *next,
-                             .currentInterval = size_t(next - steps.begin()) - 1,
-                             .viewsNeed = next->show - watched,
+  const AdConfig& config = *_controller->Config();
+  const size_t reached = config.StepsReached();
+  if (_isBusy || reached == 0) return;
+  if (reached == config.checkPoints.size()) return AutoClaimMoney();
+  VideoAdsClaimWindow::Show({.point0 = config.checkPoints[reached - 1],
+                             .point1 = config.checkPoints[reached],
+                             .currentInterval = reached - 1,
+                             .viewsNeed = config.checkPoints[reached].show - config.unusedShow,
                              .onShowMoreAd = IfAlive(this, &VideoAdsWindow::ShowVideo)});
 }
 

@@ -35,9 +35,9 @@ class VideoAdsWindow : public ui::WindowOf<ui::WindowType::VideoAdWindow, VideoA
  private:
   void SetBusy(bool busy);
   void UpdateView();
-  std::vector<AdViewCheckPoint> Steps() const;
+  std::vector<AdViewCheckPoint> ShownSteps() const;
   void ShowProgress(const std::vector<AdViewCheckPoint>& steps);
-  std::string Advise(const std::vector<AdViewCheckPoint>& steps) const;
+  std::string Advise() const;
   void AutoClaimMoney();
 
   engine::Ref<SlotsVideoAdController> _controller;

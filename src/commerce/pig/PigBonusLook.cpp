@@ -19,9 +19,10 @@ void PigBonusLook::Show(const IPigBonusConfigResult& config, OnShown onShown, st
   _holder = &_place->AddChild("Look");
 
   const bool isUsualButton = sale.empty() && _piece == Piece::Button;
-  const std::string bundle = "pig_bonus/" + (isUsualButton  ? "pig_button"
-                                             : sale.empty() ? "pig_window_content"
-                                                            : engine::LowerCase(sale) + "_pig_window_content");
+  const std::string bundle =
+      "pig_bonus/" + (isUsualButton  ? "pig_button"
+                      : sale.empty() ? "pig_window_content"
+                                     : engine::LowerCase(sale) + "_pig_window_content");
   const auto fail = [this, onError] {
     _name.clear();
     engine::Fire(onError);

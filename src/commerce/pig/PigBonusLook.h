@@ -20,7 +20,7 @@ class PigBonusLook {
  private:
   engine::Ref<engine::SceneObject> _place;
   Piece _piece;
-  std::string _name;                        // of the look that is shown or on its way
+  std::string _name;                         // of the look that is shown or on its way
   engine::Ref<engine::SceneObject> _holder;  // keeps the bundle loaded
   engine::Ref<engine::SceneObject> _view;
 };

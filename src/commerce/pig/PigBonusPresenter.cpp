@@ -27,16 +27,15 @@ void PigBonusConfigResult::OnRead(const JsonObject& reply) {
     throw framework::InvalidOperationError("Payment product id not set for Pig Bonus on server");
 }
 
-PigBonusPresenter::PigBonusPresenter(app::IServerConnection& connection,
-                                     app::ISocialNetworkManager* accounts)
+PigBonusPresenter::PigBonusPresenter(app::IServerConnection& connection, app::ISocialNetworkManager* accounts)
     : _configuration(connection) {
   if (accounts) _accounts = accounts->OnStateChange.Connect([this] { RequestConfig(); });
 }
 
 void PigBonusPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
-  _configuration.GetConstantData(
-      app::CommandReply::Success(app::CommandReply::Read<PigBonusConfigResult>, std::move(onSuccess), onError),
-      app::CommandReply::Failure(onError));
+  _configuration.GetConstantData(app::CommandReply::Success(app::CommandReply::Read<PigBonusConfigResult>,
+                                                            std::move(onSuccess), onError),
+                                 app::CommandReply::Failure(onError));
 }
 
 void PigBonusPresenter::OnStateReceived(const State& state) {

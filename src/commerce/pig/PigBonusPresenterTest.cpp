@@ -21,9 +21,12 @@ TEST(PigBonusPresenterTest, ASaleIsShownOnceAndTakesThePigsPlace) {
   EXPECT_EQ(pig.GetState()->ProductToBuy(), "pig");
   EXPECT_FALSE(pig.TakeWindowShow());
 
-  const auto spin = [&](const std::string& text) { pig.TakeConfig(JsonObject(text).ToObject<PigBonusConfigResult>()); };
+  const auto spin = [&](const std::string& text) {
+    pig.TakeConfig(JsonObject(text).ToObject<PigBonusConfigResult>());
+  };
   for (const bool isFirst : {true, false}) {
-    spin(R"({"payment": {"productId": "pig"}, "promo": {"endIn": 60, "productId": "pig_sale", "graphics": "Gold"}})");
+    spin(
+        R"({"payment": {"productId": "pig"}, "promo": {"endIn": 60, "productId": "pig_sale", "graphics": "Gold"}})");
     EXPECT_EQ(pig.GetState()->ProductToBuy(), "pig_sale");
     EXPECT_EQ(pig.TakeWindowShow(), isFirst);
   }

@@ -1,5 +1,6 @@
 #include "PigBonusWindow.h"
 
+#include "app/features/FeatureManagersContainer.h"
 #include "app/player/IPurchases.h"
 #include "app/player/UserServices.h"
 #include "engine/Answer.h"
@@ -35,7 +36,8 @@ void PigBonusWindowContent::ShowData(const IPigBonusConfigResult& config) {
   if (card) priceLabel->SetText(app::GetPriceString(*card));
   dolarSign->SetActive(card && card->localizedPriceValue < config.dolarMoney);
   dolarSignLabel->SetText(app::GetPriceString(config.dolarMoney));
-  if (timer && config.Sale()) timer->StartTimer(config.Sale()->endIn, engine::IfAlive(this, [this] { Close(); }));
+  if (timer && config.Sale())
+    timer->StartTimer(config.Sale()->endIn, engine::IfAlive(this, [this] { Close(); }));
 }
 
 void PigBonusWindow::Fill(const ui::Nothing&) {
@@ -75,7 +77,8 @@ engine::Task<> PigBonusWindow::Break() {
     arrive();
     landed();
   };
-  ui::ResourcesAnimationManager::PlayAnimation(ui::ESlotResources::Money, _content->moneyLabel->Owner(), land);
+  ui::ResourcesAnimationManager::PlayAnimation(ui::ESlotResources::Money, _content->moneyLabel->Owner(),
+                                               land);
   co_await landed;
   pig.RequestConfig();
   Close();
@@ -84,7 +87,10 @@ engine::Task<> PigBonusWindow::Break() {
 // The coins are the player's, whether or not they watch.
 void PigBonusWindow::OnClosed() {
   engine::Fire(std::exchange(_arrive, nullptr));
-  if (!_paidProduct.empty()) PigBonusPresenter::Current().ShowOnceBought(std::exchange(_paidProduct, ""));
+  const std::string paid = std::exchange(_paidProduct, "");
+  // A reset closes windows, too, and makes all presenters anew.
+  if (!paid.empty() && app::ServiceProvider::featureManagersContainer.Find())
+    PigBonusPresenter::Current().ShowOnceBought(paid);
 }
 
 }  // namespace commerce

@@ -29,7 +29,8 @@ class PigBonusWindowContent : public engine::Component {
   float breakAnimationLength = 0.67f;              // seconds
   engine::Ref<ui::BaseTimer> timer;                // of the sale
   DESCRIBE(PigBonusWindowContent, (Component), moneyLabel, aditionalMoneyLabel, buyBtn, priceLabel, dolarSign,
-           dolarSignLabel, hintLabel, lockObject, loadingObject, pigAnimator, breakAnimationLength, timer, OpenPig, Close)
+           dolarSignLabel, hintLabel, lockObject, loadingObject, pigAnimator, breakAnimationLength, timer,
+           OpenPig, Close)
 
  private:
   int64_t _reward = 0;

@@ -224,7 +224,9 @@ static Task<> Thank(ui::ThanksWindowInfo thanks, std::function<void()> onClose) 
 void SlotGamePurchasesInterface::OnConfirmed(const PurchaseResult& purchase, const JsonObject& info) {
   World::Current().Raise(OnProcessExtra, info.GetObject("extra", JsonObject()));
   const auto restore = [isRestored = purchase.restore] {
-    if (isRestored) app::ServiceProvider::purchaseRestoration->OnPurchaseRestore();
+    // The game may begin anew before the window has closed.
+    auto* const restoration = app::ServiceProvider::purchaseRestoration.Find();
+    if (isRestored && restoration) restoration->OnPurchaseRestore();
   };
   const BankCard* card = FindProduct(info.GetString("productId"));
   if (card && card->showWindow) {

@@ -42,8 +42,7 @@ class BuyVipStatusWindow : public BaseVipStatusWindow<ui::WindowType::BuyVipStat
 };
 
 // For less, as long as the sale lasts.
-class BuyVipStatusDiscountWindow
-    : public BaseVipStatusWindow<ui::WindowType::BuyVipStatusDiscountWindow> {
+class BuyVipStatusDiscountWindow : public BaseVipStatusWindow<ui::WindowType::BuyVipStatusDiscountWindow> {
  public:
   engine::Ref<engine::TextMesh> fullPriceLabel, saleDescription;  // how much less
   engine::Ref<ui::BaseTimer> timer;

@@ -17,8 +17,9 @@ namespace ServiceProvider = app::ServiceProvider;
 
 REGISTER(VipRoomNotificationParser)
 
-static const app::PresenterInitializer vipRoomPresenter(
-    6, [] { return std::make_shared<VipRoomPresenter>(*ServiceProvider::serverConnection); });
+static const app::PresenterInitializer vipRoomPresenter(6, [] {
+  return std::make_shared<VipRoomPresenter>(*ServiceProvider::serverConnection);
+});
 
 VipRoomPresenter& VipRoomPresenter::Current() {
   return *ServiceProvider::featureManagersContainer->Get<VipRoomPresenter>();

@@ -22,7 +22,8 @@ void IJackpots::SetCurrent(std::shared_ptr<IJackpots> jackpots) { *current = std
 
 REGISTER_WINDOW(VipRoomAvailableWindow, VipRoomAvailableWindow::Show(1'000'000))
 REGISTER_WINDOW(VipRoomPlayWindow, VipRoomPlayWindow::Show(1'000'000))
-REGISTER_WINDOW(VipRoomNotEnoughForJackpotWindow, VipRoomNotEnoughForJackpotWindow::Show({"coins_2", nullptr}))
+REGISTER_WINDOW(VipRoomNotEnoughForJackpotWindow,
+                VipRoomNotEnoughForJackpotWindow::Show({"coins_2", nullptr}))
 
 static std::string Number(int64_t value) {
   return framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), value);
@@ -33,9 +34,11 @@ void VipRoomWindow<type>::Fill(const int64_t& jackpot) {
   moneyLabel->SetText(Number(jackpot));
   IJackpots& jackpots = IJackpots::Current();
   _jackpots = jackpots.OnUpdate.Connect([this, &jackpots] {
-    if (const auto amount = jackpots.AmountOf(VipRoomPresenter::SLOT_ID)) moneyLabel->SetText(Number(*amount));
+    if (const auto amount = jackpots.AmountOf(VipRoomPresenter::SLOT_ID))
+      moneyLabel->SetText(Number(*amount));
   });
-  const auto* slot = app::User::UserSlotsInited() ? app::User::Slots().GetSlotInfo(VipRoomPresenter::SLOT_ID) : nullptr;
+  const auto* slot =
+      app::User::UserSlotsInited() ? app::User::Slots().GetSlotInfo(VipRoomPresenter::SLOT_ID) : nullptr;
   if (!slot) return this->Close();  // the server has taken it away
   slotItem->SetupNewInfo({.info = *slot,
                           .progressManager = std::make_shared<lobby::LobbyProgressManager>(),

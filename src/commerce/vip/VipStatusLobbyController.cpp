@@ -76,7 +76,8 @@ Task<> VipStatusLobbyController::Begin() {
 }
 
 void VipStatusLobbyController::ProcessConfigUpdate() {
-  const bool isVip = _presenter->IsVip();
+  const bool isVip = IsVip();
+  GetWorld().Raise(OnConfigUpdate);
   if (vipStatusFrame) vipStatusFrame->SetActive(isVip);
   _waiting.Stop();
   _waiting = Run(AskWhenSomethingEnds());

@@ -6,6 +6,7 @@
 #include "app/slot/ExtraSpinActionsParserAbstract.h"
 #include "engine/SceneObject.h"
 #include "engine/motion/Animator.h"
+#include "lobby/vip/IVipStatusLobby.h"
 #include "ui/texts/BaseTimer.h"
 
 namespace commerce {
@@ -16,7 +17,7 @@ class VipStatusLobbyBtn : public engine::Component {
   void UpdateData();
 
   engine::Ref<ui::BaseTimer> saleTimer;
-  engine::Ref<ui::BaseTimer> vipStatusTimer;     // there may be none, like the next
+  engine::Ref<ui::BaseTimer> vipStatusTimer;  // there may be none, like the next
   engine::Ref<engine::SceneObject> bonusReady;
   engine::Ref<engine::Animator> saleStateAnimator;  // "expires" in the sale's last minutes, else "regular"
   DESCRIBE(VipStatusLobbyBtn, (Component), saleTimer, vipStatusTimer, bonusReady, saleStateAnimator)
@@ -29,13 +30,16 @@ class VipStatusLobbyBtn : public engine::Component {
 
 // Shows VIP status in the lobby and on the slot's screen, where the button is there only while a sale runs.
 // It opens the VIP window by itself when the bonus is ready, and reminds of a sale that ends.
-class VipStatusLobbyController : public engine::Component, public app::ILobbyStartConrtoller {
+class VipStatusLobbyController : public engine::Component,
+                                 public app::ILobbyStartConrtoller,
+                                 public lobby::IVipStatusLobby {
  public:
   bool InProgress() const override { return _inProgress; }
-  void OpenWindow();
+  bool IsVip() const override { return _presenter && _presenter->IsVip(); }
+  void OpenWindow() override;
 
   engine::Ref<VipStatusLobbyBtn> buttonView;
-  engine::Ref<engine::SceneObject> vipStatusFrame;      // is there for VIP players; may be none, like the next
+  engine::Ref<engine::SceneObject> vipStatusFrame;  // is there for VIP players; may be none, like the next
   engine::Ref<engine::SceneObject> vipStatusAnimation;  // greets them once a run, and after a purchase
   float frameAnimationLength = 2;                       // seconds
   void OnStart() override { Run(Begin()); }

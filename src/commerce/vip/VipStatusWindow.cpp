@@ -121,7 +121,8 @@ void VipStatusWindow::GetReward() {
   if (!VipStatusPresenter::Current().IsBonusReady()) return;
   busyIndicator->SetActive(true);
   const auto onClaim = [from = Start(*bonusCollectBtn)](const VipStatusPresenter::State& state) {
-    PlayMoneyAnimation(from, state->bonusCoins, [] { app::ServiceProvider::userServices->RequestUserData(); });
+    PlayMoneyAnimation(from, state->bonusCoins,
+                       [] { app::ServiceProvider::userServices->RequestUserData(); });
     if (state->bonusTickets == 0) return;
     PlayAnimation(ui::ESlotResources::CollectionPack, from);
     app::IRewardsUI::Current().Refresh(app::ResourceType::CollectionPacks);

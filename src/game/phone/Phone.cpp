@@ -35,9 +35,14 @@ Task<std::string> Phone::Show(Card card) {
 
 constexpr std::string_view file = "phone.json";
 
+// A phone that has lost its memory begins with a new one.
+static framework::JsonObject ReadMemory() {
+  const auto stored = framework::Json::Parse(Files::Read(file).value_or(""));
+  return stored && stored->AsObject() ? stored->AsObject() : framework::JsonObject();
+}
 // Read at the first use.
 struct Memory {
-  framework::JsonObject values{Files::Read(file).value_or("{}")};
+  framework::JsonObject values = ReadMemory();
 };
 static const PerWorld<Memory> memory;
 

@@ -61,7 +61,8 @@ void LobbyTimeBonus::ShowWhetherItIsReady() {
   coinsAligner->Owner().SetActive(bool(_info));
 }
 
-// The coins are the player's once the server has booked them, whether or not the lobby is still there.
+// The coins are the player's once the server has booked them, whether or not the lobby is still there. After
+// a failure only the server knows whether it has.
 void LobbyTimeBonus::Collect() {
   if (!_info || _info->TimeLeft() > 0) return;
   const Info claimed = std::exchange(_info, nullptr);
@@ -74,7 +75,8 @@ void LobbyTimeBonus::Collect() {
   };
   const auto onError = engine::IfAlive(this, [=, this](const std::string& error) {
     app::NetworkProblemByResponse::LogError(error);
-    OnInfo(claimed);
+    GetInfo();
+    app::ServiceProvider::userServices->RefreshUserData();
   });
   _slotHourlyBonus->Claim(onClaim, onError);
 }

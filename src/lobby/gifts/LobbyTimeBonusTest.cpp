@@ -50,6 +50,17 @@ TEST_F(LobbyTimeBonusTest, AFailedClaimBringsNothingAndCanBeRepeated) {
   EXPECT_EQ(app::User::Money(), before + 500);
 }
 
+// The server has booked them, but its answer was broken on the way.
+TEST_F(LobbyTimeBonusTest, CoinsWhoseReplyIsBrokenArriveAllTheSame) {
+  const int64_t before = app::User::Money();
+  server.Switch("break hourlyBonus.claim");
+  Press();
+  game.world.Pass(3);
+  game.world.TakeErrors();
+  EXPECT_EQ(app::User::Money(), before + 500);
+  EXPECT_FALSE(IsReady());
+}
+
 TEST_F(LobbyTimeBonusTest, IsAskedForUntilTheServerAnswers) {
   server.Switch("fail hourlyBonus.configuration 500");
   app::ServiceProvider::userServices->OnUserChanged.Fire(*app::User::UserData());

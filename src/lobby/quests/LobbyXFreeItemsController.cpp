@@ -24,11 +24,11 @@ void LobbyXItem::Setup(const SlotAvailabilityInfo& info, bool, bool) {
 }
 
 void LobbyXItem::UpdateVipOverlay() {
-  vipOverlay->SetActive(_isVipSlot && _vipStatus && _vipStatus->VipTimeLeft() < 1);
+  vipOverlay->SetActive(_isVipSlot && _vipStatus && !_vipStatus->IsVip());
 }
 
 void LobbyXItem::OpenVipWindow() {
-  if (_vipStatus) _vipStatus->OpenWindow(std::make_shared<LobbyProgressManager>());
+  if (_vipStatus) _vipStatus->OpenWindow();
 }
 
 }  // namespace lobby

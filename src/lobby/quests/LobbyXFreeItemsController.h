@@ -1,6 +1,7 @@
 #pragma once
 
 #include "lobby/LobbyItemsController.h"
+#include "lobby/vip/IVipStatusLobby.h"
 
 namespace lobby {
 
@@ -13,16 +14,6 @@ class LobbyXFreeItemsController : public LobbyItemsController {
  protected:
   size_t Arrange(std::vector<app::SlotAvailabilityInfo>& slots) const override;
   size_t GetFirstShownSlot() const override { return 0; }
-};
-
-// How long the player is a VIP. The component of the VIP status in a lobby's scene is this, too.
-class IVipStatusLobby {
- public:
-  virtual ~IVipStatusLobby() = default;
-  virtual int64_t VipTimeLeft() const = 0;  // seconds
-  virtual void OpenWindow(std::shared_ptr<LobbyProgressManager> progressManager) = 0;
-
-  engine::Event<> OnConfigUpdate;
 };
 
 // Tells on a tile of that lobby whether the slot is open, and covers a VIP slot while the player is no VIP.

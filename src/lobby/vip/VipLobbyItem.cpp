@@ -12,9 +12,16 @@ REGISTER(VipLobbyItem)
 
 using framework::Locale;
 
+static IVipRoom* FindRoom() { return app::ServiceProvider::featureManagersContainer->Get<IVipRoom>(); }
+
+void VipLobbyItem::OnStart() {
+  if (auto* const room = FindRoom())
+    _availability = room->OnAvailabilityChanged.Connect([this] { item->UpdateItem(); });
+}
+
 void VipLobbyItem::Setup(const app::SlotAvailabilityInfo& info, bool isComingSoon, bool noInteractionState) {
   crown->SetActive(info.vipSlot);
-  const auto* const room = app::ServiceProvider::featureManagersContainer->Get<IVipRoom>();
+  const auto* const room = FindRoom();
   const bool isClosed = info.vipSlot && room && !room->IsAvailable() && !isComingSoon && !noInteractionState;
   slotClosed->SetActive(isClosed);
   if (!isClosed) return;

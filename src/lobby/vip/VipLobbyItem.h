@@ -13,7 +13,11 @@ class VipLobbyItem : public LobbyItemElement {
   engine::Ref<LobbyItem> item;
   engine::Ref<engine::SceneObject> crown, slotClosed;
   engine::Ref<ui::MultiLabelText> closedMessage;
+  void OnStart() override;
   DESCRIBE(VipLobbyItem, (LobbyItemElement), item, crown, slotClosed, closedMessage)
+
+ private:
+  engine::Connection _availability;
 };
 
 }  // namespace lobby

@@ -49,22 +49,21 @@ void VipLobbyItemsController::ShowItems(std::vector<app::SlotAvailabilityInfo> s
   if (_availableSlots.empty()) return;
   if (isFirst && !LobbyLoader::IsNewUser()) _currentIndex = int(Preferences::GetInteger(ScrollPositionKey()));
   SetPos(-itemsGrid->cellWidth * float(_currentIndex));
-  RearangeSlots();
-  UpdateAllItems();
+  RearangeSlots(true);
 }
 
 void VipLobbyItemsController::OnMoveScroll() {
   const int index = int(std::lround(-GetPos() / itemsGrid->cellWidth));
   if (_availableSlots.empty()) return;
   if (std::exchange(_currentIndex, index) != index) {
-    RearangeSlots();
+    RearangeSlots(false);
     PlayUnlockAnimation();
   }
   ScaleItems();
 }
 
 // Each tile keeps its slot as long as it is near the middle.
-void VipLobbyItemsController::RearangeSlots() {
+void VipLobbyItemsController::RearangeSlots(bool forceSlotUpdate) {
   const int count = int(_itemSlots.size()), right = count / 2;
   for (int place = _currentIndex + right - count + 1; place <= _currentIndex + right; ++place) {
     LobbyItem& tile = *_itemSlots[Wrap(place, _itemSlots.size())];
@@ -76,7 +75,7 @@ void VipLobbyItemsController::RearangeSlots() {
                              for (const auto& item : _itemSlots) item->HideHint();
                            },
                        .comingSoonInfo = std::nullopt},
-                      false);
+                      forceSlotUpdate);
   }
   ScaleItems();
 }

@@ -28,7 +28,7 @@ class VipLobbyItemsController : public ui::BaseScroll, public ILobbyItemsControl
   void OnMoveScroll() override;
 
  private:
-  void RearangeSlots();
+  void RearangeSlots(bool forceSlotUpdate);
   void ScaleItems() const;
   void UpdateAllItems();
   std::string ScrollPositionKey() const;

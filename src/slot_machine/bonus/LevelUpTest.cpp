@@ -53,6 +53,7 @@ struct LevelUpTest : testing::Test {
 TEST_F(LevelUpTest, RaisesTheBets) {
   EXPECT_EQ(machine.Configuration()->AvailableBets(), (std::vector{1, 2, 5}));
   server.Switch("set exp 95");
+  server.Switch("next Starter lose");
   machine.Spin(false);
   while (!machine.LastSpinParameters()) world.Step(0.1);
   world.Pass(8);

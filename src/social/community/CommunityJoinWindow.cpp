@@ -8,6 +8,7 @@
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
 #include "ui/dialogs/ThanksWindow.h"
+#include "ui/windows/MessageBox.h"
 
 namespace social {
 
@@ -36,6 +37,12 @@ void CommunityJoinWindow::OnJoinButtonClicked() {
   const auto onError = [this](const std::string& error) {
     app::NetworkProblemByResponse::LogError(error);
     _isJoining = false;
+    ui::MessageBox::Parameters message{framework::Locale::GetText("community_title"),
+                                       app::CommandReply::Explain(error),
+                                       {framework::Locale::GetText("ok")}};
+    message.isUrgent = true;
+    message.windowPriority = 1;  // over this window
+    ui::MessageBox::Show(message);
   };
   ServiceProvider::slotGameInterface->Get<ui::CommunityCommands>().Join(IfAlive(this, onSuccess),
                                                                         IfAlive(this, onError));

@@ -3,7 +3,6 @@
 #include "EmailOffers.h"
 #include "EmailWindows.h"
 #include "app/features/FeatureManagersContainer.h"
-#include "engine/touch/Grid.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
 #include "ui/FeaturePlace.h"
@@ -24,7 +23,6 @@ void EmailLobbyController::OnStart() {
 void EmailLobbyController::OnConfig(const EmailPresenter::State& config) {
   const bool isOffered = config && config->promo && EmailOffers::IsTimedOfferOn();
   Owner().SetActive(isOffered);
-  if (const auto row = Owner().FindAbove<engine::Grid>()) row->Reposition();
   if (!isOffered) return;
   timer->StartTimer(config->promo->endIn, [this] { OnConfig(nullptr); });
   coinsLabel->SetText(framework::LocaleExtension::GetNumberToTextWithLetters(

@@ -5,7 +5,6 @@
 #include "FriendsWindow.h"
 #include "InviteFriendsWindow.h"
 #include "engine/Answer.h"
-#include "engine/touch/Grid.h"
 #include "framework/log/Log.h"
 #include "framework/texts/Locale.h"
 #include "social/SocialNetworkManager.h"
@@ -37,7 +36,6 @@ void InviteFriendsController::OnStart() {
 void InviteFriendsController::UpdateView() {
   const auto* networks = SocialNetworkManager::Find();
   Owner().SetActive(networks && networks->DefaultNetworkName() != app::SocialNetworkNames::FB);
-  if (const auto row = Owner().FindAbove<Grid>()) row->Reposition();
 }
 
 // A question that fails is asked again after a while.

@@ -48,13 +48,8 @@ GameIdService::GameIdService() {
   _connections += userServices->OnGetPromosFinished.Connect([this](const GetPromosFinishedData& data) {
     if (data.eventId != "no_coins") Encourage(data.eventId, nullptr);  // that one comes in place of a spin
   });
-  _tasks.Run(Start());
-}
-
-Task<> GameIdService::Start() {
   _asking = _tasks.Run(AskForStatus());
-  co_await Until([this] { return _status && ui::WindowManager::Current().CanOpenWindows(); });
-  co_await PayWaitingReward();
+  _tasks.Run(PayWaitingReward());
 }
 
 // The game goes on without until the server answers.
@@ -113,12 +108,11 @@ Task<> GameIdService::UseGameIdAsync(std::string gameId) {
 }
 
 Task<> GameIdService::PayWaitingReward() {
-  co_await Until([this] { return _status.has_value(); });
-  if (_status->availableReward < 1) co_return;
+  co_await Until([this] { return _status && ui::WindowManager::Current().CanOpenWindows(); });
+  if (std::exchange(_status->availableReward, 0) < 1) co_return;
   const int64_t reward = co_await AskServer(
       "gameId.claimReward", {},
       +[](const JsonObject& reply) { return reply.GetBoolean("success") ? reply.GetInt64("reward") : 0; });
-  _status->availableReward = 0;
   if (reward > 0)
     co_await ui::ThanksWindow::ShowAsync({.coins = reward, .onArrival = userServices->ExpectMoney(reward)});
 }

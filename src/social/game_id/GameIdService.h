@@ -31,13 +31,12 @@ class GameIdService : public app::IGameIdService {
 
   // Goes on with the account to which a code belongs. An error when that isn't possible.
   engine::Task<> UseGameIdAsync(std::string gameId);
-  // Thanks the player for a code that was used; at once when there is nothing to thank for.
+  // Thanks the player for a code that was used, once windows can open.
   engine::Task<> PayWaitingReward();
   // Offers the player their own code, once a day at most. Calls back when they have seen it, or at once.
   void Encourage(const std::string& eventId, std::function<void()> next);
 
  private:
-  engine::Task<> Start();
   engine::Task<> AskForStatus();
   engine::Task<> ShowPromo(std::function<void()> next);
 

@@ -5,10 +5,12 @@
 
 #include "GameIdGenerator.h"
 #include "GameIdService.h"
+#include "app/connection/CommandReply.h"
 #include "engine/platform/Device.h"
+#include "framework/frame/CoroutineHelper.h"
 #include "framework/log/Log.h"
 #include "framework/texts/LocaleExtension.h"
-#include "ui/windows/WindowManager.h"
+#include "ui/texts/CopyText.h"
 
 namespace social {
 
@@ -18,53 +20,54 @@ using app::GameIdResult;
 static GameIdResult MakeForTrial() {
   return {.success = true, .gameId = "ABCDEFG9", .timeLeft = 3600, .reward = 5000, .message = {}};
 }
-REGISTER_WINDOW(GameIdInputWindow, GameIdInputWindow::Show(GameIdService::Find()))
+REGISTER_WINDOW(GameIdInputWindow, GameIdInputWindow::Show())
 REGISTER_WINDOW(GameIdPopup, GameIdPopup::Show(MakeForTrial()))
 REGISTER_WINDOW(GameIdPromoWindow, GameIdPromoWindow::Show(MakeForTrial()))
 REGISTER(GameIdView)
 
 // --- Entering a code
 
-void GameIdInputWindow::Fill(const Ref<app::IGameIdService>&) {
+void GameIdInputWindow::Fill(const ui::Nothing&) {
   _typing.Clear();
-  _typing += textInput->Changed.Connect([this](const std::string&) { CheckValidity(); });
+  _typing += textInput->Changed.Connect([this](const std::string&) { ShowOnly(hint); });
   _typing += textInput->Submitted.Connect([this](const std::string&) { UseGameId(); });
   textInput->SetText("");
-  CheckValidity();
-}
-
-void GameIdInputWindow::CheckValidity() {
-  confirm->SetUsable(!textInput->Text().empty());
-  ShowOnly(hint);
+  ShowOnly(_use.IsRunning() ? progress : hint);
 }
 
 void GameIdInputWindow::ShowOnly(const Ref<SceneObject>& message) {
   for (const auto& other : {hint, progress, idIsNotAccepted}) other->SetActive(other == message);
+  confirm->SetUsable(message != progress && !textInput->Text().empty());
+}
+void GameIdInputWindow::Refuse(const std::string& reason) {
+  ShowOnly(idIsNotAccepted);
+  idIsNotAccepted->Get<TextMesh>()->SetText(reason);
 }
 
 void GameIdInputWindow::UseGameId() {
+  if (_use.IsRunning()) return;
   std::string gameId = textInput->Text();
   std::ranges::transform(gameId, gameId.begin(),
                          [](unsigned char letter) { return char(std::toupper(letter)); });
-  if (!GameIdGenerator::IsValid(gameId)) return ShowOnly(idIsNotAccepted);
-  if (!_use.IsRunning()) _use = Run(Use(gameId));
+  if (!GameIdGenerator::IsValid(gameId)) return Refuse(framework::Locale::GetText("game_id_wrong"));
+  ShowOnly(progress);
+  _use = framework::CoroutineHelper::Start(Use(this, gameId));
 }
 
-// The window closes once the player has been thanked; while the game starts, that waits for the lobby.
-Task<> GameIdInputWindow::Use(std::string gameId) {
-  auto* service = GameIdService::Find();
-  bool isUsed = false;
-  ShowOnly(progress);
+// Players may close the window meanwhile: their account still changes as a whole, and they are thanked.
+Task<> GameIdInputWindow::Use(Ref<GameIdInputWindow> window, std::string gameId) {
+  const Ref<GameIdService> service = GameIdService::Find();
+  std::string error;
   try {
     co_await service->UseGameIdAsync(gameId);
-    isUsed = true;
-  } catch (const std::exception& error) {
-    framework::Log::Warning("[GameId] {0}", error.what());
+  } catch (const std::exception& failure) {
+    error = failure.what();
+    framework::Log::Warning("[GameId] {0}", error);
   }
-  framework::Log::Trace("GameId used: {0}", isUsed ? "with success" : "with error");
-  if (!isUsed) co_return ShowOnly(idIsNotAccepted);
-  if (ui::WindowManager::Current().CanOpenWindows()) co_await Run(service->PayWaitingReward());
-  Close();
+  framework::Log::Trace("GameId used: {0}", error.empty() ? "with success" : "with error");
+  if (window && error.empty()) window->Close();
+  if (window && !error.empty()) window->Refuse(app::CommandReply::Explain(error, "game_id_wrong"));
+  if (error.empty()) co_await service->PayWaitingReward();
 }
 
 // --- The own code
@@ -78,7 +81,10 @@ void GameIdView::Show(const GameIdResult& gameId, std::function<void()> onExpire
     timerView->DisableTimer();
   copyButton->SetActive(Device::Facts().platform != Platform::Web);
 }
-void GameIdView::CopyIdToClipboard() { Device::SetClipboard(_gameId); }
+void GameIdView::CopyIdToClipboard() {
+  StopTasks();
+  Run(ui::CopyText(gameIdLabel, _gameId, _gameId));
+}
 
 void GameIdPopup::Fill(const GameIdResult& gameId) {
   code->Show(gameId, [this] { Close(); });

@@ -10,8 +10,7 @@
 namespace social {
 
 // Lets the player go on with an account from elsewhere, by its code.
-class GameIdInputWindow
-    : public ui::WindowOf<ui::WindowType::GameIdInputWindow, engine::Ref<app::IGameIdService>> {
+class GameIdInputWindow : public ui::WindowOf<ui::WindowType::GameIdInputWindow> {
  public:
   void UseGameId();
 
@@ -21,12 +20,12 @@ class GameIdInputWindow
   DESCRIBE(GameIdInputWindow, (WindowOf), textInput, confirm, hint, progress, idIsNotAccepted, UseGameId)
 
  protected:
-  void Fill(const engine::Ref<app::IGameIdService>& service) override;
+  void Fill(const ui::Nothing&) override;
 
  private:
-  void CheckValidity();
   void ShowOnly(const engine::Ref<engine::SceneObject>& message);
-  engine::Task<> Use(std::string gameId);
+  void Refuse(const std::string& reason);
+  static engine::Task<> Use(engine::Ref<GameIdInputWindow> window, std::string gameId);
 
   engine::Connections _typing;
   engine::TaskHandle _use;

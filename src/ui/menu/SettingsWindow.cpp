@@ -18,6 +18,7 @@ static void ShowForTrial() {
 REGISTER_WINDOW(SettingsWindow, ShowForTrial())
 
 void SettingsWindow::Fill(const SettingsWindowInfo& info) {
+  if (!info.options) return CloseAtOnce();  // the menu has gone with its scene
   commonView->Open(info.options, info.isLobby, [this] { Close(); });
   lobbyView->SetActive(info.isLobby);
   slotView->SetActive(info.isSlot);

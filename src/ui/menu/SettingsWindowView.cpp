@@ -2,8 +2,8 @@
 
 #include "app/player/ClientInfo.h"
 #include "engine/platform/Device.h"
-#include "framework/texts/Locale.h"
 #include "ui/dialogs/ConnectSocNetworkWindow.h"
+#include "ui/texts/CopyText.h"
 
 namespace ui {
 
@@ -63,15 +63,8 @@ void SettingsWindowView::OpenPromocode() {
 }
 
 void SettingsWindowView::CopyIdToClipboard() {
-  Device::SetClipboard(UserId());
   StopTasks();
-  Run(ShowThatItIsCopied());
-}
-Task<> SettingsWindowView::ShowThatItIsCopied() {
-  if (!userIdLabel) co_return;
-  userIdLabel->SetText(framework::Locale::GetText("settings_copied"));
-  co_await Seconds(1.5);
-  userIdLabel->SetText("USER ID: " + UserId());
+  Run(CopyText(userIdLabel, UserId(), "USER ID: " + UserId()));
 }
 
 }  // namespace ui

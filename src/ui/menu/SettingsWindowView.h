@@ -37,8 +37,6 @@ class SettingsWindowView : public engine::Component {
            CopyIdToClipboard, DeleteUser, OpenEmailWindow, OpenPromocode)
 
  private:
-  engine::Task<> ShowThatItIsCopied();
-
   engine::Ref<IMenuOperations> _operations;
   engine::Ref<app::ISocialNetworkManager> _networks;
   bool _isLobby = false;

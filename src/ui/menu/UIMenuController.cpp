@@ -108,7 +108,7 @@ void UIMenuController::ShowGameIdWindow() {
   if (!gameId) return;
   if (gameId->AllowedToUse()) {
     WindowManager::Current().TryCloseActiveWindow();
-    WindowOf<WindowType::GameIdInputWindow, Ref<app::IGameIdService>>::Show(gameId);
+    WindowOf<WindowType::GameIdInputWindow>::Show();
   } else if (!_gameIdRequest.IsRunning()) {
     _gameIdRequest = Run(ShowOwnGameId());
   }
