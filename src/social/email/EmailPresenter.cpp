@@ -36,7 +36,11 @@ void EmailPresenter::SetEmail(const std::string& email, bool isPromo, OnConfig o
   _commands.SetEmail(email, isPromo, KeepStateAndCall(std::move(onSuccess)), std::move(onError));
 }
 void EmailPresenter::CollectReward(OnConfig onSuccess, OnFailure onError) {
-  _commands.CollectReward(KeepStateAndCall(std::move(onSuccess)), std::move(onError));
+  const auto onFailure = engine::IfAlive(this, [=, this](const std::string& error) {
+    engine::Fire(onError, error);
+    RequestConfig();  // the server may have paid all the same
+  });
+  _commands.CollectReward(KeepStateAndCall(std::move(onSuccess)), onFailure);
 }
 
 }  // namespace social

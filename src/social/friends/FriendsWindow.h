@@ -31,12 +31,12 @@ class FriendsWindow : public ui::WindowOf<ui::WindowType::FriendsWindow, Friends
 
  protected:
   void Fill(const FriendsWindowInfo& info) override;
-  void OnClosed() override { _stateChange.Drop(); }
+  void OnClosed() override { _connections.Clear(); }
 
  private:
   void ShowData();
 
-  engine::Connection _stateChange;
+  engine::Connections _connections;
 };
 
 }  // namespace social
