@@ -174,9 +174,9 @@ Task<> WaitUntilCalm() {
       calmFrames = 0;
     }
     if (machine && machine->IsAutoSpin()) machine->Stop();
-    // A slot's own choices stand beside what all slots have.
+    // A slot's own choices stand beside what all slots have. While it is ready, it waits for none.
     for (SceneObject* own : world.scenes.Active().Children())
-      if (own->name != "Slot")
+      if (own->name != "Slot" && machine && !machine->IsReady())
         for (const auto& thing : own->FindAll<TouchItem>())
           if (thing) thing->Click();
     for (const auto& wolf : world.Root().FindAll<themes::indians::IndiansWildIcon>()) wolf->ClickOnWild();
