@@ -174,11 +174,12 @@ Task<> WaitUntilCalm() {
       calmFrames = 0;
     }
     if (machine && machine->IsAutoSpin()) machine->Stop();
-    // A slot's own choices stand beside what all slots have. While it is ready, it waits for none.
-    for (SceneObject* own : world.scenes.Active().Children())
-      if (own->name != "Slot" && machine && !machine->IsReady())
-        for (const auto& thing : own->FindAll<TouchItem>())
-          if (thing) thing->Click();
+    // A slot's own choices stand beside what all slots have.
+    if (!isCalm)
+      for (SceneObject* own : world.scenes.Active().Children())
+        if (own->name != "Slot")
+          for (const auto& thing : own->FindAll<TouchItem>())
+            if (thing) thing->Click();
     for (const auto& wolf : world.Root().FindAll<themes::indians::IndiansWildIcon>()) wolf->ClickOnWild();
     if (world.Now().real > end) throw std::runtime_error("The slot can't be played");
     co_await NextFrame();
