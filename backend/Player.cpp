@@ -6,9 +6,11 @@
 
 namespace backend {
 
+// The first levels come within minutes even at the lowest bet, the later ones ever more slowly.
 int64_t ExperienceAt(int level) {
-  const int64_t steps = level - 1;
-  return 100 * steps * steps * steps;
+  if (level <= 1) return 0;
+  const int64_t steps = level - 1, later = steps - 1;
+  return 100 * steps * steps + 8 * later * later * later * later;
 }
 
 int64_t RewardOf(int level) { return 500 * int64_t(level); }

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "../Game.h"
 #include "../Shop.h"
 #include "../SpinListener.h"
 
@@ -57,7 +58,7 @@ struct Offer {
 static const std::vector<Offer> offers{
     {"login", 1, "Daily", {"promo_daily_1", "promo_daily_2", "promo_daily_3"}, true},
     {"level_up", 2, "Level", {"promo_level"}, true},
-    {"no_coins", 3, "Rescue", {"promo_no_coins"}, false}};
+    {"no_coins", 3, "Rescue", {"promo_no_coins"}, true}};
 
 static Json::Object Describe(const Offer& offer, Moment endIn = -1) {
   Json::Array purchases;
@@ -77,6 +78,12 @@ static const SpinListener listener(CountSpin);
 static bool IsNew(const Call& call) {
   constexpr int64_t spinsInPeace = 25;
   return call.player.record["offers"]["spins"].Integer() < spinsInPeace;
+}
+
+// A level that opens a slot has a window for it already, and nobody wants to close two in a row.
+static bool OpensSlot(const Call& call) {
+  return std::ranges::any_of(call.game.slots,
+                             [&](const auto& slot) { return slot.second.level == call.player.Level(); });
 }
 
 static bool HasBought(const Player& player, const std::string& productId) {
@@ -106,6 +113,7 @@ static Json::Object FindPromos(Call& call) {
   const auto offer = std::ranges::find(offers, call.arguments["event"].Text(), &Offer::event);
   if (offer == offers.end() || IsNew(call)) return {};
   if (offer->event == "login" && SecondsOfStarter(call) > 0) return {};  // one at a start is enough
+  if (offer->event == "level_up" && OpensSlot(call)) return {};
   Json& shown = call.player.record["offers"]["shown"][offer->event];
   const Moment today = call.now / day;
   if (offer->isOncePerDay && shown == today) return {};

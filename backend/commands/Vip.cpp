@@ -54,13 +54,15 @@ static Json::Object Prolong(Purchase& purchase) {
   return {};
 }
 
-// The levels 3, 8, 13 and so on have an offer for those who have no VIP status.
+// The levels 8, 13, 18 and so on have an offer for those who have no VIP status.
 static void OfferAtLevel(SpinOutcome& outcome) {
-  constexpr int64_t firstLevel = 3, levels = 5;
+  constexpr int64_t firstLevel = 8, levels = 5;
   constexpr Moment saleTime = 3600;
   if (SecondsLeft(outcome.call, "until") > 0) return;
   for (Json& notification : outcome.notifications) {
-    if (notification["type"] != "levelUp" || notification["level"].Integer() % levels != firstLevel) continue;
+    if (notification["type"] != "levelUp") continue;
+    const int64_t level = notification["level"].Integer();
+    if (level < firstLevel || (level - firstLevel) % levels != 0) continue;
     outcome.call.player.record["vip"]["saleUntil"] = outcome.call.now + saleTime;
     notification["windows"] = Json::Array{"BuyVipStatusDiscountWindow"};
   }

@@ -17,9 +17,14 @@ void NoMoneyOffers::ShowBank(const std::string& source, Next next) {
   ui::WindowService::ShowBank(source, std::move(next));
 }
 
-void NoMoneyOffers::PromoteEmail(Next next) { social::EmailOffers::OfferWithoutMoney(std::move(next)); }
+void NoMoneyOffers::PromoteEmail(Next next) {
+  _isAskedForEmail = social::EmailOffers::CanOfferWithoutMoney();
+  social::EmailOffers::OfferWithoutMoney(std::move(next));
+}
+
 void NoMoneyOffers::PromoteGameId(Next next) {
-  if (auto* gameId = social::GameIdService::Find())
+  auto* gameId = social::GameIdService::Find();
+  if (gameId && !_isAskedForEmail)
     gameId->Encourage("no_coins", std::move(next));
   else
     next();

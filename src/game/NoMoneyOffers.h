@@ -13,6 +13,9 @@ class NoMoneyOffers : public slot_machine::INoMoneyOffers {
   void PromoteGameId(Next next) override;
   bool TryShowVideoAd(const std::string& source) override;
   bool IsVideoAdOpen() const override;
+
+ private:
+  bool _isAskedForEmail = false;  // the code for other devices then waits for the next time
 };
 
 }  // namespace game

@@ -43,6 +43,8 @@ TEST_F(PromosTest, EveryQuestionForAnOfferEnds) {
                {"ok", "login", "nothing"},  // once a day
                {"ok", "no_coins", "shown"},
                {"ok", "get_bonus", "nothing"},
+               {"ok", "level_up", "nothing"},  // this level opens a slot
+               {"set level 40", "level_up", "shown"},
                {"fail purchase.promos 500", "no_coins", "nothing"},
                {"break purchase.promos", "no_coins", "nothing"}};
   for (const auto& [trouble, event, expected] : cases) {

@@ -37,17 +37,22 @@ bool EmailOffers::IsTimedOfferOn() {
 }
 
 bool EmailOffers::TryShowTimed(Source source, std::function<void()> onClose) {
+  if (offered->withoutMoney) return false;  // asked once a run is enough
   if (!IsTimedOfferOn() || !offered->timed.insert(source).second) return false;
   EmailSubscribeTimedWindow::Show({}, std::move(onClose));
   return true;
 }
 
-void EmailOffers::OfferWithoutMoney(std::function<void()> next) {
+bool EmailOffers::CanOfferWithoutMoney() {
   const auto* presenter = EmailPresenter::FindRunning();
-  const bool isWanted =
-      presenter && !presenter->GetState()->isConfirmed && !presenter->GetState()->wasUnsubscribed;
-  if (!isWanted || std::exchange(offered->withoutMoney, true)) return next();
-  if (presenter->GetState()->isSubscribed)
+  return presenter && !presenter->GetState()->isConfirmed && !presenter->GetState()->wasUnsubscribed &&
+         !offered->withoutMoney;
+}
+
+void EmailOffers::OfferWithoutMoney(std::function<void()> next) {
+  if (!CanOfferWithoutMoney()) return next();
+  offered->withoutMoney = true;
+  if (EmailPresenter::FindRunning()->GetState()->isSubscribed)
     EmailActivationReminderWindow::Show({}, std::move(next));
   else
     EmailSubscribeWindow::Show({}, std::move(next));

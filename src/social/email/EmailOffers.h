@@ -17,6 +17,8 @@ enum class Source { Lobby, BigWin };
 // False when there is no such offer now; then nobody is called back.
 bool TryShowTimed(Source source, std::function<void()> onClose = nullptr);
 
+// Once a run.
+bool CanOfferWithoutMoney();
 // Both go on at once when there is nothing to offer.
 void OfferWithoutMoney(std::function<void()> next);
 std::shared_ptr<app::IAction> OfferAfterBigWin();  // none
