@@ -7,6 +7,7 @@
 #include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
 #include "framework/frame/CoroutineHelper.h"
+#include "game_id/GameIdService.h"
 #include "networks/TestSdk.h"
 #include "networks/Within.h"
 
@@ -69,6 +70,15 @@ TEST_F(SlotsLogInTest, ANewcomerKeepsTheirPlayerAndWhoHasPlayedElsewhereGetsThei
   EXPECT_EQ(LogIn(), 5000);
   EXPECT_EQ(LogIn(), 0) << "is in already";
   EXPECT_EQ(Player(), "u1 10000");
+}
+
+TEST_F(SlotsLogInTest, AnAccountThatComesByACodeIsntTakenForThatOfTheNetwork) {
+  Become("21");
+  LogIn();
+  game.tasks.Run(GameIdService::Find()->UseGameIdAsync("DEMA111P"));
+  game.world.Pass(3);
+  EXPECT_EQ(Player(), "u2 1000000");
+  EXPECT_FALSE(SocialNetworkManager::Find()->IsLoggedInTo(SocialNetworkNames::FB));
 }
 
 TEST_F(SlotsLogInTest, ALogInThatTheEndOfTheGameHasCutShortCountsForNothing) {
