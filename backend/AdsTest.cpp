@@ -25,11 +25,11 @@ TEST_F(AdsTest, OnlyWhatWasBegunCountsAndOnlyOnce) {
   const Json first = Begin("slot_Starter");
   const Json second = Begin("bank");
   EXPECT_NE(first, second);
-  for (const Json& id : {first, second, second, Json(""), Json()}) End(id);
-  EXPECT_EQ(Watched(), 1);
+  for (const Json& id : {second, second, first, first, Json(""), Json()}) End(id);
+  EXPECT_EQ(Watched(), 2);
   End(Begin("bank"), false);
   End(Begin("bigwin_interstitial"));
-  EXPECT_EQ(Watched(), 1);
+  EXPECT_EQ(Watched(), 2);
 
   const int64_t before = Money();
   server.Switch("set ads.unusedShow 12");

@@ -8,8 +8,8 @@
 namespace backend {
 
 // The player's record["ads"] holds how many videos they have watched since the last reward ("unusedShow"),
-// the "view" that is under way, and what the last "offer" over a slot pays. A tester may set "rewarded" and
-// "interstitial", the lists of who has ads, with commas between them.
+// the "views" that were begun, the "last" of them, and what the last "offer" over a slot pays. A tester may
+// set "rewarded" and "interstitial", the lists of who has ads, with commas between them.
 
 struct Point {
   int64_t show;  // so many videos
@@ -37,7 +37,7 @@ static Json::Object Describe(Call& call) {
   for (const Point& point : points)
     ladder.push_back(Json::Object{{"show", point.show}, {"money", point.money}});
   return {
-      {"id", ads["view"]["id"].Text()},
+      {"id", ads["last"].Text()},
       {"config",
        Json::Object{{"unusedShow", ads["unusedShow"].Integer()},
                     {"numberMinBet", smallestBets},
@@ -60,16 +60,22 @@ static void Reward(Player& player, const std::string& source, Moment now) {
   }
 }
 
-// A video counts once, and only if its beginning was told.
+// A video counts once, and only if its beginning was told. Its end may be told late, when another one has
+// begun.
 static Json::Object Track(Call& call) {
+  constexpr size_t mostViews = 10;  // those of a game that was shut down never end
   Json& ads = call.player.record["ads"];
-  const Json view = std::as_const(ads)["view"];
+  Json& views = ads["views"];
   const Json& told = call.arguments;
+  const std::string& id = told["id"].Text();
   if (told["start"].Integer() > 0) {
-    ads["view"] = Json::Object{{"id", "v" + call.game.MakeSecret()}, {"source", told["source"]}};
-  } else if (!view.IsNull() && told["id"] == view["id"]) {
-    ads.Remove("view");
-    if (told["complete"].Integer() > 0) Reward(call.player, view["source"].Text(), call.now);
+    if (views.Members().size() >= mostViews) views = Json::Object();
+    const std::string started = "v" + call.game.MakeSecret();
+    views[started] = told["source"].Text();
+    ads["last"] = started;
+  } else if (const Json source = std::as_const(views)[id]; !source.IsNull()) {
+    views.Remove(id);
+    if (told["complete"].Integer() > 0) Reward(call.player, source.Text(), call.now);
   }
   return Describe(call);
 }

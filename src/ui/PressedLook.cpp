@@ -30,6 +30,7 @@ void PressedLook::Show(bool pressed) {
   if (pressed) AudioPlayer::PlayOneShot(sound, Channels::Fx);
   // Others may have scaled the button since the last touch.
   if (pressed && !_motion.IsPlaying()) _scaleAtRest = Owner().transform.Scale();
+  _motion.Kill();
   _motion = engine::Tween::Scale(Owner(), _scaleAtRest * (pressed ? scale : 1.f), pressed ? 0.05 : 0.2)
                 .SetEase(pressed ? engine::Ease::OutQuad : engine::Ease::OutBack);
 }

@@ -29,6 +29,7 @@
 #include "lobby/tiles/LobbyItem.h"
 #include "slot_machine/bonus/BonusGame.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
+#include "themes/indians/IndiansWolfWilds.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace engine;
@@ -174,10 +175,12 @@ Task<> WaitUntilCalm() {
     }
     if (machine && machine->IsAutoSpin()) machine->Stop();
     // A slot's own choices stand beside what all slots have.
-    for (SceneObject* own : world.scenes.Active().Children())
-      if (own->name != "Slot")
-        for (const auto& thing : own->FindAll<TouchItem>())
-          if (thing) thing->Click();
+    if (!isCalm)
+      for (SceneObject* own : world.scenes.Active().Children())
+        if (own->name != "Slot")
+          for (const auto& thing : own->FindAll<TouchItem>())
+            if (thing) thing->Click();
+    for (const auto& wolf : world.Root().FindAll<themes::indians::IndiansWildIcon>()) wolf->ClickOnWild();
     if (world.Now().real > end) throw std::runtime_error("The slot can't be played");
     co_await NextFrame();
   }

@@ -15,13 +15,13 @@ static void RequireLists(const JsonObject& config) {
     if (!config.GetArray(name)) throw framework::ArgumentNullError(name);
 }
 
-AdConfig::Link AdConfig::ParseAdConfig(const JsonObject& data) {
+std::shared_ptr<AdConfig> AdConfig::ParseAdConfig(const JsonObject& data) {
   const JsonObject config = data.GetObject("config");
   if (!config) return nullptr;
   RequireLists(config);
   auto ads = config.ToObject<AdConfig>();
   ads.id = data.GetString("id");
-  return std::make_shared<const AdConfig>(std::move(ads));
+  return std::make_shared<AdConfig>(std::move(ads));
 }
 
 size_t AdConfig::StepsReached() const {

@@ -20,7 +20,8 @@ struct AdViewCheckPoint {
 struct AdConfig {
   using Link = std::shared_ptr<const AdConfig>;
 
-  static Link ParseAdConfig(const framework::JsonObject& data);  // none when the reply has none
+  static std::shared_ptr<AdConfig> ParseAdConfig(
+      const framework::JsonObject& data);  // none when the reply has none
 
   size_t StepsReached() const;   // of the ladder, by the videos watched
   std::string ToString() const;  // for testers
@@ -29,6 +30,7 @@ struct AdConfig {
   int unusedShow = 0;           // videos watched since the last claim
   int minBetsCount = 0;         // a player with fewer of the smallest bets left is offered a video
   std::string id;
+  unsigned question = 0;  // that it answers; a later one's answer is newer, even if it comes first
   std::vector<AdViewCheckPoint> checkPoints;
   std::vector<std::string> providers;
   std::vector<std::string> providersInterstitial;

@@ -71,10 +71,10 @@ Task<> AdUnit::Download(Provider provider) {
   Trace("{0} {1}", provider->ProviderId(), isLoaded ? "has an ad" : "has no ad");
 }
 
-Task<bool> AdUnit::ShowAd(Provider provider) {
-  if (_isShowing) co_return false;
+Task<AdEnd> AdUnit::ShowAd(Provider provider) {
+  if (_isShowing) co_return AdEnd::NotShown;
   if (!provider || !provider->IsAdAvailable()) provider = _ready;
-  if (!IsAdAvailable() && !(provider && provider->IsAdAvailable())) co_return false;
+  if (!IsAdAvailable() && !(provider && provider->IsAdAvailable())) co_return AdEnd::NotShown;
   const During showing(_isShowing);
   const Ref<ui::SlotGameAudioMixerController> sound = app::ServiceProvider::audioMixerController.Find();
   if (sound) sound->Mute();
@@ -83,15 +83,16 @@ Task<bool> AdUnit::ShowAd(Provider provider) {
   });
 
   const std::shared_ptr<BkAdProvider> own = _houseAds.Take();
-  bool isWatched = false;
+  AdEnd end = AdEnd::NotShown;
   try {
-    isWatched = co_await (own ? own->ShowAd() : provider->ShowAd());
+    end = co_await (own ? own->ShowAd() : provider->ShowAd());
   } catch (...) {
     World::Current().ReportError();
   }
+  const bool isWatched = end == AdEnd::Watched;
   if (!own && isWatched && _habits.startsOverAfterShow) _adUnitIndex = 0;
   if (!own && !isWatched && _habits.skipsWhatFailed) ++_adUnitIndex;
-  co_return isWatched;
+  co_return end;
 }
 
 }  // namespace commerce

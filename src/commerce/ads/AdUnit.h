@@ -34,7 +34,7 @@ class AdUnit : public engine::Object {
   std::string CurrentProviderId() const;                       // of the one whose turn it is; may be empty
   // Shows the ad of this provider, or any other that is ready, and ends with it. The game is silent
   // meanwhile.
-  engine::Task<bool> ShowAd(Provider provider);
+  engine::Task<AdEnd> ShowAd(Provider provider);
   engine::Event<> OnVideoAvailableEvent;  // it may have changed
 
  private:

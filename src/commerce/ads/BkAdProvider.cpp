@@ -37,14 +37,14 @@ Task<bool> BkAdProvider::DownloadAd() {
   co_return _isReady = true;
 }
 
-Task<bool> BkAdProvider::ShowAd() {
+Task<AdEnd> BkAdProvider::ShowAd() {
   constexpr float enough = 15;  // seconds that count as watched
   _isReady = false;
   framework::WindowActionAnalytics::TrackWindowAction(analyticsName, "open:" + _videoUrl);
   const VideoEnd end = co_await ShowVideoOverlay({.file = _file});
   framework::WindowActionAnalytics::TrackWindowAction(analyticsName, fmt::format("closed:{}", end.position));
   Files::Delete(_file);
-  co_return end.isWhole || end.position > enough;
+  co_return end.isWhole || end.position > enough ? AdEnd::Watched : AdEnd::Left;
 }
 
 }  // namespace commerce

@@ -18,7 +18,7 @@ class BkAdProvider : public IVideoAdProvider {
   std::string ProviderId() const override { return "bk"; }
   engine::Task<bool> DownloadAd() override;  // not for beginners
   bool IsAdAvailable() const override { return _isReady; }
-  engine::Task<bool> ShowAd() override;
+  engine::Task<AdEnd> ShowAd() override;
 
  private:
   const std::string _videoUrl;

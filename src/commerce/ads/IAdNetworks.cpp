@@ -15,6 +15,6 @@ IAdNetworks& IAdNetworks::Current() {
 void IAdNetworks::SetCurrent(std::shared_ptr<IAdNetworks> networks) { *current = std::move(networks); }
 
 Task<bool> IAdNetworks::Load(AdPlacement) { co_return false; }
-Task<bool> IAdNetworks::Show(AdPlacement) { co_return false; }
+Task<AdEnd> IAdNetworks::Show(AdPlacement) { co_return AdEnd::NotShown; }
 
 }  // namespace commerce

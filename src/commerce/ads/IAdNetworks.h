@@ -10,6 +10,9 @@ namespace commerce {
 // A rewarded ad pays the player who watches it to its end; an interstitial comes between two spins.
 enum class AdKind { Rewarded, Interstitial };
 
+// What became of one that was to be shown. An interstitial counts as watched as soon as it is seen.
+enum class AdEnd { NotShown, Left, Watched };
+
 // What a network is asked for.
 struct AdPlacement {
   std::string network;  // "AdMob"
@@ -26,9 +29,8 @@ class IAdNetworks : public engine::Object {
 
   // Gets an ad ready. False when the network has none now.
   virtual engine::Task<bool> Load(AdPlacement placement);
-  // Shows the ad that was loaded, and ends with it. True when the player has earned the reward; for an
-  // interstitial, when it was shown.
-  virtual engine::Task<bool> Show(AdPlacement placement);
+  // Shows the ad that was loaded, and ends with it.
+  virtual engine::Task<AdEnd> Show(AdPlacement placement);
 };
 
 }  // namespace commerce

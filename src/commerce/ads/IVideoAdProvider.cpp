@@ -9,7 +9,7 @@ Task<bool> NetworkAdProvider::DownloadAd() {
   co_return _isLoaded;
 }
 
-Task<bool> NetworkAdProvider::ShowAd() {
+Task<AdEnd> NetworkAdProvider::ShowAd() {
   _isLoaded = false;
   co_return co_await IAdNetworks::Current().Show(_placement);
 }

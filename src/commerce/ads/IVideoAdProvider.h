@@ -12,8 +12,7 @@ class IVideoAdProvider : public engine::Object {
   virtual std::string ProviderId() const = 0;  // the server's name for it
   virtual engine::Task<bool> DownloadAd() = 0;
   virtual bool IsAdAvailable() const = 0;
-  // Shows the ad, and ends with it. True when the player has earned what it pays.
-  virtual engine::Task<bool> ShowAd() = 0;
+  virtual engine::Task<AdEnd> ShowAd() = 0;  // ends with it
 };
 
 // Ads of the device's networks.
@@ -25,7 +24,7 @@ class NetworkAdProvider : public IVideoAdProvider {
   std::string ProviderId() const override { return _providerId; }
   engine::Task<bool> DownloadAd() override;
   bool IsAdAvailable() const override { return _isLoaded; }
-  engine::Task<bool> ShowAd() override;
+  engine::Task<AdEnd> ShowAd() override;
 
  private:
   const std::string _providerId;

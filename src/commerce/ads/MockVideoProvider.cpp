@@ -13,11 +13,11 @@ Task<bool> MockVideoProvider::DownloadAd() {
   co_return true;
 }
 
-Task<bool> MockVideoProvider::ShowAd() {
+Task<AdEnd> MockVideoProvider::ShowAd() {
   constexpr float length = 6;
   ChangeAvailability(false);
   co_await ShowVideoOverlay({.length = length, .leaveAfter = length});
-  co_return true;
+  co_return AdEnd::Watched;
 }
 
 void MockVideoProvider::ChangeAvailability(bool available) {

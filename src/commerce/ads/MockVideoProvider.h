@@ -10,7 +10,7 @@ class MockVideoProvider : public IVideoAdProvider {
   std::string ProviderId() const override { return "editor"; }
   engine::Task<bool> DownloadAd() override;
   bool IsAdAvailable() const override { return _available; }
-  engine::Task<bool> ShowAd() override;
+  engine::Task<AdEnd> ShowAd() override;
   void ChangeAvailability(bool available);
 
  private:

@@ -28,8 +28,8 @@ void VideoPageReceiver::OnInterstitialFail(const std::string& error) {
 
 void VideoPageReceiver::Tell(AdKind kind, bool isWatched) { GetWorld().Raise(Ended, kind, isWatched); }
 
-Task<bool> PageVideoProvider::ShowAd() {
-  if (_watchInProgress) co_return false;
+Task<AdEnd> PageVideoProvider::ShowAd() {
+  if (_watchInProgress) co_return AdEnd::NotShown;
   const During watching(_watchInProgress);
   std::optional<bool> isWatched;
   const Connection ended = VideoPageReceiver::Named(_providerId + "GOReceiver")
@@ -37,7 +37,7 @@ Task<bool> PageVideoProvider::ShowAd() {
                                  if (endedKind == kind) isWatched = wasWatched;
                                });
   co_await Until([&] { return isWatched.has_value(); });
-  co_return *isWatched;
+  co_return *isWatched ? AdEnd::Watched : AdEnd::Left;
 }
 
 }  // namespace commerce

@@ -34,7 +34,7 @@ class PageVideoProvider : public IVideoAdProvider {
   std::string ProviderId() const override { return _providerId; }
   engine::Task<bool> DownloadAd() override { co_return true; }
   bool IsAdAvailable() const override { return false; }
-  engine::Task<bool> ShowAd() override;  // ends when the page says so
+  engine::Task<AdEnd> ShowAd() override;  // ends when the page says so
 
  private:
   const std::string _providerId;

@@ -5,12 +5,14 @@
 #include "app/slot/Actions.h"
 #include "engine/Answer.h"
 #include "engine/During.h"
+#include "engine/Finally.h"
 #include "engine/motion/Tween.h"
 #include "framework/log/Log.h"
 #include "framework/texts/LocaleExtension.h"
 #include "framework/texts/StringUtils.h"
 #include "ui/FeaturePlace.h"
 #include "ui/flights/ResourcesAnimationManager.h"
+#include "ui/windows/WindowManager.h"
 
 namespace commerce {
 
@@ -56,27 +58,36 @@ void SlotXAdsFly::Show(const SlotXAdsFlyConfig& config) {
 
 Task<> SlotXAdsFly::Fly() {
   _canBeTaken = false;
-  if (flyObject->IsActive()) co_await Leave(fastFlyDuration);  // an earlier offer
+  if (flyObject->IsActive()) co_await Leave();  // an earlier offer
+  co_await Until([this] { return !IsCovered(); });
   Show(_config);
-  flyObject->transform.SetPosition({from.x, from.y, flyObject->transform.Position().z});
   flyObject->SetActive(true);
   _canBeTaken = true;
   app::CommandReply::Tell(*app::ServiceProvider::serverConnection, "ad.flight", {}, nullptr,
                           [](const std::string& error) { framework::Log::Error(error); });
-  co_await Leave(flyDuration);
+  for (double flown = 0; flown < flyDuration; flown += IsCovered() ? 0 : GetWorld().Now().delta) {
+    const Vector2 place = from + (to - from) * float(flown / flyDuration);
+    flyObject->transform.SetPosition({place.x, place.y, flyObject->transform.Position().z});
+    co_await NextFrame();
+  }
+  _canBeTaken = false;
+  flyObject->SetActive(false);
 }
 
-Task<> SlotXAdsFly::Leave(float seconds) {
-  Tween::KillAll(*flyObject);
-  co_await Tween::Move(*flyObject, to, seconds).SetEase(Ease::Linear);
-  _canBeTaken = false;
+// It waits, for the player couldn't touch it.
+bool SlotXAdsFly::IsCovered() const {
+  const SlotsVideoAdController* ads = app::ServiceProvider::slotVideoAdController.Find();
+  return ui::WindowManager::Current().IsAnyWindowOpened() || (ads && ads->IsShowing());
+}
+
+Task<> SlotXAdsFly::Leave() {
+  co_await Tween::Move(*flyObject, to, fastFlyDuration).SetEase(Ease::Linear);
   flyObject->SetActive(false);
 }
 
 void SlotXAdsFly::PlayAds() {
   if (!std::exchange(_canBeTaken, false)) return;
   _flight.Stop();
-  Tween::KillAll(*flyObject);
   _flight = Run(WatchAndCollect());
   const auto hold = [this] { return UntilCollected(); };
   _machine->Enqueue(std::make_shared<app::CoroutineAction>(hold, this));
@@ -89,15 +100,18 @@ Task<> SlotXAdsFly::WatchAndCollect() {
   const Answer<bool> watched;
   app::ServiceProvider::slotVideoAdController->ShowVideo(watched.Success(), "airplane");
   if ((co_await watched).value_or(false)) co_await Collect();
-  co_await Leave(fastFlyDuration);
+  co_await Leave();
 }
 
 // The server has booked it.
 Task<> SlotXAdsFly::Collect() {
   const Answer landed;
-  app::UserServices& player = *app::ServiceProvider::userServices;
-  const BookedCoins coins(_config.money, player.ExpectMoney(_config.money));
-  const std::function<void()> refresh = IfAlive(&player, [&player] { player.RefreshUserData(); });
+  const Ref<app::UserServices> player = &*app::ServiceProvider::userServices;
+  const BookedCoins coins(_config.money, player->ExpectMoney(_config.money));
+  // The booster is shown then, also when the player leaves the slot meanwhile.
+  const Finally refresh([player, isBooster = _config.x2 > 0] {
+    if (player && isBooster) player->RefreshUserData();
+  });
   playAdsButton->SetActive(false);
   collected->SetActive(true);
   co_await Seconds(0.5);
@@ -106,11 +120,7 @@ Task<> SlotXAdsFly::Collect() {
       coins.Land();
       land();
     });
-  if (_config.x2 > 0)
-    PlayAnimation(ui::ESlotResources::X2, *flyObject, [refresh, land = landed.Success()] {
-      refresh();
-      land();
-    });
+  if (_config.x2 > 0) PlayAnimation(ui::ESlotResources::X2, *flyObject, landed.Success());
   co_await landed;
 }
 

@@ -2,7 +2,6 @@
 
 #include "VideoAdsWindow.h"
 #include "app/connection/CommandReply.h"
-#include "app/player/UserServices.h"
 #include "app/services/ServiceInitializer.h"
 #include "engine/Answer.h"
 #include "engine/Finally.h"
@@ -20,12 +19,15 @@ using namespace engine;
 static const app::ServiceInitializer slotsVideoAdControllerInitializer(
     app::ServiceProvider::slotVideoAdController,
     app::Needs(app::ServiceProvider::serverConnection, app::ServiceProvider::userServices),
-    [](Ref<app::IServerConnection> connection, Ref<app::UserServices>) {
-      return std::make_shared<SlotsVideoAdController>(*connection);
+    [](Ref<app::IServerConnection> connection, Ref<app::UserServices> player) {
+      return std::make_shared<SlotsVideoAdController>(*connection, *player);
     });
 
-SlotsVideoAdController::SlotsVideoAdController(app::IServerConnection& connection)
+SlotsVideoAdController::SlotsVideoAdController(app::IServerConnection& connection, app::UserServices& player)
     : _videoAdCommands(connection) {
+  const auto update = [this](const app::SlotUserProfile&) { UpdateAdsConfig(); };
+  _connections += player.OnUserChanged.Connect(update);
+  _connections += player.OnUserInitialized.Connect(update);
   _tasks.Run(FetchConfig());
 }
 
@@ -41,12 +43,13 @@ Task<> SlotsVideoAdController::FetchConfig() {
 }
 
 void SlotsVideoAdController::SetConfig(AdConfig::Link config) {
+  if (_currentConfig && config->question < _currentConfig->question) return;
   _currentConfig = std::move(config);
   if (_manager) {
     _manager->UseConfig(*_currentConfig);
   } else {
     _manager = std::make_unique<VideoAdManager>(*_currentConfig);
-    _availability = _manager->Unit(AdKind::Rewarded).OnVideoAvailableEvent.Connect([this] {
+    _connections += _manager->Unit(AdKind::Rewarded).OnVideoAvailableEvent.Connect([this] {
       World::Current().Raise(OnVideoAvailabilityChanged);
     });
   }
@@ -142,7 +145,9 @@ Task<bool> SlotsVideoAdController::Play(AdKind kind, std::string source) {
     if (isRewarded) Say(app::CommandReply::Explain(""));
     co_return false;
   }
-  const bool isWatched = co_await unit.ShowAd(provider);
+  const AdEnd end = co_await unit.ShowAd(provider);
+  if (end == AdEnd::NotShown && isRewarded) Say(framework::Locale::GetText("ET_NO_ADS_NOW"));
+  const bool isWatched = end == AdEnd::Watched;
 
   // It counts once, however often it is told.
   const auto outcome = isWatched ? AdTrackType::Complete : AdTrackType::Incomplete;
@@ -153,11 +158,13 @@ Task<bool> SlotsVideoAdController::Play(AdKind kind, std::string source) {
   }
   if (counted) {
     SetConfig(counted);
-  } else if (isWatched && isRewarded) {
+    co_return isWatched;
+  }
+  if (isWatched && isRewarded) {
     Say(framework::Locale::GetText("videoads_counts_later"));
     _tasks.Run(CountLater(source, providerId, started->id));
   }
-  co_return counted&& isWatched;
+  co_return false;
 }
 
 // Nobody leaves or plays on meanwhile, for the ad would come up over whatever they do then.

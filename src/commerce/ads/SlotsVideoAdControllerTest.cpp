@@ -2,6 +2,7 @@
 #include "TestAdNetworks.h"
 #include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
+#include "backend/TestClient.h"
 #include "engine/touch/Touches.h"
 
 namespace commerce {
@@ -51,6 +52,14 @@ TEST_F(SlotsVideoAdControllerTest, VideosPayOnce) {
   EXPECT_EQ(Watch(), "watched ");
   EXPECT_EQ(ads.Config()->unusedShow, 10);
 
+  AwaitVideo();
+  server.Switch("delay ad.config 5");
+  ads.UpdateAdsConfig();
+  game.world.Pass(0.1);
+  server.Switch("ok");
+  EXPECT_EQ(Watch(), "watched ");
+  EXPECT_EQ(ads.Config()->unusedShow, 11) << "an old answer that comes late changes nothing";
+
   // A nervous finger.
   int64_t sum = 0;
   for (int i = 0; i < 2; ++i) ads.ClaimReward([&](const BookedCoins& coins) { sum += coins.count; });
@@ -99,6 +108,16 @@ TEST_F(SlotsVideoAdControllerTest, AVideoCountsOnceTheConnectionIsBack) {
   game.world.Pass(15);
   EXPECT_EQ(ads.Config()->unusedShow, 1);
   game.world.TakeErrors();
+}
+
+TEST_F(SlotsVideoAdControllerTest, AnotherPlayerHasWatchedNone) {
+  EXPECT_EQ(Watch(), "watched ");
+  backend::TestClient other(server.Url(), "other device");
+  other.CreateUser();
+  app::ServiceProvider::userServices->UpdateUserIdAndTokenAsync(other.user["uid"].Text(),
+                                                                other.user["token"].Text(), nullptr, nullptr);
+  game.world.Pass(3);
+  EXPECT_EQ(ads.Config()->unusedShow, 0);
 }
 
 // They come in the place of a network's ad, once in a run.

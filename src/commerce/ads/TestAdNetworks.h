@@ -20,11 +20,11 @@ class TestAdNetworks : public IAdNetworks {
     co_await engine::Seconds(1);
     co_return !placement.id.starts_with("nofill");
   }
-  engine::Task<bool> Show(AdPlacement placement) override {
+  engine::Task<AdEnd> Show(AdPlacement placement) override {
     log += "show ";
     co_await engine::Seconds(1);
     if (placement.id.starts_with("broken")) throw std::runtime_error("The network failed");
-    co_return !placement.id.starts_with("closed");
+    co_return placement.id.starts_with("closed") ? AdEnd::Left : AdEnd::Watched;
   }
   std::string Take() { return std::exchange(log, ""); }
 

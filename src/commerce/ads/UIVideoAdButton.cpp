@@ -35,6 +35,7 @@ void UIVideoAdButton::OnUpdate() {
   const bool isReady = _presenter->SlotMachine()->IsReady();
   if (isReady) UpdateButton();
   buttonView->SetUsable(isReady && !_isPlaying);
+  busyIndicator->SetActive(_isPlaying);
 }
 
 bool UIVideoAdButton::IsTutorialBusy() const {

@@ -12,11 +12,12 @@ class UIVideoAdButton : public lobby::BaseUIComponent {
   void ShowVideo();
 
   engine::Ref<ui::PressedLook> buttonView;
+  engine::Ref<engine::SceneObject> busyIndicator;  // while the server is asked, before and after a video
   void OnCreate() override;
   void OnStart() override { Run(Join()); }
   void OnUpdate() override;
   void Init(Presenter presenter) override;
-  DESCRIBE(UIVideoAdButton, (BaseUIComponent), buttonView, ShowVideo)
+  DESCRIBE(UIVideoAdButton, (BaseUIComponent), buttonView, busyIndicator, ShowVideo)
 
  private:
   engine::Task<> Join();

@@ -16,17 +16,22 @@ VideoAdCommands::VideoAdCommands(IServerConnection& serverConnection) : _serverC
   CommandsUtils::AddUserBalanceChangeCommands(reply.clearOnCommands);
 }
 
-static AdConfig::Link ReadConfig(const JsonObject& data) {
-  if (auto config = AdConfig::ParseAdConfig(data)) return config;
-  throw framework::FormatError("The reply has no configuration of ads");
+auto VideoAdCommands::ReadConfig() {
+  return [question = ++_questions](const JsonObject& data) -> AdConfig::Link {
+    const auto config = AdConfig::ParseAdConfig(data);
+    if (!config) throw framework::FormatError("The reply has no configuration of ads");
+    config->question = question;
+    return config;
+  };
 }
 
 void VideoAdCommands::GetAdConfig(OnConfig onSuccess, OnError onError) {
-  CommandReply::Ask(_serverConnection, "ad.config", {}, ReadConfig, std::move(onSuccess), std::move(onError));
+  CommandReply::Ask(_serverConnection, "ad.config", {}, ReadConfig(), std::move(onSuccess),
+                    std::move(onError));
 }
 
 void VideoAdCommands::ClaimReward(OnConfig onComplete, OnError onError) {
-  CommandReply::Ask(_serverConnection, "ad.claimReward", {}, ReadConfig, std::move(onComplete),
+  CommandReply::Ask(_serverConnection, "ad.claimReward", {}, ReadConfig(), std::move(onComplete),
                     std::move(onError));
 }
 
@@ -47,7 +52,7 @@ void VideoAdCommands::AdTrack(AdTrackType trackType, OnConfig onComplete, const 
   CommandReply::Succeeds(
       [&] {
         _serverConnection.Call("ad.track", arguments,
-                               CommandReply::Success(ReadConfig, std::move(onComplete), noteError),
+                               CommandReply::Success(ReadConfig(), std::move(onComplete), noteError),
                                CommandReply::Failure(noteError));
       },
       noteError);

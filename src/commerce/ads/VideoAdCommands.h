@@ -25,7 +25,10 @@ class VideoAdCommands : public engine::Object {
                const std::string& providerId, const std::string& serverId = "", OnError onError = nullptr);
 
  private:
+  auto ReadConfig();
+
   app::IServerConnection& _serverConnection;
+  unsigned _questions = 0;
 };
 
 }  // namespace commerce

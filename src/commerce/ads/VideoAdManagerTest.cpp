@@ -24,10 +24,10 @@ struct VideoAdManagerTest : testing::Test {
     return config;
   }
   static Task<> Watch(AdUnit* unit, std::string* answer) {
-    *answer = co_await unit->ShowAd(nullptr) ? "yes" : "no";
+    *answer = co_await unit->ShowAd(nullptr) == AdEnd::Watched ? "yes" : "no";
   }
   static Task<> Watch(IVideoAdProvider* provider, std::string* answer) {
-    *answer = co_await provider->ShowAd() ? "yes" : "no";
+    *answer = co_await provider->ShowAd() == AdEnd::Watched ? "yes" : "no";
   }
   std::string Show(AdUnit& unit) {
     std::string answer;

@@ -6,7 +6,7 @@
 namespace game {
 
 using namespace engine;
-using commerce::AdKind, commerce::AdPlacement;
+using commerce::AdEnd, commerce::AdKind, commerce::AdPlacement;
 using framework::Locale;
 
 Task<bool> PhoneAds::Load(AdPlacement placement) {
@@ -14,8 +14,8 @@ Task<bool> PhoneAds::Load(AdPlacement placement) {
   co_return Phone::Get("ads") != "off" && !placement.id.starts_with("nofill");
 }
 
-Task<bool> PhoneAds::Show(AdPlacement placement) {
-  if (placement.id.starts_with("noshow")) co_return false;
+Task<AdEnd> PhoneAds::Show(AdPlacement placement) {
+  if (placement.id.starts_with("noshow")) co_return AdEnd::NotShown;
   const bool isRewarded = placement.kind == AdKind::Rewarded;
   const std::string answer =
       co_await Phone::Show({.title = Locale::GetText("phone_ad"),
@@ -24,7 +24,7 @@ Task<bool> PhoneAds::Show(AdPlacement placement) {
                             .seconds = 5,
                             .pausesGame = true});
   const bool isWhole = answer.empty();
-  co_return isWhole || !isRewarded;
+  co_return isWhole || !isRewarded ? AdEnd::Watched : AdEnd::Left;
 }
 
 }  // namespace game

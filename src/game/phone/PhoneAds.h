@@ -9,7 +9,7 @@ namespace game {
 class PhoneAds : public commerce::IAdNetworks {
  public:
   engine::Task<bool> Load(commerce::AdPlacement placement) override;
-  engine::Task<bool> Show(commerce::AdPlacement placement) override;
+  engine::Task<commerce::AdEnd> Show(commerce::AdPlacement placement) override;
 };
 
 }  // namespace game

@@ -104,6 +104,11 @@ void LobbyItem::HandleItemLock() {
     buttons->ToLockState([this] { OnUnlockAnimationFinish(); });
 }
 
+// It may have opened for another account on this device.
+void LobbyItem::PlayUnlockAnimation() {
+  if (_binding.info.isAvailable) buttons->ShowUnlockAnimation();
+}
+
 void LobbyItem::OnUnlockAnimationFinish() {
   if (_binding.info.isAvailable) UpdateDownloadButton();
 }

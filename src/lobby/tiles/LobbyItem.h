@@ -44,7 +44,7 @@ class LobbyItem : public engine::Component {
   void UpdateItem();  // the slot may be downloaded or open by now
   const std::string& GetSlotName() const { return _binding.info.name; }
 
-  void PlayUnlockAnimation() { buttons->ShowUnlockAnimation(); }
+  void PlayUnlockAnimation();
   void HideHint() { buttons->HideHint(); }
   void DownloadSlotBundle();
   void LoadScene();

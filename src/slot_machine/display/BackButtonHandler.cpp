@@ -6,6 +6,7 @@
 #include "framework/texts/Locale.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 #include "ui/windows/MessageBox.h"
+#include "ui/windows/WindowManager.h"
 
 namespace slot_machine {
 
@@ -49,8 +50,9 @@ bool BackButtonHandler::TryGoToLobby() {
   return false;
 }
 
+// While a screen is still loading, the question would come once the player has forgotten the key.
 void BackButtonHandler::GoToLobbyOrQuit() {
-  if (!TryGoToLobby()) OpenQuitWindow();
+  if (!TryGoToLobby() && ui::WindowManager::Current().CanOpenWindows()) OpenQuitWindow();
 }
 
 void BackButtonHandler::OpenQuitWindow() {

@@ -1,6 +1,7 @@
 #include "CabaretFanSelectController.h"
 
 #include "CabaretBigIcons.h"
+#include "app/connection/CommandReply.h"
 #include "app/player/UserServices.h"
 #include "app/slot/Actions.h"
 #include "engine/Answer.h"
@@ -93,11 +94,12 @@ engine::Task<> CabaretFanSelectController::Ask(engine::Ref<CabaretFeather> feath
   _parameters->MakeChoice(choice, slotMachine->CurrentBetForLine(), answer.Success(), answer.Failure());
   const auto reply = co_await answer;
   loading->SetActive(false);
-  if (reply) {
-    _freeSpinsCount = reply->GetInt("freeSpinsEarned");
+  if (!reply) framework::Log::Error("The fan stays closed: {0}", answer.Error());
+  const auto show = [&] {
     ShowPrizes(reply->GetObject("extra").GetObject("girl_3").GetObject("game"), *feather);
-  } else {
-    framework::Log::Error("The fan stays closed: {0}", answer.Error());
+    _freeSpinsCount = reply->GetInt("freeSpinsEarned");
+  };
+  if (!reply || !app::CommandReply::Succeeds(show, nullptr)) {
     slotMachine->UpdateConfiguration();
     app::ServiceProvider::userServices->RefreshUserData();
   }

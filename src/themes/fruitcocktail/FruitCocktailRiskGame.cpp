@@ -76,7 +76,7 @@ engine::Task<> FruitCocktailRiskGame::Play(engine::Ref<slot_machine::SlotMachine
   const engine::Finally takeOver([machine] {
     if (machine) app::ServiceProvider::userServices->RefreshUserData();
   });
-  if (!start) co_return;
+  if (!start) co_return machine->UpdateConfiguration();
 
   const engine::Finally close([window = window, this] {
     _isAsked = false;
@@ -88,12 +88,11 @@ engine::Task<> FruitCocktailRiskGame::Play(engine::Ref<slot_machine::SlotMachine
   ui::TextRunnerExtension::Animate(rewardLabel, _stake, _stake);
   co_await engine::Seconds(0.5);
   co_await ShowDeal(start->extra.front(), 0, false);
-  co_await Run(PlayDeals(parameters));
-  machine->GetUI().ResetWin();
-  if (_stake > 0) machine->GetUI().AddSpinWin(_stake);
+  co_await PlayDeals(machine, parameters);
 }
 
-engine::Task<> FruitCocktailRiskGame::PlayDeals(Parameters parameters) {
+engine::Task<> FruitCocktailRiskGame::PlayDeals(engine::Ref<slot_machine::SlotMachineDriver> machine,
+                                                Parameters parameters) {
   for (int deal = 1; _stake > 0;) {
     stepLabel->SetText(std::to_string(deal));
     _choice.reset();
@@ -103,10 +102,11 @@ engine::Task<> FruitCocktailRiskGame::PlayDeals(Parameters parameters) {
     _isAsked = false;
     takeBtn->SetActive(false);
     const int pick = *_choice;
-    if (pick < 1 || size_t(pick) >= cards.size()) co_return;
+    if (pick < 1 || size_t(pick) >= cards.size()) break;
 
+    // What fails may have counted all the same: the slot's rules, loaded anew, tell what is offered now.
     const auto result = co_await Ask(parameters, "picked", pick);
-    if (!result) continue;  // the player may pick again, or take the coins
+    if (!result) co_return machine->UpdateConfiguration();
     const int64_t before = std::exchange(_stake, std::max<int64_t>(0, _stake + result->coins));
     co_await ShowDeal(result->extra.front(), pick, result->coins >= 0);
     ui::TextRunnerExtension::Animate(rewardLabel, before, _stake);
@@ -122,6 +122,8 @@ engine::Task<> FruitCocktailRiskGame::PlayDeals(Parameters parameters) {
     co_await engine::Seconds(0.5);
     co_await ShowDeal(result->extra[1], 0, false);
   }
+  machine->GetUI().ResetWin();
+  if (_stake > 0) machine->GetUI().AddSpinWin(_stake);
 }
 
 // Without a pick only the dealer's card opens.

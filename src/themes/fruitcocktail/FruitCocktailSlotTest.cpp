@@ -58,27 +58,31 @@ TEST_F(FruitCocktailSlotTest, TheNextSpinTakesTheOfferAway) {
   EXPECT_TRUE(visit->WaitUntilReady());
 }
 
-TEST_F(FruitCocktailSlotTest, ARefusedPickMayBeMadeAgain) {
+TEST_F(FruitCocktailSlotTest, AfterAFailureTheOfferIsWhatTheServerKnows) {
   auto& game = Find<FruitCocktailRiskGame>();
-  const int64_t stake = BeginRisk();
-  server.Switch("fail slot.choose 500");
-  game.SelectCard(1);
-  visit->game.world.Pass(4);
-  EXPECT_NE(visit->game.world.TakeErrors(), "");
-  EXPECT_EQ(game.Stake(), stake);
-  server.Switch("ok");
-  game.TakeReward();
-  EXPECT_TRUE(visit->WaitUntilReady());
-  visit->ExpectBalance();
+  auto& parser = Find<FruitCocktailRiskGameSpinParser>();
+  for (const char* trouble : {"fail slot.choose 500", "lose slot.choose"}) {
+    SCOPED_TRACE(trouble);
+    const int64_t stake = BeginRisk();
+    const int64_t money = visit->BackendsMoney();
+    server.Switch(trouble);
+    game.SelectCard(1);
+    visit->game.world.Pass(4);
+    EXPECT_NE(visit->game.world.TakeErrors(), "");
+    server.Switch("ok");
+    EXPECT_TRUE(visit->WaitUntilReady());
+    EXPECT_FALSE(game.window->IsActive());
+    visit->ExpectBalance();
 
-  Spin("win");
-  EXPECT_TRUE(visit->WaitUntilReady());
-  server.Switch("fail slot.choose 500");
-  Find<FruitCocktailRiskGameSpinParser>().StartRiskGame();
-  visit->game.world.Pass(4);
-  EXPECT_NE(visit->game.world.TakeErrors(), "");
-  EXPECT_TRUE(visit->IsReady()) << "the offer is closed";
-  server.Switch("ok");
+    const int64_t won = visit->BackendsMoney() - money;  // by a pick whose answer was lost
+    EXPECT_EQ(parser.riskButton->IsActive(), won >= 0);
+    if (won < 0) continue;
+    parser.StartRiskGame();
+    visit->game.world.Pass(2);
+    EXPECT_EQ(game.Stake(), stake + won);
+    game.TakeReward();
+    EXPECT_TRUE(visit->WaitUntilReady());
+  }
 }
 
 TEST_F(FruitCocktailSlotTest, ALightRunsAroundTheSmallReels) {

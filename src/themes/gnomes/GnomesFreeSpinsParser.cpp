@@ -58,7 +58,7 @@ bool GnomesFreeSpinsParser::OnBeforePlayLinesAnimation(const app::SpinInfo& info
 
 void GnomesFreeSpinsParser::ApplyState(const app::SpinInfo& info) {
   Read(info);
-  if (_crystals.empty()) return;
+  if (_crystals.empty() || dynamic_cast<const app::SlotState&>(*info.spin).freeSpinsLeft <= 0) return;
   crystalsInfoPanel->Show();
   crystalsInfoPanel->UpdateData(_crystals);
 }

@@ -23,6 +23,7 @@ class IndiansWildIcon : public engine::Component {
   engine::Ref<engine::Animator> coinsLabelAnimator;
 
   void OnEnable() override { collider->SetEnabled(false); }
+  void OnDisable() override { _onClick = nullptr; }  // a finger may still lie on it
   DESCRIBE(IndiansWildIcon, (Component), collider, coinsLabel, coinsLabelAnimator, ClickOnWild)
 
  private:

@@ -40,17 +40,17 @@ engine::Task<> Rarure777RiskGame::Ask(int colour) {
   const engine::Answer<framework::JsonObject> answer;
   _parameters->MakeChoice("risk", colour, answer.Success(), answer.Failure());
   const auto reply = co_await answer;
+  const auto extra = reply ? reply->GetObject("extra") : nullptr;
   const bool isShown = _state == State::WaitingResult;
-  if (!reply) framework::Log::Error("Error in risk game: {0}", answer.Error());
-  if (!reply || !isShown) {
+  if (!extra) framework::Log::Error("Error in risk game: {0}", answer.Error());
+  if (!extra || !isShown) {
     if (isShown) Deactivate();
-    if (!reply) _machine->UpdateConfiguration();
+    if (!extra) _machine->UpdateConfiguration();
     app::ServiceProvider::userServices->RefreshUserData();
     co_return;
   }
   loading->SetActive(false);
   _state = State::Finished;
-  const auto extra = reply->GetObject("extra");
   const bool isWon = extra.GetBoolean("win");
   ShowCard(isWon ? colour : 1 - colour);
   const int64_t reward = isWon ? extra.GetInt64("reward") : 0;
