@@ -29,8 +29,8 @@ static const std::vector<Reminder> reminders{
      {"Your coins are getting cold (money_bag)", "Warm them up on your favourite slot."},
      {"Монеты скучают (money_bag)", "Согрейте их в любимом слоте."}},
     {"inactivity_reminder",
-     {"A whole week? (slot_machine)", "New gifts have come in since. Take a look!"},
-     {"Уже целая неделя? (slot_machine)", "За это время накопились подарки. Загляните!"}},
+     {"Where have you been? (slot_machine)", "New gifts have come in since. Take a look!"},
+     {"Давно вас не было (slot_machine)", "За это время накопились подарки. Загляните!"}},
     {"inactivity_reminder",
      {"We saved you a seat (glowing_star)", "Your slots stand as you left them."},
      {"Ваше место свободно (glowing_star)", "Слоты стоят так, как вы их оставили."}},
@@ -74,8 +74,8 @@ static const std::vector<Reminder> reminders{
      {"The VIP room misses you (gem_stone)", "Today's coins are waiting there."},
      {"VIP-зал скучает (gem_stone)", "Там ждут сегодняшние монеты."}},
     {"vip_stat_finish_reminder",
-     {"VIP until tomorrow (alarm_clock)", "Play on with all that comes with it, and stay if you like."},
-     {"VIP до завтра (alarm_clock)", "Пользуйтесь всеми привилегиями и оставайтесь с нами."}},
+     {"Stay a VIP (gem_stone)", "Renew it now, and keep your daily coins and all the rest."},
+     {"Оставайтесь VIP (gem_stone)", "Продлите сейчас: ежедневные монеты и всё остальное останутся с вами."}},
 };
 
 static Json::Object ListTexts(Call& call) {

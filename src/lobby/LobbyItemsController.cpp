@@ -53,6 +53,17 @@ void LobbyItemsController::ShowItems(std::vector<SlotAvailabilityInfo> slots) {
   _currentIndex = GetFirstShownSlot();
   _viewWidth = 0;
   OnUpdate();
+  _drawing.Stop();
+  _drawing = Run(DrawPosters());
+}
+
+// In the background, one by one, so that none holds up the row when it first scrolls into view.
+Task<> LobbyItemsController::DrawPosters() {
+  co_await Seconds(1);
+  for (size_t i = 0; i < _itemSlots.size(); ++i) {
+    const Ref<Sprite> poster = _itemSlots[(_currentIndex + i) % _itemSlots.size()]->icon->sprite;
+    co_await Until([poster] { return !poster || poster->texture->IsReady(); });
+  }
 }
 
 void LobbyItemsController::FillGrid(size_t vipCount) {

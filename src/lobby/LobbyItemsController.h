@@ -44,6 +44,7 @@ class LobbyItemsController : public engine::Component, public ILobbyItemsControl
   void BindItems();
   std::optional<ComingSoonInfo> GetComingSoonInfo(const app::SlotAvailabilityInfo& slot) const;
   void FitToView(float width);
+  engine::Task<> DrawPosters();
   void UpdateAllItems();
   void HideHintsOnItems();
   size_t GetLastAtendedSlot() const;
@@ -59,6 +60,7 @@ class LobbyItemsController : public engine::Component, public ILobbyItemsControl
   size_t _currentIndex = 0;  // of the tile in the middle
   float _viewWidth = 0, _roomBefore = 0;
   bool _isScrolling = false;
+  engine::TaskHandle _drawing;
   engine::Connections _connections;
 };
 

@@ -56,7 +56,7 @@ void NotificationRemindersInitializer::RequestConfig() {
 }
 
 void NotificationRemindersInitializer::OnPause(bool paused) {
-  if (!_isInited) return;
+  if (!_isInited || std::exchange(_isAway, paused) == paused) return;
   if (paused) {
     _reminders.OnLeave();
     SetNotifications();

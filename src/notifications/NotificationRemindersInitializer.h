@@ -29,6 +29,7 @@ class NotificationRemindersInitializer : public engine::Object {
   ILocalNotificationsServices& _server;
   std::shared_ptr<ILocalNotificationConfig> _config;  // the texts; none until the server has told them
   bool _isInited = false;
+  bool _isAway = false;  // a phone may tell it twice, and end the game after that
   GameReminders _reminders;
   NotificationServiceSender _sender;
   engine::Connections _connections;

@@ -169,10 +169,18 @@ TEST_F(RemindersInGameTest, GoToThePhoneWhileThePlayerIsAway) {
   Notification::UpdateNotificationExactTime("hourly_bonus_reminder", {Now() + 90s});
   game->world.Pause(true);
   EXPECT_FALSE(IsPlanned("gift")) << "its text needs the number of coins";
+  game->world.Pause(false);
   Notification::UpdateNotificationContext("hourly_bonus_reminder", "hourly_bonus", int64_t(1500));
   game->world.Pause(true);
   EXPECT_TRUE(IsPlanned("1,500 coins wait")) << phone->batch;
+  Notification::Clear();
+  game->world.Quit();
+  EXPECT_TRUE(IsPlanned("1,500 coins wait")) << "The player had left before the phone ended the game";
+}
+
+TEST_F(RemindersInGameTest, NeedThePlayersLeave) {
   phone->isAllowed = false;
+  Start();
   game->world.Pause(true);
   EXPECT_EQ(phone->batch, "");
 }

@@ -1,5 +1,7 @@
 #include "IRewardsUI.h"
 
+#include "app/connection/NetworkProblemByResponse.h"
+#include "app/player/UserServices.h"
 #include "engine/World.h"
 
 namespace app {
@@ -12,5 +14,11 @@ IRewardsUI& IRewardsUI::Current() {
 }
 
 void IRewardsUI::SetCurrent(std::shared_ptr<IRewardsUI> ui) { *current = std::move(ui); }
+
+void IRewardsUI::ExplainFailure(const std::string& error) {
+  NetworkProblemByResponse::LogError(error);
+  ServiceProvider::userServices->RefreshUserData();
+  Current().ShowMessage(CommandReply::Explain(error));
+}
 
 }  // namespace app

@@ -21,6 +21,9 @@ class IRewardsUI {
   // The display of the running game.
   static IRewardsUI& Current();
   static void SetCurrent(std::shared_ptr<IRewardsUI> ui);
+  // For a reward that the player has asked for in vain: tells them why. The server may have booked it all the
+  // same, so their coins are asked for anew.
+  static void ExplainFailure(const std::string& error);
 
   // A new level. Each may have no action.
   virtual std::shared_ptr<IAction> ShowLevelUpHints(const LevelUpToProcess&) { return nullptr; }

@@ -58,29 +58,36 @@ void SlotXAdsFly::Show(const SlotXAdsFlyConfig& config) {
 
 Task<> SlotXAdsFly::Fly() {
   _canBeTaken = false;
-  if (flyObject->IsActive()) co_await Leave(fastFlyDuration);  // an earlier offer
-  // Nobody would see it behind the window of a new level.
-  co_await Until([] { return !ui::WindowManager::Current().IsAnyWindowOpened(); });
+  if (flyObject->IsActive()) co_await Leave();  // an earlier offer
+  co_await Until([this] { return !IsCovered(); });
   Show(_config);
-  flyObject->transform.SetPosition({from.x, from.y, flyObject->transform.Position().z});
   flyObject->SetActive(true);
   _canBeTaken = true;
   app::CommandReply::Tell(*app::ServiceProvider::serverConnection, "ad.flight", {}, nullptr,
                           [](const std::string& error) { framework::Log::Error(error); });
-  co_await Leave(flyDuration);
+  for (double flown = 0; flown < flyDuration; flown += IsCovered() ? 0 : GetWorld().Now().delta) {
+    const Vector2 place = from + (to - from) * float(flown / flyDuration);
+    flyObject->transform.SetPosition({place.x, place.y, flyObject->transform.Position().z});
+    co_await NextFrame();
+  }
+  _canBeTaken = false;
+  flyObject->SetActive(false);
 }
 
-Task<> SlotXAdsFly::Leave(float seconds) {
-  Tween::KillAll(*flyObject);
-  co_await Tween::Move(*flyObject, to, seconds).SetEase(Ease::Linear);
-  _canBeTaken = false;
+// It waits, for the player couldn't touch it.
+bool SlotXAdsFly::IsCovered() const {
+  const SlotsVideoAdController* ads = app::ServiceProvider::slotVideoAdController.Find();
+  return ui::WindowManager::Current().IsAnyWindowOpened() || (ads && ads->IsShowing());
+}
+
+Task<> SlotXAdsFly::Leave() {
+  co_await Tween::Move(*flyObject, to, fastFlyDuration).SetEase(Ease::Linear);
   flyObject->SetActive(false);
 }
 
 void SlotXAdsFly::PlayAds() {
   if (!std::exchange(_canBeTaken, false)) return;
   _flight.Stop();
-  Tween::KillAll(*flyObject);
   _flight = Run(WatchAndCollect());
   const auto hold = [this] { return UntilCollected(); };
   _machine->Enqueue(std::make_shared<app::CoroutineAction>(hold, this));
@@ -93,7 +100,7 @@ Task<> SlotXAdsFly::WatchAndCollect() {
   const Answer<bool> watched;
   app::ServiceProvider::slotVideoAdController->ShowVideo(watched.Success(), "airplane");
   if ((co_await watched).value_or(false)) co_await Collect();
-  co_await Leave(fastFlyDuration);
+  co_await Leave();
 }
 
 // The server has booked it.

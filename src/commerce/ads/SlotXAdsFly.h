@@ -36,7 +36,8 @@ class SlotXAdsFly : public app::NotificationsActionsAbstractParser {
 
  private:
   engine::Task<> Fly();
-  engine::Task<> Leave(float seconds);
+  engine::Task<> Leave();
+  bool IsCovered() const;
   engine::Task<> WatchAndCollect();
   engine::Task<> Collect();
   engine::Task<> UntilCollected();

@@ -2,7 +2,6 @@
 
 #include "VideoAdsWindow.h"
 #include "app/connection/CommandReply.h"
-#include "app/player/UserServices.h"
 #include "app/services/ServiceInitializer.h"
 #include "engine/Answer.h"
 #include "engine/Finally.h"
@@ -20,12 +19,15 @@ using namespace engine;
 static const app::ServiceInitializer slotsVideoAdControllerInitializer(
     app::ServiceProvider::slotVideoAdController,
     app::Needs(app::ServiceProvider::serverConnection, app::ServiceProvider::userServices),
-    [](Ref<app::IServerConnection> connection, Ref<app::UserServices>) {
-      return std::make_shared<SlotsVideoAdController>(*connection);
+    [](Ref<app::IServerConnection> connection, Ref<app::UserServices> player) {
+      return std::make_shared<SlotsVideoAdController>(*connection, *player);
     });
 
-SlotsVideoAdController::SlotsVideoAdController(app::IServerConnection& connection)
+SlotsVideoAdController::SlotsVideoAdController(app::IServerConnection& connection, app::UserServices& player)
     : _videoAdCommands(connection) {
+  const auto update = [this](const app::SlotUserProfile&) { UpdateAdsConfig(); };
+  _connections += player.OnUserChanged.Connect(update);
+  _connections += player.OnUserInitialized.Connect(update);
   _tasks.Run(FetchConfig());
 }
 
@@ -47,7 +49,7 @@ void SlotsVideoAdController::SetConfig(AdConfig::Link config) {
     _manager->UseConfig(*_currentConfig);
   } else {
     _manager = std::make_unique<VideoAdManager>(*_currentConfig);
-    _availability = _manager->Unit(AdKind::Rewarded).OnVideoAvailableEvent.Connect([this] {
+    _connections += _manager->Unit(AdKind::Rewarded).OnVideoAvailableEvent.Connect([this] {
       World::Current().Raise(OnVideoAvailabilityChanged);
     });
   }

@@ -5,6 +5,7 @@
 
 #include "VideoAdCommands.h"
 #include "VideoAdManager.h"
+#include "app/player/UserServices.h"
 #include "app/services/ServiceProvider.h"
 
 namespace commerce {
@@ -37,7 +38,7 @@ class SlotsVideoAdController : public engine::Object {
   using OnShown = std::function<void(bool isWatched)>;
   using OnClaimed = std::function<void(const BookedCoins& coins)>;
 
-  explicit SlotsVideoAdController(app::IServerConnection& connection);
+  SlotsVideoAdController(app::IServerConnection& connection, app::UserServices& player);
 
   const AdConfig::Link& Config() const { return _currentConfig; }
   int64_t MaxReward() const;  // for the most videos
@@ -45,6 +46,7 @@ class SlotsVideoAdController : public engine::Object {
   bool IsVideoAvailable() const { return IsAvailable(AdKind::Rewarded); }
   bool IsVideoOnItsWay() const { return _manager && _manager->Unit(AdKind::Rewarded).IsSearching(); }
   bool IsInterstitialAdAvailable() const { return IsAvailable(AdKind::Interstitial); }
+  bool IsShowing() const { return _showing.IsRunning(); }  // or about to
   // None before the first configuration, which chooses its network.
   VideoAdManager* Manager() const { return _manager.get(); }
   engine::Event<> OnConfigChanged;
@@ -83,7 +85,7 @@ class SlotsVideoAdController : public engine::Object {
   VideoAdCommands _videoAdCommands;
   AdConfig::Link _currentConfig;
   std::unique_ptr<VideoAdManager> _manager;
-  engine::Connection _availability;
+  engine::Connections _connections;
   engine::TaskHandle _showing;
   bool _isClaiming = false;
   engine::Tasks _tasks;

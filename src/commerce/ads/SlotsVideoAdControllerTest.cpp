@@ -2,6 +2,7 @@
 #include "TestAdNetworks.h"
 #include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
+#include "backend/TestClient.h"
 #include "engine/touch/Touches.h"
 
 namespace commerce {
@@ -107,6 +108,16 @@ TEST_F(SlotsVideoAdControllerTest, AVideoCountsOnceTheConnectionIsBack) {
   game.world.Pass(15);
   EXPECT_EQ(ads.Config()->unusedShow, 1);
   game.world.TakeErrors();
+}
+
+TEST_F(SlotsVideoAdControllerTest, AnotherPlayerHasWatchedNone) {
+  EXPECT_EQ(Watch(), "watched ");
+  backend::TestClient other(server.Url(), "other device");
+  other.CreateUser();
+  app::ServiceProvider::userServices->UpdateUserIdAndTokenAsync(other.user["uid"].Text(),
+                                                                other.user["token"].Text(), nullptr, nullptr);
+  game.world.Pass(3);
+  EXPECT_EQ(ads.Config()->unusedShow, 0);
 }
 
 // They come in the place of a network's ad, once in a run.

@@ -2,6 +2,7 @@
 
 #include "app/connection/NetworkProblemByResponse.h"
 #include "app/player/UserServices.h"
+#include "app/rewards/IRewardsUI.h"
 #include "app/slot/SlotGameStringUtils.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
@@ -46,7 +47,7 @@ void ReturnRewardWindow::Collect() {
 
 static void Claim(const std::function<void(bool isCollected)>& onAnswer) {
   const auto onError = [onAnswer](const std::string& error) {
-    LogError(error);
+    app::IRewardsUI::ExplainFailure(error);
     onAnswer(false);
   };
   app::CommandReply::Tell(

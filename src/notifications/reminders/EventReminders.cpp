@@ -23,7 +23,9 @@ void EventReminders::InstallInProgressReminder(const std::string& name, int64_t 
   const seconds left(endIn);
   std::vector<Moment> times;
   for (days day{1}; day <= left; ++day) times.push_back(Now() + day);
-  if (!times.empty()) Notification::UpdateNotificationExactTime(name, std::move(times));
+  if (times.empty()) return;
+  Notification::UpdateNotificationExactTime(name, std::move(times));
+  Notification::UpdateNotificationExpireTime(name, Now() + left);
 }
 
 }  // namespace notifications

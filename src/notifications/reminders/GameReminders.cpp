@@ -127,13 +127,17 @@ static void UpdateName() {
 void GameReminders::OnLeave() {
   UpdateName();
   const SceneObject& scene = World::Current().scenes.Active();
-  const bool isInSlot = bool(scene.Find<slot_machine::SlotMachineDriver>());
-  const bool isStillLoading = !isInSlot && !scene.Find<lobby::LobbyController>();
+  const Ref<ISlotMachine> openSlot = scene.Find<slot_machine::SlotMachineDriver>();
+  const bool isStillLoading = !openSlot && !scene.Find<lobby::LobbyController>();
   Update("loading_time_reminder", isStillLoading, {Now() + 1h, Now() + 24h});
   if (isStillLoading || !_user.UserData()) return;
 
-  const Slots slots = _user.Slots() ? _user.Slots()->GetAvailableSlots() : Slots();
-  RemindOfNextLevel(*_user.UserData(), slots);
+  Slots slots = _user.Slots() ? _user.Slots()->GetAvailableSlots() : Slots();
+  // The list is as old as the last visit to the lobby.
+  for (SlotAvailabilityInfo& slot : slots)
+    if (openSlot && slot.name == openSlot->Name())
+      slot.lastSpinUnixTimeStamp = Now().time_since_epoch().count();
+  if (*ServiceProvider::projectType == ProjectType::VelmoraSlots) RemindOfNextLevel(*_user.UserData(), slots);
   RemindOfUntriedSlot(slots);
   RemindOfSpinning(slots);
   RemindOfGame();
@@ -142,7 +146,7 @@ void GameReminders::OnLeave() {
     RemindOfBonus(*bonus->GetState());
   if (const auto* vip = _features.Get<commerce::VipStatusPresenter>(); vip && vip->GetState())
     RemindOfVip(*vip->GetState());
-  if (isInSlot) RemindOfMoney(_user.Money());
+  if (openSlot) RemindOfMoney(_user.Money());
 }
 
 }  // namespace notifications

@@ -2,13 +2,14 @@
 
 #include "app/connection/NetworkProblemByResponse.h"
 #include "app/features/FeatureManagersContainer.h"
+#include "app/player/UserServices.h"
+#include "app/rewards/IRewardsUI.h"
 #include "app/services/ISlotGameInterface.h"
 #include "app/services/SettingsPrefab.h"
 #include "framework/device/Launchers.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
 #include "ui/dialogs/ThanksWindow.h"
-#include "ui/windows/MessageBox.h"
 
 namespace social {
 
@@ -30,19 +31,16 @@ void CommunityJoinWindow::OnJoinButtonClicked() {
   if (std::exchange(_isJoining, true)) return;
   const auto onSuccess = [this, coins = Opened()->Reward()] {
     framework::URLUtil::OpenURL(ServiceProvider::settings->gameUrls->FunPageUrl());
-    ui::ThanksWindow::Show({ui::ThanksWindowInfo::Reason::JoinedCommunity, coins});
+    ui::ThanksWindow::Show({.reason = ui::ThanksWindowInfo::Reason::JoinedCommunity,
+                            .coins = coins,
+                            .onArrival = ServiceProvider::userServices->ExpectMoney(coins)});
     Opened()->RequestConfig();
     Close();
   };
   const auto onError = [this](const std::string& error) {
     app::NetworkProblemByResponse::LogError(error);
     _isJoining = false;
-    ui::MessageBox::Parameters message{framework::Locale::GetText("community_title"),
-                                       app::CommandReply::Explain(error),
-                                       {framework::Locale::GetText("ok")}};
-    message.isUrgent = true;
-    message.windowPriority = 1;  // over this window
-    ui::MessageBox::Show(message);
+    app::IRewardsUI::Current().ShowMessage(app::CommandReply::Explain(error));
   };
   ServiceProvider::slotGameInterface->Get<ui::CommunityCommands>().Join(IfAlive(this, onSuccess),
                                                                         IfAlive(this, onError));

@@ -2,6 +2,7 @@
 
 #include "app/connection/NetworkProblemByResponse.h"
 #include "app/player/UserServices.h"
+#include "app/rewards/IRewardsUI.h"
 #include "app/services/ISlotGameInterface.h"
 #include "engine/Answer.h"
 #include "engine/Finally.h"
@@ -50,7 +51,7 @@ void CrossPromoWindow::PressBtn() {
     });
   };
   const auto onError = [close](const std::string& error) {
-    LogError(error);
+    app::IRewardsUI::ExplainFailure(error);
     close();
   };
   Server().Track("link", onSuccess, onError);

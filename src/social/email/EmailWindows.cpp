@@ -2,8 +2,8 @@
 
 #include "app/player/ServerKeyValuePreferences.h"
 #include "app/player/UserServices.h"
+#include "app/rewards/IRewardsUI.h"
 #include "app/services/ServiceProvider.h"
-#include "framework/log/Log.h"
 #include "ui/flights/ResourcesAnimationManager.h"
 
 namespace social {
@@ -50,7 +50,7 @@ void EmailRewardWindow::CollectReward() {
     });
   };
   const auto onError = [close](const std::string& error) {
-    framework::Log::Error(error);
+    app::IRewardsUI::ExplainFailure(error);
     close();
   };
   presenter->CollectReward(onSuccess, onError);

@@ -1,6 +1,7 @@
 #include "FriendsPresenter.h"
 
 #include "app/connection/NetworkProblemByResponse.h"
+#include "app/rewards/IRewardsUI.h"
 #include "app/services/ServiceInitializer.h"
 #include "social/SocialNetworkManager.h"
 
@@ -22,13 +23,17 @@ void FriendsPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
                     std::move(onSuccess), std::move(onError));
 }
 
-void FriendsPresenter::ClaimReward(std::function<void(int64_t coins)> onComplete) {
+void FriendsPresenter::ClaimReward(std::function<void(int64_t coins)> onSuccess) {
   const auto read = [](const JsonObject& data) { return data.GetInt64("reward"); };
-  const auto onError = [onComplete](const std::string& error) {
-    NetworkProblemByResponse::LogError(error);
-    onComplete(0);
-  };
-  CommandReply::Ask(*_connection, "friends.claimReward", {}, read, onComplete, onError);
+  const std::function<void(int64_t)> take = IfAlive(this, [this, onSuccess](int64_t coins) {
+    onSuccess(coins);
+    RequestConfig();
+  });
+  const auto refuse = IfAlive(this, [this](const std::string& error) {
+    IRewardsUI::ExplainFailure(error);
+    RequestConfig();
+  });
+  CommandReply::Ask(*_connection, "friends.claimReward", {}, read, take, refuse);
 }
 
 // The network carries the message; the server only notes that it went out.
@@ -36,7 +41,12 @@ void FriendsPresenter::WakeUpFriends() {
   auto* networks = SocialNetworkManager::Find();
   if (!networks || !GetState()) return;
   networks->DefaultNetwork().SendReminder({GetState()->inactiveFriends, GetState()->wakeUpMessage});
-  CommandReply::Tell(*_connection, "friends.wakeUp", {}, nullptr, NetworkProblemByResponse::LogError);
+  const auto refuse = IfAlive(this, [this](const std::string& error) {
+    NetworkProblemByResponse::LogError(error);
+    IRewardsUI::Current().ShowMessage(CommandReply::Explain(error));
+    RequestConfig();
+  });
+  CommandReply::Tell(*_connection, "friends.wakeUp", {}, IfAlive(this, [this] { RequestConfig(); }), refuse);
 }
 
 }  // namespace social

@@ -35,8 +35,8 @@ class FriendsPresenter : public app::EventPresenter<FriendsConfig> {
   explicit FriendsPresenter(engine::Ref<app::IServerConnection> connection)
       : _connection(std::move(connection)) {}
 
-  // Gives the coins that the server has booked; 0 when it refuses.
-  void ClaimReward(std::function<void(int64_t coins)> onComplete);
+  // Both tell the player what goes wrong. Either way the server is asked for the new state.
+  void ClaimReward(std::function<void(int64_t coins)> onSuccess);  // the server has booked them
   void WakeUpFriends();
 
  protected:

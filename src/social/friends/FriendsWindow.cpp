@@ -15,9 +15,10 @@ REGISTER_WINDOW(FriendsWindow, FriendsWindow::Show({[] {}}))
 void FriendsWindow::Fill(const FriendsWindowInfo&) {
   windowBody->SetActive(false);
   loadingAnimation->SetActive(true);
-  _stateChange = friendsPresenter->OnStateChanged.Connect([this](const auto&) { ShowData(); });
+  _connections += friendsPresenter->OnStateChanged.Connect([this](const auto&) { ShowData(); });
   // When the server can't be asked, the window shows what was known before.
-  friendsPresenter->RequestConfig(nullptr, IfAlive(this, [this](const auto&) { ShowData(); }));
+  _connections += friendsPresenter->OnError.Connect([this] { ShowData(); });
+  friendsPresenter->RequestConfig();
 }
 
 void FriendsWindow::ShowData() {
@@ -33,7 +34,9 @@ void FriendsWindow::ShowData() {
   rewardView->SetActive(active + inactive > 0);
   wakeupView->SetActive(inactive > 0);
   activeFriendsLabel->SetText(framework::LocaleExtension::GetText(locale, "friends_active", active));
-  inactiveFriendsLabel->SetText(framework::LocaleExtension::GetText(locale, "friends_inactive", inactive));
+  const bool areCalled = config.timeToWakeUp.Left() > 0;
+  inactiveFriendsLabel->SetText(framework::LocaleExtension::GetText(
+      locale, areCalled ? "friends_called" : "friends_inactive", inactive));
   rewardLabel->SetText(framework::LocaleExtension::GetNumberToText(locale, config.reward));
 
   const bool mustWait = config.reward > 0 && !config.CanClaim();
@@ -41,16 +44,15 @@ void FriendsWindow::ShowData() {
   collectButton->SetUsable(true);
   timer->Owner().SetActive(mustWait);
   if (mustWait) timer->StartTimer(config.timeToReward, [] { friendsPresenter->RequestConfig(); });
-  wakeUpButton->SetUsable(config.timeToWakeUp.Left() <= 0);
+  wakeUpButton->SetUsable(!areCalled);
+  parts->Reposition();
 }
 
 void FriendsWindow::Collect() {
   collectButton->SetUsable(false);
   const ui::ResourcesAnimationManager::Start from(collectButton->Owner());
-  friendsPresenter->ClaimReward([from](int64_t coins) {
-    ui::ResourcesAnimationManager::PlayMoneyAnimation(from, coins);
-    friendsPresenter->RequestConfig();
-  });
+  friendsPresenter->ClaimReward(
+      [from](int64_t coins) { ui::ResourcesAnimationManager::PlayMoneyAnimation(from, coins); });
 }
 
 void FriendsWindow::WakeUpFriends() {

@@ -27,15 +27,10 @@ static bool IsLoggedIn() {
 }
 
 void InviteFriendsController::OnStart() {
-  if (auto* networks = SocialNetworkManager::Find())
-    _connections += networks->OnStateChange.Connect([this] { UpdateView(); });
-  UpdateView();
-  if (Owner().IsActive()) Run(FollowReward());
-}
-
-void InviteFriendsController::UpdateView() {
   const auto* networks = SocialNetworkManager::Find();
-  Owner().SetActive(networks && networks->DefaultNetworkName() != app::SocialNetworkNames::FB);
+  const bool hasFriends = networks && networks->DefaultNetworkName() != app::SocialNetworkNames::FB;
+  Owner().SetActive(hasFriends);
+  if (hasFriends) Run(FollowReward());
 }
 
 // A question that fails is asked again after a while.

@@ -21,11 +21,9 @@ class InviteFriendsController : public engine::Component {
   void ShowFriendsToInvite();
   engine::Task<> LoadFriends(std::function<void(std::vector<SNInviteFriend>)> onFriends);
   engine::Task<> Invite(SNInviteFriend who);
-  void UpdateView();
   engine::Task<> FollowReward();
 
   std::vector<SNInviteFriend> _invited;  // while this lobby is open
-  engine::Connections _connections;
   engine::TaskHandle _opening;
 };
 

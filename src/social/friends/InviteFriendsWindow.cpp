@@ -61,6 +61,7 @@ void InviteFriendsWindow::ApplyFilter() {
     row->Owner().SetActive(isShown);
     count += isShown;
   }
+  notFoundNotice->SetActive(count == 0 && !_slots.empty());
   grid->Reposition();
   scroll->contentLength = float(count) * grid->cellHeight;
   scroll->SetValue(0);

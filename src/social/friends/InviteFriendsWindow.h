@@ -39,11 +39,11 @@ class InviteFriendsWindow
   engine::Ref<InviteFriendSlot> slot;  // to copy, into the grid
   engine::Ref<engine::Grid> grid;
   engine::Ref<engine::ScrollArea> scroll;
-  engine::Ref<engine::SceneObject> loadingObject, emptyNotice;
+  engine::Ref<engine::SceneObject> loadingObject, emptyNotice, notFoundNotice;
   engine::Ref<engine::TextInput> searchText;
   int minimumFilterStringLength = 2;
-  DESCRIBE(InviteFriendsWindow, (WindowOf), slot, grid, scroll, loadingObject, emptyNotice, searchText,
-           minimumFilterStringLength)
+  DESCRIBE(InviteFriendsWindow, (WindowOf), slot, grid, scroll, loadingObject, emptyNotice, notFoundNotice,
+           searchText, minimumFilterStringLength)
 
  protected:
   void Fill(const InviteFriendsWindowInfo& info) override;

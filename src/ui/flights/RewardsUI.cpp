@@ -29,7 +29,9 @@ void RewardsUI::Fly(const app::ResourcesBonusReward& reward, const engine::Vecto
 }
 
 void RewardsUI::ShowMessage(const std::string& text) {
-  MessageBox::Show({"", text, {framework::Locale::GetText("ok")}, nullptr});
+  MessageBox::Parameters message{"", text, {framework::Locale::GetText("ok")}, nullptr, true};
+  message.windowPriority = 150;  // over the window whose button the player has pressed
+  MessageBox::Show(message);
 }
 
 }  // namespace ui
