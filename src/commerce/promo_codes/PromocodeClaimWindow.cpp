@@ -63,6 +63,7 @@ void PromocodeClaimWindow::Claim() {
     framework::Log::Error(error);
     close();
     PromocodePresenter::Current().RequestConfig();  // the lobby offers what still waits
+    app::ServiceProvider::userServices->RefreshUserData();  // only the answer may have been lost
     app::IRewardsUI::Current().ShowMessage(app::CommandReply::Explain(error));
   });
 }
