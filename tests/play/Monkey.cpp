@@ -28,6 +28,7 @@
 #include "game/phone/PhoneCard.h"
 #include "lobby/tiles/LobbyItem.h"
 #include "slot_machine/bonus/BonusGame.h"
+#include "slot_machine/celebrations/JackpotEmotion.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 #include "themes/indians/IndiansWolfWilds.h"
 #include "ui/windows/WindowManager.h"
@@ -175,11 +176,13 @@ Task<> WaitUntilCalm() {
     }
     if (machine && machine->IsAutoSpin()) machine->Stop();
     // A slot's own choices stand beside what all slots have.
-    for (SceneObject* own : world.scenes.Active().Children())
-      if (own->name != "Slot")
-        for (const auto& thing : own->FindAll<TouchItem>())
-          if (thing) thing->Click();
+    if (!isCalm)
+      for (SceneObject* own : world.scenes.Active().Children())
+        if (own->name != "Slot")
+          for (const auto& thing : own->FindAll<TouchItem>())
+            if (thing) thing->Click();
     for (const auto& wolf : world.Root().FindAll<themes::indians::IndiansWildIcon>()) wolf->ClickOnWild();
+    for (const auto& jackpot : world.Root().FindAll<slot_machine::JackpotEmotion>()) jackpot->Collect();
     if (world.Now().real > end) throw std::runtime_error("The slot can't be played");
     co_await NextFrame();
   }

@@ -191,9 +191,15 @@ void SpinProcessor::ShowResult(const Parameters& spin) {
     Finish(spin);
 }
 
+static bool HasBonusGame(const framework::JsonObject& extra) {
+  return extra &&
+         std::ranges::any_of(extra, [](const auto& data) { return data.key.ends_with(".bonusGame"); });
+}
+
+// Free spins that a bonus game may have brought are told once it has been played.
 void SpinProcessor::ShowWin(const app::ISlotMachineSpinParameters& spin) const {
   _machine.GetUI().SetupSpinResult(&_machine, spin.Reward());
-  const bool isOver = !spin.NextReSpin() || spin.IsFreeSpin();
+  const bool isOver = spin.IsFreeSpin() || (!spin.NextReSpin() && !HasBonusGame(spin.Spin()->extra));
   _machine.SetFreeSpinsLeft(isOver ? spin.FreeSpinsLeft() : 0);
 }
 

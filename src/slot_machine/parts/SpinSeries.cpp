@@ -58,7 +58,11 @@ void SpinSeries::StartFreeSpinsIfNeed(const Parameters& spin) {
     return;
   }
   if (!spin->IsFreeSpin()) {
-    _parts.queue.Enqueue(IfAlive(&_machine, &SlotMachineDriver::ResetWin));
+    const auto begin = [this, count = spin->FreeSpinsLeft()] {
+      _machine.ResetWin();
+      SetFreeSpinsLeft(count);
+    };
+    _parts.queue.Enqueue(IfAlive(&_machine, begin));
     _parts.queue.Enqueue(
         app::AnimateIcons::AnimateIconsCategory(&_machine, &_machine, _machine.ScatterItemId()));
     ShowFreeSpinEmotion();
