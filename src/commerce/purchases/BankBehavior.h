@@ -53,7 +53,7 @@ class BankBehavior : public engine::Object {
 
  private:
   struct Command {
-    std::string subject;  // two of the same aren't needed
+    std::string subject;    // two of the same aren't needed
     std::string productId;  // whose buyer hears of an error; empty when nobody waits
     std::function<engine::Task<>()> run;
   };
