@@ -24,7 +24,8 @@ void ReturnRewardWindow::Fill(const ReturnRewardWindowInfo& info) {
   _isBusy = false;
   moneyLabel->SetText(
       framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), info.reward.money));
-  boosterLabel->SetText(app::SlotGameStringUtils::TimeToFormatString(info.reward.x4Exp, true, 2, false, true));
+  boosterLabel->SetText(
+      app::SlotGameStringUtils::TimeToFormatString(info.reward.x4Exp, true, 2, false, true));
 }
 
 bool ReturnRewardWindow::TryClose() {
