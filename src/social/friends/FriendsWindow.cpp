@@ -45,6 +45,7 @@ void FriendsWindow::ShowData() {
   timer->Owner().SetActive(mustWait);
   if (mustWait) timer->StartTimer(config.timeToReward, [] { friendsPresenter->RequestConfig(); });
   wakeUpButton->SetUsable(!areCalled);
+  parts->Reposition();
 }
 
 void FriendsWindow::Collect() {
