@@ -33,6 +33,9 @@ Task<> BankWindow::ShowCards() {
   busyIndicator->SetActive(false);
   closedSign->SetActive(bankWindowSlotsContainer->Cards().empty());
   if (const auto hint = CashbackHint()) hint->SetPurchases(bankWindowSlotsContainer->Cards());
+  if (!closedSign->IsActive() || shop->IsInitialized()) co_return;
+  co_await Until([=] { return shop->IsInitialized(); });  // a slow server answers after all
+  co_await ShowCards();
 }
 
 // Beside the cards lie the banners, and on an upright screen above them. The board is as large as both need.
