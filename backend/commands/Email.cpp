@@ -23,6 +23,10 @@ static void ReadLetters(Call& call) {
     email["confirmed"] = true;
 }
 
+static Json::Object DescribeReward(int64_t money) {
+  return {{"money", money}, {"exp", Json::Object{{"seconds", boosterSeconds}, {"type", "x8"}}}};
+}
+
 static Json::Object Describe(Call& call, const std::string& error = "") {
   Json& email = call.player.record["email"];
   const bool hasAddress = !email["address"].Text().empty();
@@ -32,13 +36,11 @@ static Json::Object Describe(Call& call, const std::string& error = "") {
                       {"was_unsubscribed", false},
                       {"error", error}};
   if (!email["rewarded"].Truth())
-    config["reward"] = Json::Object{{"money", email["hasPromo"].Truth() ? promoCoins : coins},
-                                    {"exp", Json::Object{{"seconds", boosterSeconds}, {"type", "x8"}}}};
+    config["reward"] = DescribeReward(email["hasPromo"].Truth() ? promoCoins : coins);
   if (!hasAddress) {
     if (email["promoUntil"].IsNull()) email["promoUntil"] = call.now + promoSeconds;
     const Moment endIn = email["promoUntil"].Integer() - call.now;
-    if (endIn > 0)
-      config["promo"] = Json::Object{{"endIn", endIn}, {"reward", Json::Object{{"money", promoCoins}}}};
+    if (endIn > 0) config["promo"] = Json::Object{{"endIn", endIn}, {"reward", DescribeReward(promoCoins)}};
   }
   return {{"config", config}};
 }

@@ -42,24 +42,34 @@ Task<> LobbyController::Open() {
     co_await uIAggregator->WaitWhileLoadingCompletes();
     uIAggregator->GetUI().Init(nullptr);
   }
+
+  const TaskHandle asking = Run(AskForLatest());
+  const auto isEmpty = [this] { return itemsController->Items().empty(); };
+  const double end = GetWorld().Now().real + patience;
+  co_await Until([&] { return _isAnswered || (!isEmpty() && GetWorld().Now().real >= end); });
+  ShowSceneContent();
+  _accountsChanged = app::ServiceProvider::globalEvents->OnUserLoggedIn.Connect([this](const auto&) {
+    availableSlotsInfo->ClearData();
+    Run(ShowLatestSlots());
+  });
+  if (emptyNotice) emptyNotice->SetEnabled(isEmpty());
+  co_await asking;
+  if (emptyNotice) emptyNotice->SetEnabled(false);
+}
+
+// Until the server tells. Meanwhile the player may go on with the slots that are known.
+Task<> LobbyController::AskForLatest() {
   if (!BaseSceneLoader::IsPrevSceneLoading()) {
     const Answer answer;
     userServices->RequestUserData(answer.Success(), answer.Failure());
     if (!co_await answer) app::NetworkProblemByResponse::LogError(answer.Error());
   }
-  co_await Run(ShowLatestSlots());
-  ShowSceneContent();
-  const auto isEmpty = [this] { return itemsController->Items().empty(); };
-  if (emptyNotice) emptyNotice->SetEnabled(isEmpty());
-  while (isEmpty()) {
-    co_await Seconds(3);
+  while (true) {
     co_await Run(ShowLatestSlots());
+    _isAnswered = true;
+    if (_areSlotsLatest) co_return;
+    co_await Seconds(3);
   }
-  if (emptyNotice) emptyNotice->SetEnabled(false);
-  _accountsChanged = app::ServiceProvider::globalEvents->OnUserLoggedIn.Connect([this](const auto&) {
-    availableSlotsInfo->ClearData();
-    Run(ShowLatestSlots());
-  });
 }
 
 Task<> LobbyController::ShowLatestSlots() {
@@ -74,6 +84,8 @@ Task<> LobbyController::ShowLatestSlots() {
     co_await asked;
   }
   itemsController->ShowItems((*slots)->slots);
+  _areSlotsLatest = true;
+  if (_showed) itemsController->PlayUnlockAnimation();
 }
 
 void LobbyController::ShowSceneContent() {

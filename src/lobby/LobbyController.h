@@ -22,12 +22,14 @@ class LobbyController : public engine::Component {
   engine::Ref<slot_machine::SlotMachineUIAggregator> uIAggregator;  // there may be none
   engine::Ref<LobbyPromoController> promoController;
   engine::Ref<ui::TroubleNotice> emptyNotice;  // is on while the server doesn't tell which slots there are
+  double patience = 4;                         // seconds to wait for the latest slots where others are known
   void OnStart() override { Run(Open()); }
   DESCRIBE(LobbyController, (Component), additiveSceneNameToUnload, disableWhileLoading, itemsController,
-           uIAggregator, promoController, emptyNotice)
+           uIAggregator, promoController, emptyNotice, patience)
 
  private:
   engine::Task<> Open();
+  engine::Task<> AskForLatest();
   engine::Task<> ShowLatestSlots();
   void ShowSceneContent();
   void UncoverScene();
@@ -35,6 +37,7 @@ class LobbyController : public engine::Component {
   engine::Task<> AllowWindows();
 
   bool _showed = false;
+  bool _isAnswered = false, _areSlotsLatest = false;  // the server may also refuse
   bool _areSlotsEnabled = true;
   engine::Connection _accountsChanged;
 };

@@ -37,6 +37,26 @@ TEST_F(LobbyTest, ASlotThatHasOpenedShowsIt) {
   EXPECT_TRUE(PlayLockAnimationData::Contains("Classic"));
 }
 
+// The lobby opens with the slots that are known, and learns of the others as soon as the server tells.
+TEST_F(LobbyTest, ASlowServerHoldsNobodyUp) {
+  StartAsOldPlayer();
+  ASSERT_TRUE(Arrives("Lobby"));
+  Tap(Tile("Starter"));
+  ASSERT_TRUE(Arrives("Starter"));
+  server->Switch("set exp 100000");
+  server->Switch("hang slot.slots");
+  auto& loader = World().scenes.Active().AddChild("Back").Add<SceneLoader>();
+  loader.sceneName = loader.bundleName = "Lobby";
+  loader.StartLoadScene();
+  World().Pass(10);
+  ASSERT_TRUE(IsIn("Lobby"));
+  EXPECT_EQ(Tile("Classic").buttons->State(), LobbyItemButtons::States::Lock);
+  server->Switch("ok");
+  World().Pass(20);
+  World().TakeErrors();
+  EXPECT_NE(Tile("Classic").buttons->State(), LobbyItemButtons::States::Lock);
+}
+
 // Its bundle is on the device, but can't be read.
 TEST_F(LobbyTest, ASlotThatCantBeLoadedLeavesTheLobbyUsable) {
   StartAsOldPlayer();

@@ -26,7 +26,12 @@ void WebPicture::SetAddress(const std::string& address) {
   _view->sprite = _ownPicture;
   _view->size = _ownSize;
   _picture = nullptr;
-  if (!address.empty()) Run(Load(address));
+  if (IsActiveAndEnabled()) OnEnable();
+}
+
+// Whoever hides the object ends the wait for its picture.
+void WebPicture::OnEnable() {
+  if (!_address.empty() && !_picture) Run(Load(_address));
 }
 
 namespace {

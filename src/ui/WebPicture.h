@@ -15,6 +15,7 @@ class WebPicture : public engine::Component {
 
   engine::Vector2 room{1, 1};
   void OnCreate() override;
+  void OnEnable() override;
   DESCRIBE(WebPicture, (Component), room, SetAddress)
 
  private:

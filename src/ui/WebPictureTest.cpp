@@ -24,6 +24,9 @@ TEST(WebPictureTest, APictureFitsItsRoomAndWithoutOneTheObjectShowsItsOwn) {
 
   picture.SetAddress(server.address + "/wide.png");
   EXPECT_EQ(view.sprite, &own);
+  object.SetActive(false);
+  world.Pass(1);
+  object.SetActive(true);
   world.Pass(1);
   EXPECT_NE(view.sprite, &own);
   EXPECT_EQ(view.size, Vector2(2, 0.5f));

@@ -49,7 +49,7 @@ Task<bool> PhoneNotifications::AskForPermissions() {
 static JsonObject FindNewest() {
   const double now = World::Current().Now().utc;
   JsonObject newest = nullptr;
-  const JsonArray list = framework::Json::Parse(Phone::Get(planned, "[]"))->AsArray();
+  const JsonArray list = framework::Json::Parse(Phone::Get(planned)).value_or(framework::Json()).AsArray();
   for (const JsonObject& one : list.AsObjects()) {
     const double at = one.GetDouble("at"), freshFor = one.GetDouble("expire_time");
     const bool isShown = at <= now && (freshFor == 0 || now < at + freshFor);

@@ -32,15 +32,18 @@ EmailPresenter::OnConfig EmailPresenter::KeepStateAndCall(OnConfig onSuccess) {
     engine::Fire(onSuccess, state);
   });
 }
+// The server may have done it all the same.
+EmailPresenter::OnFailure EmailPresenter::AskAndCall(OnFailure onError) {
+  return engine::IfAlive(this, [=, this](const std::string& error) {
+    engine::Fire(onError, error);
+    RequestConfig();
+  });
+}
 void EmailPresenter::SetEmail(const std::string& email, bool isPromo, OnConfig onSuccess, OnFailure onError) {
-  _commands.SetEmail(email, isPromo, KeepStateAndCall(std::move(onSuccess)), std::move(onError));
+  _commands.SetEmail(email, isPromo, KeepStateAndCall(std::move(onSuccess)), AskAndCall(std::move(onError)));
 }
 void EmailPresenter::CollectReward(OnConfig onSuccess, OnFailure onError) {
-  const auto onFailure = engine::IfAlive(this, [=, this](const std::string& error) {
-    engine::Fire(onError, error);
-    RequestConfig();  // the server may have paid all the same
-  });
-  _commands.CollectReward(KeepStateAndCall(std::move(onSuccess)), onFailure);
+  _commands.CollectReward(KeepStateAndCall(std::move(onSuccess)), AskAndCall(std::move(onError)));
 }
 
 }  // namespace social

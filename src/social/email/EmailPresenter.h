@@ -25,6 +25,7 @@ class EmailPresenter : public app::EventPresenter<EmailConfig>, public ui::IEmai
 
  private:
   OnConfig KeepStateAndCall(OnConfig onSuccess);
+  OnFailure AskAndCall(OnFailure onError);
 
   EmailCommands _commands;
 };

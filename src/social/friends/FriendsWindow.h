@@ -2,6 +2,7 @@
 
 #include "FriendsProgressComponent.h"
 #include "ui/PressedLook.h"
+#include "ui/StackedParts.h"
 #include "ui/texts/BaseTimer.h"
 #include "ui/windows/WindowOf.h"
 
@@ -21,13 +22,14 @@ class FriendsWindow : public ui::WindowOf<ui::WindowType::FriendsWindow, Friends
 
   engine::Ref<engine::SceneObject> windowBody, loadingAnimation;
   engine::Ref<engine::SceneObject> rewardView, wakeupView, noFriendsView;
+  engine::Ref<ui::StackedParts> parts;
   engine::Ref<FriendsProgressComponent> progress;
   engine::Ref<engine::TextMesh> activeFriendsLabel, inactiveFriendsLabel, rewardLabel;
   engine::Ref<ui::PressedLook> collectButton, wakeUpButton;
   engine::Ref<ui::BaseTimer> timer;  // in the collect button's place while the player has to wait
   DESCRIBE(FriendsWindow, (WindowOf), windowBody, loadingAnimation, rewardView, wakeupView, noFriendsView,
-           progress, activeFriendsLabel, inactiveFriendsLabel, rewardLabel, collectButton, wakeUpButton,
-           timer, Collect, WakeUpFriends, OpenInviteWindow)
+           parts, progress, activeFriendsLabel, inactiveFriendsLabel, rewardLabel, collectButton,
+           wakeUpButton, timer, Collect, WakeUpFriends, OpenInviteWindow)
 
  protected:
   void Fill(const FriendsWindowInfo& info) override;
