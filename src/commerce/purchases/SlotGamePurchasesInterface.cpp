@@ -102,7 +102,6 @@ void SlotGamePurchasesInterface::TakePrices(const std::vector<StoreProduct>& pro
       if (const auto card = std::ranges::find(*cards, product.id, &BankCard::productId); card != cards->end())
         card->UpdateLocalizedPrice(product.localizedPrice);
   _isInited = _wasAnswered = true;
-  World::Current().Raise(OnCardsChanged);
 }
 
 void SlotGamePurchasesInterface::RefreshPurchasesWithoutReInit() { _tasks.Run(MergeConfiguration()); }
@@ -117,7 +116,6 @@ Task<> SlotGamePurchasesInterface::MergeConfiguration() {
   };
   merge(_configuration.bankCards, fresh->bankCards);
   merge(_configuration.additionalItems, fresh->additionalItems);
-  World::Current().Raise(OnCardsChanged);
 }
 
 Ref<IBillingBehavior> SlotGamePurchasesInterface::ChooseBilling() {
@@ -214,9 +212,13 @@ Task<Confirmation> SlotGamePurchasesInterface::ConfirmPurchase(PurchaseResult pu
   co_return Confirmation::Given;
 }
 
-// A payment of an earlier run is confirmed while the game still starts.
+// Payments of an earlier run are confirmed while the game still starts, and each has its own thanks.
 static Task<> Thank(ui::ThanksWindowInfo thanks, std::function<void()> onClose) {
-  co_await Until([] { return ui::WindowManager::Current().CanOpenWindows(); });
+  const ui::WindowManager& windows = ui::WindowManager::Current();
+  constexpr auto window = ui::WindowType::ThanksWindow;
+  co_await Until([&] {
+    return windows.CanOpenWindows() && !windows.IsWindowOpened(window) && !windows.WillOpenWindow(window);
+  });
   ui::WindowOf<ui::WindowType::ThanksWindow, ui::ThanksWindowInfo>::Show(thanks, onClose);
 }
 
