@@ -62,7 +62,6 @@ void PromocodeClaimWindow::Claim() {
   PromocodePresenter::Current().ClaimReward(onClaim, [close](const std::string& error) {
     framework::Log::Error(error);
     close();
-    PromocodePresenter::Current().RequestConfig();          // the lobby offers what still waits
     app::ServiceProvider::userServices->RefreshUserData();  // only the answer may have been lost
     app::IRewardsUI::Current().ShowMessage(app::CommandReply::Explain(error));
   });

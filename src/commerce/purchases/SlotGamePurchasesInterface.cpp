@@ -158,8 +158,10 @@ void SlotGamePurchasesInterface::ReportFailure(const std::string& productId, boo
 // The receipt is a secret: neither it nor a reply that may quote it is logged.
 JsonObject SlotGamePurchasesInterface::DescribeForServer(const PurchaseResult& purchase) const {
   JsonObject description(purchase.payment.jsonForServer);
-  description.SetString("source", purchase.data.source);
-  description.SetString("window", purchase.data.window);
+  if (!purchase.restore || description.ContainsNonNullValue("purchaseData")) {
+    description.SetString("source", purchase.data.source);
+    description.SetString("window", purchase.data.window);
+  }
   const auto price = std::ranges::find(_prices, purchase.data.cardId, &StoreProduct::id);
   if (price != _prices.end())
     description.SetObject("paymentCurrency",
@@ -193,7 +195,7 @@ Task<Confirmation> SlotGamePurchasesInterface::ConfirmPurchase(PurchaseResult pu
   const std::string productId = purchase.data.cardId;
   const BankCard* card = FindProduct(productId);
   const float revenue = card ? card->price : 0;
-  framework::TrackGameEvent::LogInAppPurchase(productId, 1, revenue, "USD", purchase.payment.purchaseId);
+  framework::TrackGameEvent::LogInAppPurchase(productId, 1, revenue, "USD", purchase.payment.transactionId);
 
   const Answer<Reply> answer;
   CommandReply::Send(

@@ -25,8 +25,7 @@ void ReturnRewardWindow::Fill(const ReturnRewardWindowInfo& info) {
   collectButton->SetUsable(true);
   moneyLabel->SetText(
       framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), info.reward.money));
-  boosterLabel->SetText(
-      app::SlotGameStringUtils::TimeToFormatString(info.reward.x4Exp, true, 2, false, true));
+  boosterLabel->SetText(app::SlotGameStringUtils::TimeToFormatString(info.reward.x4Exp));
 }
 
 bool ReturnRewardWindow::TryClose() {
