@@ -68,7 +68,11 @@ static Page Accept(Visit& visit) {
 
 static Page Refuse(Visit& visit) { return GoOn("u0", "fail", visit.Parameter("invoice")); }
 
-static Page ShowEnd(Visit&) { return {.body = "<!doctype html><title>Payment</title><p>Thank you.</p>"}; }
+static Page ShowEnd(Visit& visit) {
+  const bool isPaid = visit.Parameter("status") == "done";
+  return {.body = std::string("<!doctype html><title>Payment</title><p>") +
+                  (isPaid ? "Thank you." : "The payment has failed.") + "</p>"};
+}
 
 static const Paths paths{{"GET", "/pay", ShowOrder},
                          {"GET", "/pay/accept", Accept},

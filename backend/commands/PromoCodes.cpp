@@ -45,9 +45,11 @@ static Json::Object Use(Call& call) {
   const auto found = Codes().find(code);
   if (found == Codes().end()) return refuse(UnknownCode);
   Json& codes = call.player.record["promoCodes"];
-  if (codes["used"][code].Truth()) return refuse(UsedCode);
+  const bool isUsed = codes["used"][code].Truth();
+  if (isUsed && codes["rewards"].Items().empty()) return refuse(UsedCode);
   codes["used"][code] = true;
-  for (const Json& reward : found->second) codes["rewards"].Add(reward);
+  if (!isUsed)  // else the first answer was lost, and the rewards still wait
+    for (const Json& reward : found->second) codes["rewards"].Add(reward);
   return {{"success", true}, {"errorCode", 0}, {"rewards", codes["rewards"]}};
 }
 

@@ -7,12 +7,14 @@
 namespace lobby {
 
 REGISTER(FeatureStrip)
+REGISTER(FeatureCall)
 
 void FeatureStrip::OnUpdate() {
   if (_features.size() != Owner().ChildCount()) {
     const auto children = Owner().Children();
     _features.assign(children.begin(), children.end());
     _areShown.assign(children.size(), false);
+    _calls = Owner().FindAll<FeatureCall>(engine::SceneObject::Among::All);
   }
   const float room = viewingCamera->View().Size().x - 2 * margin;
   bool hasChanged = std::exchange(_room, room) != room;
@@ -22,6 +24,9 @@ void FeatureStrip::OnUpdate() {
     _areShown[i] = isShown;
   }
   if (hasChanged) LayOut(room);
+  int calls = 0;
+  for (const auto& call : _calls)
+    if (call && call->Owner().IsActiveInHierarchy()) call->mark->SetActive(++calls <= mostCalls);
 }
 
 void FeatureStrip::LayOut(float room) {

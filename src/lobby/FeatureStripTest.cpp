@@ -30,5 +30,23 @@ TEST(FeatureStripTest, FeaturesCloseUpAndStayOutOfTheCorners) {
   EXPECT_NEAR(place(5), strip.cellWidth, 0.01);
 }
 
+TEST(FeatureStripTest, NotAllCallAtOnce) {
+  TestWorld world;
+  auto& strip = world.Root().AddChild("Features").Add<FeatureStrip>();
+  strip.viewingCamera = &world.Root().AddChild("Camera").Add<Camera>();
+  std::vector<FeatureCall*> calls;
+  for (int i = 0; i < 3; ++i) {
+    auto& call = strip.Owner().AddChild("Feature").AddChild("Call").Add<FeatureCall>();
+    call.mark = &call.Owner().AddChild("Mark");
+    calls.push_back(&call);
+  }
+  world.Step(0.1);
+  EXPECT_TRUE(calls[1]->mark->IsActive());
+  EXPECT_FALSE(calls[2]->mark->IsActive());
+  calls[0]->Owner().SetActive(false);
+  world.Step(0.1);
+  EXPECT_TRUE(calls[2]->mark->IsActive());
+}
+
 }  // namespace
 }  // namespace lobby

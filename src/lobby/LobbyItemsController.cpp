@@ -123,6 +123,7 @@ void LobbyItemsController::FitToView(float width) {
   const float whole = cell * std::max(1.f, std::floor((width - 2 * arrowWidth) / cell));
   const float shown = length <= width ? length : whole;
   itemsGrid->Owner().transform.SetPosition(Vector2(_roomBefore + (cell - shown) / 2, 0));
+  if (placeBefore) placeBefore->transform.SetPosition(Vector2((_roomBefore - shown) / 2, 0));
   scroll->contentLength = length;
   scroll->visibleLength = shown;
   const size_t index = _currentIndex;

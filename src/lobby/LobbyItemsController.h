@@ -25,6 +25,7 @@ class LobbyItemsController : public engine::Component, public ILobbyItemsControl
   engine::Ref<engine::ScrollArea> scroll;
   engine::Ref<engine::Camera> viewingCamera;
   std::vector<ComingSoonInfo> comingSoonInfo;
+  engine::Ref<engine::SceneObject> placeBefore;            // of the banners, in the content that moves
   engine::Ref<engine::SceneObject> arrowLeft, arrowRight;  // show where the row goes on
   float arrowWidth = 0.75f;                                // of the room that each needs at its edge
   int arrowScrollCount = 3;                                // tiles
@@ -32,7 +33,8 @@ class LobbyItemsController : public engine::Component, public ILobbyItemsControl
   void OnUpdate() override;
   void OnDisable() override;
   DESCRIBE(LobbyItemsController, (Component), itemPrefab, vipItemPrefab, itemsGrid, scroll, viewingCamera,
-           comingSoonInfo, arrowLeft, arrowRight, arrowWidth, arrowScrollCount, scrollTime, ScrollTiles)
+           comingSoonInfo, placeBefore, arrowLeft, arrowRight, arrowWidth, arrowScrollCount, scrollTime,
+           ScrollTiles)
 
  protected:
   // Puts the slots into the order of the tiles. Gives how many of them, at the start, are VIP slots.

@@ -70,14 +70,18 @@ Task<std::string> TryTo(Task<> step) {
   }
 }
 
+// There are none while the game begins anew.
+SocialNetworkManager& Networks() {
+  if (auto* networks = SocialNetworkManager::Find()) return *networks;
+  throw framework::InvalidOperationError("The game has no networks yet");
+}
 SocialNetworkInitializer& Find(SocialNetworkNames network) {
-  const auto* networks = SocialNetworkManager::Find();
-  if (auto* found = networks ? networks->FindNetwork(network) : nullptr) return *found;
+  if (auto* found = Networks().FindNetwork(network)) return *found;
   throw framework::InvalidOperationError("The game hasn't got this network");
 }
 
 Task<> SlotsLogInController::Login() {
-  const auto token = co_await SocialNetworkManager::Find()->LoginAsync(_network);
+  const auto token = co_await Networks().LoginAsync(_network);
   if (Find(_network).HasFailed()) throw framework::Error("The network doesn't answer");
   if (!token) co_return Trace("[SlotsLogInController] LoginAsync {0} token is null", NameOf(_network));
   _user = Find(_network).UserData().value_or(SNUserData());
@@ -136,7 +140,7 @@ Task<> SlotsLogInController::LoginAsNewUser() {
   reward.coins = co_await SocialCommands::Login(_credentials, _user);
   reward.onArrival = userServices->ExpectMoney(reward.coins);
   isLoggedIn = true;
-  userServices->UserData()->socialNetworkArgs.isLoggedIn[_network] = true;
+  if (const auto& player = userServices->UserData()) player->socialNetworkArgs.isLoggedIn[_network] = true;
   Trace("[SlotsLogInController] LoginAsNewUser to {0} finished with reward {1}", NameOf(_network),
         reward.coins);
 }
@@ -197,7 +201,7 @@ Task<LoginReward> SlotsLogIn::Login(SocialNetworkNames network) {
   if (!controller.isLoggedIn) co_await controller.GiveUp();
   if (controller.isLoggedIn) LoginState::MarkAsFinished(network);
   if (controller.IsNewUser()) co_await BeginAnew();
-  const SocialNetworkManager& networks = *SocialNetworkManager::Find();
+  const SocialNetworkManager& networks = Networks();
   World::Current().Raise(networks.OnStateChange);
   if (!error.empty())
     ui::MessageBox::Show({framework::Locale::GetText("connect_title"),
@@ -216,11 +220,12 @@ Task<LoginReward> SlotsLogIn::Login(SocialNetworkNames network) {
 Task<> SlotsLogIn::LogOut(SocialNetworkNames network) {
   Trace("[SlotsLogInController] LogOut {0}", NameOf(network));
   LoginState::MarkAsStarted(network);  // until both the network and the server have heard of it
-  co_await SocialNetworkManager::Find()->LogOutAsync(network);
+  co_await Networks().LogOutAsync(network);
   co_await SocialCommands::Logout(network);
-  if (!SocialNetworkManager::Find()->IsLoggedInTo(network)) LoginState::MarkAsFinished(network);
-  auto& known = userServices->UserData()->socialNetworkArgs.isLoggedIn;
-  if (known.contains(network)) known[network] = false;
+  if (!Networks().IsLoggedInTo(network)) LoginState::MarkAsFinished(network);
+  const auto& player = userServices->UserData();  // none while another account is on its way
+  if (player && player->socialNetworkArgs.IsRegisteredInSocialNetwork(network))
+    player->socialNetworkArgs.isLoggedIn[network] = false;
 }
 
 }  // namespace social

@@ -5,8 +5,10 @@
 #include "SlotsLogIn.h"
 #include "SocialNetworkManager.h"
 #include "app/player/UserServices.h"
+#include "app/services/GlobalComponents.h"
 #include "app/services/TestGame.h"
 #include "framework/frame/CoroutineHelper.h"
+#include "game_id/GameIdService.h"
 #include "networks/TestSdk.h"
 #include "networks/Within.h"
 
@@ -22,6 +24,8 @@ struct SlotsLogInTest : testing::Test {
   struct Run : app::TestRun {
     Run(const backend::Server& server, std::shared_ptr<TestSdk> sdk)
         : TestRun(app::TestGame::Folder(server), server) {
+      world.scenes.builtIn = {"Lobby"};
+      world.scenes.sources.push_back([](std::string_view) { return [](SceneObject&) {}; });
       ISocialSdk::SetCurrent(SocialNetworkNames::FB, sdk);
       lines = world.log.Written.Connect([sdk](const Log::Line& line) {
         EXPECT_FALSE(line.message.contains(sdk->player.text)) << "a secret in the log: " << line.message;
@@ -69,6 +73,33 @@ TEST_F(SlotsLogInTest, ANewcomerKeepsTheirPlayerAndWhoHasPlayedElsewhereGetsThei
   EXPECT_EQ(LogIn(), 5000);
   EXPECT_EQ(LogIn(), 0) << "is in already";
   EXPECT_EQ(Player(), "u1 10000");
+}
+
+TEST_F(SlotsLogInTest, AnAccountThatComesByACodeIsntTakenForThatOfTheNetwork) {
+  Become("21");
+  LogIn();
+  game.tasks.Run(GameIdService::Find()->UseGameIdAsync("DEMA111P"));
+  game.world.Pass(3);
+  EXPECT_EQ(Player(), "u2 1000000");
+  EXPECT_FALSE(SocialNetworkManager::Find()->IsLoggedInTo(SocialNetworkNames::FB));
+}
+
+TEST_F(SlotsLogInTest, ALogOutMayMeetAnAccountOrAGameThatIsOnItsWay) {
+  const auto logOut = [&] {
+    framework::CoroutineHelper::Start(SlotsLogIn::LogOut(SocialNetworkNames::FB));
+    game.world.Pass(10);
+    game.world.TakeErrors();
+    EXPECT_TRUE(userServices->UserData());
+  };
+  server.Switch("delay user.profile 3");
+  game.tasks.Run(GameIdService::Find()->UseGameIdAsync("DEMA111P"));
+  game.world.Pass(1);
+  EXPECT_FALSE(userServices->UserData());
+  logOut();
+
+  app::GlobalComponents::ResetGame();
+  while (SocialNetworkManager::Find()) game.world.Step(0.1);
+  logOut();
 }
 
 TEST_F(SlotsLogInTest, ALogInThatTheEndOfTheGameHasCutShortCountsForNothing) {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "backend/TestClient.h"
+#include "slot_machine/machine/SlotScreenEvents.h"
 #include "starter/StarterVisit.h"
 #include "ui/windows/WindowManager.h"
 
@@ -124,6 +125,25 @@ TEST(SlotMachineOnServerTest, GoesOnWithASeriesOfFreeSpinsAfterALostReply) {
   EXPECT_EQ(visit.spins->paid, 1);
   visit.game.world.TakeErrors();
   visit.ExpectBalance();
+}
+
+TEST(SlotMachineOnServerTest, ALostLastReplyEndsTheFreeSpins) {
+  backend::Server server({.seed = 3});
+  StarterVisit visit(server);
+  ASSERT_TRUE(visit.WaitUntilReady());
+  int ends = 0;
+  const auto count =
+      slot_machine::SlotScreenEvents::Current().FreeSpinsEnded.Connect([&](app::ISlotMachine&) { ++ends; });
+  server.Switch("next Starter free lose lose lose");
+  visit.display->Spin();
+  while (visit.spins->free < 2) visit.Step();
+  server.Switch("set slots.Starter.freeSpinsLeft 1");
+  server.Switch("lose slot.spin");
+  while (visit.game.world.TakeErrors().empty()) visit.Step();
+  server.Switch("ok");
+  EXPECT_TRUE(visit.WaitUntilReady());
+  visit.game.world.TakeErrors();
+  EXPECT_EQ(ends, 1);
 }
 
 TEST(SlotMachineOnServerTest, PlaysEachSpinOnceWhenItsRulesAreAskedForMeanwhile) {

@@ -15,6 +15,9 @@ namespace ui {
 //
 //   static const PartOfPlace starterOffer("LobbyOffers", "promo/starter-offer");
 //
+// The lobby has "LobbyFeatures" for what is always there, "LobbyOffers" and "LobbyEvents" in its corners,
+// "LobbyBanners" before the first slot, and "Lobby" for what only opens windows. Each slot has "Slot".
+//
 // They come once all services are there.
 class FeaturePlace : public engine::Component {
  public:

@@ -28,6 +28,7 @@
 #include "game/phone/PhoneCard.h"
 #include "lobby/tiles/LobbyItem.h"
 #include "slot_machine/bonus/BonusGame.h"
+#include "slot_machine/celebrations/JackpotEmotion.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 #include "themes/indians/IndiansWolfWilds.h"
 #include "ui/windows/WindowManager.h"
@@ -181,6 +182,7 @@ Task<> WaitUntilCalm() {
           for (const auto& thing : own->FindAll<TouchItem>())
             if (thing) thing->Click();
     for (const auto& wolf : world.Root().FindAll<themes::indians::IndiansWildIcon>()) wolf->ClickOnWild();
+    for (const auto& jackpot : world.Root().FindAll<slot_machine::JackpotEmotion>()) jackpot->Collect();
     if (world.Now().real > end) throw std::runtime_error("The slot can't be played");
     co_await NextFrame();
   }

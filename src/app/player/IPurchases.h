@@ -12,10 +12,9 @@ namespace app {
 // The shop, as all features see it that sell something. Where nothing is overridden, there is no shop, and so
 // neither prices nor offers.
 //
-//   IPurchases& shop = IPurchases::Current();
-//   _purchase += shop.OnPurchaseSuccess.Connect([this](const std::string& id) { if (id == _id) Thank(); });
-//   _purchase += shop.OnPurchaseFailed.Connect([this](const std::string& id) { if (id == _id) Reopen(); });
-//   shop.MakePurchase(_id, "vip", "VipStatusWindow", true);
+//   const bool isBought = co_await IPurchases::Current().Buy("vip", "lobby", "VipStatusWindow", true);
+//
+// The coins of a card with "show_window" are thanked for by themselves.
 class IPurchases : public engine::Object {
  public:
   // The shop of the running game.

@@ -107,7 +107,7 @@ TEST_F(ServicesTest, OneThatFailsIsMadeAgain) {
 TEST_F(ServicesTest, PlayersReadOfTooLittleMemoryInTheirLanguage) {
   engine::Device::Facts().memory = 100;
   ASSERT_TRUE((ServiceProvider::Initialize(), IsReadyWithin(5)));
-  EXPECT_NE(log.find("[Toast] This device has little memory."), log.npos) << log;
+  EXPECT_NE(log.find("[Toast] This device is low on memory."), log.npos) << log;
   world.TakeErrors();
 }
 

@@ -59,7 +59,7 @@ void VideoAdsWindow::UpdateView() {
   priceValue->SetText(_controller->Reward() > 0
                           ? GetText(locale, "videoads_claim_{0}",
                                     {{"0", GetNumberToTextWithLetters(locale, _controller->Reward())}})
-                          : Locale::GetText("videoads_claim"));
+                          : Locale::GetText("collect"));
   message->SetText(Advise());
   ShowProgress(steps);
   const AdConfig& config = *_controller->Config();

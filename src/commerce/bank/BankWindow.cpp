@@ -33,6 +33,9 @@ Task<> BankWindow::ShowCards() {
   busyIndicator->SetActive(false);
   closedSign->SetActive(bankWindowSlotsContainer->Cards().empty());
   if (const auto hint = CashbackHint()) hint->SetPurchases(bankWindowSlotsContainer->Cards());
+  if (!closedSign->IsActive() || shop->IsInitialized()) co_return;
+  co_await Until([=] { return shop->IsInitialized(); });  // a slow server answers after all
+  co_await ShowCards();
 }
 
 // Beside the cards lie the banners, and on an upright screen above them. The board is as large as both need.
@@ -43,16 +46,16 @@ void BankWindow::OnLateUpdate() {
   Vector2 size = isUpright ? uprightBoardSize : boardSize, room;
   if (hasBanner) (isUpright ? room.y : room.x) = isUpright ? bannerSize.y : bannerSize.x;
   size = size + room;
+  const Vector2 corner = size / 2;
+  bankWindowSlotsContainer->FitInto({room.x / 2, corner.y - sign - room.y - halfCard}, isUpright ? 2 : 3);
   if (board->size == size) return;
 
   board->size = size;
-  const Vector2 corner = size / 2;
   const auto place = [](SceneObject& part, float x, float y) {
     part.transform.SetPosition({x, y, part.transform.Position().z});
   };
   place(*board->Owner().FindChild("Sign"), 0, corner.y - 0.25f);
   place(*board->Owner().FindChild("Close"), corner.x - 0.4f, corner.y - 0.4f);
-  place(bankWindowSlotsContainer->Owner(), room.x / 2, corner.y - sign - room.y - halfCard);
   if (isUpright)
     place(*bankWindowBannerContainer->bannersRoot, 0, corner.y - sign - room.y / 2);
   else

@@ -1,5 +1,7 @@
 #include "BankWindowSlotsContainer.h"
 
+#include <algorithm>
+
 #include "app/player/IPurchases.h"
 #include "engine/World.h"
 #include "engine/content/Settings.h"
@@ -37,6 +39,27 @@ Task<> BankWindowSlotsContainer::SetupCards(OnCard buyCard, OnCard onLast) {
 
 void BankWindowSlotsContainer::ClearSlots() {
   for (SceneObject* old : slotsGrid->Owner().Children()) old->Destroy();
+}
+
+// More cards than there is room for are smaller, and fewer lie in its middle.
+void BankWindowSlotsContainer::FitInto(Vector2 firstRow, int columns) {
+  constexpr int room = 6;
+  const int count = int(_cards.size()), rows = room / columns;
+  float size = 0, usedRows = 1;
+  int best = columns;
+  for (int each = columns; each <= std::max(count, columns); ++each) {
+    const auto needed = float(std::max((count + each - 1) / each, 1));
+    const float fitting = std::min({1.0f, float(columns) / float(each), float(rows) / needed});
+    if (fitting <= size) continue;
+    size = fitting;
+    usedRows = needed;
+    best = each;
+  }
+  if (std::exchange(slotsGrid->columns, best) != best) slotsGrid->Reposition();
+  const float free = float(rows - 1) - (usedRows - 1) * size;
+  Transform& cards = Owner().transform;
+  cards.SetScale(size);
+  cards.SetPosition({firstRow.x, firstRow.y - free * slotsGrid->cellHeight / 2, cards.Position().z});
 }
 
 BankWindowSlot& BankWindowSlotsContainer::AddSlot(const SceneObject& model) const {

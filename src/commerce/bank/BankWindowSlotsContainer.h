@@ -33,6 +33,8 @@ class BankWindowSlotsContainer : public engine::Component {
   engine::Task<> SetupCards(OnCard buyCard, OnCard onLast);
   const std::vector<app::BankCard>& Cards() const { return _cards; }
   void ClearSlots();
+  // Where the first row lies, and how many cards are in it as long as there are but six.
+  void FitInto(engine::Vector2 firstRow, int columns);
 
   engine::Ref<engine::Grid> slotsGrid;
   engine::Ref<engine::SceneObject> slotBestPrefab, slotPrefab, slotLastPrefab;

@@ -2,6 +2,7 @@
 
 #include "PromocodeWindow.h"
 #include "app/player/UserServices.h"
+#include "app/rewards/IRewardsUI.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
 #include "framework/texts/StringUtils.h"
@@ -61,6 +62,8 @@ void PromocodeClaimWindow::Claim() {
   PromocodePresenter::Current().ClaimReward(onClaim, [close](const std::string& error) {
     framework::Log::Error(error);
     close();
+    app::ServiceProvider::userServices->RefreshUserData();  // only the answer may have been lost
+    app::IRewardsUI::Current().ShowMessage(app::CommandReply::Explain(error));
   });
 }
 

@@ -62,6 +62,7 @@ void PromocodeWindow::OnApplyButtonClicked() {
     _sentCode.clear();  // it may be sent once more
     UpdateButtons();
     ShowError(app::CommandReply::Explain(error));
+    PromocodePresenter::Current().RequestConfig();  // the code may have been taken all the same
   };
   PromocodePresenter::Current().ApplyPromocode(_sentCode, engine::IfAlive(this, onAnswer),
                                                engine::IfAlive(this, onError));

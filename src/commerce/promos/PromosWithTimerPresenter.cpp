@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/features/FeatureManagersContainer.h"
+#include "app/player/UserServices.h"
 #include "engine/World.h"
 #include "framework/log/Log.h"
 #include "ui/promos/PromosWindow.h"
@@ -16,6 +17,12 @@ static constexpr auto promoName = "starter_promo";
 static const PresenterInitializer promosWithTimerPresenter(8, [] {
   return std::make_shared<PromosWithTimerPresenter>(&*ServiceProvider::serverConnection);
 });
+
+// Another player may buy the same.
+PromosWithTimerPresenter::PromosWithTimerPresenter(engine::Ref<IServerConnection> connection)
+    : _connection(std::move(connection)),
+      _userChange(
+          ServiceProvider::userServices->OnUserChanged.Connect([this](const auto&) { _bought.clear(); })) {}
 
 bool PromosWithTimerPresenter::HasPromo() const {
   return GetState() && std::ranges::any_of(*GetState(), [this](const ui::PromoData& promo) {

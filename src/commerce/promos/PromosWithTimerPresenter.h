@@ -10,8 +10,7 @@ namespace commerce {
 // The offers for new players, which stand for some time. The lobby has a button for them.
 class PromosWithTimerPresenter : public app::EventPresenter<std::vector<ui::PromoData>> {
  public:
-  explicit PromosWithTimerPresenter(engine::Ref<app::IServerConnection> connection)
-      : _connection(std::move(connection)) {}
+  explicit PromosWithTimerPresenter(engine::Ref<app::IServerConnection> connection);
 
   bool HasPromo() const;  // that the player can still buy
   bool WasBought(int id) const { return _bought.contains(id); }
@@ -26,6 +25,7 @@ class PromosWithTimerPresenter : public app::EventPresenter<std::vector<ui::Prom
   engine::Ref<app::IServerConnection> _connection;
   std::set<int> _bought;
   bool _inProgress = false;
+  engine::Connection _userChange;
 };
 
 }  // namespace commerce

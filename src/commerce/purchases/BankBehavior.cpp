@@ -11,7 +11,7 @@ using namespace engine;
 void BankBehavior::FollowOpenPayments(IBillingBehavior& billing) {
   const Ref<IBillingBehavior> source = &billing;
   _openPayments += billing.OnOpenPayment.Connect([=, this](const PurchaseCompleteData& payment) {
-    Add({payment.purchaseId, payment.productId, [=, this] { return Restore(source, payment); }});
+    Add({payment.purchaseId, "", [=, this] { return Restore(source, payment); }});
   });
 }
 
@@ -72,7 +72,7 @@ Task<> BankBehavior::Finish(Ref<IBillingBehavior> billing, PurchaseResult paid) 
   if (confirmation != Confirmation::Pending) co_await billing->Consume(paid.payment);
   if (confirmation == Confirmation::Given)
     World::Current().Raise(OnConsumeSuccess, productId);
-  else
+  else if (!paid.restore)  // nobody waits for an old one
     World::Current().Raise(OnConsumeFailed, productId, false);
 }
 

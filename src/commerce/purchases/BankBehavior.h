@@ -53,8 +53,8 @@ class BankBehavior : public engine::Object {
 
  private:
   struct Command {
-    std::string subject;  // two of the same aren't needed
-    std::string productId;
+    std::string subject;    // two of the same aren't needed
+    std::string productId;  // whose buyer hears of an error; empty when nobody waits
     std::function<engine::Task<>()> run;
   };
   void Add(Command command);

@@ -8,7 +8,8 @@ namespace commerce {
 struct PurchaseCompleteData {
   std::string productId;
   std::string jsonForServer;  // holds the receipt: never to be logged
-  std::string purchaseId;     // the payment's own
+  std::string purchaseId;     // the payment's own, by which it is consumed
+  std::string transactionId;  // for the statistics: tells no secret
 };
 
 struct BillingAnswer {

@@ -244,7 +244,7 @@ TEST_F(PurchasesTest, ThePageCanAlsoComeSignedFromTheServer) {
   WebBillingIos billing([&](const std::string& id) { return visit.Shop().FindProduct(id); });
   Tasks tasks;
   std::string outcome;
-  const auto buy = [](WebBillingIos* billing, std::string* outcome) static -> Task<> {
+  const auto buy = [](WebBillingIos * billing, std::string * outcome) static->Task<> {
     const BillingAnswer answer = co_await billing->BuyItem("coins_1", "");
     *outcome = answer.payment       ? "paid " + answer.payment->productId
                : answer.isCancelled ? "cancelled"
@@ -268,6 +268,47 @@ TEST_F(PurchasesTest, ThePageCanAlsoComeSignedFromTheServer) {
     EXPECT_EQ(outcome, expected);
     visit.world.TakeErrors();
   }
+}
+
+// Sells a pack to everybody, with this receipt.
+struct OtherStore : IStore {
+  Task<std::vector<StoreProduct>> Open(std::vector<std::string>) override {
+    co_return std::vector{StoreProduct{"coins_1", 1.5, "1,50 €", "EUR"}};
+  }
+  Task<StoreAnswer> Buy(std::string productId, std::string) override {
+    co_return {.payment = StorePayment{productId, "a.b", receipt}};
+  }
+  std::string receipt;
+};
+
+TEST_F(PurchasesTest, EachStoreHasReceiptsOfItsOwn) {
+  const struct {
+    const char* payload;
+    const char* forServer;
+  } cases[] = {
+      {R"({"receiptId": "r", "userId": "u", "isSandbox": true})",
+       R"({"paymentType":"amazon","receiptId":"r","amazonUserId":"u","isTest":"1","sku":"coins_1","currency":"EUR"})"},
+      {R"({"receiptId": "r", "userId": "u"})",
+       R"({"paymentType":"amazon","receiptId":"r","amazonUserId":"u","isTest":"0","sku":"coins_1","currency":"EUR"})"},
+      {R"({"json": "{}"})", ""}};
+  TestWorld world;
+  const auto store = std::make_shared<OtherStore>();
+  IStore::SetCurrent(store);
+  AmazonBillingBehaviorStore billing;
+  Tasks tasks;
+  for (const auto& [payload, forServer] : cases) {
+    store->receipt = JsonObject{{"Payload", payload}}.ToString();
+    std::string sent;
+    const auto buy = [](AmazonBillingBehaviorStore * billing, std::string * sent) static->Task<> {
+      co_await billing->QueryInventory({"coins_1"});
+      const BillingAnswer answer = co_await billing->BuyItem("coins_1", "");
+      if (answer.payment) *sent = answer.payment->jsonForServer;
+    };
+    tasks.Run(buy(&billing, &sent));
+    world.Pass(1);
+    EXPECT_EQ(sent, forServer);
+  }
+  EXPECT_EQ(world.TakeErrors(), "[Billing]: the receipt of coins_1 can't be read\n");
 }
 
 TEST_F(PurchasesTest, TheGameStartsWithoutAStoreOrACatalogue) {

@@ -102,7 +102,6 @@ void SlotGamePurchasesInterface::TakePrices(const std::vector<StoreProduct>& pro
       if (const auto card = std::ranges::find(*cards, product.id, &BankCard::productId); card != cards->end())
         card->UpdateLocalizedPrice(product.localizedPrice);
   _isInited = _wasAnswered = true;
-  World::Current().Raise(OnCardsChanged);
 }
 
 void SlotGamePurchasesInterface::RefreshPurchasesWithoutReInit() { _tasks.Run(MergeConfiguration()); }
@@ -117,7 +116,6 @@ Task<> SlotGamePurchasesInterface::MergeConfiguration() {
   };
   merge(_configuration.bankCards, fresh->bankCards);
   merge(_configuration.additionalItems, fresh->additionalItems);
-  World::Current().Raise(OnCardsChanged);
 }
 
 Ref<IBillingBehavior> SlotGamePurchasesInterface::ChooseBilling() {
@@ -160,8 +158,10 @@ void SlotGamePurchasesInterface::ReportFailure(const std::string& productId, boo
 // The receipt is a secret: neither it nor a reply that may quote it is logged.
 JsonObject SlotGamePurchasesInterface::DescribeForServer(const PurchaseResult& purchase) const {
   JsonObject description(purchase.payment.jsonForServer);
-  description.SetString("source", purchase.data.source);
-  description.SetString("window", purchase.data.window);
+  if (!purchase.restore || description.ContainsNonNullValue("purchaseData")) {
+    description.SetString("source", purchase.data.source);
+    description.SetString("window", purchase.data.window);
+  }
   const auto price = std::ranges::find(_prices, purchase.data.cardId, &StoreProduct::id);
   if (price != _prices.end())
     description.SetObject("paymentCurrency",
@@ -195,7 +195,7 @@ Task<Confirmation> SlotGamePurchasesInterface::ConfirmPurchase(PurchaseResult pu
   const std::string productId = purchase.data.cardId;
   const BankCard* card = FindProduct(productId);
   const float revenue = card ? card->price : 0;
-  framework::TrackGameEvent::LogInAppPurchase(productId, 1, revenue, "USD", purchase.payment.purchaseId);
+  framework::TrackGameEvent::LogInAppPurchase(productId, 1, revenue, "USD", purchase.payment.transactionId);
 
   const Answer<Reply> answer;
   CommandReply::Send(
@@ -214,9 +214,13 @@ Task<Confirmation> SlotGamePurchasesInterface::ConfirmPurchase(PurchaseResult pu
   co_return Confirmation::Given;
 }
 
-// A payment of an earlier run is confirmed while the game still starts.
+// Payments of an earlier run are confirmed while the game still starts, and each has its own thanks.
 static Task<> Thank(ui::ThanksWindowInfo thanks, std::function<void()> onClose) {
-  co_await Until([] { return ui::WindowManager::Current().CanOpenWindows(); });
+  const ui::WindowManager& windows = ui::WindowManager::Current();
+  constexpr auto window = ui::WindowType::ThanksWindow;
+  co_await Until([&] {
+    return windows.CanOpenWindows() && !windows.IsWindowOpened(window) && !windows.WillOpenWindow(window);
+  });
   ui::WindowOf<ui::WindowType::ThanksWindow, ui::ThanksWindowInfo>::Show(thanks, onClose);
 }
 

@@ -34,7 +34,6 @@ class SlotGamePurchasesInterface : public app::IPurchases {
   void RefreshPurchases();
   // Only what the cards give.
   void RefreshPurchasesWithoutReInit();
-  engine::Event<> OnCardsChanged;
 
  private:
   engine::Task<> LoadConfiguration();

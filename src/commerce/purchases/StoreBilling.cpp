@@ -1,5 +1,7 @@
 #include "StoreBilling.h"
 
+#include <algorithm>
+
 #include "engine/World.h"
 #include "framework/json/Json.h"
 #include "framework/log/Log.h"
@@ -28,23 +30,47 @@ Task<bool> StoreBilling::Consume(PurchaseCompleteData payment) {
   return IStore::Current().Consume(payment.purchaseId);
 }
 
-// A receipt is {"Payload": text}, that text {"json": text, "signature"}, and its json what was bought. The
-// server checks the signature, and so gets that text as it is.
-std::optional<PurchaseCompleteData> StoreBilling::ReadReceipt(const StorePayment& payment) {
-  const auto read = [](const std::string& text) {
-    const auto value = framework::Json::Parse(text);
-    return value ? value->AsObject() : nullptr;
-  };
-  const JsonObject receipt = read(payment.receipt);
-  const JsonObject payload = receipt ? read(receipt.GetString("Payload")) : nullptr;
-  if (!payload || !payload.ContainsNonNullValue("json")) {
-    framework::Log::Error("[Billing]: the receipt of {0} can't be read", payment.productId);
-    return {};
-  }
+static JsonObject Parse(const std::string& text) {
+  const auto value = framework::Json::Parse(text);
+  return value ? value->AsObject() : nullptr;
+}
+
+std::optional<PurchaseCompleteData> StoreBilling::ReadReceipt(const StorePayment& payment) const {
+  const JsonObject receipt = Parse(payment.receipt);
+  const JsonObject payload = receipt ? Parse(receipt.GetString("Payload")) : nullptr;
+  auto read = payload ? ReadPayload(payload, payment) : std::nullopt;
+  if (!read) framework::Log::Error("[Billing]: the receipt of {0} can't be read", payment.productId);
+  return read;
+}
+
+// {"json": text, "signature"}, and the json tells what was bought. The server checks the signature, and so
+// gets that text as it is.
+std::optional<PurchaseCompleteData> StoreBilling::ReadPayload(const JsonObject& payload,
+                                                              const StorePayment& payment) const {
+  if (!payload.ContainsNonNullValue("json")) return {};
   const JsonObject forServer{{"paymentType", GetPaymentType()},
                              {"purchaseData", payload["json"]},
                              {"signature", payload["signature"]}};
-  return PurchaseCompleteData{payment.productId, forServer.ToString(), payment.transactionId};
+  const std::string& token = payment.transactionId;
+  return PurchaseCompleteData{payment.productId, forServer.ToString(), token,
+                              token.substr(0, token.find('.'))};
+}
+
+Task<std::vector<StoreProduct>> AmazonBillingBehaviorStore::QueryInventory(std::vector<std::string> skus) {
+  _products = co_await StoreBilling::QueryInventory(std::move(skus));
+  co_return _products;
+}
+
+std::optional<PurchaseCompleteData> AmazonBillingBehaviorStore::ReadPayload(
+    const JsonObject& payload, const StorePayment& payment) const {
+  if (!payload.ContainsNonNullValue("receiptId")) return {};
+  const auto product = std::ranges::find(_products, payment.productId, &StoreProduct::id);
+  const JsonObject forServer{
+      {"paymentType", GetPaymentType()},   {"receiptId", payload["receiptId"]},
+      {"amazonUserId", payload["userId"]}, {"isTest", payload.GetBoolean("isSandbox") ? "1" : "0"},
+      {"sku", payment.productId},          {"currency", product == _products.end() ? "" : product->currency}};
+  return PurchaseCompleteData{payment.productId, forServer.ToString(), payment.transactionId,
+                              payment.transactionId};
 }
 
 }  // namespace commerce

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "IBillingBehavior.h"
+#include "framework/json/Json.h"
 
 namespace commerce {
 
@@ -14,11 +15,29 @@ class StoreBilling : public IBillingBehavior {
   engine::Task<bool> Consume(PurchaseCompleteData payment) override;
   std::string GetPaymentType() const override { return "google"; }
 
+ protected:
+  // The receipt is JSON, whose "Payload" this gets. Unless that can be read, it tells nothing.
+  virtual std::optional<PurchaseCompleteData> ReadPayload(const framework::JsonObject& payload,
+                                                          const StorePayment& payment) const;
+
  private:
-  // None for a receipt that can't be read.
-  std::optional<PurchaseCompleteData> ReadReceipt(const StorePayment& payment);
+  std::optional<PurchaseCompleteData> ReadReceipt(const StorePayment& payment) const;
 
   engine::Connection _openPayments;
+};
+
+// The same for devices whose store writes its receipts otherwise.
+class AmazonBillingBehaviorStore : public StoreBilling {
+ public:
+  engine::Task<std::vector<StoreProduct>> QueryInventory(std::vector<std::string> skus) override;
+  std::string GetPaymentType() const override { return "amazon"; }
+
+ protected:
+  std::optional<PurchaseCompleteData> ReadPayload(const framework::JsonObject& payload,
+                                                  const StorePayment& payment) const override;
+
+ private:
+  std::vector<StoreProduct> _products;
 };
 
 }  // namespace commerce

@@ -51,7 +51,7 @@ Task<BillingAnswer> WebBilling::BuyItem(std::string productId, std::string) {
   co_await Seconds(SecondsToSettle());
   const JsonObject forServer{{"paymentType", GetPaymentType()},
                              {"purchaseData", JsonObject{{"purchaseId", *invoice}}}};
-  co_return {.payment = PurchaseCompleteData{productId, forServer.ToString(), *invoice}};
+  co_return {.payment = PurchaseCompleteData{productId, forServer.ToString(), *invoice, *invoice}};
 }
 
 // The page checks the signature, which covers just the text that is sent.

@@ -4,6 +4,7 @@
 #include "VipStatusWindow.h"
 #include "app/features/FeatureManagersContainer.h"
 #include "app/player/IPurchases.h"
+#include "app/player/UserServices.h"
 #include "engine/platform/Preferences.h"
 
 namespace commerce {
@@ -37,6 +38,8 @@ void VipStatusPresenter::TakeReward(OnConfig onSuccess, OnFailure onError) {
   const auto onFailure = engine::IfAlive(this, [=, this](const std::string& error) {
     ProcessError(error);
     engine::Fire(onError, error);
+    RequestConfig();  // only the answer may have been lost
+    if (auto* user = app::ServiceProvider::userServices.Find()) user->RefreshUserData();
   });
   _feature->TakeVipBonus(onClaim, onFailure);
 }

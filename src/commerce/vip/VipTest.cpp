@@ -60,6 +60,15 @@ TEST_F(VipTest, TheBonusIsPaidOnceADayAndLastsLongerThanTheStatus) {
   EXPECT_TRUE(game->world.TakeErrors().contains("VIP bonus is not ready"));
   EXPECT_EQ(Money(), before + 50'000);
   EXPECT_EQ(Preferences::GetInteger("VipWasActivated"), 0);
+
+  server.Switch("set vip.nextBonusAt 0");
+  Ask(vip);
+  EXPECT_TRUE(vip.IsBonusReady());
+  server.Switch("lose vip.bonusClaim");
+  vip.TakeReward(nullptr, nullptr);
+  game->world.Pass(20);
+  EXPECT_FALSE(vip.IsBonusReady()) << "it was paid, though the answer is lost";
+  game->world.TakeErrors();
 }
 
 TEST_F(VipTest, TheRoomOpensOnceToWhoeverHasTheCoins) {

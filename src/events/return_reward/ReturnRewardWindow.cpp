@@ -22,6 +22,7 @@ static const ui::PartOfPlace inLobby("Lobby", "lobby/return-reward");
 
 void ReturnRewardWindow::Fill(const ReturnRewardWindowInfo& info) {
   _isBusy = false;
+  collectButton->SetUsable(true);
   moneyLabel->SetText(
       framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), info.reward.money));
   boosterLabel->SetText(app::SlotGameStringUtils::TimeToFormatString(info.reward.x4Exp));
@@ -35,7 +36,8 @@ bool ReturnRewardWindow::TryClose() {
 void ReturnRewardWindow::Collect() {
   if (std::exchange(_isBusy, true)) return;
   const std::function<void()> close = IfAlive(this, [this] { Close(); });
-  const ui::ResourcesAnimationManager::Start from(*collectButton);
+  const ui::ResourcesAnimationManager::Start from(collectButton->Owner());
+  collectButton->SetUsable(false);
   Opened().collectReward([from, close, coins = Opened().reward.money](bool isCollected) {
     if (!isCollected) return close();
     ui::ResourcesAnimationManager::PlayMoneyAnimation(from, coins, [close] {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/picture/TextMesh.h"
+#include "ui/PressedLook.h"
 #include "ui/windows/WindowOf.h"
 
 namespace events {
@@ -25,7 +26,7 @@ class ReturnRewardWindow : public ui::WindowOf<ui::WindowType::ReturnRewardWindo
   bool TryClose() override;
 
   engine::Ref<engine::TextMesh> moneyLabel, boosterLabel;
-  engine::Ref<engine::SceneObject> collectButton;  // from which the coins fly
+  engine::Ref<ui::PressedLook> collectButton;  // from which the coins fly
   DESCRIBE(ReturnRewardWindow, (WindowOf), moneyLabel, boosterLabel, collectButton, Collect)
 
  protected:

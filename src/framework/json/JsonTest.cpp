@@ -138,8 +138,8 @@ TEST_F(JsonTest, LogsKeepSecrets) {
             R"({"uid":"7","token":"...","tokens":5,"list":[{"purchaseToken":"...","receiptId":"..."}]})");
   EXPECT_EQ(
       HideSecrets(
-          R"(Token::Read() /?sid=a.b&uid=7 {"sign":"a\/b","x":"y","device_notify":"z"} \"token\":\"a\\/b\", Password: z)"),
-      R"(Token::Read() /?sid=...&uid=7 {"sign":"...","x":"y","device_notify":"..."} \"token\":\"...\", Password: ...)");
+          R"(Token::Read() /?sid=a.b&uid=7 {"sign":"a\/b","email":"y","device_notify":"z"} \"token\":\"a\\/b\", Password: z)"),
+      R"(Token::Read() /?sid=...&uid=7 {"sign":"...","email":"...","device_notify":"..."} \"token\":\"...\", Password: ...)");
   EXPECT_EQ(
       HideSecrets(R"({"receipt":"{\"order\":\"7\"}","token":"","x":"y"} \"token\":\"{\\\"a\\\":1}\" z)"),
       R"({"receipt":"...","token":"","x":"y"} \"token\":\"...\" z)");

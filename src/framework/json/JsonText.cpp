@@ -18,7 +18,7 @@ static bool IsSecret(std::string_view key) {
   std::string name(key);
   for (char& letter : name) letter = char(std::tolower(static_cast<unsigned char>(letter)));
   static constexpr std::string_view parts[] = {"token", "receipt", "signature", "password", "secret"};
-  return name == "sid" || name == "sign" || name == "gameid" || name == "device_notify" ||
+  return name == "sid" || name == "sign" || name == "gameid" || name == "device_notify" || name == "email" ||
          std::ranges::any_of(parts, [&](std::string_view part) { return name.find(part) != name.npos; });
 }
 

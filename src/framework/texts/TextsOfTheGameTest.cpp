@@ -1,4 +1,5 @@
 #include <regex>
+#include <unordered_set>
 
 #include "LocaleFile.h"
 #include "StringTemplate.h"
@@ -39,6 +40,47 @@ TEST(TextsOfTheGameTest, AreCompleteInAllLanguages) {
     }
   }
   EXPECT_FALSE(tables.empty());
+}
+
+std::vector<std::string> FilesThatShowTexts() {
+  std::vector<std::string> files;
+  for (const std::string folder : {"src", "content"}) {
+    const auto content = engine::OpenFolder(folder);
+    for (const std::string& path : content->Paths()) {
+      const bool isCode = (path.ends_with(".cpp") || path.ends_with(".h")) && !path.ends_with("test.cpp");
+      if (isCode || (path.ends_with(".json") && !path.contains("pictures/")))
+        files.push_back(*content->Read(path));
+    }
+  }
+  return files;
+}
+
+TEST(TextsOfTheGameTest, AreThoseThatTheGameShows) {
+  std::set<std::string> keys;
+  const auto content = engine::OpenFolder("content");
+  for (const std::string& path : content->Paths())
+    if (path.starts_with("texts/"))
+      for (const auto& row : LocaleFile(*content->Read(path)).rows) keys.insert(row.key);
+
+  std::vector<std::string_view> pieces;  // cut at each quote
+  const std::vector<std::string> files = FilesThatShowTexts();
+  for (std::string_view file : files)
+    for (size_t end = 0; end != std::string_view::npos; file.remove_prefix(std::min(end + 1, file.size())))
+      pieces.push_back(file.substr(0, end = file.find('"')));
+  for (size_t i = 2; i + 1 < pieces.size(); ++i) {
+    const bool isLabel = pieces[i - 2] == "ToolkitTextLocalizeView" && pieces[i - 1] == ": ";
+    const bool isAsked = pieces[i - 1].ends_with("Locale::GetText(") && !pieces[i + 1].starts_with(" +");
+    if (isLabel || isAsked) EXPECT_TRUE(keys.contains(std::string(pieces[i]))) << pieces[i] << " has no text";
+  }
+
+  // Some are found by their beginning: "phone_" + name, "hint_*".
+  const std::unordered_set<std::string_view> words(pieces.begin(), pieces.end());
+  for (const std::string& key : keys) {
+    bool isUsed = words.contains(key);
+    for (size_t end = key.find('_'); end != std::string::npos && !isUsed; end = key.find('_', end + 1))
+      isUsed = words.contains(key.substr(0, end + 1)) || words.contains(key.substr(0, end + 1) + "*");
+    EXPECT_TRUE(isUsed) << "Nothing shows " << key;
+  }
 }
 
 }  // namespace

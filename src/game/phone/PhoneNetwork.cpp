@@ -55,7 +55,7 @@ Task<> PhoneNetwork::Enter(std::string person) {
 
 Task<> PhoneNetwork::LogIn(std::vector<std::string>) {
   if (!co_await Answers("login") || _token) co_return;  // whoever is in has allowed all
-  Phone::Card card{.title = framework::Locale::GetText("phone_" + _name)};
+  Phone::Card card{.title = framework::Locale::GetText("phone_" + _name), .pausesGame = true};
   std::map<std::string, std::string> ids;
   for (const JsonObject& person : _people.AsObjects()) {
     if (!person.Contains("email")) continue;  // they are friends only

@@ -5,10 +5,12 @@
 #include <algorithm>
 
 #include "Phone.h"
+#include "app/player/IPurchases.h"
 #include "engine/World.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Http.h"
 #include "framework/texts/Locale.h"
+#include "framework/texts/LocaleExtension.h"
 
 namespace game {
 
@@ -56,11 +58,22 @@ Task<> PhoneStore::TellOpenPayments() {
     World::Current().Raise(OnOpenPayment, ReadPayment(order));
 }
 
+// The store's own name of a product: those of a feature begin alike, and all others are packs of coins.
+static std::string NameOf(const std::string& productId) {
+  const auto& locale = framework::Locale::CurrentLocale();
+  const app::BankCard* card = app::IPurchases::Current().FindProduct(productId);
+  const std::string coins =
+      card ? framework::LocaleExtension::GetNumberToText(locale, card->coins) : productId;
+  const std::string feature = "phone_store_" + productId.substr(0, productId.find('_'));
+  return locale.GetText(
+      feature, framework::LocaleExtension::GetText(locale, "phone_store_amount", {{"coins", coins}}));
+}
+
 Task<StoreAnswer> PhoneStore::Buy(std::string productId, std::string payload) {
   const auto product = std::ranges::find(_products, productId, &StoreProduct::id);
   if (product == _products.end()) co_return {};
   const std::string answer = co_await Phone::Show({.title = framework::Locale::GetText("phone_store"),
-                                                   .text = productId + "\n" + product->localizedPrice,
+                                                   .text = NameOf(productId) + "\n" + product->localizedPrice,
                                                    .buttons = {"Buy", "Fail", "Cancel"}});
   if (answer != "Buy") co_return {.isCancelled = answer == "Cancel"};
   const Json reply = co_await Ask(

@@ -69,7 +69,8 @@ void LobbyTimeBonus::Collect() {
   ShowWhetherItIsReady();
   const ui::ResourcesAnimationManager::Start from(Owner());
   const auto onClaim = [=](const Info&) {
-    PlayMoneyAnimation(from, claimed->coins);
+    // After a slow answer a profile may have brought them before.
+    PlayMoneyAnimation(from, claimed->coins, [] { app::ServiceProvider::userServices->RequestUserData(); });
     app::User::GetPromos("get_bonus", "");
     if (auto* const vipRoom = featureManagersContainer->Get<IVipRoom>()) vipRoom->RequestConfig();
   };

@@ -26,6 +26,7 @@ void VipLobbyItem::Setup(const app::SlotAvailabilityInfo& info, bool isComingSoo
   slotClosed->SetActive(isClosed);
   if (!isClosed) return;
   item->SetUsable(false);
+  closedMessage->Owner().Parent()->SetActive(room->MoneyToUnlock() > 0);  // else nobody knows yet
   const std::string coins = framework::StringUtils::ToShortNumberString(double(room->MoneyToUnlock()));
   closedMessage->SetText(
       framework::LocaleExtension::GetText(Locale::CurrentLocale(), "vip_slot_locked_hint", {{"0", coins}}));

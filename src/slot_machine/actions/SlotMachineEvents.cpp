@@ -24,8 +24,7 @@ void SlotMachineEvents::OnEndAllRespins(Spin spin, Parameters parameters) const 
 void SlotMachineEvents::OnEndRespin(Spin spin, Parameters parameters) const {
   Raise(&Parser::OnEndRespin, std::move(spin), std::move(parameters));
 }
-void SlotMachineEvents::OnFreeSpinsEnd(Parameters parameters) const {
-  auto spin = parameters->Spin();
+void SlotMachineEvents::OnFreeSpinsEnd(Spin spin, Parameters parameters) const {
   Raise(&Parser::OnFreeSpinsEnd, std::move(spin), std::move(parameters));
 }
 void SlotMachineEvents::OnFreeSpinsStart() const { Raise(&Parser::OnFreeSpinsStart, nullptr, nullptr); }

@@ -18,7 +18,7 @@ class SlotMachineEvents {
   void OnBeforePlayLinesAnimation(Parameters parameters) const;
   void OnEndAllRespins(Spin spin, Parameters parameters) const;
   void OnEndRespin(Spin spin, Parameters parameters) const;
-  void OnFreeSpinsEnd(Parameters parameters) const;
+  void OnFreeSpinsEnd(Spin spin, Parameters parameters) const;
   void OnFreeSpinsStart() const;
   void OnSpinEnd(Spin spin, Parameters parameters) const;
   void OnSpinStart(Parameters parameters) const;

@@ -1,9 +1,7 @@
 #include "AskedBonusGame.h"
 
 #include "IDoNBonusChooserParser.h"
-#include "app/player/UserServices.h"
 #include "engine/Answer.h"
-#include "slot_machine/machine/SlotScreenEvents.h"
 
 namespace slot_machine {
 
@@ -39,12 +37,9 @@ void AskedBonusGame::FinishGame(int64_t coins) {
   BonusGame::FinishGame(coins);
 }
 
-// After the last move the server may have paid.
 void AskedBonusGame::OpenAnew(const std::string& error) {
-  GetWorld().Raise(SlotScreenEvents::Current().SpinFailed, *_slotMachine, error);
   FinishGame(0);
-  _slotMachine->UpdateConfiguration();
-  app::ServiceProvider::userServices->RefreshUserData();
+  ChooserUtils::LoadAnew(*_slotMachine, error);
 }
 
 }  // namespace slot_machine

@@ -1,8 +1,10 @@
 #include "ChooserUtils.h"
 
+#include "app/player/UserServices.h"
 #include "app/slot/SlotSpinServices.h"
 #include "app/slot/SpinAnimationInARow.h"
 #include "slot_machine/actions/ActionQueue.h"
+#include "slot_machine/machine/SlotScreenEvents.h"
 
 namespace slot_machine {
 
@@ -31,6 +33,12 @@ void ChooserUtils::ProcessQuest(engine::Ref<SlotXQuestProcessorBase> questProces
   if (auto* handlers = app::ServiceProvider::slotSpinNotifications.Find())
     queue.Enqueue(handlers->CompositeParser().TryParse(news, machine));
   if (auto* handler = app::ServiceProvider::slotSpinHandler.Find()) handler->ProcessSpin(news, *machine);
+}
+
+void ChooserUtils::LoadAnew(app::ISlotMachine& machine, const std::string& error) {
+  engine::World::Current().Raise(SlotScreenEvents::Current().SpinFailed, machine, error);
+  machine.UpdateConfiguration();
+  app::ServiceProvider::userServices->RefreshUserData();
 }
 
 }  // namespace slot_machine

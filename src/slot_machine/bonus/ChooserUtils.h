@@ -24,6 +24,10 @@ void ProcessQuest(engine::Ref<SlotXQuestProcessorBase> questProcessor, engine::R
                   const framework::JsonObject& reply,
                   std::shared_ptr<app::ISlotMachineSpinParameters> parameters);
 
+// For a pick whose answer failed, was lost or made no sense, so that it may have counted or not: tells the
+// player, and asks the server anew what waits for him and what he has.
+void LoadAnew(app::ISlotMachine& machine, const std::string& error);
+
 }  // namespace ChooserUtils
 
 }  // namespace slot_machine

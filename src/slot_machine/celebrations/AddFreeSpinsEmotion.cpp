@@ -1,6 +1,7 @@
 #include "AddFreeSpinsEmotion.h"
 
 #include "engine/motion/Tween.h"
+#include "framework/texts/LocaleExtension.h"
 
 namespace slot_machine {
 
@@ -12,6 +13,9 @@ std::shared_ptr<app::IAction> AddFreeSpinsEmotion::TryShowEmotion(int added,
                                                                   engine::Ref<engine::SceneObject> counter) {
   _counter = std::move(counter);
   number->SetText("+" + std::to_string(added));
+  if (title)
+    title->SetText(framework::LocaleExtension::GetText(framework::Locale::CurrentLocale(),
+                                                       "celebration_added_free_spins", added));
   flyObject->transform.SetPosition(_startPosition);
   return NoDataEmotion::TryShowEmotion();
 }

@@ -13,11 +13,13 @@ class AddFreeSpinsEmotion : public NoDataEmotion {
   void OnAnimationEnd() override;
 
   engine::Ref<engine::ITextView> number;
+  engine::Ref<engine::ITextView> title;        // what they are called
   engine::Ref<engine::SceneObject> flyObject;  // shows the number
   float numberFlyAnimDelay = 0;                // seconds
   float numberFlyAnimLength = 0.5f;
   void OnCreate() override;
-  DESCRIBE(AddFreeSpinsEmotion, (NoDataEmotion), number, flyObject, numberFlyAnimDelay, numberFlyAnimLength)
+  DESCRIBE(AddFreeSpinsEmotion, (NoDataEmotion), number, title, flyObject, numberFlyAnimDelay,
+           numberFlyAnimLength)
 
  protected:
   std::string StartTrigger() const override { return "AddFreeSpins"; }

@@ -143,6 +143,7 @@ void SlotMachineOpening::Apply(const Rules& rules) {
   _machine.SetFreeSpinsLeft(rules->state->freeSpinsLeft);
   display.UpdateCurrentQuest(_machine.CurrentQuest());
   OfferBets(*rules);
+  if (rules->state->freeSpinsLeft <= 0) _parts.series.EndLostFreeSpins(rules->state);
   _parts.stages.ApplyConfig(*rules, _machine.CreateSpinRequest());
   if (rules->state->freeSpinsLeft > 0) {
     display.DisableUI();

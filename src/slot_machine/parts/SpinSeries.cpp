@@ -84,6 +84,7 @@ engine::Task<> SpinSeries::EnqueueFreeSpinEmotion() {
 
 void SpinSeries::OnFreeSpinsStart() {
   _freeSpinEmotionEnqued = false;
+  _isInFreeSpins = true;
   _parts.stages.Events().OnFreeSpinsStart();
   _machine.GetWorld().Raise(SlotScreenEvents::Current().FreeSpinsStarted, _machine);
 }
@@ -95,9 +96,19 @@ void SpinSeries::SetFreeSpinsLeft(int count) {
   _parts.ui->SetFreeSpins(count, _machine.freeSpinsSpecialTextKey);
 }
 
-void SpinSeries::EndFreeSpins(const Parameters& spin) {
+void SpinSeries::TellFreeSpinsEnd(std::shared_ptr<const app::IExtraContainer> result,
+                                  const Parameters& spin) {
+  _isInFreeSpins = false;
   _machine.GetWorld().Raise(SlotScreenEvents::Current().FreeSpinsEnded, _machine);
-  _parts.stages.Events().OnFreeSpinsEnd(spin);
+  _parts.stages.Events().OnFreeSpinsEnd(std::move(result), spin);
+}
+
+void SpinSeries::EndLostFreeSpins(std::shared_ptr<const app::SlotState> state) {
+  if (_isInFreeSpins) TellFreeSpinsEnd(std::move(state), _machine.CreateSpinRequest());
+}
+
+void SpinSeries::EndFreeSpins(const Parameters& spin) {
+  TellFreeSpinsEnd(spin->Spin(), spin);
   // The player has yet to see what the last one won.
   const auto goBack = [this] {
     if (_parts.reels.SwitchFor(false, *_machine.Configuration()->reels)) _parts.wins.StopOneByOne();

@@ -18,6 +18,8 @@ class SpinSeries {
   void StartFreeSpinsIfNeed(const Parameters& spin);
   void StartAutoSpinIfNeed(const app::ISlotMachineSpinParameters& spin);
   void ContinueFreeSpins();  // those that the player's last visit has left
+  // The server has none left. Its last answer may have been lost, and what shows a series has yet to go.
+  void EndLostFreeSpins(std::shared_ptr<const app::SlotState> state);
   void CancelPendingSpin() const { _pendingSpin.Stop(); }
   void Rest();  // until the player spins again
 
@@ -29,6 +31,7 @@ class SpinSeries {
   std::shared_ptr<app::IAction> GetRespinAction(const Parameters& respin) const;
   engine::Task<> EnqueueFreeSpinEmotion();
   void EndFreeSpins(const Parameters& spin);
+  void TellFreeSpinsEnd(std::shared_ptr<const app::IExtraContainer> result, const Parameters& spin);
 
   void Pend(engine::Task<> spin);
   bool CanProcessSpin() const;
@@ -39,6 +42,7 @@ class SpinSeries {
   SlotMachineDriver& _machine;
   SlotMachineParts& _parts;
   bool _freeSpinEmotionEnqued = false;
+  bool _isInFreeSpins = false;      // their start was told, and their end not yet
   int _freeSpinsLeft = 0;           // shown to the player and not begun yet
   engine::TaskHandle _pendingSpin;  // waits until the machine can spin
 };

@@ -38,6 +38,10 @@ bool EmailOffers::IsTimedOfferOn() {
 
 bool EmailOffers::TryShowTimed(Source source, std::function<void()> onClose) {
   if (offered->withoutMoney) return false;  // asked once a run is enough
+  auto* presenter = EmailPresenter::FindRunning();
+  const bool isOver =
+      presenter && presenter->GetState()->promo && presenter->GetState()->promo->endIn.WholeLeft() <= 0;
+  if (isOver) presenter->RequestConfig();  // there may be a new one
   if (!IsTimedOfferOn() || !offered->timed.insert(source).second) return false;
   EmailSubscribeTimedWindow::Show({}, std::move(onClose));
   return true;

@@ -25,6 +25,7 @@ void EmailSubscribeWindow::Fill(const ui::Nothing&) {
 
 void EmailRewardWindow::Fill(const ui::Nothing&) {
   _isBusy = false;
+  button->SetUsable(true);
   if (const auto* presenter = EmailPresenter::FindRunning())
     rewardView->ShowReward(presenter->GetState()->reward);
 }
@@ -41,7 +42,8 @@ void EmailRewardWindow::CollectReward() {
   if (!presenter || !presenter->GetState()->isConfirmed || !presenter->GetState()->reward) return Close();
   const EmailReward reward = *presenter->GetState()->reward;
   const std::function<void()> close = IfAlive(this, [this] { Close(); });
-  const ResourcesAnimationManager::Start from(*button);
+  const ResourcesAnimationManager::Start from(button->Owner());
+  button->SetUsable(false);
   const auto onSuccess = [=](const EmailPresenter::State&) {
     if (reward.exp) ResourcesAnimationManager::PlayAnimation(ui::ESlotResources::X2, from);
     ResourcesAnimationManager::PlayMoneyAnimation(from, reward.money, [close] {

@@ -39,7 +39,7 @@ class EmailRewardWindow : public ui::WindowOf<ui::WindowType::EmailRewardWindow>
   bool TryClose() override;
 
   engine::Ref<EmailRewardView> rewardView;
-  engine::Ref<engine::SceneObject> button;  // from which it flies
+  engine::Ref<ui::PressedLook> button;  // from which it flies
   DESCRIBE(EmailRewardWindow, (WindowOf), rewardView, button, CollectReward)
 
  protected:

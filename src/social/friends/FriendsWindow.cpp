@@ -1,5 +1,6 @@
 #include "FriendsWindow.h"
 
+#include "app/player/UserServices.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
 #include "ui/flights/ResourcesAnimationManager.h"
@@ -51,8 +52,11 @@ void FriendsWindow::ShowData() {
 void FriendsWindow::Collect() {
   collectButton->SetUsable(false);
   const ui::ResourcesAnimationManager::Start from(collectButton->Owner());
-  friendsPresenter->ClaimReward(
-      [from](int64_t coins) { ui::ResourcesAnimationManager::PlayMoneyAnimation(from, coins); });
+  friendsPresenter->ClaimReward([from](int64_t coins) {
+    // After a slow answer a profile may have brought them before.
+    const auto check = [] { app::ServiceProvider::userServices->RequestUserData(); };
+    ui::ResourcesAnimationManager::PlayMoneyAnimation(from, coins, check);
+  });
 }
 
 void FriendsWindow::WakeUpFriends() {

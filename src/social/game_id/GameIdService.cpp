@@ -90,6 +90,15 @@ class NoNetwork : public ISocialNetworkLight {
   bool IsRealNetwork() const override { return false; }
 };
 
+// Whoever is logged in there has the account that was left. The player would think that this one is safe.
+static Task<> LeaveNetwork() {
+  const Ref<SocialNetworkManager> networks = SocialNetworkManager::Find();
+  if (!networks) co_return;
+  const SocialNetworkNames network = networks->DefaultNetworkName();
+  if (networks->IsLoggedInTo(network)) co_await networks->LogOutAsync(network);
+  World::Current().Raise(networks->OnStateChange);
+}
+
 Task<> GameIdService::UseGameIdAsync(std::string gameId) {
   if (!AllowedToUse()) throw framework::InvalidOperationError("Not allowed to use game id");
   if (!GameIdGenerator::IsValid(gameId)) throw framework::ArgumentError("Invalid game id", "gameId");
@@ -104,7 +113,7 @@ Task<> GameIdService::UseGameIdAsync(std::string gameId) {
   co_await GoOnAs(account.uid, account.token);
   GameIdWasUsedLocally::SetUsedLocally();
   World::Current().Raise(ServiceProvider::globalEvents->OnUserLoggedIn, NoNetwork());
-  if (auto* networks = SocialNetworkManager::Find()) World::Current().Raise(networks->OnStateChange);
+  co_await LeaveNetwork();
 }
 
 Task<> GameIdService::PayWaitingReward() {

@@ -24,7 +24,7 @@ std::string ChinaBonusStep::Text() const {
   using enum EChinaBonusStepType;
   if (type == money) return std::to_string(amount);
   if (type == multiplier) return "x" + std::to_string(amount);
-  return framework::Locale::GetText(type == all ? "china_all" : "china_collect");
+  return framework::Locale::GetText(type == all ? "china_all" : "collect");
 }
 
 void ChinaContainersBonusContainer::CloseContainer() {

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/Answer.h"
 #include "ui/sound/AudioPlayer.h"
 
 namespace themes::classic {
@@ -16,7 +15,7 @@ void ClassicSlotBonusGame::Prepare(const Data& data) {
                            [&](int sector) { return sector >= 0 && size_t(sector) < count; }))
     throw framework::ArgumentError("The wheel has no such sector", "steps");
   for (size_t i = 0; i < count; ++i) sectors[i]->SetText(std::to_string(values[i]));
-  wheelRotator->SetSectorSize(360 / float(sectors.size()));
+  wheelRotator->SetSectors(sectors.size());
   pointsController->Setup(data.bet);
   ShowButton(true);
 }
@@ -33,10 +32,7 @@ void ClassicSlotBonusGame::TurnWheel() {
 engine::Task<> ClassicSlotBonusGame::ShowStep(int sector, int) {
   ShowButton(false);
   for (const auto& line : lines) line->SetTrigger("spin");
-  engine::Answer<> stopped;
-  wheelRotator->onWheelStop = stopped.Success();
-  wheelRotator->BeginRotateToSector(float(sector));
-  co_await stopped;
+  co_await wheelRotator->RotateToSector(sector);
 
   ui::AudioPlayer::PlayOneShot(wheelStopSound);
   Light(sector);

@@ -1,6 +1,5 @@
 #include "FireAndIceBonusGame.h"
 
-#include "engine/Answer.h"
 #include "slot_machine/bonus/IDoNBonusChooserParser.h"
 #include "ui/sound/AudioPlayer.h"
 
@@ -17,16 +16,13 @@ void FireAndIceBonusGameWheelWindow::SetData(const std::vector<FireAndIceBonusGa
     sectors[i].freeSpins->Owner().SetActive(isFreeSpin);
     sectors[i].coins->Owner().SetActive(!isFreeSpin);
   }
-  wheelRotator->SetSectorSize(360 / float(sectors.size()));
+  wheelRotator->SetSectors(sectors.size());
   wheelRotator->Owner().transform.SetAngle(0);
 }
 
 engine::Task<> FireAndIceBonusGameWheelWindow::Spin(int sector) {
   wheelAnimator->SetTrigger("Rotation");
-  const engine::Answer<> stopped;
-  wheelRotator->onWheelStop = stopped.Success();
-  wheelRotator->BeginRotateToSector(float(sector));
-  co_await stopped;
+  co_await wheelRotator->RotateToSector(sector);
   ui::AudioPlayer::PlayOneShot(winSound);
   wheelAnimator->SetTrigger("Win");
 }

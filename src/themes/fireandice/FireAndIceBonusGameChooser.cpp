@@ -1,11 +1,10 @@
 #include "FireAndIceBonusGameChooser.h"
 
-#include "app/player/UserServices.h"
 #include "app/slot/ActionExtension.h"
 #include "app/slot/ExtraSpinActionsContextExtension.h"
 #include "engine/Answer.h"
 #include "framework/texts/LocaleExtension.h"
-#include "slot_machine/machine/SlotScreenEvents.h"
+#include "slot_machine/bonus/ChooserUtils.h"
 #include "ui/sound/AudioPlayer.h"
 
 namespace themes::fireandice {
@@ -44,7 +43,6 @@ void FireAndIceBonusGameChooser::Choose(const app::SpinInfo& info, app::IExtraSp
   app::ExtraSpinActionsContextExtension::AppendAction(context, this, [=, this] { return Offer(info); });
 }
 
-// After an answer that is lost the server tells anew whether the pick has counted.
 engine::Task<> FireAndIceBonusGameChooser::Offer(app::SpinInfo info) {
   chooseWindow->SetRanges(dynamic_cast<const FireAndIceSlotConfigWrapper&>(*info.machine->Configuration()));
   const bool isFire = co_await chooseWindow->Show();
@@ -57,9 +55,7 @@ engine::Task<> FireAndIceBonusGameChooser::Offer(app::SpinInfo info) {
     co_await game;
     if (!game.WasCutShort()) co_return;
   }
-  GetWorld().Raise(slot_machine::SlotScreenEvents::Current().SpinFailed, *info.machine, answer.Error());
-  info.machine->UpdateConfiguration();
-  app::ServiceProvider::userServices->RefreshUserData();
+  slot_machine::ChooserUtils::LoadAnew(*info.machine, answer.Error());
 }
 
 engine::Task<> FireAndIceBonusGameChooser::Play(app::SpinInfo info, FireAndIceSlotState side,

@@ -104,6 +104,7 @@ engine::Task<> FruitCocktailRiskGame::PlayDeals(engine::Ref<slot_machine::SlotMa
     const int pick = *_choice;
     if (pick < 1 || size_t(pick) >= cards.size()) break;
 
+    cards[size_t(pick)]->Pick();
     // What fails may have counted all the same: the slot's rules, loaded anew, tell what is offered now.
     const auto result = co_await Ask(parameters, "picked", pick);
     if (!result) co_return machine->UpdateConfiguration();

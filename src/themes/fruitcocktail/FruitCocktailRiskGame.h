@@ -27,6 +27,7 @@ struct RiskGameData {
 class RiskGameWindowCard : public engine::Component {
  public:
   void Close();
+  void Pick() const { animator->SetTrigger("Pick"); }              // until the server has answered
   void Open(const std::string& card, const std::string& trigger);  // "Open", "Win" or "Other"
 
   engine::Ref<engine::Animator> animator;

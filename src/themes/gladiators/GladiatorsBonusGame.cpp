@@ -1,6 +1,5 @@
 #include "GladiatorsBonusGame.h"
 
-#include "engine/Answer.h"
 #include "ui/sound/AudioPlayer.h"
 
 namespace themes::gladiators {
@@ -11,7 +10,7 @@ REGISTER(GladiatorsBonusGameChooser)
 using ui::AudioPlayer;
 
 void GladiatorsBonusGame::Prepare(const Data& data) {
-  wheelRotator->SetSectorSize(360 / float(sectors.size()));
+  wheelRotator->SetSectors(sectors.size());
   wheelRotator->Owner().transform.SetAngle(0);
   pointsController->Setup(data.Bet());
   chooseView->SetActive(true);
@@ -54,20 +53,13 @@ engine::Task<> GladiatorsBonusGame::ShowAnswer(int, framework::JsonObject answer
 
   for (const Step& step : fight.steps) {
     const bool isPlayers = step.gladiatorId == fight.userIndex;
-    co_await TurnWheel(step.wheelIndex);
+    co_await wheelRotator->RotateToSector(step.wheelIndex);
     const auto flight = Run(FlyPoints(step, fight.wheel[size_t(step.wheelIndex)], isPlayers));
     co_await PlayStep(step, isPlayers);
     co_await flight;
   }
   co_await PlayFinish(fight.steps.back().gladiatorId == fight.userIndex);
   FinishGame(answer.GetInt64("reward"));
-}
-
-engine::Task<> GladiatorsBonusGame::TurnWheel(int sector) {
-  const engine::Answer<> stopped;
-  wheelRotator->onWheelStop = stopped.Success();
-  wheelRotator->BeginRotateToSector(float(sector));
-  co_await stopped;
 }
 
 engine::Task<> GladiatorsBonusGame::PlayStep(Step step, bool isPlayers) {

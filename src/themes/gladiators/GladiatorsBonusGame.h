@@ -51,7 +51,6 @@ class GladiatorsBonusGame : public slot_machine::AskedBonusGame {
     int userIndex = 0;
   };
   Fight ReadFight(const framework::JsonObject& answer) const;
-  engine::Task<> TurnWheel(int sector);
   engine::Task<> PlayStep(Step step, bool isPlayers);
   engine::Task<> FlyPoints(Step step, int value, bool isPlayers);
   engine::Task<> PlayFinish(bool hasWon);

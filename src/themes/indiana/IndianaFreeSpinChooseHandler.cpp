@@ -3,8 +3,8 @@
 #include "IndianaFreeSpinWildIcon.h"
 #include "app/slot/Actions.h"
 #include "engine/Answer.h"
+#include "slot_machine/bonus/ChooserUtils.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
-#include "slot_machine/machine/SlotScreenEvents.h"
 
 namespace themes::indiana {
 
@@ -23,7 +23,6 @@ void IndianaFreeSpinChooseHandler::Choose(const app::SpinInfo& info, app::IExtra
       std::make_shared<app::CoroutineAction>([=, this] { return Offer(info, options); }, this));
 }
 
-// After an answer that is lost the server tells anew whether the choice has counted.
 engine::Task<> IndianaFreeSpinChooseHandler::Offer(app::SpinInfo info,
                                                    std::vector<IndianaFreeSpinOption> options) {
   co_await indianaFreeSpinChoose->Show(options);
@@ -34,10 +33,7 @@ engine::Task<> IndianaFreeSpinChooseHandler::Offer(app::SpinInfo info,
   const auto reply = co_await answer;
   co_await engine::Seconds(shownUntil - GetWorld().Now().game);
   co_await indianaFreeSpinChoose->Close();
-  if (!reply) {
-    GetWorld().Raise(slot_machine::SlotScreenEvents::Current().SpinFailed, *info.machine, answer.Error());
-    co_return info.machine->UpdateConfiguration();
-  }
+  if (!reply) co_return slot_machine::ChooserUtils::LoadAnew(*info.machine, answer.Error());
   IndianaFreeSpinWildIcon::Setup(taken.color, taken.multiplier);
   dynamic_cast<slot_machine::SlotMachineDriver&>(*info.machine).StartFreeSpins(taken.spins);
 }

@@ -56,12 +56,17 @@ engine::Task<> IndiansMainFeatureSpinParser::Collect(engine::Ref<app::ISlotMachi
     ui::AudioPlayer::PlayOneShot(clickWildSound);
     icon.ShowReward(rewards[step++]);
   };
+  bool isNight = true;
+  const auto endNight = [&] {
+    if (!std::exchange(isNight, false)) return;
+    descriptionObject->SetActive(false);
+    darkThing->SetTrigger("off");
+  };
   const engine::Finally end([&] {
     if (!machine) return;  // the scene is left
     _lit.clear();
     hintController->StopHint();
-    descriptionObject->SetActive(false);
-    darkThing->SetTrigger("off");
+    endNight();
     for (auto& clone : clones) clone.DeleteClone();
   });
 
@@ -86,8 +91,7 @@ engine::Task<> IndiansMainFeatureSpinParser::Collect(engine::Ref<app::ISlotMachi
   co_await engine::Until([&] { return step == rewards.size(); });
 
   co_await engine::Seconds(waitBeforeHide);
-  descriptionObject->SetActive(false);
-  darkThing->SetTrigger("off");
+  endNight();
   for (const auto& icon : _lit) icon->HideLabel();
   co_await engine::Seconds(hideAnimationLength);
 }

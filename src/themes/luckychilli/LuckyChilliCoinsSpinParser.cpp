@@ -38,8 +38,14 @@ void LuckyChilliCoinsSpinParser::ApplyConfig(const app::SpinInfo& info) {
   panel->SetMultipliers(std::move(jackpots));
 }
 
+// Who has left in the middle of the bonus game: its field has more coins than the reels.
 void LuckyChilliCoinsSpinParser::ApplyState(const app::SpinInfo& info) {
-  if (const auto coins = LuckyChilliCoins::Parse(info.spin->extra)) ShowCoins(*info.machine, *coins);
+  auto coins = LuckyChilliCoins::Parse(info.spin->extra);
+  if (!coins) return;
+  std::erase_if(coins->all, [&](const LuckyChilliCoins::Coin& coin) {
+    return info.machine->GetItem(coin.location)->ItemId() != BONUS_ICON_ID;
+  });
+  ShowCoins(*info.machine, *coins);
 }
 
 void LuckyChilliCoinsSpinParser::ShowCoins(const app::ISlotMachine& machine, const LuckyChilliCoins& coins) {

@@ -1,10 +1,9 @@
 #include "MuerteBonusWheelExtraParser.h"
 
-#include "app/player/UserServices.h"
 #include "app/slot/ActionExtension.h"
 #include "app/slot/ExtraSpinActionsContextExtension.h"
 #include "engine/Answer.h"
-#include "slot_machine/machine/SlotScreenEvents.h"
+#include "slot_machine/bonus/ChooserUtils.h"
 
 namespace themes::muerte {
 
@@ -36,10 +35,8 @@ engine::Task<> MuerteBonusWheelExtraParser::ShowWheel(app::SpinInfo info, Muerte
   const auto reply = co_await answer;
   co_await engine::Seconds(shownUntil - GetWorld().Now().game);
   wheel->Owner().SetActive(false);
-  if (!reply) {  // the server tells anew whether the wheel still waits
-    GetWorld().Raise(slot_machine::SlotScreenEvents::Current().SpinFailed, *slotMachine, answer.Error());
-    slotMachine->UpdateConfiguration();
-    app::ServiceProvider::userServices->RefreshUserData();
+  if (!reply) {
+    slot_machine::ChooserUtils::LoadAnew(*slotMachine, answer.Error());
   } else if (data.freeSpinCount > 0) {
     nextIcon->SetTargetIconId(data.freeSpinIcon);
     slotMachine->StartFreeSpins(data.freeSpinCount);

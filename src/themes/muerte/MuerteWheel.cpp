@@ -1,6 +1,5 @@
 #include "MuerteWheel.h"
 
-#include "engine/Answer.h"
 #include "framework/values/Errors.h"
 #include "ui/sound/AudioPlayer.h"
 
@@ -20,17 +19,14 @@ engine::Task<> MuerteWheel::Show(std::vector<MuerteWheelSector> sectors, int tar
   const int target = targetSector % int(items.size());
   Owner().SetActive(true);
   for (size_t i = 0; i < items.size(); ++i) SetSector(items[i], sectors[i]);
-  wheel->SetSectorSize(360 / float(items.size()));
+  wheel->SetSectors(items.size());
   wheel->Owner().transform.SetAngle(0);
   spinButton->SetActive(true);
   _isPushed = false;
   co_await engine::Until([this] { return _isPushed; });
   spinButton->SetActive(false);
 
-  const engine::Answer<> stopped;
-  wheel->onWheelStop = stopped.Success();
-  wheel->BeginRotateToSector(float(target));
-  co_await stopped;
+  co_await wheel->RotateToSector(target);
   for (int i = 0; i < std::ssize(items); ++i)
     items[size_t(i)].animator->SetTrigger(i == target ? "win" : "off");
   ui::AudioPlayer::PlayOneShot(winSound);

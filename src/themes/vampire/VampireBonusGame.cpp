@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/Answer.h"
 #include "ui/sound/AudioPlayer.h"
 
 namespace themes::vampire {
@@ -26,7 +25,7 @@ void VampireBonusGame::Prepare(const Data& data) {
   if (steps.size() > maxSteps || values.size() * 2 != sectors.size())
     throw framework::ArgumentError("Wrong bonus game data", "data");
   for (size_t i = 0; i < sectors.size(); ++i) sectors[i]->SetText("X" + std::to_string(values[i / 2]));
-  wheelRotator->SetSectorSize(360 / float(sectors.size()));
+  wheelRotator->SetSectors(sectors.size());
   wheelRotator->Owner().transform.SetAngle(0);
   pointsController->Setup(data.bet);
   oneMoreAttempt->SetActive(false);
@@ -53,10 +52,7 @@ engine::Task<> VampireBonusGame::ShowStep(int value, int creature) {
   oneMoreAttempt->SetActive(false);
   sectorAnimator->SetTrigger("roll");
   chooseAnimator->SetInteger(ANIMATOR_SELECTOR, creature == Vampire ? SELECT_RED : SELECT_BLUE);
-  const engine::Answer<> stopped;
-  wheelRotator->onWheelStop = stopped.Success();
-  wheelRotator->BeginRotateToSector(float(sector));
-  co_await stopped;
+  co_await wheelRotator->RotateToSector(sector);
 
   sectorAnimator->SetTrigger(goesOn ? "bonus_slot_win" : "bonus_slot_lose");
   if (!goesOn) chooseAnimator->SetInteger(ANIMATOR_SELECTOR, SELECT_LOSE);

@@ -8,7 +8,10 @@ REGISTER(SettingsWindowSocialPanel)
 
 void LoginButton::Setup(const std::set<app::SocialNetworkNames>& availableNetworks) {
   ShowOnly(availableNetworks, socialNetworkObjects);
-  if (layout) layout->Reposition();
+  if (layout) {
+    layout->Reposition();
+    layout->Owner().transform.SetScale(availableNetworks.size() == 1 ? 1.55f : 1);  // it has all the room
+  }
   Owner().SetActive(!availableNetworks.empty());
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/Answer.h"
 #include "engine/World.h"
 #include "framework/values/Errors.h"
 #include "ui/sound/AudioPlayer.h"
@@ -14,6 +15,13 @@ REGISTER(WheelRotation)
 void WheelRotation::SetSectorSize(float degrees) {
   if (degrees == 0) throw framework::ArgumentError("[WheelRotation]wrong random sector size", "size");
   _sectorSize = degrees;
+}
+
+engine::Task<> WheelRotation::RotateToSector(int sector) {
+  const engine::Answer<> stopped;
+  onWheelStop = stopped.Success();
+  BeginRotateToSector(float(sector));
+  co_await stopped;
 }
 
 void WheelRotation::BeginRotate(float targetAngle) {

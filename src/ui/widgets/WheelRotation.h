@@ -10,11 +10,13 @@ namespace ui {
 // Turns a wheel of fortune, clockwise, and stops it exactly on the sector that the server chose. Sector i
 // faces the pointer when the wheel is turned by i times the size of a sector.
 //
-//   wheel->SetSectorSize(360.f / 12);
-//   wheel->onWheelStop = IfAlive(this, &WheelWindow::ShowPrize);
-//   wheel->BeginRotateToSector(reply.sector);
+//   wheel->SetSectors(12);
+//   co_await wheel->RotateToSector(reply.sector);
 class WheelRotation : public engine::Component {
  public:
+  void SetSectors(size_t count) { SetSectorSize(360 / float(count)); }
+  engine::Task<> RotateToSector(int sector);  // ends when it stands
+
   void SetSectorSize(float degrees);
   // An error while it turns already.
   void BeginRotateToSector(float sector) { BeginRotate(_sectorSize * sector); }
