@@ -32,8 +32,9 @@ struct Player {
 
 int64_t ExperienceAt(int level);
 int64_t RewardOf(int level);
-// Achievements are worth stars, and so many of them raise the coins of the hour.
+// The coins of the hour grow with the level, as bets do. Achievements are worth stars, and so many of them
+// raise these coins, too.
 constexpr int64_t starsForHourlyBonus = 3;
-int64_t HourlyCoinsAt(int64_t stars);
+int64_t HourlyCoinsAt(int level, int64_t stars);
 
 }  // namespace backend

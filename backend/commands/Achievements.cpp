@@ -41,10 +41,11 @@ static int64_t FirstId(const Game& game, const std::string& slot) {
 
 static Json::Object DescribeHourlyBonus(const Player& player) {
   const int64_t stars = player.record["stars"].Integer();
+  const int level = player.Level();
   return {
       {"level", stars / starsForHourlyBonus},
-      {"current", HourlyCoinsAt(stars)},
-      {"next", HourlyCoinsAt(stars + starsForHourlyBonus)},
+      {"current", HourlyCoinsAt(level, stars)},
+      {"next", HourlyCoinsAt(level, stars + starsForHourlyBonus)},
       {"stars", Json::Object{{"current", stars % starsForHourlyBonus}, {"require", starsForHourlyBonus}}}};
 }
 

@@ -25,7 +25,9 @@ constexpr Moment hour = 3600;
 constexpr TimedReward hourlyBonus{"hourlyBonus", hour, "Hourly bonus is not ready"};
 constexpr TimedReward fortuneWheel{"fortuneWheel", 24 * hour, "Wheel is not ready"};
 
-static int64_t HourlyCoins(const Call& call) { return HourlyCoinsAt(call.player.record["stars"].Integer()); }
+static int64_t HourlyCoins(const Call& call) {
+  return HourlyCoinsAt(call.player.Level(), call.player.record["stars"].Integer());
+}
 
 static Json::Object DescribeHourlyBonus(Call& call) {
   return {{"timeLeft", hourlyBonus.SecondsLeft(call)}, {"coins", HourlyCoins(call)}, {"x2TimeLeft", 0}};
