@@ -13,6 +13,7 @@ using namespace engine;
 
 // An event that runs while the test says so.
 bool isFairOpen = false;
+std::vector<std::string> fairPurchases;
 const EventBankNames fairNames{"fair", "banner", "small", "cards"};
 
 struct FairBanner : EventBankBannerController {
@@ -27,9 +28,7 @@ REGISTER(FairBanner)
 struct FairCards : BaseEventBankWindowController {
   bool HasActiveEvent() const override { return isFairOpen; }
   EventBankNames Names() const override { return fairNames; }
-  std::optional<std::vector<std::string>> GetPurchases() const override {
-    return std::vector<std::string>{"coins_3", "unknown", "coins_1"};
-  }
+  std::optional<std::vector<std::string>> GetPurchases() const override { return fairPurchases; }
   DESCRIBE(FairCards, (BaseEventBankWindowController))
 };
 REGISTER(FairCards)
@@ -37,6 +36,7 @@ REGISTER(FairCards)
 struct BankWindowTest : framework::BundlesTest {
   BankWindowTest() {
     isFairOpen = false;
+    fairPurchases = {"coins_3", "unknown", "coins_1"};
     world.assets.Mount("", OpenFolder("content"));
     Pack("fair", {{"templates/banner.json", R"({"name": "Banner"})"},
                   {"templates/small.json", R"({"name": "Small"})"},
@@ -123,6 +123,25 @@ TEST_F(BankWindowTest, AnEventGivesTheBankItsLookUntilItEnds) {
   Open();
   EXPECT_TRUE(Cards().starts_with("Card12,500,000 Card5,000,000 ")) << Cards();
   EXPECT_FALSE(Window()->bankWindowBannerContainer->HasBanner("Fair"));
+}
+
+TEST_F(BankWindowTest, AnyNumberOfPacksFindsRoom) {
+  isFairOpen = true;
+  for (const Vector2 screen : {Vector2{1600, 900}, Vector2{720, 1280}})
+    for (const size_t count : {1u, 7u, 12u}) {
+      SCOPED_TRACE(std::to_string(screen.x) + " wide, packs " + std::to_string(count));
+      world.screen = screen;
+      fairPurchases.assign(count, "coins_1");
+      Window()->Close();
+      world.Pass(1);
+      Open();
+      const auto slots = Window()->Owner().FindAll<BankWindowSlot>();
+      ASSERT_EQ(slots.size(), count);
+      for (const auto& slot : slots) {
+        const Rect card = Drawable::BoundsOf(slot->Owner()), board = Window()->board->Bounds();
+        EXPECT_TRUE(board.Contains(card.min) && board.Contains(card.max));
+      }
+    }
 }
 
 }  // namespace
