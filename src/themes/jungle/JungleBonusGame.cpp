@@ -8,6 +8,7 @@ REGISTER(JungleBonusGameChooser)
 void JungleBonusGame::Prepare(const Data& data) {
   constexpr int maxSteps = 3;
   _stepsToShow = maxSteps;
+  _nextPalm.reset();
   _coins = 0;
   _multipliers = data.GetBonusGameData();
   for (size_t i = 0; i < palms.size(); ++i) palms[i]->SetData(_multipliers.at(i));
@@ -25,7 +26,11 @@ void JungleBonusGame::Prepare(const Data& data) {
 
 void JungleBonusGame::ChoosePalm(int palm) {
   auto& hit = *palms.at(size_t(palm));
-  if (hit.locked || stepsController->ItemsCount() == 0 || !Ask(palm)) return;
+  if (hit.locked || stepsController->ItemsCount() == 0) return;
+  if (!Ask(palm)) {
+    _nextPalm = palm;
+    return;
+  }
   hit.locked = true;
   hit.Shake();
   stepsController->UseItem();
@@ -38,6 +43,7 @@ engine::Task<> JungleBonusGame::ShowAnswer(int palm, framework::JsonObject answe
   const int coconut = answer.GetInt("index", -1);
   const int64_t multiplier = _multipliers.at(size_t(palm)).at(size_t(coconut));
   const auto place = palms.at(size_t(palm))->DropCoconut(coconut);
+  if (const auto next = std::exchange(_nextPalm, std::nullopt)) ChoosePalm(*next);
   co_await flyFX->StartRewardAnimationFX(multiplier, place, pointsController->GetPointsPos(), nullptr, 1);
   pointsController->AddPoints(multiplier);
   palms.at(size_t(palm))->locked = false;

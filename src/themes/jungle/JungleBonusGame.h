@@ -29,6 +29,7 @@ class JungleBonusGame : public slot_machine::AskedBonusGame {
 
  private:
   Data::BonusData _multipliers;  // by palm and coconut
+  std::optional<int> _nextPalm;  // was chosen while the last answer was still on its way
   int _stepsToShow = 0;
   int64_t _coins = 0;  // won so far, as the server says
 };
