@@ -78,8 +78,7 @@ void ThanksWindow::ProvideReward() {
                                              info.card->plantBoxType);
   const auto land = [arrive = std::exchange(_arrive, nullptr), window = engine::Ref<ThanksWindow>(this)] {
     engine::Fire(arrive);
-    // Coins may land as the game begins anew.
-    if (auto* const user = app::ServiceProvider::userServices.Find()) user->RequestUserData();
+    app::ServiceProvider::userServices->RequestUserData();
     app::IRewardsUI::Current().Refresh(app::ResourceType::Coins);
     if (window) window->Close();
   };

@@ -52,8 +52,7 @@ ResourcesAnimationManager::Start::Start(const SceneObject& object) {
 void ResourcesAnimationManager::PlayMoneyAnimation(const Start& from, int64_t coins, Callback onComplete) {
   const auto land = [=, arrive = app::ServiceProvider::userServices->ExpectMoney(coins)] {
     arrive();
-    // When the game begins anew, flights end without the services that the caller would use.
-    if (app::ServiceProvider::userServices.Find()) Fire(onComplete);
+    Fire(onComplete);
   };
   PlayAnimation(Money, from, land);
 }

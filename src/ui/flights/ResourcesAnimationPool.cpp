@@ -1,6 +1,7 @@
 #include "ResourcesAnimationPool.h"
 
 #include "engine/World.h"
+#include "engine/motion/Tween.h"
 
 namespace ui {
 
@@ -23,6 +24,10 @@ void ResourcesAnimationPool::OnLateUpdate() {
   if (!_example) return;
   Owner().Get<Camera>()->height = _example->height;
   Owner().transform.SetWorldPosition(_example->Owner().transform.WorldPosition());
+}
+
+void ResourcesAnimationPool::OnDisable() {
+  for (const engine::SceneObject* flying : Owner().Children()) engine::Tween::KillAll(*flying);
 }
 
 }  // namespace ui

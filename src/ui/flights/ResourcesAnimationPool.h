@@ -12,6 +12,7 @@ class ResourcesAnimationPool : public engine::Component {
 
   void OnCreate() override;
   void OnLateUpdate() override;
+  void OnDisable() override;  // what flies lands at once, while all that waits for it is still there
   DESCRIBE(ResourcesAnimationPool, (Component))
 
  private:
