@@ -158,11 +158,12 @@ Task<> GoToSlot(std::string name) {
   }
 }
 
-// Purchases are cancelled, windows closed, free spins run out, and bonus games are played.
+// Purchases are cancelled, windows closed, free spins run out, and bonus games are played. Coins that fly have
+// time to land.
 Task<> WaitUntilCalm() {
   World& world = World::Current();
   const double end = world.Now().real + 300;
-  for (int calmFrames = 0; calmFrames < 30; ++calmFrames) {
+  for (int calmFrames = 0; calmFrames < 120; ++calmFrames) {
     const auto machine = world.Root().Find<SlotMachineDriver>();
     ui::WindowManager& windows = ui::WindowManager::Current();
     const bool isCalm = machine && machine->IsReady() &&
