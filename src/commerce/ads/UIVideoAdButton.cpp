@@ -38,11 +38,6 @@ void UIVideoAdButton::OnUpdate() {
   busyIndicator->SetActive(_isPlaying);
 }
 
-bool UIVideoAdButton::IsTutorialBusy() const {
-  const auto& tutorial = _ui->tutorialElement;
-  return tutorial && (tutorial->InProgress() || !tutorial->IsReady() || tutorial->CanStartTutorial());
-}
-
 // Quests that cost no coins, or all of them, aren't to be disturbed.
 bool UIVideoAdButton::CanShowButton() const {
   using enum app::SlotXQuestTypes;
@@ -57,8 +52,8 @@ bool UIVideoAdButton::CanShowButton() const {
   const auto quest = machine->CurrentQuest();
   if (quest && (quest->Type() == make_n_spins_for_free || quest->Type() == make_n_spins_on_max_bet))
     return false;
-  return !IsTutorialBusy() && _presenter->Money() < app::SlotMachineExtension::GetMinBet(*machine) *
-                                                        _slotVideoAdController->Config()->minBetsCount;
+  return !_ui->IsTutorialBusy() && _presenter->Money() < app::SlotMachineExtension::GetMinBet(*machine) *
+                                                             _slotVideoAdController->Config()->minBetsCount;
 }
 
 void UIVideoAdButton::UpdateButton() {

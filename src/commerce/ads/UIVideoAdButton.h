@@ -22,7 +22,6 @@ class UIVideoAdButton : public lobby::BaseUIComponent {
  private:
   engine::Task<> Join();
   bool CanShowButton() const;
-  bool IsTutorialBusy() const;
   void UpdateButton();
   std::string Source() const { return "slot_" + _presenter->SlotMachine()->Name(); }
 

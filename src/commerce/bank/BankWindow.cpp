@@ -2,6 +2,7 @@
 
 #include "app/player/IPurchases.h"
 #include "app/player/User.h"
+#include "engine/UntilOrAfter.h"
 #include "engine/World.h"
 #include "ui/windows/WindowManager.h"
 
@@ -26,8 +27,7 @@ Task<> BankWindow::ShowCards() {
   closedSign->SetActive(false);
   busyIndicator->SetActive(true);
   const Ref<app::IPurchases> shop = &app::IPurchases::Current();
-  const double end = GetWorld().Now().real + patience;
-  co_await Until([=, this] { return shop->IsInitialized() || GetWorld().Now().real >= end; });
+  co_await UntilOrAfter(patience, [=] { return shop->IsInitialized(); });
   co_await Run(bankWindowSlotsContainer->SetupCards(IfAlive(this, &BankWindow::BuyCard),
                                                     IfAlive(this, &BankWindow::UpdateWofBanner)));
   busyIndicator->SetActive(false);

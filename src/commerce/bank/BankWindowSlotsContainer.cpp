@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/player/IPurchases.h"
-#include "engine/World.h"
+#include "engine/UntilOrAfter.h"
 #include "engine/content/Settings.h"
 #include "framework/log/Log.h"
 #include "ui/windows/BaseWindow.h"
@@ -75,8 +75,7 @@ Task<> BankWindowSlotsContainer::ChoosePrefabs() {
   const SceneObject& window = Owner().FindAbove<ui::BaseWindow>()->Owner();
   for (const auto& provider : window.FindAll<AbstractBankWindowSlotPrefabsProvider>()) {
     const TaskHandle asking = Run(Ask(provider));
-    const double end = GetWorld().Now().real + patience;
-    co_await Until([=, this] { return !asking.IsRunning() || GetWorld().Now().real >= end; });
+    co_await UntilOrAfter(patience, [=] { return !asking.IsRunning(); });
     asking.Stop();
     if (_eventPrefabs) co_return;
   }

@@ -6,6 +6,7 @@
 #include "app/connection/NetworkProblemByResponse.h"
 #include "app/services/ProjectType.h"
 #include "engine/Answer.h"
+#include "engine/UntilOrAfter.h"
 #include "engine/World.h"
 #include "framework/log/Log.h"
 #include "ui/promos/PromosWindow.h"
@@ -61,8 +62,7 @@ Task<> SlotGamePromosInterface::ShowPromo(std::string eventId, std::string extra
 Task<std::shared_ptr<const Promos>> SlotGamePromosInterface::FindPromos(std::string eventId) {
   constexpr double patience = 5;
   co_await User::WaitForInitialization();
-  const double end = World::Current().Now().real + patience;
-  co_await Until([=, this] { return IsInited() || World::Current().Now().real >= end; });
+  co_await UntilOrAfter(patience, [this] { return IsInited(); });
   if (!IsInited()) co_return nullptr;
 
   const Answer<std::shared_ptr<const Promos>> answer;

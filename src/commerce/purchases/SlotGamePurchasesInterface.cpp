@@ -15,6 +15,7 @@
 #include "app/services/ServiceInitializer.h"
 #include "app/services/SlotGlobalEvents.h"
 #include "engine/Answer.h"
+#include "engine/UntilOrAfter.h"
 #include "engine/World.h"
 #include "engine/platform/Device.h"
 #include "framework/analytics/TrackGameEvent.h"
@@ -124,17 +125,29 @@ Ref<IBillingBehavior> SlotGamePurchasesInterface::ChooseBilling() {
   return &_store;
 }
 
+// Who pays, as the store and the server are told.
+struct Buyer {
+  std::string userId;
+  int64_t level = 0;
+  std::string appVersion;
+};
+
+static Buyer FindBuyer() {
+  const auto& client = app::ServiceProvider::clientInfo;
+  const auto& version = client->AppVersion();
+  const SlotUserProfile* player = User::UserData();
+  return {.userId = client->User() ? client->User()->UserId() : "",
+          .level = player ? player->level : 0,
+          .appVersion = fmt::format("{}.{}.{}", version.major, version.minor, std::max(version.build, 0))};
+}
+
 void SlotGamePurchasesInterface::MakePurchase(const std::string& productId, const std::string& source,
                                               const std::string& sourceWindow, bool updateUser) {
   Trace("[SlotGamePurchasesInterface] MakePurchase {0}", productId);
   if (!FindProduct(productId) || !_connection->IsSessionInitialized()) return ReportFailure(productId, false);
-  const auto& client = app::ServiceProvider::clientInfo;
-  const auto& version = client->AppVersion();
-  const SlotUserProfile* player = User::UserData();
+  const Buyer buyer = FindBuyer();
   _bank.BuyProduct({.cardId = productId,
-                    .developerPayload = fmt::format(
-                        "{},{},{}.{}.{}", client->User() ? client->User()->UserId() : "",
-                        player ? player->level : 0, version.major, version.minor, std::max(version.build, 0)),
+                    .developerPayload = fmt::format("{},{},{}", buyer.userId, buyer.level, buyer.appVersion),
                     .source = source,
                     .window = sourceWindow,
                     .updateUser = updateUser});
@@ -167,13 +180,10 @@ JsonObject SlotGamePurchasesInterface::DescribeForServer(const PurchaseResult& p
     description.SetObject("paymentCurrency",
                           {{"amount", float(price->price)}, {"currency", price->currency}});
   if (Device::Facts().platform == Platform::IPhone) {
-    const SlotUserProfile* player = User::UserData();
-    const auto& client = app::ServiceProvider::clientInfo;
-    const auto& version = client->AppVersion();
-    description.SetString("userId", client->User() ? client->User()->UserId() : "");
-    description.SetInt64("userLevel", player ? player->level : 0);
-    description.SetString("apk",
-                          fmt::format("{}.{}.{}", version.major, version.minor, std::max(version.build, 0)));
+    const Buyer buyer = FindBuyer();
+    description.SetString("userId", buyer.userId);
+    description.SetInt64("userLevel", buyer.level);
+    description.SetString("apk", buyer.appVersion);
   }
   return description;
 }
@@ -256,8 +266,7 @@ static const ServiceInitializer purchasesInitializer(
       constexpr double patience = 5;
       const auto shop = std::make_shared<SlotGamePurchasesInterface>(connection, userServices);
       IPurchases::SetCurrent(shop.get());
-      const double end = World::Current().Now().real + patience;
-      co_await Until([shop, end] { return shop->WasAnswered() || World::Current().Now().real >= end; });
+      co_await UntilOrAfter(patience, [shop] { return shop->WasAnswered(); });
       co_return shop;
     });
 

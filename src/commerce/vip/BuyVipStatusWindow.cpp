@@ -2,7 +2,7 @@
 
 #include "app/player/IPurchases.h"
 #include "engine/Answer.h"
-#include "engine/World.h"
+#include "engine/UntilOrAfter.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
 
@@ -27,9 +27,8 @@ template <ui::WindowType type>
 engine::Task<> BaseVipStatusWindow<type>::ShowOffer() {
   constexpr double patience = 10;
   const auto& shop = app::IPurchases::Current();
-  const auto& now = this->GetWorld().Now();
   busyIndicator->SetActive(true);
-  co_await engine::Until([&, end = now.real + patience] { return shop.IsInitialized() || now.real >= end; });
+  co_await engine::UntilOrAfter(patience, [&] { return shop.IsInitialized(); });
   busyIndicator->SetActive(false);
   const VipStatusPresenter& vip = VipStatusPresenter::Current();
   if (!vip.GetState() || vip.IsVip()) co_return this->Close();

@@ -78,6 +78,11 @@ void MainUI::StopTutorialOnSpin() {
   if (isLearnt) framework::TrackGameEvent::LogTutorialComplete();
 }
 
+bool MainUI::IsTutorialBusy() const {
+  return tutorialElement && (tutorialElement->InProgress() || !tutorialElement->IsReady() ||
+                             tutorialElement->CanStartTutorial());
+}
+
 void MainUI::StartTutorialOnSpin() {
   for (const auto& tutorial : tutorialsToStart)
     if (tutorial->CanStartTutorial()) tutorial->StartTutorial();

@@ -29,6 +29,7 @@ class MainUI : public slot_machine::AbstractMainUI {
   void StopTutorialOnSpin() override;
   void StartTutorialOnSpin() override;
   void OnSpin() override { _presenter.OnSpinStart(); }
+  bool IsTutorialBusy() const;  // or about to be
 
   // For buttons.
   void OpenPayTable();

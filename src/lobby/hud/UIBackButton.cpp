@@ -8,9 +8,7 @@ namespace lobby {
 REGISTER(UIBackButton)
 
 void UIBackButton::TryGoToLobby() {
-  const auto& tutorial = ui->tutorialElement;
-  if (tutorial && (tutorial->InProgress() || !tutorial->IsReady() || tutorial->CanStartTutorial()))
-    return framework::Log::Warning("Tuttorial exit");
+  if (ui->IsTutorialBusy()) return framework::Log::Warning("Tuttorial exit");
   const auto leave = [loader = Owner().Get<SceneLoader>()] {
     if (loader && !loader->IsLoading()) loader->StartLoadScene();
   };
