@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <functional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -8,6 +9,14 @@
 #include "engine/Bench.h"
 
 namespace game {
+
+// What else the machine does only ever adds to the time: one that is too long gets more tries.
+static engine::Figure FindBest(double limit, const std::function<double()>& measure, int tries = 3,
+                               int mostTries = 6) {
+  double best = 1e9;
+  for (int i = 0; i < tries || (best > limit && i < mostTries); ++i) best = std::min(best, measure());
+  return {best, limit, "s"};
+}
 
 // Seconds from the start of the program until all its services are there.
 static double StartGame() {
@@ -23,13 +32,7 @@ static double StartGame() {
 }
 
 // The server is on this machine and answers at once: hardly any of this time has a request under way.
-MEASURE(ProgramStartsToReady, 1) {
-  constexpr double limit = 0.5;
-  double best = StartGame();
-  // What else the machine does only ever adds to the time.
-  for (int i = 0; i < 5 || (best > limit && i < 20); ++i) best = std::min(best, StartGame());
-  return {best, limit, "s"};
-}
+MEASURE(ProgramStartsToReady, 1) { return FindBest(0.5, StartGame, 6, 21); }
 
 // Seconds between two lines that the game writes while it plays a script. The last of equal lines counts.
 static double Play(const std::string& script, std::string_view from, std::string_view to) {
@@ -57,28 +60,21 @@ static double ComeAndPlay(std::string_view from, std::string_view to) {
 // All bundles are on the device, and the server is asked for everything else.
 MEASURE(StartToLobby, 1) {
   constexpr double limit = 1, waitAndFade = 0.3 + 0.3;
-  double best = 1e9;
-  for (int i = 0; i < 3 || (best > limit && i < 6); ++i)
-    best = std::min(best, ComeAndPlay("log started", "SceneLoadBegin Starter") - waitAndFade);
-  return {best, limit, "s"};
+  return FindBest(limit, [] { return ComeAndPlay("log started", "SceneLoadBegin Starter") - waitAndFade; });
 }
 MEASURE(TapOnTileToSlot, 1) {
   constexpr double limit = 0.5;
-  double best = 1e9;
-  for (int i = 0; i < 3 || (best > limit && i < 6); ++i)
-    best = std::min(best, ComeAndPlay("SceneLoadBegin Starter", "[Game] ResetQuestInfo"));
-  return {best, limit, "s"};
+  return FindBest(limit, [] { return ComeAndPlay("SceneLoadBegin Starter", "[Game] ResetQuestInfo"); });
 }
 
 // From the finger on the balance to the picture of all cards, at the first time.
 MEASURE(TapOnBalanceToBank, 1) {
   constexpr double limit = 0.2;
-  double best = 1e9;
-  for (int i = 0; i < 3 || (best > limit && i < 6); ++i)
-    best = std::min(best, Play(R"(until SpinButton "SPIN"\ngone Cover\nwait 0.5\ntree Balance/Buy\n)"
-                               R"(tap Balance/Buy\nuntil BankWindow "$1.99"\nwait 0.01\ntree Board/Close\n)",
-                               "Buy SpriteRenderer", "Close SpriteRenderer"));
-  return {best, limit, "s"};
+  return FindBest(limit, [] {
+    return Play(R"(until SpinButton "SPIN"\ngone Cover\nwait 0.5\ntree Balance/Buy\n)"
+                R"(tap Balance/Buy\nuntil BankWindow "$1.99"\nwait 0.01\ntree Board/Close\n)",
+                "Buy SpriteRenderer", "Close SpriteRenderer");
+  });
 }
 
 }  // namespace game

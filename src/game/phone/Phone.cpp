@@ -4,7 +4,7 @@
 #include "engine/Finally.h"
 #include "engine/World.h"
 #include "engine/platform/Files.h"
-#include "framework/json/Json.h"
+#include "engine/platform/Http.h"
 #include "ui/screen/Overlay.h"
 
 namespace game {
@@ -60,6 +60,14 @@ PlayScript::Word Phone::Word() {
     Set(words.at(0), words.at(1));
     co_return;
   };
+}
+
+Task<framework::Json> Phone::AskServer(std::string server, std::string path, std::string body) {
+  HttpRequest request{.address = server + "/phone/" + path, .timeLimit = 15};
+  if (!body.empty()) request.body = body;
+  const HttpReply reply = co_await Http::Send(request);
+  co_return reply.IsGood() ? framework::Json::Parse(reply.body).value_or(framework::Json())
+                           : framework::Json();
 }
 
 }  // namespace game

@@ -5,6 +5,7 @@
 
 #include "engine/Task.h"
 #include "engine/content/PlayScript.h"
+#include "framework/json/Json.h"
 
 namespace game {
 
@@ -31,6 +32,9 @@ class Phone {
   static std::string Get(const std::string& key, const std::string& otherwise = "");
   static void Set(const std::string& key, const std::string& value);
   static engine::PlayScript::Word Word();
+
+  // Asks the game's local server, which plays the services behind the phone. Null when no good answer came.
+  static engine::Task<framework::Json> AskServer(std::string server, std::string path, std::string body);
 };
 
 }  // namespace game

@@ -1,8 +1,6 @@
 #include "PhoneCard.h"
 
-#include <algorithm>
-#include <cctype>
-
+#include "engine/Scalar.h"
 #include "engine/World.h"
 #include "engine/touch/Touches.h"
 #include "framework/texts/Locale.h"
@@ -31,9 +29,8 @@ void PhoneCard::AddButton(const TouchItem& model, const std::string& name) {
   TouchItem& button = SceneObject::Clone(model, Owner());
   button.Owner().name = name;
   button.Owner().SetActive(true);
-  std::string key = "phone_" + name;
-  std::ranges::transform(key, key.begin(), [](unsigned char letter) { return char(std::tolower(letter)); });
-  button.Owner().Find<TextMesh>()->SetText(framework::Locale::CurrentLocale().GetText(key, name));
+  button.Owner().Find<TextMesh>()->SetText(
+      framework::Locale::CurrentLocale().GetText(LowerCase("phone_" + name), name));
   button.SetEnabled(false);  // until all have their places
   _buttons.push_back(&button);
   _touches += button.Clicked.Connect([this, name] { _answer = name; });

@@ -1,9 +1,6 @@
 #include "PhoneNetwork.h"
 
-#include <algorithm>
-
 #include "Phone.h"
-#include "engine/platform/Http.h"
 #include "framework/texts/Locale.h"
 #include "social/networks/VKNetwork.h"
 
@@ -28,10 +25,19 @@ Task<bool> PhoneNetwork::Answers(std::string what) {
 }
 
 Task<Json> PhoneNetwork::AskServer(std::string path, std::string body) {
-  HttpRequest request{.address = _server + "/phone/" + path, .timeLimit = 15};
-  if (!body.empty()) request.body = body;
-  const HttpReply reply = co_await Http::Send(request);
-  co_return reply.IsGood() ? Json::Parse(reply.body).value_or(Json()) : Json();
+  return Phone::AskServer(_server, std::move(path), std::move(body));
+}
+
+// The id of the one whom the player picks from the card; "" for nobody.
+static Task<std::string> ChoosePerson(Phone::Card card, std::vector<JsonObject> people) {
+  std::map<std::string, std::string> ids;
+  for (const JsonObject& person : people) {
+    card.buttons.push_back(person.GetString("first"));
+    ids[card.buttons.back()] = person.GetString("id");
+  }
+  card.buttons.emplace_back("Cancel");
+  const std::string answer = co_await Phone::Show(card);
+  co_return ids[answer];
 }
 
 // --- The player
@@ -55,17 +61,13 @@ Task<> PhoneNetwork::Enter(std::string person) {
 
 Task<> PhoneNetwork::LogIn(std::vector<std::string>) {
   if (!co_await Answers("login") || _token) co_return;  // whoever is in has allowed all
-  Phone::Card card{.title = framework::Locale::GetText("phone_" + _name), .pausesGame = true};
-  std::map<std::string, std::string> ids;
-  for (const JsonObject& person : _people.AsObjects()) {
-    if (!person.Contains("email")) continue;  // they are friends only
-    card.buttons.push_back(person.GetString("first"));
-    ids[card.buttons.back()] = person.GetString("id");
-  }
-  card.buttons.emplace_back("Cancel");
-  const std::string answer = co_await Phone::Show(card);
-  if (!ids.contains(answer)) co_return;
-  co_await Enter(ids[answer]);
+  std::vector<JsonObject> players;
+  for (const JsonObject& person : _people.AsObjects())
+    if (person.Contains("email")) players.push_back(person);  // the others are friends only
+  const std::string person = co_await ChoosePerson(
+      {.title = framework::Locale::GetText("phone_" + _name), .pausesGame = true}, players);
+  if (person.empty()) co_return;
+  co_await Enter(person);
   if (_token) Phone::Set(_name + ".person", _token->userId);
 }
 
@@ -157,17 +159,11 @@ Json PhoneNetwork::AnswerAsFacebook(const Request& request) const {
 Task<std::vector<std::string>> PhoneNetwork::Invite(SNInviteParams invitation) {
   std::vector<std::string> invited;
   if (!co_await Answers("invite") || !_token) co_return invited;
-  Phone::Card card{.title = invitation.postingTitle, .text = invitation.postingMessage};
-  std::map<std::string, std::string> ids;
-  for (const JsonObject& person : FriendsOfPlayer(false)) {
-    card.buttons.push_back(person.GetString("first"));
-    ids[card.buttons.back()] = person.GetString("id");
-  }
-  card.buttons.emplace_back("Cancel");
-  const std::string answer = co_await Phone::Show(card);
-  if (ids.contains(answer)) {
-    invited.push_back(ids[answer]);
-    co_await TellOfInvitation(ids[answer]);
+  const std::string person = co_await ChoosePerson(
+      {.title = invitation.postingTitle, .text = invitation.postingMessage}, FriendsOfPlayer(false));
+  if (!person.empty()) {
+    invited.push_back(person);
+    co_await TellOfInvitation(person);
   }
   co_return invited;
 }

@@ -8,7 +8,6 @@
 #include "app/player/IPurchases.h"
 #include "engine/World.h"
 #include "engine/platform/Device.h"
-#include "engine/platform/Http.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
 
@@ -21,10 +20,7 @@ using framework::JsonObject;
 
 Task<Json> PhoneStore::Ask(std::string path, std::string body) {
   if (Phone::Get("store") == "off") co_return {};
-  HttpRequest request{.address = _server + "/phone/" + path, .timeLimit = 15};
-  if (!body.empty()) request.body = body;
-  const HttpReply reply = co_await Http::Send(request);
-  co_return reply.IsGood() ? Json::Parse(reply.body).value_or(Json()) : Json();
+  co_return co_await Phone::AskServer(_server, path, body);
 }
 
 // An order is {"json", "signature"}: what was bought, and the proof of it.

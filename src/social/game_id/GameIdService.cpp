@@ -1,7 +1,6 @@
 #include "GameIdService.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "GameIdGenerator.h"
 #include "GameIdWindows.h"
@@ -136,9 +135,7 @@ static bool CanShowPromo() {
   constexpr int64_t day = 24 * 3600;
   const auto& values = ServiceProvider::serverKeyValueStorage->AllValues();
   const auto value = values.find(lastPromo);
-  int64_t last = 0;
-  if (value != values.end())
-    std::from_chars(value->second.data(), value->second.data() + value->second.size(), last);
+  const int64_t last = value == values.end() ? 0 : ToInteger(value->second).value_or(0);
   return last == 0 || Now() - last > day;
 }
 
