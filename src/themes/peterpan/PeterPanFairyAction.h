@@ -2,8 +2,8 @@
 
 #include "app/slot/ExtraSpinActionsParserAbstract.h"
 #include "app/slot/ItemLocation.h"
+#include "engine/SceneObject.h"
 #include "engine/sound/AudioClip.h"
-#include "framework/scene/Pool.h"
 #include "slot_machine/reels/IconsPositionsCache.h"
 
 namespace themes::peterpan {
