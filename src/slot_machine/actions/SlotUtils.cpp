@@ -1,6 +1,6 @@
 #include "SlotUtils.h"
 
-#include "engine/World.h"
+#include "engine/Finally.h"
 #include "slot_machine/reels/SlotMachineReels.h"
 
 namespace slot_machine {
@@ -54,6 +54,17 @@ engine::Task<> PlayIconAnimAndHide(Machine machine, app::ItemLocation location, 
     animation->Play();
     co_await engine::Until([animation] { return !animation || !animation->InProgress(); });
   }
+}
+
+engine::Task<> ShowEffect(engine::Ref<engine::SceneObject> model, engine::Ref<engine::SceneObject> parent,
+                          engine::Vector3 place, double seconds) {
+  const engine::Ref<engine::SceneObject> effect = &model->Clone(*parent);
+  const engine::Finally remove([effect] {
+    if (effect) effect->Destroy();
+  });
+  effect->transform.SetWorldPosition(place);
+  effect->SetActive(true);
+  co_await engine::Seconds(seconds);
 }
 
 }  // namespace SlotUtils

@@ -6,8 +6,8 @@
 
 namespace slot_machine {
 
-// Icons that show over a cell for a while, such as new wilds that appear. A greater zOffset is nearer to the
-// player.
+// Icons that show over a cell for a while, such as new wilds that appear, and effects. A greater zOffset is
+// nearer to the player.
 namespace SlotUtils {
 
 using Machine = engine::Ref<app::ISlotMachine>;
@@ -21,6 +21,9 @@ void DisposeTempItemOnLocation(const app::ISlotMachine& machine, const app::Item
                                const Item& item);
 // Shows an icon that moves once, and takes it away.
 engine::Task<> PlayIconAnimAndHide(Machine machine, app::ItemLocation location, int itemId, float zOffset);
+// Shows a copy of an effect's model at a place in the world.
+engine::Task<> ShowEffect(engine::Ref<engine::SceneObject> model, engine::Ref<engine::SceneObject> parent,
+                          engine::Vector3 place, double seconds);
 
 }  // namespace SlotUtils
 

@@ -33,4 +33,11 @@ void BonusGameChooser::AddExtra(const app::SlotState* slotState, IBonusGameDataP
   provider.SetExtra(slotState->extra);
 }
 
+BonusGame::DataProvider RawBonusGameChooser::CreateDataProvider(int64_t bet, BonusData data,
+                                                                const app::SpinInfo& info) {
+  auto provider = std::make_shared<ChooseBonusDataProvider>(bet, std::move(data), info);
+  provider->SetExtra(info.spin->extra.GetObject(BonusGameField()));
+  return provider;
+}
+
 }  // namespace slot_machine

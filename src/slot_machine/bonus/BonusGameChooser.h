@@ -49,4 +49,14 @@ class BonusGameChooser : public BaseBonusGameChooser {
   virtual std::string LastBetField() const = 0;
 };
 
+// For a game whose choice is no such list: it reads the choice itself, which it finds in Extra().
+class RawBonusGameChooser : public BonusGameChooser {
+ public:
+  DESCRIBE(RawBonusGameChooser, (BonusGameChooser))
+
+ protected:
+  BonusData CheckBonusGameData(const framework::JsonObject&) override { return {}; }
+  BonusGame::DataProvider CreateDataProvider(int64_t bet, BonusData data, const app::SpinInfo& info) override;
+};
+
 }  // namespace slot_machine

@@ -31,6 +31,11 @@ int GetReelHeight(const ISlotMachine& machine, int reelIndex) {
   return machine.CurrentReels()->GetReel(reelIndex).WindowSize();
 }
 
+bool HasCell(const ISlotMachine& machine, const ItemLocation& location) {
+  const auto& [reel, row] = location;
+  return reel >= 0 && reel < machine.ReelsCount() && row >= 0 && row < GetReelHeight(machine, reel);
+}
+
 std::vector<Ref<IReelWindow>> GetReels(const ISlotMachine& machine) {
   const auto& reels = machine.CurrentReels()->reels;
   return {reels.begin(), reels.end()};

@@ -15,6 +15,7 @@ using Item = engine::Ref<app::IReelItem>;
 Item GetItem(const ISlotMachine& machine, const ItemLocation& location);  // the icon that covers the cell
 float CalculateItemWidth(const ISlotMachine& machine);                    // from one reel to the next
 int GetReelHeight(const ISlotMachine& machine, int reelIndex);            // rows
+bool HasCell(const ISlotMachine& machine, const ItemLocation& location);
 std::vector<engine::Ref<IReelWindow>> GetReels(const ISlotMachine& machine);
 
 // Visible icons, reel by reel from the top. A tall icon comes once for each row that it covers.

@@ -7,6 +7,7 @@
 #include "engine/Finally.h"
 #include "engine/motion/Tween.h"
 #include "engine/picture/Drawable.h"
+#include "slot_machine/actions/SlotUtils.h"
 #include "slot_machine/machine/SlotMachineExtension.h"
 #include "ui/sound/AudioPlayer.h"
 
@@ -130,7 +131,7 @@ Task<> ExtraSpinActionCowboyTrains::MoveTrain(Machine machine, size_t number) {
   if (opponent) {
     // Both see the same bang, unless the other one has met somebody else before.
     if (FindOpponent(*opponent) != number || number < *opponent)
-      Run(Explode(from + engine::Vector3{distance, 0, -0.9f}));
+      Explode(from + engine::Vector3{distance, 0, -0.9f});
     co_await LightRails(machine, rest, 0);
     co_await engine::Seconds(0.3);
   }
@@ -145,16 +146,9 @@ Task<> ExtraSpinActionCowboyTrains::LightRails(Machine machine, std::vector<Item
   }
 }
 
-Task<> ExtraSpinActionCowboyTrains::Explode(engine::Vector3 place) {
+void ExtraSpinActionCowboyTrains::Explode(engine::Vector3 place) {
   ui::AudioPlayer::PlayOneShot(expllosionSound);
-  if (!explosion) co_return;
-  const engine::Ref<engine::SceneObject> shown = &explosion->Clone(Owner());
-  const engine::Finally remove([shown] {
-    if (shown) shown->Destroy();
-  });
-  shown->transform.SetWorldPosition(place);
-  shown->SetActive(true);
-  co_await engine::Seconds(explosionDuration);
+  if (explosion) Run(SlotUtils::ShowEffect(explosion, &Owner(), place, explosionDuration));
 }
 
 }  // namespace slot_machine

@@ -57,7 +57,7 @@ class ExtraSpinActionCowboyTrains : public app::ExtraSpinActionsParser {
   engine::Task<> MoveTrain(Machine machine, size_t number);
   engine::Task<> LightRails(Machine machine, std::vector<app::ItemLocation> cells, float delay);
   std::optional<size_t> FindOpponent(size_t number) const;  // the nearest that comes towards it
-  engine::Task<> Explode(engine::Vector3 place);
+  void Explode(engine::Vector3 place);
 
   std::vector<Train> _trains;  // until the next spin
 };

@@ -1,8 +1,8 @@
 #include "CowboyBonusGame.h"
 
-#include "engine/Finally.h"
 #include "engine/motion/Tween.h"
 #include "framework/values/EnumUtils.h"
+#include "slot_machine/actions/SlotUtils.h"
 #include "ui/sound/AudioPlayer.h"
 
 namespace themes::cowboy {
@@ -44,7 +44,8 @@ engine::Task<> CowboyBonusGame::ShowStep(CowboyBonusStep step, int bottle) {
     co_await fall;
     co_return;
   }
-  Run(ShowHit(place));
+  Run(slot_machine::SlotUtils::ShowEffect(bottleHit, &Owner(), place - engine::Vector3{0, 0, 0.2f},
+                                          bottleHitDuration));
   const bool isBullet = step.type == CowboyBonusStepType::bullet;
   if (isBullet)
     flyingFX->StartRewardAnimationFX(
@@ -53,16 +54,6 @@ engine::Task<> CowboyBonusGame::ShowStep(CowboyBonusStep step, int bottle) {
   co_await flyingFX->StartRewardAnimationFX(step.reward, place, pointsController->GetPointsPos(), nullptr,
                                             isBullet ? pointsPreFlyDuration : 0);
   pointsController->AddPoints(step.reward);
-}
-
-engine::Task<> CowboyBonusGame::ShowHit(engine::Vector3 place) {
-  const engine::Ref<engine::SceneObject> hit = &bottleHit->Clone(Owner());
-  const engine::Finally remove([hit] {
-    if (hit) hit->Destroy();
-  });
-  hit->transform.SetWorldPosition(place + engine::Vector3{0, 0, -0.2f});
-  hit->SetActive(true);
-  co_await engine::Seconds(bottleHitDuration);
 }
 
 }  // namespace themes::cowboy

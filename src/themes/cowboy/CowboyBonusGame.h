@@ -64,9 +64,6 @@ class CowboyBonusGame : public slot_machine::PlayedBonusGame<CowboyShots>,
   size_t MaxSteps() const override { return size_t(bottleController->Count()); }
   engine::Task<> ShowStep(CowboyBonusStep step, int bottle) override;
   void OnLastStep() override { bulletPanelAnimator->SetTrigger("Empty"); }
-
- private:
-  engine::Task<> ShowHit(engine::Vector3 place);
 };
 
 }  // namespace themes::cowboy

@@ -5,13 +5,6 @@ namespace themes::gangsters {
 REGISTER(GangstersBonusGame)
 REGISTER(GangstersBonusGameChooser)
 
-slot_machine::BonusGame::DataProvider GangstersBonusGameChooser::CreateDataProvider(
-    int64_t bet, BonusData data, const app::SpinInfo& info) {
-  auto provider = std::make_shared<slot_machine::ChooseBonusDataProvider>(bet, std::move(data), info);
-  provider->SetExtra(info.spin->extra.GetObject(BonusGameField()));
-  return provider;
-}
-
 void GangstersBonusGame::Prepare(const Data& data) {
   _hand = data.Extra().ToObject<GangstersBonusData>();
   _bet = data.Bet();

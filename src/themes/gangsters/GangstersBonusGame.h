@@ -36,15 +36,11 @@ class GangstersBonusGame : public slot_machine::AskedBonusGame {
   int64_t _bet = 0;
 };
 
-class GangstersBonusGameChooser : public slot_machine::BonusGameChooser {
+class GangstersBonusGameChooser : public slot_machine::RawBonusGameChooser {
  public:
-  DESCRIBE(GangstersBonusGameChooser, (BonusGameChooser))
+  DESCRIBE(GangstersBonusGameChooser, (RawBonusGameChooser))
 
  protected:
-  // The hand stands in the choice, which the game reads itself.
-  BonusData CheckBonusGameData(const framework::JsonObject&) override { return {}; }
-  slot_machine::BonusGame::DataProvider CreateDataProvider(int64_t bet, BonusData data,
-                                                           const app::SpinInfo& info) override;
   void AddExtra(const app::SlotState*, slot_machine::IBonusGameDataProvider&) override {}
   std::string LastBetField() const override { return ""; }
 };

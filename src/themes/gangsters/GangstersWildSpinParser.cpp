@@ -30,10 +30,8 @@ std::vector<Entry> ReadEntries(const app::SpinInfo& info, const std::string& fie
   const auto array = info.spin->extra.GetArray(field);
   for (int i = 0; i < array.Count(); ++i) {
     const auto numbers = array.GetIntArray(i);
-    const bool isThere = numbers.size() == 3 && numbers[0] >= 0 && numbers[0] < info.machine->ReelsCount() &&
-                         numbers[1] >= 0 &&
-                         numbers[1] < SlotMachineExtension::GetReelHeight(*info.machine, numbers[0]);
-    if (isThere) entries.push_back({{numbers[0], numbers[1]}, numbers[2]});
+    if (numbers.size() == 3 && SlotMachineExtension::HasCell(*info.machine, {numbers[0], numbers[1]}))
+      entries.push_back({{numbers[0], numbers[1]}, numbers[2]});
   }
   return entries;
 }

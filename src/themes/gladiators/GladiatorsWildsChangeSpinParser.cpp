@@ -15,12 +15,8 @@ REGISTER(GladiatorsWildsChangeSpinParser)
 
 namespace SlotMachineExtension = slot_machine::SlotMachineExtension;
 using app::CoroutineAction;
+using slot_machine::SlotMachineExtension::HasCell;
 using Cells = GladiatorsWeapon::Cells;
-
-static bool HasCell(const app::ISlotMachine& machine, const app::ItemLocation& cell) {
-  return cell.reelNumber >= 0 && cell.reelNumber < machine.ReelsCount() && cell.windowPos >= 0 &&
-         cell.windowPos < SlotMachineExtension::GetReelHeight(machine, cell.reelNumber);
-}
 
 // Those that the reels have.
 static Cells ReadCells(const framework::JsonArray& array, const app::ISlotMachine& machine) {

@@ -3,6 +3,7 @@
 #include "IndianaFreeSpinWildIcon.h"
 #include "app/slot/Actions.h"
 #include "engine/motion/Tween.h"
+#include "slot_machine/actions/SlotUtils.h"
 
 namespace themes::indiana {
 
@@ -28,21 +29,12 @@ IndianaDisposeItemAnimation::Action IndianaDisposeItemAnimation::GetDisposeAnima
 
 engine::Task<> IndianaDisposeItemAnimation::Crumble(Item item) {
   engine::SceneObject& stone = item->GameObject();
-  Run(ShowRubble(stone.transform.WorldPosition()));
+  const auto place = stone.transform.WorldPosition() - engine::Vector3{0, 0, 1};
+  Run(slot_machine::SlotUtils::ShowEffect(rubble, &Owner(), place, 0.8));
   co_await engine::Tween::Scale(stone, 0, crumbleTime).SetEase(engine::Ease::InBack);
   stone.SetActive(false);
   stone.transform.SetScale(1);  // it comes back as another one
   co_await engine::Seconds(delayNextSpin - crumbleTime);
-}
-
-engine::Task<> IndianaDisposeItemAnimation::ShowRubble(engine::Vector3 place) {
-  constexpr double time = 0.8;
-  const engine::Ref<engine::SceneObject> shown = &rubble->Clone(Owner());
-  place.z -= 1;
-  shown->transform.SetWorldPosition(place);
-  shown->SetActive(true);
-  co_await engine::Seconds(time);
-  shown->Destroy();
 }
 
 }  // namespace themes::indiana

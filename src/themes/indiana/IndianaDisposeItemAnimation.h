@@ -25,7 +25,6 @@ class IndianaDisposeItemAnimation : public slot_machine::DisposeItemsAnimationPr
  private:
   engine::Task<> SendMultiplier(Item item);
   engine::Task<> Crumble(Item item);
-  engine::Task<> ShowRubble(engine::Vector3 place);
 };
 
 }  // namespace themes::indiana

@@ -14,13 +14,6 @@ REGISTER(LuckyChilliBonusGameChooser)
 
 using View = LuckyChilliBonusView;
 
-slot_machine::BonusGame::DataProvider LuckyChilliBonusGameChooser::CreateDataProvider(
-    int64_t bet, BonusData data, const app::SpinInfo& info) {
-  auto provider = std::make_shared<slot_machine::ChooseBonusDataProvider>(bet, std::move(data), info);
-  provider->SetExtra(info.spin->extra.GetObject(BonusGameField()));
-  return provider;
-}
-
 void LuckyChilliBonusGame::Prepare(const Data& data) {
   _data = LuckyChilliBonusData(data.Extra(), View::REEL_COUNT, View::REEL_SIZE);
   _spin = data.Parameters();

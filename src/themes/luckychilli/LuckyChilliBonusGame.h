@@ -41,15 +41,11 @@ class LuckyChilliBonusGame : public slot_machine::AskedBonusGame {
   std::shared_ptr<app::ISlotMachineSpinParameters> _spin;
 };
 
-class LuckyChilliBonusGameChooser : public slot_machine::BonusGameChooser {
+class LuckyChilliBonusGameChooser : public slot_machine::RawBonusGameChooser {
  public:
-  DESCRIBE(LuckyChilliBonusGameChooser, (BonusGameChooser))
+  DESCRIBE(LuckyChilliBonusGameChooser, (RawBonusGameChooser))
 
  protected:
-  // The whole field stands in the choice, which the game reads itself.
-  BonusData CheckBonusGameData(const framework::JsonObject&) override { return {}; }
-  slot_machine::BonusGame::DataProvider CreateDataProvider(int64_t bet, BonusData data,
-                                                           const app::SpinInfo& info) override;
   std::string LastBetField() const override { return "lastBet"; }
 };
 

@@ -1,6 +1,7 @@
 #include "PeterPanFairyAction.h"
 
 #include "engine/motion/Tween.h"
+#include "slot_machine/actions/SlotUtils.h"
 #include "slot_machine/machine/SlotMachineExtension.h"
 #include "ui/sound/AudioPlayer.h"
 
@@ -55,18 +56,10 @@ engine::Task<> PeterPanFairyAction::Fly(engine::Ref<engine::SceneObject> fairy, 
   fairy->transform.SetScale(engine::Vector3{from.reelNumber < to.reelNumber ? 1.f : -1.f, 1, 1});
   const float duration = flyTime + additionnalFlyTimeForReel * float(to.reelNumber);
   co_await engine::Tween::Move(*fairy, PlaceOf(to), duration, engine::Tween::Space::World);
-  Run(Sparkle(PlaceOf(to)));
+  Run(slot_machine::SlotUtils::ShowEffect(fxPrefab, &Owner(), PlaceOf(to), fxDuration));
   co_await engine::Seconds(fxDuration);
   std::erase_if(_fairies, [&](const Fairy& one) { return one.shown == fairy; });
   if (fairy) fairy->Destroy();
-}
-
-engine::Task<> PeterPanFairyAction::Sparkle(engine::Vector3 place) {
-  const engine::Ref<engine::SceneObject> effect = &fxPrefab->Clone(Owner());
-  effect->transform.SetWorldPosition(place);
-  effect->SetActive(true);
-  co_await engine::Seconds(fxDuration);
-  if (effect) effect->Destroy();
 }
 
 bool PeterPanFairyAction::OnFreeSpinsEnd(const app::SpinInfo&, app::IExtraSpinActionsContext&) {

@@ -2,8 +2,8 @@
 
 #include "app/slot/ExtraSpinActionsParserAbstract.h"
 #include "app/slot/ItemLocation.h"
+#include "engine/SceneObject.h"
 #include "engine/sound/AudioClip.h"
-#include "framework/scene/Pool.h"
 #include "slot_machine/reels/IconsPositionsCache.h"
 
 namespace themes::peterpan {
@@ -36,7 +36,6 @@ class PeterPanFairyAction : public app::ExtraSpinActionsParserAbstract {
   engine::Vector3 PlaceOf(const app::ItemLocation& cell) const;
   engine::Task<> Move(Parameters spin);
   engine::Task<> Fly(engine::Ref<engine::SceneObject> fairy, app::ItemLocation from, app::ItemLocation to);
-  engine::Task<> Sparkle(engine::Vector3 place);
   void Clear();
 
   std::optional<slot_machine::IconsPositionsCache> _positions;  // of the reels at rest

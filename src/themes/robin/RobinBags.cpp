@@ -5,7 +5,6 @@
 #include "engine/World.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
-#include "slot_machine/machine/SlotMachineExtension.h"
 #include "ui/flights/ResourcesAnimationManager.h"
 
 namespace themes::robin {
