@@ -15,7 +15,14 @@ class ILobbyItemsController {
   virtual void EnableScrolling(bool enable) = 0;  // off while a slot loads
   virtual const std::vector<engine::Ref<LobbyItem>>& Items() const = 0;
 
+ protected:
+  void FollowDownloads();  // the tiles show them
+  void HideHints() const;
+
+  std::shared_ptr<LobbyProgressManager> _progressManager;
+
  private:
+  engine::Connections _downloads;
   engine::Connection _lastWindowClosed;
 };
 

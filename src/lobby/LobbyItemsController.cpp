@@ -19,9 +19,7 @@ using namespace engine;
 using app::SlotAvailabilityInfo;
 
 void LobbyItemsController::Init() {
-  _progressManager = std::make_shared<LobbyProgressManager>();
-  _connections += _progressManager->BundleLoadStart.Connect([this] { UpdateAllItems(); });
-  _connections += _progressManager->BundleLoadComplete.Connect([this] { UpdateAllItems(); });
+  FollowDownloads();
   _connections += scroll->Scrolled.Connect([this](float) { OnScroll(); });
   _connections += Touches::KeyPressed().Connect([this](const std::string& key) { OnKey(key); });
   _openToAll = Owner().Scene()->Find<IOpenToAllLobby>();
@@ -93,7 +91,7 @@ void LobbyItemsController::BindItems() {
     const SlotAvailabilityInfo& slot = _availableSlots[i];
     _itemSlots[i]->SetupNewInfo({.info = slot,
                                  .progressManager = _progressManager,
-                                 .hideHints = [this] { HideHintsOnItems(); },
+                                 .hideHints = [this] { HideHints(); },
                                  .comingSoonInfo = GetComingSoonInfo(slot),
                                  .openToAll = _openToAll && _openToAll->IsOpened(slot.name)},
                                 true);
@@ -189,14 +187,6 @@ size_t LobbyItemsController::GetLastAtendedSlot() const {
   const auto isOpen = [&](const SlotAvailabilityInfo& info) { return info.level <= user->level; };
   const auto lastOpen = std::find_if(_availableSlots.rbegin(), _availableSlots.rend(), isOpen);
   return lastOpen == _availableSlots.rend() ? 0 : size_t(_availableSlots.rend() - lastOpen) - 1;
-}
-
-void LobbyItemsController::UpdateAllItems() {
-  for (const auto& item : _itemSlots) item->UpdateItem();
-}
-
-void LobbyItemsController::HideHintsOnItems() {
-  for (const auto& item : _itemSlots) item->HideHint();
 }
 
 }  // namespace lobby

@@ -47,14 +47,11 @@ class LobbyItemsController : public engine::Component, public ILobbyItemsControl
   std::optional<ComingSoonInfo> GetComingSoonInfo(const app::SlotAvailabilityInfo& slot) const;
   void FitToView(float width);
   engine::Task<> DrawPosters();
-  void UpdateAllItems();
-  void HideHintsOnItems();
   size_t GetLastAtendedSlot() const;
   void OnScroll();
   void OnKey(const std::string& key);
   void ShowArrows() const;
 
-  std::shared_ptr<LobbyProgressManager> _progressManager;
   engine::Ref<IOpenToAllLobby> _openToAll;                 // there may be none
   std::vector<app::SlotAvailabilityInfo> _availableSlots;  // in the order of the tiles
   std::vector<engine::Ref<LobbyItem>> _itemSlots;

@@ -20,7 +20,6 @@ class SocialNetworkManager : public app::ISocialNetworkManager {
 
   engine::Task<> Initialize();  // all networks, one after the other
   app::SocialNetworkNames DefaultNetworkName() const override { return _default->name; }
-  std::string DefaultNetworkStringName() const override { return ToStringName(_default->name); }
   bool IsLoggedInTo(app::SocialNetworkNames network) const override;
   // Only the network's own part: nobody asks what its account means for the player. Gives the token; nothing
   // when the player or the network didn't go along.

@@ -34,7 +34,7 @@ struct LoginReward {
 class ISocialNetworkManager : public engine::Object {
  public:
   virtual SocialNetworkNames DefaultNetworkName() const = 0;
-  virtual std::string DefaultNetworkStringName() const = 0;  // "fb"
+  std::string DefaultNetworkStringName() const { return ToStringName(DefaultNetworkName()); }  // "fb"
   virtual bool IsLoggedInTo(SocialNetworkNames network) const = 0;
 
   // What players can do about it by themselves: nothing, unless it is overridden.

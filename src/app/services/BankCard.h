@@ -39,7 +39,6 @@ struct BankCard : Product {
   DESCRIBE(BankCard, (Product), coins, oldCoins, plusPercentage, isMostPopular, isBestValue, collectionPacks,
            plantBoxType, plantBoxNumber, (crystalNumber, gems), (showWindow, show_window), inventories)
 };
-using IBankCard = const BankCard;
 
 // The price as buttons show it: that of the store, or of the payment page while purchases go through it.
 std::string GetPriceString(const Product& product);

@@ -1,5 +1,7 @@
 #include "UILevelComponent.h"
 
+#include "framework/scene/TransformUtils.h"
+
 namespace lobby {
 
 REGISTER(UILevelComponent)
@@ -38,10 +40,7 @@ void UILevelComponent::UpdateData() {
 void UILevelComponent::Grow(float progress) {
   const auto set = [this](float value) {
     progressBar->SetValue(value);
-    if (!effect) return;
-    engine::Vector3 place = effect->transform.WorldPosition();
-    place.x = progressBar->FillBounds().max.x;
-    effect->transform.SetWorldPosition(place);
+    if (effect) framework::TransformUtils::SetGlobalPosX(effect->transform, progressBar->FillBounds().max.x);
   };
   if (effect) {
     effect->SetActive(false);

@@ -28,9 +28,7 @@ std::string VipLobbyItemsController::ScrollPositionKey() const {
 
 void VipLobbyItemsController::Init() {
   TrackWindowAction("VIPLobby", "open");
-  _progressManager = std::make_shared<LobbyProgressManager>();
-  _changes += _progressManager->BundleLoadStart.Connect([this] { UpdateAllItems(); });
-  _changes += _progressManager->BundleLoadComplete.Connect([this] { UpdateAllItems(); });
+  FollowDownloads();
   for (int i = 0; i < itemsOnScreenCount; ++i) {
     LobbyItem& item = SceneObject::Clone(*itemPrefab, itemsGrid->Owner());
     item.Owner().name = std::to_string(i);
@@ -50,6 +48,7 @@ void VipLobbyItemsController::ShowItems(std::vector<app::SlotAvailabilityInfo> s
   if (isFirst && !LobbyLoader::IsNewUser()) _currentIndex = int(Preferences::GetInteger(ScrollPositionKey()));
   SetPos(-itemsGrid->cellWidth * float(_currentIndex));
   RearangeSlots(true);
+  ScaleItems();
 }
 
 void VipLobbyItemsController::OnMoveScroll() {
@@ -70,14 +69,10 @@ void VipLobbyItemsController::RearangeSlots(bool forceSlotUpdate) {
     tile.Owner().transform.SetPosition(Vector2(itemsGrid->cellWidth * float(place), 0));
     tile.SetupNewInfo({.info = _availableSlots[Wrap(place, _availableSlots.size())],
                        .progressManager = _progressManager,
-                       .hideHints =
-                           [this] {
-                             for (const auto& item : _itemSlots) item->HideHint();
-                           },
+                       .hideHints = [this] { HideHints(); },
                        .comingSoonInfo = std::nullopt},
                       forceSlotUpdate);
   }
-  ScaleItems();
 }
 
 void VipLobbyItemsController::ScaleItems() const {
@@ -86,10 +81,6 @@ void VipLobbyItemsController::ScaleItems() const {
     const float offset = std::abs(place.Position().x + GetPos()) / itemsGrid->cellWidth;
     place.SetScale(std::lerp(1.f, maxScale, std::max(0.f, 1 - offset)));
   }
-}
-
-void VipLobbyItemsController::UpdateAllItems() {
-  for (const auto& item : _itemSlots) item->UpdateItem();
 }
 
 void VipLobbyItemsController::OnDisable() { Preferences::SetInteger(ScrollPositionKey(), _currentIndex); }

@@ -30,14 +30,11 @@ class VipLobbyItemsController : public ui::BaseScroll, public ILobbyItemsControl
  private:
   void RearangeSlots(bool forceSlotUpdate);
   void ScaleItems() const;
-  void UpdateAllItems();
   std::string ScrollPositionKey() const;
 
-  std::shared_ptr<LobbyProgressManager> _progressManager;
   std::vector<app::SlotAvailabilityInfo> _availableSlots;
   std::vector<engine::Ref<LobbyItem>> _itemSlots;
   int _currentIndex = 0;  // of the slot in the middle; it counts on when the slots begin anew
-  engine::Connections _changes;
 };
 
 }  // namespace lobby

@@ -9,7 +9,6 @@ namespace {
 
 struct Networks : app::ISocialNetworkManager {
   app::SocialNetworkNames DefaultNetworkName() const override { return app::SocialNetworkNames::VK; }
-  std::string DefaultNetworkStringName() const override { return "vk"; }
   bool IsLoggedInTo(app::SocialNetworkNames) const override { return false; }
 };
 

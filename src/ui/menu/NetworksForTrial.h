@@ -11,7 +11,6 @@ class NetworksForTrial : public app::ISocialNetworkManager {
   static NetworksForTrial& Current();
 
   Name DefaultNetworkName() const override { return Name::FB; }
-  std::string DefaultNetworkStringName() const override { return "fb"; }
   bool IsLoggedInTo(Name network) const override { return _joined.contains(network); }
 
   bool CanManuallyLogIn() const override { return true; }
