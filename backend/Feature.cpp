@@ -72,12 +72,18 @@ void SetIcons(Stop& stop, const std::vector<Cell>& cells, int icon) {
       stop.icons[reel][row] = icon;
 }
 
+void WinAs(const Slot& slot, Stop& stop, Stop changed) {
+  slot.Evaluate(changed);
+  stop.lines = std::move(changed.lines);
+  stop.reward = changed.reward;
+}
+
 void AddRespin(const Slot& slot, Round& round, Stop next) {
   slot.Evaluate(next);
   next.respin = false;
   next.isStanding = true;
   if (round.FreeSpins() > 0) next.freeSpins = 0;
-  if (std::ranges::any_of(round.spin, &Stop::bonusGame)) next.bonusGame = false;
+  if (round.HasBonusGame()) next.bonusGame = false;
   round.spin.push_back(std::move(next));
 }
 

@@ -60,6 +60,8 @@ std::vector<int> FullReels(const Stop& stop, int icon);  // that show nothing el
 std::vector<Cell> WinningCells(const Slot& slot, const Stop& stop);
 // Puts another icon on these places. The stop has to be evaluated anew.
 void SetIcons(Stop& stop, const std::vector<Cell>& cells, int icon);
+// Lets the stop win what these icons would in place of its own, which stay.
+void WinAs(const Slot& slot, Stop& stop, Stop changed);
 // A respin whose icons are given. What the round has won already, free spins or a bonus game, the same icons
 // don't win again.
 void AddRespin(const Slot& slot, Round& round, Stop next);

@@ -36,6 +36,7 @@ struct Round {
 
   int64_t LineReward() const;  // in bets per line
   int FreeSpins() const;
+  bool HasBonusGame() const;
   // Some, or the choice between several kinds of them: "freeSpin".
   bool WinsFreeSpins() const { return FreeSpins() > 0 || choices.contains("freeSpin"); }
   // A bonus game whose outcome stands whole in a stop's extra, as "THEME.bonusGame", is paid with the spin:

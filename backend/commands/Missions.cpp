@@ -36,7 +36,7 @@ static void BeginDay(Call& call) {
 
   Json::Array begun;
   for (size_t i = 0; i < std::size(tasks); ++i) {
-    const std::string& slot = openSlots[size_t(Draw(call.game.random, openSlots.size()))];
+    const std::string& slot = DrawFrom(call.game.random, openSlots);
     begun.push_back(Json::Object{{"slot", slot}, {"progress", 0}, {"isClaimed", false}});
   }
   call.player.record["missions"] =

@@ -1,4 +1,3 @@
-#include <algorithm>
 #include <stdexcept>
 
 #include "../Feature.h"
@@ -28,10 +27,10 @@ class Board : public Feature {
   }
 
   void OnSpin(Turn& turn, Round& round) const override {
-    if (std::ranges::none_of(round.spin, &Stop::bonusGame)) return;
+    if (!round.HasBonusGame()) return;
     Random& random = turn.call.game.random;
     std::vector<int> money(size_t(_points), 0);
-    for (size_t i = 2; i < money.size(); i += 3) money[i] = _money[size_t(Draw(random, _money.size()))];
+    for (size_t i = 2; i < money.size(); i += 3) money[i] = DrawFrom(random, _money);
     std::vector<bool> attempts(size_t(_points), false);
     for (int64_t placed = 0; placed < _attempts;) {
       const auto point = size_t(1 + Draw(random, size_t(_points - 1)));

@@ -27,7 +27,7 @@ class Cocktail : public Feature {
   }
 
   void OnSpin(Turn& turn, Round& round) const override {
-    if (std::ranges::none_of(round.spin, &Stop::bonusGame)) return;
+    if (!round.HasBonusGame()) return;
     Random& random = turn.call.game.random;
     auto edge = _edge;
     std::ranges::shuffle(edge, random);

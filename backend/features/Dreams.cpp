@@ -1,4 +1,3 @@
-#include <algorithm>
 #include <stdexcept>
 
 #include "../Feature.h"
@@ -22,7 +21,7 @@ class Dreams : public Feature {
   }
 
   void OnSpin(Turn& turn, Round& round) const override {
-    if (std::ranges::none_of(round.spin, &Stop::bonusGame)) return;
+    if (!round.HasBonusGame()) return;
     Json::Array steps;
     int matches = 0, misses = 0;
     while (matches < 9 && misses < 4) {

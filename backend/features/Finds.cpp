@@ -24,11 +24,11 @@ class Finds : public Feature {
   }
 
   void OnSpin(Turn& turn, Round& round) const override {
-    if (std::ranges::none_of(round.spin, &Stop::bonusGame)) return;
+    if (!round.HasBonusGame()) return;
     std::vector<int> steps;
     int64_t sum = 0;
     while (steps.empty() || (std::ssize(steps) < _steps && steps.back() != _last)) {
-      const int value = _values[Draw(turn.call.game.random, _values.size())];
+      const int value = DrawFrom(turn.call.game.random, _values);
       if (steps.empty() && value == _last) continue;
       steps.push_back(value);
       sum += std::max(0, value);

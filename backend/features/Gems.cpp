@@ -20,7 +20,7 @@ class Gems : public Feature {
   }
 
   void OnSpin(Turn& turn, Round& round) const override {
-    if (std::ranges::none_of(round.spin, &Stop::bonusGame)) return;
+    if (!round.HasBonusGame()) return;
     auto gems = _gems;
     do std::ranges::shuffle(gems, turn.call.game.random);
     while (!IsMultiplier(gems.front()));

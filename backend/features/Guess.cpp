@@ -1,4 +1,3 @@
-#include <algorithm>
 #include <stdexcept>
 
 #include "../Feature.h"
@@ -24,12 +23,12 @@ class Guess : public Feature {
   }
 
   void OnSpin(Turn& turn, Round& round) const override {
-    if (std::ranges::none_of(round.spin, &Stop::bonusGame)) return;
+    if (!round.HasBonusGame()) return;
     Random& random = turn.call.game.random;
     std::vector<int> steps;
     int64_t sum = 0;
     do {
-      steps.push_back(_values[size_t(Draw(random, _values.size()))]);
+      steps.push_back(DrawFrom(random, _values));
       sum += steps.back();
     } while (std::ssize(steps) < _turns && Draw(random, 100) >= _wrong);
     round.spin.back().extra[_key] =

@@ -26,13 +26,13 @@ class Jars : public Feature {
   }
 
   void OnSpin(Turn& turn, Round& round) const override {
-    if (std::ranges::none_of(round.spin, &Stop::bonusGame)) return;
+    if (!round.HasBonusGame()) return;
     Random& random = turn.call.game.random;
     Json::Array steps, floors;
     int64_t money = 0, multiplier = 0;
     for (const int count : _floors) {
       const auto jars = Fill(random, count, floors.empty());
-      const Jar& picked = jars[size_t(Draw(random, jars.size()))];
+      const Jar& picked = DrawFrom(random, jars);
       steps.push_back(picked.Write());
       Json::Array floor;
       for (const Jar& jar : jars) {
@@ -55,12 +55,9 @@ class Jars : public Feature {
   };
 
   std::vector<Jar> Fill(Random& random, int count, bool isFirst) const {
-    const auto any = [&](const std::vector<int>& values) {
-      return values[size_t(Draw(random, values.size()))];
-    };
     std::vector<Jar> jars;
-    if (!isFirst) jars = {{"collect"}, {"all"}, {"multiplier", any(_multipliers)}};
-    while (std::ssize(jars) < count) jars.push_back({"money", any(_money)});
+    if (!isFirst) jars = {{"collect"}, {"all"}, {"multiplier", DrawFrom(random, _multipliers)}};
+    while (std::ssize(jars) < count) jars.push_back({"money", DrawFrom(random, _money)});
     std::ranges::shuffle(jars, random);
     return jars;
   }

@@ -19,7 +19,7 @@ class Lamps : public Feature {
   }
 
   void OnSpin(Turn& turn, Round& round) const override {
-    if (std::ranges::none_of(round.spin, &Stop::bonusGame)) return;
+    if (!round.HasBonusGame()) return;
     Random& random = turn.call.game.random;
     std::vector<int64_t> points(_bets.begin(), _bets.end());
     std::vector<int> lit(_bets.size());

@@ -43,9 +43,7 @@ class Pair : public Feature {
   }
   // What isn't held wins on lines alone.
   Stop SpinBelow(Turn& turn, const std::vector<Cell>& held) const {
-    std::vector<int> offsets;
-    for (const auto& strip : turn.slot.strips) offsets.push_back(Draw(turn.call.game.random, strip.size()));
-    Stop next = turn.slot.StopAt(std::move(offsets), false);
+    Stop next = turn.slot.SpinOnce(turn.call.game.random, false);
     SetIcons(next, held, _icon);
     turn.slot.Evaluate(next);
     next.freeSpins = 0;

@@ -26,12 +26,12 @@ class Shots : public Feature {
   }
 
   void OnSpin(Turn& turn, Round& round) const override {
-    if (std::ranges::none_of(round.spin, &Stop::bonusGame)) return;
+    if (!round.HasBonusGame()) return;
     Random& random = turn.call.game.random;
     Json::Array steps;
     int64_t sum = 0;
     for (int64_t left = std::min(_shots, _steps); left > 0; --left) {
-      const int value = _values[size_t(Draw(random, _values.size()))];
+      const int value = DrawFrom(random, _values);
       const bool hasRoom = std::ssize(steps) + left < _steps;
       const bool isBullet = value > 0 && hasRoom && Draw(random, 100) < _bullets;
       steps.push_back(Json::Object{{"type", isBullet    ? "bullet"

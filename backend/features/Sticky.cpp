@@ -52,9 +52,7 @@ class Sticky : public Feature {
     const bool hasMore = round.FreeSpins() > 0 || round.spin.back().bonusGame;
     if (cells.empty() || hasMore) return;
     round.spin.back().extra[key] = WriteCells(cells);
-    std::vector<int> offsets;
-    for (const auto& strip : turn.slot.strips) offsets.push_back(Draw(turn.call.game.random, strip.size()));
-    Stop next = turn.slot.StopAt(std::move(offsets), false);
+    Stop next = turn.slot.SpinOnce(turn.call.game.random, false);
     SetIcons(next, cells, _icon);
     turn.slot.Evaluate(next);
     round.spin.push_back(std::move(next));

@@ -21,7 +21,7 @@ class Targets : public Feature {
   }
 
   void OnSpin(Turn& turn, Round& round) const override {
-    if (std::ranges::none_of(round.spin, &Stop::bonusGame)) return;
+    if (!round.HasBonusGame()) return;
     auto targets = _targets;
     do std::ranges::shuffle(targets, turn.call.game.random);
     while (std::none_of(targets.begin(), targets.begin() + _shots,

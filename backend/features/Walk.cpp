@@ -26,7 +26,7 @@ class Walk : public Feature {
   }
 
   void OnSpin(Turn& turn, Round& round) const override {
-    if (std::ranges::none_of(round.spin, &Stop::bonusGame)) return;
+    if (!round.HasBonusGame()) return;
     Random& random = turn.call.game.random;
     const size_t steps = size_t(_steps[0] + Draw(random, size_t(_steps[1] - _steps[0] + 1)));
     std::vector<Cell> path;
@@ -50,7 +50,7 @@ class Walk : public Feature {
                              Cell{now.reel, now.row + 1}, Cell{now.reel, now.row - 1}})
         if (!std::ranges::count(path, way) && (IsOnBoard(way) || path.size() == steps)) ways.push_back(way);
       if (ways.empty()) break;
-      path.push_back(ways[size_t(Draw(random, ways.size()))]);
+      path.push_back(DrawFrom(random, ways));
     }
     return path;
   }

@@ -177,7 +177,7 @@ class FireAndIce : public Theme {
       auto& icons = grown.icons[size_t(reel)];
       if (!std::ranges::count(icons, turn.slot.wild)) continue;
       std::ranges::fill(icons, turn.slot.wild);
-      const int multiplier = multipliers[Draw(turn.call.game.random, std::size(multipliers))];
+      const int multiplier = DrawFrom(turn.call.game.random, multipliers);
       ofReels[size_t(reel)] = multiplier;
       reels.push_back(reel);
       wilds.push_back(Json::Array{reel, 1, multiplier});

@@ -21,10 +21,10 @@ class Indiana : public Theme {
       for (Stop& stop : round.spin) stop.freeSpins = 0;
       turn.state["offers"][maskChoice] = round.choices[maskChoice] = Masks();
     }
-    if (std::ranges::none_of(round.spin, &Stop::bonusGame)) return;
+    if (!round.HasBonusGame()) return;
     Json::Array steps;
     for (int i = 0; i < torches; ++i) {
-      const int points = numbers[size_t(Draw(turn.call.game.random, std::size(numbers)))];
+      const int points = DrawFrom(turn.call.game.random, numbers);
       steps.push_back(Json::Array{points, points * turn.TotalBet()});
     }
     round.choices[GameKey()] = steps;
