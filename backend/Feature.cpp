@@ -26,6 +26,10 @@ std::shared_ptr<const Feature> Feature::Make(const Json& settings) {
   return maker->second(settings);
 }
 
+void BonusGame::OnSpin(Turn& turn, Round& round) const {
+  if (round.HasBonusGame()) round.spin.back().extra[_key] = Play(turn);
+}
+
 Json WriteCells(const std::vector<Cell>& cells) {
   Json::Array pairs;
   for (const Cell& cell : cells) pairs.push_back(Json::Array{cell.reel, cell.row});

@@ -47,6 +47,21 @@ class Feature {
   static void Register(std::string_view type, Maker maker);
 };
 
+// A bonus game whose outcome comes whole with the spin, and is paid with it.
+//
+//   "key": "classic.bonusGame"   tells the client
+class BonusGame : public Feature {
+ public:
+  explicit BonusGame(const Json& settings) : _key(settings["key"].Text()) {}
+  void OnSpin(Turn&, Round&) const final;
+
+ protected:
+  virtual Json Play(Turn&) const = 0;  // its "reward" is in coins
+
+ private:
+  const std::string _key;
+};
+
 // A place on the reels, as [reel, row] in replies and records.
 struct Cell {
   int reel = 0;

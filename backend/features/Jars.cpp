@@ -14,10 +14,10 @@ namespace backend {
 //                            that lies beside it, and one multiplies
 //   "money": [1, 2, 3, 5]    in total bets, one for each other jar
 //   "multipliers": [2, 3]
-class Jars : public Feature {
+class Jars : public BonusGame {
  public:
   explicit Jars(const Json& settings)
-      : _key(settings["key"].Text()),
+      : BonusGame(settings),
         _floors(settings["floors"].Integers()),
         _money(settings["money"].Integers()),
         _multipliers(settings["multipliers"].Integers()) {
@@ -25,8 +25,8 @@ class Jars : public Feature {
       throw std::invalid_argument("Too few jars: " + settings.Write());
   }
 
-  void OnSpin(Turn& turn, Round& round) const override {
-    if (!round.HasBonusGame()) return;
+ protected:
+  Json Play(Turn& turn) const override {
     Random& random = turn.call.game.random;
     Json::Array steps, floors;
     int64_t money = 0, multiplier = 0;
@@ -44,7 +44,7 @@ class Jars : public Feature {
       if (picked.type == "collect") break;
     }
     const int64_t reward = money * std::max<int64_t>(1, multiplier) * turn.TotalBet();
-    round.spin.back().extra[_key] = Json::Object{{"steps", steps}, {"couldBe", floors}, {"reward", reward}};
+    return Json::Object{{"steps", steps}, {"couldBe", floors}, {"reward", reward}};
   }
 
  private:
@@ -62,7 +62,6 @@ class Jars : public Feature {
     return jars;
   }
 
-  const std::string _key;
   const std::vector<int> _floors, _money, _multipliers;
 };
 static const Feature::Registration<Jars> registration("jars");
