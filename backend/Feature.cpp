@@ -51,6 +51,11 @@ std::vector<Cell> FindIcon(const Stop& stop, int icon) {
   return cells;
 }
 
+std::vector<Cell> Without(std::vector<Cell> cells, const std::vector<Cell>& others) {
+  std::erase_if(cells, [&](const Cell& cell) { return std::ranges::count(others, cell) > 0; });
+  return cells;
+}
+
 std::vector<int> FullReels(const Stop& stop, int icon) {
   std::vector<int> reels;
   for (size_t reel = 0; reel < stop.icons.size(); ++reel)

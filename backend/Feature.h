@@ -71,6 +71,7 @@ struct Cell {
 Json WriteCells(const std::vector<Cell>& cells);
 std::vector<Cell> ReadCells(const Json& cells);
 std::vector<Cell> FindIcon(const Stop& stop, int icon);
+std::vector<Cell> Without(std::vector<Cell> cells, const std::vector<Cell>& others);
 std::vector<int> FullReels(const Stop& stop, int icon);  // that show nothing else
 std::vector<Cell> WinningCells(const Slot& slot, const Stop& stop);
 // Puts another icon on these places. The stop has to be evaluated anew.

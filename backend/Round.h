@@ -15,6 +15,7 @@ struct Turn {
   const Slot& slot;
   Json& state;  // the player's record["slots"][NAME]
 
+  bool HasFreeSpins() const { return state["freeSpinsLeft"].Integer() > 0; }
   int64_t TotalBet() const { return state["bet"].Integer() * int64_t(slot.lines.size()); }
 };
 

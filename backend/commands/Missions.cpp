@@ -8,8 +8,6 @@ namespace backend {
 // The player's record["missions"] holds the "day", by its number, its "tasks", each with "slot", "progress"
 // and "isClaimed", and whether the reward for them all "isClaimed".
 
-constexpr Moment day = 24 * 3600;
-
 struct Task {
   Deed deed;
   int64_t goal;

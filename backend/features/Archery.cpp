@@ -53,7 +53,7 @@ class Archery : public Feature {
   }
 
   void OnOpen(Turn& turn, Json&, Json& savedState) const override {
-    if (turn.state["freeSpinsLeft"].Integer() <= 0) return;
+    if (!turn.HasFreeSpins()) return;
     for (const auto& [key, value] : std::as_const(turn.state)["range"].Members())
       savedState["extra"][key] = value;
   }

@@ -31,7 +31,7 @@ class Cover : public Feature {
 
   void OnOpen(Turn& turn, Json&, Json& savedState) const override {
     const Json& icon = std::as_const(turn.state)["cover"];
-    if (!icon.IsNull() && turn.state["freeSpinsLeft"].Integer() > 0) savedState["extra"][_key] = icon;
+    if (!icon.IsNull() && turn.HasFreeSpins()) savedState["extra"][_key] = icon;
   }
 
  private:

@@ -30,7 +30,7 @@ class Special : public Feature {
   }
 
   void OnOpen(Turn& turn, Json&, Json& savedState) const override {
-    if (turn.state["freeSpinsLeft"].Integer() > 0) savedState["extra"][key] = std::vector{IconOf(turn)};
+    if (turn.HasFreeSpins()) savedState["extra"][key] = std::vector{IconOf(turn)};
   }
 
  private:

@@ -202,9 +202,7 @@ class FireAndIce : public Theme {
     SetIcons(stop, frozen, turn.slot.wild);
     Evaluate(turn.slot, stop, ice);
     const auto all = FindIcon(stop, turn.slot.wild);
-    std::vector<Cell> landed;
-    std::ranges::copy_if(all, std::back_inserter(landed),
-                         [&](const Cell& cell) { return !std::ranges::count(frozen, cell); });
+    const auto landed = Without(all, frozen);
     if (!landed.empty()) stop.extra[freezeKey] = WriteCells(landed);
     turn.state["frozen"] = WriteCells(all);
   }

@@ -33,8 +33,7 @@ class Indiana : public Theme {
 
   void OnOpen(Turn& turn, Json& configuration, Json& savedState) const override {
     configuration["extra"]["multipliers"] = std::vector(std::begin(ladder), std::end(ladder));
-    if (turn.state["freeSpinsLeft"].Integer() > 0)
-      savedState["extra"][maskKey] = std::as_const(turn.state)["mask"];
+    if (turn.HasFreeSpins()) savedState["extra"][maskKey] = std::as_const(turn.state)["mask"];
     const Json& game = std::as_const(turn.state)["bonusGame"];
     if (game.IsNull()) return;
     savedState["choices"][GameKey()] = game["steps"];
