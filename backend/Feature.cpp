@@ -26,6 +26,10 @@ std::shared_ptr<const Feature> Feature::Make(const Json& settings) {
   return maker->second(settings);
 }
 
+void BonusGame::OnSpin(Turn& turn, Round& round) const {
+  if (round.HasBonusGame()) round.spin.back().extra[_key] = Play(turn);
+}
+
 Json WriteCells(const std::vector<Cell>& cells) {
   Json::Array pairs;
   for (const Cell& cell : cells) pairs.push_back(Json::Array{cell.reel, cell.row});
@@ -44,6 +48,11 @@ std::vector<Cell> FindIcon(const Stop& stop, int icon) {
   for (int reel = 0; reel < int(stop.icons.size()); ++reel)
     for (int row = 0; row < int(stop.icons[reel].size()); ++row)
       if (stop.icons[reel][row] == icon) cells.push_back({reel, row});
+  return cells;
+}
+
+std::vector<Cell> Without(std::vector<Cell> cells, const std::vector<Cell>& others) {
+  std::erase_if(cells, [&](const Cell& cell) { return std::ranges::count(others, cell) > 0; });
   return cells;
 }
 
@@ -72,12 +81,18 @@ void SetIcons(Stop& stop, const std::vector<Cell>& cells, int icon) {
       stop.icons[reel][row] = icon;
 }
 
+void WinAs(const Slot& slot, Stop& stop, Stop changed) {
+  slot.Evaluate(changed);
+  stop.lines = std::move(changed.lines);
+  stop.reward = changed.reward;
+}
+
 void AddRespin(const Slot& slot, Round& round, Stop next) {
   slot.Evaluate(next);
   next.respin = false;
   next.isStanding = true;
   if (round.FreeSpins() > 0) next.freeSpins = 0;
-  if (std::ranges::any_of(round.spin, &Stop::bonusGame)) next.bonusGame = false;
+  if (round.HasBonusGame()) next.bonusGame = false;
   round.spin.push_back(std::move(next));
 }
 

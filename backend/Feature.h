@@ -47,6 +47,21 @@ class Feature {
   static void Register(std::string_view type, Maker maker);
 };
 
+// A bonus game whose outcome comes whole with the spin, and is paid with it.
+//
+//   "key": "classic.bonusGame"   tells the client
+class BonusGame : public Feature {
+ public:
+  explicit BonusGame(const Json& settings) : _key(settings["key"].Text()) {}
+  void OnSpin(Turn&, Round&) const final;
+
+ protected:
+  virtual Json Play(Turn&) const = 0;  // its "reward" is in coins
+
+ private:
+  const std::string _key;
+};
+
 // A place on the reels, as [reel, row] in replies and records.
 struct Cell {
   int reel = 0;
@@ -56,10 +71,13 @@ struct Cell {
 Json WriteCells(const std::vector<Cell>& cells);
 std::vector<Cell> ReadCells(const Json& cells);
 std::vector<Cell> FindIcon(const Stop& stop, int icon);
+std::vector<Cell> Without(std::vector<Cell> cells, const std::vector<Cell>& others);
 std::vector<int> FullReels(const Stop& stop, int icon);  // that show nothing else
 std::vector<Cell> WinningCells(const Slot& slot, const Stop& stop);
 // Puts another icon on these places. The stop has to be evaluated anew.
 void SetIcons(Stop& stop, const std::vector<Cell>& cells, int icon);
+// Lets the stop win what these icons would in place of its own, which stay.
+void WinAs(const Slot& slot, Stop& stop, Stop changed);
 // A respin whose icons are given. What the round has won already, free spins or a bonus game, the same icons
 // don't win again.
 void AddRespin(const Slot& slot, Round& round, Stop next);

@@ -266,10 +266,9 @@ Wish Game::TakeWish(const Slot& slot, bool free) {
 
 Json::Object Game::ProfileOf(const Player& player) const {
   Json::Object profile;
-  for (const char* key :
-       {"id", "uid", "exp", "money", "lastSlot", "lastActivityAt", "socials", "donate", "keysSilver",
-        "keysGold", "isTester", "flagsForABTesting", "recommendedNetwork", "appsflyer_id",
-        "nextLevelCollectionPacks", "nextLevelRewardFW"})
+  for (const char* key : {"id", "uid", "exp", "money", "lastSlot", "lastActivityAt", "socials", "donate",
+                          "keysSilver", "keysGold", "isTester", "flagsForABTesting", "recommendedNetwork",
+                          "appsflyer_id", "nextLevelCollectionPacks", "nextLevelRewardFW"})
     if (const Json& value = player.record[key]; !value.IsNull()) profile[key] = value;
 
   const int level = player.Level();
@@ -299,7 +298,7 @@ Player Game::CreatePlayer(std::string_view device) {
 std::string Game::MakeSecret() {
   constexpr std::string_view digits = "0123456789abcdefghijklmnopqrstuvwxyz";
   std::string secret;
-  for (int i = 0; i < 24; ++i) secret += digits[Draw(random, digits.size())];
+  for (int i = 0; i < 24; ++i) secret += DrawFrom(random, digits);
   return secret;
 }
 

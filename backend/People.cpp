@@ -12,7 +12,6 @@ const Json& People::Get(const Game& game, std::string_view network, std::string_
 }
 
 static Player MakePlayerOf(Game& game, std::string_view network, const Json& person, Moment now) {
-  constexpr Moment day = 24 * 3600;
   Player player = game.players.MakeNew("", game.MakeSecret());
   player.record["exp"] = ExperienceAt(int(person["account"]["level"].Integer()));
   player.record["money"] = person["account"]["money"];

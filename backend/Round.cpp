@@ -20,6 +20,8 @@ int Round::FreeSpins() const {
   return count;
 }
 
+bool Round::HasBonusGame() const { return std::ranges::any_of(spin, &Stop::bonusGame); }
+
 int64_t Round::BonusReward() const {
   int64_t reward = 0;
   for (const Stop& stop : spin) {
@@ -42,7 +44,7 @@ static bool Fulfils(const Round& round, const Wish& wish, const Slot& slot) {
   });
   if (!wish.with.empty() && !asks && std::ranges::none_of(round.spin, hasKey)) return false;
   if (wish.result == Any) return true;
-  const bool hasGame = std::ranges::any_of(round.spin, &Stop::bonusGame);
+  const bool hasGame = round.HasBonusGame();
   const bool wantsFreeSpins = wish.result == Free || wish.result == More;
   // A slot without scatters gives free spins in its bonus game, at once or as the player plays it.
   if (wantsFreeSpins && hasGame && slot.freeSpins.empty())

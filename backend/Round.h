@@ -15,6 +15,7 @@ struct Turn {
   const Slot& slot;
   Json& state;  // the player's record["slots"][NAME]
 
+  bool HasFreeSpins() const { return state["freeSpinsLeft"].Integer() > 0; }
   int64_t TotalBet() const { return state["bet"].Integer() * int64_t(slot.lines.size()); }
 };
 
@@ -36,6 +37,7 @@ struct Round {
 
   int64_t LineReward() const;  // in bets per line
   int FreeSpins() const;
+  bool HasBonusGame() const;
   // Some, or the choice between several kinds of them: "freeSpin".
   bool WinsFreeSpins() const { return FreeSpins() > 0 || choices.contains("freeSpin"); }
   // A bonus game whose outcome stands whole in a stop's extra, as "THEME.bonusGame", is paid with the spin:

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
 #include <set>
 
 #include "Feature.h"
@@ -52,7 +51,7 @@ void PlayRound(Turn& turn, Tally& tally) {
     for (const auto& feature : turn.slot.features) feature->Choose(turn, key, 0);
   tally.fromBonusGames += round.BonusReward() + turn.call.player.Money() - money;
 
-  tally.bonusGames += std::ranges::any_of(round.spin, &Stop::bonusGame);
+  tally.bonusGames += round.HasBonusGame();
   if (free) return;
   tally.respins += round.spin.size() > 1;
   tally.freeSeries += round.WinsFreeSpins();

@@ -68,17 +68,20 @@ Slot::Slot(const Json& rules)
 }
 
 Slot::Spin Slot::Play(Random& random, bool free) const {
-  std::vector<int> offsets(strips.size());
-  for (size_t reel = 0; reel < offsets.size(); ++reel)
-    offsets[reel] = Draw(random, Strips(free)[reel].size());
-  Spin spin{StopAt(std::move(offsets), free)};
+  Spin spin{SpinOnce(random, free)};
   if (!spin.front().respin) return spin;
 
-  offsets = spin.front().offsets;
+  auto offsets = spin.front().offsets;
   for (int reel = 0; reel < int(offsets.size()); ++reel)
     if (reel != heldReel) offsets[reel] = Draw(random, Strips(free)[reel].size());
   spin.push_back(StopAt(std::move(offsets), free));
   return spin;
+}
+
+Stop Slot::SpinOnce(Random& random, bool free) const {
+  std::vector<int> offsets;
+  for (const auto& strip : Strips(free)) offsets.push_back(Draw(random, strip.size()));
+  return StopAt(std::move(offsets), free);
 }
 
 Stop Slot::StopAt(std::vector<int> offsets, bool free) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <iterator>
 #include <map>
 #include <memory>
 #include <random>
@@ -14,6 +15,10 @@ namespace backend {
 using Random = std::mt19937_64;
 
 int Draw(Random& random, size_t count);
+template <class List>
+const auto& DrawFrom(Random& random, const List& list) {
+  return list[size_t(Draw(random, std::size(list)))];
+}
 
 // How all reels of a slot stopped once, and what that wins. Rewards count in bets per line.
 struct Stop {
@@ -54,6 +59,8 @@ class Slot {
   using Spin = std::vector<Stop>;
   Spin Play(Random& random, bool free) const;
 
+  // All reels turn once.
+  Stop SpinOnce(Random& random, bool free) const;
   Stop StopAt(std::vector<int> offsets, bool free) const;
   // Finds anew what the stop's icons win.
   void Evaluate(Stop& stop) const;

@@ -1,6 +1,5 @@
 #include "Theme.h"
 
-#include <algorithm>
 #include <map>
 #include <utility>
 
@@ -11,7 +10,7 @@ namespace backend {
 Slot::Spin Theme::Play(Turn& turn, bool free) const { return turn.slot.Play(turn.call.game.random, free); }
 
 void Theme::OnSpin(Turn& turn, Round& round) const {
-  if (turn.slot.picks == 0 || std::ranges::none_of(round.spin, &Stop::bonusGame)) return;
+  if (turn.slot.picks == 0 || !round.HasBonusGame()) return;
   round.choices[GameKey()] = turn.slot.prizes;
   turn.state["bonusGame"] = Json::Object{{"picksLeft", turn.slot.picks}, {"coins", 0}};
 }

@@ -88,8 +88,8 @@ static Json::Object DescribeAll(Call& call) {
 }
 
 static Json::Object DrawCard(Call& call, const std::vector<const Collection*>& from) {
-  const Collection& collection = *from[size_t(Draw(call.game.random, from.size()))];
-  const Card& card = collection.cards[size_t(Draw(call.game.random, collection.cards.size()))];
+  const Collection& collection = *DrawFrom(call.game.random, from);
+  const Card& card = DrawFrom(call.game.random, collection.cards);
   const bool isOwned = Owns(call.player, card);
   if (isOwned) call.player.Pay(coinsForDuplicate);
   call.player.record["cards"][card.code] = true;

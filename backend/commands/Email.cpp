@@ -8,7 +8,7 @@ namespace backend {
 // went out) and "promoUntil": who subscribes before that gets more.
 
 constexpr int64_t coins = 5000, promoCoins = 9000;
-constexpr Moment boosterSeconds = 480, promoSeconds = 24 * 3600;
+constexpr Moment boosterSeconds = 480, promoSeconds = day;
 
 static bool IsAddress(const std::string& text) {
   static const std::regex address(R"([^@\s]+@[^@\s]+\.[^@\s.]+)");

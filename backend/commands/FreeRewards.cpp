@@ -21,9 +21,8 @@ struct TimedReward {
   }
 };
 
-constexpr Moment hour = 3600;
 constexpr TimedReward hourlyBonus{"hourlyBonus", hour, "Hourly bonus is not ready"};
-constexpr TimedReward fortuneWheel{"fortuneWheel", 24 * hour, "Wheel is not ready"};
+constexpr TimedReward fortuneWheel{"fortuneWheel", day, "Wheel is not ready"};
 
 static int64_t HourlyCoins(const Call& call) {
   return HourlyCoinsAt(call.player.Level(), call.player.record["stars"].Integer());

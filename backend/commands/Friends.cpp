@@ -7,7 +7,6 @@ namespace backend {
 // Friends who play are worth coins, each day anew. The record's "friends" holds "claimedAt", "wokenAt" and
 // "invited": whom the player has brought into the game, and who plays from then on.
 
-constexpr Moment day = 24 * 3600;
 constexpr int64_t awayDaysToCount = 30;  // from then on somebody has stopped playing
 
 struct Step {

@@ -5,7 +5,6 @@ namespace backend {
 // Codes by which players take their account along. record["gameId"] is {"code", "until", "waiting",
 // "rewarded"} of the player's own one, and {"wrong", "wrongSince"} of those they typed.
 
-constexpr Moment hour = 3600;
 constexpr int levelOfOldPlayers =
     5;  // who have something to take along, and no need for an account elsewhere
 

@@ -8,8 +8,6 @@ namespace backend {
 // The player's record["missions"] holds the "day", by its number, its "tasks", each with "slot", "progress"
 // and "isClaimed", and whether the reward for them all "isClaimed".
 
-constexpr Moment day = 24 * 3600;
-
 struct Task {
   Deed deed;
   int64_t goal;
@@ -36,7 +34,7 @@ static void BeginDay(Call& call) {
 
   Json::Array begun;
   for (size_t i = 0; i < std::size(tasks); ++i) {
-    const std::string& slot = openSlots[size_t(Draw(call.game.random, openSlots.size()))];
+    const std::string& slot = DrawFrom(call.game.random, openSlots);
     begun.push_back(Json::Object{{"slot", slot}, {"progress", 0}, {"isClaimed", false}});
   }
   call.player.record["missions"] =

@@ -8,8 +8,6 @@ namespace backend {
 // The player's record["promoCodes"] holds the codes that were "used", what they gave and wasn't claimed yet,
 // "rewards", and whether the player was "isWelcomed" by a window that tells of codes.
 
-constexpr Moment day = 24 * 3600;
-
 enum Refusal { UnknownCode = 2, UsedCode = 3 };
 
 // A reward is coins, or a booster by what it multiplies and for how many seconds.

@@ -46,8 +46,6 @@ static const Products products{
               {"collectionPacks", 5},
               {"show_window", true}}}};
 
-constexpr Moment day = 24 * 3600;
-
 struct Offer {
   std::string event;
   int id;

@@ -5,7 +5,7 @@ namespace backend {
 // Who comes back after a long time gets coins and four times the experience. The record's "returnReward"
 // tells for which absence they have had it: the moment at which it began.
 
-constexpr Moment day = 24 * 3600, longAbsence = 7 * day;
+constexpr Moment longAbsence = 7 * day;
 constexpr int64_t coins = 20'000, boosterSeconds = 3600;
 
 static bool IsDue(const Call& call) {

@@ -74,7 +74,6 @@ static Json::Object Logout(Call& call) {
 
 // Once a day at most.
 static Json::Object Remind(Call& call) {
-  constexpr Moment day = 24 * 3600;
   Json& last = call.player.record["socialReminder"];
   const bool isDue = call.now - last.Integer() >= day;
   if (isDue) last = call.now;

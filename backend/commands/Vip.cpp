@@ -8,7 +8,6 @@ namespace backend {
 // VIP players get coins and packs once a day. The player's record["vip"] holds when the status ends,
 // "until", when the next bonus is ready, "nextBonusAt", and how long the status costs less, "saleUntil".
 
-constexpr Moment day = 24 * 3600;
 constexpr Moment duration = 30 * day;
 constexpr int64_t bonusCoins = 50'000;
 constexpr int64_t bonusPacks = 2;

@@ -1,4 +1,3 @@
-#include <algorithm>
 #include <set>
 #include <stdexcept>
 #include <utility>
@@ -39,7 +38,7 @@ class Archery : public Feature {
       const auto bows = FindIcon(stop, _icon);
       if (!bows.empty()) Gild(turn.slot, stop, bows);
       if (FlyOn(range)) {
-        const int won = _sectors[size_t(Draw(random, _sectors.size()))];
+        const int won = DrawFrom(random, _sectors);
         stop.freeSpins += won;
         stop.extra["robin.freeSpinsEarned"] = won;
         stop.extra["robin.targetSectors"] = _sectors;
@@ -54,7 +53,7 @@ class Archery : public Feature {
   }
 
   void OnOpen(Turn& turn, Json&, Json& savedState) const override {
-    if (turn.state["freeSpinsLeft"].Integer() <= 0) return;
+    if (!turn.HasFreeSpins()) return;
     for (const auto& [key, value] : std::as_const(turn.state)["range"].Members())
       savedState["extra"][key] = value;
   }
@@ -80,9 +79,7 @@ class Archery : public Feature {
   void Gild(const Slot& slot, Stop& stop, const std::vector<Cell>& bows) const {
     Stop gilded = stop;
     SetIcons(gilded, bows, _becomes);
-    slot.Evaluate(gilded);
-    stop.lines = gilded.lines;
-    stop.reward = gilded.reward;
+    WinAs(slot, stop, std::move(gilded));
     stop.extra["robin.arches"] = WriteCells(bows);
   }
 

@@ -1,4 +1,3 @@
-#include <algorithm>
 #include <stdexcept>
 
 #include "../Feature.h"
@@ -14,10 +13,10 @@ namespace backend {
 //   "attempts": 2                  points that give one more throw
 //   "throws": 3
 //   "chest": 20                    in total bets
-class Board : public Feature {
+class Board : public BonusGame {
  public:
   explicit Board(const Json& settings)
-      : _key(settings["key"].Text()),
+      : BonusGame(settings),
         _money(settings["money"].Integers()),
         _points(settings["points"].Integer()),
         _attempts(settings["attempts"].Integer()),
@@ -27,11 +26,11 @@ class Board : public Feature {
       throw std::invalid_argument("Leads nowhere: " + settings.Write());
   }
 
-  void OnSpin(Turn& turn, Round& round) const override {
-    if (std::ranges::none_of(round.spin, &Stop::bonusGame)) return;
+ protected:
+  Json Play(Turn& turn) const override {
     Random& random = turn.call.game.random;
     std::vector<int> money(size_t(_points), 0);
-    for (size_t i = 2; i < money.size(); i += 3) money[i] = _money[size_t(Draw(random, _money.size()))];
+    for (size_t i = 2; i < money.size(); i += 3) money[i] = DrawFrom(random, _money);
     std::vector<bool> attempts(size_t(_points), false);
     for (int64_t placed = 0; placed < _attempts;) {
       const auto point = size_t(1 + Draw(random, size_t(_points - 1)));
@@ -56,12 +55,10 @@ class Board : public Feature {
     Json::Array map;
     for (size_t i = 0; i < money.size(); ++i)
       map.push_back(Json::Object{{"money", money[i]}, {"attempt", bool(attempts[i])}});
-    round.spin.back().extra[_key] =
-        Json::Object{{"steps", steps}, {"map", map}, {"position", 0}, {"reward", sum * turn.TotalBet()}};
+    return Json::Object{{"steps", steps}, {"map", map}, {"position", 0}, {"reward", sum * turn.TotalBet()}};
   }
 
  private:
-  const std::string _key;
   const std::vector<int> _money;
   const int64_t _points, _attempts, _throws, _chest;
 };

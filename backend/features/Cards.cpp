@@ -28,7 +28,7 @@ class Cards : public Feature {
     }
     const int64_t average = Average(turn);
     stop.extra[_averageKey] = average;
-    if (std::ranges::none_of(round.spin, &Stop::bonusGame)) return;
+    if (!round.HasBonusGame()) return;
     std::vector<int> table;
     for (const int value : _values) table.insert(table.end(), 3, value);
     std::ranges::shuffle(table, turn.call.game.random);

@@ -32,9 +32,7 @@ class Change : public Feature {
     std::ranges::sort(cells);
     Stop changed = stop;
     SetIcons(changed, cells, _becomes);
-    turn.slot.Evaluate(changed);
-    stop.lines = changed.lines;
-    stop.reward = changed.reward;
+    WinAs(turn.slot, stop, std::move(changed));
     stop.extra[_key] = WriteCells(cells);
   }
 

@@ -13,10 +13,10 @@ namespace backend {
 //   "rates": [20, 10, 5, 3, 2, 2, 1]    what each of the seven fruits pays, in total bets
 //   "edge": [1, 2, 2, ...]              the twenty of them between the corners
 //   "turns": 2, "longest": 5            spins that a turn has at most
-class Cocktail : public Feature {
+class Cocktail : public BonusGame {
  public:
   explicit Cocktail(const Json& settings)
-      : _key(settings["key"].Text()),
+      : BonusGame(settings),
         _rates(settings["rates"].Integers()),
         _edge(settings["edge"].Integers()),
         _turns(settings["turns"].Integer(1)),
@@ -26,8 +26,8 @@ class Cocktail : public Feature {
       throw std::invalid_argument("Seven fruits on twenty places: " + settings.Write());
   }
 
-  void OnSpin(Turn& turn, Round& round) const override {
-    if (std::ranges::none_of(round.spin, &Stop::bonusGame)) return;
+ protected:
+  Json Play(Turn& turn) const override {
     Random& random = turn.call.game.random;
     auto edge = _edge;
     std::ranges::shuffle(edge, random);
@@ -52,14 +52,12 @@ class Cocktail : public Feature {
     Json::Array payTable;
     for (size_t i = 0; i < _rates.size(); ++i)
       payTable.push_back(Json::Object{{"icon", int(i) + 1}, {"rate", _rates[i]}});
-    round.spin.back().extra[_key] =
-        Json::Object{{"steps", steps},
-                     {"reward", sum * turn.TotalBet()},
-                     {"extra", Json::Object{{"paytable", payTable}, {"edge", edge}}}};
+    return Json::Object{{"steps", steps},
+                        {"reward", sum * turn.TotalBet()},
+                        {"extra", Json::Object{{"paytable", payTable}, {"edge", edge}}}};
   }
 
  private:
-  const std::string _key;
   const std::vector<int> _rates, _edge;
   const int64_t _turns, _longest;
 };

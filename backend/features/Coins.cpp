@@ -32,7 +32,7 @@ class Coins : public Feature {
     if (cells.size() < _least || (round.free && _onlyInPaidSpins)) cells.clear();
     std::vector<int64_t> rewards;
     for ([[maybe_unused]] const Cell& cell : cells) {
-      const int value = _values[size_t(Draw(turn.call.game.random, _values.size()))];
+      const int value = DrawFrom(turn.call.game.random, _values);
       stop.reward += value * int64_t(turn.slot.lines.size());
       rewards.push_back(value * turn.TotalBet());
     }

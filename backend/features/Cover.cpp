@@ -24,14 +24,14 @@ class Cover : public Feature {
     if (round.free) {
       for (Stop& stop : round.spin) CoverReels(turn, stop);
     } else if (round.FreeSpins() > 0) {
-      const int icon = _icons[size_t(Draw(turn.call.game.random, _icons.size()))];
+      const int icon = DrawFrom(turn.call.game.random, _icons);
       round.spin.back().extra[_key] = turn.state["cover"] = icon;
     }
   }
 
   void OnOpen(Turn& turn, Json&, Json& savedState) const override {
     const Json& icon = std::as_const(turn.state)["cover"];
-    if (!icon.IsNull() && turn.state["freeSpinsLeft"].Integer() > 0) savedState["extra"][_key] = icon;
+    if (!icon.IsNull() && turn.HasFreeSpins()) savedState["extra"][_key] = icon;
   }
 
  private:
@@ -40,9 +40,7 @@ class Cover : public Feature {
     for (const int reel : _reels)
       for (int& icon : covered.icons.at(size_t(reel)))
         icon = int(std::as_const(turn.state)["cover"].Integer(_icons.front()));
-    turn.slot.Evaluate(covered);
-    stop.lines = covered.lines;
-    stop.reward = covered.reward;
+    WinAs(turn.slot, stop, std::move(covered));
   }
 
   const std::vector<int> _icons, _reels;

@@ -49,8 +49,7 @@ class Crystals : public Feature {
   }
 
   void OnOpen(Turn& turn, Json&, Json& savedState) const override {
-    if (turn.state["freeSpinsLeft"].Integer() > 0)
-      Tell(turn.state["crystals"], turn.state["crystals"], savedState["extra"]);
+    if (turn.HasFreeSpins()) Tell(turn.state["crystals"], turn.state["crystals"], savedState["extra"]);
   }
 
  private:

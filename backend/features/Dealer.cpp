@@ -19,8 +19,7 @@ class Dealer : public Feature {
     offers.Remove("risk");
     turn.state.Remove("dealer");
     const int64_t coins = round.LineReward() * turn.state["bet"].Integer();
-    const bool hasGame = std::ranges::any_of(round.spin, &Stop::bonusGame);
-    if (coins == 0 || round.free || hasGame || round.FreeSpins() > 0) return;
+    if (coins == 0 || round.free || round.HasBonusGame() || round.FreeSpins() > 0) return;
     offers["risk"] = coins;
     round.choices["risk"] = coins;
   }

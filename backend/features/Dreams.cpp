@@ -1,4 +1,3 @@
-#include <algorithm>
 #include <stdexcept>
 
 #include "../Feature.h"
@@ -12,17 +11,17 @@ namespace backend {
 //   "key": "indians.bonusGame"
 //   "heights": [1, 2, 3, 5, 8, 12, 18, 25, 40, 75]   in total bets, from the ground up
 //   "matches": 60                                    so many percent of the picks are
-class Dreams : public Feature {
+class Dreams : public BonusGame {
  public:
   explicit Dreams(const Json& settings)
-      : _key(settings["key"].Text()),
+      : BonusGame(settings),
         _heights(settings["heights"].Integers()),
         _matches(settings["matches"].Integer()) {
     if (_heights.size() != 10) throw std::invalid_argument("Ten heights are needed: " + settings.Write());
   }
 
-  void OnSpin(Turn& turn, Round& round) const override {
-    if (std::ranges::none_of(round.spin, &Stop::bonusGame)) return;
+ protected:
+  Json Play(Turn& turn) const override {
     Json::Array steps;
     int matches = 0, misses = 0;
     while (matches < 9 && misses < 4) {
@@ -30,12 +29,11 @@ class Dreams : public Feature {
       ++(isMatch ? matches : misses);
       steps.push_back(isMatch);
     }
-    round.spin.back().extra[_key] = Json::Object{
+    return Json::Object{
         {"steps", steps}, {"couldBe", _heights}, {"reward", _heights[size_t(matches)] * turn.TotalBet()}};
   }
 
  private:
-  const std::string _key;
   const std::vector<int> _heights;
   const int64_t _matches;
 };

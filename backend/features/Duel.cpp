@@ -32,10 +32,8 @@ class Duel : public Feature {
     if (time == 0 || time % _every != 0 || FindIcon(last, _icon).empty()) return;
 
     Random& random = turn.call.game.random;
-    std::vector<int> offsets;
-    for (const auto& strip : turn.slot.strips) offsets.push_back(Draw(random, strip.size()));
-    Stop next = turn.slot.StopAt(std::move(offsets), false);
-    const int icon = _icons[size_t(Draw(random, _icons.size()))];
+    Stop next = turn.slot.SpinOnce(random, false);
+    const int icon = DrawFrom(random, _icons);
     for (const int reel : _reels) std::ranges::fill(next.icons.at(size_t(reel)), icon);
     turn.slot.Evaluate(next);
     round.spin.push_back(std::move(next));

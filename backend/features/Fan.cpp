@@ -48,9 +48,10 @@ class Fan : public Feature {
     turn.state["bet"] = turn.state["fanBet"];
 
     Random& random = turn.call.game.random;
-    Json::Array feathers{Json::Object{{"type", "freeSpins"}, {"value", Any(random, _freeSpins)}}};
+    Json::Array feathers{Json::Object{{"type", "freeSpins"}, {"value", DrawFrom(random, _freeSpins)}}};
     while (std::ssize(feathers) < _feathers)
-      feathers.push_back(Json::Object{{"type", "coins"}, {"value", Any(random, _coins) * turn.TotalBet()}});
+      feathers.push_back(
+          Json::Object{{"type", "coins"}, {"value", DrawFrom(random, _coins) * turn.TotalBet()}});
     std::ranges::shuffle(feathers, random);
     const Json prize = feathers.back();
     feathers.pop_back();
@@ -66,10 +67,6 @@ class Fan : public Feature {
   }
 
  private:
-  static int Any(Random& random, const std::vector<int>& values) {
-    return values[size_t(Draw(random, values.size()))];
-  }
-
   const int _icon;
   const std::string _choice, _key;
   const int64_t _feathers;

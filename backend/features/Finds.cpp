@@ -12,10 +12,10 @@ namespace backend {
 //   "values": [5, 5, 10, 20, 0]   in total bets; one of them is drawn for each step
 //   "steps": 4                    as many as there are at most
 //   "last": 0                     a value that ends the game; never the first one
-class Finds : public Feature {
+class Finds : public BonusGame {
  public:
   explicit Finds(const Json& settings)
-      : _key(settings["key"].Text()),
+      : BonusGame(settings),
         _values(settings["values"].Integers()),
         _steps(settings["steps"].Integer(1)),
         _last(settings["last"].Integer(-1)) {
@@ -23,21 +23,20 @@ class Finds : public Feature {
       throw std::invalid_argument("Nothing to find: " + settings.Write());
   }
 
-  void OnSpin(Turn& turn, Round& round) const override {
-    if (std::ranges::none_of(round.spin, &Stop::bonusGame)) return;
+ protected:
+  Json Play(Turn& turn) const override {
     std::vector<int> steps;
     int64_t sum = 0;
     while (steps.empty() || (std::ssize(steps) < _steps && steps.back() != _last)) {
-      const int value = _values[Draw(turn.call.game.random, _values.size())];
+      const int value = DrawFrom(turn.call.game.random, _values);
       if (steps.empty() && value == _last) continue;
       steps.push_back(value);
       sum += std::max(0, value);
     }
-    round.spin.back().extra[_key] = Json::Object{{"steps", steps}, {"reward", sum * turn.TotalBet()}};
+    return Json::Object{{"steps", steps}, {"reward", sum * turn.TotalBet()}};
   }
 
  private:
-  const std::string _key;
   const std::vector<int> _values;
   const int64_t _steps, _last;
 };

@@ -29,7 +29,7 @@ class Flags : public Feature {
     std::vector<int> reels(next.icons.size());
     for (size_t reel = 0; reel < reels.size(); ++reel) reels[reel] = int(reel);
     std::ranges::shuffle(reels, random);
-    reels.resize(std::min(reels.size(), size_t(_counts[size_t(Draw(random, _counts.size()))])));
+    reels.resize(std::min(reels.size(), size_t(DrawFrom(random, _counts))));
     std::ranges::sort(reels);
     for (const int reel : reels) std::ranges::fill(next.icons[size_t(reel)], _becomes);
     next.extra = Json::Object{{_key, reels}};

@@ -12,15 +12,15 @@ namespace backend {
 //   "key": "rarure777.bonusGame"
 //   "gems": [2, 3, 5, "collect", "end", "end"]   in total bets; "collect" brings all that the closed ones
 //   hold
-class Gems : public Feature {
+class Gems : public BonusGame {
  public:
-  explicit Gems(const Json& settings) : _key(settings["key"].Text()), _gems(settings["gems"].Items()) {
+  explicit Gems(const Json& settings) : BonusGame(settings), _gems(settings["gems"].Items()) {
     if (std::ranges::none_of(_gems, IsMultiplier))
       throw std::invalid_argument("Nothing to win: " + settings.Write());
   }
 
-  void OnSpin(Turn& turn, Round& round) const override {
-    if (std::ranges::none_of(round.spin, &Stop::bonusGame)) return;
+ protected:
+  Json Play(Turn& turn) const override {
     auto gems = _gems;
     do std::ranges::shuffle(gems, turn.call.game.random);
     while (!IsMultiplier(gems.front()));
@@ -35,8 +35,7 @@ class Gems : public Feature {
       if (IsMultiplier(*gem) && (isOpened || (last != gems.end() && *last == "collect")))
         sum += gem->Integer();
     }
-    round.spin.back().extra[_key] =
-        Json::Object{{"steps", steps}, {"couldBe", couldBe}, {"reward", sum * turn.TotalBet()}};
+    return Json::Object{{"steps", steps}, {"couldBe", couldBe}, {"reward", sum * turn.TotalBet()}};
   }
 
  private:
@@ -46,7 +45,6 @@ class Gems : public Feature {
     return Json::Object{{"type", gem}};
   }
 
-  const std::string _key;
   const Json::Array _gems;
 };
 static const Feature::Registration<Gems> registration("gems");

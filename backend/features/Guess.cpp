@@ -1,4 +1,3 @@
-#include <algorithm>
 #include <stdexcept>
 
 #include "../Feature.h"
@@ -13,31 +12,29 @@ namespace backend {
 //   "values": [2, 4, 6, 8, 10]   in total bets
 //   "turns": 5                   at most
 //   "wrong": 40                  how often a guess fails, in percent
-class Guess : public Feature {
+class Guess : public BonusGame {
  public:
   explicit Guess(const Json& settings)
-      : _key(settings["key"].Text()),
+      : BonusGame(settings),
         _values(settings["values"].Integers()),
         _turns(settings["turns"].Integer(1)),
         _wrong(settings["wrong"].Integer(50)) {
     if (_values.empty()) throw std::invalid_argument("A wheel without values: " + settings.Write());
   }
 
-  void OnSpin(Turn& turn, Round& round) const override {
-    if (std::ranges::none_of(round.spin, &Stop::bonusGame)) return;
+ protected:
+  Json Play(Turn& turn) const override {
     Random& random = turn.call.game.random;
     std::vector<int> steps;
     int64_t sum = 0;
     do {
-      steps.push_back(_values[size_t(Draw(random, _values.size()))]);
+      steps.push_back(DrawFrom(random, _values));
       sum += steps.back();
     } while (std::ssize(steps) < _turns && Draw(random, 100) >= _wrong);
-    round.spin.back().extra[_key] =
-        Json::Object{{"steps", steps}, {"couldBe", _values}, {"reward", sum * turn.TotalBet()}};
+    return Json::Object{{"steps", steps}, {"couldBe", _values}, {"reward", sum * turn.TotalBet()}};
   }
 
  private:
-  const std::string _key;
   const std::vector<int> _values;
   const int64_t _turns, _wrong;
 };

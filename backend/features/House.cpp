@@ -34,7 +34,7 @@ class House : public Feature {
     const auto icons = int64_t(FindIcon(round.spin.front(), _icon).size());
     chest = chest.Integer() + icons * turn.TotalBet() * _percent / 100;
     round.spin.front().extra[chestKey] = chest;  // the player finds it as full as it is seen
-    if (std::ranges::any_of(round.spin, &Stop::bonusGame)) Enter(turn, stop);
+    if (round.HasBonusGame()) Enter(turn, stop);
   }
 
   void OnOpen(Turn& turn, Json&, Json& savedState) const override {

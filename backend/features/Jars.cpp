@@ -14,10 +14,10 @@ namespace backend {
 //                            that lies beside it, and one multiplies
 //   "money": [1, 2, 3, 5]    in total bets, one for each other jar
 //   "multipliers": [2, 3]
-class Jars : public Feature {
+class Jars : public BonusGame {
  public:
   explicit Jars(const Json& settings)
-      : _key(settings["key"].Text()),
+      : BonusGame(settings),
         _floors(settings["floors"].Integers()),
         _money(settings["money"].Integers()),
         _multipliers(settings["multipliers"].Integers()) {
@@ -25,14 +25,14 @@ class Jars : public Feature {
       throw std::invalid_argument("Too few jars: " + settings.Write());
   }
 
-  void OnSpin(Turn& turn, Round& round) const override {
-    if (std::ranges::none_of(round.spin, &Stop::bonusGame)) return;
+ protected:
+  Json Play(Turn& turn) const override {
     Random& random = turn.call.game.random;
     Json::Array steps, floors;
     int64_t money = 0, multiplier = 0;
     for (const int count : _floors) {
       const auto jars = Fill(random, count, floors.empty());
-      const Jar& picked = jars[size_t(Draw(random, jars.size()))];
+      const Jar& picked = DrawFrom(random, jars);
       steps.push_back(picked.Write());
       Json::Array floor;
       for (const Jar& jar : jars) {
@@ -44,7 +44,7 @@ class Jars : public Feature {
       if (picked.type == "collect") break;
     }
     const int64_t reward = money * std::max<int64_t>(1, multiplier) * turn.TotalBet();
-    round.spin.back().extra[_key] = Json::Object{{"steps", steps}, {"couldBe", floors}, {"reward", reward}};
+    return Json::Object{{"steps", steps}, {"couldBe", floors}, {"reward", reward}};
   }
 
  private:
@@ -55,17 +55,13 @@ class Jars : public Feature {
   };
 
   std::vector<Jar> Fill(Random& random, int count, bool isFirst) const {
-    const auto any = [&](const std::vector<int>& values) {
-      return values[size_t(Draw(random, values.size()))];
-    };
     std::vector<Jar> jars;
-    if (!isFirst) jars = {{"collect"}, {"all"}, {"multiplier", any(_multipliers)}};
-    while (std::ssize(jars) < count) jars.push_back({"money", any(_money)});
+    if (!isFirst) jars = {{"collect"}, {"all"}, {"multiplier", DrawFrom(random, _multipliers)}};
+    while (std::ssize(jars) < count) jars.push_back({"money", DrawFrom(random, _money)});
     std::ranges::shuffle(jars, random);
     return jars;
   }
 
-  const std::string _key;
   const std::vector<int> _floors, _money, _multipliers;
 };
 static const Feature::Registration<Jars> registration("jars");

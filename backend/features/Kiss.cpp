@@ -32,8 +32,7 @@ class Kiss : public Feature {
     for (const int other : _others) std::ranges::copy(FindIcon(stop, other), std::back_inserter(cells));
     std::ranges::shuffle(cells, turn.call.game.random);
     int count = 0;
-    for (size_t i = 0; i < reels.size(); ++i)
-      count += _counts[size_t(Draw(turn.call.game.random, _counts.size()))];
+    for (size_t i = 0; i < reels.size(); ++i) count += DrawFrom(turn.call.game.random, _counts);
     cells.resize(std::min(cells.size(), size_t(count)));
 
     stop.extra[_key] = Json::Object{{"animation", reels}, {"wilds", WriteCells(cells)}};

@@ -12,14 +12,14 @@ namespace backend {
 //
 //   "key": "zeus.bonusGame"
 //   "bets": [2, 3, 4, 5]   the points with which they begin, in total bets
-class Lamps : public Feature {
+class Lamps : public BonusGame {
  public:
-  explicit Lamps(const Json& settings) : _key(settings["key"].Text()), _bets(settings["bets"].Integers()) {
+  explicit Lamps(const Json& settings) : BonusGame(settings), _bets(settings["bets"].Integers()) {
     if (_bets.empty()) throw std::invalid_argument("Nobody waits for the wheels: " + settings.Write());
   }
 
-  void OnSpin(Turn& turn, Round& round) const override {
-    if (std::ranges::none_of(round.spin, &Stop::bonusGame)) return;
+ protected:
+  Json Play(Turn& turn) const override {
     Random& random = turn.call.game.random;
     std::vector<int64_t> points(_bets.begin(), _bets.end());
     std::vector<int> lit(_bets.size());
@@ -32,13 +32,12 @@ class Lamps : public Feature {
       steps.push_back(Json::Object{{"outer", outer}, {"inner", inner}});
     }
     const auto winner = size_t(std::ranges::max_element(lit) - lit.begin());
-    round.spin.back().extra[_key] = Json::Object{{"steps", std::move(steps)},
-                                                 {"reward", points[winner] * turn.TotalBet()},
-                                                 {"extra", Json::Object{{"bets", _bets}}}};
+    return Json::Object{{"steps", std::move(steps)},
+                        {"reward", points[winner] * turn.TotalBet()},
+                        {"extra", Json::Object{{"bets", _bets}}}};
   }
 
  private:
-  const std::string _key;
   const std::vector<int> _bets;
 };
 static const Feature::Registration<Lamps> registration("lamps");

@@ -24,7 +24,7 @@ class Multiplier : public Feature {
       turn.state.Remove("multiplier");
       return;
     }
-    const int multiplier = _draws[size_t(Draw(turn.call.game.random, _draws.size()))];
+    const int multiplier = DrawFrom(turn.call.game.random, _draws);
     for (Stop& stop : round.spin) {
       for (auto& line : stop.lines) line.reward *= multiplier;
       stop.reward *= multiplier;

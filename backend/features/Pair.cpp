@@ -27,8 +27,7 @@ class Pair : public Feature {
     round.spin.back().extra["transformation.freeze"] = WriteCells(held);
     for (int64_t respin = 1; respin <= _respins; ++respin) {
       Stop next = SpinBelow(turn, held);
-      auto landed = FindIcon(next, _icon);
-      std::erase_if(landed, [&](const Cell& cell) { return std::ranges::count(held, cell) > 0; });
+      const auto landed = Without(FindIcon(next, _icon), held);
       held.insert(held.end(), landed.begin(), landed.end());
       if (!landed.empty() && respin < _respins) next.extra["transformation.freeze"] = WriteCells(landed);
       round.spin.push_back(std::move(next));
@@ -43,9 +42,7 @@ class Pair : public Feature {
   }
   // What isn't held wins on lines alone.
   Stop SpinBelow(Turn& turn, const std::vector<Cell>& held) const {
-    std::vector<int> offsets;
-    for (const auto& strip : turn.slot.strips) offsets.push_back(Draw(turn.call.game.random, strip.size()));
-    Stop next = turn.slot.StopAt(std::move(offsets), false);
+    Stop next = turn.slot.SpinOnce(turn.call.game.random, false);
     SetIcons(next, held, _icon);
     turn.slot.Evaluate(next);
     next.freeSpins = 0;

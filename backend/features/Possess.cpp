@@ -35,7 +35,7 @@ class Possess : public Feature {
   }
 
   void OnOpen(Turn& turn, Json&, Json& savedState) const override {
-    if (turn.state["freeSpinsLeft"].Integer() > 0) savedState["extra"][_key] = KindOf(turn);
+    if (turn.HasFreeSpins()) savedState["extra"][_key] = KindOf(turn);
   }
 
  private:

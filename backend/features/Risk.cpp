@@ -1,4 +1,3 @@
-#include <algorithm>
 #include <utility>
 
 #include "../Feature.h"
@@ -16,8 +15,7 @@ class Risk : public Feature {
     Json& offers = turn.state["offers"];
     offers.Remove(key);
     const int64_t coins = round.LineReward() * turn.state["bet"].Integer();
-    const bool hasGame = std::ranges::any_of(round.spin, &Stop::bonusGame);
-    if (coins == 0 || round.free || hasGame || round.FreeSpins() > 0) return;
+    if (coins == 0 || round.free || round.HasBonusGame() || round.FreeSpins() > 0) return;
     offers[key] = coins;
     round.choices[key] = coins;
   }

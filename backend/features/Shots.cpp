@@ -14,10 +14,10 @@ namespace backend {
 //   "values": [1, 2, 5, 0, 0]   in total bets; one of them is drawn for each shot
 //   "bullets": 20               so many percent of the hits bring one more
 //   "steps": 12                 as many as there are at most
-class Shots : public Feature {
+class Shots : public BonusGame {
  public:
   explicit Shots(const Json& settings)
-      : _key(settings["key"].Text()),
+      : BonusGame(settings),
         _shots(settings["shots"].Integer(1)),
         _values(settings["values"].Integers()),
         _bullets(settings["bullets"].Integer()),
@@ -25,13 +25,13 @@ class Shots : public Feature {
     if (_values.empty()) throw std::invalid_argument("Nothing to hit: " + settings.Write());
   }
 
-  void OnSpin(Turn& turn, Round& round) const override {
-    if (std::ranges::none_of(round.spin, &Stop::bonusGame)) return;
+ protected:
+  Json Play(Turn& turn) const override {
     Random& random = turn.call.game.random;
     Json::Array steps;
     int64_t sum = 0;
     for (int64_t left = std::min(_shots, _steps); left > 0; --left) {
-      const int value = _values[size_t(Draw(random, _values.size()))];
+      const int value = DrawFrom(random, _values);
       const bool hasRoom = std::ssize(steps) + left < _steps;
       const bool isBullet = value > 0 && hasRoom && Draw(random, 100) < _bullets;
       steps.push_back(Json::Object{{"type", isBullet    ? "bullet"
@@ -41,11 +41,10 @@ class Shots : public Feature {
       sum += value;
       left += isBullet;
     }
-    round.spin.back().extra[_key] = Json::Object{{"steps", steps}, {"reward", sum * turn.TotalBet()}};
+    return Json::Object{{"steps", steps}, {"reward", sum * turn.TotalBet()}};
   }
 
  private:
-  const std::string _key;
   const int64_t _shots;
   const std::vector<int> _values;
   const int64_t _bullets, _steps;

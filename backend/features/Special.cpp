@@ -22,7 +22,7 @@ class Special : public Feature {
     if (round.free) {
       for (Stop& stop : round.spin) Fill(turn, stop);
     } else if (round.FreeSpins() > 0) {
-      const int icon = _icons[size_t(Draw(turn.call.game.random, _icons.size()))];
+      const int icon = DrawFrom(turn.call.game.random, _icons);
       turn.state["special"] = icon;
       round.spin.back().extra["freeSpin.icon"] = icon;
       round.spin.back().extra[key] = std::vector{icon};
@@ -30,7 +30,7 @@ class Special : public Feature {
   }
 
   void OnOpen(Turn& turn, Json&, Json& savedState) const override {
-    if (turn.state["freeSpinsLeft"].Integer() > 0) savedState["extra"][key] = std::vector{IconOf(turn)};
+    if (turn.HasFreeSpins()) savedState["extra"][key] = std::vector{IconOf(turn)};
   }
 
  private:

@@ -1,4 +1,3 @@
-#include <algorithm>
 #include <map>
 #include <stdexcept>
 
@@ -41,9 +40,7 @@ class Spread : public Feature {
     for (Stop& stop : round.spin) {
       Stop changed = stop;
       if (!Change(changed, stop)) continue;
-      turn.slot.Evaluate(changed);
-      stop.lines = changed.lines;
-      stop.reward = changed.reward;
+      WinAs(turn.slot, stop, std::move(changed));
     }
   }
 

@@ -27,7 +27,7 @@ class Square : public Feature {
     Stop& stop = round.spin.back();
     if (round.free || round.FreeSpins() > 0 || stop.bonusGame) return;
     if (Draw(turn.call.game.random, size_t(_oneIn)) > 0) return;
-    const int icon = _icons[size_t(Draw(turn.call.game.random, _icons.size()))];
+    const int icon = DrawFrom(turn.call.game.random, _icons);
     for (const int reel : _reels)
       for (int& cell : stop.icons.at(size_t(reel))) cell = icon;
     turn.slot.Evaluate(stop);

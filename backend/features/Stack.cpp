@@ -25,7 +25,7 @@ class Stack : public Feature {
     const bool hasMore = round.free || round.FreeSpins() > 0 || stop.bonusGame;
     if (hasMore || std::ranges::none_of(stop.icons, [&](const auto& reel) { return IsFull(reel); })) return;
     Random& random = turn.call.game.random;
-    const int64_t reward = _rewards[size_t(Draw(random, _rewards.size()))] * turn.TotalBet();
+    const int64_t reward = DrawFrom(random, _rewards) * turn.TotalBet();
     stop.extra[_key] = Draw(random, 2) == 0 ? reward : -reward;
   }
 

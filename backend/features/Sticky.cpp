@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <iterator>
 #include <utility>
 
 #include "../Feature.h"
@@ -30,9 +29,7 @@ class Sticky : public Feature {
       turn.slot.Evaluate(stop);
       stop.respin = respin;
       const auto all = FindIcon(stop, _icon);
-      std::vector<Cell> landed;
-      std::ranges::copy_if(all, std::back_inserter(landed),
-                           [&](const Cell& cell) { return !std::ranges::count(frozen, cell); });
+      const auto landed = Without(all, frozen);
       if (!landed.empty()) stop.extra[key] = WriteCells(landed);
       frozen = all;
     }
@@ -41,8 +38,7 @@ class Sticky : public Feature {
 
   void OnOpen(Turn& turn, Json&, Json& savedState) const override {
     const Json& frozen = std::as_const(turn.state)["frozen"];
-    if (!frozen.Items().empty() && turn.state["freeSpinsLeft"].Integer() > 0)
-      savedState["extra"][key] = frozen;
+    if (!frozen.Items().empty() && turn.HasFreeSpins()) savedState["extra"][key] = frozen;
   }
 
  private:
@@ -52,9 +48,7 @@ class Sticky : public Feature {
     const bool hasMore = round.FreeSpins() > 0 || round.spin.back().bonusGame;
     if (cells.empty() || hasMore) return;
     round.spin.back().extra[key] = WriteCells(cells);
-    std::vector<int> offsets;
-    for (const auto& strip : turn.slot.strips) offsets.push_back(Draw(turn.call.game.random, strip.size()));
-    Stop next = turn.slot.StopAt(std::move(offsets), false);
+    Stop next = turn.slot.SpinOnce(turn.call.game.random, false);
     SetIcons(next, cells, _icon);
     turn.slot.Evaluate(next);
     round.spin.push_back(std::move(next));

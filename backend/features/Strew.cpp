@@ -32,7 +32,7 @@ class Strew : public Feature {
     std::set<Cell> cells(sources.begin(), sources.end());
     auto others = PlainCells(turn.slot, stop);
     std::ranges::shuffle(others, turn.call.game.random);
-    const int count = _counts[size_t(Draw(turn.call.game.random, _counts.size()))];
+    const int count = DrawFrom(turn.call.game.random, _counts);
     others.resize(std::min(others.size(), size_t(count)));
     cells.insert(others.begin(), others.end());
 

@@ -29,7 +29,7 @@ class Stroll : public Feature {
 
   void OnOpen(Turn& turn, Json&, Json& savedState) const override {
     const Json& walking = std::as_const(turn.state)["strolling"];
-    if (!walking.IsNull() && turn.state["freeSpinsLeft"].Integer() > 0) savedState["extra"][_key] = walking;
+    if (!walking.IsNull() && turn.HasFreeSpins()) savedState["extra"][_key] = walking;
   }
 
  private:

@@ -11,17 +11,16 @@ namespace backend {
 //   "key": "robin.bonusGame"
 //   "points": [1, 2, 3, 5], "multipliers": [2, 3]   one behind each target; points are total bets
 //   "shots": 4
-class Targets : public Feature {
+class Targets : public BonusGame {
  public:
-  explicit Targets(const Json& settings)
-      : _key(settings["key"].Text()), _shots(settings["shots"].Integer(1)) {
+  explicit Targets(const Json& settings) : BonusGame(settings), _shots(settings["shots"].Integer(1)) {
     for (const int points : settings["points"].Integers()) _targets.push_back({true, points});
     for (const int multiplier : settings["multipliers"].Integers()) _targets.push_back({false, multiplier});
     if (std::ssize(_targets) < _shots) throw std::invalid_argument("Too few targets: " + settings.Write());
   }
 
-  void OnSpin(Turn& turn, Round& round) const override {
-    if (std::ranges::none_of(round.spin, &Stop::bonusGame)) return;
+ protected:
+  Json Play(Turn& turn) const override {
     auto targets = _targets;
     do std::ranges::shuffle(targets, turn.call.game.random);
     while (std::none_of(targets.begin(), targets.begin() + _shots,
@@ -34,10 +33,9 @@ class Targets : public Feature {
           .push_back(Json::Object{{"type", isPoints ? "points" : "mult"}, {"value", value}});
       if (isHit) (isPoints ? points : multiplier) += value;
     }
-    round.spin.back().extra[_key] =
-        Json::Object{{"steps", steps},
-                     {"couldBe", couldBe},
-                     {"reward", points * std::max<int64_t>(1, multiplier) * turn.TotalBet()}};
+    return Json::Object{{"steps", steps},
+                        {"couldBe", couldBe},
+                        {"reward", points * std::max<int64_t>(1, multiplier) * turn.TotalBet()}};
   }
 
  private:
@@ -45,7 +43,6 @@ class Targets : public Feature {
     bool isPoints;
     int value;
   };
-  const std::string _key;
   const int64_t _shots;
   std::vector<Target> _targets;
 };

@@ -14,10 +14,10 @@ namespace backend {
 //   "gems": [2, 3, 5, 50]   what each kind of gem is worth in total bets, the commonest first
 //   "rate": 1               what each step brings
 //   "steps": [4, 9]         the shortest and the longest walk
-class Walk : public Feature {
+class Walk : public BonusGame {
  public:
   explicit Walk(const Json& settings)
-      : _key(settings["key"].Text()),
+      : BonusGame(settings),
         _gems(settings["gems"].Integers()),
         _rate(settings["rate"].Integer()),
         _steps(settings["steps"].Integers()) {
@@ -25,13 +25,13 @@ class Walk : public Feature {
       throw std::invalid_argument("Leads nowhere: " + settings.Write());
   }
 
-  void OnSpin(Turn& turn, Round& round) const override {
-    if (std::ranges::none_of(round.spin, &Stop::bonusGame)) return;
+ protected:
+  Json Play(Turn& turn) const override {
     Random& random = turn.call.game.random;
     const size_t steps = size_t(_steps[0] + Draw(random, size_t(_steps[1] - _steps[0] + 1)));
     std::vector<Cell> path;
     while (path.size() <= steps) path = TryToWalk(random, steps);
-    round.spin.back().extra[_key] = Describe(random, path, turn.TotalBet());
+    return Describe(random, path, turn.TotalBet());
   }
 
  private:
@@ -50,7 +50,7 @@ class Walk : public Feature {
                              Cell{now.reel, now.row + 1}, Cell{now.reel, now.row - 1}})
         if (!std::ranges::count(path, way) && (IsOnBoard(way) || path.size() == steps)) ways.push_back(way);
       if (ways.empty()) break;
-      path.push_back(ways[size_t(Draw(random, ways.size()))]);
+      path.push_back(DrawFrom(random, ways));
     }
     return path;
   }
@@ -84,7 +84,6 @@ class Walk : public Feature {
     return 1 + std::min(Draw(random, _gems.size()), Draw(random, _gems.size()));
   }
 
-  const std::string _key;
   const std::vector<int> _gems;
   const int64_t _rate;
   const std::vector<int> _steps;

@@ -177,7 +177,7 @@ class FireAndIce : public Theme {
       auto& icons = grown.icons[size_t(reel)];
       if (!std::ranges::count(icons, turn.slot.wild)) continue;
       std::ranges::fill(icons, turn.slot.wild);
-      const int multiplier = multipliers[Draw(turn.call.game.random, std::size(multipliers))];
+      const int multiplier = DrawFrom(turn.call.game.random, multipliers);
       ofReels[size_t(reel)] = multiplier;
       reels.push_back(reel);
       wilds.push_back(Json::Array{reel, 1, multiplier});
@@ -202,9 +202,7 @@ class FireAndIce : public Theme {
     SetIcons(stop, frozen, turn.slot.wild);
     Evaluate(turn.slot, stop, ice);
     const auto all = FindIcon(stop, turn.slot.wild);
-    std::vector<Cell> landed;
-    std::ranges::copy_if(all, std::back_inserter(landed),
-                         [&](const Cell& cell) { return !std::ranges::count(frozen, cell); });
+    const auto landed = Without(all, frozen);
     if (!landed.empty()) stop.extra[freezeKey] = WriteCells(landed);
     turn.state["frozen"] = WriteCells(all);
   }

@@ -73,8 +73,8 @@ class Gangsters : public Theme {
         {"9", 9}, {"10", 10}, {"J", 10}, {"Q", 10}, {"K", 10}, {"A", 11}};
     constexpr std::string_view suits = "DHCS";
     Random& random = turn.call.game.random;
-    const auto& [name, points] = values[size_t(Draw(random, values.size()))];
-    game["cards"].Add(std::string(name) + suits[size_t(Draw(random, suits.size()))]);
+    const auto& [name, points] = DrawFrom(random, values);
+    game["cards"].Add(std::string(name) + DrawFrom(random, suits));
     game["rate"].Add(points);
   }
   static Json Describe(const Json& game) {
@@ -88,7 +88,7 @@ class Gangsters : public Theme {
     Json wilds = Json::Array();
     for (const auto& [reel, row] : FindIcon(stop, turn.slot.wild)) {
       if (Draw(random, 3) > 0) continue;
-      const int multiplier = multipliers[size_t(Draw(random, multipliers.size()))];
+      const int multiplier = DrawFrom(random, multipliers);
       wilds.Add(std::vector{reel, row, multiplier});
       for (auto& line : stop.lines) {
         if (reel >= line.matches || turn.slot.lines[size_t(line.id)][size_t(reel)] != row) continue;
@@ -118,9 +118,7 @@ class Gangsters : public Theme {
     }
     Stop changed = stop;
     SetIcons(changed, wilds, turn.slot.wild);
-    turn.slot.Evaluate(changed);
-    stop.lines = changed.lines;
-    stop.reward = changed.reward;
+    WinAs(turn.slot, stop, std::move(changed));
     stop.extra["icons"] = std::move(hits);
   }
 

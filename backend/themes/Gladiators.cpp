@@ -21,9 +21,7 @@ class Gladiators : public Theme {
       Stop changed = stop;
       for (const Json& change : std::as_const(changes))
         SetIcons(changed, ReadCells(change["newWilds"]), turn.slot.wild);
-      turn.slot.Evaluate(changed);
-      stop.lines = changed.lines;
-      stop.reward = changed.reward;
+      WinAs(turn.slot, stop, std::move(changed));
       stop.extra["gladiators.wild"] = std::move(changes);
     }
     Theme::OnSpin(turn, round);

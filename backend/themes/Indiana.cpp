@@ -21,10 +21,10 @@ class Indiana : public Theme {
       for (Stop& stop : round.spin) stop.freeSpins = 0;
       turn.state["offers"][maskChoice] = round.choices[maskChoice] = Masks();
     }
-    if (std::ranges::none_of(round.spin, &Stop::bonusGame)) return;
+    if (!round.HasBonusGame()) return;
     Json::Array steps;
     for (int i = 0; i < torches; ++i) {
-      const int points = numbers[size_t(Draw(turn.call.game.random, std::size(numbers)))];
+      const int points = DrawFrom(turn.call.game.random, numbers);
       steps.push_back(Json::Array{points, points * turn.TotalBet()});
     }
     round.choices[GameKey()] = steps;
@@ -33,8 +33,7 @@ class Indiana : public Theme {
 
   void OnOpen(Turn& turn, Json& configuration, Json& savedState) const override {
     configuration["extra"]["multipliers"] = std::vector(std::begin(ladder), std::end(ladder));
-    if (turn.state["freeSpinsLeft"].Integer() > 0)
-      savedState["extra"][maskKey] = std::as_const(turn.state)["mask"];
+    if (turn.HasFreeSpins()) savedState["extra"][maskKey] = std::as_const(turn.state)["mask"];
     const Json& game = std::as_const(turn.state)["bonusGame"];
     if (game.IsNull()) return;
     savedState["choices"][GameKey()] = game["steps"];

@@ -82,7 +82,7 @@ class LuckyChilli : public Theme {
 
   static int64_t DrawCoins(Turn& turn) {
     static const std::vector<int> halfBets{1, 1, 1, 2, 2, 2, 2, 3, 4, 6, 10};
-    const int drawn = halfBets[size_t(Draw(turn.call.game.random, halfBets.size()))];
+    const int drawn = DrawFrom(turn.call.game.random, halfBets);
     return std::max<int64_t>(1, drawn * turn.TotalBet() / 2);
   }
   static Json WriteCoin(const Cell& cell, int icon, int64_t coins) {

@@ -96,7 +96,7 @@ class Muerte : public Theme {
     constexpr int sweets[] = {2, 3, 4, 5, 6, 8, 10, 12, 20};
     constexpr int fewest = 3;
     const auto draw = [&] {
-      const int value = sweets[Draw(turn.call.game.random, std::size(sweets))];
+      const int value = DrawFrom(turn.call.game.random, sweets);
       return Json::Object{{"type", "points"}, {"value", value}};
     };
     Json::Array steps, couldBe;
