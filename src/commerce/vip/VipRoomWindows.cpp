@@ -5,20 +5,12 @@
 #include "app/player/IPurchases.h"
 #include "app/player/User.h"
 #include "app/slot/SlotMachineExtension.h"
-#include "engine/World.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
 
 namespace commerce {
 
 using namespace app::SlotMachineExtension;
-
-static const engine::PerWorld<std::shared_ptr<IJackpots>> current;
-IJackpots& IJackpots::Current() {
-  if (!*current) *current = std::make_shared<IJackpots>();
-  return **current;
-}
-void IJackpots::SetCurrent(std::shared_ptr<IJackpots> jackpots) { *current = std::move(jackpots); }
 
 REGISTER_WINDOW(VipRoomAvailableWindow, VipRoomAvailableWindow::Show(1'000'000))
 REGISTER_WINDOW(VipRoomPlayWindow, VipRoomPlayWindow::Show(1'000'000))
