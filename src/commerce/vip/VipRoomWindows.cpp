@@ -1,12 +1,12 @@
 #include "VipRoomWindows.h"
 
-#include "IJackpots.h"
 #include "VipRoomPresenter.h"
 #include "app/player/IPurchases.h"
 #include "app/player/User.h"
 #include "app/slot/SlotMachineExtension.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
+#include "slot_machine/actions/IJackpots.h"
 
 namespace commerce {
 
@@ -24,10 +24,10 @@ static std::string Number(int64_t value) {
 template <ui::WindowType type>
 void VipRoomWindow<type>::Fill(const int64_t& jackpot) {
   moneyLabel->SetText(Number(jackpot));
-  IJackpots& jackpots = IJackpots::Current();
-  _jackpots = jackpots.OnUpdate.Connect([this, &jackpots] {
-    if (const auto amount = jackpots.AmountOf(VipRoomPresenter::SLOT_ID))
-      moneyLabel->SetText(Number(*amount));
+  using slot_machine::IJackpots;
+  _jackpots = IJackpots::Current().OnUpdate.Connect([this] {
+    if (const auto current = IJackpots::Current().Find(VipRoomPresenter::SLOT_ID))
+      moneyLabel->SetText(Number(current->Amount()));
   });
   const auto* slot =
       app::User::UserSlotsInited() ? app::User::Slots().GetSlotInfo(VipRoomPresenter::SLOT_ID) : nullptr;
