@@ -101,7 +101,7 @@ Game::Game(const Options& options) {
   _world.SetUtc(options.seed ? seededStart : UtcNow());
   MountSlotOf(_world.assets, options.scene);
   _firstScene = _world.scenes.Load(options.scene);
-  if (!options.show.empty()) ShowClass(_world, options.show);
+  if (!options.show.empty()) ShowClass(_world, options.show, options.server);
   TakeTime();
 }
 

@@ -55,7 +55,8 @@ void DiscountEventWindowSlot::ShowCard() {
   purchaseInProgressController->SetActive(_card.IsBuying());
   if (const auto* product = app::IPurchases::Current().FindProduct(_card.productId))
     priceLabel->SetText(app::GetPriceString(*product));
-  coinsLabel->SetText(framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), _card.money));
+  coinsLabel->SetText(
+      framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), _card.money));
   percLabel->SetText(fmt::format("{:g}%", _card.discount));
 }
 
