@@ -49,7 +49,7 @@ engine::Task<> DiscountEventWindowSlot::Unlock() {
 }
 
 void DiscountEventWindowSlot::ShowCard() {
-  opened->SetActive(!_card.IsClosed());
+  opened->SetActive(_card.IsOpen());
   locked->SetActive(_card.IsClosed());
   boughtController->SetActive(_card.IsBought());
   purchaseInProgressController->SetActive(_card.IsBuying());
