@@ -131,5 +131,21 @@ TEST_F(SlotDisplayTest, APullAtTheReelsSpinsThem) {
   }
 }
 
+TEST_F(SlotDisplayTest, TellsOfAnAchievement) {
+  auto& services = *app::ServiceProvider::userServices;
+  const auto profile = std::make_shared<app::SlotUserProfile>(*services.UserData());
+  profile->exp = 50;  // a player's first spin is left in peace
+  services.UpdateUserData(profile);
+  visit.game.world.Raise(app::ServiceProvider::globalEvents->OnAchievementGet,
+                         {"kit-icons/gold-star", "High five", "First Slot"});
+  visit.game.world.Pass(1);
+  const auto popup = visit.game.world.Root().Find<ui::AchievementPopup>();
+  ASSERT_TRUE(popup);
+  EXPECT_TRUE(popup->icon->Owner().IsActiveInHierarchy());
+  EXPECT_EQ(popup->nameLabel->Owner().Get<TextMesh>()->Text(), "HIGH FIVE");
+  visit.game.world.Pass(5);
+  EXPECT_FALSE(popup->icon->Owner().IsActiveInHierarchy());
+}
+
 }  // namespace
 }  // namespace themes

@@ -42,6 +42,7 @@ class SlotEmotionsController : public AbstractSlotEmotionsController, public IJa
 
  private:
   engine::Task<> TakeLoaded();
+  PopupEmotion::Popups Corner() const;  // of the slot's display
   template <class T>
   void Add(engine::Ref<T>& place, engine::Ref<T> emotion);
 
@@ -52,7 +53,6 @@ class SlotEmotionsController : public AbstractSlotEmotionsController, public IJa
   engine::Ref<JackpotEmotion> _jackpot;
   engine::Ref<AllOfOneKindEmotion> _allOfOneKind;
   engine::Ref<BigWinEmotion> _bigWin;
-  PopupEmotion::Popups _topRightPopupsManager;
   std::vector<engine::Ref<IProgressableState>> _emotions;
   bool _isInited = false;
 };
