@@ -93,8 +93,8 @@ Task<> UntilShown(Arguments arguments) {
 
 Task<> Within(Arguments arguments) {
   const float seconds = NumberAt(arguments, 0);
-  return WaitUntil([shown = Arguments(arguments.begin() + 1, arguments.end())] { return WhatIsMissing(shown); },
-                   seconds);
+  return WaitUntil(
+      [shown = Arguments(arguments.begin() + 1, arguments.end())] { return WhatIsMissing(shown); }, seconds);
 }
 
 Task<> UntilGone(Arguments arguments) {
