@@ -22,16 +22,16 @@ struct Planned {
 };
 using enum Place;
 constexpr Planned calendar[] = {
-    {"challenge", UpperBanner, 6, 0, 5},     {"paidChallenge", UpperBanner, 8, 7, 7},
-    {"journey", UpperBanner, 7, 5, 5},       {"giveaway", UpperBanner, 6, 3, 2},
-    {"openSlot", UpperBanner, 6, 10, 1},     {"treasureHunt", LowerBanner, 10, 0, 6},
-    {"scratch", LowerBanner, 10, 6, 4},      {"duel", LowerBanner, 10, 10, 4},
-    {"cardPick", LowerBanner, 10, 4, 4},     {"double", LowerBanner, 10, 8, 3},
-    {"holiday", RightCorner, 8, 0, 5},       {"football", RightCorner, 8, 5, 3},
-    {"garden", RightCorner, 8, 4, 10},       {"gatcha", RightCorner, 8, 9, 4},
-    {"endlessSale", LeftCorner, 7, 0, 4},    {"discount", LeftCorner, 7, 4, 3},
-    {"friday", LeftCorner, 7, 7, 1},         {"customSale", LeftCorner, 7, 8, 2},
-    {"jackpotEvent", Elsewhere, 9, 2, 3},    {"cashback", Elsewhere, 7, 0, cycle},
+    {"challenge", UpperBanner, 6, 0, 5},  {"paidChallenge", UpperBanner, 8, 7, 7},
+    {"journey", UpperBanner, 7, 5, 5},    {"giveaway", UpperBanner, 6, 3, 2},
+    {"openSlot", UpperBanner, 6, 10, 1},  {"treasureHunt", LowerBanner, 10, 0, 6},
+    {"scratch", LowerBanner, 10, 6, 4},   {"duel", LowerBanner, 10, 10, 4},
+    {"cardPick", LowerBanner, 10, 4, 4},  {"double", LowerBanner, 10, 8, 3},
+    {"holiday", RightCorner, 8, 0, 5},    {"football", RightCorner, 8, 5, 3},
+    {"garden", RightCorner, 8, 4, 10},    {"gatcha", RightCorner, 8, 9, 4},
+    {"endlessSale", LeftCorner, 7, 0, 4}, {"discount", LeftCorner, 7, 4, 3},
+    {"friday", LeftCorner, 7, 7, 1},      {"customSale", LeftCorner, 7, 8, 2},
+    {"jackpotEvent", Elsewhere, 9, 2, 3}, {"cashback", Elsewhere, 7, 0, cycle},
 };
 
 constexpr bool HasRoomForAll() {
@@ -65,8 +65,8 @@ bool IsReadyFor(std::string_view name, const Player& player) {
 }  // namespace
 
 // The player's record["events"] holds for how many seconds an event was switched on, until the event is next
-// asked for; record["running"] the states of the events, each with its "endAt" and, by the calendar, the first
-// moment of its "run".
+// asked for; record["running"] the states of the events, each with its "endAt" and, by the calendar, the
+// first moment of its "run".
 void TimedEvent::Start(const Playing& who, Moment end, Moment run) const {
   Json state = end > who.now ? _begin(who) : Json::Object();
   state["endAt"] = end;
@@ -84,7 +84,8 @@ Json* TimedEvent::Find(const Playing& who) const {
              IsReadyFor(_name, who.player)) {
     Start(who, run.end, run.begin);
   }
-  return std::as_const(record)["running"][_name]["endAt"].Integer() > who.now ? &record["running"][_name] : nullptr;
+  return std::as_const(record)["running"][_name]["endAt"].Integer() > who.now ? &record["running"][_name]
+                                                                              : nullptr;
 }
 
 Json& TimedEvent::Require(const Playing& who) const {

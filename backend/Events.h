@@ -26,12 +26,12 @@ struct Playing {
 //     return discount.Reply(call);
 //   }
 //
-// "set events.discount 3600" starts it for an hour, anew if it runs, and 0 ends it. "set running.discount.bought
-// 2" changes its state. Players also meet it by the calendar in Events.cpp, which has all events with their
-// days.
+// "set events.discount 3600" starts it for an hour, anew if it runs, and 0 ends it. "set
+// running.discount.bought 2" changes its state. Players also meet it by the calendar in Events.cpp, which has
+// all events with their days.
 class TimedEvent {
  public:
-  using Begin = Json::Object (*)(const Playing& who);                         // the state of a run that begins
+  using Begin = Json::Object (*)(const Playing& who);                        // the state of a run that begins
   using Describe = Json::Object (*)(const Playing& who, const Json& state);  // what the client's record reads
 
   TimedEvent(std::string name, Begin begin, Describe describe, std::string endKey = "endIn")
@@ -39,8 +39,8 @@ class TimedEvent {
 
   Json* Find(const Playing& who) const;     // its state; none while it doesn't run
   Json& Require(const Playing& who) const;  // refuses the command while it doesn't run
-  // What answers its commands: {"config": {...}, "showWindow": false}, or nothing while it doesn't run. A state
-  // with "showWindow" opens the window once.
+  // What answers its commands: {"config": {...}, "showWindow": false}, or nothing while it doesn't run. A
+  // state with "showWindow" opens the window once.
   Json::Object Reply(const Playing& who) const;
   // The same for a spin's notification; null while it doesn't run.
   Json News(const Playing& who, std::string_view type) const;

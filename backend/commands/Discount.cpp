@@ -4,8 +4,8 @@ namespace backend {
 
 namespace {
 
-// Three packs of coins, each with a larger discount, which open one after the other. The event's state holds how
-// many are "bought".
+// Three packs of coins, each with a larger discount, which open one after the other. The event's state holds
+// how many are "bought".
 
 struct Card {
   const char* product;
@@ -13,8 +13,9 @@ struct Card {
   int64_t coins;
   int discount;
 };
-constexpr Card cards[] = {
-    {"discount_1", 1.99, 120'000, 20}, {"discount_2", 4.99, 420'000, 40}, {"discount_3", 9.99, 1'200'000, 60}};
+constexpr Card cards[] = {{"discount_1", 1.99, 120'000, 20},
+                          {"discount_2", 4.99, 420'000, 40},
+                          {"discount_3", 9.99, 1'200'000, 60}};
 
 Json::Object Begin(const Playing&) { return {{"bought", 0}}; }
 
@@ -25,7 +26,9 @@ Json::Object Describe(const Playing&, const Json& state) {
     purchases.push_back(Json::Object{{"productId", card.product},
                                      {"discount", card.discount},
                                      {"money", card.coins},
-                                     {"status", index < next ? "bought" : index == next ? "open" : "closed"}});
+                                     {"status", index < next    ? "bought"
+                                                : index == next ? "open"
+                                                                : "closed"}});
   }
   return {{"name", "Classic"}, {"purchases", purchases}};
 }

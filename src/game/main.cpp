@@ -34,7 +34,8 @@ static std::unique_ptr<game::LocalBackend> StartServer(game::Options& options) {
   }
   // A script starts the events that it wants.
   const bool isPlayed = options.script.empty() && !options.seed;
-  auto backend = std::make_unique<game::LocalBackend>(options.folder + "/server.json", options.seed, isPlayed);
+  auto backend =
+      std::make_unique<game::LocalBackend>(options.folder + "/server.json", options.seed, isPlayed);
   options.server = backend->Url();
   return backend;
 }

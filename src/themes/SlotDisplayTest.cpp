@@ -51,6 +51,26 @@ TEST_F(SlotDisplayTest, SpinsAfterAShortTouchAndByItselfAfterALongOne) {
   EXPECT_FALSE(visit.machine->IsAutoSpin());
 }
 
+// While a reply is on its way, between two spins, and at any other moment.
+TEST_F(SlotDisplayTest, ATouchAlwaysEndsAutoSpin) {
+  server.Switch("delay slot.spin 0.5");
+  for (int frames = 0; frames < 40; ++frames) {
+    SCOPED_TRACE(frames);
+    server.Switch("next Starter lose lose lose lose lose lose lose lose");
+    visit.display->ToggleAutoSpin();
+    for (int i = 0; i < frames; ++i) visit.game.world.Step(0.05);
+    Touches::Press(1, PixelOf("SpinButton"));
+    visit.game.world.Step(0.05);
+    Touches::Release(1);
+    visit.game.world.Step(0.05);
+    EXPECT_FALSE(visit.machine->IsAutoSpin());
+    const int before = visit.spins->paid;
+    visit.game.world.Pass(5);
+    EXPECT_LE(visit.spins->paid, before + 1) << "one was on its way";
+    EXPECT_TRUE(visit.IsReady());
+  }
+}
+
 TEST_F(SlotDisplayTest, AFingerThatStaysStartsAutoSpinOnce) {
   server.Switch("next Starter lose lose lose lose lose lose");
   Touches::Press(1, PixelOf("SpinButton"));

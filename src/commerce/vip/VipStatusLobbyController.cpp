@@ -19,7 +19,7 @@ REGISTER(VipStatusLobbyBtn)
 REGISTER(VipStatusLobbyController)
 REGISTER(LevelUpVipStatusNotificationParser)
 REGISTER(VipStatusWindowInSlotProcessor)
-static const ui::PartOfPlace inLobby("LobbyFeatures", "lobby/vip-status");
+static const ui::PartOfPlace inLobby("LobbyLevel", "lobby/vip-status");
 static const ui::PartOfPlace onDisplay("VipSale", "vip/sale"), inSlot("Slot", "vip/slot");
 
 // --- Button

@@ -49,13 +49,14 @@ engine::Task<> DiscountEventWindowSlot::Unlock() {
 }
 
 void DiscountEventWindowSlot::ShowCard() {
-  opened->SetActive(!_card.IsClosed());
+  opened->SetActive(_card.IsOpen());
   locked->SetActive(_card.IsClosed());
   boughtController->SetActive(_card.IsBought());
   purchaseInProgressController->SetActive(_card.IsBuying());
   if (const auto* product = app::IPurchases::Current().FindProduct(_card.productId))
     priceLabel->SetText(app::GetPriceString(*product));
-  coinsLabel->SetText(framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), _card.money));
+  coinsLabel->SetText(
+      framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), _card.money));
   percLabel->SetText(fmt::format("{:g}%", _card.discount));
 }
 

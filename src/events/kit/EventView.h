@@ -14,8 +14,8 @@ class IEventView {
   virtual void Show(TimedEvent& event) = 0;
 };
 
-// What most events show of themselves: how long they last, and their window when they are tapped. It stands on
-// the template's root.
+// What most events show of themselves: how long they last, and their window when they are tapped. It stands
+// on the template's root.
 class EventView : public engine::Component, public IEventView {
  public:
   void Show(TimedEvent& event) override;
@@ -49,8 +49,8 @@ class EventViewOf : public EventView {
   virtual void Update(const typename Event::Record& now) = 0;
 };
 
-// A page of the panel in a slot: how long the event lasts, and how far the player is with their task. It runs up
-// to the new progress when the player can see it.
+// A page of the panel in a slot: how long the event lasts, and how far the player is with their task. It runs
+// up to the new progress when the player can see it.
 class EventHintPage : public AbstractFeaturesInfoHintView, public IEventView {
  public:
   void Show(TimedEvent& event) override;

@@ -19,8 +19,8 @@ void BaseEventWindow::Follow(TimedEvent& event) {
   update();
 }
 
-// Who has paid once mustn't be offered the same again: the window stays shut until the server has told what is
-// next.
+// Who has paid once mustn't be offered the same again: the window stays shut until the server has told what
+// is next.
 Task<bool> BaseEventWindow::Buy(std::string productId) {
   if (std::exchange(_isBuying, true)) co_return false;
   ShieldWhileBusy();

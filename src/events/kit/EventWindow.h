@@ -11,10 +11,11 @@ namespace events {
 //   REGISTER_EVENT_WINDOW(DiscountEventWindow, "discount", DiscountEventWindow::Open())
 //
 // The template is in the event's bundle, where the event's names say.
-#define REGISTER_EVENT_WINDOW(Class, eventSwitch, ...)                                                     \
-  REGISTER(Class)                                                                                          \
-  [[maybe_unused]] static const bool registeredWindow##Class =                                             \
-      (::ui::RegisterWindowClass({Class::type, #Class, [] { __VA_ARGS__; }, Class::Path, eventSwitch}), true);
+#define REGISTER_EVENT_WINDOW(Class, eventSwitch, ...)                                                  \
+  REGISTER(Class)                                                                                       \
+  [[maybe_unused]] static const bool registeredWindow##Class =                                          \
+      (::ui::RegisterWindowClass({Class::type, #Class, [] { __VA_ARGS__; }, Class::Path, eventSwitch}), \
+       true);
 
 // What the windows of all events do alike: they shield themselves while something is asked, and sell.
 class BaseEventWindow : public ui::BaseWindow {
@@ -24,8 +25,8 @@ class BaseEventWindow : public ui::BaseWindow {
  protected:
   // Follows the event as long as the window is open.
   void Follow(TimedEvent& event);
-  virtual void OnState() = 0;                // there is a new one
-  virtual void OnEventOver() { Close(); }    // there is none
+  virtual void OnState() = 0;              // there is a new one
+  virtual void OnEventOver() { Close(); }  // there is none
   // Sells a product of the event, and waits until the event knows of it. False when nothing was bought.
   engine::Task<bool> Buy(std::string productId);
   engine::Task<> BuyOnly(std::string productId) { co_await Buy(productId); }  // for what only the state tells
@@ -44,7 +45,8 @@ class BaseEventWindow : public ui::BaseWindow {
 
 // The window of an event. It closes when the event is over, and never shows one that doesn't run.
 //
-//   class DiscountEventWindow : public EventWindow<ui::WindowType::DiscountEventWindow, EventOf<DiscountEventConfig>> {
+//   class DiscountEventWindow : public EventWindow<ui::WindowType::DiscountEventWindow,
+//   EventOf<DiscountEventConfig>> {
 //     void Update(const DiscountEventConfig& now) override { ... }   // with each new state
 template <ui::WindowType windowType, class Event>
 class EventWindow : public BaseEventWindow {

@@ -6,8 +6,8 @@
 
 namespace events {
 
-// Loads the looks that events have for a place, shows those of the events that run, and nothing of the others:
-// a template that is broken hurts its own event alone.
+// Loads the looks that events have for a place, shows those of the events that run, and nothing of the
+// others: a template that is broken hurts its own event alone.
 class EventsInPlace : public engine::Component {
  public:
   void OnStart() override;
@@ -47,8 +47,8 @@ class EventsInTurns : public EventsInPlace {
 };
 DESCRIBE_ENUM(EventsInTurns::Place, UpperBanner, LowerBanner, LeftCorner, RightCorner, SlotButton)
 
-// Opens the windows that events want to open by themselves: one at each visit to the lobby, so that the player
-// isn't met by a row of them.
+// Opens the windows that events want to open by themselves: one at each visit to the lobby, so that the
+// player isn't met by a row of them.
 class EventWindowsInLobby : public engine::Component {
  public:
   void OnStart() override { Run(OpenOne()); }

@@ -21,8 +21,8 @@ class EventPagesInSlot : public EventsInPlace {
   bool _wasOpened = false;
 };
 
-// Hands the events what spins tell of them. A task that comes a fifth further opens the panel; one that is done
-// opens the event's window, and the next spin waits for the player to close it.
+// Hands the events what spins tell of them. A task that comes a fifth further opens the panel; one that is
+// done opens the event's window, and the next spin waits for the player to close it.
 class EventNewsParser : public app::NotificationsActionsAbstractParser {
  public:
   std::shared_ptr<app::IAction> TryParse(const app::INotificationsContainer& notifications,
@@ -38,7 +38,8 @@ class EventNewsParser : public app::NotificationsActionsAbstractParser {
   engine::Task<> ShowTaskDone(engine::Ref<TimedEvent> event);
 };
 
-// Tells the events of each spin that begins: what changes before the reels have stopped is newer than its news.
+// Tells the events of each spin that begins: what changes before the reels have stopped is newer than its
+// news.
 class EventSpinWatcher : public app::ExtraSpinActionsParserAbstract {
  public:
   bool TryParse(const app::SpinInfo&, app::IExtraSpinActionsContext&) override { return false; }

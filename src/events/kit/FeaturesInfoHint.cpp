@@ -58,11 +58,13 @@ void FeaturesInfoHintController::OnUpdate() {
 void FeaturesInfoHintController::AddHintContent(const std::string& id, AbstractFeaturesInfoHintView& page) {
   page.Owner().SetActive(false);
   if (FindPage(id))
-    throw framework::ArgumentError("[FeaturesInfoHintController]Content with id:" + id + " already exist", id);
+    throw framework::ArgumentError("[FeaturesInfoHintController]Content with id:" + id + " already exist",
+                                   id);
   _contents.push_back({id, &page});
   page.Owner().SetParent(*contentRoot, SceneObject::Keep::Local);
   page.Owner().transform.Reset();
-  std::ranges::stable_sort(_contents, std::greater(), [](const Content& each) { return each.page->priority; });
+  std::ranges::stable_sort(_contents, std::greater(),
+                           [](const Content& each) { return each.page->priority; });
   arrow->AddArrow(page.arrow);
   _isViewOld = true;
 }

@@ -10,7 +10,7 @@ namespace events {
 // A page of the panel that events share in a slot.
 class AbstractFeaturesInfoHintView : public engine::Component {
  public:
-  int priority = 1;  // the highest one is in front
+  int priority = 1;                        // the highest one is in front
   engine::Ref<engine::SceneObject> arrow;  // the page's own picture for the panel's tab; none is possible
   DESCRIBE(AbstractFeaturesInfoHintView, (Component), priority, arrow)
 };
@@ -36,8 +36,8 @@ class FeaturesInfoHintArrowController : public engine::Component {
   std::vector<Taken> _arrows;
 };
 
-// Tells in a slot how the events stand: each has a page, and one of them is in front. The panel slides in when
-// there is news, or when the player taps its tab; that stays, as long as there is a page.
+// Tells in a slot how the events stand: each has a page, and one of them is in front. The panel slides in
+// when there is news, or when the player taps its tab; that stays, as long as there is a page.
 class FeaturesInfoHintController : public ui::BasePopup {
  public:
   using Page = engine::Ref<AbstractFeaturesInfoHintView>;

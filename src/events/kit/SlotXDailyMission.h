@@ -41,7 +41,7 @@ struct SlotXDailyMission {
   bool finished = false;
   bool started = false;
 
-  double Part() const;  // 0 to 1
+  double Part() const;               // 0 to 1
   std::string Text() const;          // "Win 2.5M coins"
   std::string ProgressText() const;  // "3/10", or "45%" of coins
 

@@ -49,10 +49,11 @@ void TimedEvent::Do(const std::string& deed, const JsonObject& arguments, OnDone
       end(answer, number);
     };
   };
-  const std::function<void(JsonObject)> onSuccess = ifCounts([=, this](const JsonObject& reply, uint64_t number) {
-    if (!app::CommandReply::Succeeds([&] { TakeOver(reply, number); }, nullptr)) Ask(nullptr);
-    app::CommandReply::Deliver(onDone, reply);
-  });
+  const std::function<void(JsonObject)> onSuccess =
+      ifCounts([=, this](const JsonObject& reply, uint64_t number) {
+        if (!app::CommandReply::Succeeds([&] { TakeOver(reply, number); }, nullptr)) Ask(nullptr);
+        app::CommandReply::Deliver(onDone, reply);
+      });
   const auto onError = ifCounts([=, this](const std::string& error, uint64_t) {
     app::IRewardsUI::ExplainFailure(error);
     Ask(nullptr);
@@ -113,7 +114,7 @@ void TimedEvent::ForgetPlayer() {
 }
 
 // The looks of what runs are there when the lobby opens.
-static const lobby::EventBundles bundles([]() static -> engine::Task<lobby::StartBundles::Names> {
+static const lobby::EventBundles bundles([]() static->engine::Task<lobby::StartBundles::Names> {
   lobby::StartBundles::Names names;
   for (const TimedEvent* event : TimedEvent::All())
     if (event->Running()) names.push_back(event->BundleName());

@@ -16,8 +16,8 @@ namespace events {
 struct EventState {
   static constexpr double always = 1e9;  // seconds, for what has no end
 
-  std::string name;        // of its looks, such as "Classic"
-  app::Countdown endIn;    // seconds
+  std::string name;         // of its looks, such as "Classic"
+  app::Countdown endIn;     // seconds
   bool showWindow = false;  // by itself, as soon as the player can see it
   DESCRIBE(EventState, (), name, endIn)
 
@@ -27,16 +27,16 @@ struct EventState {
 
 // All names by which an event is known, and with them where it meets the player. It isn't where it has none.
 struct EventNames {
-  std::string configuration = {};      // the command that asks for its state; its other commands begin alike
-  std::string answer = "config";  // the member of the replies that is its record; empty where all of it is
+  std::string configuration = {};  // the command that asks for its state; its other commands begin alike
+  std::string answer = "config";   // the member of the replies that is its record; empty where all of it is
 
   // Its templates are in one bundle: "gatcha/" is "gatcha/classic" while the event is called Classic, and a
   // template "Button" there "ClassicButton". A name with a colon is a whole path.
   std::string bundle = {};
   std::string window = {};
   std::string upperBanner = {}, lowerBanner = {}, leftCorner = {}, rightCorner = {};  // of the lobby
-  std::string slotButton = {};                                         // by turns above MAX BET
-  std::string hint = {};                                               // a page of the panel in each slot
+  std::string slotButton = {};  // by turns above MAX BET
+  std::string hint = {};        // a page of the panel in each slot
   std::string bankBanner = {}, smallBankBanner = {};
   std::function<void(std::function<void()> onClose)> openWindow = {};
 
@@ -60,9 +60,9 @@ class TimedEvent {
 
   const EventNames names;
 
-  virtual const EventState* Running() const = 0;  // none while it doesn't run
+  virtual const EventState* Running() const = 0;                            // none while it doesn't run
   virtual const SlotXDailyMission* CurrentTask() const { return nullptr; }  // that the player has begun
-  engine::Event<> OnChange;                        // with each new state
+  engine::Event<> OnChange;                                                 // with each new state
 
   std::string BundleName() const;
   std::string PathOf(const std::string& look) const;  // "gatcha/classic:ClassicButton"
@@ -113,9 +113,11 @@ class TimedEvent {
 // Holds the one state of an event for all who show it: its record, or nothing while it doesn't run.
 //
 //   struct GatchaConfig : EventState { ... };
-//   static const AddEvent<EventOf<GatchaConfig>> gatcha(1, {.configuration = "eventGatcha.configuration", ...});
+//   static const AddEvent<EventOf<GatchaConfig>> gatcha(1, {.configuration = "eventGatcha.configuration",
+//   ...});
 //
-// An event that can more derives from it. The time that is over ends an event at once; then the server is asked.
+// An event that can more derives from it. The time that is over ends an event at once; then the server is
+// asked.
 template <std::derived_from<EventState> Config>
 class EventOf : public app::EventPresenter<Config>, public TimedEvent {
  public:

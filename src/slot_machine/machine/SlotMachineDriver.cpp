@@ -80,11 +80,12 @@ std::shared_ptr<app::ISpinAction> SlotMachineDriver::MakeSpin(Parameters paramet
 void SlotMachineDriver::Stop() {
   StopLinesAnimation({});
   CurrentReels()->Stop();
+  const bool wasAutoSpin = IsAutoSpin();
   SetAutoSpin(false);
   // Respins and free spins that wait were won.
   const auto last = LastSpinParameters();
   const bool hasRespin = last && last->NextReSpin();
-  if (!hasRespin && FreeSpinsLeft() <= 0) _parts->pump.DropPendedSpins();
+  if (wasAutoSpin && !hasRespin && FreeSpinsLeft() <= 0) _parts->pump.DropPendedSpins();
 }
 
 void SlotMachineDriver::SetAutoSpin(bool on) {

@@ -10,8 +10,8 @@ namespace ui {
 
 using app::ResourceType;
 
-// The last to land tells. Only then the display may learn of boosters and packs by a new profile: one that came
-// earlier would bring the coins, too, and they would be there before they are.
+// The last to land tells. Only then the display may learn of boosters and packs by a new profile: one that
+// came earlier would bring the coins, too, and they would be there before they are.
 void FlyRewards(const ResourcesAnimationManager::Start& from, const Rewards& rewards,
                 std::function<void()> onLanded) {
   const auto end = std::shared_ptr<void>(nullptr, [onLanded = std::move(onLanded)](void*) {

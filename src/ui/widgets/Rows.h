@@ -6,8 +6,8 @@
 
 namespace ui {
 
-// Shows a list of records: below the place stand as many copies of a view as there are records, and each shows
-// its own. Those of the last time are used again. The place's Grid or AlignObjects sets them in order.
+// Shows a list of records: below the place stand as many copies of a view as there are records, and each
+// shows its own. Those of the last time are used again. The place's Grid or AlignObjects sets them in order.
 //
 //   ShowRows(*rows, *cardModel, state.cards, [](CardView& view, const Card& card) { view.Show(card); });
 //

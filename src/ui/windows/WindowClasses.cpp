@@ -28,7 +28,9 @@ void AddWindows(SceneObject& scene) {
   std::vector<WindowType> present;
   for (const auto& window : scene.FindAll<BaseWindow>(SceneObject::Among::All))
     present.push_back(window->GetWindowType());
-  const auto setType = [](const WindowClass& each) { return [&each](auto& proxy) { proxy.type = each.type; }; };
+  const auto setType = [](const WindowClass& each) {
+    return [&each](auto& proxy) { proxy.type = each.type; };
+  };
   for (const WindowClass& each : WindowClasses()) {
     if (std::ranges::count(present, each.type)) continue;
     SceneObject& place = windows.AddChild(each.name + "Proxy");

@@ -66,9 +66,9 @@ void WindowInBundleProxy::PendLoadAsset() {
   if (!AssetBundleSceneManager::IsInitialized())
     throw framework::InvalidOperationError("ABM Not initialized.");
   _path = GetAssetRef();
-  framework::AssetBundleRef<BaseWindow>(_path)
-      .LoadAsset(AssetBundleSceneManager::AssetBundleManager(), &Owner(),
-                 IfAlive(this, &WindowInBundleProxy::OnAssetLoaded), IfAlive(this, &BaseWindow::CloseAtOnce));
+  framework::AssetBundleRef<BaseWindow>(_path).LoadAsset(
+      AssetBundleSceneManager::AssetBundleManager(), &Owner(),
+      IfAlive(this, &WindowInBundleProxy::OnAssetLoaded), IfAlive(this, &BaseWindow::CloseAtOnce));
 }
 
 void WindowInBundleProxy::ShowLoading(bool visible) {

@@ -31,7 +31,7 @@ class WindowInBundleProxy : public BaseWindow {
   bool DisableGoOnClose() const override { return false; }
   void OnClosed() override { ShowLoading(false); }
   std::string GetAssetRef() const;  // that of this product
-  virtual void PendLoadAsset();            // the window opens once it is there
+  virtual void PendLoadAsset();     // the window opens once it is there
 
  private:
   std::string (*FindPath() const)();  // that of its class; none where the members tell it
