@@ -5,6 +5,7 @@
 #include "app/features/FeatureManagersContainer.h"
 #include "app/player/IPurchases.h"
 #include "app/player/UserServices.h"
+#include "app/rewards/IRewardsUI.h"
 #include "engine/platform/Preferences.h"
 
 namespace commerce {
@@ -51,7 +52,14 @@ void VipStatusPresenter::OnStateReceived(const State& state) {
 }
 
 void VipStatusPresenter::OpenWindow(std::function<void()> onBought) {
-  if (!GetState()) return;
+  if (!GetState()) {  // the first answer has failed
+    const auto open = engine::IfAlive(this, [=, this](const State& state) {
+      if (state) OpenWindow(onBought);
+    });
+    return RequestConfig(open, [](const std::string& error) {
+      app::IRewardsUI::Current().ShowMessage(app::CommandReply::Explain(error));
+    });
+  }
   if (IsVip() || IsBonusReady()) return VipStatusWindow::Show();
   const auto onClose = engine::IfAlive(this, [=, this] {
     if (!IsVip()) return;
