@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/slot/NotificationsActionsAbstractParser.h"
+#include "engine/UntilOrAfter.h"
 #include "framework/scene/GameObjectUtils.h"
 
 namespace slot_machine {
@@ -34,7 +35,13 @@ engine::Task<> SlotEmotionsController::TakeLoaded() {
   Add(_freeSpins, emotionsFactory->GetFreeSpinsEmotion());
   Add(_bonusGame, emotionsFactory->GetBonusGameEmotion());
   Add(_win, emotionsFactory->GetWinEmotion());
-  _topRightPopupsManager = GetWorld().Root().Find<ui::TopRightPopupsManager>();
+}
+
+// Until a slow or broken download has brought them, the slot is played without.
+engine::Task<> SlotEmotionsController::Initialize() {
+  constexpr double patience = 5;
+  const engine::TaskHandle loading = Run(TakeLoaded());
+  co_await engine::UntilOrAfter(patience, [loading] { return !loading.IsRunning(); });
   if (uIAggregator) co_await uIAggregator->WaitForInitialization();
   _isInited = true;
 }
@@ -52,14 +59,15 @@ Action SlotEmotionsController::OnShowSpinResult(int64_t reward, int64_t bet, Par
 Action SlotEmotionsController::OnFreeSpinsStart() {
   return _freeSpins ? _freeSpins->TryShowEmotion() : nullptr;
 }
+PopupEmotion::Popups SlotEmotionsController::Corner() const {
+  return GetWorld().Root().Find<ui::TopRightPopupsManager>();
+}
 Action SlotEmotionsController::OnFreeSpinBigWin(int64_t reward, int64_t bet) {
-  if (!_bigWin || !_topRightPopupsManager) return nullptr;
-  return _bigWin->TryShowEmotion(_topRightPopupsManager, reward, bet);
+  return _bigWin ? _bigWin->TryShowEmotion(Corner(), reward, bet) : nullptr;
 }
 Action SlotEmotionsController::OnAllOfOneKind(const std::vector<app::SlotWinningPayLine>& lines,
                                               int reelsCount) {
-  if (!_allOfOneKind || !_topRightPopupsManager) return nullptr;
-  return _allOfOneKind->TryShowEmotion(_topRightPopupsManager, lines, reelsCount);
+  return _allOfOneKind ? _allOfOneKind->TryShowEmotion(Corner(), lines, reelsCount) : nullptr;
 }
 Action SlotEmotionsController::ShowBonusGameEmotion() {
   return _bonusGame ? _bonusGame->TryShowEmotion() : nullptr;
@@ -88,14 +96,15 @@ class BonusWinEmotionAction : public app::IAction {
 
 Action SlotEmotionsController::ShowWinEmotion(std::shared_ptr<IBonusGameDataProvider> reward,
                                               Parameters spinParameters) {
-  return std::make_shared<BonusWinEmotionAction>([=, own = engine::Ref<SlotEmotionsController>(this)]() -> Action {
-    const int64_t won = reward->Reward();
-    if (!own || won <= 0) return nullptr;
-    const bool isLarge = SpinWinEmotion::TierOf(won, reward->Bet()) != SpinWinEmotion::None;
-    if (!isLarge || !own->_spinWin) return own->ShowWinEmotion(won);
-    return own->_spinWin->TryShowEmotion(won, reward->Bet(), ISpinWinOffers::Reason::BonusGame,
-                                         spinParameters);
-  });
+  return std::make_shared<BonusWinEmotionAction>(
+      [=, own = engine::Ref<SlotEmotionsController>(this)]() -> Action {
+        const int64_t won = reward->Reward();
+        if (!own || won <= 0) return nullptr;
+        const bool isLarge = SpinWinEmotion::TierOf(won, reward->Bet()) != SpinWinEmotion::None;
+        if (!isLarge || !own->_spinWin) return own->ShowWinEmotion(won);
+        return own->_spinWin->TryShowEmotion(won, reward->Bet(), ISpinWinOffers::Reason::BonusGame,
+                                             spinParameters);
+      });
 }
 
 Action SlotEmotionsController::GetEmotion(const std::string& name, Parameters parameters) {

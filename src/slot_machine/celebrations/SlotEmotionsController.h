@@ -35,13 +35,15 @@ class SlotEmotionsController : public AbstractSlotEmotionsController, public IJa
   engine::Ref<SlotEmotionsAudioController> audioController;
   engine::Ref<EmotionsFactory> emotionsFactory;
   void OnCreate() override;
-  void OnStart() override { Run(TakeLoaded()); }
+  void OnStart() override { Run(Initialize()); }
   DESCRIBE(SlotEmotionsController, (AbstractSlotEmotionsController), uIAggregator, chain,
            allOfOneKindEmotionPrefab, bigWinEmotionPrefab, jackpotEmotionPrefab, audioController,
            emotionsFactory)
 
  private:
+  engine::Task<> Initialize();
   engine::Task<> TakeLoaded();
+  PopupEmotion::Popups Corner() const;  // of the slot's display
   template <class T>
   void Add(engine::Ref<T>& place, engine::Ref<T> emotion);
 
@@ -52,7 +54,6 @@ class SlotEmotionsController : public AbstractSlotEmotionsController, public IJa
   engine::Ref<JackpotEmotion> _jackpot;
   engine::Ref<AllOfOneKindEmotion> _allOfOneKind;
   engine::Ref<BigWinEmotion> _bigWin;
-  PopupEmotion::Popups _topRightPopupsManager;
   std::vector<engine::Ref<IProgressableState>> _emotions;
   bool _isInited = false;
 };

@@ -49,7 +49,9 @@ engine::Task<> SlotMachineOpening::JoinGame() {
   framework::TrackGameEvent::LogShowScreen(_machine.slotName);
   auto& windows = ui::WindowManager::Current();
   _connections += windows.OnFirstWindowShow.Connect([this] { _machine.SetAutoSpin(false); });
-  _machine.GetWorld().Raise(SlotScreenEvents::Current().Opened, _machine);
+  auto& screen = SlotScreenEvents::Current();
+  _connections += screen.CelebrationSkipped.Connect([this] { _parts.wins.SkipAll(); });
+  _machine.GetWorld().Raise(screen.Opened, _machine);
   if (auto* features = ServiceProvider::featureManagersContainer.Find()) features->MarkAsDirty();
   if (auto* preloader = ServiceProvider::slotPreloader.Find()) preloader->PreloadNextSlot(true);
 }
