@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "app/services/Game.h"
 #include "engine/picture/Camera.h"
 #include "engine/touch/Touches.h"
 #include "lobby/hud/UILevelComponent.h"
 #include "lobby/hud/UISwipe.h"
 #include "starter/StarterVisit.h"
+#include "ui/FeaturePlace.h"
 
 // The display as it stands in every slot, tried on the first one.
 namespace themes {
@@ -165,6 +167,29 @@ TEST_F(SlotDisplayTest, TellsOfAnAchievement) {
   EXPECT_EQ(popup->nameLabel->Owner().Get<TextMesh>()->Text(), "HIGH FIVE");
   visit.game.world.Pass(5);
   EXPECT_FALSE(popup->icon->Owner().IsActiveInHierarchy());
+}
+
+// Stands for the panel that a feature would put there.
+const ui::PartOfPlace questPanel("Quest", "hud:level");
+
+TEST_F(SlotDisplayTest, ASlotThatIsPlayedForAQuestHasOneOfItsOwn) {
+  struct Quest : app::ISlotXQuest {
+    int Id() const override { return 7; }
+    app::SlotXQuestTypes Type() const override { return app::SlotXQuestTypes::make_n_spins; }
+    bool IsFinished() const override { return false; }
+    void ApplyQuest(const framework::JsonObject&) override {}
+    void ApplyProgress(const framework::JsonObject&) override {}
+  };
+  app::Game::SetupQuest(std::make_shared<Quest>());
+  visit.Open();
+  ASSERT_TRUE(visit.WaitUntilReady());
+  EXPECT_EQ(visit.machine->CurrentQuest()->Id(), 7);
+  EXPECT_EQ(Find("Quest").Find<lobby::UILevelComponent>()->label->Owner().Get<TextMesh>()->Text(), "1")
+      << "what features bring shows what the display knows";
+  server.Switch("next Starter free lose");
+  visit.display->Spin();
+  while (visit.spins->free < 1) visit.Step();
+  EXPECT_TRUE(Find("Bet").IsActiveInHierarchy()) << "a quest may ask for another bet";
 }
 
 }  // namespace

@@ -18,9 +18,17 @@ void MainUI::Init(Machine machine) {
   for (const auto& object : machine ? inSlot : inLobby) object->SetActive(true);
   FollowGame();
   _presenter.SetupSlotMachine(std::move(machine));
-  for (const auto& component : uIComponents)
-    if (!component->Owner().IsDestroyed()) component->Init(&_presenter);
+  InitWidgets();
   FollowPlayer();
+}
+
+// Its own ones, and then those that features have put into its places.
+void MainUI::InitWidgets() {
+  auto widgets = uIComponents;
+  for (const auto& widget : Owner().FindAll<BaseUIComponent>(engine::SceneObject::Among::All))
+    if (std::ranges::count(uIComponents, widget) == 0) widgets.push_back(widget);
+  for (const auto& widget : widgets)
+    if (!widget->Owner().IsDestroyed()) GetWorld().Guard([&] { widget->Init(&_presenter); });
 }
 
 void MainUI::FollowPlayer() {
