@@ -1,4 +1,5 @@
 #include "../Events.h"
+#include "../Reminders.h"
 
 namespace backend {
 
@@ -51,6 +52,9 @@ Product ProductOf(const Card& card) {
 Json::Object Reply(Call& call) { return discount.Reply(call); }
 
 const Products products{ProductOf(cards[0]), ProductOf(cards[1]), ProductOf(cards[2])};
+const Reminders reminders{{"risingdiscount_reminder",
+                           {"The drawers close soon (money_bag)", "The best discount is still locked in."},
+                           {"Скидки скоро закончатся (money_bag)", "Лучшая ещё ждёт вас под замком."}}};
 const Commands commands{{"eventDiscount.configuration", Reply}, {"eventDiscount.startBuy", Reply}};
 
 }  // namespace

@@ -165,7 +165,7 @@ static Json::Object Spin(Call& call) {
   if (free && round.FreeSpins() > 0)
     notifications.push_back(Json::Object{{"type", "freeSpinsOnFreeSpins"}, {"number", round.FreeSpins()}});
   for (const Json& notification : wish.notifications.Items()) notifications.push_back(notification);
-  SpinListener::TellAll({call, turn.slot, cost, reward, notifications});
+  SpinListener::TellAll({call, turn.slot, round, state["bet"].Integer(), cost, reward, notifications});
   return {{"isFreeSpinResult", free},
           {"freeSpinsLeft", state["freeSpinsLeft"]},
           {"spins", std::move(spins)},

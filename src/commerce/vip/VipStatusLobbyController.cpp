@@ -171,9 +171,7 @@ static bool AsksForSale(const framework::JsonObject& data) {
 
 static void OfferSale() {
   VipStatusPresenter& vip = VipStatusPresenter::Current();
-  const auto onClose = IfAlive(&vip, [&vip] {
-    if (vip.IsVip()) VipStatusWindow::Show();
-  });
+  const auto onClose = IfAlive(&vip, [&vip] { vip.ShowIfBought(); });
   vip.RequestConfig([onClose](const auto&) { BuyVipStatusDiscountWindow::Show({}, onClose); }, nullptr);
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/slot/NotificationsActionsAbstractParser.h"
+#include "engine/UntilOrAfter.h"
 #include "framework/scene/GameObjectUtils.h"
 
 namespace slot_machine {
@@ -34,6 +35,13 @@ engine::Task<> SlotEmotionsController::TakeLoaded() {
   Add(_freeSpins, emotionsFactory->GetFreeSpinsEmotion());
   Add(_bonusGame, emotionsFactory->GetBonusGameEmotion());
   Add(_win, emotionsFactory->GetWinEmotion());
+}
+
+// Until a slow or broken download has brought them, the slot is played without.
+engine::Task<> SlotEmotionsController::Initialize() {
+  constexpr double patience = 5;
+  const engine::TaskHandle loading = Run(TakeLoaded());
+  co_await engine::UntilOrAfter(patience, [loading] { return !loading.IsRunning(); });
   if (uIAggregator) co_await uIAggregator->WaitForInitialization();
   _isInited = true;
 }
@@ -88,14 +96,15 @@ class BonusWinEmotionAction : public app::IAction {
 
 Action SlotEmotionsController::ShowWinEmotion(std::shared_ptr<IBonusGameDataProvider> reward,
                                               Parameters spinParameters) {
-  return std::make_shared<BonusWinEmotionAction>([=, own = engine::Ref<SlotEmotionsController>(this)]() -> Action {
-    const int64_t won = reward->Reward();
-    if (!own || won <= 0) return nullptr;
-    const bool isLarge = SpinWinEmotion::TierOf(won, reward->Bet()) != SpinWinEmotion::None;
-    if (!isLarge || !own->_spinWin) return own->ShowWinEmotion(won);
-    return own->_spinWin->TryShowEmotion(won, reward->Bet(), ISpinWinOffers::Reason::BonusGame,
-                                         spinParameters);
-  });
+  return std::make_shared<BonusWinEmotionAction>(
+      [=, own = engine::Ref<SlotEmotionsController>(this)]() -> Action {
+        const int64_t won = reward->Reward();
+        if (!own || won <= 0) return nullptr;
+        const bool isLarge = SpinWinEmotion::TierOf(won, reward->Bet()) != SpinWinEmotion::None;
+        if (!isLarge || !own->_spinWin) return own->ShowWinEmotion(won);
+        return own->_spinWin->TryShowEmotion(won, reward->Bet(), ISpinWinOffers::Reason::BonusGame,
+                                             spinParameters);
+      });
 }
 
 Action SlotEmotionsController::GetEmotion(const std::string& name, Parameters parameters) {

@@ -35,12 +35,13 @@ class SlotEmotionsController : public AbstractSlotEmotionsController, public IJa
   engine::Ref<SlotEmotionsAudioController> audioController;
   engine::Ref<EmotionsFactory> emotionsFactory;
   void OnCreate() override;
-  void OnStart() override { Run(TakeLoaded()); }
+  void OnStart() override { Run(Initialize()); }
   DESCRIBE(SlotEmotionsController, (AbstractSlotEmotionsController), uIAggregator, chain,
            allOfOneKindEmotionPrefab, bigWinEmotionPrefab, jackpotEmotionPrefab, audioController,
            emotionsFactory)
 
  private:
+  engine::Task<> Initialize();
   engine::Task<> TakeLoaded();
   PopupEmotion::Popups Corner() const;  // of the slot's display
   template <class T>
