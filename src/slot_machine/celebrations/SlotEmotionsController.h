@@ -29,16 +29,13 @@ class SlotEmotionsController : public AbstractSlotEmotionsController, public IJa
 
   engine::Ref<SlotMachineUIAggregator> uIAggregator;
   engine::Ref<AbstractSlotEmotionsProvider> chain;  // the theme's own celebrations
-  engine::Ref<AllOfOneKindEmotion> allOfOneKindEmotionPrefab;
-  engine::Ref<BigWinEmotion> bigWinEmotionPrefab;
   engine::Ref<JackpotEmotion> jackpotEmotionPrefab;
   engine::Ref<SlotEmotionsAudioController> audioController;
   engine::Ref<EmotionsFactory> emotionsFactory;
   void OnCreate() override;
   void OnStart() override { Run(TakeLoaded()); }
   DESCRIBE(SlotEmotionsController, (AbstractSlotEmotionsController), uIAggregator, chain,
-           allOfOneKindEmotionPrefab, bigWinEmotionPrefab, jackpotEmotionPrefab, audioController,
-           emotionsFactory)
+           jackpotEmotionPrefab, audioController, emotionsFactory)
 
  private:
   engine::Task<> TakeLoaded();
@@ -50,9 +47,8 @@ class SlotEmotionsController : public AbstractSlotEmotionsController, public IJa
   engine::Ref<BonusGameEmotion> _bonusGame;
   engine::Ref<WinEmotion> _win;
   engine::Ref<JackpotEmotion> _jackpot;
-  engine::Ref<AllOfOneKindEmotion> _allOfOneKind;
+  engine::Ref<AllOfOneKindEmotion> _allOfOneKind;  // these two stand among the scene's cards
   engine::Ref<BigWinEmotion> _bigWin;
-  PopupEmotion::Popups _topRightPopupsManager;
   std::vector<engine::Ref<IProgressableState>> _emotions;
   bool _isInited = false;
 };

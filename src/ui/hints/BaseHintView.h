@@ -13,10 +13,12 @@ class BaseHintView : public BasePopup, public IHintView {
   bool InProgress() override { return BasePopup::InProgress(); }
   HintGroup Group() const override { return group; }
   uint32_t HintPriority() const override { return uint32_t(priority); }
+  float Patience() const override { return patience; }
 
   HintGroup group = HintGroup::Default;
   int priority = 1;
-  DESCRIBE(BaseHintView, (BasePopup), group, priority, Show)
+  float patience = 0;
+  DESCRIBE(BaseHintView, (BasePopup), group, priority, patience, Show)
 
  protected:
   virtual void ShowHint() = 0;  // fills it and plays it

@@ -28,7 +28,7 @@ AchievementPopup& PopupManager::GetAchievementPopup(const std::string& iconName,
                                                     const std::string& slotName) {
   AchievementPopup& popup =
       GetOrMake(_achievementPopupInstance, *achievementPopupPrefab, *achievementPopupRoot);
-  popup.SetData(topRightPopupsManager, iconName, title, slotName);
+  popup.SetData(iconName, title, slotName);
   return popup;
 }
 
