@@ -151,5 +151,17 @@ TEST_F(SlotDisplayTest, APullAtTheReelsSpinsThem) {
   }
 }
 
+TEST_F(SlotDisplayTest, AnAchievementIsToldOverTheSlotsName) {
+  server.Switch("next Starter lose");
+  Hold("SpinButton", 0.1);  // nobody has achieved anything before
+  ASSERT_TRUE(visit.WaitUntilReady());
+  auto& popups = *visit.game.world.Root().Find<ui::PopupManager>();
+  auto& card = popups.GetAchievementPopup("kit-icons/gold-star", "Ten in a row", "Fruit Parade");
+  card.Show();
+  visit.game.world.Pass(1);
+  EXPECT_TRUE(card.transformToAnimate->IsActiveInHierarchy());
+  EXPECT_EQ(card.transformToAnimate->transform.WorldPosition().y, Find("Logo").transform.WorldPosition().y);
+}
+
 }  // namespace
 }  // namespace themes
