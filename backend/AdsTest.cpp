@@ -59,5 +59,21 @@ TEST_F(AdsTest, AnOfferPaysItsVideo) {
   EXPECT_EQ(Watched(), 0);
 }
 
+TEST_F(AdsTest, EachSixthLargeWinHasOneButNotForNewPlayers) {
+  const auto play = [&](int spins) {
+    int ads = 0;
+    for (int i = 0; i < spins; ++i) {
+      server.Switch("next Starter win 6");
+      for (const Json& notification : client.Spin()["notifications"].Items())
+        ads += notification["type"] == "adBigWin";
+    }
+    return ads;
+  };
+  EXPECT_EQ(play(7), 0);
+  server.Switch("set exp 10000");
+  EXPECT_EQ(play(5), 0);
+  EXPECT_EQ(play(7), 2);
+}
+
 }  // namespace
 }  // namespace backend
