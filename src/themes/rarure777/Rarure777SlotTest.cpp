@@ -57,6 +57,13 @@ TEST_F(Rarure777SlotTest, AGuessThatFailsIsGivenBack) {
   }
 }
 
+TEST_F(Rarure777SlotTest, LightningStrikesInFreeSpinsToo) {
+  PlayToEnd("free respin lose lose lose lose lose lose lose lose lose");
+  EXPECT_EQ(visit->spins->respins, 1);
+  EXPECT_EQ(visit->spins->free, 10 + visit->spins->respins);
+  visit->ExpectBalance();
+}
+
 TEST_F(Rarure777SlotTest, GemsAreOpenedUntilOneEndsTheGame) {
   auto& game = Find<Rarure777BonusGame>();
   const struct {
