@@ -64,7 +64,8 @@ Game::Game(const Options& options)
       people(ReadFolder(options.people).at(0)),
       random(options.seed ? *options.seed : std::random_device()()),
       clientKey(options.clientKey),
-      paymentKey(options.paymentKey) {
+      paymentKey(options.paymentKey),
+      hasCalendar(options.hasCalendar) {
   const std::vector<Json> rulesOfSlots = ReadFolder(options.slots);
   for (const Json& rules : rulesOfSlots) {
     const Slot slot(WithModel(rules, rulesOfSlots));

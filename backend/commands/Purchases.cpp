@@ -51,11 +51,14 @@ static Json::Object Describe(Call&) {
   return {{"items", items}, {"additionalItems", additionalItems}};
 }
 
-// What was paid on the game's own page was given right away.
-static Json::Object ConfirmPage(const Call& call) {
-  const Json& given = call.player.record["purchases"][call.arguments["purchaseData"]["purchaseId"].Text()];
-  if (given.IsNull()) throw CommandError(WrongRequest, "Nothing was paid");
-  return {{"info", given}};
+static Json::Object ConfirmPage(Call& call) {
+  const std::string& invoice = call.arguments["purchaseData"]["purchaseId"].Text();
+  const auto found = call.game.orders.All().find(invoice);
+  if (found == call.game.orders.All().end() || !found->second["isPaid"].Truth() ||
+      found->second["player"] != call.player.Uid())
+    throw CommandError(WrongRequest, "Nothing was paid");
+  const Product& product = Products::Get(found->second["productId"].Text());
+  return {{"info", Give(call.game, call.player, invoice, product, call.now)}};
 }
 
 // A receipt is good for one player. Who asks again gets the same answer, for the first one may be lost.

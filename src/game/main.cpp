@@ -32,7 +32,10 @@ static std::unique_ptr<game::LocalBackend> StartServer(game::Options& options) {
     options.folder += "/" + name;
     return {};
   }
-  auto backend = std::make_unique<game::LocalBackend>(options.folder + "/server.json", options.seed);
+  // A script starts the events that it wants.
+  const bool isPlayed = options.script.empty() && !options.seed;
+  auto backend =
+      std::make_unique<game::LocalBackend>(options.folder + "/server.json", options.seed, isPlayed);
   options.server = backend->Url();
   return backend;
 }

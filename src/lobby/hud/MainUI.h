@@ -45,6 +45,7 @@ class MainUI : public slot_machine::AbstractMainUI {
            tutorialsToStart, OpenPayTable, OpenBank, OpenWOF)
 
  private:
+  void InitWidgets();
   void FollowGame();
   void FollowPlayer();
   void OnJackpotWin();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/slot/NotificationsActionsAbstractParser.h"
+#include "engine/UntilOrAfter.h"
 #include "framework/scene/GameObjectUtils.h"
 
 namespace slot_machine {
@@ -30,8 +31,15 @@ engine::Task<> SlotEmotionsController::TakeLoaded() {
   Add(_freeSpins, emotionsFactory->GetFreeSpinsEmotion());
   Add(_bonusGame, emotionsFactory->GetBonusGameEmotion());
   Add(_win, emotionsFactory->GetWinEmotion());
+}
+
+// Until a slow or broken download has brought them, the slot is played without.
+engine::Task<> SlotEmotionsController::Initialize() {
+  constexpr double patience = 5;
   _allOfOneKind = Owner().Scene()->Find<AllOfOneKindEmotion>();
   _bigWin = Owner().Scene()->Find<BigWinEmotion>();
+  const engine::TaskHandle loading = Run(TakeLoaded());
+  co_await engine::UntilOrAfter(patience, [loading] { return !loading.IsRunning(); });
   if (uIAggregator) co_await uIAggregator->WaitForInitialization();
   _isInited = true;
 }

@@ -33,11 +33,12 @@ class SlotEmotionsController : public AbstractSlotEmotionsController, public IJa
   engine::Ref<SlotEmotionsAudioController> audioController;
   engine::Ref<EmotionsFactory> emotionsFactory;
   void OnCreate() override;
-  void OnStart() override { Run(TakeLoaded()); }
+  void OnStart() override { Run(Initialize()); }
   DESCRIBE(SlotEmotionsController, (AbstractSlotEmotionsController), uIAggregator, chain,
            jackpotEmotionPrefab, audioController, emotionsFactory)
 
  private:
+  engine::Task<> Initialize();
   engine::Task<> TakeLoaded();
   template <class T>
   void Add(engine::Ref<T>& place, engine::Ref<T> emotion);

@@ -25,10 +25,12 @@ struct SlotMachineParts;
 // slot_machine/parts, which nobody else needs.
 class SlotMachineDriver : public engine::Component, public SlotMachineModel, public IActionQueue {
  public:
-  // The only one in a scene; none when there are several.
+  // The scene's slot: the one machine that plays for coins. Windows and bonus rooms may have small ones
+  // beside it. None when there are several.
   static engine::Ref<SlotMachineDriver> FindSlotMachineInScene(const engine::SceneObject& scene);
 
-  // Lets a feature that stands in the slot's scene take part in its spins.
+  // Lets a feature that stands in the slot's scene take part in its spins. Without a slot there it only logs
+  // an error.
   static void Join(app::ExtraSpinActionsParserAbstract& plugin);
   static void Join(app::NotificationsActionsAbstractParser& parser);
 

@@ -509,6 +509,19 @@ struct SlotMachineInGameTest : testing::Test {
   SlotMachineInGameTest() { world.Pass(1); }
 };
 
+TEST_F(SlotMachineInGameTest, FeaturesFindTheSlotAmongSmallMachines) {
+  TestMachine::Make(world, [](TestMachine& small) { small.Owner().name = "mini slot"; });
+  auto& plugin = machine.Owner().AddChild("feature").Add<BrokenNews>();
+  SlotMachineDriver::Join(plugin);
+  EXPECT_EQ(machine.notificationsParsers,
+            std::vector{engine::Ref<app::NotificationsActionsAbstractParser>(&plugin)});
+
+  machine.Owner().Destroy();
+  world.Step(0.1);
+  SlotMachineDriver::Join(world.scenes.Active().AddChild("late feature").Add<BrokenNews>());
+  EXPECT_THAT(world.TakeErrors(), testing::HasSubstr("late feature has no slot to join"));
+}
+
 TEST_F(SlotMachineInGameTest, WhatFailsBesideASpinDoesNotEndAutoSpin) {
   const auto other = std::make_shared<OtherFeature>();
   const auto join = [](const auto& feature) {

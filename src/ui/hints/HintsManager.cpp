@@ -36,6 +36,10 @@ void HintsManager::ShowHint(Ref<IHintView> hint, std::function<void()> showHintA
   _hintQueues[hint->Group()].Add({hint, std::move(showHintAction), World::Current().Now().game});
 }
 
+void HintsManager::ShowAtOnce(Ref<IHintView> hint, std::function<void()> showHintAction) {
+  _hintQueues[hint->Group()].ShowAtOnce({hint, std::move(showHintAction), World::Current().Now().game});
+}
+
 bool HintsManager::Has(const Ref<IHintView>& hint) {
   const auto& queue = _hintQueues[hint->Group()];
   return queue.current == hint || std::ranges::count(queue.waiting, hint, &HintData::hint) > 0;
@@ -54,7 +58,12 @@ void HintsManager::HintQueue::Add(HintData data) {
     waiting.insert(std::ranges::lower_bound(waiting, priority(data), {}, priority), std::move(data));
     return;
   }
-  if (current && current->HintPriority() != 0) current->Stop();
+  ShowAtOnce(data);
+}
+
+void HintsManager::HintQueue::ShowAtOnce(const HintData& data) {
+  if (current && current != data.hint && current->HintPriority() != 0) current->Stop();
+  std::erase_if(waiting, [&](const HintData& each) { return each.hint == data.hint; });
   Show(data);
 }
 

@@ -4,11 +4,10 @@ namespace ui {
 
 REGISTER(AchievementPopup)
 
-void AchievementPopup::SetData(const std::string& iconName, const std::string& title,
-                               const std::string& slotName) {
-  if (icon) icon->ShowNamed(iconName);
-  nameLabel->SetText(title);
-  slotNameLabel->SetText(slotName);
+void AchievementPopup::SetData(const app::AchievementPopupData& achievement) {
+  if (icon) icon->ShowNamed(achievement.icon);
+  nameLabel->SetText(achievement.title);
+  slotNameLabel->SetText(achievement.slotName);
 }
 
 }  // namespace ui

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/services/SlotGlobalEvents.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "ui/hints/BaseHintView.h"
 #include "ui/texts/MultiLabelText.h"
@@ -13,7 +14,7 @@ class AchievementPopup : public BaseHintView {
   engine::Ref<MultiLabelText> nameLabel, slotNameLabel;
 
   // An icon that there is no picture of leaves the one before.
-  void SetData(const std::string& iconName, const std::string& title, const std::string& slotName);
+  void SetData(const app::AchievementPopupData& achievement);
   DESCRIBE(AchievementPopup, (BaseHintView), icon, nameLabel, slotNameLabel)
 
  protected:

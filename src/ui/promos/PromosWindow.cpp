@@ -72,7 +72,7 @@ void PromosWindow::BuyItem(const std::string& productId) {
   auto& purchases = app::IPurchases::Current();
   if (!purchases.IsInitialized()) {
     TrackAction("buyFail:" + productId);
-    return Fire(Opened().onPromoResult, false);
+    return Tell(false);
   }
   TrackAction("buy:" + productId);
   _purchase.Clear();

@@ -113,6 +113,7 @@ TEST_F(PromosWindowTest, TellsItsOpenerOnceWhetherThePlayerBought) {
   EXPECT_EQ(results, "not ");
   WindowManager::Current().TryCloseActiveWindow();
   EXPECT_FALSE(IsOpen());
+  EXPECT_EQ(results, "not ") << "its opener has gone on already";
 }
 
 TEST_F(PromosWindowTest, WaitsForItsViewUnlessThatCannotBeHad) {
