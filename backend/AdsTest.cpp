@@ -42,7 +42,8 @@ TEST_F(AdsTest, OnlyWhatWasBegunCountsAndOnlyOnce) {
 TEST_F(AdsTest, AnOfferPaysItsVideo) {
   for (const std::string kind : {"money", "x2"}) {
     int64_t offered = 0;
-    for (int i = 0; i < 15; ++i) {
+    server.Switch(kind == "money" ? "set ads.spins 59" : "set ads.spins 119");
+    for (int i = 0; i < 2; ++i) {
       server.Switch("next Starter lose");
       const Json spin = client.Spin();
       for (const Json& notification : spin["notifications"].Items())
@@ -59,20 +60,20 @@ TEST_F(AdsTest, AnOfferPaysItsVideo) {
   EXPECT_EQ(Watched(), 0);
 }
 
-TEST_F(AdsTest, EachSixthLargeWinHasOneButNotForNewPlayers) {
-  const auto play = [&](int spins) {
-    int ads = 0;
-    for (int i = 0; i < spins; ++i) {
+TEST_F(AdsTest, NewcomersPlayWithoutThem) {
+  const auto countAds = [&] {
+    int count = 0;
+    for (int i = 0; i < 12; ++i) {
       server.Switch("next Starter win 6");
-      for (const Json& notification : client.Spin()["notifications"].Items())
-        ads += notification["type"] == "adBigWin";
+      const Json spin = client.Spin();
+      for (const Json& notification : spin["notifications"].Items())
+        count += notification["type"] == "adBigWin";
     }
-    return ads;
+    return count;
   };
-  EXPECT_EQ(play(7), 0);
-  server.Switch("set exp 10000");
-  EXPECT_EQ(play(5), 0);
-  EXPECT_EQ(play(7), 2);
+  EXPECT_EQ(countAds(), 0);
+  server.Switch("set level 10");
+  EXPECT_EQ(countAds(), 2);
 }
 
 }  // namespace

@@ -91,10 +91,11 @@ static Json::Object Claim(Call& call) {
   return Describe(call);
 }
 
-// Now and then a spin brings an offer that flies over the slot, and a large win an ad behind it. A player's
-// first hour has no ads.
+// Now and then a spin brings an offer that flies over the slot, and a large win an ad behind it. The first
+// visits are without ads.
 static void Advertise(SpinOutcome& outcome) {
-  constexpr int64_t spinsToOffer = 15, levelOfAds = 3, largeWinsToAd = 6, largeWin = 5;
+  constexpr int64_t spinsToOffer = 60, largeWinsToAd = 6, largeWin = 5;
+  constexpr int levelOfAds = 3;
   Json& ads = outcome.call.player.record["ads"];
   const Json& state = std::as_const(outcome.call.player.record)["slots"][outcome.slot.name];
   const auto isDue = [&](const char* counter, int64_t period) {
@@ -110,8 +111,8 @@ static void Advertise(SpinOutcome& outcome) {
   }
   const int64_t totalBet = state["bet"].Integer() * int64_t(outcome.slot.lines.size());
   const bool startsGame = !state["bonusGame"].IsNull();
-  const bool isLarge = startsGame || outcome.reward >= largeWin * totalBet;
-  if (isLarge && outcome.call.player.Level() >= levelOfAds && isDue("largeWins", largeWinsToAd)) {
+  if (outcome.call.player.Level() >= levelOfAds && (startsGame || outcome.reward >= largeWin * totalBet) &&
+      isDue("largeWins", largeWinsToAd)) {
     const char* type = startsGame ? "adBonusGame" : state["isFree"].Truth() ? "adFreeSpins" : "adBigWin";
     outcome.notifications.push_back(Json::Object{{"type", type}});
   }
