@@ -1,8 +1,12 @@
+#include <utility>
+
 #include "../Shop.h"
 
 namespace backend {
 
-// The largest pack comes first. The last one also stands beside the others, for who buys for the first time.
+// The largest pack comes first. Who has never paid is sold one more, which stands beside the others.
+constexpr auto firstPurchase = "coins_first";
+
 static const Products bank{
     {.id = "coins_6",
      .price = 99.99,
@@ -42,12 +46,19 @@ static const Products bank{
      .price = 4.99,
      .card = {{"coins", 300'000}, {"oldCoins", 250'000}, {"plusPercentage", 20}, {"show_window", true}},
      .isInBank = true},
+    {.id = firstPurchase,
+     .price = 1.99,
+     .card = {{"coins", 300'000}, {"oldCoins", 100'000}, {"plusPercentage", 200}, {"show_window", true}},
+     .isInBank = true},
     {.id = "coins_1", .price = 1.99, .card = {{"coins", 100'000}, {"show_window", true}}, .isInBank = true}};
 
-static Json::Object Describe(Call&) {
+static Json::Object Describe(Call& call) {
+  const bool hasPaid = !std::as_const(call.player.record)["purchases"].Members().empty();
   Json::Array items, additionalItems;
-  for (const Product& product : Products::All())
-    (product.isInBank ? items : additionalItems).push_back(Products::CardOf(product));
+  for (const Product& product : Products::All()) {
+    const bool isInBank = product.isInBank && !(hasPaid && product.id == firstPurchase);
+    (isInBank ? items : additionalItems).push_back(Products::CardOf(product));
+  }
   return {{"items", items}, {"additionalItems", additionalItems}};
 }
 

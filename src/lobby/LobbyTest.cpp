@@ -9,6 +9,7 @@
 #include "hud/MainUI.h"
 #include "tiles/LobbyItemElements.h"
 #include "tiles/PlayLockAnimationData.h"
+#include "ui/FeaturePlace.h"
 #include "vip/VipLobbyItemsController.h"
 
 namespace lobby {
@@ -70,6 +71,41 @@ TEST_F(LobbyTest, ASlotThatCantBeLoadedLeavesTheLobbyUsable) {
   Tile("Starter").sceneLoader->bundleName = "starter";
   Tap(Tile("Starter"));
   EXPECT_TRUE(Arrives("Starter"));
+}
+
+TEST_F(LobbyTest, ATileMayShowMoreAndOpenSomethingElse) {
+  struct Clock : LobbyItemElement {
+    void Setup(const app::SlotAvailabilityInfo& info, bool, bool) override { slots += info.name + " "; }
+    std::string slots;
+  };
+  struct BrokenClock : LobbyItemElement {
+    void Setup(const app::SlotAvailabilityInfo&, bool, bool) override {
+      throw std::runtime_error("no clock");
+    }
+  };
+  StartAsOldPlayer();
+  ASSERT_TRUE(Arrives("Lobby"));
+  LobbyItem& tile = Tile("Starter");
+  auto& place = *tile.Owner().Find<ui::FeaturePlace>();
+  place.Owner().AddChild("Broken").Add<BrokenClock>();
+  const auto& clock = place.Owner().AddChild("Clock").Add<Clock>();
+  World().Step(0.1);
+  EXPECT_EQ(clock.slots, "Starter ") << "it came late";
+  EXPECT_TRUE(World().TakeErrors().contains("no clock"));
+
+  bool isOpen = false;
+  tile.SetupNewInfo({.info = *app::User::Slots().GetSlotInfo("Starter"),
+                     .progressManager = std::make_shared<LobbyProgressManager>(),
+                     .hideHints = nullptr,
+                     .comingSoonInfo = std::nullopt,
+                     .open = [&] { isOpen = true; }},
+                    true);
+  EXPECT_TRUE(World().TakeErrors().contains("no clock"));
+  EXPECT_EQ(clock.slots, "Starter Starter ");
+  Tap(tile);
+  World().Pass(1);
+  EXPECT_TRUE(isOpen);
+  EXPECT_TRUE(IsIn("Lobby"));
 }
 
 TEST_F(LobbyTest, AnEventsJackpotsTakeThePlaceOfTheTitle) {

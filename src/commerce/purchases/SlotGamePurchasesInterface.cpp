@@ -255,7 +255,10 @@ Task<Confirmation> SlotGamePurchasesInterface::ConfirmPurchase(PurchaseResult pu
     co_return reply->isRefusedForGood ? Confirmation::Refused : Confirmation::Pending;
   }
   Trace("[ConfirmCommand] {0} is confirmed", productId);
-  if (const auto& player = _userServices->UserData()) player->donate += revenue;  // as the next profile tells
+  if (const auto& player = _userServices->UserData()) {
+    if (player->donate == 0) RefreshPurchases();  // newcomers may be sold something else
+    player->donate += revenue;                    // as the next profile tells
+  }
   World::Current().Raise(app::ServiceProvider::globalEvents->OnPurchaseComplete, "usd", revenue);
   World::Current().Guard([&] { OnConfirmed(purchase, reply->data.GetObject("info", JsonObject())); });
   co_return Confirmation::Given;

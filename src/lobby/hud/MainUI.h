@@ -2,7 +2,7 @@
 
 #include "BaseUIComponent.h"
 #include "MainUIPresenter.h"
-#include "TutorialElement.h"
+#include "lobby/tutorial/TutorialElement.h"
 #include "slot_machine/display/ISlotMachineUI.h"
 #include "ui/popups/PopupManager.h"
 

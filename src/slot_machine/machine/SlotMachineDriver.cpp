@@ -38,6 +38,9 @@ void SlotMachineDriver::Join(app::ExtraSpinActionsParserAbstract& plugin) {
 void SlotMachineDriver::Join(app::NotificationsActionsAbstractParser& parser) {
   JoinSlot(parser, &SlotMachineDriver::notificationsParsers);
 }
+void SlotMachineDriver::Join(AbstractChooseBetWindow& window) {
+  JoinSlot(window, &SlotMachineDriver::chooseBetWindows);
+}
 
 void SlotMachineDriver::OnStart() { Run(_parts->opening.Open()); }
 void SlotMachineDriver::OnUpdate() {

@@ -23,6 +23,12 @@ static std::string PictureOf(const app::ResourcesBonusReward& reward) {
       return "kit-icons/gift";
     case ResourceType::VipStatus:
       return "kit-icons/crown";
+    case ResourceType::Dice:
+      return "kit-icons/die";
+    case ResourceType::WOFUp:
+      return "kit-icons/wheel-upgrade";
+    case ResourceType::Plant:
+      return "kit-icons/plant";
     case ResourceType::Coins:
       return "kit-icons/coins-many";
     default:
