@@ -8,6 +8,7 @@
 #include <string>
 #include <string_view>
 
+#include "FolderLock.h"
 #include "FreshFolder.h"
 #include "Game.h"
 #include "LocalBackend.h"
@@ -41,6 +42,7 @@ static std::unique_ptr<game::LocalBackend> StartServer(game::Options& options) {
 static int Play(game::Options options) {
   const game::FreshFolder fresh;
   if (options.folder.empty()) options.folder = fresh.path;
+  const game::FolderLock lock(options.folder);
   const auto server = StartServer(options);
   engine::PlayScript script(engine::ReadFile(options.script));
   script.AddWord("backend", game::BackendWord(options.server));
@@ -62,6 +64,7 @@ int main(int count, char** arguments) try {
   auto options = game::Options::Read(count, arguments);
   if (!options.script.empty()) return Play(options);
   if (options.folder.empty()) options.folder = PlayersFolder();
+  const game::FolderLock lock(options.folder);
   const auto server = StartServer(options);
   game::Game(options).Run();
   return 0;
