@@ -190,6 +190,14 @@ struct Reader : app::INotificationsActionsParser {
     return std::make_shared<Note>(notifications.Notifications().GetObject(0).GetString("type"));
   }
 };
+class SlotReader : public app::NotificationsActionsAbstractParser {
+ public:
+  std::shared_ptr<app::IAction> TryParse(const app::INotificationsContainer&,
+                                         engine::Ref<app::ISlotMachine>) override {
+    return std::make_shared<Note>("plug-in");
+  }
+  DESCRIBE(SlotReader, (NotificationsActionsAbstractParser))
+};
 struct Handler : app::ISlotSpinHandler {
   void ProcessSpin(const app::INotificationsContainer& reply, app::ISlotMachine&) override {
     log += std::to_string(reply.Notifications().Count()) + " ";
@@ -199,12 +207,13 @@ struct Handler : app::ISlotSpinHandler {
 TEST_F(BonusGameTest, APickBringsNewsLikeASpin) {
   app::ServiceProvider::slotSpinNotifications->RegisterParser(std::make_shared<Reader>());
   app::ServiceProvider::slotSpinHandler->RegisterHandler(std::make_shared<Handler>());
+  machine.notificationsParsers = {&world.Root().AddChild("reader").Add<SlotReader>()};
   Quest quest;
   ChooserUtils::ProcessQuest(&quest, &machine,
                              framework::JsonObject(R"({"notifications":[{"type":"news"}]})"),
                              machine.CreateSpinRequest());
   world.Pass(1);
-  EXPECT_EQ(log, "1 quest news ");
+  EXPECT_EQ(log, "1 quest plug-in news ");
 }
 
 }  // namespace

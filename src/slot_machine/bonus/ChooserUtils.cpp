@@ -4,6 +4,7 @@
 #include "app/slot/SlotSpinServices.h"
 #include "app/slot/SpinAnimationInARow.h"
 #include "slot_machine/actions/ActionQueue.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
 #include "slot_machine/machine/SlotScreenEvents.h"
 
 namespace slot_machine {
@@ -30,8 +31,7 @@ void ChooserUtils::ProcessQuest(engine::Ref<SlotXQuestProcessorBase> questProces
     queue.Enqueue(actions);
 
   const News news(reply);
-  if (auto* handlers = app::ServiceProvider::slotSpinNotifications.Find())
-    queue.Enqueue(handlers->CompositeParser().TryParse(news, machine));
+  dynamic_cast<SlotMachineDriver&>(*machine).ParseNotifications(news);
   if (auto* handler = app::ServiceProvider::slotSpinHandler.Find()) handler->ProcessSpin(news, *machine);
 }
 
