@@ -4,6 +4,7 @@
 #include "../Commands.h"
 #include "../Feature.h"
 #include "../Game.h"
+#include "../Quests.h"
 #include "../SlotPass.h"
 #include "../SpinListener.h"
 #include "../Theme.h"
@@ -109,7 +110,7 @@ static int64_t TakeCost(Turn& turn, int64_t bet) {
   Player& player = turn.call.player;
   if (!SlotPass::IsBet(turn.call, turn.slot, bet)) throw CommandError(WrongRequest, "Unknown bet");
   turn.state["bet"] = bet;
-  const int64_t cost = Theme::Find(turn.slot.theme).CostOf(turn);
+  const int64_t cost = IsSpinPaidByQuest(turn.call) ? 0 : Theme::Find(turn.slot.theme).CostOf(turn);
   if (cost > player.Money()) throw CommandError(WrongRequest, "Not enough money");
   player.Pay(-cost);
   player.Add("exp", cost * player.BoostAt(turn.call.now));
@@ -222,7 +223,9 @@ static Json::Object List(Call& call) {
   return {{"slots", slots}, {"vipSlots", vipSlots}, {"nextSlot", {}}};
 }
 
-static const Commands commands{
-    {"slot.slots", List}, {"slot.configuration", Open}, {"slot.spin", Spin}, {"slot.choose", Choose}};
+static const Commands commands{{"slot.slots", List},
+                               {"slot.configuration", InQuest<Open>},
+                               {"slot.spin", InQuest<Spin>},
+                               {"slot.choose", InQuest<Choose>}};
 
 }  // namespace backend
