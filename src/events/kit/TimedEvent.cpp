@@ -29,6 +29,7 @@ std::string TimedEvent::BundleName() const {
 }
 
 std::string TimedEvent::PathOf(const std::string& look) const {
+  if (look.starts_with('_')) return BundleName() + look;
   if (look.empty() || look.contains(':')) return look;
   return BundleName() + ":" + (Running() ? Running()->name : "") + look;
 }
