@@ -1,12 +1,12 @@
 #include "VipRoomWindows.h"
 
 #include "VipRoomPresenter.h"
+#include "app/jackpots/JackpotManager.h"
 #include "app/player/IPurchases.h"
 #include "app/player/User.h"
 #include "app/slot/SlotMachineExtension.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
-#include "slot_machine/actions/IJackpots.h"
 
 namespace commerce {
 
@@ -24,9 +24,9 @@ static std::string Number(int64_t value) {
 template <ui::WindowType type>
 void VipRoomWindow<type>::Fill(const int64_t& jackpot) {
   moneyLabel->SetText(Number(jackpot));
-  using slot_machine::IJackpots;
-  _jackpots = IJackpots::Current().OnUpdate.Connect([this] {
-    if (const auto current = IJackpots::Current().Find(VipRoomPresenter::SLOT_ID))
+  app::JackpotManager& jackpots = *app::ServiceProvider::jackpotManager;
+  _jackpots = jackpots.OnUpdate.Connect([this, &jackpots] {
+    if (const auto current = jackpots.GetInfo(VipRoomPresenter::SLOT_ID))
       moneyLabel->SetText(Number(current->Amount()));
   });
   const auto* slot =
