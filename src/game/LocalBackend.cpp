@@ -43,7 +43,8 @@ static std::string ReadLine(int file) {
   return line;
 }
 
-LocalBackend::LocalBackend(const std::string& stateFile, std::optional<uint64_t> seed)
+LocalBackend::LocalBackend(const std::string& stateFile, std::optional<uint64_t> seed,
+                           std::optional<int64_t> firstCoins)
     : _words{PathBesideGame("backend_server"),
              "--parent",
              std::to_string(getpid()),
@@ -52,6 +53,7 @@ LocalBackend::LocalBackend(const std::string& stateFile, std::optional<uint64_t>
              "--bundles",
              PathBesideGame("bundles")} {
   if (seed) _words.insert(_words.end(), {"--seed", std::to_string(*seed)});
+  if (firstCoins) _words.insert(_words.end(), {"--first-coins", std::to_string(*firstCoins)});
   int ends[2];
   if (pipe2(ends, O_CLOEXEC) != 0) throw std::system_error(errno, std::generic_category(), "pipe");
   _process = StartProgram(_words, ends[1]);

@@ -18,7 +18,8 @@ namespace game {
 class LocalBackend {
  public:
   // Keeps its players in this file. A seed makes it decide the same in each run.
-  LocalBackend(const std::string& stateFile, std::optional<uint64_t> seed);
+  LocalBackend(const std::string& stateFile, std::optional<uint64_t> seed,
+               std::optional<int64_t> firstCoins = {});
   ~LocalBackend();
   LocalBackend(const LocalBackend&) = delete;
 

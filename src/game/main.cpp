@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <exception>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -32,7 +33,10 @@ static std::unique_ptr<game::LocalBackend> StartServer(game::Options& options) {
     options.folder += "/" + name;
     return {};
   }
-  auto backend = std::make_unique<game::LocalBackend>(options.folder + "/server.json", options.seed);
+  // So that a player's first wins and gifts matter: 200 of the smallest bets. Scripts reckon with more.
+  const auto firstCoins = options.script.empty() ? std::optional(2000) : std::nullopt;
+  auto backend =
+      std::make_unique<game::LocalBackend>(options.folder + "/server.json", options.seed, firstCoins);
   options.server = backend->Url();
   return backend;
 }
