@@ -43,8 +43,7 @@ static std::string ReadLine(int file) {
   return line;
 }
 
-LocalBackend::LocalBackend(const std::string& stateFile, std::optional<uint64_t> seed,
-                           std::optional<int64_t> firstCoins)
+LocalBackend::LocalBackend(const std::string& stateFile, std::optional<uint64_t> seed, bool isPlayed)
     : _words{PathBesideGame("backend_server"),
              "--parent",
              std::to_string(getpid()),
@@ -53,7 +52,7 @@ LocalBackend::LocalBackend(const std::string& stateFile, std::optional<uint64_t>
              "--bundles",
              PathBesideGame("bundles")} {
   if (seed) _words.insert(_words.end(), {"--seed", std::to_string(*seed)});
-  if (firstCoins) _words.insert(_words.end(), {"--first-coins", std::to_string(*firstCoins)});
+  if (isPlayed) _words.insert(_words.end(), {"--calendar", "--first-coins", "2000"});
   int ends[2];
   if (pipe2(ends, O_CLOEXEC) != 0) throw std::system_error(errno, std::generic_category(), "pipe");
   _process = StartProgram(_words, ends[1]);

@@ -5,6 +5,7 @@
 #include "app/features/FeatureManagersContainer.h"
 #include "app/player/IPurchases.h"
 #include "app/player/UserServices.h"
+#include "app/rewards/IRewardsUI.h"
 #include "engine/Answer.h"
 #include "engine/platform/Preferences.h"
 #include "framework/texts/Locale.h"
@@ -68,13 +69,20 @@ void VipStatusPresenter::OnStateReceived(const State& state) {
 
 void VipStatusPresenter::OpenWindow(std::function<void()> onBought) {
   using framework::Locale;
-  if (!GetState()) return;
   if (_asking.IsRunning())  // nobody is to pay twice
     return ui::MessageBox::Show({Locale::GetText("purchase_late_title"),
                                  Locale::GetText("purchase_late"),
                                  {Locale::GetText("ok")},
                                  nullptr,
                                  true});
+  if (!GetState()) {  // the first answer has failed
+    const auto open = engine::IfAlive(this, [=, this](const State& state) {
+      if (state) OpenWindow(onBought);
+    });
+    return RequestConfig(open, [](const std::string& error) {
+      app::IRewardsUI::Current().ShowMessage(app::CommandReply::Explain(error));
+    });
+  }
   if (IsVip() || IsBonusReady()) return VipStatusWindow::Show();
   const auto onClose = engine::IfAlive(this, [=, this] { ShowIfBought(onBought); });
   if (GetState()->PromoTimeLeft() > 0)

@@ -80,6 +80,9 @@ TEST_F(VipTest, TheRoomOpensOnceToWhoeverHasTheCoins) {
   EXPECT_FALSE(Opens(WindowType::VipRoomAvailableWindow));
   server.Switch("set money 500000");
   Ask(room);
+  EXPECT_FALSE(room.IsAvailable()) << "its slots aren't in sight yet";
+  server.Switch("set level 10");
+  Ask(room);
   EXPECT_TRUE(room.IsAvailable());
   EXPECT_TRUE(Opens(WindowType::VipRoomAvailableWindow));
   server.Switch("set money 5");
@@ -98,6 +101,7 @@ TEST_F(VipTest, TheRoomOpensOnceToWhoeverHasTheCoins) {
 }
 
 TEST_F(VipTest, ARoomThatWasOpenIsNoNewsAtTheNextStart) {
+  server.Switch("set level 10");
   server.Switch("set money 500000");
   Ask(VipRoomPresenter::Current());
   Opens(WindowType::VipRoomAvailableWindow);
