@@ -21,7 +21,7 @@ class EventBannerInBank : public commerce::EventBankBannerController {
             .bottomBanner = name + names.smallBankBanner,
             .slotPrefabs = {}};
   }
-  std::string EventId() const override { return event->names.configuration; }
+  std::string EventId() const override { return event->Id(); }
   void UpdateBannerData(engine::SceneObject& banner) override {
     if (const auto view = banner.Get<IEventView>()) view->Show(*event);
   }
@@ -34,7 +34,7 @@ class EventsInBank : public engine::Component {
   void OnStart() override {
     for (TimedEvent* event : TimedEvent::All())
       if (!event->names.bankBanner.empty())
-        Owner().AddChild(event->names.configuration).Add<EventBannerInBank>([&](EventBannerInBank& banner) {
+        Owner().AddChild(event->Id()).Add<EventBannerInBank>([&](EventBannerInBank& banner) {
           banner.event = event;
         });
   }

@@ -59,9 +59,8 @@ void TimedEvent::Do(const std::string& deed, const JsonObject& arguments, OnDone
     Ask(nullptr);
     app::CommandReply::Deliver(onDone, JsonObject(nullptr));
   });
-  const std::string group = names.configuration.substr(0, names.configuration.rfind('.') + 1);
-  app::CommandReply::Ask(*app::ServiceProvider::serverConnection, group + deed, arguments, std::identity(),
-                         onSuccess, onError);
+  app::CommandReply::Ask(*app::ServiceProvider::serverConnection, Id() + "." + deed, arguments,
+                         std::identity(), onSuccess, onError);
 }
 
 engine::Task<JsonObject> TimedEvent::Do(std::string deed, JsonObject arguments) {

@@ -64,6 +64,9 @@ class TimedEvent {
   virtual const SlotXDailyMission* CurrentTask() const { return nullptr; }  // that the player has begun
   engine::Event<> OnChange;                                                 // with each new state
 
+  std::string Id() const {
+    return names.configuration.substr(0, names.configuration.find('.'));
+  }  // "eventGatcha"
   std::string BundleName() const;
   std::string PathOf(const std::string& look) const;  // "gatcha/classic:ClassicButton"
   void OpenWindow(std::function<void()> onClose = nullptr) const {
