@@ -8,10 +8,11 @@ namespace ui {
 // the sides would be lost.
 class LeastWidth : public engine::Component {
  public:
-  float width = 17.8f;  // that is always seen, in world units
+  float width = 17.8f;      // that is always seen, in world units
+  float uprightHeight = 0;  // that is always seen while the screen is higher than wide
   void OnEnable() override;
   void OnUpdate() override;
-  DESCRIBE(LeastWidth, (Component), width)
+  DESCRIBE(LeastWidth, (Component), width, uprightHeight)
 
  private:
   float _height = 0;  // the camera's own
