@@ -235,6 +235,7 @@ httplib::Server::Handler Server::Listener::Spoilable(const std::string& name, Ha
     {
       const std::lock_guard lock(_gameLock);
       trouble = _game.GetSwitches().Of(name);
+      trouble.Add(_game.GetSwitches().OfAddress(request.path));
     }
     if (!trouble.code && !trouble.drop && !trouble.hang) answer(request, response);
     if (trouble.code) response.status = trouble.code;

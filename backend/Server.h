@@ -17,6 +17,7 @@ struct Options {
   std::string bundles = "";           // the folder of the bundles to serve
   std::optional<uint64_t> seed = {};  // makes every draw repeat
   std::vector<std::string> switches = {};
+  bool hasCalendar = false;  // events come and go by it; else only switches start them
 
   std::string slots = "content/slots";  // or one file of it
   std::string answers = "backend/answers";
@@ -61,7 +62,8 @@ class Server {
   //                            at least 12 total bets, and "more" adds to the free spins that are played
   //   next SLOT [RESULT...] {"extra":{...},"notifications":[...]}   adds these to the first one's reply; in a
   //                            play script without blanks
-  // Instead of a command, "ping", "manifest", "bundle" and a feature's path name what else is served.
+  // Instead of a command, "ping", "manifest", "bundle" and a feature's path name what else is served, and
+  // "promos/starter.bundle" one bundle alone.
   void Switch(std::string_view line);
   std::set<std::string> Asked() const;  // the commands that have come so far
   // Serves these instead of those of the options; before the first client comes.

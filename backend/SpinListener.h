@@ -3,15 +3,18 @@
 #include <string>
 
 #include "Commands.h"
-#include "Slot.h"
+#include "Round.h"
 
 namespace backend {
 
-// What a spin came to, respins included.
+// What a spin came to, respins included; or a pick in a bonus game that the player plays step by step.
 struct SpinOutcome {
   Call& call;
   const Slot& slot;
-  int64_t cost = 0;  // of all lines; none for a free spin
+  const Round& round;  // empty for a pick
+  bool isPick = false;
+  int64_t bet = 0;   // on each line
+  int64_t cost = 0;  // of all lines; none for a free spin or a pick
   int64_t reward = 0;
   Json::Array& notifications;  // for the client; each has a "type"
 };
@@ -26,15 +29,5 @@ class SpinListener {
   explicit SpinListener(Listen listen);
   static void TellAll(SpinOutcome outcome);
 };
-
-// Something that a player does often, and is paid for once it was done often enough.
-enum class Deed { Spin, Win, WinCoins };
-
-constexpr int64_t CountOf(Deed deed, const SpinOutcome& outcome) {
-  if (deed == Deed::Spin) return 1;
-  return deed == Deed::Win ? outcome.reward > 0 : outcome.reward;
-}
-
-std::string TextOf(Deed deed, const std::string& count);  // "Spin 20 times"
 
 }  // namespace backend

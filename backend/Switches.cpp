@@ -66,6 +66,13 @@ Trouble Switches::Of(std::string_view name) const {
   return trouble == _troubles.end() ? Trouble() : trouble->second;
 }
 
+Trouble Switches::OfAddress(std::string_view address) const {
+  Trouble all;
+  for (const auto& [name, trouble] : _troubles)
+    if (address.ends_with("/" + name)) all.Add(trouble);
+  return all;
+}
+
 void Switches::EndOnce(std::string_view name) {
   const auto trouble = _troubles.find(name);
   if (trouble != _troubles.end() && trouble->second.once) _troubles.erase(trouble);

@@ -25,7 +25,8 @@ class Switches {
   // Takes one line, as in "fail slot.spin 500". False when it speaks of something else.
   bool Set(std::string_view verb, const std::string& command, const std::string& value);
   Trouble Of(std::string_view name) const;
-  void EndOnce(std::string_view name);  // it has been met
+  Trouble OfAddress(std::string_view address) const;  // the names are such as end it
+  void EndOnce(std::string_view name);                // it has been met
 
  private:
   std::map<std::string, Trouble, std::less<>> _troubles;

@@ -16,6 +16,7 @@ static constexpr const char* usage =
   --state FILE          keeps the players there
   --bundles DIR         serves the asset bundles of that folder
   --seed N              makes every draw repeat
+  --calendar            lets events come and go by their days; else only switches start them
   --switch LINE         as in --switch "fail slot.spin 500"; may be repeated
   --client-key TEXT     proves that a new player comes from the game; its settings hold the same
   --parent PROCESS      ends when this program does, which has started it
@@ -46,6 +47,8 @@ int main(int argumentCount, char** arguments) try {
       options.port = nextNumber(uint16_t());
     } else if (name == "--seed") {
       options.seed = nextNumber(uint64_t());
+    } else if (name == "--calendar") {
+      options.hasCalendar = true;
     } else if (name == "--switch") {
       options.switches.push_back(next());
     } else if (name == "--parent") {

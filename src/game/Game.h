@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "Options.h"
+#include "engine/Task.h"
 #include "engine/World.h"
 #include "engine/picture/Screen.h"
 
@@ -24,6 +25,7 @@ class Game {
   void Run(engine::PlayScript& script);
 
  private:
+  void ShowWindow();
   void PlayFrame();
   void PlayFrameOnScreen();
   void Handle(const SDL_Event& event);
@@ -35,6 +37,7 @@ class Game {
   std::shared_ptr<const engine::SceneLoading> _firstScene;
   engine::Connection _resets;
   double _lastTime = 0;
+  engine::Tasks _tasks;
 };
 
 }  // namespace game

@@ -17,8 +17,9 @@ namespace game {
 // is started again at the same address.
 class LocalBackend {
  public:
-  // Keeps its players in this file. A seed makes it decide the same in each run.
-  LocalBackend(const std::string& stateFile, std::optional<uint64_t> seed);
+  // Keeps its players in this file. A seed makes it decide the same in each run. With a calendar events come
+  // and go by themselves.
+  LocalBackend(const std::string& stateFile, std::optional<uint64_t> seed, bool hasCalendar = false);
   ~LocalBackend();
   LocalBackend(const LocalBackend&) = delete;
 

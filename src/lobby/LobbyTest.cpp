@@ -2,12 +2,14 @@
 
 #include <regex>
 
+#include "LobbyBanners.h"
 #include "TestLobby.h"
 #include "engine/platform/Files.h"
 #include "engine/touch/ScrollArea.h"
 #include "hud/MainUI.h"
 #include "tiles/LobbyItemElements.h"
 #include "tiles/PlayLockAnimationData.h"
+#include "ui/FeaturePlace.h"
 #include "vip/VipLobbyItemsController.h"
 
 namespace lobby {
@@ -71,6 +73,41 @@ TEST_F(LobbyTest, ASlotThatCantBeLoadedLeavesTheLobbyUsable) {
   EXPECT_TRUE(Arrives("Starter"));
 }
 
+TEST_F(LobbyTest, ATileMayShowMoreAndOpenSomethingElse) {
+  struct Clock : LobbyItemElement {
+    void Setup(const app::SlotAvailabilityInfo& info, bool, bool) override { slots += info.name + " "; }
+    std::string slots;
+  };
+  struct BrokenClock : LobbyItemElement {
+    void Setup(const app::SlotAvailabilityInfo&, bool, bool) override {
+      throw std::runtime_error("no clock");
+    }
+  };
+  StartAsOldPlayer();
+  ASSERT_TRUE(Arrives("Lobby"));
+  LobbyItem& tile = Tile("Starter");
+  auto& place = *tile.Owner().Find<ui::FeaturePlace>();
+  place.Owner().AddChild("Broken").Add<BrokenClock>();
+  const auto& clock = place.Owner().AddChild("Clock").Add<Clock>();
+  World().Step(0.1);
+  EXPECT_EQ(clock.slots, "Starter ") << "it came late";
+  EXPECT_TRUE(World().TakeErrors().contains("no clock"));
+
+  bool isOpen = false;
+  tile.SetupNewInfo({.info = *app::User::Slots().GetSlotInfo("Starter"),
+                     .progressManager = std::make_shared<LobbyProgressManager>(),
+                     .hideHints = nullptr,
+                     .comingSoonInfo = std::nullopt,
+                     .open = [&] { isOpen = true; }},
+                    true);
+  EXPECT_TRUE(World().TakeErrors().contains("no clock"));
+  EXPECT_EQ(clock.slots, "Starter Starter ");
+  Tap(tile);
+  World().Pass(1);
+  EXPECT_TRUE(isOpen);
+  EXPECT_TRUE(IsIn("Lobby"));
+}
+
 TEST_F(LobbyTest, AnEventsJackpotsTakeThePlaceOfTheTitle) {
   struct Jackpots : Component, ILobbyItemJackpots {
     bool HasActiveJackpots() const override { return areActive; }
@@ -118,6 +155,33 @@ TEST_F(LobbyTest, TheTutorialOfANewPlayerHoldsTheSlots) {
   EXPECT_TRUE(slots->IsEnabled());
 }
 
+// They stay where they are, and the row moves behind them.
+TEST_F(LobbyTest, TheRowMakesRoomForBanners) {
+  StartAsOldPlayer();
+  ASSERT_TRUE(Arrives("Lobby"));
+  const auto banners = World().Root().Find<LobbyBanners>();
+  const auto left = [](const auto& object) { return object.transform.WorldPosition().x; };
+  const SceneObject& tile = Tile("Starter").Owner();
+  const float before = left(tile);
+  const SceneObject& upper = banners->upper->ShowEventBtn("A", World().Templates().AddChild("Banner"));
+  World().Pass(2);
+  const float place = left(upper), height = upper.transform.WorldPosition().y;
+  EXPECT_GT(left(tile) - place, 3.2f);
+  banners->lower->ShowEventBtn("B", World().Templates().AddChild("Banner"));
+  World().Pass(2);
+  EXPECT_GT(upper.transform.WorldPosition().y, height + 1);
+  World().Root().Find<ScrollArea>()->SetValue(1);
+  World().Step(0.1);
+  EXPECT_FLOAT_EQ(left(upper), place);
+  EXPECT_LT(tile.transform.Scale().x, 0.1f);
+  banners->upper->HideEventBtn("A");
+  banners->lower->HideEventBtn("B");
+  World().Root().Find<ScrollArea>()->SetValue(0);
+  World().Pass(2);
+  EXPECT_FLOAT_EQ(left(tile), before);
+  EXPECT_FLOAT_EQ(tile.transform.Scale().x, 1);
+}
+
 // It begins with the VIP slots, and the last slot stands before the first. The next visit begins where this
 // one ended.
 TEST_F(LobbyTest, TheVipLobbyGoesRound) {
@@ -136,6 +200,7 @@ TEST_F(LobbyTest, TheVipLobbyGoesRound) {
     return tile == list->Items().end() ? "" : (*tile)->GetSlotName();
   };
   StartAsOldPlayer();
+  server->Switch("set level 10");
   ASSERT_TRUE(Arrives("Lobby"));
   ASSERT_TRUE(enter("VIPLobby"));
   const auto& slots = app::User::Slots().GetAvailableSlots();

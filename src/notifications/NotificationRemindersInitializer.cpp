@@ -61,6 +61,7 @@ void NotificationRemindersInitializer::OnPause(bool paused) {
     _reminders.OnLeave();
     SetNotifications();
   } else {
+    _reminders.OnReturn();
     ClearNotificationsAndSendAnalytics();
     if (!_config) RequestConfig();
   }

@@ -2,6 +2,7 @@
 
 #include "engine/platform/LocalTime.h"
 #include "framework/texts/LocaleExtension.h"
+#include "ui/texts/Number.h"
 
 namespace social {
 
@@ -19,8 +20,8 @@ static void ShowForTrial() {
 REGISTER_WINDOW(MergeWindow, ShowForTrial())
 
 Task<std::optional<ProgressInfo>> MergeWindow::ChooseBetweenAccounts(ProgressInfo left, ProgressInfo right) {
-  if (left.exp == 0) co_return right;
-  if (right.exp == 0) co_return left;
+  if (!left.IsWorthKeeping()) co_return right;
+  if (!right.IsWorthKeeping()) co_return left;
   const Answer<ProgressInfo> answer;
   Show({left, right, answer.Success()}, answer.Failure());
   co_return co_await answer;
@@ -38,10 +39,7 @@ void MergeWindow::Fill(const MergeWindowInfo& info) {
 }
 
 void MergeAccountInfo::Setup(const ProgressInfo& info, std::function<void()> choose) {
-  const auto write = [](int64_t number) {
-    return framework::LocaleExtension::GetNumberToText(Locale::CurrentLocale(), number);
-  };
-  money->SetText(write(info.money));
+  money->SetText(ui::Number(info.money));
   level->SetText(framework::LocaleExtension::GetText(Locale::CurrentLocale(), "merge_level", info.level));
   lastVisit->SetText(LocalTime::ShortDate(
       std::chrono::time_point_cast<std::chrono::microseconds>(info.lastVisit.ToLocalTime().time)));

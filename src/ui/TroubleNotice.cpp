@@ -30,8 +30,8 @@ std::string TroubleNotice::Explain() const {
       return framework::Locale::GetText("bad_server_descr");
     default: {
       const auto* client = app::ServiceProvider::clientInfo.Find();
-      const bool isKnown = client && !client->trouble.empty();
-      return isKnown ? client->trouble : framework::Locale::GetText("error_smth_goes_wrong");
+      const bool isKnown = client && !client->trouble.why.empty();
+      return isKnown ? client->trouble.why : framework::Locale::GetText("error_smth_goes_wrong");
     }
   }
 }

@@ -17,6 +17,7 @@
 #include "game/FreshFolder.h"
 #include "game/Game.h"
 #include "game/LocalBackend.h"
+#include "game/Showcase.h"
 #include "ui/windows/BaseWindow.h"
 #include "ui/windows/WindowClasses.h"
 #include "ui/windows/WindowManager.h"
@@ -29,8 +30,10 @@ namespace {
 
 PlayScript::Word tellServer;
 
+// By somebody who has seen the VIP room, for that has windows, too.
 std::string WriteScript(const Arguments& windows) {
-  std::string script = "until SpinButton \"SPIN\"\ncomplete\n";
+  std::string script =
+      "backend set level 10\nuntil Row/1\nwait 1\ntap Row/1\nuntil SpinButton \"SPIN\"\ncomplete\n";
   for (const std::string trouble : {"ok", "delay * 3", "fail * 500"}) {
     if (trouble.starts_with("fail")) script += "allow /fatalError|Switched to fail|connection/\n";
     for (const auto& window : windows)
@@ -131,6 +134,7 @@ Task<> Try(Arguments arguments) {
   const auto found = std::ranges::find(ui::WindowClasses(), arguments.at(0), &ui::WindowClass::name);
   if (found == ui::WindowClasses().end()) throw std::invalid_argument("There is no such window");
   const ui::WindowClass window = *found;
+  co_await game::StartEventOf(window, tellServer);
 
   window.show();  // and somebody changes their mind
   for (int i = 0; i < 3; ++i) co_await NextFrame();

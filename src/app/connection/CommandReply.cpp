@@ -4,8 +4,7 @@
 
 namespace app {
 
-// What went wrong on this side is a plain text, and has no code.
-static int64_t CodeOf(std::string_view error) {
+int64_t CommandReply::CodeOf(std::string_view error) {
   const auto result = framework::Json::Parse(error);
   if (!result || !result->AsObject()) return framework::ERR_UNDEFINED;
   const auto fatalError = framework::BackEndResult(result->AsObject()).FatalError();

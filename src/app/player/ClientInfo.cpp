@@ -52,21 +52,55 @@ engine::Task<> ClientInfo::LoadUser() {
   constexpr double secondsToNextTry = 10;
   while (!_isInited) {
     try {
-      _user = ReadUser();
+      _user = ReadUser(_keys);
       _isInited = true;
-      trouble.clear();
+      trouble = {};
     } catch (const std::exception& error) {
-      trouble = framework::Locale::GetText("player_unreadable");
+      if (BringBackLeftUser()) continue;
+      trouble = {framework::Locale::GetText("player_unreadable"), true};
       framework::Log::Error("The stored player can't be read: {0}", error.what());
     }
     if (!_isInited) co_await engine::Seconds(secondsToNextTry);
   }
 }
 
-std::shared_ptr<UserInfo> ClientInfo::ReadUser() const {
-  const std::string userId = Preferences::GetText(_keys.userId);
-  const std::string token = userId.empty() ? "" : GetText(_keys.token);
+std::shared_ptr<UserInfo> ClientInfo::ReadUser(const Keys& keys) {
+  const std::string userId = Preferences::GetText(keys.userId);
+  const std::string token = userId.empty() ? "" : GetText(keys.token);
   return token.empty() ? nullptr : std::make_shared<UserInfo>(userId, token);
+}
+
+static void Exchange(const std::string& key, const std::string& otherKey) {
+  const std::string value = Preferences::GetText(key), other = Preferences::GetText(otherKey);
+  Preferences::SetText(key, other);
+  Preferences::SetText(otherKey, value);
+}
+
+void ClientInfo::ExchangeUsers() const {
+  Exchange(_keys.userId, _leftKeys.userId);
+  Exchange(_keys.token, _leftKeys.token);
+}
+
+// The key of the device is back, and fits the player from before.
+bool ClientInfo::BringBackLeftUser() const {
+  try {
+    if (!ReadUser(_leftKeys)) return false;
+  } catch (const std::exception&) {
+    return false;
+  }
+  ExchangeUsers();
+  return true;
+}
+
+void ClientInfo::BeginAnew() {
+  Preferences::Delete(_leftKeys.userId);
+  Preferences::Delete(_leftKeys.token);
+  ExchangeUsers();
+  Preferences::Save();
+  framework::Log::Trace("The player begins anew");
+  _user = nullptr;
+  _isInited = true;
+  trouble = {};
 }
 
 bool ClientInfo::SetUser(std::shared_ptr<UserInfo> user) {
@@ -80,7 +114,7 @@ bool ClientInfo::SetUser(std::shared_ptr<UserInfo> user) {
 bool ClientInfo::StoreUser() {
   bool isStored = false;
   engine::World::Current().Guard([&] { isStored = TryToStoreUser(); });
-  trouble = isStored ? "" : framework::Locale::GetText("player_not_stored");
+  trouble = {isStored ? "" : framework::Locale::GetText("player_not_stored")};
   return isStored;
 }
 

@@ -37,16 +37,23 @@ class ClientInfo : public engine::Object {
   bool SetUser(std::shared_ptr<UserInfo> user);
   bool StoreUser();
 
-  // Why the player can't get in, in words for them. Empty when nothing is known.
-  std::string trouble;
+  // What keeps the player out.
+  struct Trouble {
+    std::string why = {};       // in words for them; empty when nothing is known
+    bool isPlayerLost = false;  // it may never end, and only a new player would get in
+  } trouble;
+  // Makes room for a new player. The stored one is kept, and is back once the device can read them again.
+  void BeginAnew();
   engine::Event<> OnUserCreate;  // where there was none before
 
  private:
   engine::Task<> LoadUser();
-  std::shared_ptr<UserInfo> ReadUser() const;
+  static std::shared_ptr<UserInfo> ReadUser(const Keys& keys);
+  void ExchangeUsers() const;  // the stored one and the one who was left behind
+  bool BringBackLeftUser() const;
   bool TryToStoreUser() const;
 
-  const Keys _keys;
+  const Keys _keys, _leftKeys{_keys.userId + ".left", _keys.token + ".left"};
   const framework::Version _appVersion;
   engine::Ref<framework::ILocaleSettings> _locale;
   const std::string _installReferrer;

@@ -71,7 +71,9 @@ bool UserSessionStartProcess::CanReachServer() const {
 CommandReply::OnError UserSessionStartProcess::LogAndTell(std::function<void()> failure) const {
   return [client = _client, failure](const std::string& error) {
     NetworkProblemByResponse::LogError(error);
-    client->trouble = CommandReply::Explain(error, "error_smth_goes_wrong");
+    const int64_t code = CommandReply::CodeOf(error);
+    const bool isUnknown = code == framework::ERR_USER_NOT_FOUND || code == framework::ERR_USER_CREATE_SIGN;
+    client->trouble = {CommandReply::Explain(error, "error_smth_goes_wrong"), client->User() && isUnknown};
     failure();
   };
 }
@@ -100,13 +102,13 @@ bool UserSessionStartProcess::IsPlaying(const UserInfo& user) const {
 
 engine::Task<> UserSessionStartProcess::StartSession() {
   while (!_connection->IsSessionInitialized()) {
-    co_await engine::Until([this] { return _client->User() != nullptr; });
+    co_await CreateUser();  // a player who is lost may begin anew
     const UserInfo user(_client->User()->UserId(), _client->User()->Token());
     Trace("Start session of user {0} after {1:.3f}", user.UserId(), SecondsSinceStart());
     const engine::Answer<std::string> answer;
     _commands.StartSession(user, answer.Success(), LogAndTell(answer.Failure()));
     const auto sid = co_await answer;
-    if (sid) _client->trouble.clear();
+    if (sid) _client->trouble = {};
     if (!sid)
       co_await engine::Seconds(secondsToNextTry);
     else if (IsPlaying(user))

@@ -203,11 +203,46 @@ TEST_F(UserSessionTest, ATokenThatCannotBeReadStillBelongsToAPlayer) {
   GameRun run(server.Url(), folder);
   run.world.Pass(20);
   EXPECT_FALSE(run.isReady);
-  EXPECT_TRUE(run.client.trouble.contains("player_unreadable"));
+  EXPECT_TRUE(run.client.trouble.why.contains("player_unreadable"));
   EXPECT_TRUE(run.world.TakeErrors().contains("The stored player can't be read"));
   std::filesystem::rename(hidden, key);
   run.PassUntilReady();
   EXPECT_EQ(run.services.UserData()->uid, "u1");
+}
+
+// As a backup does that brings back the files without the key.
+TEST_F(UserSessionTest, WhoBeginsAnewIsTheOldPlayerAgainOnceTheKeyIsBack) {
+  const std::string key = folder + "/device.key", hidden = folder + "/hidden";
+  const auto loseKey = [&] { std::filesystem::rename(key, hidden); };
+  const auto damageKey = [&] {
+    std::filesystem::copy(key, hidden);
+    std::filesystem::resize_file(key, 3);
+  };
+  for (const std::function<void()>& lose : {std::function(loseKey), std::function(damageKey)}) {
+    std::filesystem::remove_all(folder);
+    std::string old, anew;
+    {
+      GameRun run(server.Url(), folder);
+      run.PassUntilReady();
+      old = run.client.User()->UserId();
+    }
+    lose();
+    {
+      GameRun run(server.Url(), folder);
+      run.world.Pass(5);
+      ASSERT_TRUE(run.client.trouble.isPlayerLost);
+      run.client.BeginAnew();
+      run.PassUntilReady();
+      anew = run.client.User()->UserId();
+      run.world.TakeErrors();
+    }
+    EXPECT_NE(anew, old);
+    EXPECT_EQ(GameRun(server.Url(), folder).client.User()->UserId(), anew);
+    std::filesystem::rename(hidden, key);
+    GameRun run(server.Url(), folder);
+    run.PassUntilReady();
+    EXPECT_EQ(run.services.UserData()->uid, old);
+  }
 }
 
 TEST_F(UserSessionTest, APlayerOfAnotherServerReadsWhyTheyCannotGetIn) {
@@ -217,7 +252,9 @@ TEST_F(UserSessionTest, APlayerOfAnotherServerReadsWhyTheyCannotGetIn) {
   run.world.assets.Find<framework::LocaleProviderResource>("Texts")->Initialize();
   run.world.Pass(5);
   EXPECT_FALSE(run.isReady);
-  EXPECT_EQ(run.client.trouble, "The game's server doesn't know this player.");
+  EXPECT_EQ(run.client.trouble.why, "The game's server doesn't know this player.");
+  run.client.BeginAnew();
+  run.PassUntilReady();
   run.world.TakeErrors();
 }
 
@@ -227,11 +264,11 @@ TEST_F(UserSessionTest, APlayerWhoCannotBeStoredWaitsAndReadsWhy) {
     const backend::FullDisk disk(0);
     run.world.Pass(10);
     EXPECT_FALSE(run.isReady);
-    EXPECT_TRUE(run.client.trouble.contains("player_not_stored"));
+    EXPECT_TRUE(run.client.trouble.why.contains("player_not_stored"));
     run.world.TakeErrors();
   }
   run.PassUntilReady();
-  EXPECT_EQ(run.client.trouble, "");
+  EXPECT_EQ(run.client.trouble.why, "");
   EXPECT_EQ(GameRun(server.Url(), folder).client.User()->UserId(), "u1");
 }
 

@@ -1,41 +1,28 @@
 #include "VipRoomWindows.h"
 
-#include "IJackpots.h"
 #include "VipRoomPresenter.h"
 #include "app/player/IPurchases.h"
 #include "app/player/User.h"
 #include "app/slot/SlotMachineExtension.h"
-#include "engine/World.h"
-#include "framework/texts/Locale.h"
-#include "framework/texts/LocaleExtension.h"
+#include "slot_machine/actions/IJackpots.h"
+#include "ui/texts/Number.h"
 
 namespace commerce {
 
 using namespace app::SlotMachineExtension;
-
-static const engine::PerWorld<std::shared_ptr<IJackpots>> current;
-IJackpots& IJackpots::Current() {
-  if (!*current) *current = std::make_shared<IJackpots>();
-  return **current;
-}
-void IJackpots::SetCurrent(std::shared_ptr<IJackpots> jackpots) { *current = std::move(jackpots); }
 
 REGISTER_WINDOW(VipRoomAvailableWindow, VipRoomAvailableWindow::Show(1'000'000))
 REGISTER_WINDOW(VipRoomPlayWindow, VipRoomPlayWindow::Show(1'000'000))
 REGISTER_WINDOW(VipRoomNotEnoughForJackpotWindow,
                 VipRoomNotEnoughForJackpotWindow::Show({"coins_2", nullptr}))
 
-static std::string Number(int64_t value) {
-  return framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), value);
-}
-
 template <ui::WindowType type>
 void VipRoomWindow<type>::Fill(const int64_t& jackpot) {
-  moneyLabel->SetText(Number(jackpot));
-  IJackpots& jackpots = IJackpots::Current();
-  _jackpots = jackpots.OnUpdate.Connect([this, &jackpots] {
-    if (const auto amount = jackpots.AmountOf(VipRoomPresenter::SLOT_ID))
-      moneyLabel->SetText(Number(*amount));
+  moneyLabel->SetText(ui::Number(jackpot));
+  using slot_machine::IJackpots;
+  _jackpots = IJackpots::Current().OnUpdate.Connect([this] {
+    if (const auto current = IJackpots::Current().Find(VipRoomPresenter::SLOT_ID))
+      moneyLabel->SetText(ui::Number(current->Amount()));
   });
   const auto* slot =
       app::User::UserSlotsInited() ? app::User::Slots().GetSlotInfo(VipRoomPresenter::SLOT_ID) : nullptr;
@@ -63,7 +50,7 @@ void VipRoomNotEnoughForJackpotWindow::Fill(const VipRoomOffer& opened) {
   loading->SetActive(false);
   offer->SetActive(card);
   if (!card) return;
-  moneyLabel->SetText(Number(card->coins));
+  moneyLabel->SetText(ui::Number(card->coins));
   priceLabel->SetText(app::GetPriceString(*card));
 }
 

@@ -3,7 +3,6 @@
 #include "BuyVipStatusWindow.h"
 #include "VipStatusWindow.h"
 #include "app/player/PurchaseRestorationService.h"
-#include "app/player/User.h"
 #include "app/slot/Actions.h"
 #include "engine/World.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
@@ -19,7 +18,7 @@ REGISTER(VipStatusLobbyBtn)
 REGISTER(VipStatusLobbyController)
 REGISTER(LevelUpVipStatusNotificationParser)
 REGISTER(VipStatusWindowInSlotProcessor)
-static const ui::PartOfPlace inLobby("LobbyFeatures", "lobby/vip-status");
+static const ui::PartOfPlace inLobby("LobbyLevel", "lobby/vip-status");
 static const ui::PartOfPlace onDisplay("VipSale", "vip/sale"), inSlot("Slot", "vip/slot");
 
 // --- Button
@@ -57,9 +56,7 @@ struct Shown {
 };
 static const PerWorld<Shown> shown;
 
-Task<> VipStatusLobbyController::Begin() {
-  co_await app::User::WaitForInitialization();
-  co_await app::ServiceProvider::WaitForInitialization();
+void VipStatusLobbyController::OnStart() {
   _presenter = &VipStatusPresenter::Current();
   _machine = slot_machine::SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
   const auto update = [this] {
@@ -171,9 +168,7 @@ static bool AsksForSale(const framework::JsonObject& data) {
 
 static void OfferSale() {
   VipStatusPresenter& vip = VipStatusPresenter::Current();
-  const auto onClose = IfAlive(&vip, [&vip] {
-    if (vip.IsVip()) VipStatusWindow::Show();
-  });
+  const auto onClose = IfAlive(&vip, [&vip] { vip.ShowIfBought(); });
   vip.RequestConfig([onClose](const auto&) { BuyVipStatusDiscountWindow::Show({}, onClose); }, nullptr);
 }
 

@@ -36,9 +36,11 @@ std::string ReadKey() {
   return key;
 }
 
+// A damaged key opens nothing any more, so another one may take its place.
 std::string TakeKey() {
-  if (!engine::Files::Exists(keyFile)) engine::Files::Write(keyFile, MakeRandom(keySize));
-  return ReadKey();
+  std::string key = engine::Files::Read(keyFile).value_or("");
+  if (key.size() != keySize) engine::Files::Write(keyFile, key = MakeRandom(keySize));
+  return key;
 }
 
 // Encrypts or decrypts with AES-GCM, which notices any change. The tag is written or checked.

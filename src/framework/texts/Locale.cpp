@@ -1,7 +1,8 @@
 #include "Locale.h"
 
+#include <algorithm>
+
 #include "engine/World.h"
-#include "framework/values/Collections.h"
 
 namespace framework {
 
@@ -29,7 +30,7 @@ void Locale::Initialize(engine::Ref<ILocaleProvider> provider, engine::Ref<ILoca
 std::string Locale::GetCurrentLocaleId(const ILocaleProvider& provider, const ILocaleSettings& settings) {
   const auto& locales = provider.Locales();
   for (const std::string& wanted : {settings.CurrentLocale(), settings.DeviceLocale()})
-    if (ArrayHelper::Exists(locales, wanted)) return wanted;
+    if (std::ranges::count(locales, wanted) > 0) return wanted;
   return locales.empty() ? "" : locales.front();
 }
 

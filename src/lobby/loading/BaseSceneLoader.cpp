@@ -6,6 +6,7 @@
 #include "app/services/GameConstants.h"
 #include "app/services/ServiceProvider.h"
 #include "engine/Answer.h"
+#include "engine/UntilOrAfter.h"
 #include "engine/World.h"
 #include "framework/bundles/AssetBundlePreloader.h"
 #include "framework/bundles/AssetBundlesPreloadBuilder.h"
@@ -98,7 +99,7 @@ Task<> BaseSceneLoader::LoadFromBundle() {
     ui::CrossfadeEffect::BeginEffect(captured.Success());
     co_await captured;
   }
-  co_await Download(bundles);
+  bundles = co_await Download(std::move(bundles));
 
   const Answer<std::function<SceneLoad()>> loaded;
   const std::string bundle = bundles.front();
@@ -147,17 +148,39 @@ std::vector<std::string> BaseSceneLoader::FindBundles() {
   return bundles;
 }
 
-Task<> BaseSceneLoader::Download(std::vector<std::string> bundles) {
+static std::shared_ptr<framework::IAssetBundlePreloader> MakePreloader(
+    const std::vector<std::string>& bundles) {
   framework::AssetBundlesPreloadBuilder builder(AssetBundleSceneManager::AssetBundleManager());
-  app::NetworkStateProvider& network = *app::ServiceProvider::networkStateProvider;
-  builder.SetInternetAvailabilityService(
-      std::make_shared<app::InternetAvailabilityFromNetworkState>(network));
+  builder.SetInternetAvailabilityService(std::make_shared<app::InternetAvailabilityFromNetworkState>(
+      *app::ServiceProvider::networkStateProvider));
   for (const std::string& name : bundles) builder.AddBundleToDownload(name);
   builder.AddDependantBundles();
+  return builder.Build();
+}
+
+// Only the scene's own bundle, the first one, must come. The others have a few seconds more; those that are
+// missing then cost their own feature, never the way into the scene. Gives what is there.
+Task<std::vector<std::string>> BaseSceneLoader::Download(std::vector<std::string> bundles) {
+  constexpr double patience = 5;
+  const auto needed = MakePreloader({bundles.front()});
   const Answer downloaded;
-  co_await framework::AssetBundlePreloaderExtension::StartLoadWithProgressBar(
-      builder.Build(), *this, this, downloaded.Success(), &network.requestStateListener);
-  if (!co_await downloaded) throw framework::Error("The download of scene " + sceneName + " was cancelled");
+  const TaskHandle all = framework::AssetBundlePreloaderExtension::StartLoadWithProgressBar(
+      MakePreloader(bundles), *this, this, downloaded.Success(),
+      &app::ServiceProvider::networkStateProvider->requestStateListener);
+  needed->StartLoad();
+  co_await Until([&] {
+    return !all.IsRunning() || needed->Update() == framework::AssetBundlePreloaderState::AllTaskCompleted;
+  });
+  co_await UntilOrAfter(patience, [&] { return !all.IsRunning(); });
+  const bool isCutShort = all.IsRunning();
+  all.Stop();
+  if (!isCutShort && !co_await downloaded)
+    throw framework::Error("The download of scene " + sceneName + " was cancelled");
+  const auto isMissing = [](const std::string& name) {
+    return !AssetBundleSceneManager::IsBundlePreLoaded(name);
+  };
+  bundles.erase(std::remove_if(bundles.begin() + 1, bundles.end(), isMissing), bundles.end());
+  co_return bundles;
 }
 
 bool BaseSceneLoader::IsOperationCancelled() const {

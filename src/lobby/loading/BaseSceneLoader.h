@@ -64,7 +64,7 @@ class BaseSceneLoader : public framework::SceneLoaderComponent,
   engine::Task<> LoadFromApp();
   engine::Task<> LoadFromBundle();
   engine::Task<> WaitFor(SceneLoad scene);
-  engine::Task<> Download(std::vector<std::string> bundles);
+  engine::Task<std::vector<std::string>> Download(std::vector<std::string> bundles);
   std::vector<std::string> FindBundles();
   void GiveUp();
 

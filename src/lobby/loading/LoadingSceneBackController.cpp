@@ -6,8 +6,8 @@
 #include "app/services/ServiceProvider.h"
 #include "engine/Answer.h"
 #include "engine/World.h"
-#include "engine/platform/Device.h"
 #include "framework/bundles/AssetBundleSceneManager.h"
+#include "framework/frame/CoroutineHelper.h"
 #include "framework/log/Log.h"
 #include "framework/texts/Culture.h"
 #include "framework/texts/StringUtils.h"
@@ -43,8 +43,7 @@ Ref<IAssetBundle> LoadingSceneBackController::FindCachedBack() {
 }
 
 Task<> LoadingSceneBackController::ShowBack() {
-  if (!LoadingBacksConfig()) co_return;
-  co_await AssetBundleSceneManager::WaitForInitialization();
+  co_await Until([] { return LoadingBacksConfig() && AssetBundleSceneManager::IsInitialized(); });
   _backBundle = FindCachedBack();
   if (!_backBundle) co_return;
   _backBundle->LoadAndRetain(nullptr, true);
@@ -65,17 +64,9 @@ void LoadingSceneBackController::OnDestroy() {
   if (_backBundle) _backBundle->Unload();
 }
 
-Task<> LoadingSceneBackControllerInit::Start() {
-  framework::NetworkService::SetDeviceChangeErrorHandler(std::make_shared<DeviceChangeProcessor>());
-  app::GlobalComponents::ForceInit();
-  const bool hasInternet = Device::Facts().reachability != Reachability::NotReachable;
-  co_await Until([&] { return loadScene->WaitComplete() || (hasInternet && app::User::IsInintialized()); });
-  if (app::User::IsInintialized()) Run(ChooseBack());
-  co_await Until([&] { return loadScene->WaitComplete(); });
-  loadScene->StartLoadScene();
-}
-
-Task<> LoadingSceneBackControllerInit::ChooseBack() {
+// Over a slow network the answer comes when the first scene is gone.
+static Task<> ChooseBack() {
+  co_await Until(app::User::IsInintialized);
   app::LoadingScreenConfigCommand command(*app::ServiceProvider::serverConnection);
   const Answer<std::shared_ptr<app::ILoadingScreenConfig>> answer;
   command.GetConfig(answer.Success(), answer.Failure());
@@ -83,6 +74,14 @@ Task<> LoadingSceneBackControllerInit::ChooseBack() {
     LoadingSceneBackController::SetLoadingBacksConfig(std::move(*config));
   else
     framework::Log::Error(answer.Error());
+}
+
+Task<> LoadingSceneBackControllerInit::Start() {
+  framework::NetworkService::SetDeviceChangeErrorHandler(std::make_shared<DeviceChangeProcessor>());
+  app::GlobalComponents::ForceInit();
+  framework::CoroutineHelper::Start(ChooseBack());
+  co_await Until([this] { return loadScene->WaitComplete(); });
+  loadScene->StartLoadScene();
 }
 
 }  // namespace lobby

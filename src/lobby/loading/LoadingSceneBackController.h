@@ -27,8 +27,8 @@ class LoadingSceneBackController : public engine::Component {
   engine::Ref<framework::IAssetBundle> _backBundle;
 };
 
-// Starts the services in the game's first scene, and asks for that picture if they are quick. The loading
-// scene doesn't wait for it longer than LoadScene tells.
+// Starts the services in the game's first scene, and asks for that picture. The loading scene doesn't wait
+// for the answer.
 class LoadingSceneBackControllerInit : public engine::Component {
  public:
   engine::Ref<framework::LoadScene> loadScene;
@@ -37,7 +37,6 @@ class LoadingSceneBackControllerInit : public engine::Component {
 
  private:
   engine::Task<> Start();
-  engine::Task<> ChooseBack();
 };
 
 }  // namespace lobby

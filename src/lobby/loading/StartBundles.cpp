@@ -98,8 +98,8 @@ Task<Names> StartBundles::GatherAfterLobby() {
 }
 
 Task<> LobbyDelayedBundlesLoader::Load() {
-  const Names bundles = co_await StartBundles::GatherAfterLobby();
   co_await Seconds(pauseBeforeStartLoading);
+  const Names bundles = co_await StartBundles::GatherAfterLobby();
   const auto manager = AssetBundleSceneManager::AssetBundleManager();
   for (const std::string& name : bundles)
     if (framework::AssetBundleManagerExtension::GetBundle(manager, name))

@@ -86,14 +86,15 @@ static void RemindOfBonus(const SlotHourlyBonusInfo& bonus) {
   Notification::UpdateNotificationContext(reminder, "hourly_bonus", bonus.coins);
 }
 
+static constexpr auto moneyReminder = "you_can_spin_reminder";
+
 // Once for each installation of the game: when the player first leaves a slot with so many coins, or fewer.
 static void RemindOfMoney(int64_t money) {
   constexpr int64_t TRESHOLD = 125'000;
-  static constexpr auto reminder = "you_can_spin_reminder";
-  const bool isFirstTime = Preferences::GetInteger(reminder) == 0;
-  Preferences::SetInteger(reminder, 1);
-  Update(reminder, isFirstTime && money >= TRESHOLD, {Now() + 24h});
-  Notification::UpdateNotificationContext(reminder, "money", money);
+  const bool isFirstTime = Preferences::GetInteger(moneyReminder) == 0;
+  Preferences::SetInteger(moneyReminder, 1);
+  Update(moneyReminder, isFirstTime && money >= TRESHOLD, {Now() + 24h});
+  Notification::UpdateNotificationContext(moneyReminder, "money", money);
 }
 
 // The daily coins of the VIP, and the end of it. Who has never had it hears of neither.
@@ -148,5 +149,8 @@ void GameReminders::OnLeave() {
     RemindOfVip(*vip->GetState());
   if (openSlot) RemindOfMoney(_user.Money());
 }
+
+// Those that no later leaving takes back.
+void GameReminders::OnReturn() { Notification::DeleteNotification(moneyReminder); }
 
 }  // namespace notifications

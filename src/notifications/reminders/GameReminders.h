@@ -11,6 +11,7 @@ class GameReminders {
  public:
   GameReminders(app::UserServices& user, app::FeatureManagersContainer& features);
   void OnLeave();
+  void OnReturn();
 
  private:
   app::UserServices& _user;

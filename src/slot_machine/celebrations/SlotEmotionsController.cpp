@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/slot/NotificationsActionsAbstractParser.h"
+#include "engine/UntilOrAfter.h"
 #include "framework/scene/GameObjectUtils.h"
 
 namespace slot_machine {
@@ -20,12 +21,8 @@ void SlotEmotionsController::Add(engine::Ref<T>& place, engine::Ref<T> emotion) 
 }
 
 void SlotEmotionsController::OnCreate() {
-  const auto make = [this]<class T>(const engine::Ref<T>& prefab) {
-    return prefab ? engine::Ref<T>(&AddChild(Owner(), *prefab, true, false)) : nullptr;
-  };
-  _allOfOneKind = make(allOfOneKindEmotionPrefab);
-  _bigWin = make(bigWinEmotionPrefab);
-  Add(_jackpot, make(jackpotEmotionPrefab));
+  if (jackpotEmotionPrefab)
+    Add(_jackpot, engine::Ref<JackpotEmotion>(&AddChild(Owner(), *jackpotEmotionPrefab, true, false)));
 }
 
 engine::Task<> SlotEmotionsController::TakeLoaded() {
@@ -34,7 +31,15 @@ engine::Task<> SlotEmotionsController::TakeLoaded() {
   Add(_freeSpins, emotionsFactory->GetFreeSpinsEmotion());
   Add(_bonusGame, emotionsFactory->GetBonusGameEmotion());
   Add(_win, emotionsFactory->GetWinEmotion());
-  _topRightPopupsManager = GetWorld().Root().Find<ui::TopRightPopupsManager>();
+}
+
+// Until a slow or broken download has brought them, the slot is played without.
+engine::Task<> SlotEmotionsController::Initialize() {
+  constexpr double patience = 5;
+  _allOfOneKind = Owner().Scene()->Find<AllOfOneKindEmotion>();
+  _bigWin = Owner().Scene()->Find<BigWinEmotion>();
+  const engine::TaskHandle loading = Run(TakeLoaded());
+  co_await engine::UntilOrAfter(patience, [loading] { return !loading.IsRunning(); });
   if (uIAggregator) co_await uIAggregator->WaitForInitialization();
   _isInited = true;
 }
@@ -53,13 +58,11 @@ Action SlotEmotionsController::OnFreeSpinsStart() {
   return _freeSpins ? _freeSpins->TryShowEmotion() : nullptr;
 }
 Action SlotEmotionsController::OnFreeSpinBigWin(int64_t reward, int64_t bet) {
-  if (!_bigWin || !_topRightPopupsManager) return nullptr;
-  return _bigWin->TryShowEmotion(_topRightPopupsManager, reward, bet);
+  return _bigWin ? _bigWin->TryShowEmotion(reward, bet) : nullptr;
 }
 Action SlotEmotionsController::OnAllOfOneKind(const std::vector<app::SlotWinningPayLine>& lines,
                                               int reelsCount) {
-  if (!_allOfOneKind || !_topRightPopupsManager) return nullptr;
-  return _allOfOneKind->TryShowEmotion(_topRightPopupsManager, lines, reelsCount);
+  return _allOfOneKind ? _allOfOneKind->TryShowEmotion(lines, reelsCount) : nullptr;
 }
 Action SlotEmotionsController::ShowBonusGameEmotion() {
   return _bonusGame ? _bonusGame->TryShowEmotion() : nullptr;
@@ -88,14 +91,15 @@ class BonusWinEmotionAction : public app::IAction {
 
 Action SlotEmotionsController::ShowWinEmotion(std::shared_ptr<IBonusGameDataProvider> reward,
                                               Parameters spinParameters) {
-  return std::make_shared<BonusWinEmotionAction>([=, own = engine::Ref<SlotEmotionsController>(this)]() -> Action {
-    const int64_t won = reward->Reward();
-    if (!own || won <= 0) return nullptr;
-    const bool isLarge = SpinWinEmotion::TierOf(won, reward->Bet()) != SpinWinEmotion::None;
-    if (!isLarge || !own->_spinWin) return own->ShowWinEmotion(won);
-    return own->_spinWin->TryShowEmotion(won, reward->Bet(), ISpinWinOffers::Reason::BonusGame,
-                                         spinParameters);
-  });
+  return std::make_shared<BonusWinEmotionAction>(
+      [=, own = engine::Ref<SlotEmotionsController>(this)]() -> Action {
+        const int64_t won = reward->Reward();
+        if (!own || won <= 0) return nullptr;
+        const bool isLarge = SpinWinEmotion::TierOf(won, reward->Bet()) != SpinWinEmotion::None;
+        if (!isLarge || !own->_spinWin) return own->ShowWinEmotion(won);
+        return own->_spinWin->TryShowEmotion(won, reward->Bet(), ISpinWinOffers::Reason::BonusGame,
+                                             spinParameters);
+      });
 }
 
 Action SlotEmotionsController::GetEmotion(const std::string& name, Parameters parameters) {

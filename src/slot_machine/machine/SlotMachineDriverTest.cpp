@@ -154,9 +154,7 @@ TEST_F(SlotMachineDriverTest, SpinsAgainAfterAnyFailure) {
       {"Empty spins", "", [&] { machine->Server().replies.front()->spins.clear(); }},
       {"broken extra", "", [&] { machine->makeSpinExtraProvider = &Add<BrokenExtra>(); }},
       {"broken plug-in", "start parse lines end ",
-       [&] {
-         machine->spinStageActions = {&Add<BrokenPlugin>(), &diary};
-       }},
+       [&] { machine->spinStageActions = {&Add<BrokenPlugin>(), &diary}; }},
       {"Re spin actions not set. Slot:'Starter'. Free spin:False", "start parse lines ",
        [&] {
          machine->reSpinActions.clear();
@@ -176,6 +174,29 @@ TEST_F(SlotMachineDriverTest, SpinsAgainAfterAnyFailure) {
     machine->Write();
     EXPECT_EQ(Play(), "start parse lines end ");
   }
+}
+
+class BrokenRespin : public ReSpinAction {
+ public:
+  std::shared_ptr<app::IAction> Create(engine::Ref<app::ISlotMachine>, Respin) override {
+    return std::make_shared<app::CoroutineAction>([this] { return Fail(); }, this);
+  }
+  DESCRIBE(BrokenRespin, (ReSpinAction))
+
+ private:
+  engine::Task<> Fail() {
+    co_await engine::NextFrame();
+    throw std::runtime_error("broken respin");
+  }
+};
+
+TEST_F(SlotMachineDriverTest, AfterARespinThatWasNeverMadeTheServerTellsHowItStands) {
+  machine->reSpinActions = {&Add<BrokenRespin>()};
+  machine->Write({0, 5});
+  const auto rules = machine->Configuration();
+  EXPECT_EQ(Play(), "start parse lines startRespin endRespin ");
+  EXPECT_THAT(world.TakeErrors(), testing::HasSubstr("broken respin"));
+  EXPECT_NE(machine->Configuration(), rules);
 }
 
 TEST_F(SlotMachineDriverTest, ASpinIsPlayedOnce) {
@@ -338,22 +359,34 @@ TEST_F(SlotMachineDriverTest, StoppingTakesNothingThatWasWon) {
 class BetWindow : public AbstractChooseBetWindow {
  public:
   int opened = 0;
+  bool suits = true;
   std::function<void(int)> choose;
+  bool Suits(const Jackpots&) const override { return suits; }
   void Init(const std::vector<int>&, int, std::function<void(int)> chooseBet) override {
     choose = std::move(chooseBet);
   }
-  void SetJackpots(const std::vector<std::shared_ptr<app::IJackpotData>>&) override {}
+  void SetJackpots(const Jackpots&) override {}
   void Open() override { ++opened; }
   void Close() override {}
   DESCRIBE(BetWindow, (AbstractChooseBetWindow))
 };
 
+class BrokenBetWindow : public BetWindow {
+ public:
+  bool Suits(const Jackpots&) const override { throw std::runtime_error("broken bets"); }
+  DESCRIBE(BrokenBetWindow, (BetWindow))
+};
+
 TEST_F(SlotMachineDriverTest, OffersBetsOnce) {
   auto& window = Add<BetWindow>();
-  machine->chooseBetWindow = &window;
+  auto& other = Add<BetWindow>();
+  other.suits = false;
+  machine->chooseBetWindows = {&Add<BrokenBetWindow>(), &other, &window};
   machine->UpdateConfiguration();
   world.Pass(1);
   EXPECT_FALSE(machine->IsReady()) << "it waits for the player";
+  EXPECT_EQ(other.opened, 0);
+  EXPECT_THAT(world.TakeErrors(), testing::HasSubstr("broken bets"));
   window.choose(5);
   EXPECT_EQ(machine->CurrentBetForLine(), 1) << "no other is available";
   machine->UpdateConfiguration();
@@ -487,6 +520,19 @@ struct SlotMachineInGameTest : testing::Test {
 
   SlotMachineInGameTest() { world.Pass(1); }
 };
+
+TEST_F(SlotMachineInGameTest, FeaturesFindTheSlotAmongSmallMachines) {
+  TestMachine::Make(world, [](TestMachine& small) { small.Owner().name = "mini slot"; });
+  auto& plugin = machine.Owner().AddChild("feature").Add<BrokenNews>();
+  SlotMachineDriver::Join(plugin);
+  EXPECT_EQ(machine.notificationsParsers,
+            std::vector{engine::Ref<app::NotificationsActionsAbstractParser>(&plugin)});
+
+  machine.Owner().Destroy();
+  world.Step(0.1);
+  SlotMachineDriver::Join(world.scenes.Active().AddChild("late feature").Add<BrokenNews>());
+  EXPECT_THAT(world.TakeErrors(), testing::HasSubstr("late feature has no slot to join"));
+}
 
 TEST_F(SlotMachineInGameTest, WhatFailsBesideASpinDoesNotEndAutoSpin) {
   const auto other = std::make_shared<OtherFeature>();

@@ -7,9 +7,8 @@
 #include "app/services/ISlotGameInterface.h"
 #include "app/services/SettingsPrefab.h"
 #include "framework/device/Launchers.h"
-#include "framework/texts/Locale.h"
-#include "framework/texts/LocaleExtension.h"
 #include "ui/dialogs/ThanksWindow.h"
+#include "ui/texts/Number.h"
 
 namespace social {
 
@@ -22,28 +21,29 @@ REGISTER_WINDOW(
 
 void CommunityJoinWindow::Fill(const Ref<ui::IJoinCommunityController>& controller) {
   _isJoining = false;
-  rewardLabel->SetText(
-      framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), controller->Reward()));
+  rewardLabel->SetText(ui::Number(controller->Reward()));
 }
 
-// The page opens outside of the game; the coins wait here.
+// The page opens outside of the game; the coins wait here. The server has booked them once it answers,
+// whether or not this window is still there.
 void CommunityJoinWindow::OnJoinButtonClicked() {
   if (std::exchange(_isJoining, true)) return;
-  const auto onSuccess = [this, coins = Opened()->Reward()] {
+  const std::function<void()> close = IfAlive(this, [this] { Close(); });
+  const std::function<void()> allowRetry = IfAlive(this, [this] { _isJoining = false; });
+  const auto onSuccess = [controller = Opened(), coins = Opened()->Reward(), close] {
     framework::URLUtil::OpenURL(ServiceProvider::settings->gameUrls->FunPageUrl());
     ui::ThanksWindow::Show({.reason = ui::ThanksWindowInfo::Reason::JoinedCommunity,
                             .coins = coins,
                             .onArrival = ServiceProvider::userServices->ExpectMoney(coins)});
-    Opened()->RequestConfig();
-    Close();
+    controller->RequestConfig();
+    close();
   };
-  const auto onError = [this](const std::string& error) {
+  const auto onError = [allowRetry](const std::string& error) {
     app::NetworkProblemByResponse::LogError(error);
-    _isJoining = false;
+    allowRetry();
     app::IRewardsUI::Current().ShowMessage(app::CommandReply::Explain(error));
   };
-  ServiceProvider::slotGameInterface->Get<ui::CommunityCommands>().Join(IfAlive(this, onSuccess),
-                                                                        IfAlive(this, onError));
+  ServiceProvider::slotGameInterface->Get<ui::CommunityCommands>().Join(onSuccess, onError);
 }
 
 }  // namespace social

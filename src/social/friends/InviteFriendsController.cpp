@@ -26,11 +26,23 @@ static bool IsLoggedIn() {
   return networks && networks->IsLoggedInTo(networks->DefaultNetworkName());
 }
 
+static bool HasFriends() {
+  return SocialNetworkManager::Find()->DefaultNetworkName() != app::SocialNetworkNames::FB;
+}
+
 void InviteFriendsController::OnStart() {
-  const auto* networks = SocialNetworkManager::Find();
-  const bool hasFriends = networks && networks->DefaultNetworkName() != app::SocialNetworkNames::FB;
-  Owner().SetActive(hasFriends);
-  if (hasFriends) Run(FollowReward());
+  auto* networks = SocialNetworkManager::Find();
+  if (!networks) return Owner().SetActive(false);
+  _changes = networks->OnStateChange.Connect([this] { UpdateView(); });
+  UpdateView();
+}
+
+void InviteFriendsController::UpdateView() {
+  const bool isLoggedIn = IsLoggedIn();
+  for (const auto& object : logInView) object->SetActive(!isLoggedIn);
+  for (const auto& object : inviteView) object->SetActive(isLoggedIn);
+  Owner().SetActive(!isLoggedIn || HasFriends());
+  if (IsActiveAndEnabled() && !_following.IsRunning()) _following = Run(FollowReward());
 }
 
 // A question that fails is asked again after a while.
@@ -57,7 +69,7 @@ Task<> InviteFriendsController::Open() {
   if (!networks || !networks->DefaultNetwork().IsInitialized())
     co_return framework::Log::Error("snManager is not initialized");
   if (!IsLoggedIn()) co_await ui::ConnectSocNetworkWindow::ShowAsync();
-  if (IsLoggedIn()) FriendsWindow::Show({IfAlive(this, [this] { ShowFriendsToInvite(); })});
+  if (IsLoggedIn() && HasFriends()) FriendsWindow::Show({IfAlive(this, [this] { ShowFriendsToInvite(); })});
 }
 
 void InviteFriendsController::ShowFriendsToInvite() {

@@ -6,17 +6,19 @@
 namespace social {
 
 // The lobby's button for friends. It leads through the log-in to the friends who play, and from there to
-// those who could. A mark calls when they have brought coins. Facebook has no such list, so there it is
-// hidden.
+// those who could. A mark calls when they have brought coins. Facebook has no such list, so there it is only
+// a way to log in.
 class InviteFriendsController : public engine::Component {
  public:
   void OpenInviteWindow();
 
-  engine::Ref<engine::SceneObject> signView;  // the mark
+  engine::Ref<engine::SceneObject> signView;                            // the mark
+  std::vector<engine::Ref<engine::SceneObject>> logInView, inviteView;  // for who isn't logged in, and who is
   void OnStart() override;
-  DESCRIBE(InviteFriendsController, (Component), signView, OpenInviteWindow)
+  DESCRIBE(InviteFriendsController, (Component), signView, logInView, inviteView, OpenInviteWindow)
 
  private:
+  void UpdateView();
   engine::Task<> Open();
   void ShowFriendsToInvite();
   engine::Task<> LoadFriends(std::function<void(std::vector<SNInviteFriend>)> onFriends);
@@ -24,7 +26,8 @@ class InviteFriendsController : public engine::Component {
   engine::Task<> FollowReward();
 
   std::vector<SNInviteFriend> _invited;  // while this lobby is open
-  engine::TaskHandle _opening;
+  engine::TaskHandle _opening, _following;
+  engine::Connection _changes;
 };
 
 }  // namespace social

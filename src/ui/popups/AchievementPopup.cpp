@@ -4,28 +4,10 @@ namespace ui {
 
 REGISTER(AchievementPopup)
 
-class AchievementPopup::ShowPopupAction : public app::IAction {
- public:
-  explicit ShowPopupAction(AchievementPopup& popup) : _popup(&popup) {}
-  void Play() override {
-    if (_popup) _popup->PlayHint();
-  }
-  bool InProgress() override { return _popup && _popup->InProgress(); }
-
- private:
-  engine::Ref<AchievementPopup> _popup;
-};
-
-void AchievementPopup::SetData(engine::Ref<TopRightPopupsManager> corner, const std::string& iconName,
-                               const std::string& title, const std::string& slotName) {
-  _topRightPopupsManager = std::move(corner);
-  if (icon) icon->ShowNamed(iconName);
-  nameLabel->SetText(title);
-  slotNameLabel->SetText(slotName);
-}
-
-void AchievementPopup::ShowHint() {
-  _topRightPopupsManager->ShowPopup(std::make_shared<ShowPopupAction>(*this));
+void AchievementPopup::SetData(const app::AchievementPopupData& achievement) {
+  if (icon) icon->ShowNamed(achievement.icon);
+  nameLabel->SetText(achievement.title);
+  slotNameLabel->SetText(achievement.slotName);
 }
 
 }  // namespace ui
