@@ -12,10 +12,6 @@ using namespace engine;
 using framework::JsonObject;
 using inventory::InventoryPresenter;
 
-static const AddEvent<TreasureHuntPresenter> hunt(25, {.configuration = "eventTreasureHunt.config",
-                                                       .bundle = "treasure_hunt/",
-                                                       .news = "eventTreasureHunt"});
-
 TreasureHuntPresenter::TreasureHuntPresenter(EventNames names) : EventOf(std::move(names)) {
   slot_machine::SendRequestSpinParser::OnCommand(this->names.configuration,
                                                  IfAlive(this, [this] { RequestConfig(); }));
@@ -112,10 +108,12 @@ Task<bool> TreasureHuntPresenter::OpenChest() {
 Task<bool> TreasureHuntPresenter::CollectLevelReward(Ref<SceneObject> button) {
   co_await UntilSent();
   if (!Running() || !Now().level || !Now().level->levelFinished) co_return false;
-  const TreasureHuntLevelReward& reward = Now().level->levelReward;
-  co_return co_await Collect(button,
-                             {{app::ResourceType::Coins, reward.coins + reward.fastFortune},
-                              {app::ResourceType::X2Exp, reward.booster.duration, reward.booster.xp}});
+  const TreasureHuntLevelReward reward = Now().level->levelReward;
+  const ui::ResourcesAnimationManager::Start from(*button);
+  if (!co_await Do("claimReward")) co_return false;
+  ui::FlyRewards(from, {{app::ResourceType::Coins, reward.coins + reward.fastFortune},
+                        {app::ResourceType::X2Exp, reward.booster.duration, reward.booster.xp}});
+  co_return true;
 }
 
 }  // namespace events::treasure_hunt

@@ -15,7 +15,7 @@ class TreasureHuntPresenter : public EventOf<TreasureHuntEventConfig> {
   void OpenTile(Cell cell);  // takes one of the main items; an open one stays as it is
   // Opens several cells. False when nothing was opened; the player knows why.
   engine::Task<bool> OpenChest();
-  // Hands over the reward of a level that is won, and begins the next. False when it didn't.
+  // Hands over the reward of a level that is won, and begins the next while it flies. False when it didn't.
   engine::Task<bool> CollectLevelReward(engine::Ref<engine::SceneObject> button);
   engine::Until UntilSent();  // the server knows of all steps
 
