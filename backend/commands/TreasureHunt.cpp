@@ -3,6 +3,7 @@
 #include <openssl/evp.h>
 
 #include <algorithm>
+#include <cmath>
 
 #include "../Meadow.h"
 #include "../SpinListener.h"
@@ -165,6 +166,17 @@ void CountSpin(SpinOutcome& outcome) {
       {"type", "eventTreasureHunt"}, {"exp", DescribeExperience(outcome.call, *state)}, {"add", spades}});
 }
 
+// Packs of the bank bring a lantern for each dollar, and twice as many spades.
+Json::Array ListItems(const Playing& who, const Product& product, bool isPaid) {
+  const Json ended = std::as_const(who.player.record)["running"]["treasureHunt"]["endAt"];
+  const bool isLate = isPaid && ended.Integer() + day > who.now;
+  if (!event.Find(who) && !isLate) return {};
+  const int dollars = int(std::ceil(product.price));
+  return {Json::Object{{"currency", spade.id}, {"value", 2 * dollars}},
+          Json::Object{{"currency", lantern.id}, {"value", dollars}}};
+}
+
+const BankItems items(ListItems);
 const SpinListener listener(CountSpin);
 const Commands commands{{"eventTreasureHunt.config", Reply},
                         {"eventTreasureHunt.makeStep", MakeStep},

@@ -1,5 +1,6 @@
 #include "TreasureHuntPresenter.h"
 
+#include "commerce/purchases/SlotGamePurchasesInterface.h"
 #include "engine/Answer.h"
 #include "events/inventory/InventoryPresenter.h"
 #include "framework/values/Digest.h"
@@ -29,13 +30,25 @@ TreasureHuntPresenter::State TreasureHuntPresenter::ReadNews(const JsonObject& n
   return State(std::move(next));
 }
 
+// Each state tells how many items there are to dig with. At the start the inventory is on its way itself.
+static void CountItems(const TreasureHuntEventConfig& now) {
+  const auto container = app::ServiceProvider::featureManagersContainer.Find();
+  auto* const inventory = container ? container->Get<InventoryPresenter>() : nullptr;
+  if (!inventory) return;
+  if (const int64_t more = now.exp.items - inventory->AmountOf(now.mainCurrencyId))
+    inventory->Add(now.mainCurrencyId, more);
+}
+
 void TreasureHuntPresenter::OnStateReceived(const State& state) {
-  if (state) {
-    auto& inventory = app::PresenterOf<InventoryPresenter>();
-    const int item = state->mainCurrencyId;
-    if (const int64_t more = state->exp.items - inventory.AmountOf(item)) inventory.Add(item, more);
-  }
+  if (std::exchange(_wasRunning, bool(state)) != bool(state)) RefreshBank();
+  if (state) CountItems(*state);
   EventOf::OnStateReceived(state);
+}
+
+// While the hunt runs, its packs bring more.
+void TreasureHuntPresenter::RefreshBank() {
+  const auto shop = dynamic_cast<commerce::SlotGamePurchasesInterface*>(&app::IPurchases::Current());
+  if (shop) shop->RefreshPurchasesWithoutReInit();
 }
 
 void TreasureHuntPresenter::OpenTile(Cell cell) {

@@ -13,11 +13,16 @@ using namespace engine;
 using inventory::InventoryPresenter;
 
 REGISTER_EVENT_WINDOW(TreasureHuntWindow, "treasureHunt", TreasureHuntWindow::Open())
-static const AddEvent<TreasureHuntPresenter> hunt(25, {.configuration = "eventTreasureHunt.config",
-                                                       .bundle = "treasure_hunt/",
-                                                       .window = "Window",
-                                                       .openWindow = TreasureHuntWindow::Open,
-                                                       .news = "eventTreasureHunt"});
+static const AddEvent<TreasureHuntPresenter> hunt(25,
+                                                  {.configuration = "eventTreasureHunt.config",
+                                                   .bundle = "treasure_hunt/",
+                                                   .window = "Window",
+                                                   .lowerBanner = "treasure_hunt/*lobby:*LobbyBanner",
+                                                   .hint = "HintContentView",
+                                                   .bankBanner = "treasure_hunt/*bank:*BankBanner",
+                                                   .smallBankBanner = "treasure_hunt/*bank:*BotBankBanner",
+                                                   .openWindow = TreasureHuntWindow::Open,
+                                                   .news = "eventTreasureHunt"});
 
 static void PlaySound(const Ref<AudioClip>& sound) {
   if (sound) ui::AudioPlayer::PlayOneShot(sound, ui::Channels::Fx);
