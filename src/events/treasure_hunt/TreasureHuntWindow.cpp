@@ -1,6 +1,7 @@
 #include "TreasureHuntWindow.h"
 
 #include "IHuntGames.h"
+#include "TreasureHuntPromo.h"
 #include "engine/Finally.h"
 #include "engine/motion/Tween.h"
 #include "events/inventory/InventoryPresenter.h"
@@ -37,6 +38,7 @@ void TreasureHuntWindow::OnDisable() {
 
 void TreasureHuntWindow::OnOpen() {
   _isPlaying = false;
+  _isNew = true;
   _level = 0;
   _absentGames.clear();
   for (SceneObject* view : {&levelCompleteView->Owner(), &notEnoughStepsWindow->Owner(), &infoWindow->Owner(),
@@ -50,7 +52,7 @@ void TreasureHuntWindow::Update(const TreasureHuntEventConfig& now) {
   if (extraCurrencyView->itemId != now.extraCurrencyId) extraCurrencyView->AssignItem(now.extraCurrencyId);
   if (_isPlaying) return;
   ShowLevel();
-  Play(GoOn());
+  Play(std::exchange(_isNew, false) ? Begin() : GoOn());
 }
 
 void TreasureHuntWindow::ShowLevel() {
@@ -87,6 +89,7 @@ void TreasureHuntWindow::OpenTile(Cell cell) {
 }
 
 Task<> TreasureHuntWindow::ShowStep(State before, Cell cell) {
+  tutorial->OnOpenCell();
   TheEvent().OpenTile(cell);
   co_await ShowFound(before, {cell}, false);
   co_await GoOn();
@@ -118,17 +121,27 @@ void TreasureHuntWindow::OpenBank() { ui::WindowService::ShowBank("TreasureHuntW
 
 void TreasureHuntWindow::ShowNotEnoughSteps() {
   PlaySound(sounds.openNotEnoughStepsWindowSound);
-  notEnoughStepsWindow->Show(false, nullptr, IfAlive(this, [this] { Close(); }));
+  const bool hasPromo = app::PresenterOf<TreasureHuntPromo>().Running();
+  notEnoughStepsWindow->Show(
+      hasPromo, [] { TreasureHuntPromoWindow::Open(true); }, IfAlive(this, [this] { Close(); }));
 }
 
 // --- What follows
+
+// The player may dig while the mole explains how.
+Task<> TreasureHuntWindow::Begin() {
+  co_await GoOn();
+  if (Now().level) tutorial->Run(tutorial->Begin());
+}
 
 Task<> TreasureHuntWindow::GoOn() {
   co_await PlayGames();
   fastFortune->TryShow(Now());
   while (Now().level && Now().level->levelFinished) {
+    const int level = Now().level->levelNumber;
     co_await CollectLevelReward();
     ShowLevel();
+    if (Now().level) co_await tutorial->OnLevelComplete(level, Now().chest);
     co_await PlayGames();
   }
 }
@@ -237,6 +250,7 @@ Task<> TreasureHuntWindow::CollectFigures(State before, Cells cells, Cells shown
     Run(itemsPanel->FinishTask(was));
     co_await field->Blink(was.start);
     co_await popup;
+    co_await tutorial->OnItemCollect();
   }
 }
 
@@ -246,6 +260,7 @@ Task<> TreasureHuntWindow::CollectIcons(Cells cells) {
     if (std::ranges::count(Now().minigames, id, &TreasureHuntMinigamesProgress::id) == 0) continue;
     PlaySound(sounds.collectMiniGameIconSound);
     co_await itemsPanel->CollectIcon(id, field->PlaceOf(cell));
+    co_await tutorial->OnMiniGameItemCollect();
   }
 }
 

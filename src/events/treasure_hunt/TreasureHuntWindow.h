@@ -4,6 +4,7 @@
 
 #include "TreasureHuntItemsPanel.h"
 #include "TreasureHuntPresenter.h"
+#include "TreasureHuntTutorial.h"
 #include "TreasureHuntViews.h"
 #include "events/kit/EventWindow.h"
 
@@ -30,6 +31,7 @@ class TreasureHuntWindow
   engine::Ref<TreasureHuntWindowLevelCompleteView> levelCompleteView;
   engine::Ref<TreasureHuntWindowNotEnoughStepsWindow> notEnoughStepsWindow;
   engine::Ref<TreasureHuntInfoWindow> infoWindow;
+  engine::Ref<TreasureHuntWindowTutorialManager> tutorial;
   engine::Ref<engine::Animator> mole;  // "Found" and "Won"
   float itemFlyDuration = 0.5f;        // seconds
 
@@ -45,8 +47,8 @@ class TreasureHuntWindow
   void OnDisable() override;
   DESCRIBE(TreasureHuntWindow, (EventWindow), levelRoot, noLevelWindow, timer, mainCurrencyView,
            extraCurrencyView, itemsFactory, field, itemsPanel, levelRewardView, chest, fastFortune,
-           figureRewardView, levelCompleteView, notEnoughStepsWindow, infoWindow, mole, itemFlyDuration,
-           sounds, OpenBank, OpenInfo)
+           figureRewardView, levelCompleteView, notEnoughStepsWindow, infoWindow, tutorial, mole,
+           itemFlyDuration, sounds, OpenBank, OpenInfo)
 
  protected:
   void OnOpen() override;
@@ -62,6 +64,7 @@ class TreasureHuntWindow
   void TryOpenChest();
   engine::Task<> ShowStep(State before, Cell cell);
   engine::Task<> OpenChest();
+  engine::Task<> Begin();
   engine::Task<> GoOn();
   engine::Task<> PlayGames();
   engine::Task<> CollectLevelReward();
@@ -73,6 +76,7 @@ class TreasureHuntWindow
   engine::Task<> CollectFigures(State before, Cells cells, Cells shown);
   engine::Task<> CollectIcons(Cells cells);
 
+  bool _isNew = false;      // the window has just opened
   bool _isPlaying = false;  // what the state already has is still being shown
   int _level = 0;           // that is shown
   std::set<int> _absentGames;
