@@ -1,6 +1,7 @@
 #include "LevelHint.h"
 
 #include "app/player/UserServices.h"
+#include "ui/texts/Number.h"
 
 namespace ui {
 
@@ -34,10 +35,10 @@ void LevelHint::ShowMessage() {
   const bool isFar = left >= 0;
   show(receiveLevelLabel, !isFar, GetText(receiveLevelKey, {}));
   show(messageLabel, isFar, GetText(key, {}));
-  show(expLabel, isFar, GetNumber(left));
-  show(moneyLabel, isFar, GetNumber(player->nextLevelReward));
-  show(betLabel, isFar, GetNumber(player->nextLevelMaxBet));
-  show(packsLabel, isFar, GetNumber(player->nextLevelCollectionPacks));
+  show(expLabel, isFar, Number(left));
+  show(moneyLabel, isFar, Number(player->nextLevelReward));
+  show(betLabel, isFar, Number(player->nextLevelMaxBet));
+  show(packsLabel, isFar, Number(player->nextLevelCollectionPacks));
   show(wofUpgradesLabel, isFar, std::to_string(player->nextLevelWofUpgrades));
 }
 

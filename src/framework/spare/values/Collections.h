@@ -9,11 +9,11 @@
 #include <string>
 #include <vector>
 
-#include "EnumUtils.h"
-#include "Errors.h"
 #include "engine/World.h"
 #include "framework/log/DebugUtils.h"
 #include "framework/texts/StringUtils.h"
+#include "framework/values/EnumUtils.h"
+#include "framework/values/Errors.h"
 
 // What the standard library lacks for lists, queues and maps. Dice are those of the running game, so that
 // its seed repeats them.

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "EventDispatcher.h"
 #include "engine/World.h"
+#include "framework/frame/EventDispatcher.h"
 #include "framework/values/Errors.h"
 
 namespace framework {

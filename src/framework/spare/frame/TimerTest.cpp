@@ -1,9 +1,9 @@
 #include "CoroutineExecutor.h"
-#include "CountdownTimer.h"
+#include "MultipleLock.h"
+#include "ThreadPriorityWrapper.h"
 #include "Timer.h"
 #include "engine/TestWorld.h"
-#include "framework/spare/frame/MultipleLock.h"
-#include "framework/spare/frame/ThreadPriorityWrapper.h"
+#include "framework/frame/CountdownTimer.h"
 #include "framework/values/Errors.h"
 
 namespace framework {

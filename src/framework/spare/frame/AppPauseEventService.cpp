@@ -1,7 +1,7 @@
 #include "AppPauseEventService.h"
 
-#include "EventDispatcher.h"
 #include "engine/World.h"
+#include "framework/frame/EventDispatcher.h"
 
 namespace framework {
 

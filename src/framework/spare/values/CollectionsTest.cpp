@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "Collections.h"
-#include "EnumUtils.h"
-#include "VersionExtension.h"
 #include "engine/TestWorld.h"
 #include "framework/scene/EngineExtension.h"
+#include "framework/values/EnumUtils.h"
+#include "framework/values/VersionExtension.h"
 
 namespace framework {
 namespace {
