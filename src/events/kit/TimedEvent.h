@@ -31,7 +31,8 @@ struct EventNames {
   std::string answer = "config";   // the member of the replies that is its record; empty where all of it is
 
   // Its templates are in one bundle: "gatcha/" is "gatcha/classic" while the event is called Classic, and a
-  // template "Button" there "ClassicButton". A name with a colon is a whole path.
+  // template "Button" there "ClassicButton". A name with a colon is a whole path, in which "*" is the event's
+  // name: "gatcha/*bank:*Banner".
   std::string bundle = {};
   std::string window = {};
   std::string upperBanner = {}, lowerBanner = {}, leftCorner = {}, rightCorner = {};  // of the lobby
