@@ -61,7 +61,7 @@ bool FailsRequest(int code) { return code == SessionUnknown || code == DeviceCha
 }  // namespace
 
 Game::Game(const Options& options)
-    : players(options.state),
+    : players(options.state, options.firstCoins),
       orders(options.state.empty() ? "" : options.state + ".orders"),
       tokens(options.state.empty() ? "" : options.state + ".tokens"),
       people(ReadFolder(options.people).at(0)),

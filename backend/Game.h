@@ -50,6 +50,7 @@ class Game {
   Random random;
   const std::string clientKey, paymentKey;
   const bool hasCalendar;
+  std::string url;  // of this server, for pictures
 
  private:
   struct Setting {

@@ -4,6 +4,7 @@
 #include "../Commands.h"
 #include "../Feature.h"
 #include "../Game.h"
+#include "../Jackpot.h"
 #include "../Quests.h"
 #include "../SlotPass.h"
 #include "../SpinListener.h"
@@ -39,9 +40,6 @@ static Json::Object DescribeSlot(const Slot& slot, const Json& lastBet, int leve
           {"reelMap", slot.strips},
           {"reelMapFreeSpin", slot.freeStrips},
           {"availableBets", slot.BetsAt(level)},
-          {"jackpotBets", Json::Array()},
-          {"betsWindowBets", Json::Array()},
-          {"jackpotConfiguration", Json::Array{Json::Object{{"slot", slot.name}, {"amount", 0}}}},
           {"lastBet", lastBet},
           {"specialIcons", Json::Object{{"bonus", slot.bonus}, {"scatter", slot.scatter}}}};
 }
@@ -69,6 +67,7 @@ static Json::Object Open(Call& call) {
   const bool free = state["isFree"].Truth() && state["freeSpinsLeft"].Integer() > 0;
   Turn turn{call, slot, state};
   Json configuration = DescribeSlot(slot, state["bet"], call.player.Level());
+  Jackpot::Describe(call, slot, configuration);
   Json savedState = Json::Object{{"isFreeSpinResult", free},
                                  {"freeSpinsLeft", state["freeSpinsLeft"]},
                                  {"offsets", state["offsets"]},

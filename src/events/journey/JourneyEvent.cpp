@@ -20,7 +20,7 @@ static void OpenMap(std::function<void()> onClose) {
 static const AddEvent<JourneyEvent> journey(27, {.configuration = "eventQuest.configuration",
                                                  .answer = "configuration",
                                                  .bundle = "events/",
-                                                 .upperBanner = "_btn:EventButton",
+                                                 .upperBanner = "events/*_btn:EventButton",
                                                  .openWindow = OpenMap});
 
 void JourneyEventsConfig::OnRead(const JsonObject& reply) {
