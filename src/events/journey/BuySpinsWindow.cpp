@@ -2,7 +2,6 @@
 
 #include <numeric>
 
-#include "JourneyEvent.h"
 #include "app/player/IPurchases.h"
 #include "ui/texts/Number.h"
 #include "ui/widgets/Rows.h"
@@ -42,7 +41,9 @@ void BaseBuySpinsWindow::Offer(BuySpinsOffer offer) {
   iconsCountLabel->SetText(ui::Number(_offer.quest->Now().goal - _offer.quest->Now().progress));
 
   JourneyEvent& event = app::PresenterOf<JourneyEvent>();
+  _stateAtOffer = event.GetState();
   Follow(event);
+  parts->Reposition();
   if (!event.Running()) return;
   const int current = event.Now().level, chest = int(event.Now().quests.size()) + 1;
   progressView->SetActive(current >= firstLevelWithRoad);
@@ -55,6 +56,14 @@ void BaseBuySpinsWindow::Offer(BuySpinsOffer offer) {
 // The quest knows of the spins before the window closes.
 Task<> BaseBuySpinsWindow::BuySpins() {
   if (!co_await BaseEventWindow::Buy(_offer.productId)) co_return;
+  *_offer.isBought = true;
+  Close();
+}
+
+// A payment that is confirmed late brings the spins, too.
+void BaseBuySpinsWindow::OnState() {
+  const auto state = app::PresenterOf<JourneyEvent>().GetState();
+  if (state == _stateAtOffer || state->Quest().Now().state.spinsLeft < 1) return;
   *_offer.isBought = true;
   Close();
 }

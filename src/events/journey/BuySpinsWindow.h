@@ -1,7 +1,9 @@
 #pragma once
 
+#include "JourneyEvent.h"
 #include "events/kit/EventWindow.h"
 #include "events/quests/UIXSlotQuestComponent.h"
+#include "ui/StackedParts.h"
 #include "ui/windows/WindowOf.h"
 
 namespace events::journey {
@@ -40,18 +42,20 @@ class BaseBuySpinsWindow : public BaseEventWindow {
   engine::Ref<engine::ITextView> iconsCountLabel;  // how much of the quest is still to do
   engine::Ref<engine::SceneObject> progressView;   // the road, for those who have come far; none is possible
   engine::Ref<BuySpinsWindowLevelView> levelViewPrefab;
+  engine::Ref<ui::StackedParts> parts;
   DESCRIBE(BaseBuySpinsWindow, (BaseEventWindow), spinsCountLabel, priceLabel, icon, iconsCountLabel,
-           progressView, levelViewPrefab, Buy, Cancel)
+           progressView, levelViewPrefab, parts, Buy, Cancel)
 
  protected:
   void Offer(BuySpinsOffer offer);
-  void OnState() override {}
+  void OnState() override;
 
  private:
   engine::Task<> BuySpins();
   engine::Task<> Refuse();
 
   BuySpinsOffer _offer;
+  JourneyEvent::State _stateAtOffer;
 };
 
 class BuySpinsWindow

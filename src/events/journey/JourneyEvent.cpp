@@ -17,7 +17,7 @@ static void OpenMap(std::function<void()> onClose) {
   engine::Fire(onClose);
 }
 
-static const AddEvent<JourneyEvent> journey(27, {.configuration = "eventQuest.configuration",
+static const AddEvent<JourneyEvent> journey(30, {.configuration = "eventQuest.configuration",
                                                  .answer = "configuration",
                                                  .bundle = "events/",
                                                  .upperBanner = "events/*_btn:EventButton",
