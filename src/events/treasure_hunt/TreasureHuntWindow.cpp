@@ -5,6 +5,7 @@
 #include "engine/Finally.h"
 #include "engine/motion/Tween.h"
 #include "events/inventory/InventoryPresenter.h"
+#include "framework/bundles/AssetBundleSceneManager.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/windows/WindowService.h"
 
@@ -53,6 +54,12 @@ void TreasureHuntWindow::Update(const TreasureHuntEventConfig& now) {
   if (_isPlaying) return;
   ShowLevel();
   Play(std::exchange(_isNew, false) ? Begin() : GoOn());
+}
+
+// The player has coins that they haven't seen arrive.
+void TreasureHuntWindow::OnClosed() {
+  EventWindow::OnClosed();
+  TheEvent().UpdateUser();
 }
 
 void TreasureHuntWindow::ShowLevel() {
@@ -119,9 +126,18 @@ Task<> TreasureHuntWindow::OpenChest() {
 
 void TreasureHuntWindow::OpenBank() { ui::WindowService::ShowBank("TreasureHuntWindow.CurrencyPanel"); }
 
+static bool HasBundle(const std::string& name) {
+  using namespace framework;
+  if (AssetBundleManagerExtension::GetBundle(AssetBundleSceneManager::AssetBundleManager(), name))
+    return true;
+  framework::Log::Error("Cannot find bundle for promo " + name);
+  return false;
+}
+
 void TreasureHuntWindow::ShowNotEnoughSteps() {
   PlaySound(sounds.openNotEnoughStepsWindowSound);
-  const bool hasPromo = app::PresenterOf<TreasureHuntPromo>().Running();
+  const auto& promo = app::PresenterOf<TreasureHuntPromo>();
+  const bool hasPromo = promo.Running() && HasBundle(promo.BundleName());
   notEnoughStepsWindow->Show(
       hasPromo, [] { TreasureHuntPromoWindow::Open(true); }, IfAlive(this, [this] { Close(); }));
 }
