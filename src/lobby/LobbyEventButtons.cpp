@@ -105,15 +105,17 @@ void LobbyJourneyButtonsViewController::ShowBanner(const std::string& id, const 
                                                    std::function<void(SceneObject&)> onInstantiate) {
   if (const auto shown = FindBtn(id)) return onInstantiate(*shown);
   auto& holder = _holders[id];
-  if (holder) return;  // on its way
-  holder = &btnsRoot->AddChild(id);
+  if (!holder) {
+    holder = &btnsRoot->AddChild(id);
+    holder->Add<framework::AssetBundleRefForGO>();
+  }
   const auto hang = [this, id, onInstantiate = std::move(onInstantiate)](SceneObject& banner) {
     if (const auto hiding = banner.Get<ICanSetOnHide>()) hiding->SetOnHide([this, id] { HideEventBtn(id); });
     AddBtn(id, banner);
     UpdateScrollLimit();
     onInstantiate(banner);
   };
-  holder->Add<framework::AssetBundleRefForGO>().InstantiateCustomPrefab(path, IfAlive(this, hang));
+  holder->Get<framework::AssetBundleRefForGO>()->InstantiateCustomPrefab(path, IfAlive(this, hang));
 }
 
 void LobbyJourneyButtonsViewController::HideEventBtn(const std::string& id) {
