@@ -64,7 +64,8 @@ Game::Game(const Options& options)
       people(ReadFolder(options.people).at(0)),
       random(options.seed ? *options.seed : std::random_device()()),
       clientKey(options.clientKey),
-      paymentKey(options.paymentKey) {
+      paymentKey(options.paymentKey),
+      firstBet(options.firstBet) {
   const std::vector<Json> rulesOfSlots = ReadFolder(options.slots);
   for (const Json& rules : rulesOfSlots) {
     const Slot slot(WithModel(rules, rulesOfSlots));
@@ -273,15 +274,16 @@ Json::Object Game::ProfileOf(const Player& player) const {
 
   const int level = player.Level();
   int64_t maxBet = 0;
+  const bool isVipRoomOpen = player.record["vipRoom"]["isOpen"].Truth();
   for (const auto& [name, slot] : slots) {
-    if (slot.level > level + 1) continue;
+    if (slot.level > level + 1 || (slot.vip && !isVipRoomOpen)) continue;
     for (const int bet : slot.BetsAt(level + 1))
       maxBet = std::max(maxBet, int64_t(bet) * int64_t(slot.lines.size()));
   }
   profile["xExp"] = player.BoostersAt(_now);
   profile["level"] = level;
-  profile["currentLevelExp"] = ExperienceAt(level);
-  profile["nextLevelExp"] = ExperienceAt(level + 1);
+  profile["currentLevelExp"] = ExperienceAt(level, player.FirstBet());
+  profile["nextLevelExp"] = ExperienceAt(level + 1, player.FirstBet());
   profile["nextLevelReward"] = RewardOf(level + 1);
   profile["nextLevelMaxBet"] = maxBet;
   return profile;
@@ -289,6 +291,7 @@ Json::Object Game::ProfileOf(const Player& player) const {
 
 Player Game::CreatePlayer(std::string_view device) {
   Player player = players.MakeNew(device, MakeSecret());
+  player.record["firstBet"] = firstBet;
   for (const Setting& setting : _firstSettings) player.Set(setting.path, setting.value);
   players.Save(player);
   _firstSettings.clear();

@@ -53,6 +53,13 @@ static Json MapOf(const Turn& turn, bool free) {
   return fits ? last : Json(map);
 }
 
+// Of a slot that the player opens for the first time.
+static int FirstBetOf(const Slot& slot, const Player& player) {
+  const auto bets = slot.BetsAt(player.Level());
+  const auto higher = std::ranges::upper_bound(bets, player.FirstBet());
+  return higher == bets.begin() ? bets.front() : *std::prev(higher);
+}
+
 static Json::Object Open(Call& call) {
   const Slot& slot = RequireSlot(call);
   Json& state = call.player.record["slots"][slot.name];
@@ -62,7 +69,7 @@ static Json::Object Open(Call& call) {
                          {"offsets", std::vector(slot.strips.size(), 0)},
                          {"isFree", false},
                          {"freeSpinsLeft", 0},
-                         {"bet", slot.BetsAt(call.player.Level()).front()}};
+                         {"bet", FirstBetOf(slot, call.player)}};
   }
   const bool free = state["isFree"].Truth() && state["freeSpinsLeft"].Integer() > 0;
   Turn turn{call, slot, state};

@@ -43,7 +43,7 @@ static std::string ReadLine(int file) {
   return line;
 }
 
-LocalBackend::LocalBackend(const std::string& stateFile, std::optional<uint64_t> seed)
+LocalBackend::LocalBackend(const std::string& stateFile, std::optional<uint64_t> seed, For whom)
     : _words{PathBesideGame("backend_server"),
              "--parent",
              std::to_string(getpid()),
@@ -51,6 +51,7 @@ LocalBackend::LocalBackend(const std::string& stateFile, std::optional<uint64_t>
              stateFile,
              "--bundles",
              PathBesideGame("bundles")} {
+  if (whom == For::Scripts) _words.insert(_words.end(), {"--first-bet", "1"});
   if (seed) _words.insert(_words.end(), {"--seed", std::to_string(*seed)});
   int ends[2];
   if (pipe2(ends, O_CLOEXEC) != 0) throw std::system_error(errno, std::generic_category(), "pipe");

@@ -17,8 +17,10 @@ namespace game {
 // is started again at the same address.
 class LocalBackend {
  public:
-  // Keeps its players in this file. A seed makes it decide the same in each run.
-  LocalBackend(const std::string& stateFile, std::optional<uint64_t> seed);
+  // Keeps its players in this file. A seed makes it decide the same in each run. Scripts count in single
+  // coins, so their players begin with a bet of 1 on each line.
+  enum class For { Players, Scripts };
+  LocalBackend(const std::string& stateFile, std::optional<uint64_t> seed, For whom = For::Scripts);
   ~LocalBackend();
   LocalBackend(const LocalBackend&) = delete;
 

@@ -32,7 +32,9 @@ static std::unique_ptr<game::LocalBackend> StartServer(game::Options& options) {
     options.folder += "/" + name;
     return {};
   }
-  auto backend = std::make_unique<game::LocalBackend>(options.folder + "/server.json", options.seed);
+  using For = game::LocalBackend::For;
+  auto backend = std::make_unique<game::LocalBackend>(options.folder + "/server.json", options.seed,
+                                                      options.script.empty() ? For::Players : For::Scripts);
   options.server = backend->Url();
   return backend;
 }
