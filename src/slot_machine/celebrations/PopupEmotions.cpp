@@ -51,7 +51,8 @@ Action PopupEmotion::Show(Popups popups, engine::Ref<engine::Animator> animator,
   const auto popup = std::make_shared<ShowPopupAction>(*this, std::move(animator), std::move(openTrigger));
   _popup = popup;
   return std::make_shared<app::AnonymousAction>([popups = std::move(popups), popup] {
-    if (popups) popups->ShowPopup(popup);
+    constexpr double patience = 6;  // seconds, in which another popup may be there
+    if (popups) popups->ShowPopup(popup, patience);
   });
 }
 

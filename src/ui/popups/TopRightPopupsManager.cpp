@@ -8,8 +8,9 @@ namespace ui {
 
 REGISTER(TopRightPopupsManager)
 
-void TopRightPopupsManager::ShowPopup(std::shared_ptr<app::IAction> popupShowAction) {
-  if (popupShowAction) _popupsToShow.push_back(std::move(popupShowAction));
+void TopRightPopupsManager::ShowPopup(std::shared_ptr<app::IAction> popupShowAction, double patience) {
+  if (popupShowAction)
+    _popupsToShow.push_back({std::move(popupShowAction), GetWorld().Now().game + patience});
 }
 
 static bool MayShow() {
@@ -19,8 +20,10 @@ static bool MayShow() {
 }
 
 void TopRightPopupsManager::OnUpdate() {
+  std::erase_if(_popupsToShow,
+                [now = GetWorld().Now().game](const Waiting& one) { return one.latest < now; });
   if (_popupsToShow.empty() || !MayShow() || app::StillPlays(_currentAction)) return;
-  _currentAction = std::move(_popupsToShow.front());
+  _currentAction = std::move(_popupsToShow.front().popup);
   _popupsToShow.pop_front();
   const auto played = _currentAction;
   GetWorld().Guard([&] { played->Play(); });

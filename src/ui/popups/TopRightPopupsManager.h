@@ -1,6 +1,7 @@
 #pragma once
 
 #include <deque>
+#include <limits>
 #include <memory>
 
 #include "app/slot/IAction.h"
@@ -12,14 +13,20 @@ namespace ui {
 // who has played before.
 class TopRightPopupsManager : public engine::Component {
  public:
-  void ShowPopup(std::shared_ptr<app::IAction> popupShowAction);  // none is ignored
+  // None is ignored. What greets a moment is dropped when its turn doesn't come within so many seconds.
+  void ShowPopup(std::shared_ptr<app::IAction> popupShowAction,
+                 double patience = std::numeric_limits<double>::infinity());
   bool InProgress() { return !_popupsToShow.empty() || app::StillPlays(_currentAction); }
 
   void OnUpdate() override;
   DESCRIBE(TopRightPopupsManager, (Component))
 
  private:
-  std::deque<std::shared_ptr<app::IAction>> _popupsToShow;
+  struct Waiting {
+    std::shared_ptr<app::IAction> popup;
+    double latest;  // moment for it to show
+  };
+  std::deque<Waiting> _popupsToShow;
   std::shared_ptr<app::IAction> _currentAction;
 };
 
