@@ -42,7 +42,8 @@ TEST_F(AdsTest, OnlyWhatWasBegunCountsAndOnlyOnce) {
 TEST_F(AdsTest, AnOfferPaysItsVideo) {
   for (const std::string kind : {"money", "x2"}) {
     int64_t offered = 0;
-    for (int i = 0; i < 15; ++i) {
+    server.Switch(kind == "money" ? "set ads.spins 59" : "set ads.spins 119");
+    for (int i = 0; i < 2; ++i) {
       server.Switch("next Starter lose");
       const Json spin = client.Spin();
       for (const Json& notification : spin["notifications"].Items())
@@ -57,6 +58,22 @@ TEST_F(AdsTest, AnOfferPaysItsVideo) {
   }
   End(Begin("wof"));
   EXPECT_EQ(Watched(), 0);
+}
+
+TEST_F(AdsTest, NewcomersPlayWithoutThem) {
+  const auto countAds = [&] {
+    int count = 0;
+    for (int i = 0; i < 12; ++i) {
+      server.Switch("next Starter win 6");
+      const Json spin = client.Spin();
+      for (const Json& notification : spin["notifications"].Items())
+        count += notification["type"] == "adBigWin";
+    }
+    return count;
+  };
+  EXPECT_EQ(countAds(), 0);
+  server.Switch("set level 10");
+  EXPECT_EQ(countAds(), 2);
 }
 
 }  // namespace

@@ -65,6 +65,7 @@ Game::Game(const Options& options)
       random(options.seed ? *options.seed : std::random_device()()),
       clientKey(options.clientKey),
       paymentKey(options.paymentKey),
+      hasCalendar(options.hasCalendar),
       firstBet(options.firstBet) {
   const std::vector<Json> rulesOfSlots = ReadFolder(options.slots);
   for (const Json& rules : rulesOfSlots) {

@@ -49,6 +49,7 @@ class Game {
   std::map<std::string, Slot, std::less<>> slots;
   Random random;
   const std::string clientKey, paymentKey;
+  const bool hasCalendar;
   const int firstBet;
 
  private:

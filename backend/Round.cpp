@@ -87,7 +87,7 @@ int64_t Settle(Turn& turn, const Round& round) {
   turn.call.player.Pay(reward);
   turn.call.player.Pay(round.BonusReward());
   state["offsets"] = round.spin.back().offsets;
-  state["map"] = round.spin.back().icons;
+  state["map"] = round.spin.back().left.empty() ? round.spin.back().icons : round.spin.back().left;
   state["isFree"] = round.free;
   state["freeSpinsLeft"] = state["freeSpinsLeft"].Integer() - round.free + round.FreeSpins();
   return reward;

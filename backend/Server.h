@@ -17,6 +17,7 @@ struct Options {
   std::string bundles = "";           // the folder of the bundles to serve
   std::optional<uint64_t> seed = {};  // makes every draw repeat
   std::vector<std::string> switches = {};
+  bool hasCalendar = false;  // events come and go by it; else only switches start them
   int firstBet = 1;  // on each line, of new players; their first levels take as much longer
 
   std::string slots = "content/slots";  // or one file of it

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "Rewards.h"
+
 namespace backend {
 
 // Filled before main() begins, and never changed after.
@@ -29,6 +31,15 @@ Json Products::CardOf(const Product& product) {
   return card;
 }
 
+static std::vector<PurchaseListener::Listen>& Listeners() {
+  static std::vector<PurchaseListener::Listen> listeners;
+  return listeners;
+}
+PurchaseListener::PurchaseListener(Listen listen) { Listeners().push_back(listen); }
+void PurchaseListener::TellAll(Purchase& purchase) {
+  for (const Listen listen : Listeners()) listen(purchase);
+}
+
 // The player's record["purchases"] has a member for each payment that was given; it is saved together with
 // what that payment gave.
 Json::Object Give(Game& game, Player& player, const std::string& payment, const Product& product,
@@ -36,9 +47,9 @@ Json::Object Give(Game& game, Player& player, const std::string& payment, const 
   if (const Json& given = player.record["purchases"][payment]; !given.IsNull()) return given.Members();
   const Json card = Products::CardOf(product);
   Purchase purchase{game, player, card, now};
-  player.Pay(card["coins"].Integer());
-  player.Add("collectionPacks", card["collectionPacks"].Integer());
+  Grant(player, card, now);
   const Json extra = product.give ? product.give(purchase) : Json::Object();
+  PurchaseListener::TellAll(purchase);
   const Json* paid = &std::as_const(player.record)["donate"];
   const auto* dollars = std::get_if<double>(&paid->Value());
   player.record["donate"] = (dollars ? *dollars : double(paid->Integer())) + product.price;

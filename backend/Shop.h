@@ -40,6 +40,16 @@ class Products {
   static Json CardOf(const Product& product);
 };
 
+// Lets a feature hear of all that is sold: it stands in the feature's own file.
+//
+//   static const PurchaseListener listener(StampCard);
+class PurchaseListener {
+ public:
+  using Listen = void (*)(Purchase& purchase);
+  explicit PurchaseListener(Listen listen);
+  static void TellAll(Purchase& purchase);
+};
+
 // Gives what was paid, and tells the client of it. A payment gives once, however often it is asked for.
 Json::Object Give(Game& game, Player& player, const std::string& payment, const Product& product, Moment now);
 

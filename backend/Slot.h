@@ -29,8 +29,9 @@ struct Stop {
     bool leftToRight = true;  // else the matches are counted from the last reel
   };
 
-  std::vector<int> offsets;             // the strip position in the top row, by reel
-  std::vector<std::vector<int>> icons;  // by reel, from the top row down
+  std::vector<int> offsets;                 // the strip position in the top row, by reel
+  std::vector<std::vector<int>> icons;      // by reel, from the top row down
+  std::vector<std::vector<int>> left = {};  // the same once the theme has changed some, until the next spin
   std::vector<Line> lines = {};
   int64_t reward = 0;
   int freeSpins = 0;

@@ -16,9 +16,4 @@ void SpinListener::TellAll(SpinOutcome outcome) {
   for (const Listen listen : Listeners()) listen(outcome);
 }
 
-std::string TextOf(Deed deed, const std::string& count) {
-  if (deed == Deed::Spin) return "Spin " + count + " times";
-  return "Win " + count + (deed == Deed::Win ? " times" : " coins");
-}
-
 }  // namespace backend

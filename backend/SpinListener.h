@@ -3,7 +3,7 @@
 #include <string>
 
 #include "Commands.h"
-#include "Slot.h"
+#include "Round.h"
 
 namespace backend {
 
@@ -11,6 +11,8 @@ namespace backend {
 struct SpinOutcome {
   Call& call;
   const Slot& slot;
+  const Round& round;
+  int64_t bet = 0;   // on each line
   int64_t cost = 0;  // of all lines; none for a free spin
   int64_t reward = 0;
   Json::Array& notifications;  // for the client; each has a "type"
@@ -26,15 +28,5 @@ class SpinListener {
   explicit SpinListener(Listen listen);
   static void TellAll(SpinOutcome outcome);
 };
-
-// Something that a player does often, and is paid for once it was done often enough.
-enum class Deed { Spin, Win, WinCoins };
-
-constexpr int64_t CountOf(Deed deed, const SpinOutcome& outcome) {
-  if (deed == Deed::Spin) return 1;
-  return deed == Deed::Win ? outcome.reward > 0 : outcome.reward;
-}
-
-std::string TextOf(Deed deed, const std::string& count);  // "Spin 20 times"
 
 }  // namespace backend

@@ -16,7 +16,8 @@ static constexpr const char* usage =
   --state FILE          keeps the players there
   --bundles DIR         serves the asset bundles of that folder
   --seed N              makes every draw repeat
-  --first-bet N         of new players on each line, 5 if left out
+  --calendar            lets events come and go by their days; else only switches start them
+  --first-bet N         of new players on each line, 1 if left out
   --switch LINE         as in --switch "fail slot.spin 500"; may be repeated
   --client-key TEXT     proves that a new player comes from the game; its settings hold the same
   --parent PROCESS      ends when this program does, which has started it
@@ -25,7 +26,6 @@ static constexpr const char* usage =
 
 int main(int argumentCount, char** arguments) try {
   backend::Options options;
-  options.firstBet = 5;
   std::string slot;
   int64_t spins = 0;
   const std::map<std::string_view, std::string*> texts{
@@ -48,6 +48,8 @@ int main(int argumentCount, char** arguments) try {
       options.port = nextNumber(uint16_t());
     } else if (name == "--seed") {
       options.seed = nextNumber(uint64_t());
+    } else if (name == "--calendar") {
+      options.hasCalendar = true;
     } else if (name == "--first-bet") {
       options.firstBet = nextNumber(int());
     } else if (name == "--switch") {

@@ -1,7 +1,7 @@
 #include <algorithm>
 
+#include "../Deeds.h"
 #include "../Game.h"
-#include "../SpinListener.h"
 
 namespace backend {
 
@@ -60,7 +60,8 @@ static Json::Object Describe(Call& call) {
       achievement["id"] = FirstId(call.game, name) + int64_t(i);
       achievement["slot"] = name;
       achievement["title"] = goals[i].title;
-      achievement["description"] = TextOf(goals[i].deed, std::to_string(CountFor(goals[i], level)));
+      achievement["description"] =
+          TextOf(goals[i].deed, call.player, std::to_string(CountFor(goals[i], level)));
       achievement["objectiveCount"] = CountFor(goals[i], level);
       achievement["rewardInCoins"] = coinsOfLevel * level;
       achievement["isFinished"] = IsFinished(goals[i], states[i]);

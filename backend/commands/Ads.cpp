@@ -91,9 +91,11 @@ static Json::Object Claim(Call& call) {
   return Describe(call);
 }
 
-// Now and then a spin brings an offer that flies over the slot, and a large win an ad behind it.
+// Now and then a spin brings an offer that flies over the slot, and a large win an ad behind it. The first
+// visits are without ads.
 static void Advertise(SpinOutcome& outcome) {
-  constexpr int64_t spinsToOffer = 15, largeWinsToAd = 3, largeWin = 5;
+  constexpr int64_t spinsToOffer = 60, largeWinsToAd = 6, largeWin = 5;
+  constexpr int levelOfAds = 3;
   Json& ads = outcome.call.player.record["ads"];
   const Json& state = std::as_const(outcome.call.player.record)["slots"][outcome.slot.name];
   const auto isDue = [&](const char* counter, int64_t period) {
@@ -109,7 +111,8 @@ static void Advertise(SpinOutcome& outcome) {
   }
   const int64_t totalBet = state["bet"].Integer() * int64_t(outcome.slot.lines.size());
   const bool startsGame = !state["bonusGame"].IsNull();
-  if ((startsGame || outcome.reward >= largeWin * totalBet) && isDue("largeWins", largeWinsToAd)) {
+  if (outcome.call.player.Level() >= levelOfAds && (startsGame || outcome.reward >= largeWin * totalBet) &&
+      isDue("largeWins", largeWinsToAd)) {
     const char* type = startsGame ? "adBonusGame" : state["isFree"].Truth() ? "adFreeSpins" : "adBigWin";
     outcome.notifications.push_back(Json::Object{{"type", type}});
   }

@@ -24,12 +24,19 @@ struct TimedReward {
 constexpr TimedReward hourlyBonus{"hourlyBonus", hour, "Hourly bonus is not ready"};
 constexpr TimedReward fortuneWheel{"fortuneWheel", day, "Wheel is not ready"};
 
+// record["hourlyBonus"]["x2Until"] tells how long they are doubled.
+static Moment DoubledFor(const Call& call) {
+  return std::max<Moment>(call.player.record["hourlyBonus"]["x2Until"].Integer() - call.now, 0);
+}
 static int64_t HourlyCoins(const Call& call) {
-  return HourlyCoinsAt(call.player.Level(), call.player.record["stars"].Integer());
+  return HourlyCoinsAt(call.player.Level(), call.player.record["stars"].Integer()) *
+         (DoubledFor(call) > 0 ? 2 : 1);
 }
 
 static Json::Object DescribeHourlyBonus(Call& call) {
-  return {{"timeLeft", hourlyBonus.SecondsLeft(call)}, {"coins", HourlyCoins(call)}, {"x2TimeLeft", 0}};
+  return {{"timeLeft", hourlyBonus.SecondsLeft(call)},
+          {"coins", HourlyCoins(call)},
+          {"x2TimeLeft", DoubledFor(call)}};
 }
 
 static Json::Object ClaimHourlyBonus(Call& call) {

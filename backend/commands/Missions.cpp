@@ -1,7 +1,7 @@
 #include <algorithm>
 
+#include "../Deeds.h"
 #include "../Game.h"
-#include "../SpinListener.h"
 
 namespace backend {
 
@@ -57,7 +57,8 @@ static Json::Object Describe(Call& call) {
   for (size_t i = 0; i < std::size(tasks); ++i) {
     Json::Object mission = state["tasks"].Items()[i].Members();
     mission["id"] = int(i) + 1;
-    mission["description"] = TextOf(tasks[i].deed, "{objective_count:N0}");  // the client fills it in
+    mission["description"] =
+        TextOf(tasks[i].deed, call.player, "{objective_count:N0}");  // the client fills it in
     mission["objectiveCount"] = tasks[i].goal;
     mission["rewardInCoins"] = tasks[i].coins;
     mission["isFinished"] = IsDone(state, i);

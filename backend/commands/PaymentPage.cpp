@@ -6,7 +6,8 @@
 namespace backend {
 
 // The game's own page for payments. It takes the store's place while the client is told of it, by
-// `answer support.page {"link":"ADDRESS/pay"}`. What is paid there is an order {"productId", "player"}.
+// `answer support.page {"link":"ADDRESS/pay"}`. An order there is {"productId", "player", "isPaid"}; the
+// player gets it when the client has it confirmed.
 
 static std::string Decode(std::string_view base64) {
   std::string text;
@@ -59,11 +60,10 @@ static Page Accept(Visit& visit) {
   const auto found = visit.game.orders.All().find(invoice);
   if (found == visit.game.orders.All().end() || found->second["player"].IsNull())
     throw CommandError(WrongRequest, "No such order");
-  const Json order = found->second;
-  Player player = visit.game.players.Find(order["player"].Text()).value();
-  Give(visit.game, player, invoice, Products::Get(order["productId"].Text()), visit.now);
-  visit.game.players.Save(player);
-  return GoOn(player.Uid(), "done", invoice);
+  Json order = found->second;
+  order["isPaid"] = true;
+  visit.game.orders.Save(invoice, order);
+  return GoOn(order["player"].Text(), "done", invoice);
 }
 
 static Page Refuse(Visit& visit) { return GoOn("u0", "fail", visit.Parameter("invoice")); }

@@ -1,8 +1,12 @@
+#include <utility>
+
 #include "../Shop.h"
 
 namespace backend {
 
-// The largest pack comes first. The last one also stands beside the others, for who buys for the first time.
+// The largest pack comes first. Who has never paid is sold one more, which stands beside the others.
+constexpr auto firstPurchase = "coins_first";
+
 static const Products bank{
     {.id = "coins_6",
      .price = 99.99,
@@ -42,20 +46,30 @@ static const Products bank{
      .price = 4.99,
      .card = {{"coins", 300'000}, {"oldCoins", 250'000}, {"plusPercentage", 20}, {"show_window", true}},
      .isInBank = true},
+    {.id = firstPurchase,
+     .price = 1.99,
+     .card = {{"coins", 300'000}, {"oldCoins", 100'000}, {"plusPercentage", 200}, {"show_window", true}},
+     .isInBank = true},
     {.id = "coins_1", .price = 1.99, .card = {{"coins", 100'000}, {"show_window", true}}, .isInBank = true}};
 
-static Json::Object Describe(Call&) {
+static Json::Object Describe(Call& call) {
+  const bool hasPaid = !std::as_const(call.player.record)["purchases"].Members().empty();
   Json::Array items, additionalItems;
-  for (const Product& product : Products::All())
-    (product.isInBank ? items : additionalItems).push_back(Products::CardOf(product));
+  for (const Product& product : Products::All()) {
+    const bool isInBank = product.isInBank && !(hasPaid && product.id == firstPurchase);
+    (isInBank ? items : additionalItems).push_back(Products::CardOf(product));
+  }
   return {{"items", items}, {"additionalItems", additionalItems}};
 }
 
-// What was paid on the game's own page was given right away.
-static Json::Object ConfirmPage(const Call& call) {
-  const Json& given = call.player.record["purchases"][call.arguments["purchaseData"]["purchaseId"].Text()];
-  if (given.IsNull()) throw CommandError(WrongRequest, "Nothing was paid");
-  return {{"info", given}};
+static Json::Object ConfirmPage(Call& call) {
+  const std::string& invoice = call.arguments["purchaseData"]["purchaseId"].Text();
+  const auto found = call.game.orders.All().find(invoice);
+  if (found == call.game.orders.All().end() || !found->second["isPaid"].Truth() ||
+      found->second["player"] != call.player.Uid())
+    throw CommandError(WrongRequest, "Nothing was paid");
+  const Product& product = Products::Get(found->second["productId"].Text());
+  return {{"info", Give(call.game, call.player, invoice, product, call.now)}};
 }
 
 // A receipt is good for one player. Who asks again gets the same answer, for the first one may be lost.

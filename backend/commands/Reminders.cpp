@@ -1,3 +1,5 @@
+#include "../Reminders.h"
+
 #include <vector>
 
 #include "../Commands.h"
@@ -5,18 +7,9 @@
 
 namespace backend {
 
-// The texts with which the client calls its player back, in the language of their device. Each serves once
-// while the player is away, so a reminder that comes several times has several. The record's "reminders"
-// holds which of them the player has come by ("accepted"), and how many they have been shown.
-struct Text {
-  const char* title;
-  const char* message;
-};
-struct Reminder {
-  const char* type;
-  Text english, russian;
-};
-static const std::vector<Reminder> reminders{
+// Texts of what is always there. The record's "reminders" holds which of all the player has come by
+// ("accepted"), and how many they have been shown.
+static const Reminders reminders{
     {"hourly_bonus_reminder",
      {"Your gift is ready (wrapped_present)",
       "{hourly_bonus:N0} {@hourly_bonus:coin,coins} wait for you in the lobby!"},
@@ -82,8 +75,8 @@ static Json::Object ListTexts(Call& call) {
   constexpr int firstId = 101;
   const bool isRussian = call.player.record["language"] == "Russian";
   Json::Array texts;
-  for (const Reminder& reminder : reminders) {
-    const Text& text = isRussian ? reminder.russian : reminder.english;
+  for (const Reminder& reminder : Reminders::All()) {
+    const Reminder::Text& text = isRussian ? reminder.russian : reminder.english;
     texts.push_back(Json::Object{{"type", reminder.type},
                                  {"id", firstId + texts.size()},
                                  {"title", text.title},

@@ -137,7 +137,7 @@ static Json::Array LevelUp(Turn& turn, int oldLevel) {
   for (int level = oldLevel + 1; level <= turn.call.player.Level(); ++level) {
     Json::Array newSlots;
     for (const auto& [name, slot] : turn.call.game.slots)
-      if (slot.level == level) newSlots.push_back(name);
+      if (slot.level == level && !slot.vip) newSlots.push_back(name);
     turn.call.player.Pay(RewardOf(level));
     notifications.push_back(Json::Object{{"type", "levelUp"},
                                          {"level", level},
@@ -172,7 +172,7 @@ static Json::Object Spin(Call& call) {
   if (free && round.FreeSpins() > 0)
     notifications.push_back(Json::Object{{"type", "freeSpinsOnFreeSpins"}, {"number", round.FreeSpins()}});
   for (const Json& notification : wish.notifications.Items()) notifications.push_back(notification);
-  SpinListener::TellAll({call, turn.slot, cost, reward, notifications});
+  SpinListener::TellAll({call, turn.slot, round, state["bet"].Integer(), cost, reward, notifications});
   return {{"isFreeSpinResult", free},
           {"freeSpinsLeft", state["freeSpinsLeft"]},
           {"spins", std::move(spins)},
@@ -194,6 +194,7 @@ static Json::Object List(Call& call) {
   const Json played = call.player.record["slots"];
   Json::Array slots, vipSlots;
   for (const auto& [name, slot] : call.game.slots) {
+    if (slot.vip && slot.level > call.player.Level()) continue;  // they come into sight with their level
     (slot.vip ? vipSlots : slots)
         .push_back(Json::Object{{"name", name},
                                 {"level", slot.level},

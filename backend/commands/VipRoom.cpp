@@ -17,18 +17,26 @@ static int64_t JackpotOf(const Player& player) {
   return firstJackpot + player.record["vipRoom"]["saved"].Integer();
 }
 
-static bool IsOpen(Player& player) {
-  if (player.Money() >= coinsToOpen) player.record["vipRoom"]["isOpen"] = true;
-  return std::as_const(player.record)["vipRoom"]["isOpen"].Truth();
+// Before the level of its first slot nobody sees it.
+static bool IsInSight(const Call& call) {
+  return std::ranges::any_of(call.game.slots, [level = call.player.Level()](const auto& entry) {
+    return entry.second.vip && entry.second.level <= level;
+  });
 }
 
-static Json::Object DescribeRoom(Player& player, bool showWindow) {
-  return {{"jackPot", Json::Array{Json::Object{{"amount", JackpotOf(player)}}}},
-          {"activeRoom", IsOpen(player)},
+static bool IsOpen(Call& call) {
+  Json& record = call.player.record;
+  if (call.player.Money() >= coinsToOpen && IsInSight(call)) record["vipRoom"]["isOpen"] = true;
+  return std::as_const(record)["vipRoom"]["isOpen"].Truth();
+}
+
+static Json::Object DescribeRoom(Call& call, bool showWindow) {
+  return {{"jackPot", Json::Array{Json::Object{{"amount", JackpotOf(call.player)}}}},
+          {"activeRoom", IsOpen(call)},
           {"moneyActive", coinsToOpen},
           {"showWindow", showWindow}};
 }
-static Json::Object Describe(Call& call) { return {{"config", DescribeRoom(call.player, false)}}; }
+static Json::Object Describe(Call& call) { return {{"config", DescribeRoom(call, false)}}; }
 
 static Json::Object DescribeJackpots(Call& call) {
   Json::Array jackpots;
@@ -66,12 +74,11 @@ static void PlayElsewhere(SpinOutcome& outcome) {
 }
 
 static void Follow(SpinOutcome& outcome) {
-  Player& player = outcome.call.player;
-  const bool wasOpen = std::as_const(player.record)["vipRoom"]["isOpen"].Truth();
-  if (!IsOpen(player)) return;
+  const bool wasOpen = std::as_const(outcome.call.player.record)["vipRoom"]["isOpen"].Truth();
+  if (!IsOpen(outcome.call)) return;
   if (!wasOpen)
     outcome.notifications.push_back(
-        Json::Object{{"type", "vipRoomOpen"}, {"config", DescribeRoom(player, true)}});
+        Json::Object{{"type", "vipRoomOpen"}, {"config", DescribeRoom(outcome.call, true)}});
   else if (outcome.cost > 0)
     outcome.slot.vip ? PlayInRoom(outcome) : PlayElsewhere(outcome);
 }

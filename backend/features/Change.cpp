@@ -32,6 +32,7 @@ class Change : public Feature {
     std::ranges::sort(cells);
     Stop changed = stop;
     SetIcons(changed, cells, _becomes);
+    stop.left = changed.icons;
     WinAs(turn.slot, stop, std::move(changed));
     stop.extra[_key] = WriteCells(cells);
   }

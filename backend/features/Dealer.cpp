@@ -24,12 +24,17 @@ class Dealer : public Feature {
     round.choices["risk"] = coins;
   }
 
+  // The win may have gone into another slot meanwhile.
+  void OnOpen(Turn& turn, Json&, Json& savedState) const override {
+    if (std::as_const(turn.state)["offers"]["risk"].Integer() > turn.call.player.Money())
+      savedState["choices"].Remove("risk");
+  }
+
   std::optional<Json::Object> Choose(Turn& turn, const std::string& choice, int64_t value) const override {
     if (choice != "risk" && choice != "picked") return {};
     Random& random = turn.call.game.random;
     const int64_t stake = std::as_const(turn.state)["offers"]["risk"].Integer();
     if (stake == 0) throw CommandError(WrongRequest, "Nothing to risk");
-    // The win may have gone into another slot meanwhile.
     if (stake > turn.call.player.Money()) throw CommandError(WrongRequest, "Not enough money");
     int64_t dealer = std::as_const(turn.state)["dealer"].Integer();
     if (choice == "risk") {

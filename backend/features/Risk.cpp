@@ -20,11 +20,16 @@ class Risk : public Feature {
     round.choices[key] = coins;
   }
 
+  // The win may have gone into another slot meanwhile.
+  void OnOpen(Turn& turn, Json&, Json& savedState) const override {
+    if (std::as_const(turn.state)["offers"][key].Integer() > turn.call.player.Money())
+      savedState["choices"].Remove(key);
+  }
+
   std::optional<Json::Object> Choose(Turn& turn, const std::string& choice, int64_t colour) const override {
     const int64_t coins = std::as_const(turn.state)["offers"][key].Integer();
     if (choice != key) return {};
     if (coins == 0 || colour < 0 || colour > 1) throw CommandError(WrongRequest, "Nothing to risk");
-    // The win may have gone into another slot meanwhile.
     if (coins > turn.call.player.Money()) throw CommandError(WrongRequest, "Not enough money");
     turn.state["offers"].Remove(key);
     const bool isWon = Draw(turn.call.game.random, 2) == colour;

@@ -81,8 +81,9 @@ class Gangsters : public Theme {
     return Json::Object{{"cards", game["cards"]}, {"rate", game["rate"]}};
   }
 
-  // Every third wild multiplies.
+  // Every third wild multiplies, and is an icon of its own from then on.
   static void MultiplyWilds(Turn& turn, Stop& stop) {
+    constexpr int firstMultiplying = 15;
     static const std::vector<int> multipliers{2, 2, 2, 3, 3, 4};
     Random& random = turn.call.game.random;
     Json wilds = Json::Array();
@@ -90,6 +91,8 @@ class Gangsters : public Theme {
       if (Draw(random, 3) > 0) continue;
       const int multiplier = DrawFrom(random, multipliers);
       wilds.Add(std::vector{reel, row, multiplier});
+      if (stop.left.empty()) stop.left = stop.icons;
+      stop.left[size_t(reel)][size_t(row)] = firstMultiplying + multiplier - 2;
       for (auto& line : stop.lines) {
         if (reel >= line.matches || turn.slot.lines[size_t(line.id)][size_t(reel)] != row) continue;
         stop.reward += line.reward * (multiplier - 1);
@@ -118,6 +121,7 @@ class Gangsters : public Theme {
     }
     Stop changed = stop;
     SetIcons(changed, wilds, turn.slot.wild);
+    stop.left = changed.icons;
     WinAs(turn.slot, stop, std::move(changed));
     stop.extra["icons"] = std::move(hits);
   }

@@ -21,6 +21,7 @@ class Gladiators : public Theme {
       Stop changed = stop;
       for (const Json& change : std::as_const(changes))
         SetIcons(changed, ReadCells(change["newWilds"]), turn.slot.wild);
+      stop.left = Left(stop, changed, round.free ? freeWild : turn.slot.wild);
       WinAs(turn.slot, stop, std::move(changed));
       stop.extra["gladiators.wild"] = std::move(changes);
     }
@@ -65,6 +66,23 @@ class Gladiators : public Theme {
 
  private:
   static constexpr int fighters = 4, idShift = 10;  // 1 to 4 fill a reel, 11 to 14 a cell
+  static constexpr int freeWild = 10;
+
+  // The icons that the player sees then. A fighter who has lost a cell of his reel to a wild fills but cells.
+  static std::vector<std::vector<int>> Left(const Stop& before, const Stop& changed, int wild) {
+    auto icons = before.icons;
+    for (size_t reel = 0; reel < icons.size(); ++reel) {
+      if (changed.icons[reel] == before.icons[reel]) continue;
+      for (size_t row = 0; row < icons[reel].size(); ++row) {
+        int& icon = icons[reel][row];
+        if (changed.icons[reel][row] != icon)
+          icon = wild;
+        else if (icon <= fighters)
+          icon += idShift;
+      }
+    }
+    return icons;
+  }
 
   // What wins in a way of its own stays.
   static bool CanChange(const Slot& slot, const Stop& stop, const Cell& cell) {

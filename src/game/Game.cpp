@@ -18,6 +18,7 @@
 #include "app/slot_list/SlotGameSlotsInfo.h"
 #include "engine/content/PlayScript.h"
 #include "engine/content/SceneFiles.h"
+#include "engine/picture/Sprite.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/DeviceClock.h"
 #include "engine/platform/Http.h"
@@ -91,7 +92,7 @@ Game::Game(const Options& options) {
   if (options.headless) {
     Http::UseGameTime(true);
   } else {
-    _screen.emplace(_world, "Slots").SetVerticalSync(true);
+    ShowWindow();
     AudioListener::SetOutput(OpenSpeakers());
   }
 
@@ -101,11 +102,21 @@ Game::Game(const Options& options) {
   _world.SetUtc(options.seed ? seededStart : UtcNow());
   MountSlotOf(_world.assets, options.scene);
   _firstScene = _world.scenes.Load(options.scene);
-  if (!options.show.empty()) ShowClass(_world, options.show);
+  if (!options.show.empty()) ShowClass(_world, options.show, options.server);
   TakeTime();
 }
 
 Game::~Game() { _world.Quit(); }
+
+void Game::ShowWindow() {
+  constexpr auto name = "Velmora";
+  constexpr int leastSide = 300;
+  setenv("SDL_VIDEO_X11_WMCLASS", name, false);  // window managers list it so
+  setenv("SDL_VIDEO_WAYLAND_WMCLASS", name, false);
+  _screen.emplace(_world, name).SetVerticalSync(true);
+  _screen->SetIcon(*_world.assets.Find<Sprite>("icon/icon"));
+  SDL_SetWindowMinimumSize(_screen->Window(), leastSide, leastSide);
+}
 
 void Game::Run() {
   while (!_world.IsQuitting()) {

@@ -24,6 +24,7 @@ class Game {
   void Run(engine::PlayScript& script);
 
  private:
+  void ShowWindow();
   void PlayFrame();
   void PlayFrameOnScreen();
   void Handle(const SDL_Event& event);

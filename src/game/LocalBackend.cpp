@@ -43,7 +43,7 @@ static std::string ReadLine(int file) {
   return line;
 }
 
-LocalBackend::LocalBackend(const std::string& stateFile, std::optional<uint64_t> seed, For whom)
+LocalBackend::LocalBackend(const std::string& stateFile, std::optional<uint64_t> seed, bool isPlayed)
     : _words{PathBesideGame("backend_server"),
              "--parent",
              std::to_string(getpid()),
@@ -51,8 +51,8 @@ LocalBackend::LocalBackend(const std::string& stateFile, std::optional<uint64_t>
              stateFile,
              "--bundles",
              PathBesideGame("bundles")} {
-  if (whom == For::Scripts) _words.insert(_words.end(), {"--first-bet", "1"});
   if (seed) _words.insert(_words.end(), {"--seed", std::to_string(*seed)});
+  if (isPlayed) _words.insert(_words.end(), {"--calendar", "--first-bet", "5"});
   int ends[2];
   if (pipe2(ends, O_CLOEXEC) != 0) throw std::system_error(errno, std::generic_category(), "pipe");
   _process = StartProgram(_words, ends[1]);

@@ -17,10 +17,9 @@ namespace game {
 // is started again at the same address.
 class LocalBackend {
  public:
-  // Keeps its players in this file. A seed makes it decide the same in each run. Scripts count in single
-  // coins, so their players begin with a bet of 1 on each line.
-  enum class For { Players, Scripts };
-  LocalBackend(const std::string& stateFile, std::optional<uint64_t> seed, For whom = For::Scripts);
+  // Keeps its players in this file. A seed makes it decide the same in each run. Where somebody plays, events come
+  // and go by themselves; scripts start those that they want, and count in bets of 1 on each line.
+  LocalBackend(const std::string& stateFile, std::optional<uint64_t> seed, bool isPlayed = false);
   ~LocalBackend();
   LocalBackend(const LocalBackend&) = delete;
 

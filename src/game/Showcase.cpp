@@ -3,11 +3,12 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "LocalBackend.h"
+#include "app/features/FeatureManagersContainer.h"
 #include "engine/World.h"
 #include "engine/content/Wireframe.h"
 #include "engine/picture/Camera.h"
 #include "framework/frame/CoroutineHelper.h"
-#include "ui/windows/WindowClasses.h"
 #include "ui/windows/WindowManager.h"
 
 namespace game {
@@ -18,6 +19,20 @@ using namespace engine;
 static Task<> ShowLater(std::function<void()> show) {
   co_await Until([] { return ui::WindowManager::Current().CanOpenWindows(); });
   show();
+}
+
+Task<> StartEventOf(ui::WindowClass window, PlayScript::Word tellServer) {
+  if (window.eventSwitch.empty()) co_return;
+  co_await tellServer({"set", "events." + window.eventSwitch, "86400"});
+  app::FeatureManagersContainer& events = *app::ServiceProvider::featureManagersContainer;
+  events.RequestNewState();
+  co_await Seconds(1);
+}
+
+static Task<> ShowWindow(ui::WindowClass window, std::string server) {
+  co_await Until([] { return ui::WindowManager::Current().CanOpenWindows(); });
+  co_await StartEventOf(window, BackendWord(server));
+  window.show();
 }
 
 // Its root has a component of the class.
@@ -48,12 +63,12 @@ static void Fill(SceneObject& scene, const TypeInfo& type) {
   object.SetActive(true);
 }
 
-void ShowClass(World& world, const std::string& name) {
+void ShowClass(World& world, const std::string& name, const std::string& server) {
   const auto types = FindTypesNamed(name);
   if (types.empty() || !types.front()->make) throw std::invalid_argument("There is no component " + name);
   const auto& windows = ui::WindowClasses();
   if (const auto window = std::ranges::find(windows, name, &ui::WindowClass::name); window != windows.end()) {
-    framework::CoroutineHelper::Start(ShowLater(window->show));
+    framework::CoroutineHelper::Start(ShowWindow(*window, server));
     return;
   }
   const std::string scene = "Showcase";

@@ -2,6 +2,9 @@
 
 #include <string>
 
+#include "engine/content/PlayScript.h"
+#include "ui/windows/WindowClasses.h"
+
 namespace engine {
 class World;
 }
@@ -10,6 +13,9 @@ namespace game {
 
 // Shows one class of the game alone, however deep in the game it may be: a window over the first scene, and
 // anything else in a scene of its own, by the template that has been made for it or else plainly.
-void ShowClass(engine::World& world, const std::string& name);
+void ShowClass(engine::World& world, const std::string& name, const std::string& server);
+
+// Lets the local server begin the event to which a window belongs, if it does.
+engine::Task<> StartEventOf(ui::WindowClass window, engine::PlayScript::Word tellServer);
 
 }  // namespace game

@@ -32,9 +32,9 @@ static std::unique_ptr<game::LocalBackend> StartServer(game::Options& options) {
     options.folder += "/" + name;
     return {};
   }
-  using For = game::LocalBackend::For;
-  auto backend = std::make_unique<game::LocalBackend>(options.folder + "/server.json", options.seed,
-                                                      options.script.empty() ? For::Players : For::Scripts);
+  const bool isPlayed = options.script.empty() && !options.seed;
+  auto backend =
+      std::make_unique<game::LocalBackend>(options.folder + "/server.json", options.seed, isPlayed);
   options.server = backend->Url();
   return backend;
 }

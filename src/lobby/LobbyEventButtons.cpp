@@ -2,28 +2,25 @@
 
 #include <algorithm>
 
-#include "engine/World.h"
-#include "framework/bundles/AssetBundleRefForGO.h"
 #include "framework/log/Log.h"
 
 namespace lobby {
 
 REGISTER(LobbyEventButtonsViewController)
-REGISTER(LobbyJourneyButtonsViewController)
 
 using namespace engine;
 using framework::Log::Error;
 using framework::Log::Trace;
 
-Ref<SceneObject> LobbyEventButtonsViewController::FindBtn(const std::string& id) const {
+LobbyEventButtonsViewController::Btn* LobbyEventButtonsViewController::FindBtn(const std::string& id) {
   const auto found = std::ranges::find(_activeBtns, id, &Btn::id);
-  return found == _activeBtns.end() ? nullptr : found->object;
+  return found == _activeBtns.end() ? nullptr : &*found;
 }
 
 SceneObject& LobbyEventButtonsViewController::ShowEventBtn(const std::string& id, const SceneObject& prefab) {
-  if (const auto shown = FindBtn(id)) {
+  if (const Btn* const shown = FindBtn(id)) {
     Error("[LobbyEventButtonsViewController]Event button with id " + id + " is already instantiated");
-    return *shown;
+    return *shown->object;
   }
   SceneObject& btn = prefab.Clone(*btnsRoot);
   btn.SetActive(true);
@@ -37,11 +34,20 @@ void LobbyEventButtonsViewController::AddBtn(const std::string& id, SceneObject&
 }
 
 void LobbyEventButtonsViewController::HideEventBtn(const std::string& id) {
-  const auto btn = FindBtn(id);
+  const Btn* const btn = FindBtn(id);
   if (!btn) return;
-  if (btn == _current) StopTurn();
-  std::erase_if(_activeBtns, [&](const Btn& one) { return one.id == id; });
-  btn->Destroy();
+  if (btn->object == _current) StopTurn();
+  btn->object->Destroy();
+  const auto index = size_t(btn - _activeBtns.data());
+  _activeBtns.erase(_activeBtns.begin() + ptrdiff_t(index));
+  if (index < _next) --_next;
+}
+
+void LobbyEventButtonsViewController::ShowAlone(const std::string& id) {
+  if (Btn* const btn = FindBtn(id))
+    btn->isAlone = true;
+  else
+    Error("[LobbyEventButtonsViewController]Event button with id " + id + " is not found");
 }
 
 void LobbyEventButtonsViewController::StopTurn() {
@@ -54,33 +60,46 @@ void LobbyEventButtonsViewController::StopTurn() {
 
 void LobbyEventButtonsViewController::ShowBtnAndPause(const std::string& id) {
   Trace("[LobbyEventButtonsViewController]ShowBtnAndPause " + id);
-  const auto btn = FindBtn(id);
+  const Btn* const btn = FindBtn(id);
   if (!btn) return Error("[LobbyEventButtonsViewController]Event button with id " + id + " is not found");
   _inProgress = false;
   StopTurn();
-  _current = btn;
+  _current = btn->object;
   _isStaying = true;
-  btn->transform.SetPosition(shownPosition);
-  _next = size_t(std::ranges::find(_activeBtns, id, &Btn::id) - _activeBtns.begin()) + 1;
+  Tween::KillAll(*_current);
+  _current->transform.SetPosition(shownPosition);
+  _next = size_t(btn - _activeBtns.data()) + 1;
 }
 
 void LobbyEventButtonsViewController::OnUpdate() {
+  if (std::exchange(_hiddenAt, hidenPosition) != hidenPosition) MoveHidden();
   if (!_inProgress || _activeBtns.empty()) return;
-  if (_activeBtns.size() == 1) {
-    if (_isStaying) return;
+  const bool isAnyAlone = std::ranges::count(_activeBtns, true, &Btn::isAlone) > 0;
+  const auto takesTurns = [=](const Btn& btn) { return btn.isAlone || !isAnyAlone; };
+  const auto current = std::ranges::find(_activeBtns, _current, &Btn::object);
+  const bool goesOn = _current && takesTurns(*current);
+
+  if (goesOn && std::ranges::count_if(_activeBtns, takesTurns) == 1) {
+    if (std::exchange(_isStaying, true)) return;
     _turn.Stop();
-    _current = _activeBtns[0].object;
-    _isStaying = true;
+    _next = size_t(current - _activeBtns.begin());
     SlideIn(*_current);
-  } else if (_isStaying) {
-    _isStaying = false;
-    ++_next;
-    _turn = Run(Leave(_current));
+  } else if (_isStaying || (_current && !goesOn)) {
+    if (std::exchange(_isStaying, false)) ++_next;
+    _turn.Stop();
+    _turn = Run(Leave(std::exchange(_current, nullptr)));
   } else if (!_turn.IsRunning()) {
     if (_next >= _activeBtns.size()) _next = 0;
+    while (!takesTurns(_activeBtns[_next])) _next = (_next + 1) % _activeBtns.size();
     _current = _activeBtns[_next++].object;
-    _turn = Run(TakeTurn(_current));
+    _turn = Run(TakeTurn());
   }
+}
+
+// A screen of another shape may hide them elsewhere.
+void LobbyEventButtonsViewController::MoveHidden() {
+  for (const Btn& btn : _activeBtns)
+    if (btn.object != _current) btn.object->transform.SetPosition(hidenPosition);
 }
 
 Tween LobbyEventButtonsViewController::SlideIn(SceneObject& btn) const {
@@ -93,36 +112,12 @@ Tween LobbyEventButtonsViewController::SlideOut(SceneObject& btn) const {
   return Tween::Move(btn, hidenPosition, outerTime).SetEase(closeCurve);
 }
 
-Task<> LobbyEventButtonsViewController::TakeTurn(Ref<SceneObject> btn) {
-  co_await SlideIn(*btn);
+Task<> LobbyEventButtonsViewController::TakeTurn() {
+  co_await SlideIn(*_current);
   co_await Seconds(showTime);
-  co_await SlideOut(*btn);
+  co_await Leave(std::exchange(_current, nullptr));
 }
 
 Task<> LobbyEventButtonsViewController::Leave(Ref<SceneObject> btn) { co_await SlideOut(*btn); }
-
-void LobbyJourneyButtonsViewController::ShowBanner(const std::string& id, const std::string& path,
-                                                   std::function<void(SceneObject&)> onInstantiate) {
-  if (const auto shown = FindBtn(id)) return onInstantiate(*shown);
-  auto& holder = _holders[id];
-  if (!holder) {
-    holder = &btnsRoot->AddChild(id);
-    holder->Add<framework::AssetBundleRefForGO>();
-  }
-  const auto hang = [this, id, onInstantiate = std::move(onInstantiate)](SceneObject& banner) {
-    if (const auto hiding = banner.Get<ICanSetOnHide>()) hiding->SetOnHide([this, id] { HideEventBtn(id); });
-    AddBtn(id, banner);
-    UpdateScrollLimit();
-    onInstantiate(banner);
-  };
-  holder->Get<framework::AssetBundleRefForGO>()->InstantiateCustomPrefab(path, IfAlive(this, hang));
-}
-
-void LobbyJourneyButtonsViewController::HideEventBtn(const std::string& id) {
-  LobbyEventButtonsViewController::HideEventBtn(id);
-  if (const auto& holder = _holders[id]) holder->Destroy();
-  _holders.erase(id);
-  UpdateScrollLimit();
-}
 
 }  // namespace lobby

@@ -1,17 +1,19 @@
 #pragma once
 
-#include "LobbyItemsController.h"
+#include "engine/SceneObject.h"
 #include "engine/motion/Tween.h"
 
 namespace lobby {
 
-// A place in the lobby where running events show their buttons. Several take turns: each slides in, stays for
-// a while and slides out again.
+// A place in the lobby where running events show their buttons. Several take turns in the order of their
+// coming: each slides in, stays for a while and slides out again.
 class LobbyEventButtonsViewController : public engine::Component {
  public:
   engine::SceneObject& ShowEventBtn(const std::string& id, const engine::SceneObject& prefab);
   void AddBtn(const std::string& id, engine::SceneObject& instance);
-  virtual void HideEventBtn(const std::string& id);
+  void HideEventBtn(const std::string& id);
+  // In its last hour an event has the place alone. The others wait until its button is hidden.
+  void ShowAlone(const std::string& id);
   // While something flies to a button, the button stays.
   void ShowBtnAndPause(const std::string& id);
   void Resume() { _inProgress = true; }
@@ -25,52 +27,27 @@ class LobbyEventButtonsViewController : public engine::Component {
   DESCRIBE(LobbyEventButtonsViewController, (Component), btnsRoot, shownPosition, hidenPosition, openCurve,
            closeCurve, showTime, innerTime, outerTime)
 
- protected:
-  engine::Ref<engine::SceneObject> FindBtn(const std::string& id) const;
-
  private:
   struct Btn {
     std::string id;
     engine::Ref<engine::SceneObject> object;
+    bool isAlone = false;
   };
+  Btn* FindBtn(const std::string& id);  // or none
   engine::Tween SlideIn(engine::SceneObject& btn) const;
   engine::Tween SlideOut(engine::SceneObject& btn) const;
-  engine::Task<> TakeTurn(engine::Ref<engine::SceneObject> btn);
+  engine::Task<> TakeTurn();
   engine::Task<> Leave(engine::Ref<engine::SceneObject> btn);
   void StopTurn();
+  void MoveHidden();
 
   std::vector<Btn> _activeBtns;  // in the order of their turns
+  engine::Vector3 _hiddenAt;
   bool _inProgress = true;
-  engine::Ref<engine::SceneObject> _current;
-  bool _isStaying = false;  // the current one, until there is another
+  engine::Ref<engine::SceneObject> _current;  // the one that is seen, until it leaves
+  bool _isStaying = false;                    // the current one, until there is another
   size_t _next = 0;
   engine::TaskHandle _turn;
-};
-
-// A banner that hides by itself tells so.
-class ICanSetOnHide {
- public:
-  virtual ~ICanSetOnHide() = default;
-  virtual void SetOnHide(std::function<void()> onHide) = 0;
-};
-
-// The place before the first slot, where events hang their banners. The row of slots makes room for them.
-class LobbyJourneyButtonsViewController : public LobbyEventButtonsViewController {
- public:
-  // Of a template in a bundle, as in "giveaway:CoinGiveAwayBanner". A banner that hangs there already is
-  // given.
-  void ShowBanner(const std::string& id, const std::string& path,
-                  std::function<void(engine::SceneObject&)> onInstantiate);
-  void HideEventBtn(const std::string& id) override;
-
-  engine::Ref<LobbyItemsController> lobbyItemsController;
-  float width = 3.2f;  // of the room for the banners
-  DESCRIBE(LobbyJourneyButtonsViewController, (LobbyEventButtonsViewController), lobbyItemsController, width)
-
- private:
-  void UpdateScrollLimit() { lobbyItemsController->SetRoomBefore(HasBtns() ? width : 0); }
-
-  std::map<std::string, engine::Ref<engine::SceneObject>> _holders;  // each keeps its bundle loaded
 };
 
 }  // namespace lobby

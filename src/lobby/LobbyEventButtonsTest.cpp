@@ -49,6 +49,36 @@ TEST_F(LobbyEventButtonsTest, AButtonStaysWhileSomethingFliesToIt) {
   EXPECT_EQ(ShownAfter(2), "A");
 }
 
+TEST_F(LobbyEventButtonsTest, AnEventInItsLastHourHasThePlaceAlone) {
+  Add("ABC");
+  EXPECT_EQ(ShownAfter(1), "A");
+  buttons.ShowAlone("C");
+  EXPECT_EQ(ShownAfter(2), "C");
+  EXPECT_EQ(ShownAfter(20), "C");
+  buttons.ShowAlone("B");  // they are two now
+  EXPECT_EQ(ShownAfter(2), "B");
+  EXPECT_EQ(ShownAfter(4.1), "C");
+  buttons.HideEventBtn("C");
+  buttons.HideEventBtn("B");
+  EXPECT_EQ(ShownAfter(20), "A");
+}
+
+TEST_F(LobbyEventButtonsTest, NobodyLosesATurnToAnotherThatEnds) {
+  Add("ABCD");
+  EXPECT_EQ(ShownAfter(1), "A");
+  EXPECT_EQ(ShownAfter(4.1), "B");
+  buttons.HideEventBtn("A");
+  EXPECT_EQ(ShownAfter(4.1), "C");
+}
+
+TEST_F(LobbyEventButtonsTest, WhatIsHiddenStaysOutOfSightWhenTheScreenTurns) {
+  Add("AB");
+  EXPECT_EQ(ShownAfter(1), "A");
+  buttons.hidenPosition = {5, 0, 0};
+  world.Step(0.1);
+  EXPECT_EQ(place.Child(1).transform.Position(), buttons.hidenPosition);
+}
+
 TEST_F(LobbyEventButtonsTest, AnIdHasOneButton) {
   Add("AA");
   EXPECT_EQ(place.Children().size(), 1u);

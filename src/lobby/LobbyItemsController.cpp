@@ -6,6 +6,7 @@
 #include "LobbyController.h"
 #include "app/player/User.h"
 #include "engine/World.h"
+#include "engine/motion/Tween.h"
 #include "engine/platform/Preferences.h"
 #include "engine/touch/Touches.h"
 #include "framework/log/Log.h"
@@ -67,10 +68,11 @@ Task<> LobbyItemsController::DrawPosters() {
 void LobbyItemsController::FillGrid(size_t vipCount) {
   for (const auto& item : _itemSlots) item->Owner().Destroy();
   _itemSlots.clear();
+  _sizes.clear();
   _vipSlotsCount = vipCount;
   for (size_t i = 0; i < _availableSlots.size(); ++i) {
     LobbyItem& item = SceneObject::Clone(i < vipCount ? *vipItemPrefab : *itemPrefab, itemsGrid->Owner());
-    item.Owner().name = std::to_string(i);
+    item.Owner().name = std::to_string(int(i) - int(vipCount) + 1);  // "1" is the first slot for everybody
     item.Owner().SetActive(true);
     _itemSlots.push_back(&item);
     item.SetController(Owner().Scene()->Find<LobbyController>());
@@ -109,26 +111,41 @@ void LobbyItemsController::OnUpdate() {
   if (width != _viewWidth && !_itemSlots.empty()) FitToView(width);
 }
 
+// Once the player sees the row, it glides.
 void LobbyItemsController::SetRoomBefore(float width) {
-  _roomBefore = width;
-  _viewWidth = 0;
+  const double seconds = viewingCamera->IsActiveAndEnabled() ? scrollTime : 0;
+  Tween::Value(*this, &LobbyItemsController::_roomBefore, width, seconds).OnStep([this] { _viewWidth = 0; });
 }
 
-// A short row stands in the middle. A longer one rests with whole tiles between its arrows.
+// A short row stands in the middle of the room that it has. A longer one rests with whole tiles between its
+// arrows, or behind the banners.
 void LobbyItemsController::FitToView(float width) {
   _viewWidth = width;
-  const float cell = itemsGrid->cellWidth, length = _roomBefore + cell * float(_itemSlots.size());
-  const float whole = cell * std::max(1.f, std::floor((width - 2 * arrowWidth) / cell));
-  const float shown = length <= width ? length : whole;
-  itemsGrid->Owner().transform.SetPosition(Vector2(_roomBefore + (cell - shown) / 2, 0));
-  if (placeBefore) placeBefore->transform.SetPosition(Vector2((_roomBefore - shown) / 2, 0));
+  const float cell = itemsGrid->cellWidth, length = cell * float(_itemSlots.size());
+  const float room = width - _roomBefore;
+  const float whole = cell * std::max(1.f, std::floor((room - 2 * arrowWidth) / cell));
+  const float shown = length <= room ? length : _roomBefore > 0 ? room : whole;
+  itemsGrid->Owner().transform.SetPosition(Vector2((_roomBefore + cell - shown) / 2, 0));
   scroll->contentLength = length;
   scroll->visibleLength = shown;
   const size_t index = _currentIndex;
-  const float before = _roomBefore + cell * std::floor(float(index) + 1 - shown / cell / 2);
+  const float before = cell * std::floor(float(index) + 1 - shown / cell / 2);
   scroll->SetValue(length > shown ? before / (length - shown) : 0);
   _currentIndex = index;
+  if (arrowLeft) arrowLeft->transform.SetPosition(Vector2(_roomBefore, 0));
   ShowArrows();
+  PassBehindBanners();
+}
+
+// A tile that gets there shrinks, until nothing of it looks out.
+void LobbyItemsController::PassBehindBanners() {
+  const float way = scroll->Value() * (scroll->contentLength - scroll->visibleLength);
+  _sizes.resize(_itemSlots.size(), 1);
+  for (size_t i = 0; i < _itemSlots.size(); ++i) {
+    const float hidden = std::clamp(way / itemsGrid->cellWidth - float(i), 0.f, 1.f);
+    const float size = _roomBefore > 0 ? 1 - hidden * hidden * hidden : 1;
+    if (std::exchange(_sizes[i], size) != size) _itemSlots[i]->Owner().transform.SetScale(size);
+  }
 }
 
 void LobbyItemsController::ShowArrows() const {
@@ -142,8 +159,8 @@ void LobbyItemsController::ShowArrows() const {
 void LobbyItemsController::ScrollTiles(int count) {
   const float range = scroll->contentLength - scroll->visibleLength, cell = itemsGrid->cellWidth;
   if (range <= 0) return;
-  const float tile = std::round((scroll->Value() * range - _roomBefore) / cell) + float(count);
-  scroll->ScrollTo((_roomBefore + tile * cell) / range, scrollTime);
+  const float tile = std::round(scroll->Value() * range / cell) + float(count);
+  scroll->ScrollTo(tile * cell / range, scrollTime);
 }
 
 void LobbyItemsController::OnKey(const std::string& key) {
@@ -155,8 +172,9 @@ void LobbyItemsController::OnKey(const std::string& key) {
 void LobbyItemsController::OnScroll() {
   _isScrolling = true;
   ShowArrows();
+  PassBehindBanners();
   const float way = scroll->Value() * (scroll->contentLength - scroll->visibleLength);
-  const float middle = (way + scroll->visibleLength / 2 - _roomBefore) / itemsGrid->cellWidth;
+  const float middle = (way + scroll->visibleLength / 2) / itemsGrid->cellWidth;
   const size_t index = std::min(size_t(std::max(0.f, middle)), _itemSlots.size() - 1);
   if (std::exchange(_currentIndex, index) == index) return;
   PlayUnlockAnimation();

@@ -15,7 +15,7 @@ class LobbyItemsController : public engine::Component, public ILobbyItemsControl
   void Init() override;
   void ShowItems(std::vector<app::SlotAvailabilityInfo> slots) override;
   void EnableScrolling(bool enable) override { scroll->SetEnabled(enable); }
-  void SetRoomBefore(float width);  // for banners, before the first slot
+  void SetRoomBefore(float width);  // for banners, between the screen's edge and the first slot
   void ScrollTiles(int count);      // glides to the right, or for less than 0 to the left
   bool IsTapsEnabled() const override { return !_isScrolling; }
   const std::vector<engine::Ref<LobbyItem>>& Items() const override { return _itemSlots; }
@@ -25,7 +25,6 @@ class LobbyItemsController : public engine::Component, public ILobbyItemsControl
   engine::Ref<engine::ScrollArea> scroll;
   engine::Ref<engine::Camera> viewingCamera;
   std::vector<ComingSoonInfo> comingSoonInfo;
-  engine::Ref<engine::SceneObject> placeBefore;            // of the banners, in the content that moves
   engine::Ref<engine::SceneObject> arrowLeft, arrowRight;  // show where the row goes on
   float arrowWidth = 0.75f;                                // of the room that each needs at its edge
   int arrowScrollCount = 3;                                // tiles
@@ -33,8 +32,7 @@ class LobbyItemsController : public engine::Component, public ILobbyItemsControl
   void OnUpdate() override;
   void OnDisable() override;
   DESCRIBE(LobbyItemsController, (Component), itemPrefab, vipItemPrefab, itemsGrid, scroll, viewingCamera,
-           comingSoonInfo, placeBefore, arrowLeft, arrowRight, arrowWidth, arrowScrollCount, scrollTime,
-           ScrollTiles)
+           comingSoonInfo, arrowLeft, arrowRight, arrowWidth, arrowScrollCount, scrollTime, ScrollTiles)
 
  protected:
   // Puts the slots into the order of the tiles. Gives how many of them, at the start, are VIP slots.
@@ -51,10 +49,12 @@ class LobbyItemsController : public engine::Component, public ILobbyItemsControl
   void OnScroll();
   void OnKey(const std::string& key);
   void ShowArrows() const;
+  void PassBehindBanners();
 
   engine::Ref<IOpenToAllLobby> _openToAll;                 // there may be none
   std::vector<app::SlotAvailabilityInfo> _availableSlots;  // in the order of the tiles
   std::vector<engine::Ref<LobbyItem>> _itemSlots;
+  std::vector<float> _sizes;  // of the tiles
   size_t _vipSlotsCount = 0;
   size_t _currentIndex = 0;  // of the tile in the middle
   float _viewWidth = 0, _roomBefore = 0;

@@ -2,7 +2,7 @@
 
 #include "app/rewards/AdminBonusController.h"
 #include "engine/Component.h"
-#include "hud/TutorialElement.h"
+#include "tutorial/TutorialElement.h"
 
 namespace lobby {
 

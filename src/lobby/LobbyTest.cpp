@@ -2,7 +2,7 @@
 
 #include <regex>
 
-#include "LobbyEventButtons.h"
+#include "LobbyBanners.h"
 #include "TestLobby.h"
 #include "engine/platform/Files.h"
 #include "engine/touch/ScrollArea.h"
@@ -10,6 +10,7 @@
 #include "loading/LobbyLoader.h"
 #include "tiles/LobbyItemElements.h"
 #include "tiles/PlayLockAnimationData.h"
+#include "ui/FeaturePlace.h"
 #include "vip/VipLobbyItemsController.h"
 
 namespace lobby {
@@ -73,6 +74,41 @@ TEST_F(LobbyTest, ASlotThatCantBeLoadedLeavesTheLobbyUsable) {
   EXPECT_TRUE(Arrives("Starter"));
 }
 
+TEST_F(LobbyTest, ATileMayShowMoreAndOpenSomethingElse) {
+  struct Clock : LobbyItemElement {
+    void Setup(const app::SlotAvailabilityInfo& info, bool, bool) override { slots += info.name + " "; }
+    std::string slots;
+  };
+  struct BrokenClock : LobbyItemElement {
+    void Setup(const app::SlotAvailabilityInfo&, bool, bool) override {
+      throw std::runtime_error("no clock");
+    }
+  };
+  StartAsOldPlayer();
+  ASSERT_TRUE(Arrives("Lobby"));
+  LobbyItem& tile = Tile("Starter");
+  auto& place = *tile.Owner().Find<ui::FeaturePlace>();
+  place.Owner().AddChild("Broken").Add<BrokenClock>();
+  const auto& clock = place.Owner().AddChild("Clock").Add<Clock>();
+  World().Step(0.1);
+  EXPECT_EQ(clock.slots, "Starter ") << "it came late";
+  EXPECT_TRUE(World().TakeErrors().contains("no clock"));
+
+  bool isOpen = false;
+  tile.SetupNewInfo({.info = *app::User::Slots().GetSlotInfo("Starter"),
+                     .progressManager = std::make_shared<LobbyProgressManager>(),
+                     .hideHints = nullptr,
+                     .comingSoonInfo = std::nullopt,
+                     .open = [&] { isOpen = true; }},
+                    true);
+  EXPECT_TRUE(World().TakeErrors().contains("no clock"));
+  EXPECT_EQ(clock.slots, "Starter Starter ");
+  Tap(tile);
+  World().Pass(1);
+  EXPECT_TRUE(isOpen);
+  EXPECT_TRUE(IsIn("Lobby"));
+}
+
 TEST_F(LobbyTest, AnEventsJackpotsTakeThePlaceOfTheTitle) {
   struct Jackpots : Component, ILobbyItemJackpots {
     bool HasActiveJackpots() const override { return areActive; }
@@ -120,6 +156,33 @@ TEST_F(LobbyTest, TheTutorialOfANewPlayerHoldsTheSlots) {
   EXPECT_TRUE(slots->IsEnabled());
 }
 
+// They stay where they are, and the row moves behind them.
+TEST_F(LobbyTest, TheRowMakesRoomForBanners) {
+  StartAsOldPlayer();
+  ASSERT_TRUE(Arrives("Lobby"));
+  const auto banners = World().Root().Find<LobbyBanners>();
+  const auto left = [](const auto& object) { return object.transform.WorldPosition().x; };
+  const SceneObject& tile = Tile("Starter").Owner();
+  const float before = left(tile);
+  const SceneObject& upper = banners->upper->ShowEventBtn("A", World().Templates().AddChild("Banner"));
+  World().Pass(2);
+  const float place = left(upper), height = upper.transform.WorldPosition().y;
+  EXPECT_GT(left(tile) - place, 3.2f);
+  banners->lower->ShowEventBtn("B", World().Templates().AddChild("Banner"));
+  World().Pass(2);
+  EXPECT_GT(upper.transform.WorldPosition().y, height + 1);
+  World().Root().Find<ScrollArea>()->SetValue(1);
+  World().Step(0.1);
+  EXPECT_FLOAT_EQ(left(upper), place);
+  EXPECT_LT(tile.transform.Scale().x, 0.1f);
+  banners->upper->HideEventBtn("A");
+  banners->lower->HideEventBtn("B");
+  World().Root().Find<ScrollArea>()->SetValue(0);
+  World().Pass(2);
+  EXPECT_FLOAT_EQ(left(tile), before);
+  EXPECT_FLOAT_EQ(tile.transform.Scale().x, 1);
+}
+
 // It begins with the VIP slots, and the last slot stands before the first. The next visit begins where this
 // one ended.
 TEST_F(LobbyTest, TheVipLobbyGoesRound) {
@@ -138,6 +201,7 @@ TEST_F(LobbyTest, TheVipLobbyGoesRound) {
     return tile == list->Items().end() ? "" : (*tile)->GetSlotName();
   };
   StartAsOldPlayer();
+  server->Switch("set level 10");
   ASSERT_TRUE(Arrives("Lobby"));
   ASSERT_TRUE(enter("VIPLobby"));
   const auto& slots = app::User::Slots().GetAvailableSlots();
@@ -159,19 +223,6 @@ TEST_F(LobbyTest, ASlotThatIsOpenedWhileTheLobbyComesTakesItsPlace) {
   EXPECT_TRUE(Arrives("Starter"));
   World().Pass(5);
   EXPECT_TRUE(IsIn("Starter"));
-}
-
-TEST_F(LobbyTest, ABannerThatCouldNotBeHadIsAskedForAgain) {
-  StartAsOldPlayer();
-  ASSERT_TRUE(Arrives("Lobby"));
-  const auto banners = World().Root().Find<LobbyJourneyButtonsViewController>();
-  int shown = 0;
-  for (const std::string banner : {"hud:there-is-none", "hud:buy"}) {
-    banners->ShowBanner("sale", banner, [&](SceneObject&) { ++shown; });
-    World().Pass(1);
-  }
-  EXPECT_EQ(shown, 1);
-  EXPECT_TRUE(World().TakeErrors().contains("Asset not found: there-is-none"));
 }
 
 TEST_F(LobbyTest, AListOfQuestsKeepsTheServersOrder) {

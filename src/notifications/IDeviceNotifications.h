@@ -2,19 +2,16 @@
 
 #include <string>
 
+#include "app/services/Replaceable.h"
 #include "engine/Task.h"
 
 namespace notifications {
 
 // What the device does for notifications: it shows them at their time, also when the game isn't running, and
 // asks its owner whether it may. Where nothing is overridden, the device can't do it.
-class IDeviceNotifications : public engine::Object {
+class IDeviceNotifications : public engine::Object, public app::Replaceable<IDeviceNotifications> {
  public:
   static constexpr int noReason = -1;
-
-  // Those of the running game.
-  static IDeviceNotifications& Current();
-  static void SetCurrent(std::shared_ptr<IDeviceNotifications> notifications);
 
   // A JSON array of texts, each of them an object: LocalNotification tells its members.
   virtual void SetAlarmNotificationsFromJsonArr(const std::string& /*batch*/) {}

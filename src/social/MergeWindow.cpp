@@ -19,8 +19,8 @@ static void ShowForTrial() {
 REGISTER_WINDOW(MergeWindow, ShowForTrial())
 
 Task<std::optional<ProgressInfo>> MergeWindow::ChooseBetweenAccounts(ProgressInfo left, ProgressInfo right) {
-  if (left.exp == 0) co_return right;
-  if (right.exp == 0) co_return left;
+  if (!left.IsWorthKeeping()) co_return right;
+  if (!right.IsWorthKeeping()) co_return left;
   const Answer<ProgressInfo> answer;
   Show({left, right, answer.Success()}, answer.Failure());
   co_return co_await answer;

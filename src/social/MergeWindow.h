@@ -34,7 +34,8 @@ struct MergeWindowInfo {
 // Lets the player choose between two accounts that can't both go on.
 class MergeWindow : public ui::WindowOf<ui::WindowType::MergeAccountsWindow, MergeWindowInfo> {
  public:
-  // An account without experience is worth no question. Gives nothing when the player doesn't want to choose.
+  // An account without experience, for which nobody has paid, is worth no question. Gives nothing when the
+  // player doesn't want to choose.
   static engine::Task<std::optional<app::ProgressInfo>> ChooseBetweenAccounts(app::ProgressInfo left,
                                                                               app::ProgressInfo right);
 

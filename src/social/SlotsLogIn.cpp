@@ -118,7 +118,8 @@ ProgressInfo ProgressOf(const SlotUserProfile& profile, std::optional<SocialNetw
           .money = profile.money,
           .level = int(profile.level),
           .lastVisit = profile.lastActivityAt,
-          .exp = profile.exp};
+          .exp = profile.exp,
+          .donate = profile.donate};
 }
 
 // Nothing when the player doesn't want to decide.

@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "app/services/Game.h"
 #include "engine/picture/Camera.h"
 #include "engine/touch/Touches.h"
 #include "lobby/hud/UILevelComponent.h"
 #include "lobby/hud/UISwipe.h"
 #include "starter/StarterVisit.h"
+#include "ui/FeaturePlace.h"
 
 // The display as it stands in every slot, tried on the first one.
 namespace themes {
@@ -47,6 +49,26 @@ TEST_F(SlotDisplayTest, SpinsAfterAShortTouchAndByItselfAfterALongOne) {
   while (visit.spins->paid < 3) visit.Step();
   Hold("SpinButton", 0.1);
   EXPECT_FALSE(visit.machine->IsAutoSpin());
+}
+
+// While a reply is on its way, between two spins, and at any other moment.
+TEST_F(SlotDisplayTest, ATouchAlwaysEndsAutoSpin) {
+  server.Switch("delay slot.spin 0.5");
+  for (int frames = 0; frames < 40; ++frames) {
+    SCOPED_TRACE(frames);
+    server.Switch("next Starter lose lose lose lose lose lose lose lose");
+    visit.display->ToggleAutoSpin();
+    for (int i = 0; i < frames; ++i) visit.game.world.Step(0.05);
+    Touches::Press(1, PixelOf("SpinButton"));
+    visit.game.world.Step(0.05);
+    Touches::Release(1);
+    visit.game.world.Step(0.05);
+    EXPECT_FALSE(visit.machine->IsAutoSpin());
+    const int before = visit.spins->paid;
+    visit.game.world.Pass(5);
+    EXPECT_LE(visit.spins->paid, before + 1) << "one was on its way";
+    EXPECT_TRUE(visit.IsReady());
+  }
 }
 
 TEST_F(SlotDisplayTest, AFingerThatStaysStartsAutoSpinOnce) {
@@ -129,6 +151,45 @@ TEST_F(SlotDisplayTest, APullAtTheReelsSpinsThem) {
     ASSERT_TRUE(visit.WaitUntilReady());
     EXPECT_EQ(visit.spins->paid - before, int(spins));
   }
+}
+
+TEST_F(SlotDisplayTest, TellsOfAnAchievement) {
+  auto& services = *app::ServiceProvider::userServices;
+  const auto profile = std::make_shared<app::SlotUserProfile>(*services.UserData());
+  profile->exp = 50;  // a player's first spin is left in peace
+  services.UpdateUserData(profile);
+  visit.game.world.Raise(app::ServiceProvider::globalEvents->OnAchievementGet,
+                         {"kit-icons/gold-star", "High five", "First Slot"});
+  visit.game.world.Pass(1);
+  const auto popup = visit.game.world.Root().Find<ui::AchievementPopup>();
+  ASSERT_TRUE(popup);
+  EXPECT_TRUE(popup->icon->Owner().IsActiveInHierarchy());
+  EXPECT_EQ(popup->nameLabel->Owner().Get<TextMesh>()->Text(), "HIGH FIVE");
+  visit.game.world.Pass(5);
+  EXPECT_FALSE(popup->icon->Owner().IsActiveInHierarchy());
+}
+
+// Stands for the panel that a feature would put there.
+const ui::PartOfPlace questPanel("Quest", "hud:level");
+
+TEST_F(SlotDisplayTest, ASlotThatIsPlayedForAQuestHasOneOfItsOwn) {
+  struct Quest : app::ISlotXQuest {
+    int Id() const override { return 7; }
+    app::SlotXQuestTypes Type() const override { return app::SlotXQuestTypes::make_n_spins; }
+    bool IsFinished() const override { return false; }
+    void ApplyQuest(const framework::JsonObject&) override {}
+    void ApplyProgress(const framework::JsonObject&) override {}
+  };
+  app::Game::SetupQuest(std::make_shared<Quest>());
+  visit.Open();
+  ASSERT_TRUE(visit.WaitUntilReady());
+  EXPECT_EQ(visit.machine->CurrentQuest()->Id(), 7);
+  EXPECT_EQ(Find("Quest").Find<lobby::UILevelComponent>()->label->Owner().Get<TextMesh>()->Text(), "1")
+      << "what features bring shows what the display knows";
+  server.Switch("next Starter free lose");
+  visit.display->Spin();
+  while (visit.spins->free < 1) visit.Step();
+  EXPECT_TRUE(Find("Bet").IsActiveInHierarchy()) << "a quest may ask for another bet";
 }
 
 }  // namespace

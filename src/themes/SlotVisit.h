@@ -141,6 +141,12 @@ struct SlotTest : testing::Test {
   T& Find() {  // in the scene, also when it is hidden
     return *visit->game.world.Root().Find<T>(engine::SceneObject::Among::All);
   }
+  std::vector<int> Icons() {  // in sight, reel by reel
+    std::vector<int> ids;
+    for (int cell = 0; cell < 15; ++cell)
+      ids.push_back(visit->machine->GetItem({cell / 3, cell % 3})->ItemId());
+    return ids;
+  }
   // Starts a spin with this result, written as for the switch "next".
   void Spin(const std::string& wish) {
     server.Switch("next " + _name + " " + wish);

@@ -15,8 +15,11 @@ namespace ui {
 //
 //   static const PartOfPlace starterOffer("LobbyOffers", "promo/starter-offer");
 //
-// The lobby has "LobbyFeatures" for what is always there, "LobbyOffers" and "LobbyEvents" in its corners,
-// "LobbyBanners" before the first slot, and "Lobby" for what only opens windows. Each slot has "Slot".
+// The lobby has "LobbyFeatures" for what there is today and "LobbyLevel" for what the player is. In four
+// places buttons take turns (lobby::LobbyEventButtonsViewController): "LobbyUpperBanner" and
+// "LobbyLowerBanner" for what can be played for, "LobbyOffers" for what can be bought and "LobbyEvents" for
+// what else is on. "Lobby" is for what only opens windows. Each slot has "Slot", over its reels "BetChooser",
+// and while it is played for a quest "Quest". Each slot's tile has "Tile".
 //
 // They come once all services are there.
 class FeaturePlace : public engine::Component {

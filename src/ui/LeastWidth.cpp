@@ -15,7 +15,8 @@ void LeastWidth::OnEnable() {
 
 void LeastWidth::OnUpdate() {
   const auto screen = GetWorld().screen;
-  Owner().Get<engine::Camera>()->height = std::max(_height, width * screen.y / screen.x);
+  const float least = screen.y > screen.x ? std::max(_height, uprightHeight) : _height;
+  Owner().Get<engine::Camera>()->height = std::max(least, width * screen.y / screen.x);
 }
 
 }  // namespace ui

@@ -17,6 +17,7 @@
 #include "game/FreshFolder.h"
 #include "game/Game.h"
 #include "game/LocalBackend.h"
+#include "game/Showcase.h"
 #include "ui/windows/BaseWindow.h"
 #include "ui/windows/WindowClasses.h"
 #include "ui/windows/WindowManager.h"
@@ -131,6 +132,7 @@ Task<> Try(Arguments arguments) {
   const auto found = std::ranges::find(ui::WindowClasses(), arguments.at(0), &ui::WindowClass::name);
   if (found == ui::WindowClasses().end()) throw std::invalid_argument("There is no such window");
   const ui::WindowClass window = *found;
+  co_await game::StartEventOf(window, tellServer);
 
   window.show();  // and somebody changes their mind
   for (int i = 0; i < 3; ++i) co_await NextFrame();

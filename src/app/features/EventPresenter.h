@@ -1,6 +1,7 @@
 #pragma once
 
 #include <concepts>
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <string>
@@ -10,6 +11,7 @@
 #include "engine/Ref.h"
 #include "engine/World.h"
 #include "framework/log/Log.h"
+#include "framework/values/Errors.h"
 
 namespace app {
 
@@ -21,8 +23,25 @@ class IEventPresenter {
   virtual void RequestConfig() = 0;
   // The server has answered once. After an error the feature counts as not running, so that the game starts.
   virtual bool IsInitialized() const = 0;
+  // Another player has other states, and answers that were meant for the last one count no more.
+  virtual void OnPlayerChanged() {}
 
   engine::Event<> OnError;
+};
+
+// What the server last said of a feature; it tests as false while the feature doesn't run. Who uses it then
+// gets an error, which the game survives.
+template <class T>
+class StateOf : public std::shared_ptr<const T> {
+ public:
+  using std::shared_ptr<const T>::shared_ptr;
+  StateOf(std::shared_ptr<const T> state) : std::shared_ptr<const T>(std::move(state)) {}
+
+  const T& operator*() const { return *operator->(); }
+  const T* operator->() const {
+    if (const T* state = this->get()) return state;
+    throw framework::InvalidOperationError("The feature doesn't run");
+  }
 };
 
 // Knows what the server last said about a timed feature, such as a sale, and tells all who show it. A feature
@@ -34,10 +53,13 @@ class IEventPresenter {
 //     }
 //
 // Replies to its other commands go the same ways: SetState and ProcessError.
+//
+// Questions are numbered, and what they lead to in a server's answer is their state's number: an answer that
+// comes after one to a later question changes nothing.
 template <class T>
 class EventPresenter : public engine::Object, public IEventPresenter {
  public:
-  using State = std::shared_ptr<const T>;  // none while the feature doesn't run
+  using State = StateOf<T>;
   using OnConfig = std::function<void(State)>;
   using OnFailure = std::function<void(const std::string& error)>;
 
@@ -49,13 +71,21 @@ class EventPresenter : public engine::Object, public IEventPresenter {
   bool IsInitialized() const override { return _state || _isAnswered; }
 
   virtual const State& GetState() const { return _state; }
-  void SetState(State state) {
+  const T& Now() const { return *GetState(); }  // an error while the feature doesn't run
+  void SetState(State state) { SetState(std::move(state), TakeNumber()); }
+  void SetState(State state, uint64_t number) {
+    if (number < _stateNumber) return;
+    _stateNumber = number;
     _state = std::move(state);
     const State current = _state;
     OnStateReceived(current);
     engine::World::Current().Raise(OnStateChanged, current);
   }
   virtual void ResetState() { SetState(nullptr); }
+  void OnPlayerChanged() override { _stateNumber = TakeNumber(); }
+
+  uint64_t TakeNumber() { return ++_lastNumber; }  // for what is asked now
+  uint64_t StateNumber() const { return _stateNumber; }
 
   engine::Event<const State&> OnStateChanged;
 
@@ -72,14 +102,15 @@ class EventPresenter : public engine::Object, public IEventPresenter {
   void GetConfig(OnConfig onSuccess, OnFailure onError);
 
   State _state;
+  uint64_t _stateNumber = 0, _lastNumber = 0;
   bool _isAnswered = false;
 };
 
 template <class T>
 void EventPresenter<T>::GetConfig(OnConfig onSuccess, OnFailure onError) {
-  const OnConfig onConfig = engine::IfAlive(this, [=, this](const State& state) {
+  const OnConfig onConfig = engine::IfAlive(this, [=, this, number = TakeNumber()](const State& state) {
     _isAnswered = true;
-    engine::World::Current().Guard([&] { SetState(state); });
+    engine::World::Current().Guard([&] { SetState(state, number); });
     CommandReply::Deliver(onSuccess, GetState());
   });
   const OnFailure onFailure = engine::IfAlive(this, [=, this](const std::string& error) {

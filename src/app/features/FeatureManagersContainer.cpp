@@ -40,11 +40,20 @@ FeatureManagersContainer::FeatureManagersContainer(IServerConnection& serverConn
 
 void FeatureManagersContainer::FollowUser(UserServices& userServices) {
   const auto refresh = [this](const SlotUserProfile&) {
+    AskAll(&IEventPresenter::OnPlayerChanged);
     MarkAsDirty();
     RequestNewStateIfDirty();
   };
   _connections += userServices.OnUserChanged.Connect(refresh);
   _connections += userServices.OnUserInitialized.Connect(refresh);
+}
+
+// Whoever hears of the purchase may still be at work on it.
+void FeatureManagersContainer::FollowPurchases(IPurchases& purchases) {
+  _connections += purchases.OnPurchaseSuccess.Connect([this](const std::string&) {
+    MarkAsDirty();
+    engine::World::Current().Post(engine::IfAlive(this, &FeatureManagersContainer::RequestNewStateIfDirty));
+  });
 }
 
 // A presenter that fails doesn't keep the others from asking.
@@ -79,6 +88,7 @@ static const ServiceInitializer featureManagersInitializer(
        auto...) static->engine::Task<std::shared_ptr<FeatureManagersContainer>> {
       const auto container = std::make_shared<FeatureManagersContainer>(*connection);
       container->FollowUser(*userServices);
+      container->FollowPurchases(IPurchases::Current());
       container->InitializeAll();
       co_await engine::Until([container] { return container->IsInitialized(); });
       co_return container;

@@ -10,6 +10,8 @@
 
 namespace app {
 
+class IPurchases;
+
 // Holds the presenters of all timed features and asks for their states at once, so that the questions leave
 // as one pack.
 //
@@ -21,12 +23,20 @@ class FeatureManagersContainer : public engine::Object {
   // No presenter when this build hasn't got the feature.
   template <class Presenter>
   Presenter* Get() const {
+    const auto all = GetAll<Presenter>();
+    return all.empty() ? nullptr : all.front();
+  }
+  // All that are of this kind, in the order of their places.
+  template <class Presenter>
+  std::vector<Presenter*> GetAll() const {
+    std::vector<Presenter*> found;
     for (const auto& presenter : _presenters)
-      if (auto* found = dynamic_cast<Presenter*>(presenter.get())) return found;
-    return nullptr;
+      if (auto* one = dynamic_cast<Presenter*>(presenter.get())) found.push_back(one);
+    return found;
   }
 
   void FollowUser(UserServices& userServices);  // another player has other states
+  void FollowPurchases(IPurchases& purchases);  // one may change any of them
   void InitializeAll();
   bool IsInitialized() const;
 
@@ -63,6 +73,14 @@ class PresenterInitializer {
 
 namespace ServiceProvider {
 inline constexpr Service<FeatureManagersContainer> featureManagersContainer{"featureManagers"};
+}
+
+// The presenter of a feature: PresenterOf<VipStatusPresenter>().IsVip(). An error, which the game survives,
+// where this build hasn't got the feature or its presenter couldn't be made.
+template <class Presenter>
+Presenter& PresenterOf() {
+  if (auto* presenter = ServiceProvider::featureManagersContainer->Get<Presenter>()) return *presenter;
+  throw framework::InvalidOperationError("The game hasn't got this feature");
 }
 
 }  // namespace app

@@ -27,18 +27,20 @@ class IPurchases : public engine::Object {
   virtual const std::vector<BankCard>& GetBankCards() const;  // what the bank's window sells
   virtual const BankCard* FindProduct(const std::string& /*productId*/) const { return nullptr; }
 
-  // One of the events tells how it went, maybe at once. The source and the window are for the statistics;
-  // updateUser brings the new profile where no window thanks for the purchase.
+  // One of the first two events tells how it went, maybe at once. The source and the window are for the
+  // statistics; updateUser brings the new profile where no window thanks for the purchase.
   virtual void MakePurchase(const std::string& productId, const std::string& source,
                             const std::string& sourceWindow, bool updateUser);
 
-  // The same for a task: waits until the player has paid or not, and tells which.
+  // The same for a task: waits until the player has it or not, and tells which.
   engine::Task<bool> Buy(std::string productId, std::string source, std::string sourceWindow,
                          bool updateUser);
 
-  // They tell of every purchase, also of one that was paid in an earlier run.
   engine::Event<const std::string& /*productId*/> OnPurchaseSuccess;
+  // Not bought, or paid and not confirmed yet. The player has been told which.
   engine::Event<const std::string& /*productId*/> OnPurchaseFailed;
+  // What was paid for earlier has come: the server answers after all, or an earlier run has left it open.
+  engine::Event<const std::string& /*productId*/> OnPurchaseRestored;
   // What the server adds to a confirmed purchase, for the feature that sold it.
   engine::Event<const framework::JsonObject& /*extra*/> OnProcessExtra;
 };

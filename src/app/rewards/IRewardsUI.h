@@ -8,6 +8,7 @@
 #include "Bonus.h"
 #include "ILevelUpProcessing.h"
 #include "LevelUpData.h"
+#include "app/services/Replaceable.h"
 #include "engine/Event.h"
 #include "engine/Geometry.h"
 
@@ -15,12 +16,8 @@ namespace app {
 
 // How rewards look to the player: windows, and icons that fly to their counters. Where nothing is overridden,
 // the player just has them.
-class IRewardsUI {
+class IRewardsUI : public Replaceable<IRewardsUI> {
  public:
-  virtual ~IRewardsUI() = default;
-  // The display of the running game.
-  static IRewardsUI& Current();
-  static void SetCurrent(std::shared_ptr<IRewardsUI> ui);
   // For a reward that the player has asked for in vain: tells them why. The server may have booked it all the
   // same, so their coins are asked for anew.
   static void ExplainFailure(const std::string& error);

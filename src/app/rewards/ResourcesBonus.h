@@ -9,8 +9,21 @@
 
 namespace app {
 
-enum class ResourceType { None, Coins, CollectionPacks, X2Exp, PromoEvent, Dice, WOFUp, VipStatus, Plant };
-DESCRIBE_ENUM(ResourceType, None, Coins, CollectionPacks, X2Exp, PromoEvent, Dice, WOFUp, VipStatus, Plant)
+enum class ResourceType {
+  None,
+  Coins,
+  CollectionPacks,
+  X2Exp,
+  PromoEvent,
+  Dice,
+  WOFUp,
+  VipStatus,
+  Plant,
+  X2HourlyBonus,
+  Item  // of the inventory
+};
+DESCRIBE_ENUM(ResourceType, None, Coins, CollectionPacks, X2Exp, PromoEvent, Dice, WOFUp, VipStatus, Plant,
+              X2HourlyBonus, Item)
 
 // What a reply gives the player all at once.
 struct ResourcesBonus {
@@ -31,7 +44,8 @@ using IResourcesBonus = const ResourcesBonus;
 // One thing of a bonus, as windows show and fly it.
 struct ResourcesBonusReward {
   ResourceType type = ResourceType::None;
-  int64_t value = 0;
+  int64_t value = 0;  // how many, or for how many seconds
+  int kind = 0;       // by how much a booster multiplies, where it isn't 2; which box of plants; which item
 
   static std::vector<ResourcesBonusReward> ParseReward(const framework::JsonObject& reward);
   static std::vector<ResourcesBonusReward> GetRewards(const ResourcesBonus& bonus);

@@ -10,7 +10,7 @@ namespace app {
 // What the shop sells in one piece, and all that the player gets for it.
 struct BankCard : Product {
   struct InventoryPrice {
-    std::string currency;
+    int currency = 0;  // the item's id
     int64_t value = 0;
     DESCRIBE(InventoryPrice, (), currency, value)
   };

@@ -1,21 +1,16 @@
 #pragma once
 
-#include <memory>
 #include <string>
 
+#include "Replaceable.h"
 #include "engine/Event.h"
 
 namespace app {
 
 // The part of the device that shows web pages above the game. Where nothing is overridden, its browser does
 // so beside the game, and nobody hears what becomes of the page.
-class IWebView {
+class IWebView : public Replaceable<IWebView> {
  public:
-  virtual ~IWebView() = default;
-  // That of the running game.
-  static IWebView& Current();
-  static void SetCurrent(std::shared_ptr<IWebView> view);
-
   virtual bool Show(const std::string& address);  // false when it can't
   virtual void Hide() {}
 

@@ -8,9 +8,22 @@
 namespace app {
 
 class ISlotMachine;
-struct AchievementData;
-struct DailyChallengePopupData;
 struct LevelUpData;
+
+// What the display of a slot tells of an achievement that was just reached.
+struct AchievementPopupData {
+  std::string icon, title, slotName;  // the slot's as players read it
+};
+
+// The same for a task of the day.
+struct DailyChallengePopupData {
+  std::string icon, description;
+  int64_t goal = 0;
+  int tasksComplete = 0;    // of today, with this one
+  bool canCollect = false;  // it was the last one, and these are its rewards
+  int64_t coinsReward = 0;
+  int upgradesReward = 0;
+};
 
 class ISocialNetworkLight {
  public:
@@ -27,7 +40,7 @@ class SlotGlobalEvents : public engine::Object {
   engine::Event<const ISocialNetworkLight&> OnUserLoggedIn;
   engine::Event<> OnFirstTutorialComplete;
   engine::Event<const LevelUpData&, ISlotMachine&, bool /*showHint*/> OnLevelUp;
-  engine::Event<const AchievementData&> OnAchievementGet;
+  engine::Event<const AchievementPopupData&> OnAchievementGet;
   engine::Event<const DailyChallengePopupData&> OnDaillyChallengeComplete;
   engine::Event<> OnMissionComplete;
   engine::Event<> OnJackpotWin;

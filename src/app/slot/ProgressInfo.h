@@ -23,7 +23,9 @@ struct ProgressInfo {
   int level = 0;
   framework::DateTime lastVisit = {};
   int64_t exp = 0;
+  float donate = 0;  // what its player has paid
 
+  bool IsWorthKeeping() const { return exp > 0 || donate > 0; }
   bool operator==(const ProgressInfo&) const = default;
   std::string ToString() const;
 };

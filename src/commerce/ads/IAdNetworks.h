@@ -1,8 +1,8 @@
 #pragma once
 
-#include <memory>
 #include <string>
 
+#include "app/services/Replaceable.h"
 #include "engine/Task.h"
 
 namespace commerce {
@@ -21,12 +21,8 @@ struct AdPlacement {
 };
 
 // The ad networks that this device can reach. Where nothing is overridden, there are none.
-class IAdNetworks : public engine::Object {
+class IAdNetworks : public engine::Object, public app::Replaceable<IAdNetworks> {
  public:
-  // Those of the running game.
-  static IAdNetworks& Current();
-  static void SetCurrent(std::shared_ptr<IAdNetworks> networks);
-
   // Gets an ad ready. False when the network has none now.
   virtual engine::Task<bool> Load(AdPlacement placement);
   // Shows the ad that was loaded, and ends with it.

@@ -6,6 +6,7 @@
 #include "engine/Answer.h"
 #include "engine/Finally.h"
 #include "engine/World.h"
+#include "engine/platform/Preferences.h"
 #include "framework/log/Log.h"
 #include "framework/texts/Locale.h"
 #include "ui/screen/ScreenLock.h"
@@ -14,6 +15,9 @@
 namespace commerce {
 
 using namespace engine;
+using framework::JsonObject;
+
+static constexpr auto uncountedVideo = "UncountedVideo";  // in the preferences
 
 // The game starts without ads, too.
 static const app::ServiceInitializer slotsVideoAdControllerInitializer(
@@ -29,6 +33,8 @@ SlotsVideoAdController::SlotsVideoAdController(app::IServerConnection& connectio
   _connections += player.OnUserChanged.Connect(update);
   _connections += player.OnUserInitialized.Connect(update);
   _tasks.Run(FetchConfig());
+  if (const auto video = framework::Json::Parse(Preferences::GetText(uncountedVideo)))
+    _tasks.Run(CountLater(video->AsObject()));
 }
 
 Task<> SlotsVideoAdController::FetchConfig() {
@@ -162,7 +168,7 @@ Task<bool> SlotsVideoAdController::Play(AdKind kind, std::string source) {
   }
   if (isWatched && isRewarded) {
     Say(framework::Locale::GetText("videoads_counts_later"));
-    _tasks.Run(CountLater(source, providerId, started->id));
+    _tasks.Run(CountLater({{"source", source}, {"provider", providerId}, {"id", started->id}}));
   }
   co_return false;
 }
@@ -177,13 +183,17 @@ Task<AdConfig::Link> SlotsVideoAdController::Announce(std::string source, std::s
   co_return co_await Track(AdTrackType::Start, source, provider);
 }
 
-// The connection was away for longer.
-Task<> SlotsVideoAdController::CountLater(std::string source, std::string provider, std::string id) {
+// The connection was away for longer. The game may end before it is back.
+Task<> SlotsVideoAdController::CountLater(JsonObject video) {
+  Preferences::SetText(uncountedVideo, video.ToString());
+  Preferences::Save();
   AdConfig::Link counted;
   while (!counted) {
     co_await Seconds(10);
-    counted = co_await Track(AdTrackType::Complete, source, provider, id);
+    counted = co_await Track(AdTrackType::Complete, video.GetString("source"), video.GetString("provider"),
+                             video.GetString("id"));
   }
+  Preferences::Delete(uncountedVideo);
   SetConfig(counted);
   app::ServiceProvider::userServices->RefreshUserData();
 }

@@ -77,7 +77,7 @@ class SlotsVideoAdController : public engine::Object {
   void Show(AdKind kind, const std::string& source, OnShown onComplete);
   engine::Task<bool> Play(AdKind kind, std::string source);
   engine::Task<AdConfig::Link> Announce(std::string source, std::string provider);
-  engine::Task<> CountLater(std::string source, std::string provider, std::string id);
+  engine::Task<> CountLater(framework::JsonObject video);
   engine::Task<AdConfig::Link> Track(AdTrackType type, std::string source, std::string provider,
                                      std::string id = "");
   engine::Task<> Finish(AdKind kind, std::string source, OnShown onComplete);

@@ -95,19 +95,31 @@ TEST_F(SlotsVideoAdControllerTest, EveryFailureHasAnEnd) {
   game.world.TakeErrors();
 }
 
-TEST_F(SlotsVideoAdControllerTest, AVideoCountsOnceTheConnectionIsBack) {
-  bool isWatched = true;
-  AwaitVideo();
-  ads.ShowVideo([&](bool watched) { isWatched = watched; }, "test");
-  game.world.Pass(0.5);
-  server.Switch("drop ad.track");
-  game.world.Pass(20);
-  EXPECT_FALSE(isWatched);
+TEST_F(SlotsVideoAdControllerTest, AVideoCountsOnceTheConnectionIsBackAlsoInTheNextRun) {
+  const auto watchWithoutAnswer = [&] {
+    bool isWatched = true;
+    AwaitVideo();
+    ads.ShowVideo([&](bool watched) { isWatched = watched; }, "test");
+    game.world.Pass(0.5);
+    server.Switch("drop ad.track");
+    game.world.Pass(20);
+    EXPECT_FALSE(isWatched);
+  };
+  watchWithoutAnswer();
   EXPECT_EQ(ads.Config()->unusedShow, 0);
   server.Switch("ok");
   game.world.Pass(15);
   EXPECT_EQ(ads.Config()->unusedShow, 1);
+
+  watchWithoutAnswer();
   game.world.TakeErrors();
+  game.world.Quit();
+  server.Switch("ok");
+  for (int run = 0; run < 2; ++run) {
+    app::TestGame next(server);
+    next.world.Pass(15);
+    EXPECT_EQ(app::ServiceProvider::slotVideoAdController->Config()->unusedShow, 2);
+  }
 }
 
 TEST_F(SlotsVideoAdControllerTest, AnotherPlayerHasWatchedNone) {

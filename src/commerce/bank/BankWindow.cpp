@@ -28,8 +28,9 @@ Task<> BankWindow::ShowCards() {
   busyIndicator->SetActive(true);
   const Ref<app::IPurchases> shop = &app::IPurchases::Current();
   co_await UntilOrAfter(patience, [=] { return shop->IsInitialized(); });
-  co_await Run(bankWindowSlotsContainer->SetupCards(IfAlive(this, &BankWindow::BuyCard),
-                                                    IfAlive(this, &BankWindow::UpdateWofBanner)));
+  co_await Run(bankWindowSlotsContainer->SetupCards(
+      IfAlive(this, &BankWindow::BuyCard),
+      [this](const app::BankCard& card) { return UpdateWofBanner(card); }));
   busyIndicator->SetActive(false);
   closedSign->SetActive(bankWindowSlotsContainer->Cards().empty());
   if (const auto hint = CashbackHint()) hint->SetPurchases(bankWindowSlotsContainer->Cards());
@@ -69,7 +70,7 @@ void BankWindow::UpdateLayout(const std::string& bannerId) {
     banner->Get<BaseBankWindowSlot>()->UpdateData(_wofCard, IfAlive(this, &BankWindow::BuyCard));
 }
 
-void BankWindow::UpdateWofBanner(const app::BankCard& card) {
+bool BankWindow::UpdateWofBanner(const app::BankCard& card) {
   _wofCard = card;
   const app::SlotUserProfile* player = app::User::UserData();
   if (!player || player->donate != 0)
@@ -78,6 +79,7 @@ void BankWindow::UpdateWofBanner(const app::BankCard& card) {
     bankWindowBannerContainer->ShowBanner(WOF_BANNER_ID, {.full = wOFFullBankBanner, .bottom = wOFBottomSlot},
                                           0);
   bankWindowBannerContainer->BankInitedAndBannerEnabledToShow();
+  return bankWindowBannerContainer->HasBanner(WOF_BANNER_ID);
 }
 
 void BankWindow::BuyCard(const app::BankCard& card) {
@@ -88,8 +90,8 @@ void BankWindow::BuyCard(const app::BankCard& card) {
   auto& shop = app::IPurchases::Current();
   _purchase += shop.OnPurchaseSuccess.Connect([this](const std::string& productId) {
     if (productId != _bought) return;
-    bankWindowBannerContainer->HideBanner(WOF_BANNER_ID);
     EndPurchase();
+    Run(ShowCards());  // who has paid isn't sold the same as who hasn't
   });
   _purchase += shop.OnPurchaseFailed.Connect([this](const std::string& productId) {
     if (productId == _bought) EndPurchase();

@@ -36,7 +36,7 @@ class BankWindow : public ui::WindowOf<ui::WindowType::BankWindow, ui::BankWindo
  private:
   engine::Task<> ShowCards();
   void UpdateLayout(const std::string& bannerId);
-  void UpdateWofBanner(const app::BankCard& card);
+  bool UpdateWofBanner(const app::BankCard& card);
   void BuyCard(const app::BankCard& card);
   void EndPurchase();
   engine::Ref<ui::CashbackHintInWindowsController> CashbackHint() const;

@@ -16,26 +16,27 @@ static std::string Write(int64_t number) {
   return framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), number);
 }
 
+static void ShowIf(bool isShown, const Ref<SceneObject>& view, const Ref<TextMesh>& label,
+                   const std::string& text) {
+  if (view) view->SetActive(isShown);
+  if (label) label->SetText(text);
+}
+
 void BaseBankWindowSlot::UpdateData(const app::BankCard& card, OnBuy onBuy) {
   _card = card;
   _onBuy = std::move(onBuy);
   coinsLabel->SetText(Write(card.coins));
   priceLabel->SetText(app::GetPriceString(card));
+  ShowIf(card.oldCoins > 0, oldCoins, oldCoinsLabel, Write(card.oldCoins));
 }
 
 void BankWindowSlot::Show(const app::BankCard& card, int index, OnBuy onBuy) {
   UpdateData(card, std::move(onBuy));
-  const auto showIf = [](bool isShown, const Ref<SceneObject>& view, const Ref<TextMesh>& label,
-                         const std::string& text) {
-    if (view) view->SetActive(isShown);
-    if (label) label->SetText(text);
-  };
-  showIf(card.plusPercentage > 0, percentage, percentageLabel,
+  ShowIf(card.plusPercentage > 0, percentage, percentageLabel,
          "+" + std::to_string(card.plusPercentage) + "%");
-  showIf(card.oldCoins > 0, oldCoins, oldCoinsLabel, Write(card.oldCoins));
-  showIf(card.collectionPacks > 0, packs, packsLabel, "+" + std::to_string(card.collectionPacks));
-  showIf(card.isMostPopular && !card.isBestValue, mostPopular, nullptr, "");
-  showIf(card.isBestValue, bestValue, nullptr, "");
+  ShowIf(card.collectionPacks > 0, packs, packsLabel, "+" + std::to_string(card.collectionPacks));
+  ShowIf(card.isMostPopular && !card.isBestValue, mostPopular, nullptr, "");
+  ShowIf(card.isBestValue, bestValue, nullptr, "");
   const int last = int(icons.size()) - 1;
   for (int i = 0; i <= last; ++i) icons[size_t(i)]->SetActive(i == std::min(index, last));
   for (const auto& part : Owner().FindAll<AbstractBankWindowSlotComponent>(SceneObject::Among::All))

@@ -18,7 +18,9 @@ class BaseBankWindowSlot : public engine::Component {
   void Buy() { engine::Fire(_onBuy, _card); }
 
   engine::Ref<engine::TextMesh> coinsLabel, priceLabel;
-  DESCRIBE(BaseBankWindowSlot, (Component), coinsLabel, priceLabel, Buy)
+  engine::Ref<engine::SceneObject> oldCoins;  // how many there were before
+  engine::Ref<engine::TextMesh> oldCoinsLabel;
+  DESCRIBE(BaseBankWindowSlot, (Component), coinsLabel, priceLabel, oldCoins, oldCoinsLabel, Buy)
 
  private:
   app::BankCard _card;
@@ -38,11 +40,11 @@ class BankWindowSlot : public BaseBankWindowSlot {
   // The place in the bank chooses the picture.
   void Show(const app::BankCard& card, int index, OnBuy onBuy);
 
-  engine::Ref<engine::TextMesh> percentageLabel, oldCoinsLabel, packsLabel;
-  engine::Ref<engine::SceneObject> percentage, oldCoins, packs, mostPopular, bestValue;
+  engine::Ref<engine::TextMesh> percentageLabel, packsLabel;
+  engine::Ref<engine::SceneObject> percentage, packs, mostPopular, bestValue;
   std::vector<engine::Ref<engine::SceneObject>> icons;
-  DESCRIBE(BankWindowSlot, (BaseBankWindowSlot), percentageLabel, oldCoinsLabel, packsLabel, percentage,
-           oldCoins, packs, mostPopular, bestValue, icons)
+  DESCRIBE(BankWindowSlot, (BaseBankWindowSlot), percentageLabel, packsLabel, percentage, packs, mostPopular,
+           bestValue, icons)
 };
 
 }  // namespace commerce

@@ -16,7 +16,7 @@ using app::BankCard;
 REGISTER_SETTINGS(SlotPrefabsCollection)
 REGISTER(BankWindowSlotsContainer)
 
-Task<> BankWindowSlotsContainer::SetupCards(OnCard buyCard, OnCard onLast) {
+Task<> BankWindowSlotsContainer::SetupCards(OnCard buyCard, SellOnBanner sellOnBanner) {
   constexpr int last = 5;
   co_await ChoosePrefabs();
   ChooseCards();
@@ -28,11 +28,14 @@ Task<> BankWindowSlotsContainer::SetupCards(OnCard buyCard, OnCard onLast) {
   const auto best = choose(&SlotPrefabsCollection::slotBestPrefab, slotBestPrefab);
   const auto ordinary = choose(&SlotPrefabsCollection::slotPrefab, slotPrefab);
   const auto forLast = choose(&SlotPrefabsCollection::slotLastPrefab, slotLastPrefab);
+  const auto standsOut = [](const BankCard& card) { return card.isBestValue || card.isMostPopular; };
+  const bool hasLast = std::ssize(_cards) > last && !standsOut(_cards[last]) && forLast;
+  // What a banner sells leaves its place to the next one.
+  if (hasLast && sellOnBanner(_cards[last]) && std::ssize(_cards) > last + 1)
+    _cards.erase(_cards.begin() + last);
   for (int i = 0; const BankCard& card : _cards) {
-    const bool standsOut = card.isBestValue || card.isMostPopular;
-    const bool isLast = i == last && !standsOut && forLast;
-    AddSlot(standsOut ? *best : isLast ? *forLast : *ordinary).Show(card, i++, buyCard);
-    if (isLast) Fire(onLast, card);
+    const bool isLast = hasLast && i == last;
+    AddSlot(standsOut(card) ? *best : isLast ? *forLast : *ordinary).Show(card, i++, buyCard);
   }
   slotsGrid->Reposition();
 }

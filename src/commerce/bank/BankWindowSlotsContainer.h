@@ -29,8 +29,11 @@ class BankWindowSlotsContainer : public engine::Component {
  public:
   using OnCard = std::function<void(const app::BankCard& card)>;
 
-  // Ends when they lie there. The sixth card, if nothing else makes it stand out, is told to onLast.
-  engine::Task<> SetupCards(OnCard buyCard, OnCard onLast);
+  // Whether a banner sells the sixth pack. It is asked when nothing else makes that stand out.
+  using SellOnBanner = std::function<bool(const app::BankCard& card)>;
+
+  // Ends when they lie there.
+  engine::Task<> SetupCards(OnCard buyCard, SellOnBanner sellOnBanner);
   const std::vector<app::BankCard>& Cards() const { return _cards; }
   void ClearSlots();
   // Where the first row lies, and how many cards are in it as long as there are but six.

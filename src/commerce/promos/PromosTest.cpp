@@ -1,4 +1,6 @@
-#include "Promos.h"
+#include "PromosWithTimerPresenter.h"
+#include "app/features/FeatureManagersContainer.h"
+#include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
 #include "ui/windows/WindowManager.h"
 
@@ -53,6 +55,21 @@ TEST_F(PromosTest, EveryQuestionForAnOfferEnds) {
     EXPECT_EQ(Ask(event), expected);
     EXPECT_FALSE(app::User::PromoInProgress());
     game->world.TakeErrors();
+  }
+}
+
+TEST_F(PromosTest, AnOfferForNewPlayersIsSoldOnceToEach) {
+  const auto& offers = *app::ServiceProvider::featureManagersContainer->Get<PromosWithTimerPresenter>();
+  const auto& shop = app::IPurchases::Current();
+  EXPECT_TRUE(offers.HasPromo());
+  game->world.Raise(shop.OnPurchaseSuccess, "coins_1");
+  EXPECT_TRUE(offers.HasPromo());
+  for (const auto* bought : {&shop.OnPurchaseSuccess, &shop.OnPurchaseRestored}) {
+    game->world.Raise(*bought, "promo_starter");
+    EXPECT_FALSE(offers.HasPromo());
+    const auto& user = *app::ServiceProvider::userServices;
+    game->world.Raise(user.OnUserInitialized, user.CurrentProfile());  // as another player
+    EXPECT_TRUE(offers.HasPromo());
   }
 }
 

@@ -69,10 +69,6 @@ void PromosWithTimerLobbyBtn::ShowData(Ref<PromosWithTimerPresenter> presenter, 
   timer->StartTimer(promo.endIn);
 }
 
-void PromosWithTimerLobbyBtn::OpenPromo() {
-  _presenter->OpenPromo(_promoId, IfAlive(this, [this](bool wasBought) {
-                          if (wasBought) timer->StopTimer(false);
-                        }));
-}
+void PromosWithTimerLobbyBtn::OpenPromo() { _presenter->OpenPromo(_promoId); }
 
 }  // namespace commerce

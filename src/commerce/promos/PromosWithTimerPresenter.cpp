@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/features/FeatureManagersContainer.h"
+#include "app/player/IPurchases.h"
 #include "app/player/UserServices.h"
 #include "engine/World.h"
 #include "framework/log/Log.h"
@@ -18,11 +19,22 @@ static const PresenterInitializer promosWithTimerPresenter(8, [] {
   return std::make_shared<PromosWithTimerPresenter>(&*ServiceProvider::serverConnection);
 });
 
-// Another player may buy the same.
+// A payment may end long after its window has closed.
 PromosWithTimerPresenter::PromosWithTimerPresenter(engine::Ref<IServerConnection> connection)
-    : _connection(std::move(connection)),
-      _userChange(
-          ServiceProvider::userServices->OnUserChanged.Connect([this](const auto&) { _bought.clear(); })) {}
+    : _connection(std::move(connection)) {
+  const auto forget = [this](const SlotUserProfile&) { _bought.clear(); };  // another player may buy the same
+  _connections += ServiceProvider::userServices->OnUserChanged.Connect(forget);
+  _connections += ServiceProvider::userServices->OnUserInitialized.Connect(forget);
+  const auto mark = [this](const std::string& productId) { MarkAsBought(productId); };
+  _connections += IPurchases::Current().OnPurchaseSuccess.Connect(mark);
+  _connections += IPurchases::Current().OnPurchaseRestored.Connect(mark);
+}
+
+void PromosWithTimerPresenter::MarkAsBought(const std::string& productId) {
+  if (!GetState()) return;
+  for (const ui::PromoData& promo : *GetState())
+    if (std::ranges::count(promo.purchases, productId, &BankCard::productId) > 0) _bought.insert(promo.id);
+}
 
 bool PromosWithTimerPresenter::HasPromo() const {
   return GetState() && std::ranges::any_of(*GetState(), [this](const ui::PromoData& promo) {
@@ -30,16 +42,12 @@ bool PromosWithTimerPresenter::HasPromo() const {
          });
 }
 
-void PromosWithTimerPresenter::OpenPromo(int id, std::function<void(bool)> onPromoResult) {
+void PromosWithTimerPresenter::OpenPromo(int id) {
   if (!GetState()) return framework::Log::Error("[PromosWithTimerPresenter]No Promos");
   const auto promo = std::ranges::find(*GetState(), id, &ui::PromoData::id);
   if (promo == GetState()->end())
     return framework::Log::Error("[PromosWithTimerPresenter]No Promo with id:" + std::to_string(id));
-  const auto onResult = engine::IfAlive(this, [=, this](bool wasBought) {
-    if (wasBought) _bought.insert(id);
-    engine::Fire(onPromoResult, wasBought);
-  });
-  ui::PromosWindow::Show({*promo, promoName, onResult});
+  ui::PromosWindow::Show({*promo, promoName, nullptr});
 }
 
 void PromosWithTimerPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {

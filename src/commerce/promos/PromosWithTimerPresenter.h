@@ -14,7 +14,7 @@ class PromosWithTimerPresenter : public app::EventPresenter<std::vector<ui::Prom
 
   bool HasPromo() const;  // that the player can still buy
   bool WasBought(int id) const { return _bought.contains(id); }
-  void OpenPromo(int id, std::function<void(bool wasBought)> onPromoResult = nullptr);
+  void OpenPromo(int id);
   bool InProgress() const { return _inProgress; }  // the server is asked right now
 
  protected:
@@ -22,10 +22,12 @@ class PromosWithTimerPresenter : public app::EventPresenter<std::vector<ui::Prom
   void OnStateReceived(const State& state) override;
 
  private:
+  void MarkAsBought(const std::string& productId);
+
   engine::Ref<app::IServerConnection> _connection;
   std::set<int> _bought;
   bool _inProgress = false;
-  engine::Connection _userChange;
+  engine::Connections _connections;
 };
 
 }  // namespace commerce

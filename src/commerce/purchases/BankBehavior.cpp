@@ -10,22 +10,37 @@ using namespace engine;
 
 void BankBehavior::FollowOpenPayments(IBillingBehavior& billing) {
   const Ref<IBillingBehavior> source = &billing;
+  _billings.push_back(source);
   _openPayments += billing.OnOpenPayment.Connect([=, this](const PurchaseCompleteData& payment) {
-    Add({payment.purchaseId, "", [=, this] { return Restore(source, payment); }});
+    Keep(source, {{payment.productId}, payment, true});
+  });
+}
+
+void BankBehavior::ForgetOpenPayments() {
+  _settling.StopAll();
+  _open.clear();
+}
+
+bool BankBehavior::IsOnItsWay(const std::string& productId) const {
+  return std::ranges::any_of(_open, [&](const auto& payment) {
+    const auto& [id, paid] = payment;
+    return paid.data.cardId == productId && !paid.restore && !_answered.contains(id);
   });
 }
 
 void BankBehavior::BuyProduct(PurchaseData data) {
-  Add({data.cardId, data.cardId, [=, this] { return Purchase(data); }});
+  if (!IsBeingBought(data.cardId)) Add({data.cardId, [=, this] { return Purchase(data); }});
+}
+
+bool BankBehavior::IsBeingBought(const std::string& productId) const {
+  return std::ranges::count(_commands, productId, &Command::productId) > 0;
 }
 
 void BankBehavior::TryUpdateInventory(std::vector<std::string> skus) {
-  Add({"", "", [=, this] { return LoadInventory(skus); }});
+  Add({"", [=, this] { return LoadInventory(skus); }});
 }
 
 void BankBehavior::Add(Command command) {
-  if (!command.subject.empty() && std::ranges::count(_commands, command.subject, &Command::subject) > 0)
-    return;
   _commands.push_back(std::move(command));
   if (_commands.size() == 1) _tasks.Run(RunCommands());
 }
@@ -41,39 +56,64 @@ Task<> BankBehavior::RunCommands() {
   }
 }
 
+// The store may have open payments although the page sells now, and the other way round.
 Task<> BankBehavior::LoadInventory(std::vector<std::string> skus) {
-  const auto products = co_await _chooseBilling()->QueryInventory(std::move(skus));
+  const Ref<IBillingBehavior> seller = _chooseBilling();
+  const auto products = co_await seller->QueryInventory(skus);
   World::Current().Raise(OnGetInventoryFinish, products);
+  for (const auto& other : _billings)
+    if (other != seller) _tasks.Run(LookForOpenPayments(other, skus));
+}
+Task<> BankBehavior::LookForOpenPayments(Ref<IBillingBehavior> billing, std::vector<std::string> skus) {
+  co_await billing->QueryInventory(std::move(skus));
 }
 
 Task<> BankBehavior::Purchase(PurchaseData data) {
+  World& world = World::Current();
   const Ref<IBillingBehavior> billing = _chooseBilling();
   const BillingAnswer answer = co_await billing->BuyItem(data.cardId, data.developerPayload);
-  if (answer.payment)
-    co_await Finish(billing, {data, *answer.payment});
-  else
-    World::Current().Raise(OnConsumeFailed, data.cardId, answer.isCancelled);
-}
+  if (!answer.payment) co_return world.Raise(OnConsumeFailed, data.cardId, answer.isCancelled);
 
-Task<> BankBehavior::Restore(Ref<IBillingBehavior> billing, PurchaseCompleteData payment) {
-  return Finish(billing, {{payment.productId}, payment, true});
-}
-
-// A payment can be heard of twice: from its own purchase, and as one that is still open. What was given isn't
-// shown again, but the store may not know yet.
-Task<> BankBehavior::Finish(Ref<IBillingBehavior> billing, PurchaseResult paid) {
-  const std::string id = paid.payment.purchaseId, productId = paid.data.cardId;
-  if (_given.contains(id)) {
-    co_await billing->Consume(paid.payment);
-    co_return;
-  }
+  PurchaseResult paid{data, *answer.payment};
   const Confirmation confirmation = co_await _confirm(paid);
-  if (confirmation == Confirmation::Given) _given.insert(id);
-  if (confirmation != Confirmation::Pending) co_await billing->Consume(paid.payment);
-  if (confirmation == Confirmation::Given)
-    World::Current().Raise(OnConsumeSuccess, productId);
-  else if (!paid.restore)  // nobody waits for an old one
-    World::Current().Raise(OnConsumeFailed, productId, false);
+  if (confirmation != Confirmation::Pending) _answered.insert(paid.payment.purchaseId);
+  paid.wasAsked = true;
+  if (confirmation == Confirmation::Pending || !co_await billing->Consume(paid.payment)) Keep(billing, paid);
+  switch (confirmation) {
+    case Confirmation::Given:
+      co_return world.Raise(OnConsumeSuccess, data.cardId);
+    case Confirmation::Refused:
+      co_return world.Raise(OnConsumeFailed, data.cardId, false);
+    case Confirmation::Pending:
+      co_return world.Raise(OnConsumeDelayed, data.cardId);
+  }
+}
+
+// A payment can be heard of several times.
+void BankBehavior::Keep(Ref<IBillingBehavior> billing, PurchaseResult paid) {
+  const auto [known, isNew] = _open.try_emplace(paid.payment.purchaseId, paid);
+  known->second.restore &= paid.restore;
+  if (isNew) _settling.Run(Settle(std::move(billing), std::move(paid)));
+}
+
+// Asks until the server has answered for good, and then tells so where it was paid.
+Task<> BankBehavior::Settle(Ref<IBillingBehavior> billing, PurchaseResult paid) {
+  constexpr double secondsToNextTry = 10;
+  const std::string id = paid.payment.purchaseId, productId = paid.data.cardId;
+  paid.restore = true;
+  while (true) {
+    // Who buys the same right now may be confirming just this payment.
+    co_await Until([=, this] { return !IsBeingBought(productId); });
+    if (!_answered.contains(id)) {
+      const Confirmation confirmation = co_await _confirm(paid);
+      if (confirmation != Confirmation::Pending) _answered.insert(id);
+      if (confirmation == Confirmation::Given) World::Current().Raise(OnConsumeRestored, productId);
+    }
+    if (_answered.contains(id) && co_await billing->Consume(paid.payment)) break;
+    paid.wasAsked = true;
+    co_await Seconds(secondsToNextTry);
+  }
+  _open.erase(id);
 }
 
 }  // namespace commerce

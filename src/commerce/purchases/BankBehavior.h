@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <list>
+#include <map>
 #include <set>
 
 #include "IBillingBehavior.h"
@@ -17,22 +18,23 @@ struct PurchaseData {
   bool updateUser = false;  // the player's profile is to be loaded anew after it
 };
 
-// What has been paid. A restored purchase is one that the player didn't make just now.
+// What has been paid. A restored purchase is one whose buyer doesn't wait for it any more.
 struct PurchaseResult {
   PurchaseData data;
   PurchaseCompleteData payment;
   bool restore = false;
+  bool wasAsked = false;  // the server, in this run
 };
 
 enum class Confirmation {
   Given,    // the player has it
   Refused,  // for good
-  Pending   // not now; the payment stays open, and comes back
+  Pending   // not now; the payment stays open
 };
 
-// Takes care that what was paid is given, once. All that concerns money waits here for its turn: a purchase
-// is paid, confirmed by the game's server and consumed before the next one begins. Payments that were left
-// open join the queue as soon as they are heard of.
+// Takes care that what was paid is given, once. Purchases wait here for their turn: each is paid, confirmed
+// by the game's server and consumed before the next one begins. A payment that is still open after that, or
+// that an earlier run has left, is confirmed again and again beside them.
 class BankBehavior : public engine::Object {
  public:
   using Confirm = std::function<engine::Task<Confirmation>(PurchaseResult)>;
@@ -41,35 +43,49 @@ class BankBehavior : public engine::Object {
 
   BankBehavior(ChooseBilling chooseBilling, Confirm confirm)
       : _chooseBilling(std::move(chooseBilling)), _confirm(std::move(confirm)) {}
+  // All ways to pay are followed, for each may have open payments.
   void FollowOpenPayments(IBillingBehavior& billing);
+  // Those of another account are told anew, by who knows them.
+  void ForgetOpenPayments();
 
   // A product that is being bought already isn't bought twice.
   void BuyProduct(PurchaseData data);
+  // The player has paid for it in this run, and is yet to get it.
+  bool IsOnItsWay(const std::string& productId) const;
   void TryUpdateInventory(std::vector<std::string> skus);
 
+  // One of them tells how a purchase has ended.
   engine::Event<const std::string& /*productId*/> OnConsumeSuccess;
   engine::Event<const std::string& /*productId*/, bool /*isCancelled*/> OnConsumeFailed;
+  engine::Event<const std::string& /*productId*/> OnConsumeDelayed;  // it is paid, and comes later
+  // What was paid for earlier has come.
+  engine::Event<const std::string& /*productId*/> OnConsumeRestored;
   engine::Event<const std::vector<StoreProduct>&> OnGetInventoryFinish;  // none: there is no store
 
  private:
   struct Command {
-    std::string subject;    // two of the same aren't needed
-    std::string productId;  // whose buyer hears of an error; empty when nobody waits
+    std::string productId;  // that is bought; empty when none is
     std::function<engine::Task<>()> run;
   };
   void Add(Command command);
+  bool IsBeingBought(const std::string& productId) const;
   engine::Task<> RunCommands();
   engine::Task<> LoadInventory(std::vector<std::string> skus);
+  static engine::Task<> LookForOpenPayments(engine::Ref<IBillingBehavior> billing,
+                                            std::vector<std::string> skus);
   engine::Task<> Purchase(PurchaseData data);
-  engine::Task<> Restore(engine::Ref<IBillingBehavior> billing, PurchaseCompleteData payment);
-  engine::Task<> Finish(engine::Ref<IBillingBehavior> billing, PurchaseResult paid);
+  void Keep(engine::Ref<IBillingBehavior> billing, PurchaseResult paid);
+  engine::Task<> Settle(engine::Ref<IBillingBehavior> billing, PurchaseResult paid);
 
   ChooseBilling _chooseBilling;
   Confirm _confirm;
   std::list<Command> _commands;  // the first one runs
-  std::set<std::string> _given;  // the payments, by their ids
+  std::vector<engine::Ref<IBillingBehavior>> _billings;
+  std::map<std::string, PurchaseResult> _open;  // by the payments' ids
+  std::set<std::string>
+      _answered;  // those for which the server has answered for good; the store may not know
   engine::Connections _openPayments;
-  engine::Tasks _tasks;
+  engine::Tasks _settling, _tasks;
 };
 
 }  // namespace commerce

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
 
+#include "app/services/Replaceable.h"
 #include "engine/Event.h"
 #include "engine/Task.h"
 
@@ -32,12 +32,8 @@ struct StoreAnswer {
 
 // The device's store. What is sold there can be used up: a payment stays open until it is consumed, and is
 // told again at every start. Where nothing is overridden, the device has no store.
-class IStore : public engine::Object {
+class IStore : public engine::Object, public app::Replaceable<IStore> {
  public:
-  // That of the running game.
-  static IStore& Current();
-  static void SetCurrent(std::shared_ptr<IStore> store);
-
   // Gives those products that it sells; none when the store can't be reached. Open payments follow by
   // OnOpenPayment.
   virtual engine::Task<std::vector<StoreProduct>> Open(std::vector<std::string> productIds);

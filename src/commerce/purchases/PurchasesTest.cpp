@@ -69,6 +69,8 @@ struct Visit : private app::TestRun {
     connections += Shop().OnPurchaseSuccess.Connect([this](const std::string& id) { log += id + " "; });
     connections +=
         Shop().OnPurchaseFailed.Connect([this](const std::string& id) { log += "no " + id + " "; });
+    connections +=
+        Shop().OnPurchaseRestored.Connect([this](const std::string& id) { log += "late " + id + " "; });
     return *this;
   }
   app::IPurchases& Shop() const { return app::IPurchases::Current(); }
@@ -154,6 +156,49 @@ TEST_F(PurchasesTest, APaymentThatWasNotConfirmedComesWithTheNextStart) {
   }
 }
 
+// Without a second payment, a restart or a question of the player.
+TEST_F(PurchasesTest, APaymentThatWasNotConfirmedComesAsSoonAsTheServerAnswers) {
+  for (const std::string trouble : {"fail purchase.confirm 453", "drop purchase.confirm",
+                                    "lose purchase.confirm", "hang purchase.confirm"}) {
+    SCOPED_TRACE(trouble);
+    backend::Server server;
+    Visit visit(server);
+    const int64_t before = visit.Start().Money();
+    server.Switch(trouble);
+    visit.Buy("coins_1");
+    visit.world.Pass(60);
+    visit.Buy("coins_1");
+    EXPECT_EQ(visit.Log(), "no coins_1 no coins_1 ");
+    EXPECT_EQ(visit.store->payloads.size(), 1u);
+    server.Switch("ok");
+    visit.world.Pass(60);
+    EXPECT_EQ(visit.Log(), "late coins_1 ");
+    EXPECT_EQ(visit.Money(), before + 100'000);
+    visit.world.TakeErrors();
+    visit.Buy("coins_1");
+    EXPECT_EQ(visit.Log(), "coins_1 ");
+    EXPECT_EQ(visit.Money(), before + 200'000);
+  }
+}
+
+TEST_F(PurchasesTest, AnOldPaymentIsntTakenForTheNewOne) {
+  backend::Server server;
+  {
+    Visit visit(server);
+    visit.Start();
+    server.Switch("fail purchase.confirm 453");
+    visit.Buy("coins_1");
+    visit.Log();
+    visit.world.TakeErrors();
+  }
+  server.Switch("ok");
+  server.Switch("delay purchase.confirm 3");
+  Visit visit(server);
+  visit.store->isCancelling = true;
+  visit.Start().Buy("coins_1");
+  EXPECT_EQ(visit.Log(), "no coins_1 late coins_1 ");
+}
+
 TEST_F(PurchasesTest, TheServerTakesOnlyGenuineReceiptsAndEachForOnePlayer) {
   backend::Server server;
   backend::TestClient buyer(server.Url()), thief(server.Url(), "other");
@@ -226,6 +271,46 @@ TEST_F(PurchasesTest, APageOfTheGamesOwnTakesTheStoresPlace) {
   EXPECT_EQ(page->addresses.size(), 2u);
   for (const std::string& address : page->addresses)
     EXPECT_FALSE(framework::Log::GetBuffer(false).contains(address)) << "a signed address is a secret";
+}
+
+// Whoever sells at the next start.
+TEST_F(PurchasesTest, WhatWasPaidOnThePageOrInTheStoreIsntForgottenByTheOther) {
+  for (const bool isPaidOnPage : {true, false}) {
+    SCOPED_TRACE(isPaidOnPage);
+    backend::Server server;
+    const std::string withPage = "answer support.page {\"link\":\"" + server.Url() + "/pay\"}";
+    const std::string withoutPage = "answer support.page {}";
+    int64_t before = 0;
+    server.Switch(isPaidOnPage ? withPage : withoutPage);
+    {
+      Visit visit(server);
+      before = visit.Start().Money();
+      const auto page = std::make_shared<TestPage>();
+      page->link = "Pay";
+      app::IWebView::SetCurrent(page);
+      server.Switch("drop purchase.confirm");
+      visit.Buy("coins_1");
+      visit.Log();
+      EXPECT_EQ(page->addresses.size(), isPaidOnPage ? 1u : 0u);
+      EXPECT_EQ(visit.Money(), before);
+      visit.world.TakeErrors();
+    }
+    server.Switch("ok");
+    server.Switch(isPaidOnPage ? withoutPage : withPage);
+    for (int start = 0; start < 2; ++start) {
+      Visit visit(server);
+      EXPECT_EQ(visit.Start().Money(), before + 100'000);
+    }
+  }
+}
+
+TEST_F(PurchasesTest, ACardThatCannotBeReadIsLeftOut) {
+  TestWorld world;
+  const JsonObject reply(R"({"items": [{"coins": 5}, {"productId": "a"}, 7], "additionalItems": []})");
+  const auto read = reply.ToObject<PurchaseConfiguration>();
+  ASSERT_EQ(read.bankCards.size(), 1u);
+  EXPECT_EQ(read.bankCards[0].productId, "a");
+  EXPECT_NE(world.TakeErrors(), "");
 }
 
 // The address of the server's page for an order, signed as the server itself does it.

@@ -21,6 +21,7 @@
 #include "framework/analytics/TrackGameEvent.h"
 #include "framework/log/Log.h"
 #include "framework/texts/Locale.h"
+#include "framework/texts/LocaleExtension.h"
 #include "ui/windows/MessageBox.h"
 #include "ui/windows/WindowManager.h"
 #include "ui/windows/WindowService.h"
@@ -33,6 +34,16 @@ using framework::JsonObject;
 using framework::Locale;
 using framework::Log::Trace;
 
+// A card that can't be read is left out, and the others stay.
+void PurchaseConfiguration::OnRead(const JsonObject& reply) {
+  const auto read = [&](const char* list, std::vector<BankCard>& cards) {
+    for (const framework::Json& card : reply.GetArray(list, {}))
+      World::Current().Guard([&] { cards.push_back(card.AsObject().ToObject<BankCard>()); });
+  };
+  read("items", bankCards);
+  read("additionalItems", additionalItems);
+}
+
 SlotGamePurchasesInterface::SlotGamePurchasesInterface(Ref<IServerConnection> connection,
                                                        Ref<UserServices> userServices)
     : _connection(std::move(connection)),
@@ -42,7 +53,11 @@ SlotGamePurchasesInterface::SlotGamePurchasesInterface(Ref<IServerConnection> co
             [this](PurchaseResult purchase) { return ConfirmPurchase(std::move(purchase)); }),
       _promos(_connection) {
   User::UseOffers(&_promos);
-  const auto refresh = [this](const SlotUserProfile&) { RefreshPurchases(); };
+  // Of another account, too.
+  const auto refresh = [this](const SlotUserProfile&) {
+    _bank.ForgetOpenPayments();
+    RefreshPurchases();
+  };
   _connections += _userServices->OnUserChanged.Connect(refresh);
   _connections += _userServices->OnUserInitialized.Connect(refresh);
   _connections += _bank.OnGetInventoryFinish.Connect([this](const auto& products) { TakePrices(products); });
@@ -50,7 +65,12 @@ SlotGamePurchasesInterface::SlotGamePurchasesInterface(Ref<IServerConnection> co
       [this](const std::string& productId) { World::Current().Raise(OnPurchaseSuccess, productId); });
   _connections += _bank.OnConsumeFailed.Connect(
       [this](const std::string& productId, bool isCancelled) { ReportFailure(productId, isCancelled); });
+  _connections +=
+      _bank.OnConsumeDelayed.Connect([this](const std::string& productId) { ReportDelay(productId); });
+  _connections += _bank.OnConsumeRestored.Connect(
+      [this](const std::string& productId) { World::Current().Raise(OnPurchaseRestored, productId); });
   _bank.FollowOpenPayments(_store);
+  _bank.FollowOpenPayments(_page);
   RefreshPurchases();
 }
 
@@ -145,6 +165,7 @@ void SlotGamePurchasesInterface::MakePurchase(const std::string& productId, cons
                                               const std::string& sourceWindow, bool updateUser) {
   Trace("[SlotGamePurchasesInterface] MakePurchase {0}", productId);
   if (!FindProduct(productId) || !_connection->IsSessionInitialized()) return ReportFailure(productId, false);
+  if (_bank.IsOnItsWay(productId)) return ReportDelay(productId);
   const Buyer buyer = FindBuyer();
   _bank.BuyProduct({.cardId = productId,
                     .developerPayload = fmt::format("{},{},{}", buyer.userId, buyer.level, buyer.appVersion),
@@ -156,16 +177,29 @@ void SlotGamePurchasesInterface::MakePurchase(const std::string& productId, cons
 void SlotGamePurchasesInterface::ReportFailure(const std::string& productId, bool isCancelled) {
   if (!isCancelled) {
     framework::Log::Error("Purchase failed");
-    constexpr int aboveTheBank = 120;
-    ui::MessageBox::Parameters message{Locale::GetText("purchase_failed_title"),
-                                       Locale::GetText("purchase_failed"),
-                                       {Locale::GetText("ok")},
-                                       nullptr,
-                                       true};
-    message.windowPriority = aboveTheBank;
-    ui::MessageBox::Show(message);
+    Tell("purchase_failed", productId);
   }
   World::Current().Raise(OnPurchaseFailed, productId);
+}
+
+// Whoever sold it goes on without: nobody knows for how long.
+void SlotGamePurchasesInterface::ReportDelay(const std::string& productId) {
+  Tell("purchase_late", productId);
+  World::Current().Raise(OnPurchaseFailed, productId);
+}
+
+// Players may be buying something else by now, so the message names the coins.
+void SlotGamePurchasesInterface::Tell(const std::string& key, const std::string& productId) const {
+  constexpr int aboveTheBank = 120;
+  const BankCard* card = FindProduct(productId);
+  const std::string text = card && card->coins > 0
+                               ? framework::LocaleExtension::GetText(Locale::CurrentLocale(), key + "_coins",
+                                                                     {{"coins", card->coins}})
+                               : Locale::GetText(key);
+  ui::MessageBox::Parameters message{
+      Locale::GetText(key + "_title"), text, {Locale::GetText("ok")}, nullptr, true};
+  message.windowPriority = aboveTheBank;
+  ui::MessageBox::Show(message);
 }
 
 // The receipt is a secret: neither it nor a reply that may quote it is logged.
@@ -205,7 +239,8 @@ Task<Confirmation> SlotGamePurchasesInterface::ConfirmPurchase(PurchaseResult pu
   const std::string productId = purchase.data.cardId;
   const BankCard* card = FindProduct(productId);
   const float revenue = card ? card->price : 0;
-  framework::TrackGameEvent::LogInAppPurchase(productId, 1, revenue, "USD", purchase.payment.transactionId);
+  if (!purchase.wasAsked)
+    framework::TrackGameEvent::LogInAppPurchase(productId, 1, revenue, "USD", purchase.payment.transactionId);
 
   const Answer<Reply> answer;
   CommandReply::Send(
@@ -215,10 +250,15 @@ Task<Confirmation> SlotGamePurchasesInterface::ConfirmPurchase(PurchaseResult pu
   const auto reply = co_await answer;
   if (!reply) co_return Confirmation::Pending;
   if (!reply->data) {
-    framework::Log::Error("[ConfirmCommand] {0} isn't confirmed, code {1}", productId, reply->code);
+    if (!purchase.wasAsked)
+      framework::Log::Error("[ConfirmCommand] {0} isn't confirmed, code {1}", productId, reply->code);
     co_return reply->isRefusedForGood ? Confirmation::Refused : Confirmation::Pending;
   }
   Trace("[ConfirmCommand] {0} is confirmed", productId);
+  if (const auto& player = _userServices->UserData()) {
+    if (player->donate == 0) RefreshPurchases();  // newcomers may be sold something else
+    player->donate += revenue;                    // as the next profile tells
+  }
   World::Current().Raise(app::ServiceProvider::globalEvents->OnPurchaseComplete, "usd", revenue);
   World::Current().Guard([&] { OnConfirmed(purchase, reply->data.GetObject("info", JsonObject())); });
   co_return Confirmation::Given;

@@ -13,7 +13,8 @@ namespace commerce {
 struct PurchaseConfiguration {
   std::vector<app::BankCard> bankCards;
   std::vector<app::BankCard> additionalItems;
-  DESCRIBE(PurchaseConfiguration, (), (bankCards, items), additionalItems)
+  void OnRead(const framework::JsonObject& reply);
+  DESCRIBE(PurchaseConfiguration, ())
 };
 
 // The game's shop, through which every purchase passes. It knows all that is sold, with the prices of the
@@ -45,6 +46,8 @@ class SlotGamePurchasesInterface : public app::IPurchases {
   framework::JsonObject DescribeForServer(const PurchaseResult& purchase) const;
   void OnConfirmed(const PurchaseResult& purchase, const framework::JsonObject& info);
   void ReportFailure(const std::string& productId, bool isCancelled);
+  void ReportDelay(const std::string& productId);
+  void Tell(const std::string& key, const std::string& productId) const;
 
   engine::Ref<app::IServerConnection> _connection;
   engine::Ref<app::UserServices> _userServices;

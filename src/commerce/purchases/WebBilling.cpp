@@ -12,6 +12,8 @@
 #include "app/services/WebviewService.h"
 #include "engine/Answer.h"
 #include "engine/Scalar.h"
+#include "engine/World.h"
+#include "engine/platform/Preferences.h"
 #include "framework/values/Digest.h"
 
 namespace commerce {
@@ -21,7 +23,41 @@ using namespace engine;
 using framework::JsonObject;
 namespace Digest = framework::Digest;
 
+namespace {
+
+struct PagePayment {
+  int64_t player = 0;
+  std::string productId, invoice;
+  DESCRIBE(PagePayment, (), player, productId, invoice)
+};
+
+constexpr auto openPayments = "OpenPagePayments";
+
+std::vector<PagePayment> LoadPayments() {
+  std::vector<PagePayment> payments;
+  const auto saved = framework::Json::Parse(Preferences::GetText(openPayments));
+  if (!saved || !saved->AsArray()) return payments;
+  for (const JsonObject& payment : saved->AsArray().AsObjects())
+    payments.push_back(payment.ToObject<PagePayment>());
+  return payments;
+}
+
+void SavePayments(const std::vector<PagePayment>& payments) {
+  Preferences::SetText(openPayments, framework::JsonArray::FromObject(payments).ToString());
+  Preferences::Save();
+}
+
+int64_t PlayerId() {
+  const SlotUserProfile* player = User::UserData();
+  return player ? player->id : 0;
+}
+
+}  // namespace
+
 Task<std::vector<StoreProduct>> WebBilling::QueryInventory(std::vector<std::string> skus) {
+  for (const PagePayment& payment : LoadPayments())
+    if (payment.player == PlayerId())
+      World::Current().Raise(OnOpenPayment, Describe(payment.productId, payment.invoice));
   std::vector<StoreProduct> products;
   for (const std::string& sku : skus)
     if (const BankCard* card = _findCard(sku))
@@ -48,16 +84,29 @@ Task<BillingAnswer> WebBilling::BuyItem(std::string productId, std::string) {
   const auto invoice = co_await closed;
   if (!invoice || invoice->empty()) co_return {.isCancelled = true};
 
+  std::vector<PagePayment> payments = LoadPayments();
+  payments.push_back({PlayerId(), productId, *invoice});
+  SavePayments(payments);
   co_await Seconds(SecondsToSettle());
+  co_return {.payment = Describe(productId, *invoice)};
+}
+
+PurchaseCompleteData WebBilling::Describe(const std::string& productId, const std::string& invoice) const {
   const JsonObject forServer{{"paymentType", GetPaymentType()},
-                             {"purchaseData", JsonObject{{"purchaseId", *invoice}}}};
-  co_return {.payment = PurchaseCompleteData{productId, forServer.ToString(), *invoice, *invoice}};
+                             {"purchaseData", JsonObject{{"purchaseId", invoice}}}};
+  return {productId, forServer.ToString(), invoice, invoice};
+}
+
+Task<bool> WebBilling::Consume(PurchaseCompleteData payment) {
+  std::vector<PagePayment> payments = LoadPayments();
+  std::erase_if(payments, [&](const PagePayment& open) { return open.invoice == payment.purchaseId; });
+  SavePayments(payments);
+  co_return true;
 }
 
 // The page checks the signature, which covers just the text that is sent.
 Task<std::string> WebBilling::FindAddress(std::string productId) {
-  const SlotUserProfile* player = User::UserData();
-  const JsonObject order{{"user_id", player ? player->id : 0}, {"product_id", productId}, {"is_tester", 0}};
+  const JsonObject order{{"user_id", PlayerId()}, {"product_id", productId}, {"is_tester", 0}};
   const std::string data = Digest::ToBase64(order.ToString());
   const std::string signature = Digest::MD5(data + DeploymentSettings::Current().paymentKey);
   co_return ServiceProvider::supportPage->Config().link + "?data=" + signature + "." + data;

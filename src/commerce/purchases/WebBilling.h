@@ -9,7 +9,8 @@
 namespace commerce {
 
 // Lets players pay on a web page of the game's own, which the server may prefer to the device's store. The
-// page tells that it is done by the address it goes on to.
+// page tells that it is done by the address it goes on to. Nobody but the device remembers what was paid
+// there until the game's server has confirmed it.
 class WebBilling : public IBillingBehavior {
  public:
   // Without a store, the cards tell what can be bought.
@@ -18,7 +19,7 @@ class WebBilling : public IBillingBehavior {
 
   engine::Task<std::vector<StoreProduct>> QueryInventory(std::vector<std::string> skus) override;
   engine::Task<BillingAnswer> BuyItem(std::string productId, std::string developerPayload) override;
-  engine::Task<bool> Consume(PurchaseCompleteData) override { co_return true; }
+  engine::Task<bool> Consume(PurchaseCompleteData payment) override;
   std::string GetPaymentType() const override { return "page"; }
 
  protected:
@@ -32,6 +33,7 @@ class WebBilling : public IBillingBehavior {
   static Parameters ReadParameters(const std::string& address);
   static std::string FindInvoice(const Parameters& parameters);  // empty until it is paid
   static bool HasFailed(const Parameters& parameters);
+  PurchaseCompleteData Describe(const std::string& productId, const std::string& invoice) const;
 
   FindCard _findCard;
 };

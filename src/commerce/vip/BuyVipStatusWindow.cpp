@@ -23,6 +23,16 @@ static void ShowTrial() {
 }
 REGISTER_WINDOW(BuyVipStatusDiscountWindow, ShowTrial())
 
+// The status may come while the window is open, from a payment that took long.
+template <ui::WindowType type>
+void BaseVipStatusWindow<type>::Fill(const ui::Nothing&) {
+  VipStatusPresenter& vip = VipStatusPresenter::Current();
+  _state = vip.OnStateChanged.Connect([this, &vip](const auto&) {
+    if (vip.IsVip()) this->Close();
+  });
+  this->Run(ShowOffer());
+}
+
 template <ui::WindowType type>
 engine::Task<> BaseVipStatusWindow<type>::ShowOffer() {
   constexpr double patience = 10;
@@ -52,7 +62,8 @@ engine::Task<> BaseVipStatusWindow<type>::BuyOffer() {
   const std::string productId = ProductToBuy(*vip.GetState()), name(engine::NameOf(type));
   this->TrackAction("buy:" + productId);
   busyIndicator->SetActive(true);
-  co_await app::IPurchases::Current().Buy(productId, name, "VipStatusWindow", true);
+  if (co_await app::IPurchases::Current().Buy(productId, name, "VipStatusWindow", true))
+    co_return this->Close();
   const engine::Answer<VipStatusPresenter::State> state;
   vip.RequestConfig(state.Success(), state.Failure());
   co_await state;

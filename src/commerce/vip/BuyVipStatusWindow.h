@@ -21,13 +21,16 @@ class BaseVipStatusWindow : public ui::WindowOf<type> {
            buyBtn, closedSign, priceLabel, Buy)
 
  protected:
-  void Fill(const ui::Nothing&) override { this->Run(ShowOffer()); }
+  void Fill(const ui::Nothing&) override;
+  void OnClosed() override { _state.Drop(); }
   virtual const std::string& ProductToBuy(const IVipStatusConfig& config) const = 0;
   virtual void ActualUpdateView(const IVipStatusConfig& /*config*/) {}
 
  private:
   engine::Task<> ShowOffer();
   engine::Task<> BuyOffer();
+
+  engine::Connection _state;
 };
 
 // At the full price.

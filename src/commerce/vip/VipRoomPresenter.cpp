@@ -34,10 +34,12 @@ void VipRoomAvailability::OnRead(const JsonObject& config) {
 
 // Another player has to find the way into the room anew.
 VipRoomPresenter::VipRoomPresenter(app::IServerConnection& connection) : _connection(connection) {
-  _userChange = ServiceProvider::userServices->OnUserChanged.Connect([this](const auto&) {
+  const auto forget = [this](const auto&) {
     _isKnown = _isAnnounced = false;
     ResetState();
-  });
+  };
+  _userChange += ServiceProvider::userServices->OnUserChanged.Connect(forget);
+  _userChange += ServiceProvider::userServices->OnUserInitialized.Connect(forget);
 }
 
 void VipRoomPresenter::RequestConfig() {

@@ -41,7 +41,7 @@ class VipRoomPresenter : public app::EventPresenter<VipRoomAvailability>, public
   app::IServerConnection& _connection;
   bool _isKnown = false;      // whether the room was open when the game started
   bool _isAnnounced = false;  // nobody hears twice that it has opened
-  engine::Connection _userChange;
+  engine::Connections _userChange;
 };
 
 // What a spin has to say about the room: that it opens, that somebody is too poor for its jackpot, or how

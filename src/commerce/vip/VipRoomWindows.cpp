@@ -1,24 +1,16 @@
 #include "VipRoomWindows.h"
 
-#include "IJackpots.h"
 #include "VipRoomPresenter.h"
 #include "app/player/IPurchases.h"
 #include "app/player/User.h"
 #include "app/slot/SlotMachineExtension.h"
-#include "engine/World.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
+#include "slot_machine/actions/IJackpots.h"
 
 namespace commerce {
 
 using namespace app::SlotMachineExtension;
-
-static const engine::PerWorld<std::shared_ptr<IJackpots>> current;
-IJackpots& IJackpots::Current() {
-  if (!*current) *current = std::make_shared<IJackpots>();
-  return **current;
-}
-void IJackpots::SetCurrent(std::shared_ptr<IJackpots> jackpots) { *current = std::move(jackpots); }
 
 REGISTER_WINDOW(VipRoomAvailableWindow, VipRoomAvailableWindow::Show(1'000'000))
 REGISTER_WINDOW(VipRoomPlayWindow, VipRoomPlayWindow::Show(1'000'000))
@@ -32,10 +24,10 @@ static std::string Number(int64_t value) {
 template <ui::WindowType type>
 void VipRoomWindow<type>::Fill(const int64_t& jackpot) {
   moneyLabel->SetText(Number(jackpot));
-  IJackpots& jackpots = IJackpots::Current();
-  _jackpots = jackpots.OnUpdate.Connect([this, &jackpots] {
-    if (const auto amount = jackpots.AmountOf(VipRoomPresenter::SLOT_ID))
-      moneyLabel->SetText(Number(*amount));
+  using slot_machine::IJackpots;
+  _jackpots = IJackpots::Current().OnUpdate.Connect([this] {
+    if (const auto current = IJackpots::Current().Find(VipRoomPresenter::SLOT_ID))
+      moneyLabel->SetText(Number(current->Amount()));
   });
   const auto* slot =
       app::User::UserSlotsInited() ? app::User::Slots().GetSlotInfo(VipRoomPresenter::SLOT_ID) : nullptr;

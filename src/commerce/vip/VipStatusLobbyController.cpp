@@ -19,7 +19,7 @@ REGISTER(VipStatusLobbyBtn)
 REGISTER(VipStatusLobbyController)
 REGISTER(LevelUpVipStatusNotificationParser)
 REGISTER(VipStatusWindowInSlotProcessor)
-static const ui::PartOfPlace inLobby("LobbyFeatures", "lobby/vip-status");
+static const ui::PartOfPlace inLobby("LobbyLevel", "lobby/vip-status");
 static const ui::PartOfPlace onDisplay("VipSale", "vip/sale"), inSlot("Slot", "vip/slot");
 
 // --- Button
@@ -171,9 +171,7 @@ static bool AsksForSale(const framework::JsonObject& data) {
 
 static void OfferSale() {
   VipStatusPresenter& vip = VipStatusPresenter::Current();
-  const auto onClose = IfAlive(&vip, [&vip] {
-    if (vip.IsVip()) VipStatusWindow::Show();
-  });
+  const auto onClose = IfAlive(&vip, [&vip] { vip.ShowIfBought(); });
   vip.RequestConfig([onClose](const auto&) { BuyVipStatusDiscountWindow::Show({}, onClose); }, nullptr);
 }
 

@@ -6,7 +6,10 @@
 #include "app/player/IPurchases.h"
 #include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
+#include "engine/Answer.h"
 #include "engine/platform/Preferences.h"
+#include "framework/texts/Locale.h"
+#include "ui/windows/MessageBox.h"
 
 namespace commerce {
 
@@ -24,7 +27,20 @@ VipStatusPresenter& VipStatusPresenter::Current() {
 // Any purchase may bring VIP time.
 VipStatusPresenter::VipStatusPresenter(std::shared_ptr<IVipStatusFeature> feature)
     : _feature(std::move(feature)) {
-  _purchases = app::IPurchases::Current().OnProcessExtra.Connect([this](const auto&) { RequestConfig(); });
+  _purchases = app::IPurchases::Current().OnProcessExtra.Connect([this](const auto&) {
+    _asking.Stop();
+    _asking = _tasks.Run(AskUntilAnswered());
+  });
+}
+
+engine::Task<> VipStatusPresenter::AskUntilAnswered() {
+  constexpr double secondsToNextTry = 3;
+  while (true) {
+    const engine::Answer<State> answer;
+    RequestConfig(answer.Success(), answer.Failure());
+    if (co_await answer) co_return;
+    co_await engine::Seconds(secondsToNextTry);
+  }
 }
 
 void VipStatusPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
@@ -52,6 +68,13 @@ void VipStatusPresenter::OnStateReceived(const State& state) {
 }
 
 void VipStatusPresenter::OpenWindow(std::function<void()> onBought) {
+  using framework::Locale;
+  if (_asking.IsRunning())  // nobody is to pay twice
+    return ui::MessageBox::Show({Locale::GetText("purchase_late_title"),
+                                 Locale::GetText("purchase_late"),
+                                 {Locale::GetText("ok")},
+                                 nullptr,
+                                 true});
   if (!GetState()) {  // the first answer has failed
     const auto open = engine::IfAlive(this, [=, this](const State& state) {
       if (state) OpenWindow(onBought);
@@ -61,15 +84,21 @@ void VipStatusPresenter::OpenWindow(std::function<void()> onBought) {
     });
   }
   if (IsVip() || IsBonusReady()) return VipStatusWindow::Show();
-  const auto onClose = engine::IfAlive(this, [=, this] {
-    if (!IsVip()) return;
-    VipStatusWindow::Show();
-    engine::Fire(onBought);
-  });
+  const auto onClose = engine::IfAlive(this, [=, this] { ShowIfBought(onBought); });
   if (GetState()->PromoTimeLeft() > 0)
     BuyVipStatusDiscountWindow::Show({}, onClose);
   else
     BuyVipStatusWindow::Show({}, onClose);
+}
+
+void VipStatusPresenter::ShowIfBought(std::function<void()> onBought) {
+  _tasks.Run(ShowOnceKnown(std::move(onBought)));
+}
+engine::Task<> VipStatusPresenter::ShowOnceKnown(std::function<void()> onBought) {
+  co_await _asking;
+  if (!IsVip()) co_return;
+  VipStatusWindow::Show();
+  engine::Fire(onBought);
 }
 
 }  // namespace commerce

@@ -22,14 +22,21 @@ class VipStatusPresenter : public app::EventPresenter<VipStatusConfigResult> {
   // The window that fits the player: their status, or an offer to buy it. What they buy there is shown to
   // them after it.
   void OpenWindow(std::function<void()> onBought = nullptr);
+  // For when an offer has closed: shows the status if the player has bought it there.
+  void ShowIfBought(std::function<void()> onBought = nullptr);
 
  protected:
   void GetConfigApi(OnConfig onSuccess, OnFailure onError) override;
   void OnStateReceived(const State& state) override;
 
  private:
+  engine::Task<> AskUntilAnswered();
+  engine::Task<> ShowOnceKnown(std::function<void()> onBought);
+
   const std::shared_ptr<IVipStatusFeature> _feature;
   engine::Connection _purchases;
+  engine::TaskHandle _asking;  // after a purchase: what is known isn't true any more
+  engine::Tasks _tasks;
 };
 
 }  // namespace commerce

@@ -113,8 +113,9 @@ engine::Task<> VipStatusWindow::Buy() {
   const std::string productId = ProductToBuy();
   TrackAction("buy:" + productId);
   busyIndicator->SetActive(true);
-  co_await app::IPurchases::Current().Buy(productId, "VipStatusWindow", "VipStatusWindow", true);
-  Refresh();
+  const bool isBought =
+      co_await app::IPurchases::Current().Buy(productId, "VipStatusWindow", "VipStatusWindow", true);
+  if (!isBought) Refresh();  // else the new state is on its way, and nothing is for sale until it is there
 }
 
 void VipStatusWindow::GetReward() {

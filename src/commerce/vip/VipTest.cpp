@@ -2,6 +2,7 @@
 #include "VipStatusPresenter.h"
 #include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
+#include "backend/TestClient.h"
 #include "engine/platform/Preferences.h"
 #include "ui/windows/WindowManager.h"
 
@@ -79,6 +80,9 @@ TEST_F(VipTest, TheRoomOpensOnceToWhoeverHasTheCoins) {
   EXPECT_FALSE(Opens(WindowType::VipRoomAvailableWindow));
   server.Switch("set money 500000");
   Ask(room);
+  EXPECT_FALSE(room.IsAvailable()) << "its slots aren't in sight yet";
+  server.Switch("set level 10");
+  Ask(room);
   EXPECT_TRUE(room.IsAvailable());
   EXPECT_TRUE(Opens(WindowType::VipRoomAvailableWindow));
   server.Switch("set money 5");
@@ -86,7 +90,20 @@ TEST_F(VipTest, TheRoomOpensOnceToWhoeverHasTheCoins) {
   EXPECT_TRUE(room.IsAvailable());
   EXPECT_FALSE(Opens(WindowType::VipRoomAvailableWindow));
 
-  // It is no news at the next start.
+  // Another account has to earn it anew.
+  backend::TestClient other(server.Url(), "other");
+  other.CreateUser();
+  app::ServiceProvider::userServices->UpdateUserIdAndTokenAsync(other.user["uid"].Text(),
+                                                                other.user["token"].Text(), nullptr, nullptr);
+  game->world.Pass(5);
+  EXPECT_FALSE(room.IsAvailable());
+  EXPECT_EQ(room.MoneyToUnlock(), 500'000);
+}
+
+TEST_F(VipTest, ARoomThatWasOpenIsNoNewsAtTheNextStart) {
+  server.Switch("set money 500000");
+  Ask(VipRoomPresenter::Current());
+  Opens(WindowType::VipRoomAvailableWindow);
   game.reset();
   game = std::make_unique<app::TestGame>(server);
   EXPECT_TRUE(VipRoomPresenter::Current().IsAvailable());

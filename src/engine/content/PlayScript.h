@@ -17,6 +17,7 @@ namespace engine {
 //   until  Lobby                 # at most 30 s, until an active object of this name or path shows
 //   until  WinLabel "1 250"      # and shows this text; /a pattern/ works too
 //   gone   Loading               # the same until it doesn't
+//   within 1.5 WinLabel "1 250"  # the same, but sooner
 //   expect BetLabel "9"          # without waiting
 //   tap    Classic/Play          # names joined by "/", matched from the end
 //   hold   SpinButton 1.2
@@ -29,6 +30,7 @@ namespace engine {
 //   call   Shop "Open coins"     # an operation and its argument
 //   allow  /unreachable/         # from here on the game may log such errors; any other one ends the script
 //   shot   lobby.png             # what the player sees
+//   time   won                   # prints the game's seconds, with a note
 //   tree   HUD                   # prints names, components and texts
 //
 // A name is an object's own or that of a component's class on it; Name[2] is the third such.

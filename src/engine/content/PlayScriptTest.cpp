@@ -93,6 +93,7 @@ TEST_F(PlayScriptTest, TheFirstLineThatDoesNotHoldEndsItAndTellsWhy) {
       {"gone Board", "Line 1, gone Board: It is still there, after 30 seconds"},
       {"tap Hidden", "Line 1, tap Hidden: It takes no touch, after 30 seconds"},
       {"until Board[1]", "Line 1, until Board[1]: It isn't there, after 30 seconds"},
+      {"within 1.5 Board open", "Line 1, within 1.5 Board open: It shows \"closed\", after 1.5 seconds"},
       {"until Board see you", "Line 1, until Board see you: It takes 1 or 2 arguments"},
       {"wait long", "Line 1, wait long: long is no number"},
       {"call Board Burn", "Line 1, call Board Burn: Nothing there has this operation"},

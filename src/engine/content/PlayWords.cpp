@@ -57,6 +57,12 @@ std::vector<SceneObject*> FindObjects(std::string_view path) {
   return index < found.size() ? std::vector{found[index]} : std::vector<SceneObject*>();
 }
 
+float NumberAt(const Arguments& arguments, size_t index) {
+  const auto number = ToNumber(arguments.at(index));
+  if (!number) throw std::invalid_argument(arguments[index] + " is no number");
+  return float(*number);
+}
+
 // Why an object isn't shown, or nothing. The arguments are its path and perhaps a text.
 std::string WhatIsMissing(const Arguments& arguments) {
   const auto objects = FindObjects(arguments.at(0));
@@ -72,17 +78,23 @@ std::string WhatIsMissing(const Arguments& arguments) {
 }
 
 // Goes on when the test finds nothing to complain of.
-Task<> WaitUntil(std::function<std::string()> whatIsWrong) {
+Task<> WaitUntil(std::function<std::string()> whatIsWrong, double seconds = patience) {
   const auto& now = World::Current().Now();
-  const double end = now.real + patience;
+  const double end = now.real + seconds;
   for (std::string wrong = whatIsWrong(); !wrong.empty(); wrong = whatIsWrong()) {
-    if (now.real >= end) throw std::runtime_error(wrong + ", after " + ToText(patience) + " seconds");
+    if (now.real >= end) throw std::runtime_error(wrong + ", after " + ToText(seconds) + " seconds");
     co_await NextFrame();
   }
 }
 
 Task<> UntilShown(Arguments arguments) {
   return WaitUntil([arguments] { return WhatIsMissing(arguments); });
+}
+
+Task<> Within(Arguments arguments) {
+  const float seconds = NumberAt(arguments, 0);
+  return WaitUntil(
+      [shown = Arguments(arguments.begin() + 1, arguments.end())] { return WhatIsMissing(shown); }, seconds);
 }
 
 Task<> UntilGone(Arguments arguments) {
@@ -140,12 +152,6 @@ NextFrame Release() {
   return InNextFrame([] { Touches::Release(finger); });
 }
 
-float NumberAt(const Arguments& arguments, size_t index) {
-  const auto number = ToNumber(arguments.at(index));
-  if (!number) throw std::invalid_argument(arguments[index] + " is no number");
-  return float(*number);
-}
-
 Task<> Tap(Arguments arguments) {
   co_await Press(arguments.at(0));
   co_await Release();
@@ -182,6 +188,11 @@ Task<> Type(Arguments arguments) {
 }
 
 Task<> WaitFor(Arguments arguments) { co_await RealSeconds(NumberAt(arguments, 0)); }
+
+Task<> PrintTime(Arguments arguments) {
+  std::printf("%.2f %s\n", World::Current().Now().game, arguments.empty() ? "" : arguments[0].c_str());
+  co_return;
+}
 
 // The app lies in the background for a while.
 Task<> Pause(Arguments arguments) {
@@ -264,6 +275,7 @@ bool Matches(const std::string& text, const std::string& wanted) {
 
 std::map<std::string, PlayScript::Word, std::less<>> PlayWords() {
   return {{"until", Taking(1, 2, UntilShown)}, {"gone", Taking(1, 2, UntilGone)},
+          {"within", Taking(2, 3, Within)},    {"time", Taking(0, 1, PrintTime)},
           {"expect", Taking(1, 2, Expect)},    {"tap", Taking(1, 1, Tap)},
           {"hold", Taking(2, 2, Hold)},        {"drag", Taking(3, 3, Drag)},
           {"key", Taking(1, 1, Key)},          {"type", Taking(2, 2, Type)},

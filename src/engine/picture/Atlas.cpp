@@ -170,7 +170,11 @@ void Atlas::MakeSprites(World& world, const std::shared_ptr<Texture>& picture) {
     if (entry.shapes.empty() && entry.like.empty() && picture)
       Add(name, picture, {entry.corner, entry.corner + entry.extent}, pixelsPerUnit, 1);
 
-  const float finest = std::max(world.screen.y, 720.f) / 10;
+  // Cameras show 10 units from top to bottom, but on a narrow screen as many as it takes to see enough
+  // from side to side.
+  constexpr float usualHeight = 10, leastWidth = 8.8f, leastDensity = 72;
+  const float finest =
+      std::max(std::min(world.screen.y / usualHeight, world.screen.x / leastWidth), leastDensity);
   std::vector<Drawing> drawings;
   for (const auto& [name, entry] : sprites) {
     const auto& shapes = entry.like.empty() ? entry.shapes : sprites.at(entry.like).shapes;

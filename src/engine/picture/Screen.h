@@ -9,19 +9,22 @@ struct SDL_Window;
 
 namespace engine {
 
+class Sprite;
 class World;
 
 // The window in which the world is seen: it shows each frame, and World::screen follows its size. Without one
 // frames aren't drawn and cost nothing; ScreenCapture shows them all the same.
 class Screen {
  public:
-  Screen(World& world, const std::string& title);  // of the size that World::screen has
+  // Of the size that World::screen has, or as large as the display if that is too small.
+  Screen(World& world, const std::string& title);
   ~Screen();
   Screen(const Screen&) = delete;
   Screen& operator=(const Screen&) = delete;
 
   SDL_Window* Window() const { return _window; }
   void SetVerticalSync(bool on);
+  void SetIcon(const Sprite& picture);
 
  private:
   void Follow();

@@ -13,6 +13,7 @@
 
 #include "Bundle.h"
 #include "Files.h"
+#include "engine/Checksum.h"
 #include "engine/World.h"
 
 namespace engine {
@@ -31,13 +32,13 @@ namespace {
 constexpr uint64_t largestBundle = 1 << 30;
 constexpr auto unfinished = ".part";
 
-// The digest of the address is our own, for the next version of the game must find the files again.
+// The next start finds the files again, also if the server has another address by then.
 std::string NameOf(std::string_view address, std::string_view hash) {
-  uint64_t digest = 0xcbf29ce484222325;
-  for (const unsigned char letter : address.substr(0, address.find('?')))
-    digest = (digest ^ letter) * 0x100000001b3;
+  address = address.substr(0, address.find('?'));
+  if (const size_t host = address.find("://"); host != address.npos)
+    address.remove_prefix(std::min(address.find('/', host + 3), address.size()));
   const bool isHash = hash.size() == 32 && hash.find_first_not_of("0123456789abcdef") == hash.npos;
-  return fmt::format("{}-{:016x}", isHash ? hash : std::string(32, '0'), digest);
+  return fmt::format("{}-{:016x}", isHash ? hash : std::string(32, '0'), Checksum(address));
 }
 
 std::string MakeTemporaryFolder() {

@@ -10,7 +10,7 @@
 
 namespace engine {
 
-// A bundle on a server. Its address without the query names it, its hash the version.
+// A bundle on a server. Its path there names it, its hash the version: another server has the same.
 struct BundleSource {
   std::string address;
   std::string hash;      // 32 hexadecimal digits; any other text counts as zeros

@@ -55,12 +55,13 @@ struct BundleCacheTest : testing::Test {
 TEST_F(BundleCacheTest, ABundleIsDownloadedOnce) {
   EXPECT_EQ(Load({server.address + "/lobby?uid=1", hash}), "");
   Restart();
-  EXPECT_TRUE(BundleCache::IsCached(server.address + "/lobby?uid=2", hash));
-  EXPECT_EQ(Load({server.address + "/lobby?uid=2", hash}), "");
+  const std::string elsewhere = "https://other.test";
+  EXPECT_EQ(Load({elsewhere + "/lobby?uid=2", hash}), "");
   EXPECT_EQ(BundleCache::Open(server.address + "/lobby", hash)->Read("a.txt"), "content");
   EXPECT_EQ(requests, 1);
   EXPECT_EQ(BundleCache::BytesUsed(), packed.size());
   EXPECT_FALSE(BundleCache::IsCached(server.address + "/lobby", ""));
+  EXPECT_FALSE(BundleCache::IsCached(elsewhere, hash));
   EXPECT_FALSE(BundleCache::IsCached(server.address + "/other", hash));
   EXPECT_TRUE(BundleCache::Clear());
   EXPECT_FALSE(BundleCache::Open(server.address + "/lobby", hash));

@@ -127,6 +127,28 @@ TEST_F(PreferencesTest, WhatTheDiskRefusedIsSavedLater) {
   Run([](TestWorld&) { EXPECT_EQ(Preferences::GetInteger("coins"), 1); });
 }
 
+TEST_F(PreferencesTest, ACopyStandsInForADamagedFile) {
+  const std::string file = folder + "/preferences.txt";
+  const std::function<void()> damages[] = {
+      [&] { std::filesystem::resize_file(file, 0); },
+      [&] { std::filesystem::resize_file(file, std::filesystem::file_size(file) - 1); },
+      [&] { std::fstream(file).seekp(-3, std::ios::end) << '7'; },  // within a value
+      [&] { std::filesystem::remove(file); },
+  };
+  Run([](TestWorld& world) {
+    Preferences::SetText("player", "u15");
+    world.Quit();
+  });
+  for (const auto& damage : damages) {
+    damage();
+    Run([](TestWorld& world) {
+      EXPECT_EQ(Preferences::GetText("player"), "u15");
+      world.Quit();
+    });
+    EXPECT_TRUE(std::filesystem::exists(file) && std::filesystem::file_size(file) > 0);
+  }
+}
+
 TEST_F(PreferencesTest, ADamagedFileKeepsWhatStandsBeforeTheDamage) {
   std::filesystem::create_directories(folder);
   std::ofstream(folder + "/preferences.txt") << "\"volume\" \"1\"\n\"name\" \"cut o";

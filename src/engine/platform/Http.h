@@ -16,7 +16,9 @@ class HttpTransfer;
 // What a server is asked for.
 struct HttpRequest {
   std::string address;
-  std::optional<std::string> body = {};  // sent as it is, by POST; a request without one is a GET
+  // Sent as it is, by POST, and to no other address than this. A request without one is a GET, which follows
+  // redirects.
+  std::optional<std::string> body = {};
   std::map<std::string, std::string> headers = {};
   double timeLimit = 0;   // seconds for the whole request; 0 waits for ever
   std::string file = {};  // gets the reply's body in place of the memory; gone if the request fails

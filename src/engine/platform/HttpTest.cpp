@@ -26,7 +26,9 @@ struct HttpTest : testing::Test {
     });
     server.Get("/ten",
                [](const Request&, Response& reply) { reply.set_content("0123456789", "text/plain"); });
-    server.Get("/moved", [](const Request&, Response& reply) { reply.set_redirect("/ten"); });
+    const auto move = [](const Request&, Response& reply) { reply.set_redirect("/ten"); };
+    server.Get("/moved", move);
+    server.Post("/moved", move);
     server.Get("/missing", [](const Request&, Response& reply) {
       reply.status = 404;
       reply.set_content("sorry", "text/plain");
@@ -74,6 +76,7 @@ TEST_F(HttpTest, EachFailureSaysWhatItIs) {
   } cases[] = {
       {{.address = address + "/ten"}, 200, "", "0123456789"},
       {{.address = address + "/moved"}, 200, "", "0123456789"},
+      {{.address = address + "/moved", .body = "a command"}, 302, "HTTP/1.1 302 Found", ""},
       {{.address = address + "/missing"}, 404, "HTTP/1.1 404 Not Found", "sorry"},
       {{.address = address + "/ten", .largestBody = 9}, 0, "Reply is longer than 9 bytes", ""},
       {{.address = address + "/ten", .md5 = "781E5E245D69B566979B86E28D23F2C7"}, 200, "", "0123456789"},
@@ -92,6 +95,18 @@ TEST_F(HttpTest, EachFailureSaysWhatItIs) {
     EXPECT_EQ(reply.body, body) << request.address;
     EXPECT_EQ(reply.IsGood(), error.empty());
   }
+}
+
+TEST_F(HttpTest, OnlyOtherMachinesAreAskedThroughAProxy) {
+  server.Get("http://elsewhere.test/ten",
+             [](const Request&, Response& reply) { reply.set_content("through the proxy", "text/plain"); });
+  setenv("http_proxy", address.c_str(), 1);
+  const std::string elsewhere = Ask({.address = "http://elsewhere.test/ten"}).body;
+  setenv("http_proxy", "http://127.0.0.1:1", 1);
+  const std::string here = Ask({.address = address + "/ten"}).body;
+  unsetenv("http_proxy");
+  EXPECT_EQ(elsewhere, "through the proxy");
+  EXPECT_EQ(here, "0123456789");
 }
 
 TEST_F(HttpTest, AFileIsThereWholeOrNotAtAll) {

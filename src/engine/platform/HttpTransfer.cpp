@@ -10,6 +10,7 @@
 #include <stdexcept>
 
 #include "engine/Scalar.h"
+#include "engine/Trim.h"
 
 namespace engine {
 
@@ -18,10 +19,16 @@ namespace {
 // While game time is on, servers answer at once. A server that doesn't must not stop the game for good.
 constexpr long longestSilence = 30;  // seconds of real time
 
-std::string_view Trim(std::string_view text) {
-  constexpr auto blank = " \t\r\n";
-  const size_t first = text.find_first_not_of(blank);
-  return first == text.npos ? "" : text.substr(first, text.find_last_not_of(blank) - first + 1);
+// A proxy that the environment names for everybody can't reach the game's own server beside it.
+bool IsOnThisMachine(const std::string& address) {
+  const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), curl_url_cleanup);
+  char* host = nullptr;
+  if (curl_url_set(url.get(), CURLUPART_URL, address.c_str(), 0) != CURLUE_OK ||
+      curl_url_get(url.get(), CURLUPART_HOST, &host, 0) != CURLUE_OK)
+    return false;
+  const std::string name = LowerCase(host);
+  curl_free(host);
+  return name == "localhost" || name == "[::1]" || name.starts_with("127.");
 }
 
 }  // namespace
@@ -42,8 +49,11 @@ void HttpTransfer::SetUp() {
   };
   set(CURLOPT_URL, _request.address.c_str());
   set(CURLOPT_PROTOCOLS_STR, "http,https");
-  set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-  set(CURLOPT_FOLLOWLOCATION, 1L);
+  if (IsOnThisMachine(_request.address)) set(CURLOPT_PROXY, "");
+  // Led elsewhere, a body would get lost, and what went encrypted would go on in the clear.
+  set(CURLOPT_FOLLOWLOCATION, _request.body ? 0L : 1L);
+  set(CURLOPT_REDIR_PROTOCOLS_STR,
+      LowerCase(_request.address).starts_with("https:") ? "https" : "http,https");
   set(CURLOPT_MAXREDIRS, 10L);
   set(CURLOPT_ACCEPT_ENCODING, "");  // all that curl can read
   set(CURLOPT_NOSIGNAL, 1L);
@@ -118,7 +128,7 @@ void HttpTransfer::Keep(std::string_view data) {
   if (_digest) EVP_DigestUpdate(_digest.get(), data.data(), data.size());
   if (_received > _request.largestBody)
     _refusal = "Reply is longer than " + std::to_string(_request.largestBody) + " bytes";
-  else if (!_file.is_open() || _reply.status >= 400)
+  else if (!_file.is_open() || IsRefused())
     _reply.body += data;
   else if (!_file.write(data.data(), std::streamsize(data.size())))
     _refusal = "Cannot write " + _request.file;
@@ -156,7 +166,7 @@ void HttpTransfer::TakeAnswer(CURLcode result) {
     Fail(_refusal);
   else if (result != CURLE_OK)
     Fail(Explain(result));
-  else if (_reply.status >= 400)  // HTTP/2 sends no words with the number
+  else if (IsRefused())  // HTTP/2 sends no words with the number
     _reply.error = _statusLine + (_statusLine.ends_with(" 404") ? " Not Found" : "");
   else if (!IsRightBody())
     Fail("The reply is damaged");

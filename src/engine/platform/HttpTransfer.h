@@ -45,6 +45,7 @@ class HttpTransfer {
   void AddHeader(const std::string& line);
   void ReadHeader(std::string_view line);
   std::string Header(const std::string& name) const;
+  bool IsRefused() const { return _reply.status >= 300; }  // also by a redirect that wasn't followed
   void Keep(std::string_view data);
   void CloseFile();
   bool IsRightBody() const;

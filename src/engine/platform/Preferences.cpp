@@ -1,10 +1,13 @@
 #include "Preferences.h"
 
+#include <fmt/format.h>
+
 #include <iomanip>
 #include <map>
 #include <sstream>
 
 #include "Files.h"
+#include "engine/Checksum.h"
 #include "engine/Scalar.h"
 #include "engine/World.h"
 
@@ -12,10 +15,25 @@ namespace engine {
 
 namespace {
 
-// Kept as texts: a line for each, its name and value in quotes.
+// The first line proves that the others are as they were written.
+std::string WithProof(const std::string& lines) {
+  return fmt::format("\"\" \"{:016x}\"\n", Checksum(lines)) + lines;
+}
+bool IsWhole(const std::optional<std::string>& text) {
+  const size_t lines = text ? text->find('\n') + 1 : 0;
+  return lines > 0 && *text == WithProof(text->substr(lines));
+}
+
+// Kept as texts: a line for each, its name and value in quotes. Who the player is stands here, too, so there
+// is a second copy for the case that the disk damages the first.
 class Store {
  public:
-  Store() { Load(Files::Read(file).value_or("")); }
+  Store() {
+    const auto text = Files::Read(file), second = Files::Read(copy);
+    _isSaved = IsWhole(text) || !IsWhole(second);
+    if (!_isSaved) _world.log.Write(Log::Level::Warning, "The preferences are damaged; their copy is used");
+    Load(_isSaved ? text.value_or("") : *second);
+  }
 
   const std::string* Find(std::string_view key) const {
     const auto found = _values.find(key);
@@ -40,8 +58,10 @@ class Store {
     std::ostringstream text;
     for (const auto& [key, value] : _values) text << std::quoted(key) << " " << std::quoted(value) << "\n";
     _world.Guard([&] {
-      Files::Write(file, text.view());
+      const std::string whole = WithProof(text.str());
+      Files::Write(file, whole);
       _isSaved = true;
+      Files::WriteQuickly(copy, whole);
     });
     return _isSaved;
   }
@@ -52,9 +72,10 @@ class Store {
     for (std::string key, value; (text >> std::ws).peek() != EOF; _values[key] = value)
       if (!(text >> std::quoted(key) >> std::quoted(value)))
         return _world.log.Write(Log::Level::Error, "The preferences are damaged; some are lost");
+    _values.erase("");  // the proof
   }
 
-  static constexpr auto file = "preferences.txt";
+  static constexpr auto file = "preferences.txt", copy = "preferences.copy.txt";
 
   World& _world = World::Current();
   std::map<std::string, std::string, std::less<>> _values;

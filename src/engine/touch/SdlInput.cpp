@@ -7,7 +7,9 @@
 
 #include "TextInput.h"
 #include "Touches.h"
+#include "engine/Trim.h"
 #include "engine/World.h"
+#include "engine/platform/Device.h"
 
 namespace engine {
 
@@ -36,10 +38,17 @@ static void PassOnFinger(const SDL_TouchFingerEvent& touch) {
   if (touch.type == SDL_FINGERUP) Touches::Release(finger);
 }
 
+// The key's place counts as well: with other letters it gives another sign.
+static bool IsPaste(const SDL_Keysym& key) {
+  const bool isV = key.sym == SDLK_v || key.scancode == SDL_SCANCODE_V;
+  return (isV && key.mod & (KMOD_CTRL | KMOD_GUI)) || (key.sym == SDLK_INSERT && key.mod & KMOD_SHIFT);
+}
+
 static void PassOnKey(const SDL_KeyboardEvent& key) {
   static const std::map<SDL_Keycode, std::string> twins{
       {SDLK_AC_BACK, "Escape"}, {SDLK_KP_ENTER, "Return"}, {SDLK_RETURN2, "Return"}};
   if (key.repeat && !TextInput::Focused()) return;  // a held key repeats only for a text
+  if (IsPaste(key.keysym)) return Touches::Type(std::string(Trim(Device::Clipboard())));
   const auto twin = twins.find(key.keysym.sym);
   Touches::Key(twin == twins.end() ? SDL_GetKeyName(key.keysym.sym) : twin->second);
 }
@@ -63,6 +72,9 @@ void PassOnInput(const SDL_Event& event) {
       return PassOnKey(event.key);
     case SDL_TEXTINPUT:
       return Touches::Type(event.text.text);
+    case SDL_WINDOWEVENT:
+      // Another window hears where the finger lifts. What it holds here would stay pressed.
+      if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Touches::CancelBelow(World::Current().Root());
   }
 }
 

@@ -1,8 +1,13 @@
 #include <SDL.h>
 
+#include "BoxCollider.h"
 #include "SdlInput.h"
+#include "TextInput.h"
+#include "TouchItem.h"
 #include "Touches.h"
 #include "engine/TestWorld.h"
+#include "engine/picture/Camera.h"
+#include "engine/platform/Device.h"
 
 namespace engine {
 namespace {
@@ -54,6 +59,51 @@ TEST(SdlInputTest, MouseFingersAndKeysArriveAsTouches) {
     PassOnInput(Key(key));
   PassOnInput(Key(SDLK_a, true));
   EXPECT_EQ(keys, "Escape Return A 7 F1 ` ");
+}
+
+TEST(SdlInputTest, WhatWasCopiedElsewhereIsPasted) {
+  TestWorld world;
+  auto& input = world.scenes.Active().AddChild("code").Add<TextInput>();
+  input.Focus();
+  Device::SetClipboard(" GIFT\n");
+  const struct {
+    SDL_Keycode key;
+    SDL_Scancode place;
+    uint16_t with;
+    bool pastes;
+  } cases[] = {{SDLK_v, SDL_SCANCODE_V, KMOD_LCTRL, true},
+               {0x43c, SDL_SCANCODE_V, KMOD_RCTRL, true},  // a Russian keyboard
+               {SDLK_INSERT, SDL_SCANCODE_INSERT, KMOD_LSHIFT, true},
+               {SDLK_v, SDL_SCANCODE_V, KMOD_NONE, false},
+               {SDLK_INSERT, SDL_SCANCODE_INSERT, KMOD_NONE, false}};
+  for (const auto& [key, place, with, pastes] : cases) {
+    SDL_Event event = Key(key);
+    event.key.keysym.scancode = place;
+    event.key.keysym.mod = with;
+    input.SetText("");
+    PassOnInput(event);
+    EXPECT_EQ(input.Text(), pastes ? "GIFT" : "") << key << " " << with;
+  }
+}
+
+TEST(SdlInputTest, AnotherWindowInFrontEndsAPressWithoutAClick) {
+  TestWorld world;
+  world.screen = {1000, 1000};
+  world.scenes.Active().AddChild("camera").Add<Camera>();
+  auto& button = world.scenes.Active().AddChild("button");
+  button.Add<BoxCollider>().size = {4, 4};
+  auto& item = button.Add<TouchItem>();
+  int clicks = 0;
+  const auto connection = item.Clicked.Connect([&] { ++clicks; });
+  PassOnInput(Mouse(SDL_MOUSEBUTTONDOWN, 500, 500));
+  ASSERT_TRUE(item.IsPressed());
+  SDL_Event event{};
+  event.type = SDL_WINDOWEVENT;
+  event.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+  PassOnInput(event);
+  EXPECT_FALSE(item.IsPressed());
+  PassOnInput(Mouse(SDL_MOUSEBUTTONUP, 500, 500));
+  EXPECT_EQ(clicks, 0);
 }
 
 }  // namespace

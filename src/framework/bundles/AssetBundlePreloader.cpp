@@ -150,11 +150,13 @@ bool AssetBundlePreloader::HasDataFlowStopped() {
 }
 
 void AssetBundlePreloader::RestartPausedOrTasksWithError() {
-  Log::Trace("RestartPausedOrTasksWithError");
   RequireNotDisposed();
   _lastKnownDownloadedBytes.reset();
   for (const auto& task : _tasks)
-    if (task->CanRestart()) task->StartLoad();
+    if (task->CanRestart()) {  // asked each frame
+      Log::Trace("RestartPausedOrTasksWithError");
+      task->StartLoad();
+    }
 }
 
 void AssetBundlePreloader::Dispose() {

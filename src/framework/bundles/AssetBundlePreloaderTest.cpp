@@ -1,6 +1,7 @@
 #include "AssetBundlesPreloadBuilder.h"
 #include "TestBundles.h"
 #include "engine/platform/Device.h"
+#include "framework/log/Log.h"
 
 namespace framework {
 namespace {
@@ -64,9 +65,11 @@ TEST_F(AssetBundlePreloaderTest, ItFillsTheCacheAndShowsHowFarItIs) {
 TEST_F(AssetBundlePreloaderTest, ItOutlivesALostConnectionAndASilentServer) {
   for (const auto* trouble : {"drop bundle", "hang bundle", "fail bundle 500"}) {
     server->Switch(trouble);
+    Log::Trace("Before {0}", trouble);
     Load({"lobby"});
     world.Pass(10);
     EXPECT_FALSE(completed) << trouble;
+    EXPECT_TRUE(Log::GetBuffer(true).contains("Before")) << "error reports carry what came before";
     engine::Device::Facts().reachability = engine::Reachability::NotReachable;
     world.Pass(10);
     server->Switch("ok");

@@ -6,11 +6,13 @@
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
 #include "lobby/vip/IVipRoom.h"
+#include "ui/FeaturePlace.h"
 #include "ui/flights/ResourcesAnimationManager.h"
 
 namespace lobby {
 
 REGISTER(LobbyTimeBonus)
+static const ui::PartOfPlace inLobby("LobbyFeatures", "lobby/gift");
 
 using app::ServiceProvider::featureManagersContainer;
 using ui::ResourcesAnimationManager::PlayMoneyAnimation;

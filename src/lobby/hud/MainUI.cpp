@@ -18,9 +18,17 @@ void MainUI::Init(Machine machine) {
   for (const auto& object : machine ? inSlot : inLobby) object->SetActive(true);
   FollowGame();
   _presenter.SetupSlotMachine(std::move(machine));
-  for (const auto& component : uIComponents)
-    if (!component->Owner().IsDestroyed()) component->Init(&_presenter);
+  InitWidgets();
   FollowPlayer();
+}
+
+// Its own ones, and then those that features have put into its places.
+void MainUI::InitWidgets() {
+  auto widgets = uIComponents;
+  for (const auto& widget : Owner().FindAll<BaseUIComponent>(engine::SceneObject::Among::All))
+    if (std::ranges::count(uIComponents, widget) == 0) widgets.push_back(widget);
+  for (const auto& widget : widgets)
+    if (!widget->Owner().IsDestroyed()) GetWorld().Guard([&] { widget->Init(&_presenter); });
 }
 
 void MainUI::FollowPlayer() {
@@ -40,10 +48,12 @@ void MainUI::FollowGame() {
     if (showHint) popupManager->GetLevelUpPopup(data, machine).Show();
   });
   _connections += events->OnAchievementGet.Connect(
-      [this](const auto& data) { IDisplayFeatures::Current().ShowAchievement(*popupManager, data); });
-  _connections += events->OnMissionComplete.Connect([] { IDisplayFeatures::Current().RefreshMissions(); });
-  _connections += events->OnDaillyChallengeComplete.Connect(
-      [this](const auto& data) { IDisplayFeatures::Current().ShowChallenge(*popupManager, data); });
+      [this](const auto& data) { popupManager->GetAchievementPopup(data).Show(); });
+  _connections += events->OnMissionComplete.Connect(
+      [] { IDisplayFeatures::TellAll(&IDisplayFeatures::RefreshMissions); });
+  _connections += events->OnDaillyChallengeComplete.Connect([this](const auto& data) {
+    IDisplayFeatures::TellAll(&IDisplayFeatures::ShowChallenge, *popupManager, data);
+  });
   _connections += events->OnJackpotWin.Connect([this] { OnJackpotWin(); });
   OnJackpotWin();  // one that was won before the display was there
 }
@@ -55,7 +65,7 @@ void MainUI::OnJackpotWin() {
 
 engine::Task<> MainUI::ShowJackpots() {
   co_await engine::Until([] { return ui::WindowManager::Current().CanOpenWindows(); });
-  IDisplayFeatures::Current().ShowJackpots(*popupManager);
+  IDisplayFeatures::TellAll(&IDisplayFeatures::ShowJackpots, *popupManager);
 }
 
 // --- The machine's word
@@ -98,6 +108,6 @@ void MainUI::OpenPayTable() {
 
 void MainUI::OpenBank() { ui::WindowService::ShowBank("bank." + GetWorld().scenes.Active().name + ".UI"); }
 
-void MainUI::OpenWOF() { IDisplayFeatures::Current().OpenWheelOfFortune(); }
+void MainUI::OpenWOF() { IDisplayFeatures::TellAll(&IDisplayFeatures::OpenWheelOfFortune); }
 
 }  // namespace lobby

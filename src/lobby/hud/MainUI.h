@@ -2,7 +2,7 @@
 
 #include "BaseUIComponent.h"
 #include "MainUIPresenter.h"
-#include "TutorialElement.h"
+#include "lobby/tutorial/TutorialElement.h"
 #include "slot_machine/display/ISlotMachineUI.h"
 #include "ui/popups/PopupManager.h"
 
@@ -45,6 +45,7 @@ class MainUI : public slot_machine::AbstractMainUI {
            tutorialsToStart, OpenPayTable, OpenBank, OpenWOF)
 
  private:
+  void InitWidgets();
   void FollowGame();
   void FollowPlayer();
   void OnJackpotWin();

@@ -7,8 +7,6 @@ namespace lobby {
 
 REGISTER(SpinButton)
 
-using app::SlotMachineState;
-
 void SpinButton::OnStart() {
   if (!slotMachine) slotMachine = slot_machine::SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
   _touch = Owner().Get<engine::TouchItem>();
@@ -18,16 +16,16 @@ void SpinButton::OnStart() {
 }
 
 void SpinButton::OnPress() {
-  _beganInAutoSpin = slotMachine && slotMachine->State() == SlotMachineState::StopableAutoSpin;
+  _beganInAutoSpin = slotMachine && slotMachine->IsAutoSpin();
   _hasStartedAutoSpin = false;
 }
 
+// Whoever is told that a touch stops something isn't refused: each further spin costs coins.
 void SpinButton::OnClick() {
   if (!slotMachine || _hasStartedAutoSpin) return;
-  const auto state = slotMachine->State();
-  if (state == SlotMachineState::Ready)
-    OnSpin(slotMachine->IsAutoSpin());
-  else if (state == SlotMachineState::Stopable || _beganInAutoSpin)
+  if (slotMachine->IsReady() && !_beganInAutoSpin)
+    OnSpin(false);
+  else
     CallStop();
 }
 
@@ -43,7 +41,8 @@ void SpinButton::OnUpdate() {
   if (!slotMachine) return;
   const bool isReady = slotMachine->IsReady();
   KeepAwake(!isReady);
-  const bool isHeld = _touch->IsPressed() && GetWorld().Now().real - _touch->PressTime() >= holdForAutoSpin;
+  const bool isHeld = !_beganInAutoSpin && _touch->IsPressed() &&
+                      GetWorld().Now().real - _touch->PressTime() >= holdForAutoSpin;
   if (isHeld && isReady && !std::exchange(_hasStartedAutoSpin, true)) StartAutoSpin();
 }
 

@@ -13,7 +13,7 @@ void UIBackButton::TryGoToLobby() {
     if (loader && !loader->IsLoading()) loader->StartLoadScene();
   };
   const auto& machine = ui->GetPresenter().SlotMachine();
-  if (!machine || !IDisplayFeatures::Current().AskBeforeLeaving(machine->Name(), leave)) leave();
+  machine ? IDisplayFeatures::Leave(machine->Name(), leave) : leave();
 }
 
 }  // namespace lobby

@@ -26,8 +26,9 @@ void UIBetComponent::UpdateData() {
 }
 
 void UIBetComponent::UpdateVisibility() {
-  Owner().SetActive(_presenter->FreeSpinsLeft() < 1 && _presenter->FreeSpinsSpecialText().empty() &&
-                    _presenter->ReSpinsLeft() < 1);
+  const bool isFree = _presenter->FreeSpinsLeft() > 0 || !_presenter->FreeSpinsSpecialText().empty() ||
+                      _presenter->ReSpinsLeft() > 0;
+  Owner().SetActive(isAlwaysShown || !isFree);
 }
 
 void UIBetComponent::ShowAutomaticDecreaseHint() {

@@ -6,7 +6,7 @@
 
 namespace lobby {
 
-// The bet for all lines. It hides while spins cost nothing.
+// The bet for all lines. It hides while spins cost nothing, unless it always shows.
 class UIBetComponent : public BaseUIComponent {
  public:
   engine::Ref<ui::TextRunner> label;
@@ -14,9 +14,12 @@ class UIBetComponent : public BaseUIComponent {
   engine::Ref<ui::AutomaticDecreaseBetHint> automaticDecreaseHint;
   engine::Ref<engine::SceneObject> jackpotIcon;  // seen while the bet takes part in the jackpot
 
+  bool isAlwaysShown = false;
+
   void Init(Presenter presenter) override;
   void ShowBetHint();  // or hides what explains a lower bet
-  DESCRIBE(UIBetComponent, (BaseUIComponent), label, hint, automaticDecreaseHint, jackpotIcon, ShowBetHint)
+  DESCRIBE(UIBetComponent, (BaseUIComponent), label, hint, automaticDecreaseHint, jackpotIcon, isAlwaysShown,
+           ShowBetHint)
 
  private:
   void UpdateData();

@@ -1,6 +1,8 @@
 #include "UISpinTroubles.h"
 
 #include "app/connection/CommandReply.h"
+#include "app/features/FeatureManagersContainer.h"
+#include "framework/texts/ToolkitTextLocalizeView.h"
 #include "slot_machine/machine/SlotScreenEvents.h"
 
 namespace lobby {
@@ -20,7 +22,18 @@ void UISpinTroubles::Init(Presenter presenter) {
 
 void UISpinTroubles::WarnIfPoor() {
   const bool costs = _presenter->SlotMachine()->FreeSpinsLeft() <= 0;
-  if (costs && _presenter->Money() < _presenter->CurrentBet()) noCoins->SetActive(true);
+  if (!costs || _presenter->Money() >= _presenter->CurrentBet()) return;
+  const auto* features = app::ServiceProvider::featureManagersContainer.Find();
+  auto* gift = features ? features->Get<TimeBonusPresenter>() : nullptr;
+  WriteNoCoins(gift ? gift->GetState() : nullptr);
+  noCoins->SetActive(true);
+  if (gift && !gift->GetState()) gift->RequestConfig(IfAlive(this, &UISpinTroubles::WriteNoCoins), nullptr);
+}
+
+// The gift in the lobby is the shortest way to more.
+void UISpinTroubles::WriteNoCoins(const TimeBonusPresenter::State& gift) {
+  const auto text = noCoins->Find<framework::ToolkitTextLocalizeView>(engine::SceneObject::Among::All);
+  text->SetKey(gift && gift->TimeLeft() <= 0 ? "slot_no_coins_gift" : "slot_no_coins");
 }
 
 // Auto-spin ends when the coins do.

@@ -2,6 +2,7 @@
 
 #include "BaseUIComponent.h"
 #include "engine/picture/TextMesh.h"
+#include "lobby/gifts/TimeBonusPresenter.h"
 #include "ui/TroubleNotice.h"
 
 namespace lobby {
@@ -19,6 +20,7 @@ class UISpinTroubles : public BaseUIComponent {
 
  private:
   void WarnIfPoor();
+  void WriteNoCoins(const TimeBonusPresenter::State& gift);
 
   bool _isAutoSpin = false;
 };

@@ -51,23 +51,36 @@ void LobbyItem::Setup() {
                   .downloadSlotBundle = [this](bool showHint) { PressDownloadBtn(showHint); },
                   .pressPlayButton = [this] { LoadScene(); }},
                  Loader().InProgress());
-  const app::SlotInfo* const slot = info.Info();
-  const ComingSoonInfo shown = _binding.comingSoonInfo.value_or(
-      slot ? ComingSoonInfo{slot->slotId, slot->iconName, slot->aditionalIcons} : ComingSoonInfo());
+  const ComingSoonInfo shown = Shown();
   UpdateIcon(shown.icon, shown.aditionalIcons);
   if (iconComingSoon) iconComingSoon->SetActive(shown.icon.empty());
-  const bool isComingSoon = _binding.comingSoonInfo || shown.icon.empty();
-  if (soonSign) soonSign->SetActive(isComingSoon);
+  if (soonSign) soonSign->SetActive(IsComingSoon());
   if (openToAllBadge) openToAllBadge->SetActive(_binding.openToAll);
-  if (_binding.noInteractionState || isComingSoon) {
+  if (_binding.noInteractionState || IsComingSoon()) {
     ToDisabledState();
   } else {
     SetUsable(true);
     HandleItemLock();
     UpdateProgressState();
   }
-  for (const auto& element : Owner().FindAll<LobbyItemElement>())
-    element->Setup(info, isComingSoon, _binding.noInteractionState);
+  for (const auto& element : Owner().FindAll<LobbyItemElement>()) Setup(*element);
+}
+
+// One that fails doesn't close the slot.
+void LobbyItem::Setup(LobbyItemElement& element) const {
+  element._knowsSlot = true;
+  GetWorld().Guard([&] { element.Setup(_binding.info, IsComingSoon(), _binding.noInteractionState); });
+}
+
+void LobbyItemElement::OnStart() {
+  if (const auto tile = Owner().FindAbove<LobbyItem>(); !_knowsSlot && tile && tile->_binding.progressManager)
+    tile->Setup(*this);
+}
+
+ComingSoonInfo LobbyItem::Shown() const {
+  if (_binding.comingSoonInfo) return *_binding.comingSoonInfo;
+  const app::SlotInfo* const slot = _binding.info.Info();
+  return slot ? ComingSoonInfo{slot->slotId, slot->iconName, slot->aditionalIcons} : ComingSoonInfo();
 }
 
 void LobbyItem::SetUsable(bool usable) {
@@ -180,6 +193,7 @@ void LobbyItem::LoadScene() {
   if (!_binding.progressManager)
     return framework::Log::ErrorWitoutStack("[LobbyItem] Load scene failed - not initialized.");
   if (sceneLoader->IsLoading() || (_controller && !_controller->ItemsTapEnabled())) return;
+  if (_binding.open) return Fire(_binding.open);
   app::InitializationFunnel::PostBreadcrumb("slot.load", sceneLoader->sceneName);
   app::Game::LoadSlotScene(*sceneLoader, nullptr);
   if (_controller) _controller->EnableSlots(false);

@@ -20,11 +20,17 @@ struct ComingSoonInfo {
   DESCRIBE(ComingSoonInfo, (), name, icon, aditionalIcons)
 };
 
-// Shows something more of a tile's slot. It stands anywhere in the tile.
+// Shows something more of a tile's slot. It stands anywhere in the tile, and may come at any time. Features
+// put theirs into the tiles' place "Tile".
 class LobbyItemElement : public engine::Component {
  public:
   virtual void Setup(const app::SlotAvailabilityInfo& info, bool isComingSoon, bool noInteractionState) = 0;
+  void OnStart() override;
   DESCRIBE(LobbyItemElement, (Component))
+
+ private:
+  friend class LobbyItem;
+  bool _knowsSlot = false;
 };
 
 // A slot machine in the lobby, or in a window that offers it. A tap opens the slot; it is downloaded first
@@ -38,6 +44,7 @@ class LobbyItem : public engine::Component {
     std::optional<ComingSoonInfo> comingSoonInfo;
     bool noInteractionState = false;  // only to be looked at
     bool openToAll = false;           // an event opens it to players of any level
+    std::function<void()> open = {};  // what a tap opens in place of the slot, once that is downloaded
   };
   // Unless it is forced, nothing happens when the tile shows this slot already.
   void SetupNewInfo(Binding binding, bool force);
@@ -77,7 +84,11 @@ class LobbyItem : public engine::Component {
            soonSign, progress, sceneLoader, openToAllBadge, opensOverWindows, LoadScene, DownloadSlotBundle)
 
  private:
+  friend class LobbyItemElement;
   void Setup();
+  void Setup(LobbyItemElement& element) const;
+  ComingSoonInfo Shown() const;
+  bool IsComingSoon() const { return _binding.comingSoonInfo || Shown().icon.empty(); }
   app::ISlotBundleLoader& Loader() const;
   void UpdateIcon(const std::string& name, const std::map<std::string, std::string>& aditional);
   void ToDisabledState();

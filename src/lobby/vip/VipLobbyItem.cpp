@@ -15,6 +15,7 @@ using framework::Locale;
 static IVipRoom* FindRoom() { return app::ServiceProvider::featureManagersContainer->Get<IVipRoom>(); }
 
 void VipLobbyItem::OnStart() {
+  LobbyItemElement::OnStart();
   if (auto* const room = FindRoom())
     _availability = room->OnAvailabilityChanged.Connect([this] { item->UpdateItem(); });
 }

@@ -16,8 +16,10 @@ class AlternativeBetsController : public app::IAlternativeBets {
   std::vector<int> GetBetsWindowBets(const std::string& slotName) const override;
 
  private:
+  bool HasEvent(const std::string& slotName) const;
+
   std::shared_ptr<const ISlotGameContext> _context;
-  ISlotGameContext::JackpotEvent _jackpotEvent;
+  IJackpotEvent::Bets _eventBets;
 };
 
 }  // namespace slot_machine

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "app/slot/IJackpotData.h"
+#include "IJackpotEvent.h"
 #include "app/slot/ISlotXQuest.h"
 
 namespace slot_machine {
@@ -29,13 +29,7 @@ class ISlotGameContext {
   virtual std::shared_ptr<app::IJackpotData> GetJackpot(const std::string& /*slot*/) const { return nullptr; }
 
   // The running jackpot event.
-  struct JackpotEvent {
-    std::vector<int> availableBets;
-    std::vector<int> jackpotBets;
-    std::vector<int> betsWindowBets;
-  };
-  virtual std::optional<JackpotEvent> GetJackpotEvent() const { return {}; }
-  virtual bool HasEventJackpots(const std::string& /*slot*/) const { return false; }
+  virtual IJackpotEvent::Bets GetEventBets() const { return {}; }
   virtual std::vector<std::shared_ptr<app::IJackpotData>> GetEventJackpots(
       const std::string& /*slot*/) const {
     return {};

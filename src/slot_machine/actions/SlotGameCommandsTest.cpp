@@ -1,6 +1,8 @@
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
+#include "IDuels.h"
 #include "SlotGameCommandsBackendInterface.h"
+#include "SlotGameContext.h"
 #include "app/connection/TestConnection.h"
 #include "engine/TestWorld.h"
 
@@ -33,8 +35,8 @@ struct Jackpot : app::IJackpotData {
 struct Context : ISlotGameContext {
   std::shared_ptr<app::ISlotXQuest> quest;
   std::optional<std::string> lastPlayedSlot;
-  std::optional<JackpotEvent> jackpotEvent;
-  bool hasEventJackpots = false;
+  IJackpotEvent::Bets eventBets;
+  std::vector<std::shared_ptr<app::IJackpotData>> eventJackpots;
   std::vector<int> duelBets;
   std::shared_ptr<app::IJackpotData> jackpot;
   int firstSpins = 0;
@@ -47,8 +49,10 @@ struct Context : ISlotGameContext {
     if (data.GetInt64("amount") > 0) jackpot = std::make_shared<Jackpot>();
   }
   std::shared_ptr<app::IJackpotData> GetJackpot(const std::string&) const override { return jackpot; }
-  std::optional<JackpotEvent> GetJackpotEvent() const override { return jackpotEvent; }
-  bool HasEventJackpots(const std::string&) const override { return hasEventJackpots; }
+  IJackpotEvent::Bets GetEventBets() const override { return eventBets; }
+  std::vector<std::shared_ptr<app::IJackpotData>> GetEventJackpots(const std::string&) const override {
+    return eventJackpots;
+  }
   std::vector<int> GetDuelBets(const std::string&) const override { return duelBets; }
 };
 
@@ -109,14 +113,36 @@ TEST_F(SlotGameCommandsTest, EventsReplaceBets) {
   EXPECT_EQ(bets(), (Bets{1, 2}));
   context->duelBets = {5};
   EXPECT_EQ(bets(), Bets{5});
-  context->jackpotEvent = {.availableBets = {10}, .jackpotBets = {}, .betsWindowBets = {}};
+  context->eventBets = {.available = {10}, .jackpot = {}, .betsWindow = {}};
   EXPECT_EQ(bets(), Bets{5}) << "the event has no jackpots here";
-  context->hasEventJackpots = true;
+  context->eventJackpots = {std::make_shared<Jackpot>()};
   EXPECT_EQ(bets(), Bets{10});
   EXPECT_EQ(opened->configuration->JackpotBets(), Bets{2}) << "an empty list changes nothing";
 
   ASSERT_EQ(opened->configuration->jackpotData.size(), 1);
   EXPECT_EQ(opened->configuration->jackpotData[0]->Amount(), 500);
+}
+
+TEST_F(SlotGameCommandsTest, AFeatureThatFailsCostsNoSlot) {
+  struct BrokenEvent : IJackpotEvent {
+    Bets GetBets() const override { throw std::runtime_error("no bets"); }
+    std::vector<std::shared_ptr<app::IJackpotData>> JackpotsOf(const std::string&) const override {
+      throw std::runtime_error("no jackpots");
+    }
+  };
+  struct Duels : IDuels {
+    std::vector<int> BetsOf(const std::string& slot) const override {
+      return slot == "Starter" ? std::vector{5} : std::vector<int>();
+    }
+  };
+  IJackpotEvent::SetCurrent(std::make_shared<BrokenEvent>());
+  IDuels::SetCurrent(std::make_shared<Duels>());
+  const SlotGameContext game;
+  EXPECT_TRUE(game.GetEventBets().available.empty());
+  EXPECT_TRUE(game.GetEventJackpots("Starter").empty());
+  EXPECT_THAT(world.TakeErrors(),
+              testing::AllOf(testing::HasSubstr("no bets"), testing::HasSubstr("no jackpots")));
+  EXPECT_EQ(game.GetDuelBets("Starter"), std::vector{5});
 }
 
 TEST_F(SlotGameCommandsTest, WhatNobodyWaitsForIsNotRead) {

@@ -1,5 +1,7 @@
 #include "SlotGameContext.h"
 
+#include "IDuels.h"
+#include "IJackpots.h"
 #include "app/player/User.h"
 #include "app/services/Game.h"
 #include "app/services/SlotGlobalEvents.h"
@@ -20,6 +22,32 @@ std::optional<std::string> SlotGameContext::LastPlayedSlot() const {
 
 void SlotGameContext::FireFirstTutorialCompleteEvent() {
   engine::World::Current().Raise(app::ServiceProvider::globalEvents->OnFirstTutorialComplete);
+}
+
+// --- Features that may fail
+
+template <class Ask>
+static auto AnswerOf(const Ask& ask) {
+  decltype(ask()) answer{};
+  engine::World::Current().Guard([&] { answer = ask(); });
+  return answer;
+}
+
+void SlotGameContext::UpdateJackpotData(const framework::JsonObject& jackpot) {
+  engine::World::Current().Guard([&] { IJackpots::Current().Update(jackpot); });
+}
+std::shared_ptr<app::IJackpotData> SlotGameContext::GetJackpot(const std::string& slot) const {
+  return AnswerOf([&] { return IJackpots::Current().Find(slot); });
+}
+IJackpotEvent::Bets SlotGameContext::GetEventBets() const {
+  return AnswerOf([] { return IJackpotEvent::Current().GetBets(); });
+}
+std::vector<std::shared_ptr<app::IJackpotData>> SlotGameContext::GetEventJackpots(
+    const std::string& slot) const {
+  return AnswerOf([&] { return IJackpotEvent::Current().JackpotsOf(slot); });
+}
+std::vector<int> SlotGameContext::GetDuelBets(const std::string& slot) const {
+  return AnswerOf([&] { return IDuels::Current().BetsOf(slot); });
 }
 
 }  // namespace slot_machine

@@ -4,13 +4,19 @@
 
 namespace slot_machine {
 
-// The running game as its slots see it. Jackpots and duels join it with their features.
+// The running game as its slots see it. A feature that fails costs a slot what it would have added, not the
+// slot itself.
 class SlotGameContext : public ISlotGameContext {
  public:
   std::shared_ptr<app::ISlotXQuest> CurrentQuest() const override;
   void SetupQuest(std::shared_ptr<app::ISlotXQuest> quest) override;
   std::optional<std::string> LastPlayedSlot() const override;
   void FireFirstTutorialCompleteEvent() override;
+  void UpdateJackpotData(const framework::JsonObject& jackpot) override;
+  std::shared_ptr<app::IJackpotData> GetJackpot(const std::string& slot) const override;
+  IJackpotEvent::Bets GetEventBets() const override;
+  std::vector<std::shared_ptr<app::IJackpotData>> GetEventJackpots(const std::string& slot) const override;
+  std::vector<int> GetDuelBets(const std::string& slot) const override;
 };
 
 }  // namespace slot_machine

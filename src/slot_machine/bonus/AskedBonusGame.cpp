@@ -1,7 +1,9 @@
 #include "AskedBonusGame.h"
 
 #include "IDoNBonusChooserParser.h"
+#include "app/player/UserServices.h"
 #include "engine/Answer.h"
+#include "slot_machine/machine/SlotScreenEvents.h"
 
 namespace slot_machine {
 
@@ -35,6 +37,22 @@ void AskedBonusGame::FinishGame(int64_t coins) {
   _data->SetReward(coins);
   if (coins > 0) IDoNBonusChooserParser::Current().OnChoose(coins);
   BonusGame::FinishGame(coins);
+}
+
+// Whether the server waits for another move, the slot's rules tell, loaded anew. They don't follow a failure,
+// or they would come and fail without end.
+void AskedBonusGame::PlayUnseen(int64_t) {
+  const auto goOn = [this](const framework::JsonObject&) {
+    FinishGame(0);
+    _slotMachine->UpdateConfiguration();
+    app::ServiceProvider::userServices->RefreshUserData();
+  };
+  const auto giveUp = [this](const std::string& error) {
+    FinishGame(0);
+    GetWorld().Raise(SlotScreenEvents::Current().SpinFailed, *_slotMachine, error);
+  };
+  _data->Parameters()->MakeChoice(ExtraFieldName(), UnseenMove(), engine::IfAlive(this, goOn),
+                                  engine::IfAlive(this, giveUp));
 }
 
 void AskedBonusGame::OpenAnew(const std::string& error) {

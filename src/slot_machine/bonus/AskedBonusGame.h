@@ -10,6 +10,9 @@ namespace slot_machine {
 //
 // An answer that fails, is lost or makes no sense leaves open whether the move has counted. The game is then
 // opened anew as the server knows it, and the player moves again.
+//
+// The server waits for a move also when the room can't be shown. It is made for the player then, so that he
+// gets his coins and the slot goes on.
 class AskedBonusGame : public BonusGame {
  public:
   DESCRIBE(AskedBonusGame, (BonusGame), questProcessor)
@@ -27,10 +30,13 @@ class AskedBonusGame : public BonusGame {
   // may move meanwhile.
   virtual engine::Task<> ShowAnswer(int move, framework::JsonObject answer) = 0;
   void FinishGame(int64_t coins);
+  // Any that brings the game nearer to its end.
+  virtual int UnseenMove() const { return 0; }
 
   std::string ExtraFieldName() const override { return "bonusGame"; }
   DataProvider Parse(const framework::JsonObject&, const app::SpinInfo&) override { return nullptr; }
   void Setup(DataProvider data) override;
+  void PlayUnseen(int64_t reward) override;
 
  private:
   engine::Task<> Move(int move);

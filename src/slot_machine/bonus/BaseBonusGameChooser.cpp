@@ -8,8 +8,10 @@ void BaseBonusGameChooser::Choose(const app::SpinInfo& info, app::IExtraSpinActi
                                   std::shared_ptr<const app::SlotState> slotState) {
   if (!app::ExtraContainerExtension::ContainsField(info.spin.get(), BonusGameField())) return;
   if (_taken.lock() == info.spin) return;
-  const auto data = CreateDataProvider(app::SlotMachineExtension::GetBet(*info.machine),
-                                       CheckBonusGameData(info.spin->extra), info);
+  BonusData things;
+  GetWorld().Guard([&] { things = CheckBonusGameData(info.spin->extra); });  // the room may fail without them
+  const auto data =
+      CreateDataProvider(app::SlotMachineExtension::GetBet(*info.machine), std::move(things), info);
   AddExtra(slotState.get(), *data);
   context.AppendAction(MakeBonusGameSequence(this, *bonusGame, data, info, emotionsController));
   _taken = info.spin;

@@ -48,9 +48,8 @@ std::shared_ptr<IBonusGameInstance> BonusGame::CreateInstance(DataProvider data,
   return _game;
 }
 
-// The server has paid already, so a room that failed costs the player the show and no coins.
 void BonusGame::Begin(int64_t reward) {
-  if (!_isReady) return FinishGame(reward);
+  if (!_isReady) return PlayUnseen(reward);
   _profileVersion = app::ServiceProvider::userServices->Version();
   Owner().SetActive(true);
   if (stateSwitcher) stateSwitcher->Switch(true);
@@ -60,7 +59,7 @@ void BonusGame::Begin(int64_t reward) {
     StartGame();
     hasStarted = true;
   });
-  if (!hasStarted) FinishGame(reward);
+  if (!hasStarted) PlayUnseen(reward);
 }
 
 // Its room is left whichever way it ended.
@@ -160,7 +159,8 @@ std::shared_ptr<app::IAction> MakeBonusGameSequence(engine::Ref<engine::Componen
                                                     const app::SpinInfo& info,
                                                     engine::Ref<AbstractSlotEmotionsController> emotions) {
   auto whole = MakeBonusGameWithWin(game, data, info, emotions);
-  auto sequence = MakeBonusGameIntro(std::move(owner), info, emotions);
+  // What can't be shown isn't announced.
+  auto sequence = MakeBonusGameIntro(std::move(owner), info, game.HasRoom() ? emotions : nullptr);
   sequence->AppendAction(std::move(whole));
   return sequence;
 }

@@ -34,6 +34,7 @@ class BonusGame : public engine::Component, public IJackpotHintBlocker {
   std::shared_ptr<IBonusGameInstance> CreateInstance(DataProvider data,
                                                      engine::Ref<app::ISlotMachine> machine);
   bool InProgress() const { return _game && !_isFinishing; }  // a game waits or is played
+  bool HasRoom() const { return _isReady; }                   // else the game can't be shown
   bool IsBlocking() const override { return Owner().IsActiveInHierarchy(); }
 
   void OnDisable() override { End(); }  // nobody could finish a hidden game
@@ -50,6 +51,8 @@ class BonusGame : public engine::Component, public IJackpotHintBlocker {
   // Prepares the room, which is still hidden.
   virtual void Setup(DataProvider data) = 0;
   virtual void StartGame() {}
+  // The room has failed. The server has paid already, so this costs the player the show and no coins.
+  virtual void PlayUnseen(int64_t reward) { FinishGame(reward); }
   // Pays the coins out after a while, once for each game.
   void FinishGame(int64_t reward);
   void StopHint();  // the player knows what to do

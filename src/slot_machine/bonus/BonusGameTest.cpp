@@ -173,7 +173,8 @@ TEST_F(BonusGameTest, OfAChoiceStartsOnce) {
   EXPECT_TRUE(choose(choices));
   EXPECT_FALSE(choose(choices));
   EXPECT_TRUE(choices->extra.Contains("bonusGame")) << "others may read the reply, too";
-  EXPECT_THROW(choose(std::make_shared<Spin>(R"({"bonusGame":[1]})")), framework::FormatError);
+  EXPECT_TRUE(choose(std::make_shared<Spin>(R"({"bonusGame":[1]})"))) << "the server waits all the same";
+  EXPECT_NE(world.TakeErrors().find("Bad data."), std::string::npos);
 }
 
 struct Quest : engine::Object, SlotXQuestProcessorBase {

@@ -1,21 +1,17 @@
 #pragma once
 
 #include <functional>
-#include <memory>
 #include <string>
+
+#include "app/services/Replaceable.h"
 
 namespace slot_machine {
 
 // What other features have for a player without coins. Where nothing is overridden, they have nothing.
 // Windows call back once they are closed, or at once when they don't open.
-class INoMoneyOffers {
+class INoMoneyOffers : public app::Replaceable<INoMoneyOffers> {
  public:
   using Next = std::function<void()>;
-
-  virtual ~INoMoneyOffers() = default;
-  // The offers of the running game.
-  static INoMoneyOffers& Current();
-  static void SetCurrent(std::shared_ptr<INoMoneyOffers> offers);
 
   virtual void TryOpenPiggyBank(Next next) { next(); }
   virtual void ShowBank(const std::string& /*source*/, Next next) { next(); }

@@ -6,6 +6,7 @@
 #include "app/rewards/SlotHourlyBonusCommand.h"
 #include "engine/World.h"
 #include "engine/touch/TouchItem.h"
+#include "framework/frame/CoroutineHelper.h"
 #include "framework/scene/LoadScene.h"
 #include "framework/values/Errors.h"
 
@@ -97,6 +98,17 @@ static bool Is(const Services& services) {
 
 // --- What
 
+static engine::Task<> Wait(double seconds, Next next) {
+  co_await engine::Seconds(seconds);
+  next();
+}
+
+// The display has just said why there is no spin.
+static void LetThemRead(const Services&, const Context&, Next next) {
+  constexpr double secondsToRead = 1.5;
+  framework::CoroutineHelper::Start(Wait(secondsToRead, std::move(next)));
+}
+
 static void TryOpenPiggyBank(const Services&, const Context&, Next next) {
   INoMoneyOffers::Current().TryOpenPiggyBank(std::move(next));
 }
@@ -160,6 +172,7 @@ NoMoneyHandler::NoMoneyHandler(Services services) : _services(std::move(services
   };
   using enum ProjectType;
   const Offer offers[] = {
+      {Always, LetThemRead},
       {Always, TryOpenPiggyBank},
       {IsFirstTime, ShowBank},
       {Always, ShowNoCoinsPromo},

@@ -26,9 +26,12 @@ size_t PiratesBonusGame::After(size_t position, int dice) const {
 
 void PiratesBonusGame::Prepare(const Data& data) {
   const auto& [steps, map, position, reward] = data.played;
-  if (mapPoints.size() != map.size() + 1 || position < 0 || size_t(position) > map.size())
-    throw framework::ArgumentError("The map has other points", "map");
-  for (size_t i = 0; i < mapPoints.size(); ++i) mapPoints[i]->Set(i < map.size() ? map[i] : MapPointData());
+  if (map.size() + 1 > mapPoints.size() || position < 0 || size_t(position) > map.size())
+    throw framework::ArgumentError("The map has points that the room lacks", "map");
+  for (size_t i = 0; i < mapPoints.size(); ++i)
+    mapPoints[i]->Owner().SetActive(i + map.size() + 1 >= mapPoints.size());
+  for (size_t i = 0; i < map.size(); ++i) PointAt(i).Set(map[i]);
+  PointAt(Chest()).Set({});
 
   // What is left for the chest when all that is found on the way has been counted.
   _chestReward = reward;
@@ -38,7 +41,7 @@ void PiratesBonusGame::Prepare(const Data& data) {
     _chestReward -= data.bet * (dice + (_position < Chest() ? map[_position].money : 0));
   }
   _position = size_t(position);
-  taz->transform.SetWorldPosition(Flat(mapPoints[_position]->Owner().transform.WorldPosition()));
+  taz->transform.SetWorldPosition(Flat(PointAt(_position).Owner().transform.WorldPosition()));
   if (chestAnimator) chestAnimator->SetTrigger("Reset");
   pointsController->Setup(data.bet);
 }
@@ -62,17 +65,17 @@ engine::Task<> PiratesBonusGame::ShowStep(int dice, int) {
 
 engine::Task<> PiratesBonusGame::MoveTo(size_t target) {
   while (_position < target) {
-    const auto& next = mapPoints[++_position]->Owner().transform.WorldPosition();
+    const auto& next = PointAt(++_position).Owner().transform.WorldPosition();
     AudioPlayer::PlayOneShot(shipMove);
     const bool isToTheLeft = next.x < taz->transform.WorldPosition().x - 0.1f;
     taz->transform.SetScale(engine::Vector3{isToTheLeft ? -1.f : 1.f, 1, 1});
     co_await engine::Tween::Move(*taz, Flat(next), tazStepTime, engine::Tween::Space::World);
-    if (const auto& reached = mapPoints[_position]->animator) reached->SetTrigger("Reached");
+    if (const auto& reached = PointAt(_position).animator) reached->SetTrigger("Reached");
   }
 }
 
 engine::Task<> PiratesBonusGame::Loot() {
-  const auto place = mapPoints[_position]->Owner().transform.WorldPosition();
+  const auto place = PointAt(_position).Owner().transform.WorldPosition();
   if (_position == Chest()) {
     AudioPlayer::PlayOneShot(chestOpen);
     if (chestAnimator) chestAnimator->SetTrigger("Open");

@@ -36,11 +36,12 @@ class PiratesBonusMapPoint : public engine::Component {
   DESCRIBE(PiratesBonusMapPoint, (Component), coins, dice, coinsLabel, animator)
 };
 
-// A token moves along points by dice, and finds what lies where it stops. The last point is a chest.
+// A token moves along points by dice, and finds what lies where it stops. The last point is a chest. A map
+// with fewer points than the scene begins later on its way.
 class PiratesBonusGame : public PlayedBonusGame<Voyage> {
  public:
-  void MakeStep();  // one at a time
-  size_t Position() const { return _position; }
+  void MakeStep();                               // one at a time
+  size_t Position() const { return _position; }  // on the map
 
   std::vector<engine::Ref<PiratesBonusMapPoint>> mapPoints;  // the chest is the last
   engine::Ref<engine::SceneObject> taz;                      // the token
@@ -60,7 +61,10 @@ class PiratesBonusGame : public PlayedBonusGame<Voyage> {
   engine::Task<> ShowStep(int dice, int) override;
 
  private:
-  size_t Chest() const { return mapPoints.size() - 1; }
+  size_t Chest() const { return GetPlayed().map.size(); }
+  PiratesBonusMapPoint& PointAt(size_t position) const {
+    return *mapPoints[mapPoints.size() - 1 - Chest() + position];
+  }
   size_t After(size_t position, int dice) const;
   engine::Task<> MoveTo(size_t target);
   engine::Task<> Loot();

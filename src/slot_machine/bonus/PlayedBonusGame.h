@@ -64,6 +64,8 @@ class PlayedBonusGame : public BonusGame {
   virtual engine::Task<> ShowStep(Step step, int thing) = 0;
   // All steps have been shown.
   virtual void OnLastStep() {}
+  // Then what wasn't picked may show itself, before the time to the end begins.
+  virtual engine::Task<> ShowOthers() { co_return; }
 
   const Played& GetPlayed() const { return _data->played; }
 
@@ -95,6 +97,10 @@ class PlayedBonusGame : public BonusGame {
   void FinishIfOver() {
     if (StepsLeft() > 0 || IsShowing()) return;
     GetWorld().Guard([&] { OnLastStep(); });
+    Run(End());
+  }
+  engine::Task<> End() {
+    co_await Run(ShowOthers());
     FinishGame(_data->Reward());
   }
 

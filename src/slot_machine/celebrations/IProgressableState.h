@@ -11,10 +11,9 @@ class IProgressableState {
   virtual bool InProgress() = 0;
 };
 
-// Waits until the animator of a celebration has told of something. One that has nothing to tell doesn't hold
-// the slot for ever.
-inline engine::Until UntilTold(const bool& isTold) {
-  constexpr double longest = 15;
+// Waits until the animator of a celebration, or the player, has told of something. One that has nothing to
+// tell doesn't hold the slot for ever.
+inline engine::Until UntilTold(const bool& isTold, double longest = 15) {
   const double end = engine::World::Current().Now().game + longest;
   return engine::Until([&isTold, end] { return isTold || engine::World::Current().Now().game > end; });
 }

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "app/services/Replaceable.h"
 #include "app/slot/IAction.h"
 #include "app/slot/ISlotMachineSpinParameters.h"
 #include "engine/Component.h"
@@ -9,15 +10,10 @@
 namespace slot_machine {
 
 // What other features add to a large win. Where nothing is overridden, nothing follows it.
-class ISpinWinOffers {
+class ISpinWinOffers : public app::Replaceable<ISpinWinOffers> {
  public:
   using Action = std::shared_ptr<app::IAction>;
   enum class Reason { BigWin, BonusGame, FreeSpins };
-
-  virtual ~ISpinWinOffers() = default;
-  // Those of the running game.
-  static ISpinWinOffers& Current();
-  static void SetCurrent(std::shared_ptr<ISpinWinOffers> offers);
 
   // A video that the reply asks for, if one is ready and this player may be shown one.
   virtual Action ShowInterstitial(Reason, const app::ISlotMachineSpinParameters&) { return nullptr; }

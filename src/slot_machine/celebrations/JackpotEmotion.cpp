@@ -16,7 +16,8 @@ void JackpotEmotion::Collect() {
 }
 
 void JackpotEmotion::PlayCoinCountSound() {
-  if (const auto* action = dynamic_cast<JackpotShowEmotionAction*>(_action.Get())) action->PlayCoinCountSound();
+  if (const auto* action = dynamic_cast<JackpotShowEmotionAction*>(_action.Get()))
+    action->PlayCoinCountSound();
 }
 
 using Action = JackpotEmotion::JackpotShowEmotionAction;
@@ -39,8 +40,9 @@ void Action::PlayCoinCountSound() const {
 }
 
 engine::Task<> Action::AfterCount() {
+  constexpr double patience = 7;
   _collectButton->SetActive(true);
-  co_await engine::Until([this] { return _isCollected; });
+  co_await UntilTold(_isCollected, patience);
   ui::ResourcesAnimationManager::PlayMoneyAnimation(*_collectButton, Reward());
   _collectButton->SetActive(false);
 }

@@ -4,7 +4,7 @@
 
 namespace slot_machine {
 
-// Counts up a jackpot, whose coins the player then takes with a button. It can't be skipped.
+// Counts up a jackpot, whose coins the player then takes with a button. Who isn't there gets them, too.
 class JackpotEmotion : public WinEmotion {
  public:
   class JackpotShowEmotionAction;
@@ -25,12 +25,14 @@ class JackpotEmotion::JackpotShowEmotionAction : public WinEmotion::ShowEmotionA
   JackpotShowEmotionAction(Look look, int64_t reward, engine::Ref<engine::Component> containingObject,
                            engine::Ref<engine::SceneObject> collectButton,
                            engine::Ref<engine::AudioClip> coinsCountSound);
-  void Collect() { _isCollected = true; }
+  void Collect() {
+    _isCollected = true;
+    Skip();
+  }
   void PlayCoinCountSound() const;
 
  protected:
   void PlaySound() override;
-  bool CanBeSkipped() const override { return false; }
   engine::Task<> AfterCount() override;
 
  private:

@@ -42,7 +42,6 @@ engine::Task<> SlotEmotionsController::Initialize() {
   constexpr double patience = 5;
   const engine::TaskHandle loading = Run(TakeLoaded());
   co_await engine::UntilOrAfter(patience, [loading] { return !loading.IsRunning(); });
-  _topRightPopupsManager = GetWorld().Root().Find<ui::TopRightPopupsManager>();
   if (uIAggregator) co_await uIAggregator->WaitForInitialization();
   _isInited = true;
 }
@@ -60,14 +59,15 @@ Action SlotEmotionsController::OnShowSpinResult(int64_t reward, int64_t bet, Par
 Action SlotEmotionsController::OnFreeSpinsStart() {
   return _freeSpins ? _freeSpins->TryShowEmotion() : nullptr;
 }
+PopupEmotion::Popups SlotEmotionsController::Corner() const {
+  return GetWorld().Root().Find<ui::TopRightPopupsManager>();
+}
 Action SlotEmotionsController::OnFreeSpinBigWin(int64_t reward, int64_t bet) {
-  if (!_bigWin || !_topRightPopupsManager) return nullptr;
-  return _bigWin->TryShowEmotion(_topRightPopupsManager, reward, bet);
+  return _bigWin ? _bigWin->TryShowEmotion(Corner(), reward, bet) : nullptr;
 }
 Action SlotEmotionsController::OnAllOfOneKind(const std::vector<app::SlotWinningPayLine>& lines,
                                               int reelsCount) {
-  if (!_allOfOneKind || !_topRightPopupsManager) return nullptr;
-  return _allOfOneKind->TryShowEmotion(_topRightPopupsManager, lines, reelsCount);
+  return _allOfOneKind ? _allOfOneKind->TryShowEmotion(Corner(), lines, reelsCount) : nullptr;
 }
 Action SlotEmotionsController::ShowBonusGameEmotion() {
   return _bonusGame ? _bonusGame->TryShowEmotion() : nullptr;

@@ -43,6 +43,7 @@ class SlotEmotionsController : public AbstractSlotEmotionsController, public IJa
  private:
   engine::Task<> Initialize();
   engine::Task<> TakeLoaded();
+  PopupEmotion::Popups Corner() const;  // of the slot's display
   template <class T>
   void Add(engine::Ref<T>& place, engine::Ref<T> emotion);
 
@@ -53,7 +54,6 @@ class SlotEmotionsController : public AbstractSlotEmotionsController, public IJa
   engine::Ref<JackpotEmotion> _jackpot;
   engine::Ref<AllOfOneKindEmotion> _allOfOneKind;
   engine::Ref<BigWinEmotion> _bigWin;
-  PopupEmotion::Popups _topRightPopupsManager;
   std::vector<engine::Ref<IProgressableState>> _emotions;
   bool _isInited = false;
 };

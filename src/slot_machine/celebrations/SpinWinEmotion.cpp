@@ -1,12 +1,14 @@
 #include "SpinWinEmotion.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "app/slot/Actions.h"
 #include "app/slot/SpinAnimationAtOnce.h"
 #include "app/slot/SpinAnimationInARow.h"
 #include "engine/World.h"
 #include "framework/values/Errors.h"
+#include "slot_machine/machine/SlotScreenEvents.h"
 #include "ui/texts/TextRunnerExtension.h"
 
 namespace slot_machine {
@@ -17,8 +19,6 @@ using engine::Seconds;
 using engine::Until;
 using ui::AudioPlayer;
 using ui::Channels;
-
-static constexpr double pause = 1.5;  // before the end, and for it
 
 // Shows and counts one win.
 class SpinWinEmotion::ShowEmotionAction : public app::ExtraSpinAction {
@@ -31,42 +31,38 @@ class SpinWinEmotion::ShowEmotionAction : public app::ExtraSpinAction {
   void OnAnimationEnd() { _isIntroOver = true; }
   void PlaySound() const {
     const auto& sounds = _emotion->_audioController;
-    if (_isSilent || !sounds) return;
+    if (!sounds) return;
     if (_shown == Big) sounds->PlayBigWin();
     if (_shown == Huge) sounds->PlayHugeWin();
     if (_shown == Epic) sounds->PlayEpicWin();
   }
   void Skip() {
-    if (!_countingSince || Now() - *_countingSince <= _emotion->skipBlockLength) return;
-    _countingSince.reset();
-    _isSkipped = true;
-    ui::TextRunnerExtension::Animate(_emotion->rewardLabel, _reward, _reward, nullptr, 0);
+    if (std::exchange(_isSkipped, true)) return;
+    _isIntroOver = true;
+    _emotion->GetWorld().Raise(SlotScreenEvents::Current().CelebrationSkipped);
   }
 
  private:
   engine::Task<> Process() override {
-    co_await Seconds(0.5);
-    Trigger("BIG_WIN");
-    co_await UntilTold(_isIntroOver);
-
-    _countingSince = Now();
-    if (_emotion->updateSound) AudioPlayer::PlayLooped(_emotion->updateSound, Channels::RunningCoinsUI);
-    co_await Count();
-    _countingSince.reset();
-
-    if (_isSkipped && _shown < _tier) {
-      _shown = _tier;
-      PlaySound();
-      _isSilent = true;  // the animator would play it once more
-      Trigger(NameOf(_tier));
-      co_await Seconds(pause);
-    } else if (!_isSkipped && _emotion->_audioController) {
-      _emotion->_audioController->Stop();
+    constexpr double before = 0.5, lastLook = 1, closing = 0.8;
+    co_await UntilTold(_isSkipped, before);
+    if (!_isSkipped) {
+      Trigger(NameOf(Big));
+      co_await UntilTold(_isIntroOver);
     }
-    _emotion->StopCoinsSound();
-    co_await Seconds(pause);
+    if (!_isSkipped) {
+      if (_emotion->updateSound) AudioPlayer::PlayLooped(_emotion->updateSound, Channels::RunningCoinsUI);
+      co_await Count();
+    }
+    if (!_isSkipped) {
+      if (_emotion->_audioController) _emotion->_audioController->Stop();
+      _emotion->StopCoinsSound();
+      co_await UntilTold(_isSkipped, lastLook);
+    } else {
+      co_await ShowAll();
+    }
     Trigger("Close");
-    co_await Seconds(pause);
+    co_await Seconds(closing);
     CompleteAction();
   }
 
@@ -83,24 +79,34 @@ class SpinWinEmotion::ShowEmotionAction : public app::ExtraSpinAction {
                                          _emotion->animationsLength.at(size_t(_shown)));
         co_await Until([this] { return _isCounted || _isSkipped; });
       } else {
-        co_await Seconds(pause);  // nothing is left to count, but the word has just been said
+        constexpr double toReadIt = 1.5;
+        co_await UntilTold(_isSkipped,
+                           toReadIt);  // nothing is left to count, but the word has just been said
       }
       if (_isSkipped || _shown == _tier) co_return;
       from = to;
     }
   }
 
+  // At once. The word that fits the whole win strikes, unless it stands there already.
+  engine::Task<> ShowAll() {
+    constexpr double strike = 0.4;
+    _emotion->StopCoinsSound();
+    ui::TextRunnerExtension::Animate(_emotion->rewardLabel, _reward, _reward, nullptr, 0);
+    if (std::exchange(_shown, _tier) == _tier) co_return;
+    Trigger(NameOf(_tier));
+    co_await Seconds(strike);
+  }
+
   static const char* NameOf(Tier tier) {
     return tier == Epic ? "EPIC_WIN" : tier == Huge ? "HUGE_WIN" : "BIG_WIN";
   }
   void Trigger(const std::string& name) const { _emotion->animator->SetTrigger(name); }
-  double Now() const { return _emotion->GetWorld().Now().game; }
 
   engine::Ref<SpinWinEmotion> _emotion;
   Tier _tier, _shown = Big;
   int64_t _reward, _bet;
-  bool _isIntroOver = false, _isCounted = false, _isSkipped = false, _isSilent = false;
-  std::optional<double> _countingSince;  // while it can be skipped
+  bool _isIntroOver = false, _isCounted = false, _isSkipped = false;
 };
 
 SpinWinEmotion::Tier SpinWinEmotion::TierOf(int64_t reward, int64_t bet) {
@@ -130,8 +136,8 @@ SpinWinEmotion::Action SpinWinEmotion::TryShowEmotion(int64_t reward, int64_t be
   auto& offers = ISpinWinOffers::Current();
   Action video;
   if (spinParameters)
-    video = offers.ShowInterstitial(
-        spinParameters->IsFreeSpin() ? ISpinWinOffers::Reason::FreeSpins : reason, *spinParameters);
+    video = offers.ShowInterstitial(spinParameters->IsFreeSpin() ? ISpinWinOffers::Reason::FreeSpins : reason,
+                                    *spinParameters);
 
   _action = std::make_shared<ShowEmotionAction>(*this, tier, reward, bet);
   const auto sequence = std::make_shared<app::SpinAnimationInARow>();
@@ -157,8 +163,6 @@ bool SpinWinEmotion::TrySkip() {
   _action->Skip();
   return true;
 }
-
-void SpinWinEmotion::Skip() { TrySkip(); }
 
 void SpinWinEmotion::OnAnimationEnd() {
   if (_action) _action->OnAnimationEnd();

@@ -11,7 +11,8 @@
 
 namespace slot_machine {
 
-// Greets a win of five total bets or more, and counts it up. A huge and an epic win grow out of a big one.
+// Greets a win of five total bets or more, and counts it up. A huge and an epic win grow out of a big one. A
+// touch shows the whole win at once, and soon the slot again.
 class SpinWinEmotion : public engine::Component, public IProgressableState {
  public:
   using Action = std::shared_ptr<app::IAction>;
@@ -27,8 +28,8 @@ class SpinWinEmotion : public engine::Component, public IProgressableState {
   // Nothing for a smaller win. There may be no parameters.
   Action TryShowEmotion(int64_t reward, int64_t bet, ISpinWinOffers::Reason reason,
                         const Parameters& spinParameters);
-  bool TrySkip();  // false when nothing runs; a skip that comes too early is taken and does nothing
-  void Skip();
+  bool TrySkip();  // false when nothing runs
+  void Skip() { TrySkip(); }
   bool InProgress() override { return app::StillPlays(_mainAction); }
 
   // The animator calls these when its intro is over and when a word strikes.
@@ -37,14 +38,13 @@ class SpinWinEmotion : public engine::Component, public IProgressableState {
 
   engine::Ref<engine::Animator> animator;
   engine::Ref<ui::TextRunner> rewardLabel;
-  engine::Ref<engine::AudioClip> updateSound;             // lasts while coins are counted
-  std::vector<float> animationsLength{8, 10, 12};         // for which each tier counts
-  float skipBlockLength = 1.5f;                           // seconds of counting before it can be skipped
-  engine::Ref<engine::SceneObject> adsSign;               // tells that a video follows
+  engine::Ref<engine::AudioClip> updateSound;       // lasts while coins are counted
+  std::vector<float> animationsLength{3, 2.5f, 3};  // seconds for which each tier counts
+  engine::Ref<engine::SceneObject> adsSign;         // tells that a video follows
   void OnCreate() override;
   void OnDisable() override;
-  DESCRIBE(SpinWinEmotion, (Component), animator, rewardLabel, updateSound, animationsLength, skipBlockLength,
-           adsSign, Skip, OnAnimationEnd, PlaySound)
+  DESCRIBE(SpinWinEmotion, (Component), animator, rewardLabel, updateSound, animationsLength, adsSign, Skip,
+           OnAnimationEnd, PlaySound)
 
  private:
   class ShowEmotionAction;

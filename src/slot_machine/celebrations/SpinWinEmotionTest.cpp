@@ -48,35 +48,44 @@ TEST_F(SpinWinEmotionTest, LargeWinsGrowOutOfSmallerOnes) {
   const struct {
     int64_t reward;
     const char* seen;
-    int seconds;
+    double seconds;
   } cases[] = {{49, "", 0},
-               {50, "0 BIG_WIN 50 Close ", 12},
-               {100, "0 BIG_WIN 100 HUGE_WIN 100 Close ", 14},
-               {120, "0 BIG_WIN 100 HUGE_WIN 120 Close ", 22},
-               {250, "0 BIG_WIN 100 HUGE_WIN 200 EPIC_WIN 250 Close ", 34}};
+               {50, "0 BIG_WIN 50 Close ", 6.5},
+               {100, "0 BIG_WIN 100 HUGE_WIN 100 Close ", 8},
+               {120, "0 BIG_WIN 100 HUGE_WIN 120 Close ", 9},
+               {250, "0 BIG_WIN 100 HUGE_WIN 200 EPIC_WIN 250 Close ", 12}};
   for (const auto& [reward, seen, seconds] : cases) {
     SCOPED_TRACE(reward);
     const double start = world.Now().game;
     Start(reward);
     EXPECT_EQ(Watch(), seen);
-    EXPECT_NEAR(world.Now().game - start, seconds, 1.5);
+    EXPECT_NEAR(world.Now().game - start, seconds, 1);
   }
 }
 
-TEST_F(SpinWinEmotionTest, IsSkippedOnceSomeOfItHasBeenCounted) {
+TEST_F(SpinWinEmotionTest, ATouchShowsTheWholeWinAndSoonTheSlot) {
   EXPECT_FALSE(emotion.TrySkip());
-  Start(250);
-  world.Pass(2.5);
-  EXPECT_TRUE(emotion.TrySkip());
-  world.Pass(0.2);
-  EXPECT_EQ(emotion.animator->CurrentState(), "BIG_WIN") << "it has hardly begun";
-  world.Pass(1);
-  emotion.Skip();
-  world.Pass(0.2);
-  EXPECT_EQ(Shown(), "EPIC_WIN 250");
-  emotion.Skip();
-  EXPECT_EQ(Watch(), "250 Close ");
-  EXPECT_FALSE(emotion.TrySkip());
+  const struct {
+    double touchedAfter;
+    const char* shown;
+  } cases[] = {{0.2, "EPIC_WIN 250"},  // before the first word
+               {1, "EPIC_WIN 250"},    // before the count
+               {3, "EPIC_WIN 250"},
+               {10, "Close 250"},  // the last word stands already
+               {11, "Close 250"}};
+  for (const auto& [touchedAfter, shown] : cases) {
+    SCOPED_TRACE(touchedAfter);
+    Start(250);
+    world.Pass(touchedAfter);
+    const double touched = world.Now().game;
+    EXPECT_TRUE(emotion.TrySkip());
+    emotion.Skip();
+    world.Step(0.01);
+    EXPECT_EQ(Shown(), shown);
+    Watch();
+    EXPECT_LT(world.Now().game - touched, 1.5);
+    EXPECT_FALSE(emotion.TrySkip());
+  }
 }
 
 TEST_F(SpinWinEmotionTest, AnAnimatorThatTellsNothingDoesntHoldTheSlot) {

@@ -11,6 +11,12 @@ std::shared_ptr<app::IAction> NoDataEmotion::TryShowEmotion() {
 
 bool NoDataEmotion::InProgress() { return _action && _action->InProgress(); }
 
+bool NoDataEmotion::TrySkip() {
+  if (!InProgress()) return false;
+  if (!_action->IsSeen()) OnAnimationEnd();
+  return true;
+}
+
 void NoDataEmotion::OnAnimationEnd() {
   if (_action) _action->OnAnimationEnd();
 }

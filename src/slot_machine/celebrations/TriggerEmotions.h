@@ -7,7 +7,7 @@
 
 namespace slot_machine {
 
-// Announces what begins now, and goes by itself.
+// Announces what begins now, and goes by itself or with a touch.
 class NoDataEmotion : public engine::Component, public IProgressableState {
  public:
   void Init(engine::Ref<SlotEmotionsAudioController> audioController) {
@@ -15,15 +15,15 @@ class NoDataEmotion : public engine::Component, public IProgressableState {
   }
   std::shared_ptr<app::IAction> TryShowEmotion();
   bool InProgress() override;
-  // It is never skipped; while it is shown the back key does nothing else.
-  bool TrySkip() { return InProgress(); }
+  bool TrySkip();  // false when nothing runs
+  void Skip() { TrySkip(); }
 
   // The animator calls these: when the sound is due, and when all has been seen.
   void StartSound() { PlaySound(); }
   virtual void OnAnimationEnd();
 
   engine::Ref<engine::Animator> animator;
-  DESCRIBE(NoDataEmotion, (Component), animator, StartSound, OnAnimationEnd)
+  DESCRIBE(NoDataEmotion, (Component), animator, Skip, StartSound, OnAnimationEnd)
 
  protected:
   virtual std::string StartTrigger() const = 0;
@@ -40,6 +40,7 @@ class NoDataEmotion::ShowEmotionAction : public app::ExtraSpinAction {
  public:
   explicit ShowEmotionAction(NoDataEmotion& emotion) : ExtraSpinAction(&emotion), _emotion(emotion) {}
   void OnAnimationEnd() { _isSeen = true; }
+  bool IsSeen() const { return _isSeen; }
 
  private:
   engine::Task<> Process() override;

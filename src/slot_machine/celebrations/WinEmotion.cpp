@@ -13,7 +13,7 @@ using engine::Seconds;
 using engine::Until;
 
 WinEmotion::Look WinEmotion::GetLook() const {
-  return {animator, rewardLabel, _audioController, animationsLength, skipBlockLength};
+  return {animator, rewardLabel, _audioController, animationsLength};
 }
 
 std::shared_ptr<WinEmotion::ShowEmotionAction> WinEmotion::CreateAction(int64_t reward) {
@@ -22,7 +22,8 @@ std::shared_ptr<WinEmotion::ShowEmotionAction> WinEmotion::CreateAction(int64_t 
 
 std::shared_ptr<app::IAction> WinEmotion::TryShowEmotion(int64_t reward) {
   const auto action = CreateAction(reward);
-  action->onStart = IfAlive(this, [this, own = engine::Ref<ShowEmotionAction>(action.get())] { _action = own; });
+  action->onStart =
+      IfAlive(this, [this, own = engine::Ref<ShowEmotionAction>(action.get())] { _action = own; });
   return action;
 }
 
@@ -51,27 +52,21 @@ engine::Task<> WinEmotion::ShowEmotionAction::Process() {
   app::GlobalComponents::UpdateCrashLogInfo();
   co_await UntilTold(_isIntroOver);
 
-  if (CanBeSkipped()) _countingSince = ContainingObject().GetWorld().Now().game;
   const std::function<void()> end = IfAlive(this, [this] { _isCounted = true; });
-  ui::TextRunnerExtension::Animate(_look.label, 0, _reward, end, _look.animationsLength);
-  co_await Until([this] { return _isCounted; });
-  _countingSince.reset();
+  ui::TextRunnerExtension::Animate(_look.label, 0, _reward, end, _isSkipped ? 0 : _look.animationsLength);
+  co_await Until([this] { return _isCounted || _isSkipped; });
   if (_look.sounds) _look.sounds->Stop();
+  if (_isSkipped) ui::TextRunnerExtension::Animate(_look.label, _reward, _reward, nullptr, 0);
   co_await AfterCount();
 
-  co_await Seconds(1);
+  constexpr double lastLook = 1, afterTouch = 0.5, closing = 0.5;
+  co_await Seconds(_isSkipped ? afterTouch : lastLook);
   _look.animator->SetTrigger("Close");
-  co_await Seconds(1);
+  co_await Seconds(closing);
   CompleteAction();
 }
 
-void WinEmotion::ShowEmotionAction::Skip() {
-  const double now = ContainingObject().GetWorld().Now().game;
-  if (!_countingSince || now - *_countingSince <= _look.skipBlockLength) return;
-  _countingSince.reset();
-  ui::TextRunnerExtension::Animate(_look.label, _reward, _reward, nullptr, 0);
-  _isCounted = true;
-}
+void WinEmotion::ShowEmotionAction::Skip() { _isSkipped = _isIntroOver = true; }
 
 void WinEmotion::ShowEmotionAction::OnComplete() { ContainingObject().GetWorld().Raise(OnActionEnd); }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <optional>
 
 #include "IProgressableState.h"
 #include "app/slot/ExtraSpinAction.h"
@@ -12,7 +11,7 @@
 
 namespace slot_machine {
 
-// Counts up what free spins or a bonus game have won.
+// Counts up what free spins or a bonus game have won. A touch ends the count.
 class WinEmotion : public engine::Component, public IProgressableState {
  public:
   class ShowEmotionAction;
@@ -21,7 +20,7 @@ class WinEmotion : public engine::Component, public IProgressableState {
     engine::Ref<engine::Animator> animator;
     engine::Ref<ui::TextRunner> label;
     engine::Ref<SlotEmotionsAudioController> sounds;
-    float animationsLength = 8, skipBlockLength = 1.5f;
+    float animationsLength = 4;
   };
 
   void Init(engine::Ref<SlotEmotionsAudioController> audioController) {
@@ -35,10 +34,8 @@ class WinEmotion : public engine::Component, public IProgressableState {
 
   engine::Ref<engine::Animator> animator;
   engine::Ref<ui::TextRunner> rewardLabel;
-  float animationsLength = 8;    // seconds for which it counts
-  float skipBlockLength = 1.5f;  // seconds of counting before it can be skipped
-  DESCRIBE(WinEmotion, (Component), animator, rewardLabel, animationsLength, skipBlockLength, Skip,
-           OnAnimationEnd)
+  float animationsLength = 4;  // seconds for which it counts
+  DESCRIBE(WinEmotion, (Component), animator, rewardLabel, animationsLength, Skip, OnAnimationEnd)
 
  protected:
   Look GetLook() const;
@@ -62,7 +59,6 @@ class WinEmotion::ShowEmotionAction : public app::ExtraSpinAction {
 
  protected:
   virtual void PlaySound();
-  virtual bool CanBeSkipped() const { return true; }
   virtual engine::Task<> AfterCount() { co_return; }
   int64_t Reward() const { return _reward; }
   const engine::Ref<SlotEmotionsAudioController>& Sounds() const { return _look.sounds; }
@@ -73,8 +69,7 @@ class WinEmotion::ShowEmotionAction : public app::ExtraSpinAction {
 
   const Look _look;
   const int64_t _reward;
-  bool _isIntroOver = false, _isCounted = false;
-  std::optional<double> _countingSince;
+  bool _isIntroOver = false, _isCounted = false, _isSkipped = false;
 };
 
 }  // namespace slot_machine

@@ -10,31 +10,37 @@
 
 namespace slot_machine {
 
-// Offers a few bets before the first spin in a slot.
+// Offers a few bets before the first spin in a slot. Features put theirs into the slots' place "BetChooser",
+// and let them Join the machine in OnCreate.
 class AbstractChooseBetWindow : public engine::Component {
  public:
+  using Jackpots = std::vector<std::shared_ptr<app::IJackpotData>>;
+
+  // There may be others: whether it is the one for a slot with these jackpots.
+  virtual bool Suits(const Jackpots&) const { return true; }
   // Calls back with the chosen bet for one line.
   virtual void Init(const std::vector<int>& bets, int linesCount, std::function<void(int bet)> chooseBet) = 0;
-  virtual void SetJackpots(const std::vector<std::shared_ptr<app::IJackpotData>>& jackpots) = 0;
+  virtual void SetJackpots(const Jackpots& jackpots) = 0;
   virtual void Open() = 0;
   virtual void Close() = 0;
   DESCRIBE(AbstractChooseBetWindow, (Component))
 };
 
-// Opens the window and lasts until the player has chosen, or the window is gone.
+// Opens the window and lasts until the player has chosen, or the window is gone. One that fails holds nobody
+// up.
 class ShowChooseBetWindowAction : public engine::Object, public app::IAction {
  public:
   struct Offer {
     std::vector<int> bets;
     int payLinesCount;
-    std::vector<std::shared_ptr<app::IJackpotData>> jackpots;
+    AbstractChooseBetWindow::Jackpots jackpots;
   };
   ShowChooseBetWindowAction(engine::Ref<AbstractChooseBetWindow> window, Offer offer,
                             std::function<void(int bet)> setBet)
       : _window(std::move(window)), _offer(std::move(offer)), _setBet(std::move(setBet)) {}
 
   void Play() override;
-  bool InProgress() override { return _inProgress && _window; }
+  bool InProgress() override { return _isOpen && !_isChosen && _window; }
 
  private:
   void OnChosen(int bet);
@@ -42,7 +48,7 @@ class ShowChooseBetWindowAction : public engine::Object, public app::IAction {
   engine::Ref<AbstractChooseBetWindow> _window;
   Offer _offer;
   std::function<void(int bet)> _setBet;
-  bool _inProgress = false;
+  bool _isOpen = false, _isChosen = false;
 };
 
 }  // namespace slot_machine

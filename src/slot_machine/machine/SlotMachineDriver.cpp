@@ -19,16 +19,27 @@ SlotMachineDriver::SlotMachineDriver() : _parts(std::make_unique<SlotMachinePart
 SlotMachineDriver::~SlotMachineDriver() = default;
 
 engine::Ref<SlotMachineDriver> SlotMachineDriver::FindSlotMachineInScene(const engine::SceneObject& scene) {
-  const auto machines = scene.FindAll<SlotMachineDriver>();
+  auto machines = scene.FindAll<SlotMachineDriver>();
+  std::erase_if(machines, [](const auto& machine) { return !machine->PlaysForCoins(); });
   if (machines.size() > 1) framework::Log::Error("More than one slot machine in single scene.");
   return machines.size() == 1 ? machines.front() : nullptr;
 }
 
+template <class Plugin>
+static void JoinSlot(Plugin& plugin, std::vector<engine::Ref<Plugin>> SlotMachineDriver::*plugins) {
+  if (const auto slot = SlotMachineDriver::FindSlotMachineInScene(*plugin.Owner().Scene()))
+    ((*slot).*plugins).emplace_back(&plugin);
+  else
+    framework::Log::Error(plugin.Owner().name + " has no slot to join");
+}
 void SlotMachineDriver::Join(app::ExtraSpinActionsParserAbstract& plugin) {
-  FindSlotMachineInScene(*plugin.Owner().Scene())->spinStageActions.emplace_back(&plugin);
+  JoinSlot(plugin, &SlotMachineDriver::spinStageActions);
 }
 void SlotMachineDriver::Join(app::NotificationsActionsAbstractParser& parser) {
-  FindSlotMachineInScene(*parser.Owner().Scene())->notificationsParsers.emplace_back(&parser);
+  JoinSlot(parser, &SlotMachineDriver::notificationsParsers);
+}
+void SlotMachineDriver::Join(AbstractChooseBetWindow& window) {
+  JoinSlot(window, &SlotMachineDriver::chooseBetWindows);
 }
 
 void SlotMachineDriver::OnStart() { Run(_parts->opening.Open()); }
@@ -72,11 +83,12 @@ std::shared_ptr<app::ISpinAction> SlotMachineDriver::MakeSpin(Parameters paramet
 void SlotMachineDriver::Stop() {
   StopLinesAnimation({});
   CurrentReels()->Stop();
+  const bool wasAutoSpin = IsAutoSpin();
   SetAutoSpin(false);
   // Respins and free spins that wait were won.
   const auto last = LastSpinParameters();
   const bool hasRespin = last && last->NextReSpin();
-  if (!hasRespin && FreeSpinsLeft() <= 0) _parts->pump.DropPendedSpins();
+  if (wasAutoSpin && !hasRespin && FreeSpinsLeft() <= 0) _parts->pump.DropPendedSpins();
 }
 
 void SlotMachineDriver::SetAutoSpin(bool on) {

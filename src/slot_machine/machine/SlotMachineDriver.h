@@ -25,12 +25,15 @@ struct SlotMachineParts;
 // slot_machine/parts, which nobody else needs.
 class SlotMachineDriver : public engine::Component, public SlotMachineModel, public IActionQueue {
  public:
-  // The only one in a scene; none when there are several.
+  // The scene's slot: the one machine that plays for coins. Windows and bonus rooms may have small ones
+  // beside it. None when there are several.
   static engine::Ref<SlotMachineDriver> FindSlotMachineInScene(const engine::SceneObject& scene);
 
-  // Lets a feature that stands in the slot's scene take part in its spins.
+  // Lets a feature that stands in the slot's scene take part in its spins. Without a slot there it only logs
+  // an error.
   static void Join(app::ExtraSpinActionsParserAbstract& plugin);
   static void Join(app::NotificationsActionsAbstractParser& parser);
+  static void Join(AbstractChooseBetWindow& window);
 
   // Plays once all that was queued before it has played; spins wait for everything else.
   void Enqueue(std::shared_ptr<app::IAction> action) override;
@@ -95,7 +98,7 @@ class SlotMachineDriver : public engine::Component, public SlotMachineModel, pub
   engine::Ref<AbstractGameStateSwitcher> stateSwitcher;
   engine::Ref<SlotMachineUIAggregator> uIAggregator;
   engine::Ref<SlotMachineUIController> display;  // one that stands in the scene itself
-  engine::Ref<AbstractChooseBetWindow> chooseBetWindow;
+  std::vector<engine::Ref<AbstractChooseBetWindow>> chooseBetWindows;
   engine::Ref<AbstractSlotEmotionsController> emotionsController;
   engine::Ref<ui::IAudioSettings> audioSettings;  // without them spins are silent
   std::string freeSpinsSpecialTextKey;            // of a text that stands for the number of free spins
@@ -119,8 +122,8 @@ class SlotMachineDriver : public engine::Component, public SlotMachineModel, pub
   DESCRIBE(SlotMachineDriver, (Component), slotName, configPreReelsHandlers, spinStageActions,
            finalizationStageActions, notificationsParsers, reSpinActions, reSpinActionsForFreeSpin,
            makeSpinExtraProvider, slotConfigModifier, reelsConfiguration, reelsSwitcher, stateSwitcher,
-           uIAggregator, display, chooseBetWindow, emotionsController, audioSettings, freeSpinsSpecialTextKey,
-           additionalLoadingShowTime, animateBonusIconBeforeRespin, localTest)
+           uIAggregator, display, chooseBetWindows, emotionsController, audioSettings,
+           freeSpinsSpecialTextKey, additionalLoadingShowTime, animateBonusIconBeforeRespin, localTest)
 
  private:
   engine::Component& QueueOwner() override { return *this; }

@@ -338,22 +338,34 @@ TEST_F(SlotMachineDriverTest, StoppingTakesNothingThatWasWon) {
 class BetWindow : public AbstractChooseBetWindow {
  public:
   int opened = 0;
+  bool suits = true;
   std::function<void(int)> choose;
+  bool Suits(const Jackpots&) const override { return suits; }
   void Init(const std::vector<int>&, int, std::function<void(int)> chooseBet) override {
     choose = std::move(chooseBet);
   }
-  void SetJackpots(const std::vector<std::shared_ptr<app::IJackpotData>>&) override {}
+  void SetJackpots(const Jackpots&) override {}
   void Open() override { ++opened; }
   void Close() override {}
   DESCRIBE(BetWindow, (AbstractChooseBetWindow))
 };
 
+class BrokenBetWindow : public BetWindow {
+ public:
+  bool Suits(const Jackpots&) const override { throw std::runtime_error("broken bets"); }
+  DESCRIBE(BrokenBetWindow, (BetWindow))
+};
+
 TEST_F(SlotMachineDriverTest, OffersBetsOnce) {
   auto& window = Add<BetWindow>();
-  machine->chooseBetWindow = &window;
+  auto& other = Add<BetWindow>();
+  other.suits = false;
+  machine->chooseBetWindows = {&Add<BrokenBetWindow>(), &other, &window};
   machine->UpdateConfiguration();
   world.Pass(1);
   EXPECT_FALSE(machine->IsReady()) << "it waits for the player";
+  EXPECT_EQ(other.opened, 0);
+  EXPECT_THAT(world.TakeErrors(), testing::HasSubstr("broken bets"));
   window.choose(5);
   EXPECT_EQ(machine->CurrentBetForLine(), 1) << "no other is available";
   machine->UpdateConfiguration();
@@ -487,6 +499,19 @@ struct SlotMachineInGameTest : testing::Test {
 
   SlotMachineInGameTest() { world.Pass(1); }
 };
+
+TEST_F(SlotMachineInGameTest, FeaturesFindTheSlotAmongSmallMachines) {
+  TestMachine::Make(world, [](TestMachine& small) { small.Owner().name = "mini slot"; });
+  auto& plugin = machine.Owner().AddChild("feature").Add<BrokenNews>();
+  SlotMachineDriver::Join(plugin);
+  EXPECT_EQ(machine.notificationsParsers,
+            std::vector{engine::Ref<app::NotificationsActionsAbstractParser>(&plugin)});
+
+  machine.Owner().Destroy();
+  world.Step(0.1);
+  SlotMachineDriver::Join(world.scenes.Active().AddChild("late feature").Add<BrokenNews>());
+  EXPECT_THAT(world.TakeErrors(), testing::HasSubstr("late feature has no slot to join"));
+}
 
 TEST_F(SlotMachineInGameTest, WhatFailsBesideASpinDoesNotEndAutoSpin) {
   const auto other = std::make_shared<OtherFeature>();

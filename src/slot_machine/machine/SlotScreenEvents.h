@@ -16,6 +16,7 @@ class SlotScreenEvents {
   engine::Event<app::ISlotMachine&, const std::string&> SpinFailed;
   engine::Event<app::ISlotMachine&> FreeSpinsStarted;
   engine::Event<app::ISlotMachine&> FreeSpinsEnded;
+  engine::Event<> CelebrationSkipped;  // the player wants to go on
 };
 
 }  // namespace slot_machine

@@ -49,7 +49,9 @@ engine::Task<> SlotMachineOpening::JoinGame() {
   framework::TrackGameEvent::LogShowScreen(_machine.slotName);
   auto& windows = ui::WindowManager::Current();
   _connections += windows.OnFirstWindowShow.Connect([this] { _machine.SetAutoSpin(false); });
-  _machine.GetWorld().Raise(SlotScreenEvents::Current().Opened, _machine);
+  auto& screen = SlotScreenEvents::Current();
+  _connections += screen.CelebrationSkipped.Connect([this] { _parts.wins.SkipAll(); });
+  _machine.GetWorld().Raise(screen.Opened, _machine);
   if (auto* features = ServiceProvider::featureManagersContainer.Find()) features->MarkAsDirty();
   if (auto* preloader = ServiceProvider::slotPreloader.Find()) preloader->PreloadNextSlot(true);
 }
@@ -193,15 +195,20 @@ void SlotMachineOpening::SetupBet(const app::SlotConfigurationResult& rules, boo
 }
 
 void SlotMachineOpening::OfferBets(const app::SlotConfigurationResult& rules) {
-  const auto& window = _machine.chooseBetWindow;
-  if (!window || std::exchange(_hasOfferedBets, true)) return;
+  const auto& windows = _machine.chooseBetWindows;
+  if (windows.empty() || std::exchange(_hasOfferedBets, true)) return;
   const auto bets = rules.configuration->BetsWindowBets();
-  if (rules.state->freeSpinsLeft > 0 || rules.choices->ContainsChoices() || bets.empty())
-    return window->Close();
-  const ShowChooseBetWindowAction::Offer offer{bets, _machine.PayLinesCount(),
-                                               rules.configuration->jackpotData};
-  _parts.queue.Enqueue(std::make_shared<ShowChooseBetWindowAction>(
-      window, offer, IfAlive(&_machine, &SlotMachineDriver::SetBet)));
+  const auto& jackpots = rules.configuration->jackpotData;
+  bool mayOffer = rules.state->freeSpinsLeft <= 0 && !rules.choices->ContainsChoices() && !bets.empty();
+  for (const auto& window : windows) {
+    _machine.GetWorld().Guard([&] {
+      if (!mayOffer || !window->Suits(jackpots)) return window->Close();
+      mayOffer = false;
+      const ShowChooseBetWindowAction::Offer offer{bets, _machine.PayLinesCount(), jackpots};
+      _parts.queue.Enqueue(std::make_shared<ShowChooseBetWindowAction>(
+          window, offer, IfAlive(&_machine, &SlotMachineDriver::SetBet)));
+    });
+  }
 }
 
 // --- Trouble

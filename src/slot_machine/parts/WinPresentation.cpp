@@ -32,6 +32,10 @@ bool WinPresentation::StopAll() {
   return true;
 }
 
+void WinPresentation::SkipAll() {
+  if (_all) _all->Stop();
+}
+
 void WinPresentation::ShowOneByOne() {
   if (_oneByOne && !_oneByOne->InProgress()) _oneByOne->Play();
 }

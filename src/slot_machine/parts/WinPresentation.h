@@ -13,6 +13,7 @@ class WinPresentation {
   void Enqueue(const std::shared_ptr<app::ISlotMachineSpinParameters>& spin);
   bool ShowsAll() const { return _all && _all->InProgress(); }
   bool StopAll();  // false when there was nothing to stop
+  void SkipAll();  // also when their turn is yet to come
 
   bool ShowsOneByOne() const { return _oneByOne && _oneByOne->InProgress(); }
   void ShowOneByOne();

@@ -1,7 +1,7 @@
 #include "PayTableWindow.h"
 
-#include "IJackpotEvent.h"
 #include "engine/World.h"
+#include "slot_machine/actions/IJackpotEvent.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 
 namespace slot_machine {
@@ -12,9 +12,8 @@ REGISTER_WINDOW(PayTableWindow, PayTableWindow::Show(PayTableWindowInfo(
                                     *engine::World::Current().Root().Find<SlotMachineDriver>())))
 
 PayTableWindowInfo::PayTableWindowInfo(const app::ISlotMachine& machine) : config(machine.Configuration()) {
-  const IJackpotEvent& event = IJackpotEvent::Current();
   showJackpotEventPage =
-      !machine.CurrentQuest() && event.SecondsLeft() >= 1 && event.HasJackpots(config->slotName);
+      !machine.CurrentQuest() && !IJackpotEvent::Current().JackpotsOf(config->slotName).empty();
 }
 
 void PayTableWindow::Fill(const PayTableWindowInfo& info) {

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "IJackpotEvent.h"
 #include "PayTableMultItem.h"
 #include "PayTableWindow.h"
 #include "PaylinePayTablePage.h"
+#include "slot_machine/actions/IJackpotEvent.h"
 #include "slot_machine/machine/TestGameMachine.h"
 #include "ui/windows/WindowManager.h"
 
@@ -28,10 +28,10 @@ struct Quest : app::ISlotXQuest {
 };
 
 struct Event : IJackpotEvent {
-  double SecondsLeft() const override { return seconds; }
-  bool HasJackpots(const std::string& slot) const override { return slot == where; }
-  double seconds = 0;
-  std::string where = "Starter";
+  std::vector<std::shared_ptr<app::IJackpotData>> JackpotsOf(const std::string& slot) const override {
+    return std::vector<std::shared_ptr<app::IJackpotData>>(slot == where);
+  }
+  std::string where;
 };
 
 struct PayTableWindowTest : testing::Test {
@@ -104,16 +104,16 @@ TEST_F(PayTableWindowTest, TellsOfAJackpotEventInThisSlot) {
   IJackpotEvent::SetCurrent(event);
   const struct {
     const char* what;
-    double seconds;
     const char* slot;
     bool isInQuest;
     int position, pages;
-  } cases[] = {{"it runs", 60, "Starter", false, 4, 6},       {"it has ended", 0, "Starter", false, 4, 5},
-               {"elsewhere", 60, "Other", false, 4, 5},       {"in a quest", 60, "Starter", true, 4, 5},
-               {"no such place", 60, "Starter", false, 5, 5}, {"it runs again", 60, "Starter", false, 4, 6}};
-  for (const auto& [what, seconds, slot, isInQuest, position, pages] : cases) {
+  } cases[] = {{"it runs", "Starter", false, 4, 6},
+               {"elsewhere", "Other", false, 4, 5},
+               {"in a quest", "Starter", true, 4, 5},
+               {"no such place", "Starter", false, 5, 5},
+               {"it runs again", "Starter", false, 4, 6}};
+  for (const auto& [what, slot, isInQuest, position, pages] : cases) {
     SCOPED_TRACE(what);
-    event->seconds = seconds;
     event->where = slot;
     machine.quest = isInQuest ? std::make_shared<Quest>() : nullptr;
     Open().jackpotPosition = position;

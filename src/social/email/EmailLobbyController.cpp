@@ -9,8 +9,19 @@
 
 namespace social {
 
+using engine::IfAlive;
+
+REGISTER(EmailWithTImerButton)
 REGISTER(EmailLobbyController)
-static const ui::PartOfPlace emailButton("LobbyFeatures", "lobby/mail");
+static const ui::PartOfPlace emailOffer("LobbyOffers", "lobby/mail");
+
+void EmailWithTImerButton::UpdateData(const EmailPromo& promo, std::function<void()> onTimerEnd) {
+  timer->StartTimer(promo.endIn, std::move(onTimerEnd));
+  coinsLabel->SetText(framework::LocaleExtension::GetNumberToTextWithLetters(
+      framework::Locale::CurrentLocale(), promo.reward.money));
+}
+
+void EmailWithTImerButton::OpenEventWindow() { EmailSubscribeTimedWindow::Show(); }
 
 void EmailLobbyController::OnStart() {
   auto* presenter = app::ServiceProvider::featureManagersContainer->Get<EmailPresenter>();
@@ -21,15 +32,12 @@ void EmailLobbyController::OnStart() {
 }
 
 void EmailLobbyController::OnConfig(const EmailPresenter::State& config) {
-  const bool isOffered = config && config->promo && EmailOffers::IsTimedOfferOn();
-  Owner().SetActive(isOffered);
-  if (!isOffered) return;
-  timer->StartTimer(config->promo->endIn, [this] { OnConfig(nullptr); });
-  coinsLabel->SetText(framework::LocaleExtension::GetNumberToTextWithLetters(
-      framework::Locale::CurrentLocale(), config->promo->reward.money));
+  constexpr auto eventId = "EmailWithTimer";
+  auto& offers = *Owner().FindAbove<lobby::LobbyEventButtonsViewController>();
+  if (!config || !config->promo || !EmailOffers::IsTimedOfferOn()) return offers.HideEventBtn(eventId);
+  if (!_button) _button = offers.ShowEventBtn(eventId, *buttonPrefab).Get<EmailWithTImerButton>();
+  _button->UpdateData(*config->promo, IfAlive(this, [this] { OnConfig(nullptr); }));
   EmailOffers::TryShowTimed(EmailOffers::Source::Lobby);
 }
-
-void EmailLobbyController::OpenEventWindow() { EmailSubscribeTimedWindow::Show(); }
 
 }  // namespace social

@@ -6,6 +6,7 @@
 #include "GameIdGenerator.h"
 #include "GameIdService.h"
 #include "app/connection/CommandReply.h"
+#include "app/player/User.h"
 #include "engine/platform/Device.h"
 #include "framework/frame/CoroutineHelper.h"
 #include "framework/log/Log.h"
@@ -27,7 +28,14 @@ REGISTER(GameIdView)
 
 // --- Entering a code
 
+// Nothing but this device knows the way to a player who is in no network.
+static bool LeavesSomethingBehind() {
+  const app::SlotUserProfile* player = app::User::UserData();
+  return player && (player->exp > 0 || player->donate > 0) && player->socialNetworkArgs.isLoggedIn.empty();
+}
+
 void GameIdInputWindow::Fill(const ui::Nothing&) {
+  warning->SetActive(LeavesSomethingBehind());
   _typing.Clear();
   _typing += textInput->Changed.Connect([this](const std::string&) { ShowOnly(hint); });
   _typing += textInput->Submitted.Connect([this](const std::string&) { UseGameId(); });

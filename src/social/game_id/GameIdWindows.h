@@ -17,7 +17,9 @@ class GameIdInputWindow : public ui::WindowOf<ui::WindowType::GameIdInputWindow>
   engine::Ref<engine::TextInput> textInput;
   engine::Ref<ui::PressedLook> confirm;
   engine::Ref<engine::SceneObject> hint, progress, idIsNotAccepted;  // one of them is shown
-  DESCRIBE(GameIdInputWindow, (WindowOf), textInput, confirm, hint, progress, idIsNotAccepted, UseGameId)
+  engine::Ref<engine::SceneObject> warning;  // the present game can't be reached again
+  DESCRIBE(GameIdInputWindow, (WindowOf), textInput, confirm, hint, progress, idIsNotAccepted, warning,
+           UseGameId)
 
  protected:
   void Fill(const ui::Nothing&) override;

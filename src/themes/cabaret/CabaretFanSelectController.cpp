@@ -8,6 +8,7 @@
 #include "engine/motion/Tween.h"
 #include "framework/log/Log.h"
 #include "framework/texts/LocaleExtension.h"
+#include "slot_machine/bonus/ChooserUtils.h"
 #include "slot_machine/machine/SlotMachineExtension.h"
 #include "ui/flights/ResourcesAnimationManager.h"
 #include "ui/sound/AudioPlayer.h"
@@ -99,11 +100,15 @@ engine::Task<> CabaretFanSelectController::Ask(engine::Ref<CabaretFeather> feath
     ShowPrizes(reply->GetObject("extra").GetObject("girl_3").GetObject("game"), *feather);
     _freeSpinsCount = reply->GetInt("freeSpinsEarned");
   };
-  if (!reply || !app::CommandReply::Succeeds(show, nullptr)) {
-    slotMachine->UpdateConfiguration();
-    app::ServiceProvider::userServices->RefreshUserData();
-  }
+  if (!reply || !app::CommandReply::Succeeds(show, nullptr))
+    slot_machine::ChooserUtils::LoadAnew(*slotMachine, answer.Error());
   _state = State::Opened;
+}
+
+engine::Task<> CabaretFanSelectController::FlyCoins(engine::Ref<CabaretFeather> from,
+                                                    std::function<void()> land) {
+  co_await engine::Seconds(from->openCoinsAnimLength);
+  ui::ResourcesAnimationManager::PlayAnimation(ui::ESlotResources::Money, from->Owner(), land);
 }
 
 void CabaretFanSelectController::ShowPrizes(const framework::JsonObject& game, CabaretFeather& picked) {
@@ -112,7 +117,7 @@ void CabaretFanSelectController::ShowPrizes(const framework::JsonObject& game, C
   if (prize.freespin) {
     ui::AudioPlayer::PlayOneShot(freeSpinsFoundSound);
   } else {
-    ui::ResourcesAnimationManager::PlayMoneyAnimation(picked.Owner(), prize.value);
+    Run(FlyCoins(&picked, app::ServiceProvider::userServices->ExpectMoney(prize.value)));
   }
   const auto others = game.GetArray("couldBe").AsObjects();
   auto other = others.begin();

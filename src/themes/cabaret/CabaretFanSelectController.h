@@ -66,6 +66,7 @@ class CabaretFanSelectController : public engine::Component {
   engine::Task<> FlyOut(std::vector<engine::Vector3> sources);
   engine::Task<> PlayOpenSound();
   engine::Task<> Ask(engine::Ref<CabaretFeather> feather);
+  engine::Task<> FlyCoins(engine::Ref<CabaretFeather> from, std::function<void()> land);
   void ShowPrizes(const framework::JsonObject& game, CabaretFeather& picked);
 
   State _state = State::Closed;

@@ -23,7 +23,9 @@ void FireAndIceBonusChooseWindow::SetRanges(const FireAndIceSlotConfigWrapper& r
 engine::Task<bool> FireAndIceBonusChooseWindow::Show() {
   _isFire.reset();
   Owner().SetActive(true);
+  handHintController->StartHint();
   co_await engine::Until([this] { return _isFire.has_value(); });
+  handHintController->StopHint();
   ui::AudioPlayer::PlayOneShot(chooseSound);
   animator->SetTrigger(*_isFire ? "Fire" : "Ice");
   co_await engine::Seconds(choosingTime);

@@ -16,9 +16,10 @@ class FireAndIceBonusChooseWindow : public engine::Component {
   engine::Ref<engine::TextMesh> fireDescriptionLabel, iceDescriptionLabel;
   engine::Ref<engine::Animator> animator;  // "Fire" and "Ice"
   engine::Ref<engine::AudioClip> chooseSound;
+  engine::Ref<slot_machine::BonusGameHandHintController> handHintController;
   float choosingTime = 0.8f;  // seconds for which the gate opens
   DESCRIBE(FireAndIceBonusChooseWindow, (Component), fireDescriptionLabel, iceDescriptionLabel, animator,
-           chooseSound, choosingTime, ChooseFire, ChooseIce)
+           chooseSound, handHintController, choosingTime, ChooseFire, ChooseIce)
 
  private:
   void Choose(bool fire);

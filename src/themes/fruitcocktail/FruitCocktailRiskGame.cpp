@@ -7,6 +7,7 @@
 #include "app/slot/ISlotXQuest.h"
 #include "engine/Finally.h"
 #include "framework/log/Log.h"
+#include "slot_machine/bonus/ChooserUtils.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/TextRunnerExtension.h"
 
@@ -43,21 +44,19 @@ void RiskGameWindowCard::Open(const std::string& card, const std::string& trigge
 
 // --- The game
 
-engine::Task<std::optional<RiskGameData>> FruitCocktailRiskGame::Ask(Parameters parameters, std::string key,
-                                                                     int value) {
+// What fails may have counted all the same: the slot's rules, loaded anew, tell what is offered now.
+engine::Task<std::optional<RiskGameData>> FruitCocktailRiskGame::Ask(
+    engine::Ref<slot_machine::SlotMachineDriver> machine, Parameters parameters, std::string key, int value) {
   const engine::Answer<framework::JsonObject> answer;
   parameters->MakeChoice(key, value, answer.Success(), answer.Failure());
   const auto reply = co_await answer;
-  if (!reply) {
-    framework::Log::Error("Error in risk game: {0}", answer.Error());
-    co_return {};
+  if (reply) {
+    auto data = reply->ToObject<RiskGameData>();
+    if (data.key == key && !data.extra.empty()) co_return data;
   }
-  auto data = reply->ToObject<RiskGameData>();
-  if (data.key != key || data.extra.empty()) {
-    framework::Log::Error("The risk game got a wrong answer to {0}", key);
-    co_return {};
-  }
-  co_return data;
+  framework::Log::Error("Error in risk game, {0}: {1}", key, reply ? "a wrong answer" : answer.Error());
+  slot_machine::ChooserUtils::LoadAnew(*machine, answer.Error());
+  co_return {};
 }
 
 void FruitCocktailRiskGame::Choose(int choice) {
@@ -71,13 +70,12 @@ void FruitCocktailRiskGame::CloseCards() const {
 engine::Task<> FruitCocktailRiskGame::Play(engine::Ref<slot_machine::SlotMachineDriver> machine,
                                            Parameters parameters, int64_t stake) {
   _stake = stake;
-  const auto start = co_await Ask(parameters, "risk", 1);
-  // The balance is the server's, also when it has refused, and whatever ends the game.
+  const auto start = co_await Ask(machine, parameters, "risk", 1);
+  if (!start) co_return;
+  // The balance is the server's, whatever ends the game.
   const engine::Finally takeOver([machine] {
     if (machine) app::ServiceProvider::userServices->RefreshUserData();
   });
-  if (!start) co_return machine->UpdateConfiguration();
-
   const engine::Finally close([window = window, this] {
     _isAsked = false;
     if (window) window->SetActive(false);
@@ -105,9 +103,8 @@ engine::Task<> FruitCocktailRiskGame::PlayDeals(engine::Ref<slot_machine::SlotMa
     if (pick < 1 || size_t(pick) >= cards.size()) break;
 
     cards[size_t(pick)]->Pick();
-    // What fails may have counted all the same: the slot's rules, loaded anew, tell what is offered now.
-    const auto result = co_await Ask(parameters, "picked", pick);
-    if (!result) co_return machine->UpdateConfiguration();
+    const auto result = co_await Ask(machine, parameters, "picked", pick);
+    if (!result) co_return;
     const int64_t before = std::exchange(_stake, std::max<int64_t>(0, _stake + result->coins));
     co_await ShowDeal(result->extra.front(), pick, result->coins >= 0);
     ui::TextRunnerExtension::Animate(rewardLabel, before, _stake);
@@ -157,8 +154,8 @@ void FruitCocktailRiskGameSpinParser::Choose(const app::SpinInfo& info,
   _machine = dynamic_cast<slot_machine::SlotMachineDriver*>(info.machine.Get());
   _parameters = info.parameters;
   _stake = info.spin->extra.GetInt64(field);
-  context.AppendAction(
-      std::make_shared<app::AnonymousAction>(engine::IfAlive(this, [this] { riskButton->SetActive(true); })));
+  const auto offer = [this] { riskButton->SetActive(!_machine->IsAutoSpin()); };  // there would be no time
+  context.AppendAction(std::make_shared<app::AnonymousAction>(engine::IfAlive(this, offer)));
 }
 
 void FruitCocktailRiskGameSpinParser::StartRiskGame() {

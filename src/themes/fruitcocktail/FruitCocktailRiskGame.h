@@ -65,7 +65,8 @@ class FruitCocktailRiskGame : public engine::Component {
 
  private:
   // None when the server refuses, or when its answer makes no sense.
-  engine::Task<std::optional<RiskGameData>> Ask(Parameters parameters, std::string key, int value);
+  engine::Task<std::optional<RiskGameData>> Ask(engine::Ref<slot_machine::SlotMachineDriver> machine,
+                                                Parameters parameters, std::string key, int value);
   engine::Task<> PlayDeals(engine::Ref<slot_machine::SlotMachineDriver> machine, Parameters parameters);
   engine::Task<> ShowDeal(RiskGameData::Deal deal, int pick, bool isWon);
   void Choose(int choice);

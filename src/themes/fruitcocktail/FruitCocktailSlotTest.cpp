@@ -2,6 +2,7 @@
 
 #include "FruitCocktailBonusGame.h"
 #include "FruitCocktailRiskGame.h"
+#include "slot_machine/machine/SlotScreenEvents.h"
 #include "themes/SlotVisit.h"
 
 namespace themes::fruitcocktail {
@@ -83,6 +84,21 @@ TEST_F(FruitCocktailSlotTest, AfterAFailureTheOfferIsWhatTheServerKnows) {
     game.TakeReward();
     EXPECT_TRUE(visit->WaitUntilReady());
   }
+}
+
+TEST_F(FruitCocktailSlotTest, WhoSpentTheWinIsToldAndAskedNoMore) {
+  auto& parser = Find<FruitCocktailRiskGameSpinParser>();
+  SpinToEnd("win");
+  server.Switch("set money 0");
+  int told = 0;
+  const auto telling =
+      slot_machine::SlotScreenEvents::Current().SpinFailed.Connect([&](auto&, auto&) { ++told; });
+  parser.StartRiskGame();
+  visit->game.world.Pass(3);
+  EXPECT_TRUE(visit->WaitUntilReady());
+  EXPECT_EQ(told, 1);
+  EXPECT_FALSE(parser.riskButton->IsActive());
+  EXPECT_NE(visit->game.world.TakeErrors(), "");
 }
 
 TEST_F(FruitCocktailSlotTest, ALightRunsAroundTheSmallReels) {

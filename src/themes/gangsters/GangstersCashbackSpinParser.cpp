@@ -2,11 +2,11 @@
 
 #include <cmath>
 
-#include "app/player/UserServices.h"
 #include "app/slot/Actions.h"
 #include "framework/texts/LocaleExtension.h"
 #include "slot_machine/icons/BaseReelItem.h"
 #include "slot_machine/machine/SlotMachineExtension.h"
+#include "ui/flights/ResourcesAnimationManager.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/TextRunnerExtension.h"
 
@@ -77,8 +77,9 @@ engine::Task<> GangstersCashbackSpinParser::PayOut(GangstersCashbackData data) {
       framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), data.coins));
   bagAnimation->SetTrigger("Appear");
   ui::AudioPlayer::PlayOneShot(rewardAnimSound);
-  co_await engine::Seconds(rewardAnimLength);
-  app::ServiceProvider::userServices->IncreaseMoney(data.coins);
+  co_await engine::Seconds(delayBeforeCoinFly);
+  ui::ResourcesAnimationManager::PlayMoneyAnimation(bagAnimation->Owner(), data.coins);
+  co_await engine::Seconds(rewardAnimLength - delayBeforeCoinFly);
   ShowData(_data);
 }
 

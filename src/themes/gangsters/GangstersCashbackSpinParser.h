@@ -35,16 +35,18 @@ class GangstersCashbackSpinParser : public app::ExtraSpinActionsParserAbstract,
   engine::Ref<engine::SceneObject> view;  // the meter
   engine::Ref<ui::TextRunner> coinsLabel;
   engine::Ref<engine::TextMesh> progressLabel;
-  engine::Ref<engine::Animator> iconBagAnimation;                                // "Splash"
-  engine::Ref<engine::Animator> bagAnimation;                                    // of the payout: "Appear"
-  engine::Ref<engine::TextMesh> bagCoinsLabel;                                   // on it
-  engine::Ref<slot_machine::FlyingFXController> flyingFX;                        // of the clips
-  engine::Ref<engine::SceneObject> flyingClip;                                   // a model
-  float delayBetweenFly = 0.1f, delayAfterFlyAnim = 0.1f, rewardAnimLength = 3;  // seconds
+  engine::Ref<engine::Animator> iconBagAnimation;          // "Splash"
+  engine::Ref<engine::Animator> bagAnimation;              // of the payout: "Appear"
+  engine::Ref<engine::TextMesh> bagCoinsLabel;             // on it
+  engine::Ref<slot_machine::FlyingFXController> flyingFX;  // of the clips
+  engine::Ref<engine::SceneObject> flyingClip;             // a model
+  // In seconds. The coins take one to their counter.
+  float delayBetweenFly = 0.1f, delayAfterFlyAnim = 0.1f, rewardAnimLength = 3, delayBeforeCoinFly = 1.8f;
   engine::Ref<engine::AudioClip> flySound, splashAnimSound, rewardAnimSound;
   DESCRIBE(GangstersCashbackSpinParser, (ExtraSpinActionsParserAbstract), cashbackItemId, view, coinsLabel,
            progressLabel, iconBagAnimation, bagAnimation, bagCoinsLabel, flyingFX, flyingClip,
-           delayBetweenFly, delayAfterFlyAnim, rewardAnimLength, flySound, splashAnimSound, rewardAnimSound)
+           delayBetweenFly, delayAfterFlyAnim, rewardAnimLength, delayBeforeCoinFly, flySound,
+           splashAnimSound, rewardAnimSound)
 
  private:
   void ShowData(const GangstersCashbackData& data);

@@ -84,6 +84,15 @@ TEST_F(GangstersSlotTest, RosesBearTheirMultiplier) {
   EXPECT_NE(visit->game.world.TakeErrors(), "") << "nothing multiplies by 5";
 }
 
+TEST_F(GangstersSlotTest, RosesKeepTheirMultiplierOverARestart) {
+  SpinToEnd(R"(lose {"with":"wilds"})");
+  const auto left = Icons();
+  EXPECT_TRUE(std::ranges::any_of(left, [](int id) { return id >= 15 && id <= 17; }));
+  visit->Open();
+  EXPECT_TRUE(visit->WaitUntilReady());
+  EXPECT_EQ(Icons(), left);
+}
+
 TEST_F(GangstersSlotTest, ShotIconsTurnWildOrKeepAHole) {
   std::set<int> seen;
   visit->play = [&] {

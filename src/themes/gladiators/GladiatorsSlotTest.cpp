@@ -24,6 +24,16 @@ TEST_F(GladiatorsSlotTest, EachFighterTurnsCellsIntoWilds) {
   }
 }
 
+TEST_F(GladiatorsSlotTest, NewWildsAreStillThereAfterARestart) {
+  for (int i = 0; i < 5; ++i) {
+    SpinToEnd(R"({"with":"gladiators.wild"})");
+    const auto left = Icons();
+    visit->Open();
+    EXPECT_TRUE(visit->WaitUntilReady());
+    EXPECT_EQ(Icons(), left);
+  }
+}
+
 TEST_F(GladiatorsSlotTest, InFreeSpinsTwoOnARowChangeAllBetweenThem) {
   std::set<int> icons;
   visit->play = [&] {

@@ -13,11 +13,15 @@ void IndianaBonusGame::Prepare(const Data& data) {
     if (step.size() != 2) throw framework::FormatError("Bad data.");
     _steps.push_back({step[0], step[1]});
   }
-  if (_steps.empty() || _steps.size() != firePlaces.size())
+  if (_steps.empty() || _steps.size() > firePlaces.size())
     throw framework::InvalidOperationError("Steps and torches mismatch.");
   _revealed = 0;
   _isBusy = false;
-  for (const auto& flame : firePlaces) flame->SetActive(true);
+  for (size_t i = 0; i < firePlaces.size(); ++i)
+    for (const auto& light : {firePlaces[i], tries.at(i)}) {
+      light->SetActive(true);
+      light->Parent()->SetActive(i < _steps.size());
+    }
   number->SetText("");
   pointsController->Setup(data.Bet());
   diskTapAnimation->SetTrigger("Reset");
@@ -37,14 +41,15 @@ engine::Task<> IndianaBonusGame::Reveal(size_t step) {
   claimNowButton->SetActive(false);
   ui::AudioPlayer::PlayWitoutFadeIn(torchOffSound, ui::Channels::Fx, true);
   firePlaces[step]->SetActive(false);
-  const auto disk = number->Owner().transform.WorldPosition();
-  co_await flyingPointsController->StartRewardAnimationFX(spark, firePlaces[step]->transform.WorldPosition(),
-                                                          disk);
   number->SetText(std::to_string(_steps[step].points));
   diskTapAnimation->SetTrigger("Tap");
-  co_await flyingPointsController->StartRewardAnimationFX(_steps[step].points, disk,
-                                                          pointsController->GetPointsPos());
+  const auto flight = flyingPointsController->StartRewardAnimationFX(
+      spark, firePlaces[step]->transform.WorldPosition(), tries.at(step)->transform.WorldPosition());
+  co_await flyingPointsController->StartRewardAnimationFX(
+      _steps[step].points, number->Owner().transform.WorldPosition(), pointsController->GetPointsPos());
   pointsController->SetPoints(_steps[step].points);
+  co_await flight;
+  tries[step]->SetActive(false);
   _isBusy = false;
   if (_revealed == _steps.size()) co_return Choose();
   descriptionWhileStep->SetActive(true);

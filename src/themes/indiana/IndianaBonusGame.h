@@ -17,16 +17,17 @@ class IndianaBonusGame : public slot_machine::AskedBonusGame {
   void Choose();  // claims what the disk shows
 
   engine::Ref<engine::TextMesh> number;
-  std::vector<engine::Ref<engine::SceneObject>> firePlaces;  // the flames, one for each step
+  std::vector<engine::Ref<engine::SceneObject>> firePlaces;  // the flames: a torch for each step
+  std::vector<engine::Ref<engine::SceneObject>> tries;       // that are left: a lamp for each step
   engine::Ref<engine::SceneObject> descriptionInitial, descriptionWhileStep, claimNowButton;
   engine::Ref<engine::Animator> diskTapAnimation;  // "Reset", "Tap", "Win"
   engine::Ref<slot_machine::BonusGamePointsController> pointsController;
   engine::Ref<slot_machine::FlyingFXController> flyingPointsController;
-  engine::Ref<engine::SceneObject> spark;  // a model, that flies from a torch to the disk
+  engine::Ref<engine::SceneObject> spark;  // a model, that flies from a torch to the next try
   engine::Ref<engine::AudioClip> torchOffSound;
-  DESCRIBE(IndianaBonusGame, (AskedBonusGame), number, firePlaces, descriptionInitial, descriptionWhileStep,
-           claimNowButton, diskTapAnimation, pointsController, flyingPointsController, spark, torchOffSound,
-           MakeStep, Choose)
+  DESCRIBE(IndianaBonusGame, (AskedBonusGame), number, firePlaces, tries, descriptionInitial,
+           descriptionWhileStep, claimNowButton, diskTapAnimation, pointsController, flyingPointsController,
+           spark, torchOffSound, MakeStep, Choose)
 
  protected:
   void Prepare(const Data& data) override;

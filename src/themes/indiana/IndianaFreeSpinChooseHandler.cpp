@@ -2,6 +2,7 @@
 
 #include "IndianaFreeSpinWildIcon.h"
 #include "app/slot/Actions.h"
+#include "app/slot/AnimateIcons.h"
 #include "engine/Answer.h"
 #include "slot_machine/bonus/ChooserUtils.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
@@ -17,6 +18,9 @@ void IndianaFreeSpinChooseHandler::Choose(const app::SpinInfo& info, app::IExtra
                                           std::shared_ptr<const app::SlotState>) {
   if (!ContainsField(info.spin.get(), choice) || _offered.lock() == info.spin) return;
   _offered = info.spin;
+  auto& machine = dynamic_cast<slot_machine::SlotMachineDriver&>(*info.machine);
+  machine.Enqueue(app::AnimateIcons::AnimateIconsCategory(this, info.machine, machine.ScatterItemId()));
+  machine.ShowFreeSpinEmotion();
   const auto options = info.spin->extra.GetArray(choice).ParseAsArray(
       [](const framework::JsonObject& option) { return option.ToObject<IndianaFreeSpinOption>(); });
   context.AppendAction(

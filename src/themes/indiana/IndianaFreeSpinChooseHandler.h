@@ -5,7 +5,7 @@
 
 namespace themes::indiana {
 
-// Lets the player choose a mask before his free spins, and keeps it in sight until they end:
+// Celebrates free spins, lets the player choose a mask for them, and keeps it in sight until they end:
 // "indiana.freeSpin".
 class IndianaFreeSpinChooseHandler : public app::ExtraSpinActionsParserAbstract,
                                      public app::IExtraActionChoose,

@@ -32,6 +32,7 @@ void IndianaFreeSpinWildIcon::OnEnable() {
 
 void IndianaFreeSpinWildIcon::UpdateState() const {
   for (const auto& [color, icon] : states) icon->SetActive(color == mask->color);
+  if (multiplier) multiplier->SetText(mask->multiplier > 1 ? "x" + std::to_string(mask->multiplier) : "");
 }
 
 }  // namespace themes::indiana

@@ -2,6 +2,7 @@
 
 #include "engine/Event.h"
 #include "engine/SceneObject.h"
+#include "engine/picture/TextMesh.h"
 
 namespace themes::indiana {
 
@@ -18,10 +19,11 @@ class IndianaFreeSpinWildIcon : public engine::Component {
     DESCRIBE(State, (), color, icon)
   };
   std::vector<State> states;
+  engine::Ref<engine::TextMesh> multiplier;  // "x3"; none is possible
 
   void OnEnable() override;
   void OnDisable() override { _change = {}; }
-  DESCRIBE(IndianaFreeSpinWildIcon, (Component), states)
+  DESCRIBE(IndianaFreeSpinWildIcon, (Component), states, multiplier)
 
  private:
   void UpdateState() const;

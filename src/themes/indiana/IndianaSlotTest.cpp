@@ -74,5 +74,39 @@ TEST_F(IndianaSlotTest, ThePlayerTakesTheNumberAtWhichHeStops) {
   }
 }
 
+TEST_F(IndianaSlotTest, ThereAreAsManyTorchesAsSteps) {
+  const int64_t money = visit->BackendsMoney();
+  server.Switch(R"(set slots.Indiana.bonusGame {"picksLeft":1,"coins":0,"steps":[[3,30],[4,40],[5,50]]})");
+  visit->Open();
+  auto& game = Find<IndianaBonusGame>();
+  size_t torches = 0;
+  visit->play = [&] {
+    if (!game.Owner().IsActive()) return;
+    if (torches == 0)
+      torches = size_t(std::ranges::count_if(game.firePlaces,
+                                             [](const auto& flame) { return flame->IsActiveInHierarchy(); }));
+    game.MakeStep();
+  };
+  visit->game.world.Pass(5);
+  EXPECT_TRUE(visit->WaitUntilReady());
+  EXPECT_EQ(torches, 3u);
+  EXPECT_EQ(visit->BackendsMoney(), money + 50);
+  visit->ExpectBalance();
+}
+
+TEST_F(IndianaSlotTest, AGameThatFitsNoRoomIsPaidAndTheSlotGoesOn) {
+  const int64_t money = visit->BackendsMoney();
+  server.Switch(R"(set slots.Indiana.bonusGame {"picksLeft":1,"coins":0,)"
+                R"("steps":[[3,30],[4,40],[5,50],[6,60],[7,70],[8,80],[10,100]]})");
+  visit->Open();
+  visit->game.world.Pass(5);
+  EXPECT_TRUE(visit->WaitUntilReady());
+  EXPECT_NE(visit->game.world.TakeErrors(), "") << "the room has six torches";
+  EXPECT_EQ(visit->BackendsMoney(), money + 30);
+  SpinToEnd("lose");
+  EXPECT_EQ(visit->BackendsMoney(), money + 20);
+  visit->ExpectBalance();
+}
+
 }  // namespace
 }  // namespace themes::indiana

@@ -109,13 +109,8 @@ engine::Task<> IndiansBonusGame::ShowStep(bool isMatch, int sector) {
   pointsController->SetPoints(std::max<int64_t>(points, pointsController->GetPoints()));
 }
 
-void IndiansBonusGame::OnLastStep() {
-  totem->PlayGameOverAnimation();
-  Run(ShowUnusedSectors());
-}
-
-// What the others could have been.
-engine::Task<> IndiansBonusGame::ShowUnusedSectors() {
+// What they could have been.
+engine::Task<> IndiansBonusGame::ShowOthers() {
   int64_t matchesLeft = 10 - std::ranges::count(GetPlayed().steps, true);
   int64_t missesLeft = 5 - std::ranges::count(GetPlayed().steps, false);
   for (size_t i = 0; i < sectors.size(); ++i) {

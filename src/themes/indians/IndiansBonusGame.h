@@ -72,11 +72,10 @@ class IndiansBonusGame : public slot_machine::PlayedBonusGame<Dreams> {
   void StartGame() override;
   size_t MaxSteps() const override { return sectors.size(); }
   engine::Task<> ShowStep(bool isMatch, int sector) override;
-  void OnLastStep() override;
+  void OnLastStep() override { totem->PlayGameOverAnimation(); }
+  engine::Task<> ShowOthers() override;
 
  private:
-  engine::Task<> ShowUnusedSectors();
-
   std::set<int> _touched;
 };
 

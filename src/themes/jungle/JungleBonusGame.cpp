@@ -11,7 +11,12 @@ void JungleBonusGame::Prepare(const Data& data) {
   _nextPalm.reset();
   _coins = 0;
   _multipliers = data.GetBonusGameData();
-  for (size_t i = 0; i < palms.size(); ++i) palms[i]->SetData(_multipliers.at(i));
+  if (_multipliers.empty()) throw framework::FormatError("A bonus game without palms");
+  for (size_t i = 0; i < palms.size(); ++i) {
+    const bool isThere = i < _multipliers.size();
+    palms[i]->Owner().SetActive(isThere);
+    if (isThere) palms[i]->SetData(_multipliers[i]);
+  }
 
   pointsController->Setup(data.Bet());
   if (const auto& left = data.Extra()) {
@@ -22,6 +27,10 @@ void JungleBonusGame::Prepare(const Data& data) {
   stepsController->SetItemsCount(_stepsToShow);
   bulletPanelAnimator->SetTrigger("Reset");
   instruction->SetActive(true);
+}
+
+void JungleBonusGame::StartGame() {
+  if (_stepsToShow <= 0) FinishGame(_coins);
 }
 
 void JungleBonusGame::ChoosePalm(int palm) {

@@ -25,6 +25,7 @@ class JungleBonusGame : public slot_machine::AskedBonusGame {
 
  protected:
   void Prepare(const Data& data) override;
+  void StartGame() override;
   engine::Task<> ShowAnswer(int palm, framework::JsonObject answer) override;
 
  private:

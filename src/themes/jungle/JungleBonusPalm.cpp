@@ -9,11 +9,13 @@ REGISTER(JungleBonusPalm)
 
 void JungleBonusPalm::SetData(const std::vector<int64_t>& multipliers) {
   locked = false;
-  for (size_t i = 0; i < coconuts.size(); ++i)
-    coconuts[i]
-        ->Owner()
-        .Find<engine::TextMesh>(engine::SceneObject::Among::All)
-        ->SetText("x" + std::to_string(multipliers.at(i)));
+  for (size_t i = 0; i < coconuts.size(); ++i) {
+    engine::SceneObject& coconut = coconuts[i]->Owner();
+    coconut.SetActive(i < multipliers.size());
+    if (i < multipliers.size())
+      coconut.Find<engine::TextMesh>(engine::SceneObject::Among::All)
+          ->SetText("x" + std::to_string(multipliers[i]));
+  }
 }
 
 void JungleBonusPalm::Shake() {

@@ -115,5 +115,16 @@ TEST_F(JungleSlotTest, AThrowThatFailedIsGivenBackAndAGameGoesOnAfterARestart) {
   }
 }
 
+TEST_F(JungleSlotTest, AGameWithoutThrowsIsOver) {
+  const int64_t money = visit->display->Money();
+  server.Switch(R"(set slots.Jungle.bonusGame {"picksLeft":0,"coins":50})");
+  visit->play = [] {};
+  visit->Open();
+  ASSERT_TRUE(WaitForGame());
+  EXPECT_TRUE(visit->WaitUntilReady(10));
+  EXPECT_FALSE(Game().Owner().IsActive());
+  EXPECT_EQ(visit->display->Money(), money + 50);
+}
+
 }  // namespace
 }  // namespace themes::jungle

@@ -24,15 +24,21 @@ void LuckyChilliBonusGame::Prepare(const Data& data) {
 
 // The field's reels are made when the room is seen for the first time.
 void LuckyChilliBonusGame::StartGame() {
+  jackpotPanel->ComeForward(true);
   view->ShowData(_data);
   Run(MakeStepAfter(waitBeforeFirstStep));
+}
+
+void LuckyChilliBonusGame::OnDisable() {
+  if (jackpotPanel) jackpotPanel->ComeForward(false);
+  AskedBonusGame::OnDisable();
 }
 
 engine::Task<> LuckyChilliBonusGame::MakeStepAfter(double seconds) {
   co_await engine::Seconds(seconds);
   stepsPanel->MoveToStep(_data.bonusSpins - 1);
   view->StartSpin();
-  Ask(1);
+  Ask(turnAgain);
 }
 
 engine::Task<> LuckyChilliBonusGame::ShowAnswer(int, framework::JsonObject answer) {

@@ -22,6 +22,7 @@ class LuckyChilliBonusGame : public slot_machine::AskedBonusGame {
   float waitBeforeFirstStep = 1, waitBeforeNextSpin = 0.5f, waitBeforeCoinsFly = 1,
         waitBetweenCoinsFly = 0.1f, waitBeforeJackpotCoins = 1.8f, waitAfterJackpot = 1,
         waitBeforeCoinsHide = 2;
+  void OnDisable() override;
   DESCRIBE(LuckyChilliBonusGame, (AskedBonusGame), view, stepsPanel, jackpotPanel, rewardAnimator, flyingCoin,
            coinsFlySound, bonusGameEndSound, waitBeforeFirstStep, waitBeforeNextSpin, waitBeforeCoinsFly,
            waitBetweenCoinsFly, waitBeforeJackpotCoins, waitAfterJackpot, waitBeforeCoinsHide)
@@ -30,8 +31,11 @@ class LuckyChilliBonusGame : public slot_machine::AskedBonusGame {
   void Prepare(const Data& data) override;
   void StartGame() override;
   engine::Task<> ShowAnswer(int, framework::JsonObject answer) override;
+  int UnseenMove() const override { return turnAgain; }
 
  private:
+  static constexpr int turnAgain = 1;
+
   engine::Task<> MakeStepAfter(double seconds);
   engine::Task<> ShowReward();
   engine::Task<> FlyCoins(engine::Vector3 from, int64_t coins);

@@ -32,6 +32,11 @@ void LuckyChilliJackpotPanel::UpdateView() {
                                                 RewardOf(i));
 }
 
+void LuckyChilliJackpotPanel::ComeForward(bool isForward) {
+  if (std::exchange(_isForward, isForward) == isForward) return;
+  Owner().transform.Move({0, 0, isForward ? -stepForward : stepForward});
+}
+
 void LuckyChilliJackpotPanel::Reset() {
   _active = -1;
   jackpotAnimator->SetTrigger("Reset");

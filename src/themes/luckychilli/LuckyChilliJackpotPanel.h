@@ -17,6 +17,7 @@ class LuckyChilliJackpotPanel : public engine::Component {
   };
   void SetMultipliers(std::vector<Jackpot> jackpots);  // the smallest first
 
+  void ComeForward(bool isForward);  // over the room of the bonus game, or back beside the reels
   void Reset();
   void CheckJackpot(int count);
   bool WillBeJackpot() const { return _active >= 0; }
@@ -33,10 +34,11 @@ class LuckyChilliJackpotPanel : public engine::Component {
   std::vector<Level> levels;
   engine::Ref<engine::Animator> jackpotAnimator;  // "Reset", "Jackpot_1" to "Jackpot_3", "Win"
   engine::Ref<slot_machine::SlotMachineDriver> slotMachine;
+  float stepForward = 21;
 
   void OnStart() override;
   void OnDisable() override { _betChange = {}; }
-  DESCRIBE(LuckyChilliJackpotPanel, (Component), levels, jackpotAnimator, slotMachine)
+  DESCRIBE(LuckyChilliJackpotPanel, (Component), levels, jackpotAnimator, slotMachine, stepForward)
 
  private:
   int64_t RewardOf(size_t level) const;
@@ -45,6 +47,7 @@ class LuckyChilliJackpotPanel : public engine::Component {
   std::vector<Jackpot> _jackpots;
   std::vector<int64_t> _shown;
   int _active = -1;
+  bool _isForward = false;
   engine::Connection _betChange;
 };
 

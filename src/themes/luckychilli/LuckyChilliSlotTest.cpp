@@ -86,5 +86,19 @@ TEST_F(LuckyChilliSlotTest, AFailedAnswerGoesOnWithTheSameField) {
   visit->ExpectBalance();
 }
 
+TEST_F(LuckyChilliSlotTest, AFieldThatFitsNoRoomIsPlayedToItsEndUnseen) {
+  const int64_t money = visit->BackendsMoney();
+  server.Switch(R"(set slots.LuckyChilli.bonusGame {"picksLeft":3,"coins":0,"map":[[1,100,3]],)"
+                R"("field":[[0,1,100,70]]})");
+  visit->Open();
+  visit->game.world.Pass(20);
+  EXPECT_TRUE(visit->WaitUntilReady());
+  EXPECT_FALSE(Find<LuckyChilliBonusGame>().Owner().IsActive());
+  EXPECT_NE(visit->game.world.TakeErrors(), "") << "the field has five reels";
+  EXPECT_GE(visit->BackendsMoney(), money + 70);
+  SpinToEnd("lose");
+  visit->ExpectBalance();
+}
+
 }  // namespace
 }  // namespace themes::luckychilli

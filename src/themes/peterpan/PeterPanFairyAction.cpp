@@ -17,6 +17,7 @@ engine::Vector3 PeterPanFairyAction::PlaceOf(const ItemLocation& cell) const {
 }
 
 bool PeterPanFairyAction::OnSpinStart(const app::SpinInfo& info, app::IExtraSpinActionsContext&) {
+  _waiting.Stop();
   if (!info.parameters->IsFreeSpin()) return false;
   const auto cells = slot_machine::SlotMachineExtension::GetItemsLocation(*info.machine, fairyItemId);
   if (cells.empty()) return false;
@@ -29,7 +30,7 @@ bool PeterPanFairyAction::OnSpinStart(const app::SpinInfo& info, app::IExtraSpin
     _fairies.push_back({cell, fairy});
   }
   ui::AudioPlayer::PlayOneShot(flySound);
-  Run(Move(info.parameters));
+  _waiting = Run(Move(info.parameters));
   return false;
 }
 
@@ -69,8 +70,8 @@ bool PeterPanFairyAction::OnFreeSpinsEnd(const app::SpinInfo&, app::IExtraSpinAc
 
 void PeterPanFairyAction::Clear() {
   StopTasks();
-  while (Owner().ChildCount() > 2) Owner().Child(2).Destroy();  // all but the models
-  _fairies.clear();
+  for (const auto& fairy : std::exchange(_fairies, {}))
+    if (fairy.shown) fairy.shown->Destroy();
 }
 
 }  // namespace themes::peterpan

@@ -40,6 +40,7 @@ class PeterPanFairyAction : public app::ExtraSpinActionsParserAbstract {
 
   std::optional<slot_machine::IconsPositionsCache> _positions;  // of the reels at rest
   std::vector<Fairy> _fairies;
+  engine::TaskHandle _waiting;  // for a spin's reply, which may never come
 };
 
 }  // namespace themes::peterpan

@@ -60,8 +60,8 @@ TEST_F(PiratesSlotTest, TheShipSailsByDiceToTheChest) {
     int64_t found, win;
   } cases[] = {
       {"3,2", 17, 5, 9, 90}, {"6,6,6", 17, 17, 18, 500},  // the chest has the rest
-      {"4", 17, 4, 4, 40},   {"4", 9, 0, 0, 0},           // another map: nothing is shown
-      {"", 17, 0, 0, 0},
+      {"4", 17, 4, 4, 40},   {"2,4", 5, 5, 6, 500},       // a short way
+      {"", 17, 0, 0, 0},     {"4", 18, 0, 0, 0},          // too long for the room: nothing is shown
   };
   for (const auto& [steps, points, end, found, win] : cases) {
     SCOPED_TRACE(testing::Message() << steps << " on " << points);
@@ -72,7 +72,7 @@ TEST_F(PiratesSlotTest, TheShipSailsByDiceToTheChest) {
     Spin(R"(lose {"extra":{"pirates.bonusGame":{"reward":500,"position":0,"steps":[)" + std::string(steps) +
          "],\"map\":[" + mapOf(points) + "]}}}");
     EXPECT_TRUE(visit->WaitUntilReady());
-    if (points == 17) {
+    if (points <= 17) {
       EXPECT_TRUE(visit->game.world.TakeErrors().empty());
       EXPECT_EQ(game.Position(), end);
       EXPECT_EQ(game.pointsController->GetPoints(), found);

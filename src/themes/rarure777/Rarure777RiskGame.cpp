@@ -42,10 +42,12 @@ engine::Task<> Rarure777RiskGame::Ask(int colour) {
   const auto reply = co_await answer;
   const auto extra = reply ? reply->GetObject("extra") : nullptr;
   const bool isShown = _state == State::WaitingResult;
-  if (!extra) framework::Log::Error("Error in risk game: {0}", answer.Error());
-  if (!extra || !isShown) {
+  if (!extra) {
+    framework::Log::Error("Error in risk game: {0}", answer.Error());
     if (isShown) Deactivate();
-    if (!extra) _machine->UpdateConfiguration();
+    co_return slot_machine::ChooserUtils::LoadAnew(*_machine, answer.Error());
+  }
+  if (!isShown) {
     app::ServiceProvider::userServices->RefreshUserData();
     co_return;
   }
@@ -93,7 +95,7 @@ void Rarure777RiskGameSpinParser::Choose(const app::SpinInfo& info, app::IExtraS
   const engine::Ref<slot_machine::SlotMachineDriver> machine =
       dynamic_cast<slot_machine::SlotMachineDriver*>(info.machine.Get());
   const auto offer = [game = riskGame, machine, parameters = info.parameters] {
-    game->Activate(machine, parameters);
+    if (!machine->IsAutoSpin()) game->Activate(machine, parameters);  // there would be no time
   };
   context.AppendAction(std::make_shared<app::AnonymousAction>(offer));
 }

@@ -2,6 +2,7 @@
 
 #include "Rarure777BonusGame.h"
 #include "Rarure777RiskGame.h"
+#include "slot_machine/machine/SlotScreenEvents.h"
 #include "themes/SlotVisit.h"
 
 namespace themes::rarure777 {
@@ -55,6 +56,21 @@ TEST_F(Rarure777SlotTest, AGuessThatFailsIsGivenBack) {
     EXPECT_EQ(risk.IsOpen(), !isCarriedOut);
     visit->ExpectBalance();
   }
+}
+
+TEST_F(Rarure777SlotTest, WhoSpentTheWinIsToldAndAskedNoMore) {
+  auto& risk = Find<Rarure777RiskGame>();
+  Offer();
+  server.Switch("set money 0");
+  int told = 0;
+  const auto telling =
+      slot_machine::SlotScreenEvents::Current().SpinFailed.Connect([&](auto&, auto&) { ++told; });
+  risk.ChooseRed();
+  visit->game.world.Pass(3);
+  EXPECT_TRUE(visit->WaitUntilReady());
+  EXPECT_EQ(told, 1);
+  EXPECT_FALSE(risk.IsOpen());
+  EXPECT_NE(visit->game.world.TakeErrors(), "");
 }
 
 TEST_F(Rarure777SlotTest, GemsAreOpenedUntilOneEndsTheGame) {

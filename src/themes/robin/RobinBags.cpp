@@ -43,7 +43,8 @@ int64_t RobinBagsExtraParser::GetReward(int reel, int indexOnReel) const {
 }
 
 bool RobinBagsExtraParser::OnSpinStart(const app::SpinInfo& info, app::IExtraSpinActionsContext&) {
-  Run(ApplyOnceArrived(info));
+  _waiting.Stop();
+  _waiting = Run(ApplyOnceArrived(info));
   return false;
 }
 

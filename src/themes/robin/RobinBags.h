@@ -34,6 +34,7 @@ class RobinBagsExtraParser : public app::ExtraSpinActionsParserAbstract, public 
     int64_t reward = 0;
   };
   std::map<Place, Bag> _bags;
+  engine::TaskHandle _waiting;  // for a spin's reply, which may never come
   std::vector<int> _stripLengths;
 };
 

@@ -58,10 +58,7 @@ class RobinBonusGame : public slot_machine::PlayedBonusGame<Volley>, public slot
   void Prepare(const Data& data) override;
   size_t MaxSteps() const override { return targets.size(); }
   engine::Task<> ShowStep(RobinBonusStep step, int target) override;
-  void OnLastStep() override { Run(ShowOthers()); }
-
- private:
-  engine::Task<> ShowOthers();
+  engine::Task<> ShowOthers() override;
 };
 
 }  // namespace themes::robin

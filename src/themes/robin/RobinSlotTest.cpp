@@ -99,5 +99,21 @@ TEST_F(RobinSlotTest, TargetsGivePointsAndMultiplyThem) {
   visit->ExpectBalance();
 }
 
+TEST_F(RobinSlotTest, TheLastMissedTargetCanBeReadBeforeTheRoomCloses) {
+  auto& game = Find<RobinBonusGame>();
+  int steps = 0;
+  visit->play = [&] {
+    if (!game.Owner().IsActive()) return;
+    game.Shoot(0);
+    steps += game.targets.back()->IsOpen();
+  };
+  const std::string missed = R"({"type":"points","value":8})";
+  std::string others = missed;
+  for (size_t target = 2; target < game.targets.size(); ++target) others += "," + missed;
+  SpinToEnd(R"(lose {"extra":{"robin.bonusGame":{"reward":50,"couldBe":[)" + others +
+            R"(],"steps":[{"type":"points","value":5}]}}})");
+  EXPECT_GE(steps, 15);
+}
+
 }  // namespace
 }  // namespace themes::robin

@@ -22,6 +22,10 @@ void StarterBonusGame::Prepare(const Data& data) {
   _languageSwitched = Locale::OnLocaleSwitch().Connect([this] { ShowState(); });
 }
 
+void StarterBonusGame::StartGame() {
+  if (_picksLeft <= 0) FinishGame(_coins);
+}
+
 engine::Task<> StarterBonusGame::ShowAnswer(int chest, framework::JsonObject answer) {
   const int64_t before = std::exchange(_coins, answer.GetInt64("coins"));
   --_picksLeft;

@@ -18,6 +18,7 @@ class StarterBonusGame : public slot_machine::AskedBonusGame {
 
  protected:
   void Prepare(const Data& data) override;
+  void StartGame() override;
   engine::Task<> ShowAnswer(int chest, framework::JsonObject answer) override;
 
  private:

@@ -1,7 +1,7 @@
 #include "RateUs.h"
 
+#include "ThanksWindow.h"
 #include "engine/Answer.h"
-#include "engine/World.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Preferences.h"
 #include "framework/frame/CoroutineHelper.h"
@@ -16,10 +16,6 @@ using namespace engine;
 using framework::Locale;
 
 REGISTER_WINDOW(RateUs, RateUs::Show())
-
-static const PerWorld<Event<>> returnFromStore;
-
-Event<>& RateUs::OnReturn() { return *returnFromStore; }
 
 void RateUs::Choose(RateUsChoice choice, const std::string& action) {
   const auto onChoice = Opened();
@@ -70,7 +66,7 @@ static Task<> AskForRating(Ref<IUserExperienceOperations> userExperience, Ref<ap
 
   if (choice == RateUsChoice::ThumbsUp) {
     if (!co_await AgreesToOpenStore() || !co_await Tell(command, "rate") || !userExperience) co_return;
-    RunActionOnUnpause::Run([] { World::Current().Raise(*returnFromStore); });
+    RunActionOnUnpause::Run([] { ThanksWindow::Show({.reason = ThanksWindowInfo::Reason::RatedUs}); });
     userExperience->RateUs();
   } else if (choice == RateUsChoice::ThumbsDown &&
              co_await Agrees(Locale::GetText("support_mbox_header"), Locale::GetText("support_mbox_message"),

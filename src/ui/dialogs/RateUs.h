@@ -17,8 +17,6 @@ class RateUs : public WindowOf<WindowType::RateUs, std::function<void(RateUsChoi
   // Those who have been asked before aren't asked again whether they like it, only to rate it.
   static void CreateInfoAndTryOpen(engine::Ref<IUserExperienceOperations> userExperience,
                                    engine::Ref<app::ISupportRateUs> rateUsCommand);
-  // The player comes back from the store.
-  static engine::Event<>& OnReturn();
 
   void OnRateUs() { Choose(RateUsChoice::ThumbsUp, "thumbs_up"); }
   void OnComment() { Choose(RateUsChoice::ThumbsDown, "thumbs_down"); }

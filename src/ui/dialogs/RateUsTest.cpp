@@ -66,7 +66,6 @@ TEST(RateUsTest, LeadsThePlayerWhereTheyWantToGo) {
     Preferences::SetInteger(RateUs::askCounterKey, askedBefore);
     Menu menu;
     menu.serverFails = serverFails;
-    const Connection returned = RateUs::OnReturn().Connect([&] { menu.log += "thanks "; });
 
     RateUs::CreateInfoAndTryOpen(&menu, &menu);
     for (const char press : presses) {
@@ -82,6 +81,7 @@ TEST(RateUsTest, LeadsThePlayerWhereTheyWantToGo) {
       world.Pause(true);
       world.Pause(false);
     }
+    if (windows.WillOpenWindow(WindowType::ThanksWindow)) menu.log += "thanks ";
     EXPECT_EQ(menu.log, log);
     EXPECT_EQ(Preferences::GetInteger(RateUs::askCounterKey), askCounter);
     EXPECT_FALSE(windows.IsAnyWindowOpened());

@@ -36,6 +36,9 @@ void ThanksWindow::Fill(const ThanksWindowInfo& info) {
   };
   show(*coinsView, *coinsLabel, info.coins);
   show(*packsView, *packsLabel, info.collectionPacks);
+  const bool isGift = info.coins > 0 || info.collectionPacks > 0 || info.card;
+  star->SetActive(!isGift);
+  buttonLabel->SetKey(isGift ? "collect" : "ok");
   rewards->ForceAlign();
   if (info.card)
     for (const auto& provider : Owner().FindAll<ThanksWindowDonateAdditionalIconsProvider>())

@@ -2,6 +2,7 @@
 
 #include "app/services/BankCard.h"
 #include "engine/picture/TextMesh.h"
+#include "framework/texts/ToolkitTextLocalizeView.h"
 #include "ui/widgets/AlignObjects.h"
 #include "ui/windows/WindowOf.h"
 #include "ui/windows/WindowService.h"
@@ -33,10 +34,12 @@ class ThanksWindow : public WindowOf<WindowType::ThanksWindow, ThanksWindowInfo>
 
   engine::Ref<engine::TextMesh> message, coinsLabel, packsLabel;
   engine::Ref<engine::SceneObject> coinsView, packsView;
+  engine::Ref<engine::SceneObject> star;  // where there is nothing to take
   engine::Ref<AlignObjects> rewards;
   engine::Ref<engine::SceneObject> button;  // from which all flies
-  DESCRIBE(ThanksWindow, (WindowOf), message, coinsLabel, packsLabel, coinsView, packsView, rewards, button,
-           ClickThanksBtn)
+  engine::Ref<framework::ToolkitTextLocalizeView> buttonLabel;
+  DESCRIBE(ThanksWindow, (WindowOf), message, coinsLabel, packsLabel, coinsView, packsView, star, rewards,
+           button, buttonLabel, ClickThanksBtn)
 
  protected:
   void Fill(const ThanksWindowInfo& info) override;

@@ -61,9 +61,10 @@ void ResourcesAnimationManager::PlayAnimation(ESlotResources type, const Start& 
                                               int data) {
   const auto pool = CounterOf(type) ? Pool() : nullptr;
   if (!pool) return Fire(onComplete);
-  const SceneObject* model = pool->Owner().FindChild(NameOf(type));
+  const SceneObject* model = nullptr;
   for (const auto& provider : state->providers)
     if (!model && provider) model = provider->GetFlyingObject(type, data);
+  if (!model) model = pool->Owner().FindChild(NameOf(type));
   if (model) return PlayAnimationWithCustomPrefab(*model, type, from, std::move(onComplete));
   framework::Log::Error("Flying iten for type {0} is not found", NameOf(type));
   Fire(onComplete);
@@ -105,6 +106,8 @@ ESlotResources ResourcesAnimationManager::ResourceTypeToAnimResources(app::Resou
       return Dice;
     case app::ResourceType::WOFUp:
       return WofUp;
+    case app::ResourceType::Plant:
+      return Plant;
     default:
       return None;
   }

@@ -8,7 +8,7 @@
 
 namespace ui {
 
-// Has icons of its own for some resources, such as one for each plant.
+// Has icons of its own for some resources, such as one for each plant. They go before the common ones.
 class FlyingItemProvider : public engine::Object {
  public:
   // A model to be copied, which shows the data of the flight; none for resources that it doesn't know.

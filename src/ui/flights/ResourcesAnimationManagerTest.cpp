@@ -26,7 +26,7 @@ struct ResourcesAnimationManagerTest : testing::Test {
     world.assets.Mount(
         "", std::make_unique<engine::TestContent>(engine::TestContent::Files{{"templates/flights.json", R"({
         "layer": "CoinsEffect", "Camera": {}, "ResourcesAnimationPool": {},
-        "children": [{"name": "Xp", "active": false}]})"},
+        "children": [{"name": "Xp", "active": false}, {"name": "Plant", "active": false}]})"},
                                                                              {"scenes/next.json", "{}"}}));
     engine::UseSceneFiles(world);
     world.scenes.Active().AddChild("Camera").Add<engine::Camera>();

@@ -16,12 +16,12 @@ class AchievementPopup::ShowPopupAction : public app::IAction {
   engine::Ref<AchievementPopup> _popup;
 };
 
-void AchievementPopup::SetData(engine::Ref<TopRightPopupsManager> corner, const std::string& iconName,
-                               const std::string& title, const std::string& slotName) {
+void AchievementPopup::SetData(engine::Ref<TopRightPopupsManager> corner,
+                               const app::AchievementPopupData& achievement) {
   _topRightPopupsManager = std::move(corner);
-  if (icon) icon->ShowNamed(iconName);
-  nameLabel->SetText(title);
-  slotNameLabel->SetText(slotName);
+  if (icon) icon->ShowNamed(achievement.icon);
+  nameLabel->SetText(achievement.title);
+  slotNameLabel->SetText(achievement.slotName);
 }
 
 void AchievementPopup::ShowHint() {

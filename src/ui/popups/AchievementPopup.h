@@ -1,6 +1,7 @@
 #pragma once
 
 #include "TopRightPopupsManager.h"
+#include "app/services/SlotGlobalEvents.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "ui/hints/BaseHintView.h"
 #include "ui/texts/MultiLabelText.h"
@@ -14,8 +15,7 @@ class AchievementPopup : public BaseHintView {
   engine::Ref<MultiLabelText> nameLabel, slotNameLabel;
 
   // An icon that there is no picture of leaves the one before.
-  void SetData(engine::Ref<TopRightPopupsManager> corner, const std::string& iconName,
-               const std::string& title, const std::string& slotName);
+  void SetData(engine::Ref<TopRightPopupsManager> corner, const app::AchievementPopupData& achievement);
   DESCRIBE(AchievementPopup, (BaseHintView), icon, nameLabel, slotNameLabel)
 
  protected:

@@ -24,11 +24,10 @@ LevelUpPopupBase& PopupManager::GetLevelUpPopup(const app::LevelUpData& data,
   return popup;
 }
 
-AchievementPopup& PopupManager::GetAchievementPopup(const std::string& iconName, const std::string& title,
-                                                    const std::string& slotName) {
+AchievementPopup& PopupManager::GetAchievementPopup(const app::AchievementPopupData& achievement) {
   AchievementPopup& popup =
       GetOrMake(_achievementPopupInstance, *achievementPopupPrefab, *achievementPopupRoot);
-  popup.SetData(topRightPopupsManager, iconName, title, slotName);
+  popup.SetData(topRightPopupsManager, achievement);
   return popup;
 }
 

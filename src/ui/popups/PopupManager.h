@@ -16,8 +16,7 @@ class PopupManager : public engine::Component {
 
   // Filled, and ready to Show.
   LevelUpPopupBase& GetLevelUpPopup(const app::LevelUpData& data, const app::ISlotMachine& machine);
-  AchievementPopup& GetAchievementPopup(const std::string& iconName, const std::string& title,
-                                        const std::string& slotName);
+  AchievementPopup& GetAchievementPopup(const app::AchievementPopupData& achievement);
   DESCRIBE(PopupManager, (Component), levelUpPopupPrefab, levelUpPopupRoot, achievementPopupPrefab,
            achievementPopupRoot, topRightPopupsManager)
 

@@ -25,28 +25,31 @@ static PromoData TrialPromo() {
 }
 REGISTER_WINDOW(PromosWindow, PromosWindow::Show({TrialPromo(), "trial", nullptr}))
 
-static std::string BundleOf(const std::string& view) { return "promos/" + view; }
-
-void PromosWindow::Fill(const PromosWindowInfo& info) {
+void BasePromosWindow::ShowPromo(const PromosWindowInfo& info) {
+  _opened = info;
   _isOpenerWaiting = true;
   if (cashbackHintController) cashbackHintController->SetPurchases(info.promo.purchases);
   const std::string view = ChooseView();
   if (view.empty()) return Close();
   loadingAnimation->SetActive(true);
   _viewPlace = &viewRoot->AddChild("View");
-  framework::AssetBundleRef<PromosWindowBaseView>(BundleOf(view), view)
+  framework::AssetBundleRef<PromosWindowBaseView>(Folder() + view, view)
       .LoadAsset(AssetBundleSceneManager::AssetBundleManager(), _viewPlace,
-                 IfAlive(this, &PromosWindow::ShowView), IfAlive(this, &BaseWindow::Close));
+                 IfAlive(this, &BasePromosWindow::ShowView), IfAlive(this, &BaseWindow::Close));
 }
 
-std::string PromosWindow::ChooseView() const {
-  const auto exists = [](const std::string& view) {
+std::string BasePromosWindow::ChooseView() const {
+  const auto exists = [this](const std::string& view) {
     const auto manager = AssetBundleSceneManager::AssetBundleManager();
-    return bool(framework::AssetBundleManagerExtension::GetBundle(manager, BundleOf(view)));
+    return bool(framework::AssetBundleManagerExtension::GetBundle(manager, Folder() + view));
   };
-  const PromoData& promo = Opened().promo;
+  const PromoData& promo = _opened.promo;
   const std::string own = LowerCase(promo.graphics);
   if (!own.empty() && own != "0" && exists(own)) return own;
+  if (Folder() != promos) {
+    framework::Log::Error("There is no look for the offer " + Folder() + own);
+    return {};
+  }
 
   const auto config = GetWorld().assets.Find<PromosUIBundlesConfig>("PromosUIBundlesConfig");
   const size_t count = promo.purchases.size();
@@ -59,20 +62,20 @@ std::string PromosWindow::ChooseView() const {
   return {};
 }
 
-void PromosWindow::ShowView(const PromosWindowBaseView& prefab) {
+void BasePromosWindow::ShowView(const PromosWindowBaseView& prefab) {
   _currentView = &SceneObject::Clone(prefab, *_viewPlace);
   _currentView->Owner().SetActive(true);
-  _currentView->Init(IfAlive(this, &BaseWindow::Close), IfAlive(this, &PromosWindow::BuyItem));
-  _currentView->ShowData(Opened().promo);
+  _currentView->Init(IfAlive(this, &BaseWindow::Close), IfAlive(this, &BasePromosWindow::BuyItem));
+  _currentView->ShowData(_opened.promo);
   TrackAction("loaded");
   loadingAnimation->SetActive(false);
 }
 
-void PromosWindow::BuyItem(const std::string& productId) {
+void BasePromosWindow::BuyItem(const std::string& productId) {
   auto& purchases = app::IPurchases::Current();
   if (!purchases.IsInitialized()) {
     TrackAction("buyFail:" + productId);
-    return Fire(Opened().onPromoResult, false);
+    return Tell(false);
   }
   TrackAction("buy:" + productId);
   _purchase.Clear();
@@ -85,10 +88,10 @@ void PromosWindow::BuyItem(const std::string& productId) {
   _purchase += purchases.OnPurchaseFailed.Connect(finishWith(false));
   _currentView->Owner().SetActive(false);
   loadingAnimation->SetActive(true);
-  purchases.MakePurchase(productId, "promo." + Opened().eventId, "PromosWindow", true);
+  purchases.MakePurchase(productId, "promo." + _opened.eventId, "PromosWindow", true);
 }
 
-void PromosWindow::Finish(bool isBought) {
+void BasePromosWindow::Finish(bool isBought) {
   _purchase.Clear();
   Tell(isBought);
   loadingAnimation->SetActive(false);
@@ -96,20 +99,20 @@ void PromosWindow::Finish(bool isBought) {
 }
 
 // The opener hears of the end once, however the window goes.
-void PromosWindow::Tell(bool isBought) {
-  if (std::exchange(_isOpenerWaiting, false)) Fire(Opened().onPromoResult, isBought);
+void BasePromosWindow::Tell(bool isBought) {
+  if (std::exchange(_isOpenerWaiting, false)) Fire(_opened.onPromoResult, isBought);
 }
 
-void PromosWindow::CancelPromo() {
+void BasePromosWindow::CancelPromo() {
   if (IsLoading()) return;
   TrackAction("cancel");
   Tell(false);
   Close();
 }
 
-bool PromosWindow::TryClose() { return IsLoading() || WindowOf::TryClose(); }
+bool BasePromosWindow::TryClose() { return IsLoading() || BaseWindow::TryClose(); }
 
-void PromosWindow::OnClosed() {
+void BasePromosWindow::OnClosed() {
   Tell(false);
   _purchase.Clear();
   if (_viewPlace) _viewPlace->Destroy();

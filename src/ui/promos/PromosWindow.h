@@ -12,8 +12,8 @@ struct PromosWindowInfo {
   std::function<void(bool isBought)> onPromoResult;
 };
 
-// An offer, in the look that its bundle has for it or else in a plain one.
-class PromosWindow : public WindowOf<WindowType::PromosWindow, PromosWindowInfo> {
+// What the windows of all offers do.
+class BasePromosWindow : public BaseWindow {
  public:
   void CancelPromo();
   void BuyItem(const std::string& productId);
@@ -22,23 +22,48 @@ class PromosWindow : public WindowOf<WindowType::PromosWindow, PromosWindowInfo>
   engine::Ref<engine::SceneObject> viewRoot;
   engine::Ref<engine::SceneObject> loadingAnimation;
   engine::Ref<CashbackHintInWindowsController> cashbackHintController;
-  DESCRIBE(PromosWindow, (WindowOf), viewRoot, loadingAnimation, cashbackHintController, CancelPromo)
+  DESCRIBE(BasePromosWindow, (BaseWindow), viewRoot, loadingAnimation, cashbackHintController, CancelPromo)
 
  protected:
-  void Fill(const PromosWindowInfo& info) override;
+  void ShowPromo(const PromosWindowInfo& info);
+  // Each look has a bundle of its own there. Only offers in "promos/" can do with a plain one.
+  virtual std::string Folder() const { return promos; }
   void OnClosed() override;
 
  private:
+  static constexpr auto promos = "promos/";
+
   std::string ChooseView() const;  // the name of its bundle and of the template there; empty without a bundle
   void ShowView(const PromosWindowBaseView& prefab);
   void Tell(bool isBought);
   void Finish(bool isBought);
   bool IsLoading() const { return _viewPlace && !_currentView; }
 
+  PromosWindowInfo _opened;
   engine::Ref<engine::SceneObject> _viewPlace;  // holds the view's bundle
   engine::Ref<PromosWindowBaseView> _currentView;
   bool _isOpenerWaiting = false;
   engine::Connections _purchase;
+};
+
+// A window of offers that a feature has beside the common one:
+//
+//   class TreasureHuntPromoWindow : public ui::PromosWindowOf<ui::WindowType::TreasureHuntPromoWindow> {
+//     std::string Folder() const override { return "treasure_hunt/"; }
+//   };
+template <WindowType windowType>
+class PromosWindowOf : public WindowOf<windowType, PromosWindowInfo, BasePromosWindow> {
+ public:
+  DESCRIBE(PromosWindowOf, (WindowOf<windowType, PromosWindowInfo, BasePromosWindow>))
+
+ protected:
+  void Fill(const PromosWindowInfo& info) override { this->ShowPromo(info); }
+};
+
+// An offer, in the look that its bundle has for it or else in a plain one.
+class PromosWindow : public PromosWindowOf<WindowType::PromosWindow> {
+ public:
+  DESCRIBE(PromosWindow, (PromosWindowOf))
 };
 
 }  // namespace ui

@@ -11,7 +11,7 @@ namespace ui {
 // Shows an item of the player's inventory. The shop brings the class.
 class BaseInventoryItemView : public engine::Component {
  public:
-  virtual void Show(const std::string& currency, int64_t value) = 0;
+  virtual void Show(int currency, int64_t value) = 0;
   DESCRIBE(BaseInventoryItemView, (Component))
 };
 

@@ -30,6 +30,8 @@ struct PromosWindowTest : framework::BundlesTest {
     for (const std::string view : {"promooneslotview", "promothreeslotview"})
       PackBundle(*OpenFolder("content/bundles/promos/" + view), folder + "/promos/" + view + ".bundle");
     Pack("promos/summer", {{"templates/summer.json", R"({"name": "Summer", "PromosWindowBaseView": {}})"}});
+    Pack("treasure_hunt/spades",
+         {{"templates/spades.json", R"({"name": "Spades", "PromosWindowBaseView": {}})"}});
     Pack("promos/broken", {{"templates/other.json", "{}"}});
     Start();
     framework::AssetBundleSceneManager::Initialize(manager.get());
@@ -113,6 +115,7 @@ TEST_F(PromosWindowTest, TellsItsOpenerOnceWhetherThePlayerBought) {
   EXPECT_EQ(results, "not ");
   WindowManager::Current().TryCloseActiveWindow();
   EXPECT_FALSE(IsOpen());
+  EXPECT_EQ(results, "not ") << "its opener has gone on already";
 }
 
 TEST_F(PromosWindowTest, WaitsForItsViewUnlessThatCannotBeHad) {
@@ -129,6 +132,35 @@ TEST_F(PromosWindowTest, WaitsForItsViewUnlessThatCannotBeHad) {
   EXPECT_FALSE(IsOpen());
   EXPECT_EQ(results, "not ");
   EXPECT_NE(world.TakeErrors(), "");
+}
+
+class HuntPromoWindow : public PromosWindowOf<WindowType::TreasureHuntPromoWindow> {
+ public:
+  DESCRIBE(HuntPromoWindow, (PromosWindowOf))
+
+ private:
+  std::string Folder() const override { return "treasure_hunt/"; }
+};
+
+TEST_F(PromosWindowTest, AFeatureMayHaveAWindowOfItsOwn) {
+  auto& window = world.scenes.Active().AddChild("Hunt").Add<HuntPromoWindow>([](HuntPromoWindow& added) {
+    added.viewRoot = &added.Owner().AddChild("Board");
+    added.loadingAnimation = &added.Owner().AddChild("Loading");
+  });
+  window.Owner().SetActive(false);
+  WindowManager::Current().RegisterWindow(window);
+  for (const auto& [graphics, view] :
+       std::map<std::string, std::string>{{"Spades", "Spades"}, {"winter", ""}}) {
+    results.clear();
+    HuntPromoWindow::Show(
+        {{1, graphics, {}, {}}, "hunt", [this](bool isBought) { results += isBought ? "bought" : "not"; }});
+    world.Step(0.1);
+    EXPECT_EQ(LoadedView(), view);
+    WindowManager::Current().TryCloseActiveWindow();
+    EXPECT_FALSE(IsOpen());
+    EXPECT_EQ(results, "not");
+  }
+  EXPECT_EQ(world.TakeErrors(), "There is no look for the offer treasure_hunt/winter\n");
 }
 
 TEST_F(PromosWindowTest, OpensWithASpinThatBringsAnOffer) {

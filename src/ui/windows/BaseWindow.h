@@ -22,7 +22,7 @@ struct BaseWindowInfo : WindowFlags {
 
   int Priority() const { return windowPriority + (isUrgent ? 10000 : 0); }
   // Of equal requests only the first counts.
-  bool Equals(const BaseWindowInfo& other) const { return other.isSingle && type == other.type; }
+  virtual bool Equals(const BaseWindowInfo& other) const { return other.isSingle && type == other.type; }
 };
 using WindowInfo = std::shared_ptr<const BaseWindowInfo>;
 

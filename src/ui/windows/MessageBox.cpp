@@ -14,9 +14,22 @@ REGISTER_WINDOW(MessageBox, MessageBox::Show({"Leaving?",
                                               "Your free spins are waiting. Do you really want to leave?",
                                               {"Leave", "Stay"}}))
 
+namespace {
+
+// Another message waits for its turn.
+struct Message : MessageBox::Info {
+  using Info::Info;
+  bool Equals(const BaseWindowInfo& other) const override {
+    const auto* message = dynamic_cast<const Message*>(&other);
+    return message && message->record.title == record.title && message->record.question == record.question;
+  }
+};
+
+}  // namespace
+
 void MessageBox::Show(Parameters parameters) {
   if (parameters.answers.empty()) throw framework::ArgumentError("Answers not set.", "parameters");
-  const auto info = std::make_shared<Info>(std::move(parameters));
+  const auto info = std::make_shared<Message>(std::move(parameters));
   const Parameters& asked = info->record;
   info->isUrgent = asked.isUrgent;
   info->windowPriority = asked.windowPriority.value_or(info->windowPriority);

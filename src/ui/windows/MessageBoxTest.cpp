@@ -40,7 +40,17 @@ TEST(MessageBoxTest, HasAButtonForEachAnswerAndTellsWhichWasPressed) {
   ask("", 2);
   WindowManager::Current().TryCloseActiveWindow();
   world.Pass(0.5);
-  EXPECT_EQ(log, "0 1 2 3 4 5 -1 ");
+  EXPECT_EQ(std::exchange(log, ""), "0 1 2 3 4 5 -1 ");
+
+  // What is asked meanwhile waits, but nobody is asked the same twice.
+  ask("Leaving?", 1);
+  ask("Purchase failed", 2);
+  ask("Leaving?", 1);
+  for (int i = 0; i < 3; ++i) {
+    if (const auto box = world.scenes.Active().Find<MessageBox>()) box->OnLastButton();
+    world.Pass(0.5);
+  }
+  EXPECT_EQ(log, "0 1 ");
 
   EXPECT_FALSE(ask("", 7)) << "there is no room for so many";
   EXPECT_EQ(world.TakeErrors(), "Buttons layout not found for:7\n");

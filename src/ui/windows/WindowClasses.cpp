@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "WindowInBundleProxy.h"
 #include "WindowProxy.h"
 #include "engine/World.h"
 
@@ -27,11 +28,17 @@ void AddWindows(SceneObject& scene) {
   std::vector<WindowType> present;
   for (const auto& window : scene.FindAll<BaseWindow>(SceneObject::Among::All))
     present.push_back(window->GetWindowType());
-  for (const WindowClass& each : WindowClasses())
-    if (!std::ranges::count(present, each.type))
-      windows.AddChild(each.name + "Proxy").Add<WindowProxy>([&](WindowProxy& proxy) {
-        proxy.type = each.type;
-      });
+  const auto setType = [](const WindowClass& each) {
+    return [&each](auto& proxy) { proxy.type = each.type; };
+  };
+  for (const WindowClass& each : WindowClasses()) {
+    if (std::ranges::count(present, each.type)) continue;
+    SceneObject& place = windows.AddChild(each.name + "Proxy");
+    if (each.path)
+      place.Add<WindowInBundleProxy>(setType(each));
+    else
+      place.Add<WindowProxy>(setType(each));
+  }
 }
 
 struct NewScenes {

@@ -29,6 +29,9 @@ struct WindowClass {
   WindowType type;
   std::string name;
   std::function<void()> show;
+  // Of its template, where that lies in a bundle that is known only when it opens.
+  std::string (*path)() = nullptr;
+  std::string eventSwitch = {};  // what must run first, by its name on the local server
 };
 void RegisterWindowClass(WindowClass windowClass);
 const std::vector<WindowClass>& WindowClasses();

@@ -1,5 +1,6 @@
 #include "WindowInBundleProxy.h"
 
+#include "WindowClasses.h"
 #include "WindowManager.h"
 #include "app/services/GlobalComponents.h"
 #include "app/services/ProjectType.h"
@@ -15,7 +16,13 @@ using framework::AssetBundleSceneManager;
 
 REGISTER(WindowInBundleProxy)
 
-const std::string& WindowInBundleProxy::GetAssetRef() const {
+std::string (*WindowInBundleProxy::FindPath() const)() {
+  const WindowClass* const known = FindWindowClass(type);
+  return known ? known->path : nullptr;
+}
+
+std::string WindowInBundleProxy::GetAssetRef() const {
+  if (const auto path = FindPath()) return path();
   switch (const app::ProjectType project = app::ProjectTypeHolder::Load().projectType) {
     case app::ProjectType::VelmoraSlots:
       return velmoraSlotsWindow;
@@ -33,7 +40,7 @@ const std::string& WindowInBundleProxy::GetAssetRef() const {
 void WindowInBundleProxy::OnCreate() {
   if (type == WindowType::Undefined)
     framework::Log::Error("[WindowInBundleProxy] Type not set!");
-  else if (GetAssetRef().empty())
+  else if (!FindPath() && GetAssetRef().empty())
     framework::Log::Trace("[WindowInBundleProxy] Not set asset for this project. Window {0}", NameOf(type));
   else
     WindowManager::Current().RegisterWindow(*this);
@@ -46,12 +53,22 @@ void WindowInBundleProxy::OpenWindow(WindowInfo info) {
   PendLoadAsset();
 }
 
+// The looks of an event may have changed since the last time.
+Ref<BaseWindow> WindowInBundleProxy::GetWindow() {
+  if (_windowInstance && FindPath() && FindPath()() != _path) {
+    _windowInstance->Owner().Destroy();
+    _windowInstance = nullptr;
+  }
+  return _windowInstance ? _windowInstance : this;
+}
+
 void WindowInBundleProxy::PendLoadAsset() {
   if (!AssetBundleSceneManager::IsInitialized())
     throw framework::InvalidOperationError("ABM Not initialized.");
-  framework::AssetBundleRef<BaseWindow>(GetAssetRef())
-      .LoadAsset(AssetBundleSceneManager::AssetBundleManager(), &Owner(),
-                 IfAlive(this, &WindowInBundleProxy::OnAssetLoaded), IfAlive(this, &BaseWindow::CloseAtOnce));
+  _path = GetAssetRef();
+  framework::AssetBundleRef<BaseWindow>(_path).LoadAsset(
+      AssetBundleSceneManager::AssetBundleManager(), &Owner(),
+      IfAlive(this, &WindowInBundleProxy::OnAssetLoaded), IfAlive(this, &BaseWindow::CloseAtOnce));
 }
 
 void WindowInBundleProxy::ShowLoading(bool visible) {

@@ -18,7 +18,7 @@ class WindowInBundleProxy : public BaseWindow {
   bool IsWindowLoaded() const { return bool(_windowInstance); }
 
   WindowType GetWindowType() const override { return type; }
-  engine::Ref<BaseWindow> GetWindow() override { return _windowInstance ? _windowInstance : this; }
+  engine::Ref<BaseWindow> GetWindow() override;
   void OpenWindow(WindowInfo info) override;
 
   void OnCreate() override;
@@ -30,14 +30,16 @@ class WindowInBundleProxy : public BaseWindow {
   bool IsTrackable() const override { return false; }
   bool DisableGoOnClose() const override { return false; }
   void OnClosed() override { ShowLoading(false); }
-  const std::string& GetAssetRef() const;  // that of this product
-  virtual void PendLoadAsset();            // the window opens once it is there
+  std::string GetAssetRef() const;  // that of this product
+  virtual void PendLoadAsset();     // the window opens once it is there
 
  private:
+  std::string (*FindPath() const)();  // that of its class; none where the members tell it
   void ShowLoading(bool visible);
   void OnAssetLoaded(const BaseWindow& windowPrefab);
 
   engine::Ref<BaseWindow> _windowInstance;
+  std::string _path;  // of its template
   engine::Ref<engine::SceneObject> _loading;
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <concepts>
 #include <utility>
 
 #include "BaseWindow.h"
@@ -29,8 +30,10 @@ struct Nothing {};
 //   co_await GiftWindow::ShowAsync({500});  // until the player has closed it
 //
 // Who mustn't know the window's class opens it as WindowOf<WindowType::GiftWindow, Gift>::Show.
-template <WindowType windowType, class Record = Nothing>
-class WindowOf : public BaseWindow {
+//
+// Windows of several types that are alike share a base.
+template <WindowType windowType, class Record = Nothing, std::derived_from<BaseWindow> Base = BaseWindow>
+class WindowOf : public Base {
  public:
   static constexpr WindowType type = windowType;
 
@@ -51,14 +54,14 @@ class WindowOf : public BaseWindow {
 
   WindowType GetWindowType() const override { return windowType; }
   void OpenWindow(WindowInfo info) override {
-    BaseWindow::OpenWindow(std::move(info));
+    Base::OpenWindow(std::move(info));
     Fill(Opened());
   }
-  DESCRIBE(WindowOf, (BaseWindow))
+  DESCRIBE(WindowOf, (Base))
 
  protected:
   // What the window was opened with.
-  const Record& Opened() const { return dynamic_cast<const Info&>(*GetInfo()).record; }
+  const Record& Opened() const { return dynamic_cast<const Info&>(*this->GetInfo()).record; }
   // Shows it, each time the window opens.
   virtual void Fill(const Record& /*record*/) {}
 };

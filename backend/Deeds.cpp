@@ -1,0 +1,116 @@
+#include "Deeds.h"
+
+#include <algorithm>
+#include <array>
+
+namespace backend {
+
+namespace {
+
+struct Words {
+  const char* type;  // the client's name for it
+  const char *english, *russian;
+};
+// In the order of the deeds.
+constexpr std::array<Words, 16> words{{
+    {"HANDLER_SPIN", "Spin {} times", "Сделайте вращений: {}"},
+    {"HANDLER_SPIN_ON_MAX_BET", "Spin {} times at the highest bet", "Вращений на высшей ставке: {}"},
+    {"HANDLER_BONUS_GAME", "Play {} bonus games", "Сыграйте бонусных игр: {}"},
+    {"HANDLER_FREE_SPINS", "Play {} free spins", "Сыграйте фриспинов: {}"},
+    {"HANDLER_FORTUNE_WHEEL_SPIN", "Turn the wheel {} times", "Покрутите колесо раз: {}"},
+    {"HANDLER_BUY_COINS", "Buy {} coins", "Купите монет: {}"},
+    {"HANDLER_LEVEL_UP", "Reach {} new levels", "Возьмите новых уровней: {}"},
+    {"HANDLER_WIN_COIN", "Win {} coins", "Выиграйте монет: {}"},
+    {"HANDLER_GET_BIG_WIN", "Get {} big wins", "Больших выигрышей: {}"},
+    {"HANDLER_WIN_COIN_IN_BONUS_GAME", "Win {} coins in bonus games", "Монет в бонусных играх: {}"},
+    {"HANDLER_WIN_COIN_IN_FREE_SPINS", "Win {} coins in free spins", "Монет во фриспинах: {}"},
+    {"HANDLER_GET_5_OF_A_KIND", "Get {} times 5 of a kind", "Пять одинаковых в ряд, раз: {}"},
+    {"HANDLER_WIN_COIN_FOR_SPIN", "Win {} coins in one spin", "Монет за одно вращение: {}"},
+    {"HANDLER_GET_BONUS_GAME", "Get {} bonus games", "Получите бонусных игр: {}"},
+    {"HANDLER_GET_FREE_SPINS", "Get free spins {} times", "Получите фриспины раз: {}"},
+    {"HANDLER_WIN", "Win {} times", "Выиграйте раз: {}"},
+}};
+
+constexpr int64_t betsInBigWin = 5;
+
+bool HasFiveOfAKind(const Round& round) {
+  return std::ranges::any_of(round.spin, [](const Stop& stop) {
+    return std::ranges::any_of(stop.lines, [](const Stop::Line& line) { return line.matches >= 5; });
+  });
+}
+
+Deed DeedOf(const Json& task) { return Deed(task["deed"].Integer()); }
+
+}  // namespace
+
+int64_t CountOf(Deed deed, const SpinOutcome& outcome) {
+  const Round& round = outcome.round;
+  const int64_t total = outcome.bet * int64_t(outcome.slot.lines.size());
+  switch (deed) {
+    case Deed::Spin:
+      return 1;
+    case Deed::SpinOnMaxBet:
+      return !round.free && outcome.bet == outcome.slot.BetsAt(outcome.call.player.Level()).back();
+    case Deed::BonusGame:
+    case Deed::GetBonusGame:
+      return round.HasBonusGame();
+    case Deed::FreeSpins:
+      return round.free;
+    case Deed::LevelUp:
+      return std::ranges::count(outcome.notifications, "levelUp",
+                                [](const Json& news) -> const std::string& { return news["type"].Text(); });
+    case Deed::WinCoins:
+    case Deed::WinCoinsInOneSpin:
+      return outcome.reward;
+    case Deed::GetBigWin:
+      return total > 0 && outcome.reward >= betsInBigWin * total;
+    case Deed::WinCoinsInBonusGame:
+      return round.BonusReward();
+    case Deed::WinCoinsInFreeSpins:
+      return round.free ? outcome.reward : 0;
+    case Deed::Get5OfAKind:
+      return HasFiveOfAKind(round);
+    case Deed::GetFreeSpins:
+      return round.WinsFreeSpins();
+    case Deed::Win:
+      return outcome.reward > 0;
+    case Deed::FortuneWheelSpin:
+    case Deed::BuyCoins:
+      return 0;
+  }
+  return 0;
+}
+
+std::string TextOf(Deed deed, const Player& player, const std::string& count) {
+  const Words& word = words[size_t(deed)];
+  std::string text = player.record["language"] == "Russian" ? word.russian : word.english;
+  return text.replace(text.find("{}"), 2, count);
+}
+
+Json::Object MakeTask(int id, Deed deed, int64_t goal) {
+  return {{"id", id}, {"deed", int(deed)}, {"goal", goal}, {"progress", 0}, {"started", false}};
+}
+
+bool IsFinished(const Json& task) { return task["progress"].Integer() >= task["goal"].Integer(); }
+
+Json::Object DescribeTask(const Player& player, const Json& task) {
+  const std::string text = TextOf(DeedOf(task), player, "%objective_count%");
+  return {{"id", task["id"]},
+          {"type", words[size_t(DeedOf(task))].type},
+          {"title", ""},
+          {"description", text},
+          {"goal", task["goal"]},
+          {"progress", task["progress"]},
+          {"finished", IsFinished(task)},
+          {"started", task["started"]}};
+}
+
+bool CountForTask(Json& task, const SpinOutcome& outcome) {
+  const int64_t count = CountOf(DeedOf(task), outcome), goal = task["goal"].Integer();
+  if (IsFinished(task) || count <= 0) return false;
+  if (DeedOf(task) == Deed::WinCoinsInOneSpin && count < goal) return false;
+  task["progress"] = std::min(task["progress"].Integer() + count, goal);
+  return true;
+}
+
+}  // namespace backend

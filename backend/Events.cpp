@@ -1,0 +1,115 @@
+#include "Events.h"
+
+#include <algorithm>
+#include <array>
+
+#include "Game.h"
+
+namespace backend {
+
+namespace {
+
+// The lobby's places, by what they ask the player. Several events take turns in one.
+enum class Place { UpperBanner, LowerBanner, RightCorner, LeftCorner, Elsewhere };
+
+// Events come again every two weeks, each on its days. Nobody meets them before they have reached the level.
+constexpr int cycle = 14;
+struct Planned {
+  std::string_view name;
+  Place place;
+  int level;
+  int firstDay, days;
+};
+using enum Place;
+constexpr Planned calendar[] = {
+    {"challenge", UpperBanner, 6, 0, 5},  {"paidChallenge", UpperBanner, 8, 7, 7},
+    {"journey", UpperBanner, 7, 5, 5},    {"giveaway", UpperBanner, 6, 3, 2},
+    {"openSlot", UpperBanner, 6, 10, 1},  {"treasureHunt", LowerBanner, 10, 0, 6},
+    {"scratch", LowerBanner, 10, 6, 4},   {"duel", LowerBanner, 10, 10, 4},
+    {"cardPick", LowerBanner, 10, 4, 4},  {"double", LowerBanner, 10, 8, 3},
+    {"holiday", RightCorner, 8, 0, 5},    {"football", RightCorner, 8, 5, 3},
+    {"garden", RightCorner, 8, 4, 10},    {"gatcha", RightCorner, 8, 9, 4},
+    {"endlessSale", LeftCorner, 7, 0, 4}, {"discount", LeftCorner, 7, 4, 3},
+    {"friday", LeftCorner, 7, 7, 1},      {"customSale", LeftCorner, 7, 8, 2},
+    {"jackpotEvent", Elsewhere, 9, 2, 3}, {"cashback", Elsewhere, 7, 0, cycle},
+};
+
+constexpr bool HasRoomForAll() {
+  for (const Place place : {UpperBanner, LowerBanner, RightCorner, LeftCorner})
+    for (int day = 0; day < cycle; ++day) {
+      const auto runs = [&](const Planned& event) {
+        return event.place == place && event.firstDay <= day && day < event.firstDay + event.days;
+      };
+      const int atOnce = place == LeftCorner ? 2 : 3;  // beside the shop
+      if (std::ranges::count_if(calendar, runs) > atOnce) return false;
+    }
+  return true;
+}
+static_assert(HasRoomForAll(), "Too many events take turns in one place on one day");
+
+// The first moment of the run that goes on now, and its last; none when there is none.
+struct Run {
+  Moment begin = 0, end = 0;
+};
+Run FindRun(std::string_view name, Moment now) {
+  const auto event = std::ranges::find(calendar, name, &Planned::name);
+  if (event == std::end(calendar)) return {};
+  const Moment begin = now / (cycle * day) * cycle * day + event->firstDay * day;
+  return begin <= now && now < begin + event->days * day ? Run{begin, begin + event->days * day} : Run{};
+}
+
+bool IsReadyFor(std::string_view name, const Player& player) {
+  return player.Level() >= std::ranges::find(calendar, name, &Planned::name)->level;
+}
+
+}  // namespace
+
+// The player's record["events"] holds for how many seconds an event was switched on, until the event is next
+// asked for; record["running"] the states of the events, each with its "endAt" and, by the calendar, the
+// first moment of its "run".
+void TimedEvent::Start(const Playing& who, Moment end, Moment run) const {
+  Json state = end > who.now ? _begin(who) : Json::Object();
+  state["endAt"] = end;
+  state["run"] = run;
+  who.player.record["running"][_name] = state;
+}
+
+Json* TimedEvent::Find(const Playing& who) const {
+  Json& record = who.player.record;
+  const Run run = who.game.hasCalendar ? FindRun(_name, who.now) : Run();
+  if (const Json seconds = std::as_const(record)["events"][_name]; !seconds.IsNull()) {
+    record["events"].Remove(_name);
+    Start(who, who.now + seconds.Integer(), run.begin);
+  } else if (run.end > 0 && std::as_const(record)["running"][_name]["run"] != run.begin &&
+             IsReadyFor(_name, who.player)) {
+    Start(who, run.end, run.begin);
+  }
+  return std::as_const(record)["running"][_name]["endAt"].Integer() > who.now ? &record["running"][_name]
+                                                                              : nullptr;
+}
+
+Json& TimedEvent::Require(const Playing& who) const {
+  if (Json* state = Find(who)) return *state;
+  throw CommandError(WrongRequest, "The event is over");
+}
+
+Json::Object TimedEvent::Configuration(const Playing& who, const Json& state) const {
+  Json::Object configuration = _describe(who, state);
+  configuration[_endKey] = state["endAt"].Integer() - who.now;
+  return configuration;
+}
+
+Json::Object TimedEvent::Reply(const Playing& who) const {
+  Json* const state = Find(who);
+  if (!state) return {};
+  const Json showWindow = std::as_const(*state)["showWindow"].Truth();
+  state->Remove("showWindow");
+  return {{"config", Configuration(who, *state)}, {"showWindow", showWindow}};
+}
+
+Json TimedEvent::News(const Playing& who, std::string_view type) const {
+  const Json* const state = Find(who);
+  return state ? Json(Json::Object{{"type", type}, {"config", Configuration(who, *state)}}) : Json();
+}
+
+}  // namespace backend

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <string>
+
+#include "Commands.h"
+#include "Shop.h"
+
+namespace backend {
+
+// Who plays, and when: in a command, or while a purchase is given.
+struct Playing {
+  Playing(Call& call) : game(call.game), player(call.player), now(call.now) {}
+  Playing(Purchase& purchase) : game(purchase.game), player(purchase.player), now(purchase.now) {}
+
+  Game& game;
+  Player& player;
+  const Moment now;
+};
+
+// Something that runs for a time and has a state of its own for each player. It stands in the event's file:
+//
+//   static const TimedEvent discount{"discount", Begin, Describe};
+//   static Json::Object Buy(Call& call) {
+//     Json& state = discount.Require(call);
+//     ...
+//     return discount.Reply(call);
+//   }
+//
+// "set events.discount 3600" starts it for an hour, anew if it runs, and 0 ends it. "set
+// running.discount.bought 2" changes its state. Players also meet it by the calendar in Events.cpp, which has
+// all events with their days.
+class TimedEvent {
+ public:
+  using Begin = Json::Object (*)(const Playing& who);                        // the state of a run that begins
+  using Describe = Json::Object (*)(const Playing& who, const Json& state);  // what the client's record reads
+
+  TimedEvent(std::string name, Begin begin, Describe describe, std::string endKey = "endIn")
+      : _name(std::move(name)), _begin(begin), _describe(describe), _endKey(std::move(endKey)) {}
+
+  Json* Find(const Playing& who) const;     // its state; none while it doesn't run
+  Json& Require(const Playing& who) const;  // refuses the command while it doesn't run
+  // What answers its commands: {"config": {...}, "showWindow": false}, or nothing while it doesn't run. A
+  // state with "showWindow" opens the window once.
+  Json::Object Reply(const Playing& who) const;
+  // The same for a spin's notification; null while it doesn't run.
+  Json News(const Playing& who, std::string_view type) const;
+
+ private:
+  void Start(const Playing& who, Moment end, Moment run) const;
+  Json::Object Configuration(const Playing& who, const Json& state) const;
+
+  std::string _name;
+  Begin _begin;
+  Describe _describe;
+  std::string _endKey;  // the time left, by the name that this event's clients know
+};
+
+}  // namespace backend

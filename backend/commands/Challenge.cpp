@@ -1,0 +1,128 @@
+#include <algorithm>
+
+#include "../Deeds.h"
+#include "../Events.h"
+#include "../Reminders.h"
+#include "../Rewards.h"
+
+namespace backend {
+
+namespace {
+
+// Levels of points: the player plays the task of each, or takes what lies there. The event's state holds the
+// "level" and the "step" where the player stands, counted from 0, and the "task" of the next point to be
+// played.
+
+struct Level {
+  std::vector<int>
+      steps;  // the number of a task, or 0 where a reward lies; the last one holds that of the level
+  int64_t reward;
+};
+const std::vector<Level> levels{{{1, 2, 0}, 20'000},
+                                {{1, 0, 2, 3, 0}, 50'000},
+                                {{1, 2, 0, 3, 0, 4, 0}, 120'000},
+                                {{1, 2, 0, 3, 4, 0, 5, 6, 7, 0}, 400'000}};
+
+struct Kind {
+  Deed deed;
+  int64_t goal;  // on the first level; each further one asks for half as much again
+};
+constexpr Kind kinds[] = {{Deed::Spin, 20},      {Deed::WinCoins, 500}, {Deed::Win, 8},
+                          {Deed::WinCoins, 800}, {Deed::Spin, 30},      {Deed::GetFreeSpins, 1}};
+
+// Deed::Win has no name among the clients' kinds of tasks.
+Json NextTask(int64_t level, int64_t step) {
+  const Kind& kind = kinds[size_t(level * 2 + step) % std::size(kinds)];
+  const Deed deed = kind.deed == Deed::Win ? Deed::GetBigWin : kind.deed;
+  const int64_t goal =
+      deed == Deed::GetBigWin || deed == Deed::GetFreeSpins ? 1 : kind.goal * (2 + level) / 2;
+  return MakeTask(int(level * 100 + step + 1), deed, goal);
+}
+
+Json::Object Begin(const Playing&) { return {{"level", 0}, {"step", 0}, {"task", NextTask(0, 0)}}; }
+
+bool IsComplete(const Json& state) { return state["level"].Integer() >= int64_t(levels.size()); }
+const Level& LevelOf(const Json& state) {
+  return levels[size_t(std::min(state["level"].Integer(), int64_t(levels.size()) - 1))];
+}
+int64_t StepOf(const Json& state) {
+  return IsComplete(state) ? int64_t(LevelOf(state).steps.size()) - 1 : state["step"].Integer();
+}
+bool IsOnReward(const Json& state) {
+  return !IsComplete(state) && LevelOf(state).steps[size_t(StepOf(state))] == 0;
+}
+bool IsOnLast(const Json& state) { return StepOf(state) + 1 == int64_t(LevelOf(state).steps.size()); }
+
+Json::Object RewardOf(const Json& state) {
+  if (IsOnLast(state)) return {{"money", LevelOf(state).reward}, {"x2HourlyBonus", 0}, {"x2Exp", 0}};
+  return {{"money", 5000 * (1 + state["level"].Integer())}, {"x2HourlyBonus", 3600}, {"x2Exp", 600}};
+}
+
+void GoOn(Json& state) {
+  if (IsOnLast(state)) {
+    state["level"] = state["level"].Integer() + 1;
+    state["step"] = 0;
+  } else {
+    state["step"] = StepOf(state) + 1;
+  }
+  if (!IsComplete(state) && !IsOnReward(state))
+    state["task"] = NextTask(state["level"].Integer(), StepOf(state));
+}
+
+Json::Object Describe(const Playing& who, const Json& state) {
+  Json::Object map{{"level", std::min(state["level"].Integer(), int64_t(levels.size()) - 1) + 1},
+                   {"reward4Level", LevelOf(state).reward},
+                   {"steps", LevelOf(state).steps},
+                   {"currentStep", StepOf(state)},
+                   {"quest", DescribeTask(who.player, state["task"])}};
+  if (IsOnReward(state)) map["reward"] = RewardOf(state);
+  return {{"name", "Ascent"}, {"isComplete", IsComplete(state)}, {"map", map}};
+}
+
+const TimedEvent challenge{"challenge", Begin, Describe, "endInEvent"};
+
+// Who asks has seen that the task is finished.
+Json::Object Configure(Call& call) {
+  if (Json* state = challenge.Find(call);
+      state && !IsOnReward(*state) && IsFinished((*state)["task"]) && !IsComplete(*state))
+    GoOn(*state);
+  return challenge.Reply(call);
+}
+
+Json::Object StartQuest(Call& call) {
+  challenge.Require(call)["task"]["started"] = true;
+  return challenge.Reply(call);
+}
+
+// Whoever asks again after a lost answer stands elsewhere by then.
+Json::Object Claim(Call& call) {
+  Json& state = challenge.Require(call);
+  if (IsOnReward(state)) {
+    Grant(call.player, RewardOf(state), call.now);
+    GoOn(state);
+  }
+  return challenge.Reply(call);
+}
+
+void Count(SpinOutcome& outcome) {
+  Json* const state = challenge.Find(outcome.call);
+  if (!state) return;
+  Json& task = (*state)["task"];
+  if (!IsComplete(*state) && !IsOnReward(*state) && task["started"].Truth()) CountForTask(task, outcome);
+  outcome.notifications.push_back(challenge.News(outcome.call, "eventChallenge"));
+}
+
+const Commands commands{{"eventChallenge.configuration", Configure},
+                        {"eventChallenge.startQuest", StartQuest},
+                        {"eventChallenge.claimReward", Claim}};
+const SpinListener listener(Count);
+const Reminders reminders{{"challenge_endingsoon_reminder",
+                           {"The balloon lands soon (balloon)", "Take your rewards before the sky closes."},
+                           {"Шар скоро сядет (balloon)", "Заберите награды, пока небо открыто."}},
+                          {"challenge_everyday_reminder",
+                           {"Higher still? (balloon)", "The fox in the basket waits for your next spin."},
+                           {"Ещё выше? (balloon)", "Лис в корзине ждёт вашего вращения."}}};
+
+}  // namespace
+
+}  // namespace backend

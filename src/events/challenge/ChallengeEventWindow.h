@@ -1,0 +1,75 @@
+#pragma once
+
+#include "ChallengeEvent.h"
+#include "engine/sound/AudioClip.h"
+#include "events/kit/EventWindow.h"
+#include "events/kit/MissionView.h"
+#include "ui/rewards/RewardsRow.h"
+#include "ui/texts/BaseTimer.h"
+
+namespace events::challenge {
+
+// A point of the path: a task with its number, or a reward; done, current or still to come.
+class ChallengeEventWindowWayPoint : public engine::Component {
+ public:
+  enum class State { Closed, Current, Completed };
+  void Show(State state, int step, bool isLast);
+
+  engine::Ref<engine::SceneObject> questView, miniBonusView, mainBonusView;
+  engine::Ref<engine::ITextView> stepLabel;
+  engine::Ref<engine::SceneObject> current, completed;
+  DESCRIBE(ChallengeEventWindowWayPoint, (Component), questView, miniBonusView, mainBonusView, stepLabel,
+           current, completed)
+};
+
+// The path of levels that have so many points. Another one stands on the board for each length.
+class ChallengeEventWindowWay : public engine::Component {
+ public:
+  void Show(const ChallengeEventMap& map);
+
+  std::vector<engine::Ref<ChallengeEventWindowWayPoint>> points;
+  engine::Ref<engine::SceneObject> traveller;  // who stands on the current point
+  DESCRIBE(ChallengeEventWindowWay, (Component), points, traveller)
+};
+
+// Shows the level with its points, lets the player begin the task of the next one, and hands over what lies
+// on the others. Who closes the window plays on: the task begins.
+class ChallengeEventWindow : public EventWindow<ui::WindowType::ChallengeEventWindow, ChallengeEvent> {
+ public:
+  void PushQuestButton();
+  void Claim() { Run(ClaimReward()); }
+  bool TryClose() override;
+
+  engine::Ref<ui::BaseTimer> timer;
+  std::vector<engine::Ref<ChallengeEventWindowWay>> ways;
+  engine::Ref<engine::ITextView> moneyLabel, levelLabel;
+  engine::Ref<MissionView> questView;
+  engine::Ref<engine::SceneObject> questStartedController, startButton;
+  engine::Ref<engine::SceneObject> rewardView, claimButton;
+  engine::Ref<ui::RewardsRow> rewards;
+  engine::Ref<engine::SceneObject> mainRewardView;  // what the reward of a whole level has besides
+  engine::Ref<engine::SceneObject> completeView;
+  engine::Ref<engine::AudioClip> rewardOpenSound;
+  float questCompleteAnimLength = 1, wayChangeAnimLength = 2, rewardDelay = 1;  // seconds
+  DESCRIBE(ChallengeEventWindow, (EventWindow), timer, ways, moneyLabel, levelLabel, questView,
+           questStartedController, startButton, rewardView, claimButton, rewards, mainRewardView,
+           completeView, rewardOpenSound, questCompleteAnimLength, wayChangeAnimLength, rewardDelay,
+           PushQuestButton, Claim)
+
+ protected:
+  void OnOpen() override;
+  void Update(const ChallengeEventConfig& now) override;
+  void OnClosed() override;
+
+ private:
+  void ShowWay(const ChallengeEventMap& map);
+  engine::Task<> GoOn();
+  engine::Task<> StartQuest();
+  engine::Task<> ClaimReward();
+
+  int _level = 0;  // that is shown
+  bool _isClaiming = false;
+  engine::TaskHandle _next;
+};
+
+}  // namespace events::challenge

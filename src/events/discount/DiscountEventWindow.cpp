@@ -1,0 +1,72 @@
+#include "DiscountEventWindow.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "app/player/IPurchases.h"
+#include "framework/texts/Locale.h"
+#include "framework/texts/LocaleExtension.h"
+#include "ui/windows/WindowManager.h"
+
+namespace events::discount {
+
+REGISTER(DiscountEventWindowSlot)
+REGISTER(DiscountEventBankBanner)
+REGISTER_EVENT_WINDOW(DiscountEventWindow, "discount", DiscountEventWindow::Open())
+
+static const AddEvent<DiscountEvent> discount(12, {.configuration = "eventDiscount.configuration",
+                                                   .bundle = "discountevent/",
+                                                   .window = "Window",
+                                                   .leftCorner = "Button",
+                                                   .bankBanner = "BankBanner",
+                                                   .smallBankBanner = "BotBankBanner",
+                                                   .openWindow = DiscountEventWindow::Open,
+                                                   .reminder = "risingdiscount_reminder",
+                                                   .remindBefore = std::chrono::hours(2)});
+
+void DiscountEventWindow::Update(const DiscountEventConfig& now) {
+  for (size_t i = 0; i < slots.size(); ++i) {
+    slots[i]->Owner().SetActive(i < now.purchases.size());
+    if (i < now.purchases.size()) slots[i]->Show(now.purchases[i]);
+  }
+  timer->StartTimer(now.endIn);
+}
+
+// The player sees a card open.
+void DiscountEventWindowSlot::Show(const DiscountEventConfig::Card& card) {
+  const bool opens = _card.IsClosed() && !card.IsClosed() && Owner().IsActiveInHierarchy();
+  _card = card;
+  opens ? void(Run(Unlock())) : ShowCard();
+}
+
+engine::Task<> DiscountEventWindowSlot::Unlock() {
+  co_await engine::Until(
+      [] { return ui::WindowManager::Current().IsWindowTop(ui::WindowType::DiscountEventWindow); });
+  if (lockAnimator) lockAnimator->SetTrigger("Unlock");
+  co_await engine::Seconds(unlockAnimLength);
+  ShowCard();
+}
+
+void DiscountEventWindowSlot::ShowCard() {
+  opened->SetActive(_card.IsOpen());
+  locked->SetActive(_card.IsClosed());
+  boughtController->SetActive(_card.IsBought());
+  purchaseInProgressController->SetActive(_card.IsBuying());
+  if (const auto* product = app::IPurchases::Current().FindProduct(_card.productId))
+    priceLabel->SetText(app::GetPriceString(*product));
+  coinsLabel->SetText(
+      framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), _card.money));
+  percLabel->SetText(fmt::format("{:g}%", _card.discount));
+}
+
+void DiscountEventWindowSlot::Buy() {
+  if (_card.IsOpen()) Owner().FindAbove<DiscountEventWindow>()->BuyCard(_card.productId);
+}
+
+void DiscountEventBankBanner::Update(const DiscountEventConfig& now) {
+  const auto open = std::ranges::find_if(now.purchases, &DiscountEventConfig::Card::IsOpen);
+  percLabel->SetText(open == now.purchases.end() ? "" : fmt::format("+{:g}%", open->discount));
+}
+
+}  // namespace events::discount

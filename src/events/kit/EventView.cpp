@@ -1,0 +1,37 @@
+#include "EventView.h"
+
+namespace events {
+
+REGISTER(EventView)
+REGISTER(EventHintPage)
+
+static void ShowTime(const engine::Ref<ui::BaseTimer>& timer, const EventState& state) {
+  if (timer && state.endIn.Seconds() < EventState::always) timer->StartTimer(state.endIn);
+}
+
+void EventView::Show(TimedEvent& event) {
+  _event = &event;
+  const auto refresh = [this] {
+    if (_event && _event->Running()) Refresh(*_event);
+  };
+  _change = event.OnChange.Connect(refresh);
+  refresh();
+}
+
+void EventView::Refresh(TimedEvent& event) { ShowTime(timer, *event.Running()); }
+void EventView::OpenWindow() { _event->OpenWindow(); }
+
+void EventHintPage::Show(TimedEvent& event) {
+  _event = &event;
+  _change = event.OnChange.Connect([this] { Refresh(); });
+  Refresh();
+}
+
+void EventHintPage::Refresh() {
+  if (!_event || !_event->Running() || !IsActiveAndEnabled()) return;
+  ShowTime(timer, *_event->Running());
+  if (mission && _event->CurrentTask()) mission->Show(*_event->CurrentTask());
+}
+void EventHintPage::OpenWindow() { _event->OpenWindow(); }
+
+}  // namespace events

@@ -1,0 +1,53 @@
+#include "EventWindow.h"
+
+#include "app/player/IPurchases.h"
+#include "engine/World.h"
+#include "engine/touch/BoxCollider.h"
+#include "engine/touch/TouchItem.h"
+
+namespace events {
+
+using namespace engine;
+
+void BaseEventWindow::Follow(TimedEvent& event) {
+  _event = &event;
+  _isBuying = false;
+  const auto update = [this] { _event->Running() ? OnState() : OnEventOver(); };
+  _connections += event.OnChange.Connect(update);
+  _connections += event.OnBusyChange.Connect([this] { ShieldWhileBusy(); });
+  ShieldWhileBusy();
+  update();
+}
+
+// Who has paid once mustn't be offered the same again: the window stays shut until the server has told what
+// is next.
+Task<bool> BaseEventWindow::Buy(std::string productId) {
+  if (std::exchange(_isBuying, true)) co_return false;
+  ShieldWhileBusy();
+  TrackAction("buy:" + productId);
+  const std::string window(NameOf(GetWindowType()));
+  const bool isBought = co_await app::IPurchases::Current().Buy(productId, window, window, true);
+  if (isBought) co_await _event->Refresh();
+  _isBuying = false;
+  ShieldWhileBusy();
+  co_return isBought;
+}
+
+void BaseEventWindow::Shield(bool isShielded) {
+  constexpr float side = 100, nearerThanAll = -12;
+  if (!_waiting && isShielded) {
+    const auto ring = GetWorld().assets.Find<SceneObject>("kit/loading");
+    _waiting = ring ? &ring->Clone(Owner()) : &Owner().AddChild("Waiting");
+    _waiting->transform.SetPosition({0, 0, nearerThanAll});
+    _waiting->Add<BoxCollider>([](BoxCollider& area) { area.size = {side, side}; });
+    _waiting->Add<TouchItem>();
+  }
+  if (_waiting) _waiting->SetActive(isShielded);
+}
+
+void BaseEventWindow::OnClosed() {
+  _connections.Clear();
+  if (_waiting) _waiting->SetActive(false);
+}
+
+}  // namespace events

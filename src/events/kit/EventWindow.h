@@ -1,0 +1,78 @@
+#pragma once
+
+#include "TimedEvent.h"
+#include "ui/windows/WindowOf.h"
+
+namespace events {
+
+// Makes an event's window known: the switch by which the local server starts the event, and how to open the
+// window for a trial. It stands once, in the window's .cpp.
+//
+//   REGISTER_EVENT_WINDOW(DiscountEventWindow, "discount", DiscountEventWindow::Open())
+//
+// The template is in the event's bundle, where the event's names say.
+#define REGISTER_EVENT_WINDOW(Class, eventSwitch, ...)                                                  \
+  REGISTER(Class)                                                                                       \
+  [[maybe_unused]] static const bool registeredWindow##Class =                                          \
+      (::ui::RegisterWindowClass({Class::type, #Class, [] { __VA_ARGS__; }, Class::Path, eventSwitch}), \
+       true);
+
+// What the windows of all events do alike: they shield themselves while something is asked, and sell.
+class BaseEventWindow : public ui::BaseWindow {
+ public:
+  DESCRIBE(BaseEventWindow, (BaseWindow))
+
+ protected:
+  // Follows the event as long as the window is open.
+  void Follow(TimedEvent& event);
+  virtual void OnState() = 0;              // there is a new one
+  virtual void OnEventOver() { Close(); }  // there is none
+  // Sells a product of the event, and waits until the event knows of it. False when nothing was bought.
+  engine::Task<bool> Buy(std::string productId);
+  engine::Task<> BuyOnly(std::string productId) { co_await Buy(productId); }  // for what only the state tells
+  // Nothing can be pressed but the way out.
+  void Shield(bool isShielded);
+  void OnClosed() override;
+
+ private:
+  void ShieldWhileBusy() { Shield(_isBuying || _event->IsBusy()); }
+
+  engine::Ref<TimedEvent> _event;
+  engine::Connections _connections;
+  engine::Ref<engine::SceneObject> _waiting;
+  bool _isBuying = false;
+};
+
+// The window of an event. It closes when the event is over, and never shows one that doesn't run.
+//
+//   class DiscountEventWindow : public EventWindow<ui::WindowType::DiscountEventWindow,
+//   EventOf<DiscountEventConfig>> {
+//     void Update(const DiscountEventConfig& now) override { ... }   // with each new state
+template <ui::WindowType windowType, class Event>
+class EventWindow : public BaseEventWindow {
+ public:
+  static constexpr ui::WindowType type = windowType;
+  static Event& TheEvent() { return app::PresenterOf<Event>(); }
+  static std::string Path() { return TheEvent().PathOf(TheEvent().names.window); }
+  static void Open(std::function<void()> onClose = nullptr) {
+    const auto info = std::make_shared<ui::BaseWindowInfo>(windowType);
+    info->onClose = std::move(onClose);
+    Show(info);
+  }
+
+  ui::WindowType GetWindowType() const override { return windowType; }
+  void OpenWindow(ui::WindowInfo info) override {
+    BaseWindow::OpenWindow(std::move(info));
+    OnOpen();
+    Follow(TheEvent());
+  }
+  DESCRIBE(EventWindow, (BaseEventWindow))
+
+ protected:
+  const typename Event::Record& Now() const { return TheEvent().Now(); }
+  virtual void OnOpen() {}  // before the first state
+  virtual void Update(const typename Event::Record& now) = 0;
+  void OnState() override { Update(Now()); }
+};
+
+}  // namespace events

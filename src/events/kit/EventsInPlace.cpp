@@ -1,0 +1,94 @@
+#include "EventsInPlace.h"
+
+#include <set>
+
+#include "engine/World.h"
+#include "lobby/LobbyEventButtons.h"
+#include "ui/FeaturePlace.h"
+#include "ui/PieceOfBundle.h"
+#include "ui/windows/WindowManager.h"
+
+namespace events {
+
+using namespace engine;
+
+REGISTER(EventsInTurns)
+REGISTER(EventWindowsInLobby)
+static const ui::PartOfPlace upperBanner("LobbyUpperBanner", "events/upper-banner"),
+    lowerBanner("LobbyLowerBanner", "events/lower-banner"), leftCorner("LobbyOffers", "events/left-corner"),
+    rightCorner("LobbyEvents", "events/right-corner"), windows("Lobby", "events/windows");
+
+void EventsInPlace::OnStart() {
+  for (TimedEvent* event : TimedEvent::All()) {
+    _events += event->OnChange.Connect([this, event] { Update(*event); });
+    GetWorld().Guard([&] { Update(*event); });
+  }
+}
+
+void EventsInPlace::Update(TimedEvent& event) {
+  const std::string path = event.Running() ? LookOf(event) : "";
+  if (_shown.contains(&event) && _shown.at(&event).path != path) Forget(event);
+  if (path.empty() || _shown.contains(&event)) return;
+  _shown[&event] = {path, &Owner().AddChild(path)};
+  Run(Load(&event, path));
+}
+
+void EventsInPlace::Forget(const TimedEvent& event) {
+  const Shown shown = _shown.at(&event);
+  _shown.erase(&event);
+  if (shown.hangs) TakeDown(event);
+  shown.holder->Destroy();
+}
+
+// Meanwhile the event may have ended, or begun anew under another name.
+Task<> EventsInPlace::Load(Ref<TimedEvent> event, std::string path) {
+  const auto holder = _shown.at(&*event).holder;
+  const auto look = co_await ui::LoadPiece(holder, path);
+  const auto shown = event ? _shown.find(&*event) : _shown.end();
+  if (shown == _shown.end() || shown->second.holder != holder) co_return;
+  if (!look) co_return Forget(*event);  // the next state tries again
+  if (const auto view = look->Get<IEventView>()) view->Show(*event);
+  shown->second.hangs = true;
+  Hang(*event, *look);
+}
+
+std::string EventsInTurns::LookOf(const TimedEvent& event) const {
+  const EventNames& names = event.names;
+  switch (place) {
+    case Place::UpperBanner:
+      return event.PathOf(names.upperBanner);
+    case Place::LowerBanner:
+      return event.PathOf(names.lowerBanner);
+    case Place::LeftCorner:
+      return event.PathOf(names.leftCorner);
+    case Place::RightCorner:
+      return event.PathOf(names.rightCorner);
+    case Place::SlotButton:
+      return event.PathOf(names.slotButton);
+  }
+  return {};
+}
+
+void EventsInTurns::Hang(TimedEvent& event, SceneObject& look) {
+  const auto turns = Owner().FindAbove<lobby::LobbyEventButtonsViewController>();
+  look.SetParent(*turns->btnsRoot, SceneObject::Keep::Local);
+  look.SetActive(true);
+  turns->AddBtn(event.names.configuration, look);
+}
+
+void EventsInTurns::TakeDown(const TimedEvent& event) {
+  Owner().FindAbove<lobby::LobbyEventButtonsViewController>()->HideEventBtn(event.names.configuration);
+}
+
+static const PerWorld<std::set<std::string>> opened;  // the events that have, once in a run
+
+Task<> EventWindowsInLobby::OpenOne() {
+  co_await Until([] { return ui::WindowManager::Current().CanOpenWindows(); });
+  for (const TimedEvent* event : TimedEvent::All()) {
+    if (!event->WantsToOpen() || !opened->insert(event->names.configuration).second) continue;
+    event->OpenWindow();
+    co_return;
+  }
+}
+
+}  // namespace events

@@ -1,0 +1,80 @@
+#include "EventsInSlot.h"
+
+#include <cmath>
+
+#include "app/slot/Actions.h"
+#include "app/slot/SpinAnimationInARow.h"
+#include "engine/Answer.h"
+#include "engine/World.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
+#include "ui/FeaturePlace.h"
+
+namespace events {
+
+using namespace engine;
+
+REGISTER(EventPagesInSlot)
+REGISTER(EventNewsParser)
+REGISTER(EventSpinWatcher)
+static const ui::PartOfPlace inSlot("Slot", "events/slot");
+
+std::string EventPagesInSlot::LookOf(const TimedEvent& event) const {
+  return event.HasHint() ? event.PathOf(event.names.hint) : "";
+}
+
+void EventPagesInSlot::Hang(TimedEvent& event, SceneObject& look) {
+  panel->AddHintContent(event.names.configuration, *look.Get<AbstractFeaturesInfoHintView>());
+  if (!std::exchange(_wasOpened, true)) panel->ForceShow(event.names.configuration, true);
+}
+
+void EventPagesInSlot::TakeDown(const TimedEvent& event) {
+  panel->RemoveHintContent(event.names.configuration);
+}
+
+void EventNewsParser::OnCreate() { slot_machine::SlotMachineDriver::Join(*this); }
+
+// How many fifths of its task the player has done; all of them only when it is over.
+static double ProgressOf(const TimedEvent& event) {
+  const SlotXDailyMission* const task = event.CurrentTask();
+  if (!task) return 0;
+  return task->finished ? 5 : std::min(std::floor(task->Part() * 5), 4.);
+}
+
+std::shared_ptr<app::IAction> EventNewsParser::TryParse(const app::INotificationsContainer& notifications,
+                                                        Ref<app::ISlotMachine>) {
+  const auto actions = std::make_shared<app::SpinAnimationInARow>();
+  for (TimedEvent* event : TimedEvent::All()) {
+    if (event->names.news.empty()) continue;
+    const double before = ProgressOf(*event);
+    event->OnSpinNews(
+        app::NotificationsContainerExtensions::GetNotifications(&notifications, event->names.news));
+    if (const auto action = ShowProgress(*event, before, ProgressOf(*event))) actions->AppendAction(action);
+  }
+  return actions;
+}
+
+std::shared_ptr<app::IAction> EventNewsParser::ShowProgress(TimedEvent& event, double before, double now) {
+  if (now <= before) return nullptr;
+  if (now == 5)
+    return std::make_shared<app::CoroutineAction>(
+        [this, event = Ref<TimedEvent>(&event)] { return ShowTaskDone(event); }, this);
+  return std::make_shared<app::AnonymousAction>(
+      IfAlive(this, [this, id = event.names.configuration] { panel->ForceShow(id); }));
+}
+
+Task<> EventNewsParser::ShowTaskDone(Ref<TimedEvent> event) {
+  panel->ForceShow(event->names.configuration);
+  co_await Seconds(windowOpenDelay);
+  if (!event || !event->Running()) co_return;
+  const Answer<> isClosed;
+  event->OpenWindow(isClosed.Success());
+  co_await isClosed;
+}
+
+void EventSpinWatcher::OnCreate() { slot_machine::SlotMachineDriver::Join(*this); }
+bool EventSpinWatcher::OnSpinStart(const app::SpinInfo&, app::IExtraSpinActionsContext&) {
+  for (TimedEvent* event : TimedEvent::All()) event->OnSpinStart();
+  return false;
+}
+
+}  // namespace events

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "EventsInPlace.h"
+#include "app/slot/ExtraSpinActionsParserAbstract.h"
+#include "app/slot/NotificationsActionsAbstractParser.h"
+
+namespace events {
+
+// Keeps the pages of the running events in the panel of a slot. The panel opens once when the player comes.
+class EventPagesInSlot : public EventsInPlace {
+ public:
+  engine::Ref<FeaturesInfoHintController> panel;
+  DESCRIBE(EventPagesInSlot, (EventsInPlace), panel)
+
+ protected:
+  std::string LookOf(const TimedEvent& event) const override;
+  void Hang(TimedEvent& event, engine::SceneObject& look) override;
+  void TakeDown(const TimedEvent& event) override;
+
+ private:
+  bool _wasOpened = false;
+};
+
+// Hands the events what spins tell of them. A task that comes a fifth further opens the panel; one that is
+// done opens the event's window, and the next spin waits for the player to close it.
+class EventNewsParser : public app::NotificationsActionsAbstractParser {
+ public:
+  std::shared_ptr<app::IAction> TryParse(const app::INotificationsContainer& notifications,
+                                         engine::Ref<app::ISlotMachine> slotMachine) override;
+
+  engine::Ref<FeaturesInfoHintController> panel;
+  float windowOpenDelay = 1.8f;  // seconds after the panel has opened
+  void OnCreate() override;
+  DESCRIBE(EventNewsParser, (NotificationsActionsAbstractParser), panel, windowOpenDelay)
+
+ private:
+  std::shared_ptr<app::IAction> ShowProgress(TimedEvent& event, double before, double now);
+  engine::Task<> ShowTaskDone(engine::Ref<TimedEvent> event);
+};
+
+// Tells the events of each spin that begins: what changes before the reels have stopped is newer than its
+// news.
+class EventSpinWatcher : public app::ExtraSpinActionsParserAbstract {
+ public:
+  bool TryParse(const app::SpinInfo&, app::IExtraSpinActionsContext&) override { return false; }
+  bool OnSpinStart(const app::SpinInfo&, app::IExtraSpinActionsContext&) override;
+  void OnCreate() override;
+  DESCRIBE(EventSpinWatcher, (ExtraSpinActionsParserAbstract))
+};
+
+}  // namespace events

@@ -1,0 +1,119 @@
+#include "FeaturesInfoHint.h"
+
+#include <algorithm>
+
+#include "framework/values/Errors.h"
+
+namespace events {
+
+using namespace engine;
+
+REGISTER(FeaturesInfoHintArrowController)
+REGISTER(FeaturesInfoHintController)
+
+void FeaturesInfoHintArrowController::AddArrow(const Ref<SceneObject>& arrow) {
+  if (!arrow) return;
+  _arrows.push_back({arrow, arrow->Parent()});
+  arrow->SetParent(Owner(), SceneObject::Keep::Local);
+}
+
+void FeaturesInfoHintArrowController::RemoveArrow(const Ref<SceneObject>& arrow) {
+  const auto taken = std::ranges::find(_arrows, arrow, &Taken::arrow);
+  if (!arrow || taken == _arrows.end()) return;
+  if (taken->home) arrow->SetParent(*taken->home, SceneObject::Keep::Local);
+  _arrows.erase(taken);
+}
+
+void FeaturesInfoHintArrowController::EnableArrow(const Ref<SceneObject>& arrow) {
+  for (const Taken& taken : _arrows)
+    if (taken.arrow) taken.arrow->SetActive(taken.arrow == arrow);
+  if (defaultArrow) defaultArrow->SetActive(!arrow);
+}
+
+void FeaturesInfoHintController::OnCreate() {
+  BasePopup::OnCreate();
+  Init();
+  arrow->Init([this] { SwitchHint(); });
+  UpdateView();
+}
+
+FeaturesInfoHintController::Page FeaturesInfoHintController::FindPage(const std::string& id) const {
+  const auto found = std::ranges::find(_contents, id, &Content::id);
+  return found == _contents.end() ? nullptr : found->page;
+}
+
+void FeaturesInfoHintController::UpdateView() {
+  _isViewOld = false;
+  arrow->Owner().SetActive(!_contents.empty());
+  for (const Content& content : _contents) content.page->Owner().SetActive(&content == &_contents.front());
+  _current = _contents.empty() ? nullptr : _contents.front().page;
+  arrow->EnableArrow(_current ? _current->arrow : nullptr);
+}
+
+void FeaturesInfoHintController::OnUpdate() {
+  BasePopup::OnUpdate();
+  if (_isViewOld && !InProgress()) UpdateView();
+}
+
+void FeaturesInfoHintController::AddHintContent(const std::string& id, AbstractFeaturesInfoHintView& page) {
+  page.Owner().SetActive(false);
+  if (FindPage(id))
+    throw framework::ArgumentError("[FeaturesInfoHintController]Content with id:" + id + " already exist",
+                                   id);
+  _contents.push_back({id, &page});
+  page.Owner().SetParent(*contentRoot, SceneObject::Keep::Local);
+  page.Owner().transform.Reset();
+  std::ranges::stable_sort(_contents, std::greater(),
+                           [](const Content& each) { return each.page->priority; });
+  arrow->AddArrow(page.arrow);
+  _isViewOld = true;
+}
+
+void FeaturesInfoHintController::RemoveHintContent(const std::string& id, std::function<void()> onComplete) {
+  const Page page = FindPage(id);
+  if (!page) return;
+  const std::function<void()> remove = IfAlive(this, [this, id, onComplete = std::move(onComplete)] {
+    Remove(id);
+    Fire(onComplete);
+  });
+  if (InProgress() && page == _current)
+    StopWithCallback(remove);
+  else
+    remove();
+}
+
+void FeaturesInfoHintController::Remove(const std::string& id) {
+  const Page page = FindPage(id);
+  if (!page) return;
+  arrow->RemoveArrow(page->arrow);
+  std::erase_if(_contents, [&](const Content& content) { return content.id == id; });
+  page->Owner().Destroy();
+  _isViewOld = true;
+}
+
+void FeaturesInfoHintController::ForceShow(const std::string& id, bool usePriorities) {
+  const Page page = FindPage(id);
+  if (!page || (InProgress() && _current == page)) return;
+  if (!InProgress()) return ShowNow(id);
+  if (usePriorities && _current && page->priority < _current->priority) return;
+  StopWithCallback(IfAlive(this, [this, id] { ShowNow(id); }));
+}
+
+// Once it has closed, the most important page is in front again.
+void FeaturesInfoHintController::ShowNow(const std::string& id) {
+  _current = FindPage(id);
+  if (!_current) return;
+  for (const Content& content : _contents) content.page->Owner().SetActive(content.page == _current);
+  _isViewOld = true;
+  Play();
+}
+
+void FeaturesInfoHintController::SwitchHint() { InProgress() ? Stop() : Play(); }
+
+// The tab stays when the panel has gone.
+void FeaturesInfoHintController::OnShow(bool show) {
+  transformToAnimate->SetActive(true);
+  contentRoot->SetActive(show);
+}
+
+}  // namespace events

@@ -1,0 +1,124 @@
+#include "TimedEvent.h"
+
+#include "app/connection/CommandReply.h"
+#include "app/rewards/IRewardsUI.h"
+#include "engine/Answer.h"
+#include "engine/Scalar.h"
+#include "engine/World.h"
+#include "lobby/loading/StartBundles.h"
+#include "notifications/reminders/EventReminders.h"
+
+namespace events {
+
+using framework::JsonObject;
+
+void EventState::ReadAround(const JsonObject& record, const JsonObject& reply) {
+  if (name.empty()) name = record.GetString("eventName", record.GetString("event"));
+  if (endIn.Seconds() == 0) endIn = record.GetDouble("endInEvent");
+  showWindow = reply.GetBoolean("showWindow");
+}
+
+std::vector<TimedEvent*> TimedEvent::All() {
+  const auto container = app::ServiceProvider::featureManagersContainer.Find();
+  return container ? container->GetAll<TimedEvent>() : std::vector<TimedEvent*>();
+}
+
+std::string TimedEvent::BundleName() const {
+  const std::string name = Running() ? Running()->name : "";
+  return names.bundle.ends_with('/') ? names.bundle + engine::LowerCase(name) : names.bundle;
+}
+
+std::string TimedEvent::PathOf(const std::string& look) const {
+  if (look.empty() || look.contains(':')) return look;
+  return BundleName() + ":" + (Running() ? Running()->name : "") + look;
+}
+
+void TimedEvent::SetBusy(bool isBusy) {
+  if (std::exchange(_isBusy, isBusy) != isBusy) engine::World::Current().Raise(OnBusyChange);
+}
+
+// Only the server knows whether something was done whose answer got lost.
+void TimedEvent::Do(const std::string& deed, const JsonObject& arguments, OnDone onDone) {
+  if (_isBusy) return engine::Fire(onDone, JsonObject(nullptr));
+  SetBusy(true);
+  const auto ifCounts = [=, this, event = engine::Ref<TimedEvent>(this), number = TakeNumber()](auto end) {
+    return [=, this](const auto& answer) {
+      if (!event) return;
+      if (number < _firstOfPlayer) return engine::Fire(onDone, JsonObject(nullptr));
+      SetBusy(false);
+      end(answer, number);
+    };
+  };
+  const std::function<void(JsonObject)> onSuccess =
+      ifCounts([=, this](const JsonObject& reply, uint64_t number) {
+        if (!app::CommandReply::Succeeds([&] { TakeOver(reply, number); }, nullptr)) Ask(nullptr);
+        app::CommandReply::Deliver(onDone, reply);
+      });
+  const auto onError = ifCounts([=, this](const std::string& error, uint64_t) {
+    app::IRewardsUI::ExplainFailure(error);
+    Ask(nullptr);
+    app::CommandReply::Deliver(onDone, JsonObject(nullptr));
+  });
+  const std::string group = names.configuration.substr(0, names.configuration.rfind('.') + 1);
+  app::CommandReply::Ask(*app::ServiceProvider::serverConnection, group + deed, arguments, std::identity(),
+                         onSuccess, onError);
+}
+
+engine::Task<JsonObject> TimedEvent::Do(std::string deed, JsonObject arguments) {
+  const engine::Answer<JsonObject> answer;
+  Do(deed, arguments, answer.Success());
+  co_return (co_await answer).value_or(nullptr);
+}
+
+engine::Task<bool> TimedEvent::Collect(engine::Ref<engine::SceneObject> button, ui::Rewards rewards,
+                                       std::string deed, JsonObject arguments) {
+  const engine::Answer<bool> answer;
+  const auto fly = [=, from = ui::ResourcesAnimationManager::Start(*button),
+                    end = answer.Success()](const JsonObject& reply) {
+    if (!reply) return end(false);
+    ui::FlyRewards(from, rewards, [end] { end(true); });
+  };
+  Do(deed, arguments, fly);
+  co_return (co_await answer).value_or(false);
+}
+
+engine::Task<> TimedEvent::Refresh() {
+  for (double pause = 1;; pause = std::min(pause * 2, 10.)) {
+    const engine::Answer<bool> answer;
+    Ask(answer.Success());
+    if ((co_await answer).value_or(false)) co_return;
+    co_await engine::RealSeconds(pause);
+  }
+}
+
+void TimedEvent::OnSpinNews(const std::vector<JsonObject>& news) {
+  const bool isMissing = news.empty() && names.isInEverySpin && Running();
+  const bool isOld = !news.empty() && StateNumber() != _numberAtSpin;
+  if (isMissing || isOld) return Ask(nullptr);
+  for (const JsonObject& each : news)
+    if (!app::CommandReply::Succeeds([&] { TakeNews(each); }, nullptr)) return Ask(nullptr);
+}
+
+void TimedEvent::OnNewState() {
+  using namespace notifications::EventReminders;
+  const int64_t left = Running() ? Running()->endIn.WholeLeft() : 0;
+  if (!names.reminder.empty())
+    InstallExpireReminder(names.reminder, left, names.remindBefore, names.isReminderExact);
+  if (!names.dailyReminder.empty()) InstallInProgressReminder(names.dailyReminder, left);
+  engine::World::Current().Raise(OnChange);
+}
+
+void TimedEvent::ForgetPlayer() {
+  _firstOfPlayer = TakeNumber();
+  SetBusy(false);
+}
+
+// The looks of what runs are there when the lobby opens.
+static const lobby::EventBundles bundles([]() static->engine::Task<lobby::StartBundles::Names> {
+  lobby::StartBundles::Names names;
+  for (const TimedEvent* event : TimedEvent::All())
+    if (event->Running()) names.push_back(event->BundleName());
+  co_return names;
+});
+
+}  // namespace events

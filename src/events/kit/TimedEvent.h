@@ -1,0 +1,193 @@
+#pragma once
+
+#include <chrono>
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "SlotXDailyMission.h"
+#include "app/features/Countdown.h"
+#include "app/features/FeatureManagersContainer.h"
+#include "ui/rewards/CollectReward.h"
+
+namespace events {
+
+// What the server says of every event that runs for a time. Each event's own record derives from it.
+struct EventState {
+  static constexpr double always = 1e9;  // seconds, for what has no end
+
+  std::string name;         // of its looks, such as "Classic"
+  app::Countdown endIn;     // seconds
+  bool showWindow = false;  // by itself, as soon as the player can see it
+  DESCRIBE(EventState, (), name, endIn)
+
+  // Reads what isn't in the record, or has another name in the server's answer for this event.
+  void ReadAround(const framework::JsonObject& record, const framework::JsonObject& reply);
+};
+
+// All names by which an event is known, and with them where it meets the player. It isn't where it has none.
+struct EventNames {
+  std::string configuration = {};  // the command that asks for its state; its other commands begin alike
+  std::string answer = "config";   // the member of the replies that is its record; empty where all of it is
+
+  // Its templates are in one bundle: "gatcha/" is "gatcha/classic" while the event is called Classic, and a
+  // template "Button" there "ClassicButton". A name with a colon is a whole path.
+  std::string bundle = {};
+  std::string window = {};
+  std::string upperBanner = {}, lowerBanner = {}, leftCorner = {}, rightCorner = {};  // of the lobby
+  std::string slotButton = {};  // by turns above MAX BET
+  std::string hint = {};        // a page of the panel in each slot
+  std::string bankBanner = {}, smallBankBanner = {};
+  std::function<void(std::function<void()> onClose)> openWindow = {};
+
+  // Of the notifications with which spins tell what has changed.
+  std::string news = {};
+  bool isInEverySpin = false;  // it is asked about after a spin without news
+
+  // Calls players back before the end, and each day.
+  std::string reminder = {}, dailyReminder = {};
+  std::chrono::seconds remindBefore = std::chrono::hours(3);
+  bool isReminderExact = false;
+};
+
+// An event as all see it who show it: it has a name, an end and looks, and can be opened. EventOf has its
+// record.
+class TimedEvent {
+ public:
+  explicit TimedEvent(EventNames names) : names(std::move(names)) {}
+  virtual ~TimedEvent() = default;
+  static std::vector<TimedEvent*> All();  // of this game, whether or not they run
+
+  const EventNames names;
+
+  virtual const EventState* Running() const = 0;                            // none while it doesn't run
+  virtual const SlotXDailyMission* CurrentTask() const { return nullptr; }  // that the player has begun
+  engine::Event<> OnChange;                                                 // with each new state
+
+  std::string BundleName() const;
+  std::string PathOf(const std::string& look) const;  // "gatcha/classic:ClassicButton"
+  void OpenWindow(std::function<void()> onClose = nullptr) const {
+    engine::Fire(names.openWindow, std::move(onClose));
+  }
+  virtual bool WantsToOpen() const { return Running() && Running()->showWindow; }  // by itself
+  virtual bool HasHint() const { return true; }  // something to tell in a slot right now
+
+  // Does something in the event, such as "startQuest". The server's answer is its new state, which all who
+  // show it have by the time this one's callback runs; then comes the reply, which tests false when nothing
+  // was done. The player is told why. There is one thing at a time: what comes meanwhile isn't done.
+  using OnDone = std::function<void(const framework::JsonObject& reply)>;
+  void Do(const std::string& deed, const framework::JsonObject& arguments, OnDone onDone);
+  // The same for a task.
+  engine::Task<framework::JsonObject> Do(std::string deed, framework::JsonObject arguments = {});
+  // Claims rewards, which then fly from the button. True once they have landed.
+  engine::Task<bool> Collect(engine::Ref<engine::SceneObject> button, ui::Rewards rewards,
+                             std::string deed = "claimReward", framework::JsonObject arguments = {});
+  bool IsBusy() const { return _isBusy; }
+  engine::Event<> OnBusyChange;
+
+  // Asks for the state until the server has answered.
+  engine::Task<> Refresh();
+
+  // Spins tell their news when the reels have stopped. What has changed meanwhile is newer.
+  void OnSpinStart() { _numberAtSpin = StateNumber(); }
+  void OnSpinNews(const std::vector<framework::JsonObject>& news);
+
+ protected:
+  virtual void TakeOver(const framework::JsonObject& reply, uint64_t number) = 0;
+  virtual void TakeNews(const framework::JsonObject& news) = 0;
+  virtual void Ask(std::function<void(bool isAnswered)> onEnd) = 0;
+  virtual uint64_t TakeNumber() = 0;
+  virtual uint64_t StateNumber() const = 0;
+
+  void OnNewState();    // before all others hear of it
+  void ForgetPlayer();  // nothing that was done for the last one counts any more
+
+ private:
+  void SetBusy(bool isBusy);
+
+  bool _isBusy = false;
+  uint64_t _numberAtSpin = 0;
+  uint64_t _firstOfPlayer = 0;
+};
+
+// Holds the one state of an event for all who show it: its record, or nothing while it doesn't run.
+//
+//   struct GatchaConfig : EventState { ... };
+//   static const AddEvent<EventOf<GatchaConfig>> gatcha(1, {.configuration = "eventGatcha.configuration",
+//   ...});
+//
+// An event that can more derives from it. The time that is over ends an event at once; then the server is
+// asked.
+template <std::derived_from<EventState> Config>
+class EventOf : public app::EventPresenter<Config>, public TimedEvent {
+ public:
+  using Record = Config;
+  using State = typename app::EventPresenter<Config>::State;
+  using TimedEvent::TimedEvent;
+
+  const EventState* Running() const override { return this->GetState().get(); }
+  void OnPlayerChanged() override {
+    app::EventPresenter<Config>::OnPlayerChanged();
+    ForgetPlayer();
+  }
+
+ protected:
+  // What a spin tells may be half a state, which changes just that half of the last one.
+  virtual State ReadNews(const framework::JsonObject& news) const { return Read(news); }
+
+  State Read(const framework::JsonObject& reply) const {
+    const auto record = names.answer.empty() ? reply : reply.GetObject(names.answer);
+    if (!record) return nullptr;
+    Config config = record.template ToObject<Config>();
+    config.ReadAround(record, reply);
+    if (config.endIn.Left() <= 0) return nullptr;
+    return std::make_shared<const Config>(std::move(config));
+  }
+
+  void OnStateReceived(const State&) override {
+    _end.Stop();
+    if (Running()) _end = _tasks.Run(EndInTime());
+    OnNewState();
+  }
+
+ private:
+  using OnConfig = typename app::EventPresenter<Config>::OnConfig;
+  using OnFailure = typename app::EventPresenter<Config>::OnFailure;
+  void GetConfigApi(OnConfig onSuccess, OnFailure onError) override {
+    const auto read = [this](const framework::JsonObject& reply) { return Read(reply); };
+    app::CommandReply::Ask(*app::ServiceProvider::serverConnection, names.configuration,
+                           {{"systemRequest", false}}, read, std::move(onSuccess), std::move(onError));
+  }
+  void TakeOver(const framework::JsonObject& reply, uint64_t number) override {
+    this->SetState(Read(reply), number);
+  }
+  void TakeNews(const framework::JsonObject& news) override { this->SetState(ReadNews(news)); }
+  void Ask(std::function<void(bool isAnswered)> onEnd) override {
+    this->RequestConfig([onEnd](const State&) { engine::Fire(onEnd, true); },
+                        [onEnd](const std::string&) { engine::Fire(onEnd, false); });
+  }
+  uint64_t TakeNumber() override { return app::EventPresenter<Config>::TakeNumber(); }
+  uint64_t StateNumber() const override { return app::EventPresenter<Config>::StateNumber(); }
+
+  engine::Task<> EndInTime() {
+    co_await engine::Until([this] { return this->Now().endIn.Left() <= 0; });
+    this->ResetState();
+    this->RequestConfig();
+  }
+
+  engine::TaskHandle _end;
+  engine::Tasks _tasks;
+};
+
+// Adds an event to the game, in its own .cpp. The number is its place among the presenters.
+template <std::derived_from<TimedEvent> Event>
+class AddEvent {
+ public:
+  AddEvent(int place, EventNames names)
+      : _presenter(place, [names = std::move(names)] { return std::make_shared<Event>(names); }) {}
+
+ private:
+  app::PresenterInitializer _presenter;
+};
+
+}  // namespace events

@@ -1,0 +1,101 @@
+#include <gtest/gtest.h>
+
+#include "app/player/UserServices.h"
+#include "app/services/TestGame.h"
+#include "events/challenge/ChallengeEvent.h"
+
+namespace events {
+
+using challenge::ChallengeEvent;
+
+namespace {
+
+// A challenge on the real local server, an hour long.
+struct TimedEventTest : testing::Test {
+  backend::Server server{{.seed = 1, .slots = "content/slots/Starter.json"}};
+  app::TestGame game{server};
+  ChallengeEvent& event = app::PresenterOf<ChallengeEvent>();
+
+  TimedEventTest() {
+    server.Switch("set events.challenge 3600");
+    event.RequestConfig();
+    game.world.Pass(0.5);
+  }
+  ~TimedEventTest() { game.world.TakeErrors(); }
+
+  // What Do tells whoever waits; nothing when it tells nothing.
+  std::optional<bool> Do(const std::string& deed, double seconds = 1) {
+    std::optional<bool> wasDone;
+    event.Do(deed, {}, [&](const framework::JsonObject& reply) { wasDone = bool(reply); });
+    game.world.Pass(seconds);
+    return wasDone;
+  }
+  bool IsStarted() const { return event.Running() && event.Now().map.quest.started; }
+};
+
+TEST_F(TimedEventTest, RunsUntilItsTimeIsOver) {
+  ASSERT_TRUE(event.Running());
+  EXPECT_EQ(event.PathOf(event.names.window), "challenge_events/ascent:AscentMapMain");
+  int changes = 0;
+  const engine::Connection change = event.OnChange.Connect([&] { ++changes; });
+  game.world.Pass(3590);
+  EXPECT_TRUE(event.Running());
+  EXPECT_EQ(changes, 0);
+  game.world.Pass(15);
+  EXPECT_FALSE(event.Running());
+  EXPECT_GT(changes, 0);
+  EXPECT_THROW(event.Now(), framework::InvalidOperationError);
+}
+
+TEST_F(TimedEventTest, TellsWhoeverWaitsWhatWasDone) {
+  EXPECT_EQ(Do("startQuest"), true);
+  EXPECT_TRUE(IsStarted());
+  server.Switch("fail eventChallenge.claimReward 500");
+  EXPECT_EQ(Do("claimReward"), false);
+  EXPECT_TRUE(IsStarted());
+
+  server.Switch("hang eventChallenge.startQuest");
+  std::optional<bool> first;
+  event.Do("startQuest", {}, [&](const framework::JsonObject& reply) { first = bool(reply); });
+  EXPECT_EQ(Do("startQuest"), false) << "while another thing is done";
+  event.OnPlayerChanged();
+  game.world.Pass(60);
+  EXPECT_EQ(first, false) << "for the last player";
+}
+
+// The server has done it, but nobody heard.
+TEST_F(TimedEventTest, ALostAnswerIsMadeUpForByAQuestion) {
+  server.Switch("lose eventChallenge.startQuest");
+  EXPECT_EQ(Do("startQuest", 60), false);
+  EXPECT_TRUE(IsStarted());
+}
+
+TEST_F(TimedEventTest, AnAnswerThatComesLateChangesNothingNewer) {
+  server.Switch("delay eventChallenge.configuration 2");
+  event.RequestConfig();
+  game.world.Pass(0.1);
+  server.Switch("ok");
+  EXPECT_EQ(Do("startQuest"), true);
+  game.world.Pass(5);
+  EXPECT_TRUE(IsStarted());
+}
+
+TEST_F(TimedEventTest, TheNewsOfASpinAreOldWhenTheEventHasChangedMeanwhile) {
+  const framework::JsonObject old(
+      R"({"config": {"name": "Old", "endInEvent": 50, "map": {"steps": [1], "quest": {"type": "handler_spin"}}}})");
+  event.OnSpinStart();
+  Do("startQuest");
+  event.OnSpinNews({old});
+  game.world.Pass(1);
+  EXPECT_EQ(event.Now().name, "Ascent");
+
+  event.OnSpinStart();
+  event.OnSpinNews({old});
+  EXPECT_EQ(event.Now().name, "Old");
+  event.OnSpinNews({});  // a pick of a bonus game tells nothing
+  game.world.Pass(1);
+  EXPECT_EQ(event.Now().name, "Ascent");
+}
+
+}  // namespace
+}  // namespace events

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "app/services/Replaceable.h"
+
+namespace slot_machine {
+
+// The player's duels with others. Where nothing is overridden, there are none.
+class IDuels : public app::Replaceable<IDuels> {
+ public:
+  // Those that take the place of a slot's own while a duel runs there; else none.
+  virtual std::vector<int> BetsOf(const std::string& /*slot*/) const { return {}; }
+};
+
+}  // namespace slot_machine
