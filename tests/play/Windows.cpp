@@ -30,8 +30,10 @@ namespace {
 
 PlayScript::Word tellServer;
 
+// By somebody who has seen the VIP room, for that has windows, too.
 std::string WriteScript(const Arguments& windows) {
-  std::string script = "until SpinButton \"SPIN\"\ncomplete\n";
+  std::string script =
+      "backend set level 10\nuntil Row/1\nwait 1\ntap Row/1\nuntil SpinButton \"SPIN\"\ncomplete\n";
   for (const std::string trouble : {"ok", "delay * 3", "fail * 500"}) {
     if (trouble.starts_with("fail")) script += "allow /fatalError|Switched to fail|connection/\n";
     for (const auto& window : windows)

@@ -101,6 +101,7 @@ TEST_F(VipTest, TheRoomOpensOnceToWhoeverHasTheCoins) {
 }
 
 TEST_F(VipTest, ARoomThatWasOpenIsNoNewsAtTheNextStart) {
+  server.Switch("set level 10");
   server.Switch("set money 500000");
   Ask(VipRoomPresenter::Current());
   Opens(WindowType::VipRoomAvailableWindow);

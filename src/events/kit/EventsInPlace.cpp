@@ -74,6 +74,15 @@ void EventsInTurns::Hang(TimedEvent& event, SceneObject& look) {
   look.SetParent(*turns->btnsRoot, SceneObject::Keep::Local);
   look.SetActive(true);
   turns->AddBtn(event.names.configuration, look);
+  Run(ShowAloneInTheEnd(&event));
+}
+
+// Whoever comes in an event's last hour sees it.
+Task<> EventsInTurns::ShowAloneInTheEnd(Ref<TimedEvent> event) {
+  constexpr double lastHour = 3600;
+  co_await Until([=] { return !event || !event->Running() || event->Running()->endIn.Left() < lastHour; });
+  if (event && event->Running())
+    Owner().FindAbove<lobby::LobbyEventButtonsViewController>()->ShowAlone(event->names.configuration);
 }
 
 void EventsInTurns::TakeDown(const TimedEvent& event) {

@@ -97,9 +97,9 @@ class PlayedBonusGame : public BonusGame {
   void FinishIfOver() {
     if (StepsLeft() > 0 || IsShowing()) return;
     GetWorld().Guard([&] { OnLastStep(); });
-    Run(End());
+    Run(ShowOthersAndFinish());
   }
-  engine::Task<> End() {
+  engine::Task<> ShowOthersAndFinish() {
     co_await Run(ShowOthers());
     FinishGame(_data->Reward());
   }
