@@ -48,9 +48,10 @@ int64_t CountOf(Deed deed, const SpinOutcome& outcome) {
   const int64_t total = outcome.bet * int64_t(outcome.slot.lines.size());
   switch (deed) {
     case Deed::Spin:
-      return 1;
+      return !outcome.isPick;
     case Deed::SpinOnMaxBet:
-      return !round.free && outcome.bet == outcome.slot.BetsAt(outcome.call.player.Level()).back();
+      return !outcome.isPick && !round.free &&
+             outcome.bet == outcome.slot.BetsAt(outcome.call.player.Level()).back();
     case Deed::BonusGame:
     case Deed::GetBonusGame:
       return round.HasBonusGame();
@@ -65,7 +66,7 @@ int64_t CountOf(Deed deed, const SpinOutcome& outcome) {
     case Deed::GetBigWin:
       return total > 0 && outcome.reward >= betsInBigWin * total;
     case Deed::WinCoinsInBonusGame:
-      return round.BonusReward();
+      return outcome.isPick ? outcome.reward : round.BonusReward();
     case Deed::WinCoinsInFreeSpins:
       return round.free ? outcome.reward : 0;
     case Deed::Get5OfAKind:

@@ -70,6 +70,14 @@ class Game {
   void Set(const Setting& setting);
   void WishFor(const std::string& slot, std::istream& words);
 
+  // What changed a player lately. The network may bring a command twice: it is carried out once, and both get
+  // the answer.
+  struct Done {
+    std::string id;
+    Json::Object answer;
+  };
+  std::deque<Done> _done;
+
   Json _answers;  // the replies that no rules decide, by command
   Switches _switches;
   std::set<std::string> _asked;                                  // the commands that have come

@@ -7,13 +7,14 @@
 
 namespace backend {
 
-// What a spin came to, respins included.
+// What a spin came to, respins included; or a pick in a bonus game that the player plays step by step.
 struct SpinOutcome {
   Call& call;
   const Slot& slot;
-  const Round& round;
+  const Round& round;  // empty for a pick
+  bool isPick = false;
   int64_t bet = 0;   // on each line
-  int64_t cost = 0;  // of all lines; none for a free spin
+  int64_t cost = 0;  // of all lines; none for a free spin or a pick
   int64_t reward = 0;
   Json::Array& notifications;  // for the client; each has a "type"
 };

@@ -94,6 +94,7 @@ static Json::Object Claim(Call& call) {
 // Now and then a spin brings an offer that flies over the slot, and a large win an ad behind it. The first
 // visits are without ads.
 static void Advertise(SpinOutcome& outcome) {
+  if (outcome.isPick) return;
   constexpr int64_t spinsToOffer = 60, largeWinsToAd = 6, largeWin = 5;
   constexpr int levelOfAds = 3;
   Json& ads = outcome.call.player.record["ads"];

@@ -4,6 +4,8 @@
 #include "../Commands.h"
 #include "../Feature.h"
 #include "../Game.h"
+#include "../Quests.h"
+#include "../SlotPass.h"
 #include "../SpinListener.h"
 #include "../Theme.h"
 
@@ -12,9 +14,9 @@ namespace backend {
 // The player's record["slots"][NAME] holds "token", "offsets", "map" (the icons that were last shown),
 // "isFree", "freeSpinsLeft", "bet" and "lastSpinAt", and what the slot's features and theme add.
 
-static const Slot& RequireSlot(const Call& call) {
+static const Slot& RequireSlot(Call& call) {
   const Slot& slot = call.game.GetSlot(call.arguments["slot"].Text());
-  if (slot.level > call.player.Level()) throw CommandError(WrongRequest, "Slot opens at a higher level");
+  if (!SlotPass::IsOpen(call, slot)) throw CommandError(WrongRequest, "Slot opens at a higher level");
   return slot;
 }
 
@@ -113,10 +115,9 @@ static Json::Object DescribeStop(const Turn& turn, const Stop& stop, bool free) 
 
 static int64_t TakeCost(Turn& turn, int64_t bet) {
   Player& player = turn.call.player;
-  if (!std::ranges::count(turn.slot.BetsAt(player.Level()), bet))
-    throw CommandError(WrongRequest, "Unknown bet");
+  if (!SlotPass::IsBet(turn.call, turn.slot, bet)) throw CommandError(WrongRequest, "Unknown bet");
   turn.state["bet"] = bet;
-  const int64_t cost = Theme::Find(turn.slot.theme).CostOf(turn);
+  const int64_t cost = IsSpinPaidByQuest(turn.call) ? 0 : Theme::Find(turn.slot.theme).CostOf(turn);
   if (cost > player.Money()) throw CommandError(WrongRequest, "Not enough money");
   player.Pay(-cost);
   player.Add("exp", cost * player.BoostAt(turn.call.now));
@@ -172,7 +173,13 @@ static Json::Object Spin(Call& call) {
   if (free && round.FreeSpins() > 0)
     notifications.push_back(Json::Object{{"type", "freeSpinsOnFreeSpins"}, {"number", round.FreeSpins()}});
   for (const Json& notification : wish.notifications.Items()) notifications.push_back(notification);
-  SpinListener::TellAll({call, turn.slot, round, state["bet"].Integer(), cost, reward, notifications});
+  SpinListener::TellAll({.call = call,
+                         .slot = turn.slot,
+                         .round = round,
+                         .bet = state["bet"].Integer(),
+                         .cost = cost,
+                         .reward = reward,
+                         .notifications = notifications});
   return {{"isFreeSpinResult", free},
           {"freeSpinsLeft", state["freeSpinsLeft"]},
           {"spins", std::move(spins)},
@@ -181,13 +188,30 @@ static Json::Object Spin(Call& call) {
           {"choices", std::move(round.choices)}};
 }
 
-static Json::Object Choose(Call& call) {
-  Turn turn = RequireTurn(call);
-  const std::string& key = call.arguments["key"].Text();
-  const int64_t value = call.arguments["value"].Integer(-1);
+static Json::Object AnswerChoice(Turn& turn) {
+  const std::string& key = turn.call.arguments["key"].Text();
+  const int64_t value = turn.call.arguments["value"].Integer(-1);
   for (const auto& feature : turn.slot.features)
     if (auto answer = feature->Choose(turn, key, value)) return *answer;
   return Theme::Find(turn.slot.theme).Choose(turn, key, value);
+}
+
+static Json::Object Choose(Call& call) {
+  Turn turn = RequireTurn(call);
+  const bool isInGame = !std::as_const(turn.state)["bonusGame"].IsNull();
+  const int64_t money = call.player.Money();
+  Json::Object answer = AnswerChoice(turn);
+  if (!isInGame) return answer;
+  Json::Array notifications = answer["notifications"].Items();
+  SpinListener::TellAll({.call = call,
+                         .slot = turn.slot,
+                         .round = Round(),
+                         .isPick = true,
+                         .bet = turn.state["bet"].Integer(),
+                         .reward = call.player.Money() - money,
+                         .notifications = notifications});
+  answer["notifications"] = std::move(notifications);
+  return answer;
 }
 
 static Json::Object List(Call& call) {
@@ -206,7 +230,9 @@ static Json::Object List(Call& call) {
   return {{"slots", slots}, {"vipSlots", vipSlots}, {"nextSlot", {}}};
 }
 
-static const Commands commands{
-    {"slot.slots", List}, {"slot.configuration", Open}, {"slot.spin", Spin}, {"slot.choose", Choose}};
+static const Commands commands{{"slot.slots", List},
+                               {"slot.configuration", InQuest<Open>},
+                               {"slot.spin", InQuest<Spin>},
+                               {"slot.choose", InQuest<Choose>}};
 
 }  // namespace backend

@@ -19,6 +19,12 @@ class Random {
   float Range(float low, float high) { return low + (high - low) * Unit(); }
   float Unit() { return float(_source() >> 40) / float((1 << 24) - 1); }
 
+  // For std::ranges::shuffle(cards, world.random).
+  using result_type = std::mt19937_64::result_type;
+  static constexpr result_type min() { return std::mt19937_64::min(); }
+  static constexpr result_type max() { return std::mt19937_64::max(); }
+  result_type operator()() { return _source(); }
+
  private:
   static uint64_t FreshSeed() {
     std::random_device device;

@@ -240,6 +240,12 @@ TEST_F(CollectingRepliesTest, TheMiniSlotStopsOnRewards) {
   const auto strip = rules->configuration->reels->GetReel(2)->GetItems(0, 100);
   EXPECT_EQ(std::ranges::count(strip, 0) + std::ranges::count(strip, 2), 100);
 
+  MiniSlotGameCommands(connection, nullptr, 3, {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11})
+      .GetSlotConfiguration(
+          "", nullptr, true, [&](bool, const auto& given) { rules = given; }, onError);
+  EXPECT_EQ(rules->state->visibleState, (std::vector<std::vector<int>>{{0}, {4}, {8}}));
+  EXPECT_EQ(std::ranges::max(rules->configuration->reels->GetReel(0)->GetItems(0, 100)), 11);
+
   const auto spin = [&](std::string_view reply) {
     std::shared_ptr<ISlotSpinResponse> response;
     error.clear();

@@ -1,4 +1,5 @@
 #include <SDL.h>
+#include <malloc.h>
 
 #include <algorithm>
 #include <cstdio>
@@ -7,6 +8,7 @@
 #include <string>
 #include <string_view>
 
+#include "FolderLock.h"
 #include "FreshFolder.h"
 #include "Game.h"
 #include "LocalBackend.h"
@@ -42,6 +44,7 @@ static std::unique_ptr<game::LocalBackend> StartServer(game::Options& options) {
 static int Play(game::Options options) {
   const game::FreshFolder fresh;
   if (options.folder.empty()) options.folder = fresh.path;
+  const game::FolderLock lock(options.folder);
   const auto server = StartServer(options);
   engine::PlayScript script(engine::ReadFile(options.script));
   script.AddWord("backend", game::BackendWord(options.server));
@@ -59,9 +62,11 @@ int main(int count, char** arguments) try {
     std::puts(game::Options::usage);
     return 0;
   }
+  mallopt(M_MMAP_THRESHOLD, 1 << 20);  // what pictures took goes back to the system at once
   auto options = game::Options::Read(count, arguments);
   if (!options.script.empty()) return Play(options);
   if (options.folder.empty()) options.folder = PlayersFolder();
+  const game::FolderLock lock(options.folder);
   const auto server = StartServer(options);
   game::Game(options).Run();
   return 0;

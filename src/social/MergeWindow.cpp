@@ -2,6 +2,7 @@
 
 #include "engine/platform/LocalTime.h"
 #include "framework/texts/LocaleExtension.h"
+#include "ui/texts/Number.h"
 
 namespace social {
 
@@ -38,10 +39,7 @@ void MergeWindow::Fill(const MergeWindowInfo& info) {
 }
 
 void MergeAccountInfo::Setup(const ProgressInfo& info, std::function<void()> choose) {
-  const auto write = [](int64_t number) {
-    return framework::LocaleExtension::GetNumberToText(Locale::CurrentLocale(), number);
-  };
-  money->SetText(write(info.money));
+  money->SetText(ui::Number(info.money));
   level->SetText(framework::LocaleExtension::GetText(Locale::CurrentLocale(), "merge_level", info.level));
   lastVisit->SetText(LocalTime::ShortDate(
       std::chrono::time_point_cast<std::chrono::microseconds>(info.lastVisit.ToLocalTime().time)));

@@ -9,12 +9,12 @@
 #include "app/slot/SlotSpinServices.h"
 #include "app/slot_list/SlotGameSlotsInfo.h"
 #include "engine/content/SceneFiles.h"
-#include "framework/texts/LocaleExtension.h"
 #include "lobby/hud/MainUI.h"
 #include "lobby/hud/SpinButton.h"
 #include "lobby/hud/TestDisplay.h"
 #include "lobby/hud/UIMoneyComponent.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
+#include "ui/texts/Number.h"
 
 namespace themes {
 
@@ -115,9 +115,7 @@ struct SlotVisit {
     while (money < 0) game.world.Step(0.01);
     return money;
   }
-  static std::string Formatted(int64_t coins) {
-    return framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), coins);
-  }
+  static std::string Formatted(int64_t coins) { return ui::Number(coins); }
   // The player sees the coins that the server knows of.
   void ExpectBalance() {
     const int64_t money = BackendsMoney();

@@ -21,7 +21,8 @@ namespace ui {
 // what else is on. "Lobby" is for what only opens windows. Each slot has "Slot", over its reels "BetChooser",
 // and while it is played for a quest "Quest". Each slot's tile has "Tile".
 //
-// They come once all services are there.
+// They come once all services are there, the player's profile and the bundles' list among them, so that none
+// waits for these.
 class FeaturePlace : public engine::Component {
  public:
   std::string place;

@@ -4,6 +4,7 @@
 #include <deque>
 
 #include "engine/Finally.h"
+#include "engine/picture/Camera.h"
 #include "engine/platform/Http.h"
 #include "framework/log/Log.h"
 
@@ -78,7 +79,15 @@ Task<> Downloads::Load(std::string address, std::shared_ptr<Download> download) 
 
 }  // namespace
 
+bool WebPicture::IsNearlySeen() const {
+  const auto camera = Camera::Showing(GetWorld(), Owner().layer);
+  if (!camera) return false;
+  const Rect view = camera->View();
+  return Rect::Around(view.Center(), view.Size() * 2).Contains(Owner().transform.WorldPosition().Flat());
+}
+
 Task<> WebPicture::Load(std::string address) {
+  co_await Until([this] { return IsNearlySeen(); });
   const auto download = downloads->Get(address);
   co_await Until([download] { return download->isDone; });
   if (!download->picture) co_return;

@@ -23,6 +23,8 @@ static Initializers& AllInitializers() {
 }
 
 PresenterInitializer::PresenterInitializer(int place, Make make) {
+  if (place != isNotAsked && AllInitializers().contains(place))
+    throw std::logic_error("Two presenters have place " + std::to_string(place));
   AllInitializers().emplace(place, std::move(make));
 }
 

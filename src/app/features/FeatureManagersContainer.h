@@ -67,7 +67,7 @@ class PresenterInitializer {
   using Make = std::function<std::shared_ptr<IEventPresenter>()>;
   static constexpr int isNotAsked = 0;
 
-  // The place is that among the questions to the server.
+  // The place is that among the questions to the server. Nobody else may have it, or the game doesn't start.
   PresenterInitializer(int place, Make make);
 };
 

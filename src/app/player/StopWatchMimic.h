@@ -4,8 +4,8 @@
 
 namespace app {
 
-// Measures by the wall clock, so that it goes on while the app is in the background. Every countdown that the
-// server gives runs on one.
+// Measures by the wall clock, so that it goes on while the app is in the background. For the time that
+// something still lasts there is Countdown.
 class StopWatchMimic {
  public:
   static StopWatchMimic StartNew();

@@ -8,10 +8,10 @@
 #include "engine/Finally.h"
 #include "engine/motion/Tween.h"
 #include "framework/log/Log.h"
-#include "framework/texts/LocaleExtension.h"
 #include "framework/texts/StringUtils.h"
 #include "ui/FeaturePlace.h"
 #include "ui/flights/ResourcesAnimationManager.h"
+#include "ui/texts/Number.h"
 #include "ui/windows/WindowManager.h"
 
 namespace commerce {
@@ -50,7 +50,7 @@ void SlotXAdsFly::Show(const SlotXAdsFlyConfig& config) {
   using namespace framework;
   coinsView->SetActive(config.x2 <= 0);
   x2View->SetActive(config.x2 > 0);
-  coinsLabel->SetText(LocaleExtension::GetNumberToText(Locale::CurrentLocale(), config.money));
+  coinsLabel->SetText(ui::Number(config.money));
   x2Label->SetText(StringUtils::TimeToString(config.x2, false));
   playAdsButton->SetActive(true);
   collected->SetActive(false);

@@ -1,8 +1,8 @@
 #include "VideoAdBankBanner.h"
 
 #include "commerce/bank/BankWindow.h"
-#include "framework/texts/LocaleExtension.h"
 #include "ui/FeaturePlace.h"
+#include "ui/texts/Number.h"
 
 namespace commerce {
 
@@ -16,8 +16,7 @@ static constexpr auto BANNER_ID = "VideoAds";
 
 void VideoAdBankBanner::OnEnable() {
   using namespace framework;
-  moneyLabel->SetText(
-      LocaleExtension::GetNumberToText(Locale::CurrentLocale(), slotVideoAdController->MaxReward()));
+  moneyLabel->SetText(ui::Number(slotVideoAdController->MaxReward()));
 }
 
 void VideoAdBankBanner::OnPress() const {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/SceneObject.h"
-#include "framework/texts/LocaleExtension.h"
+#include "ui/texts/Number.h"
 
 namespace commerce {
 
@@ -11,10 +11,6 @@ using namespace engine;
 
 REGISTER(BaseBankWindowSlot)
 REGISTER(BankWindowSlot)
-
-static std::string Write(int64_t number) {
-  return framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), number);
-}
 
 static void ShowIf(bool isShown, const Ref<SceneObject>& view, const Ref<TextMesh>& label,
                    const std::string& text) {
@@ -25,9 +21,9 @@ static void ShowIf(bool isShown, const Ref<SceneObject>& view, const Ref<TextMes
 void BaseBankWindowSlot::UpdateData(const app::BankCard& card, OnBuy onBuy) {
   _card = card;
   _onBuy = std::move(onBuy);
-  coinsLabel->SetText(Write(card.coins));
+  coinsLabel->SetText(ui::Number(card.coins));
   priceLabel->SetText(app::GetPriceString(card));
-  ShowIf(card.oldCoins > 0, oldCoins, oldCoinsLabel, Write(card.oldCoins));
+  ShowIf(card.oldCoins > 0, oldCoins, oldCoinsLabel, ui::Number(card.oldCoins));
 }
 
 void BankWindowSlot::Show(const app::BankCard& card, int index, OnBuy onBuy) {

@@ -1,9 +1,7 @@
 #include "PigBonusContoller.h"
 
 #include "PigBonusWindow.h"
-#include "app/services/ServiceProvider.h"
 #include "app/slot/NotificationsActionsAbstractParser.h"
-#include "framework/bundles/AssetBundleSceneManager.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 #include "ui/FeaturePlace.h"
 
@@ -13,11 +11,9 @@ REGISTER(PigBonusButton)
 REGISTER(PigBonusContoller)
 static const ui::PartOfPlace inSlot("Slot", "pig/slot");
 
-engine::Task<> PigBonusContoller::Begin() {
+void PigBonusContoller::OnStart() {
   slot_machine::SlotMachineDriver::Join(*this);
   _look.emplace(Owner(), PigBonusLook::Piece::Button);
-  co_await app::ServiceProvider::WaitForInitialization();
-  co_await framework::AssetBundleSceneManager::WaitForInitialization();
   _configUpdate = PigBonusPresenter::Current().OnStateChanged.Connect([this](auto&) { OnConfigUpdate(); });
   OnConfigUpdate();
 }

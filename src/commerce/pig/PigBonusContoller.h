@@ -26,13 +26,12 @@ class PigBonusContoller : public app::ExtraSpinActionsParserAbstract {
   void OpenWindow();
 
   engine::Ref<ui::HintView> pigIsLockedHint;
-  void OnStart() override { Run(Begin()); }
+  void OnStart() override;
   bool OnSpinStart(const app::SpinInfo& info, app::IExtraSpinActionsContext& context) override;
   bool TryParse(const app::SpinInfo& info, app::IExtraSpinActionsContext& context) override;
   DESCRIBE(PigBonusContoller, (ExtraSpinActionsParserAbstract), pigIsLockedHint, OpenWindow)
 
  private:
-  engine::Task<> Begin();
   void OnConfigUpdate();
   void SetData(engine::SceneObject& button);
 

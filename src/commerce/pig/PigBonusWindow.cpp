@@ -8,11 +8,11 @@
 #include "framework/texts/LocaleExtension.h"
 #include "framework/values/StringConverter.h"
 #include "ui/flights/ResourcesAnimationManager.h"
+#include "ui/texts/Number.h"
 
 namespace commerce {
 
 using framework::Locale;
-using framework::LocaleExtension::GetNumberToText;
 using framework::LocaleExtension::GetText;
 
 REGISTER(PigBonusWindowContent)
@@ -27,11 +27,11 @@ void PigBonusWindowContent::ShowData(const IPigBonusConfigResult& config) {
   pigAnimator->Rebind();
   lockObject->SetActive(false);
   loadingObject->SetActive(false);
-  moneyLabel->SetText(GetNumberToText(locale, config.bonusMoney));
-  if (aditionalMoneyLabel) aditionalMoneyLabel->SetText("+" + GetNumberToText(locale, more));
+  moneyLabel->SetText(ui::Number(config.bonusMoney));
+  if (aditionalMoneyLabel) aditionalMoneyLabel->SetText("+" + ui::Number(more));
   hintLabel->SetText(GetText(locale, "hint_piggy_bank",
                              {{"moneyboxPercent", framework::StringConverter::ToString(config.betPerc)},
-                              {"moneyboxLimitMoney", GetNumberToText(locale, config.limit)}}));
+                              {"moneyboxLimitMoney", ui::Number(config.limit)}}));
   buyBtn->SetActive(card);
   if (card) priceLabel->SetText(app::GetPriceString(*card));
   dolarSign->SetActive(card && card->localizedPriceValue < config.dolarMoney);

@@ -3,15 +3,13 @@
 #include "PromocodeWindow.h"
 #include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
-#include "framework/texts/Locale.h"
-#include "framework/texts/LocaleExtension.h"
 #include "framework/texts/StringUtils.h"
 #include "ui/FeaturePlace.h"
 #include "ui/flights/ResourcesAnimationManager.h"
+#include "ui/texts/Number.h"
 
 namespace commerce {
 
-using framework::Locale;
 using ui::ResourcesAnimationManager::PlayAnimation;
 using ui::ResourcesAnimationManager::PlayMoneyAnimation;
 
@@ -26,10 +24,9 @@ void PromocodeClaimReward::Show(const PromocodeReward& reward) {
   coinsIcon->SetActive(!isBooster);
   boosterIcon->SetActive(isBooster);
   multiplierLabel->SetText("×" + std::to_string(reward.multiplier));
-  label->SetText(isBooster
-                     ? framework::StringUtils::TimeToFormatStringPlural(
-                           reward.seconds, {"days", "hours", "minutes", "seconds"})
-                     : framework::LocaleExtension::GetNumberToText(Locale::CurrentLocale(), reward.coins));
+  label->SetText(isBooster ? framework::StringUtils::TimeToFormatStringPlural(
+                                 reward.seconds, {"days", "hours", "minutes", "seconds"})
+                           : ui::Number(reward.coins));
 }
 
 void PromocodeClaimWindow::Fill(const PromocodeRewards& rewards) {
@@ -72,8 +69,7 @@ bool PromocodeClaimWindow::TryClose() {
   return true;
 }
 
-engine::Task<> PromocodeLobbyController::Begin() {
-  co_await app::ServiceProvider::WaitForInitialization();
+void PromocodeLobbyController::OnStart() {
   PromocodePresenter& codes = PromocodePresenter::Current();
   const auto show = [&codes](const PromocodePresenter::State& state) {
     if (codes.TakeWelcome()) PromocodeWelcomeWindow::Show();

@@ -39,12 +39,10 @@ class PromocodeClaimWindow : public ui::WindowOf<ui::WindowType::PromocodeClaimW
 // Shows the player in the lobby what the server has to say about codes.
 class PromocodeLobbyController : public engine::Component {
  public:
-  void OnStart() override { Run(Begin()); }
+  void OnStart() override;
   DESCRIBE(PromocodeLobbyController, (Component))
 
  private:
-  engine::Task<> Begin();
-
   engine::Connection _stateChange;
 };
 

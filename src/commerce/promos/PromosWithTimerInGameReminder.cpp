@@ -29,8 +29,6 @@ bool PromosWithTimerInGameReminder::CanShowWindowInSlot() const {
 
 Task<> PromosWithTimerInGameReminder::Remind() {
   using enum ui::WindowType;
-  co_await app::User::WaitForInitialization();
-  co_await app::ServiceProvider::WaitForInitialization();
   const Ref<PromosWithTimerPresenter> presenter =
       app::ServiceProvider::featureManagersContainer->Get<PromosWithTimerPresenter>();
   while (presenter) {

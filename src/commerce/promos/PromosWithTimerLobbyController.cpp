@@ -23,10 +23,7 @@ static const ui::PartOfPlace inLobby("LobbyOffers", "promo/lobby");
 static constexpr auto buttonId = "PromoWithTimer";
 
 Task<> PromosWithTimerLobbyController::Begin() {
-  co_await app::User::WaitForInitialization();
   co_await Until([] { return app::IPurchases::Current().IsInitialized(); });
-  co_await AssetBundleSceneManager::WaitForInitialization();
-  co_await app::ServiceProvider::featureManagersContainer.WaitForInitialization();
   _presenter = app::ServiceProvider::featureManagersContainer->Get<PromosWithTimerPresenter>();
   _update = _presenter->OnStateChanged.Connect([this](const auto&) { OnPromoUpdate(); });
   if (_presenter->GetState() && !_presenter->InProgress()) OnPromoUpdate();

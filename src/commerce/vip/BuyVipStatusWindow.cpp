@@ -5,6 +5,7 @@
 #include "engine/UntilOrAfter.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
+#include "ui/texts/Number.h"
 
 namespace commerce {
 
@@ -46,7 +47,7 @@ engine::Task<> BaseVipStatusWindow<type>::ShowOffer() {
   const IVipStatusConfig& config = *vip.GetState();
   const auto& locale = Locale::CurrentLocale();
   daysLabel->SetText(LocaleExtension::GetText(locale, "vip_stat_duration", config.VipDays(), "vip_days"));
-  coinsLabel->SetText(LocaleExtension::GetNumberToText(locale, config.bonusCoins));
+  coinsLabel->SetText(ui::Number(config.bonusCoins));
   ticketsLabel->SetText(LocaleExtension::GetText(locale, "vip_stat_packs", config.bonusTickets));
   const app::BankCard* const card = shop.FindProduct(ProductToBuy(config));
   buyBtn->SetActive(card);

@@ -4,9 +4,8 @@
 #include "app/player/IPurchases.h"
 #include "app/player/User.h"
 #include "app/slot/SlotMachineExtension.h"
-#include "framework/texts/Locale.h"
-#include "framework/texts/LocaleExtension.h"
 #include "slot_machine/actions/IJackpots.h"
+#include "ui/texts/Number.h"
 
 namespace commerce {
 
@@ -17,17 +16,13 @@ REGISTER_WINDOW(VipRoomPlayWindow, VipRoomPlayWindow::Show(1'000'000))
 REGISTER_WINDOW(VipRoomNotEnoughForJackpotWindow,
                 VipRoomNotEnoughForJackpotWindow::Show({"coins_2", nullptr}))
 
-static std::string Number(int64_t value) {
-  return framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), value);
-}
-
 template <ui::WindowType type>
 void VipRoomWindow<type>::Fill(const int64_t& jackpot) {
-  moneyLabel->SetText(Number(jackpot));
+  moneyLabel->SetText(ui::Number(jackpot));
   using slot_machine::IJackpots;
   _jackpots = IJackpots::Current().OnUpdate.Connect([this] {
     if (const auto current = IJackpots::Current().Find(VipRoomPresenter::SLOT_ID))
-      moneyLabel->SetText(Number(current->Amount()));
+      moneyLabel->SetText(ui::Number(current->Amount()));
   });
   const auto* slot =
       app::User::UserSlotsInited() ? app::User::Slots().GetSlotInfo(VipRoomPresenter::SLOT_ID) : nullptr;
@@ -55,7 +50,7 @@ void VipRoomNotEnoughForJackpotWindow::Fill(const VipRoomOffer& opened) {
   loading->SetActive(false);
   offer->SetActive(card);
   if (!card) return;
-  moneyLabel->SetText(Number(card->coins));
+  moneyLabel->SetText(ui::Number(card->coins));
   priceLabel->SetText(app::GetPriceString(*card));
 }
 

@@ -3,7 +3,6 @@
 #include "BuyVipStatusWindow.h"
 #include "VipStatusWindow.h"
 #include "app/player/PurchaseRestorationService.h"
-#include "app/player/User.h"
 #include "app/slot/Actions.h"
 #include "engine/World.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
@@ -57,9 +56,7 @@ struct Shown {
 };
 static const PerWorld<Shown> shown;
 
-Task<> VipStatusLobbyController::Begin() {
-  co_await app::User::WaitForInitialization();
-  co_await app::ServiceProvider::WaitForInitialization();
+void VipStatusLobbyController::OnStart() {
   _presenter = &VipStatusPresenter::Current();
   _machine = slot_machine::SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
   const auto update = [this] {

@@ -42,13 +42,12 @@ class VipStatusLobbyController : public engine::Component,
   engine::Ref<engine::SceneObject> vipStatusFrame;  // is there for VIP players; may be none, like the next
   engine::Ref<engine::SceneObject> vipStatusAnimation;  // greets them once a run, and after a purchase
   float frameAnimationLength = 2;                       // seconds
-  void OnStart() override { Run(Begin()); }
+  void OnStart() override;
   void OnUpdate() override;
   DESCRIBE(VipStatusLobbyController, (Component), buttonView, vipStatusFrame, vipStatusAnimation,
            frameAnimationLength, OpenWindow)
 
  private:
-  engine::Task<> Begin();
   void ProcessConfigUpdate();
   void TryShowWindow(bool forceShow);
   engine::Task<> AskWhenSomethingEnds();

@@ -7,6 +7,7 @@
 #include "framework/texts/LocaleExtension.h"
 #include "framework/texts/StringUtils.h"
 #include "ui/flights/ResourcesAnimationManager.h"
+#include "ui/texts/Number.h"
 
 namespace commerce {
 
@@ -85,7 +86,7 @@ void VipStatusWindow::UpdateBonus(const IVipStatusConfig& config) {
   else
     bonusTimer->StartTimer(config.BonusTimeLeft() > 0 ? config.bonusTimeLeft : soon,
                            engine::IfAlive(this, [this] { Refresh(); }));
-  bonusCoinsLabel->SetText(LocaleExtension::GetNumberToText(Locale::CurrentLocale(), config.bonusCoins));
+  bonusCoinsLabel->SetText(ui::Number(config.bonusCoins));
   bonusTicketsLabel->SetText(
       LocaleExtension::GetText(Locale::CurrentLocale(), "vip_stat_packs_ready", config.bonusTickets));
 }

@@ -6,6 +6,7 @@
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
 #include "ui/sound/AudioPlayer.h"
+#include "ui/texts/Number.h"
 
 namespace events::challenge {
 
@@ -52,8 +53,7 @@ void ChallengeEventWindow::Update(const ChallengeEventConfig& now) {
   questStartedController->SetActive(quest.started);
   startButton->SetActive(!quest.started);
   timer->StartTimer(now.endIn);
-  const auto& locale = Locale::CurrentLocale();
-  moneyLabel->SetText(framework::LocaleExtension::GetNumberToText(locale, now.map.reward4Level));
+  moneyLabel->SetText(ui::Number(now.map.reward4Level));
   levelLabel->SetText(Locale::GetText("level") + " " + std::to_string(now.map.level));
   if (_isClaiming) return;
   _next.Stop();

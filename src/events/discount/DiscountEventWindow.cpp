@@ -5,8 +5,7 @@
 #include <algorithm>
 
 #include "app/player/IPurchases.h"
-#include "framework/texts/Locale.h"
-#include "framework/texts/LocaleExtension.h"
+#include "ui/texts/Number.h"
 #include "ui/windows/WindowManager.h"
 
 namespace events::discount {
@@ -55,8 +54,7 @@ void DiscountEventWindowSlot::ShowCard() {
   purchaseInProgressController->SetActive(_card.IsBuying());
   if (const auto* product = app::IPurchases::Current().FindProduct(_card.productId))
     priceLabel->SetText(app::GetPriceString(*product));
-  coinsLabel->SetText(
-      framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), _card.money));
+  coinsLabel->SetText(ui::Number(_card.money));
   percLabel->SetText(fmt::format("{:g}%", _card.discount));
 }
 

@@ -4,9 +4,8 @@
 
 #include "app/features/FeatureManagersContainer.h"
 #include "engine/World.h"
-#include "framework/texts/Locale.h"
-#include "framework/texts/LocaleExtension.h"
 #include "ui/FeaturePlace.h"
+#include "ui/texts/Number.h"
 #include "ui/widgets/Rows.h"
 
 namespace events::inventory {
@@ -37,8 +36,7 @@ void InventoryItemView::Show(int currency, int64_t value) {
   const InventoryItem* const item = PresenterOf<InventoryPresenter>().FindItem(currency);
   if (!item) return;
   if (icon) icon->sprite = GetWorld().assets.Find<Sprite>("items/" + item->name);
-  if (label)
-    label->SetText(framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), value));
+  if (label) label->SetText(ui::Number(value));
 }
 
 void BankWindowSlotInventoryItemController::UpdateData(const app::BankCard& card) {

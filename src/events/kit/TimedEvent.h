@@ -134,9 +134,13 @@ class EventOf : public app::EventPresenter<Config>, public TimedEvent {
  protected:
   // What a spin tells may be half a state, which changes just that half of the last one.
   virtual State ReadNews(const framework::JsonObject& news) const { return Read(news); }
+  // Where a reply has the record; nothing while the event doesn't run.
+  virtual framework::JsonObject RecordIn(const framework::JsonObject& reply) const {
+    return names.answer.empty() ? reply : reply.GetObject(names.answer);
+  }
 
   State Read(const framework::JsonObject& reply) const {
-    const auto record = names.answer.empty() ? reply : reply.GetObject(names.answer);
+    const auto record = RecordIn(reply);
     if (!record) return nullptr;
     Config config = record.template ToObject<Config>();
     config.ReadAround(record, reply);
@@ -150,7 +154,6 @@ class EventOf : public app::EventPresenter<Config>, public TimedEvent {
     OnNewState();
   }
 
- private:
   using OnConfig = typename app::EventPresenter<Config>::OnConfig;
   using OnFailure = typename app::EventPresenter<Config>::OnFailure;
   void GetConfigApi(OnConfig onSuccess, OnFailure onError) override {
@@ -158,6 +161,9 @@ class EventOf : public app::EventPresenter<Config>, public TimedEvent {
     app::CommandReply::Ask(*app::ServiceProvider::serverConnection, names.configuration,
                            {{"systemRequest", false}}, read, std::move(onSuccess), std::move(onError));
   }
+  uint64_t TakeNumber() override { return app::EventPresenter<Config>::TakeNumber(); }
+
+ private:
   void TakeOver(const framework::JsonObject& reply, uint64_t number) override {
     this->SetState(Read(reply), number);
   }
@@ -166,7 +172,6 @@ class EventOf : public app::EventPresenter<Config>, public TimedEvent {
     this->RequestConfig([onEnd](const State&) { engine::Fire(onEnd, true); },
                         [onEnd](const std::string&) { engine::Fire(onEnd, false); });
   }
-  uint64_t TakeNumber() override { return app::EventPresenter<Config>::TakeNumber(); }
   uint64_t StateNumber() const override { return app::EventPresenter<Config>::StateNumber(); }
 
   engine::Task<> EndInTime() {

@@ -32,17 +32,17 @@ static std::vector<MiniSlotSpin::Reward> ReadRewards(const JsonObject& reply, in
   return rewards;
 }
 
-static std::vector<int> CreateStrip() {
-  std::vector<int> icons(100);
-  for (int& icon : icons)
-    icon = int(engine::World::Current().random.Range(0, 2) == 0 ? ERewardTypes::coins : ERewardTypes::cards);
-  return icons;
+static std::vector<int> CreateStrip(const std::vector<int>& icons) {
+  std::vector<int> strip(100);
+  for (int& icon : strip)
+    icon = icons.at(size_t(engine::World::Current().random.Range(0, int(icons.size()))));
+  return strip;
 }
 
-static std::shared_ptr<SlotConfiguration> CreateConfiguration(int reelsCount) {
+static std::shared_ptr<SlotConfiguration> CreateConfiguration(int reelsCount, const std::vector<int>& icons) {
   std::vector<std::shared_ptr<IReel>> reels;
   for (int reel = 0; reel < reelsCount; ++reel)
-    reels.push_back(std::make_shared<SlotReels::Reel>(CreateStrip()));
+    reels.push_back(std::make_shared<SlotReels::Reel>(CreateStrip(icons)));
 
   auto configuration = std::make_shared<SlotConfiguration>();
   configuration->slotName = "MiniSlot";
@@ -55,11 +55,12 @@ static std::shared_ptr<SlotConfiguration> CreateConfiguration(int reelsCount) {
   return configuration;
 }
 
-static std::shared_ptr<ISlotState> CreateState(int reelsCount) {
+// From the first icon to the last.
+static std::shared_ptr<ISlotState> CreateState(int reelsCount, const std::vector<int>& icons) {
   auto state = std::make_shared<SlotState>();
   for (int reel = 0; reel < reelsCount; ++reel) {
     state->offsets.push_back(0);
-    state->visibleState.push_back({reel == int(ERewardTypes::exp) ? int(ERewardTypes::coins) : reel});
+    state->visibleState.push_back({icons.at(size_t(reel) * icons.size() / size_t(reelsCount))});
   }
   return state;
 }
@@ -67,8 +68,8 @@ static std::shared_ptr<ISlotState> CreateState(int reelsCount) {
 void MiniSlotGameCommands::GetSlotConfiguration(const std::string&, std::shared_ptr<ISlotXQuest>,
                                                 bool initialRequest, OnConfiguration onSuccess, OnError) {
   auto result = std::make_shared<SlotConfigurationResult>();
-  result->configuration = CreateConfiguration(_reelsCount);
-  result->state = CreateState(_reelsCount);
+  result->configuration = CreateConfiguration(_reelsCount, _icons);
+  result->state = CreateState(_reelsCount, _icons);
   result->choices = std::make_shared<ISlotSpinChoice>();
   engine::Fire(onSuccess, initialRequest, result);
 }

@@ -36,8 +36,13 @@ class MiniSlotGameCommands : public engine::Object, public app::ISlotGameCommand
  public:
   using GetUser = std::function<std::shared_ptr<app::SlotUserProfile>()>;
 
-  MiniSlotGameCommands(app::IServerConnection& serverConnection, GetUser getUser, int reelsCount)
-      : _serverConnection(serverConnection), _getUser(std::move(getUser)), _reelsCount(reelsCount) {}
+  // The strips have these icons; a spin may bring others.
+  MiniSlotGameCommands(app::IServerConnection& serverConnection, GetUser getUser, int reelsCount,
+                       std::vector<int> icons = {int(ERewardTypes::coins), int(ERewardTypes::cards)})
+      : _serverConnection(serverConnection),
+        _getUser(std::move(getUser)),
+        _reelsCount(reelsCount),
+        _icons(std::move(icons)) {}
 
   std::shared_ptr<app::ISlotXQuest> Quest() const override { return nullptr; }
   void ParseAndApplyQuestProgressIfNeeded(const framework::JsonObject&) override {}
@@ -56,6 +61,7 @@ class MiniSlotGameCommands : public engine::Object, public app::ISlotGameCommand
   app::IServerConnection& _serverConnection;
   const GetUser _getUser;
   const int _reelsCount;
+  const std::vector<int> _icons;
 };
 
 }  // namespace events

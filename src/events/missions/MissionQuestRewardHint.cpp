@@ -1,16 +1,13 @@
 #include "MissionQuestRewardHint.h"
 
-#include "framework/texts/Locale.h"
-#include "framework/texts/LocaleExtension.h"
+#include "ui/texts/Number.h"
 
 namespace events {
 
 REGISTER(MissionQuestRewardHint)
 
 void MissionQuestRewardHint::ShowData(int64_t reward, bool singleReward) {
-  if (moneyLabel)
-    moneyLabel->SetText(
-        framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), reward));
+  if (moneyLabel) moneyLabel->SetText(ui::Number(reward));
   if (oneRewardView) oneRewardView->SetActive(singleReward);
   if (severalRewardsView) severalRewardsView->SetActive(!singleReward);
   Owner().SetActive(true);

@@ -4,10 +4,9 @@
 #include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
 #include "app/slot/SlotGameStringUtils.h"
-#include "framework/texts/Locale.h"
-#include "framework/texts/LocaleExtension.h"
 #include "ui/FeaturePlace.h"
 #include "ui/flights/ResourcesAnimationManager.h"
+#include "ui/texts/Number.h"
 
 namespace events {
 
@@ -23,8 +22,7 @@ static const ui::PartOfPlace inLobby("Lobby", "lobby/return-reward");
 void ReturnRewardWindow::Fill(const ReturnRewardWindowInfo& info) {
   _isBusy = false;
   collectButton->SetUsable(true);
-  moneyLabel->SetText(
-      framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), info.reward.money));
+  moneyLabel->SetText(ui::Number(info.reward.money));
   boosterLabel->SetText(app::SlotGameStringUtils::TimeToFormatString(info.reward.x4Exp));
 }
 

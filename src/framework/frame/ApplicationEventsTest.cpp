@@ -1,10 +1,10 @@
 #include "AppInBackgroundService.h"
-#include "AppPauseEventService.h"
 #include "ApplicationGlobalEvents.h"
 #include "EventDispatcher.h"
-#include "Timer.h"
 #include "engine/TestWorld.h"
 #include "engine/platform/Files.h"
+#include "framework/spare/frame/AppPauseEventService.h"
+#include "framework/spare/frame/Timer.h"
 #include "framework/spare/log/MemoryCrashDetector.h"
 
 namespace framework {

@@ -1,8 +1,8 @@
-#include "Singleton.h"
 #include "SingletonBehaviour.h"
 #include "engine/TestWorld.h"
 #include "framework/scene/ComponentsCache.h"
 #include "framework/spare/frame/NamedDelegateHolder.h"
+#include "framework/spare/frame/Singleton.h"
 #include "framework/spare/values/CachedValue.h"
 #include "framework/values/Errors.h"
 

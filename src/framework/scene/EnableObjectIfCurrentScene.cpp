@@ -1,6 +1,6 @@
 #include "EnableObjectIfCurrentScene.h"
 
-#include "framework/values/Collections.h"
+#include <algorithm>
 
 namespace framework {
 
@@ -20,7 +20,7 @@ void EnableObjectIfCurrentSceneContains::OnStart() {
 
 void EnableObjectIfCurrentSceneIs::OnStart() {
   if (!objectToControl) return;
-  const bool isListed = ArrayHelper::Exists(currentSceneNames, SceneNameOf(*objectToControl));
+  const bool isListed = std::ranges::count(currentSceneNames, SceneNameOf(*objectToControl)) > 0;
   objectToControl->SetActive(isListed == currentSceneNameIsOneOff);
 }
 

@@ -1,7 +1,9 @@
 #include "Pool.h"
 
+#include <algorithm>
+
 #include "framework/log/Log.h"
-#include "framework/values/Collections.h"
+#include "framework/values/Errors.h"
 
 namespace framework {
 
@@ -54,7 +56,7 @@ SceneObject& Pool::Allocate() {
 void Pool::Free(const Ref<SceneObject>& obj) {
   if (!IsThere(_parent)) throw InvalidOperationError("Pool already destroyed.");
   if (!IsThere(obj)) return;
-  if (ArrayHelper::Exists(_freeObjects, obj)) return Log::Warning("Object already freed.");
+  if (std::ranges::count(_freeObjects, obj) > 0) return Log::Warning("Object already freed.");
   _freeObjects.push_back(obj);
   obj->SetActive(false);
   obj->SetParent(*_parent);

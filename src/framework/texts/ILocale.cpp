@@ -1,13 +1,14 @@
 #include "ILocale.h"
 
+#include <algorithm>
+
 #include "framework/log/Log.h"
-#include "framework/values/Collections.h"
 
 namespace framework {
 
 ILocale::ILocale(const ILocaleProvider& provider, std::string_view locale) : locale(locale) {
   const auto& locales = provider.Locales();
-  if (!ArrayHelper::Exists(locales, this->locale)) {
+  if (std::ranges::count(locales, this->locale) == 0) {
     Log::Warning("Locale not found: {}", locale);
     this->locale = locales.empty() ? "" : locales.front();
   }

@@ -1,7 +1,11 @@
 #include "Locale.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+
 #include "engine/World.h"
-#include "framework/values/Collections.h"
+#include "framework/values/Errors.h"
 
 namespace framework {
 
@@ -29,7 +33,7 @@ void Locale::Initialize(engine::Ref<ILocaleProvider> provider, engine::Ref<ILoca
 std::string Locale::GetCurrentLocaleId(const ILocaleProvider& provider, const ILocaleSettings& settings) {
   const auto& locales = provider.Locales();
   for (const std::string& wanted : {settings.CurrentLocale(), settings.DeviceLocale()})
-    if (ArrayHelper::Exists(locales, wanted)) return wanted;
+    if (std::ranges::count(locales, wanted) > 0) return wanted;
   return locales.empty() ? "" : locales.front();
 }
 

@@ -1,8 +1,11 @@
 #include "LocaleExtension.h"
 
+#include <algorithm>
+
 #include "Emoji.h"
+#include "StringUtils.h"
 #include "Wildcard.h"
-#include "framework/values/Collections.h"
+#include "engine/World.h"
 
 namespace framework {
 
@@ -29,9 +32,11 @@ bool LocaleExtension::GetRandomText(const ILocale& locale, const std::vector<std
   std::vector<std::string_view> candidates;
   for (const std::string& pattern : keyPatterns)
     std::ranges::copy_if(locale.Keys(), std::back_inserter(candidates), Wildcard::IsMatch(pattern));
-  const auto key = Extension::TryGetRandomElement(candidates);
-  text = key ? GetText(locale, *key) : "";
-  return key.has_value();
+  text = "";
+  if (candidates.empty()) return false;
+  text =
+      GetText(locale, candidates[size_t(engine::World::Current().random.Range(0, int(candidates.size())))]);
+  return true;
 }
 bool LocaleExtension::Contains(const ILocale& locale, std::string_view key) { return locale.FindText(key); }
 

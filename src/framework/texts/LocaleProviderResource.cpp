@@ -5,7 +5,6 @@
 #include "engine/content/Settings.h"
 #include "engine/platform/Device.h"
 #include "framework/log/Log.h"
-#include "framework/values/Collections.h"
 
 namespace framework {
 

@@ -3,11 +3,10 @@
 #include "app/connection/NetworkProblemByResponse.h"
 #include "app/features/FeatureManagersContainer.h"
 #include "app/player/User.h"
-#include "framework/texts/Locale.h"
-#include "framework/texts/LocaleExtension.h"
 #include "lobby/vip/IVipRoom.h"
 #include "ui/FeaturePlace.h"
 #include "ui/flights/ResourcesAnimationManager.h"
+#include "ui/texts/Number.h"
 
 namespace lobby {
 
@@ -17,10 +16,8 @@ static const ui::PartOfPlace inLobby("LobbyFeatures", "lobby/gift");
 using app::ServiceProvider::featureManagersContainer;
 using ui::ResourcesAnimationManager::PlayMoneyAnimation;
 
-engine::Task<> LobbyTimeBonus::Begin() {
+void LobbyTimeBonus::OnStart() {
   ShowWhetherItIsReady();
-  co_await app::User::WaitForInitialization();
-  co_await featureManagersContainer.WaitForInitialization();
   _slotHourlyBonus = featureManagersContainer->Get<TimeBonusPresenter>();
   _connections += _slotHourlyBonus->OnError.Connect([this] {
     if (!_info && !_asking.IsRunning()) _asking = Run(AskAgain());
@@ -49,8 +46,7 @@ void LobbyTimeBonus::OnInfo(const Info& info) {
   _info = info;
   ShowWhetherItIsReady();
   if (!info) return;
-  coins->SetText(
-      framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), info->coins));
+  coins->SetText(ui::Number(info->coins));
   coinsAligner->ForceAlign();
   x2BonusObject->SetActive(info->X2TimeLeft() > 0);
   timer->StartTimer(info->timeLeft, [this] { ShowWhetherItIsReady(); });

@@ -17,14 +17,13 @@ class LobbyTimeBonus : public engine::Component {
   engine::Ref<engine::SceneObject> collectButton, notActiveButton;  // one of them shows
   engine::Ref<engine::SceneObject> x2BonusObject;  // shows while there are twice as many coins
   engine::Ref<ui::BaseTimer> timer;
-  void OnStart() override { Run(Begin()); }
+  void OnStart() override;
   DESCRIBE(LobbyTimeBonus, (Component), coins, coinsAligner, collectButton, notActiveButton, x2BonusObject,
            timer, Collect)
 
  private:
   using Info = TimeBonusPresenter::State;
 
-  engine::Task<> Begin();
   engine::Task<> AskAgain();
   void GetInfo();
   void OnInfo(const Info& info);

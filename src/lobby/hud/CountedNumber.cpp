@@ -1,6 +1,6 @@
 #include "CountedNumber.h"
 
-#include "framework/texts/LocaleExtension.h"
+#include "ui/texts/Number.h"
 #include "ui/texts/TextRunnerExtension.h"
 
 namespace lobby {
@@ -11,9 +11,7 @@ void CountedNumber::Show(const engine::Ref<ui::TextRunner>& label, int64_t value
   _label = label;
   _value = value;
   if (!_label) return;
-  const auto write = [this] {
-    _label->SetValue(framework::LocaleExtension::GetNumberToText(Locale::CurrentLocale(), _value));
-  };
+  const auto write = [this] { _label->SetValue(ui::Number(_value)); };
   _languageSwitched = Locale::OnLocaleSwitch().Connect(write);
   write();
 }

@@ -3,7 +3,6 @@
 #include "app/rewards/LevelUpData.h"
 #include "app/services/SlotGlobalEvents.h"
 #include "engine/platform/Preferences.h"
-#include "framework/frame/CoroutineHelper.h"
 #include "ui/windows/WindowManager.h"
 
 namespace lobby {
@@ -18,16 +17,17 @@ static constexpr auto betWasIncreased = "BetWasIncreased";
 void UIRaiseBetHintController::OnStart() {
   _levelUp = app::ServiceProvider::globalEvents->OnLevelUp.Connect([this](const auto& data, auto&, bool) {
     const bool isTime = data.level == 2 || data.level == 5;
-    if (isTime && Preferences::GetInteger(betWasIncreased) == 0) framework::CoroutineHelper::Start(Advise());
+    if (isTime && Preferences::GetInteger(betWasIncreased) == 0) Run(Advise());
   });
 }
 
-// A window may tell of the new level first. The touch that closes it would end the hint, too. While free
-// spins run the bet can't be changed, and this object is off.
+// A window may tell of the new level first. The touch that closes it would end the hint, too. During free
+// spins there is no bet to raise.
 engine::Task<> UIRaiseBetHintController::Advise() {
   co_await engine::Seconds(1);
-  co_await engine::Until(
-      [this] { return IsActiveAndEnabled() && !ui::WindowManager::Current().IsAnyWindowOpened(); });
+  co_await engine::Until([this] {
+    return hint->Owner().IsActiveInHierarchy() && !ui::WindowManager::Current().IsAnyWindowOpened();
+  });
   hint->Show();
 }
 

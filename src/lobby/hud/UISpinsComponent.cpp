@@ -1,15 +1,11 @@
 #include "UISpinsComponent.h"
 
-#include "framework/texts/LocaleExtension.h"
+#include "ui/texts/Number.h"
 
 namespace lobby {
 
 REGISTER(UIFreeSpinsComponent)
 REGISTER(UIReSpinsComponent)
-
-static std::string TextOf(int count) {
-  return framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), count);
-}
 
 void UIFreeSpinsComponent::Init(Presenter presenter) {
   BaseUIComponent::Init(std::move(presenter));
@@ -23,7 +19,7 @@ void UIFreeSpinsComponent::UpdateData() {
   Owner().SetActive(isShown);
   spinButton->ToFreeSpinsState(isShown);
   spinsLabel->Owner().SetActive(count > 0 || !spinsLabelSpecialText);
-  spinsLabel->SetText(count > 0 ? TextOf(count) : special);
+  spinsLabel->SetText(count > 0 ? ui::Number(count) : special);
   if (!spinsLabelSpecialText) return;
   spinsLabelSpecialText->Owner().SetActive(count <= 0);
   spinsLabelSpecialText->SetText(special);
@@ -38,7 +34,7 @@ void UIReSpinsComponent::UpdateData() {
   const int count = _presenter->ReSpinsLeft();
   Owner().SetActive(count > 0);
   spinButton->ToReSpinsState(count > 0);
-  spinsLabel->SetText(TextOf(count));
+  spinsLabel->SetText(ui::Number(count));
 }
 
 }  // namespace lobby

@@ -2,6 +2,7 @@
 
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
+#include "ui/texts/Number.h"
 
 namespace lobby {
 
@@ -33,7 +34,7 @@ void NewSlotWindowLevelInfoView::ShowData(const app::LevelUpData& level) {
   show(ticketsLabel, level.collectionPacks > 0, std::to_string(level.collectionPacks));
   show(coinsLabel, level.reward > 0, "+" + LocaleExtension::GetNumberToText(locale, level.reward));
   const auto& bets = level.availableBets;
-  show(betsLabel, !bets.empty(), bets.empty() ? "" : LocaleExtension::GetNumberToText(locale, bets.back()));
+  show(betsLabel, !bets.empty(), bets.empty() ? "" : ui::Number(bets.back()));
   if (const auto aligner = Owner().Get<ui::AlignObjects>()) aligner->ForceAlign();
 }
 

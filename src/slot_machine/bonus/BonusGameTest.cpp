@@ -177,18 +177,19 @@ TEST_F(BonusGameTest, OfAChoiceStartsOnce) {
   EXPECT_NE(world.TakeErrors().find("Bad data."), std::string::npos);
 }
 
-struct Quest : engine::Object, SlotXQuestProcessorBase {
-  bool UpdateQuest(engine::Ref<app::ISlotMachine>, app::IExtraSpinActionsContext& context, int, bool,
-                   Parameters, bool) override {
-    context.AppendAction(std::make_shared<Note>("quest"));
-    return true;
-  }
-};
 struct Reader : app::INotificationsActionsParser {
   std::shared_ptr<app::IAction> TryParse(const app::INotificationsContainer& notifications,
                                          engine::Ref<app::ISlotMachine>) override {
     return std::make_shared<Note>(notifications.Notifications().GetObject(0).GetString("type"));
   }
+};
+class SlotReader : public app::NotificationsActionsAbstractParser {
+ public:
+  std::shared_ptr<app::IAction> TryParse(const app::INotificationsContainer&,
+                                         engine::Ref<app::ISlotMachine>) override {
+    return std::make_shared<Note>("plug-in");
+  }
+  DESCRIBE(SlotReader, (NotificationsActionsAbstractParser))
 };
 struct Handler : app::ISlotSpinHandler {
   void ProcessSpin(const app::INotificationsContainer& reply, app::ISlotMachine&) override {
@@ -199,12 +200,11 @@ struct Handler : app::ISlotSpinHandler {
 TEST_F(BonusGameTest, APickBringsNewsLikeASpin) {
   app::ServiceProvider::slotSpinNotifications->RegisterParser(std::make_shared<Reader>());
   app::ServiceProvider::slotSpinHandler->RegisterHandler(std::make_shared<Handler>());
-  Quest quest;
-  ChooserUtils::ProcessQuest(&quest, &machine,
-                             framework::JsonObject(R"({"notifications":[{"type":"news"}]})"),
+  machine.notificationsParsers = {&world.Root().AddChild("reader").Add<SlotReader>()};
+  ChooserUtils::ProcessQuest(&machine, framework::JsonObject(R"({"notifications":[{"type":"news"}]})"),
                              machine.CreateSpinRequest());
   world.Pass(1);
-  EXPECT_EQ(log, "1 quest news ");
+  EXPECT_EQ(log, "1 plug-in news ");
 }
 
 }  // namespace

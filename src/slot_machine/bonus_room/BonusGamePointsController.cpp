@@ -2,15 +2,14 @@
 
 #include <algorithm>
 
-#include "framework/texts/LocaleExtension.h"
+#include "ui/texts/Number.h"
 
 namespace slot_machine {
 
 REGISTER(BonusGamePointsController)
 
 static void ShowNumber(const engine::Ref<engine::ITextView>& label, int64_t number) {
-  if (label)
-    label->SetText(framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), number));
+  if (label) label->SetText(ui::Number(number));
 }
 
 void BonusGamePointsController::Setup(int64_t newBet) {

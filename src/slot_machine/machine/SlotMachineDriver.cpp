@@ -144,8 +144,8 @@ const std::shared_ptr<IAudioPlayerWrapper>& SlotMachineDriver::GetAudioPlayer() 
 // --- The server's word
 
 void SlotMachineDriver::UpdateConfiguration() { _parts->opening.LoadRules(); }
-void SlotMachineDriver::ParseNotifications(const Parameters& parameters) {
-  _parts->spins.ParseNotifications(parameters);
+void SlotMachineDriver::ParseNotifications(const app::INotificationsContainer& news) {
+  _parts->spins.ParseNotifications(news);
 }
 
 void SlotMachineDriver::ApplyUserProfile() {

@@ -78,7 +78,7 @@ class SlotMachineDriver : public engine::Component, public SlotMachineModel, pub
 
   // The server's word.
   void UpdateConfiguration() override;
-  void ParseNotifications(const Parameters& parameters);
+  void ParseNotifications(const app::INotificationsContainer& news);  // of a spin, or a pick
   void ApplyUserProfile();  // that the last spin brought
   void OnCloseSlot();       // the same, when the player leaves in the middle of a spin
 

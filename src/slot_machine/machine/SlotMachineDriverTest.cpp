@@ -154,9 +154,7 @@ TEST_F(SlotMachineDriverTest, SpinsAgainAfterAnyFailure) {
       {"Empty spins", "", [&] { machine->Server().replies.front()->spins.clear(); }},
       {"broken extra", "", [&] { machine->makeSpinExtraProvider = &Add<BrokenExtra>(); }},
       {"broken plug-in", "start parse lines end ",
-       [&] {
-         machine->spinStageActions = {&Add<BrokenPlugin>(), &diary};
-       }},
+       [&] { machine->spinStageActions = {&Add<BrokenPlugin>(), &diary}; }},
       {"Re spin actions not set. Slot:'Starter'. Free spin:False", "start parse lines ",
        [&] {
          machine->reSpinActions.clear();
@@ -176,6 +174,29 @@ TEST_F(SlotMachineDriverTest, SpinsAgainAfterAnyFailure) {
     machine->Write();
     EXPECT_EQ(Play(), "start parse lines end ");
   }
+}
+
+class BrokenRespin : public ReSpinAction {
+ public:
+  std::shared_ptr<app::IAction> Create(engine::Ref<app::ISlotMachine>, Respin) override {
+    return std::make_shared<app::CoroutineAction>([this] { return Fail(); }, this);
+  }
+  DESCRIBE(BrokenRespin, (ReSpinAction))
+
+ private:
+  engine::Task<> Fail() {
+    co_await engine::NextFrame();
+    throw std::runtime_error("broken respin");
+  }
+};
+
+TEST_F(SlotMachineDriverTest, AfterARespinThatWasNeverMadeTheServerTellsHowItStands) {
+  machine->reSpinActions = {&Add<BrokenRespin>()};
+  machine->Write({0, 5});
+  const auto rules = machine->Configuration();
+  EXPECT_EQ(Play(), "start parse lines startRespin endRespin ");
+  EXPECT_THAT(world.TakeErrors(), testing::HasSubstr("broken respin"));
+  EXPECT_NE(machine->Configuration(), rules);
 }
 
 TEST_F(SlotMachineDriverTest, ASpinIsPlayedOnce) {

@@ -234,12 +234,12 @@ void SpinProcessor::Finish(const Parameters& spin) {
   if (spin->IsReSpin()) _parts.stages.Events().OnEndAllRespins(spin->Spin(), spin);
 
   if (!hasChoices && !isSeriesOver) {
-    ParseNotifications(spin);
+    ParseNotifications(*spin);
     _parts.series.StartFreeSpinsIfNeed(spin);
   } else {
     _parts.series.StartFreeSpinsIfNeed(spin);
     if (!hasChoices) _parts.queue.Enqueue(takeCoinsOver);
-    ParseNotifications(spin);
+    ParseNotifications(*spin);
   }
   _parts.series.StartAutoSpinIfNeed(*spin);
 }
@@ -273,12 +273,12 @@ void SpinProcessor::CelebrateSeries(const Parameters& lastSpin) const {
   _parts.queue.Enqueue(std::make_shared<CelebrationOfSeries>(&_machine, lastSpin));
 }
 
-void SpinProcessor::ParseNotifications(const Parameters& spin) const {
+void SpinProcessor::ParseNotifications(const app::INotificationsContainer& news) const {
   for (const auto& parser : _machine.notificationsParsers)
-    _machine.GetWorld().Guard([&] { _parts.queue.EnqueueIfNotNull(parser->TryParse(*spin, &_machine)); });
+    _machine.GetWorld().Guard([&] { _parts.queue.EnqueueIfNotNull(parser->TryParse(news, &_machine)); });
   if (!ServiceProvider::IsInitialized()) return;
   if (auto* others = ServiceProvider::slotSpinNotifications.Find())
-    _parts.queue.EnqueueIfNotNull(others->CompositeParser().TryParse(*spin, &_machine));
+    _parts.queue.EnqueueIfNotNull(others->CompositeParser().TryParse(news, &_machine));
 }
 
 }  // namespace slot_machine

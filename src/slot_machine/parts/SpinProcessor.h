@@ -16,7 +16,7 @@ class SpinProcessor {
   SpinProcessor(SlotMachineDriver& machine, SlotMachineParts& parts) : _machine(machine), _parts(parts) {}
 
   std::shared_ptr<app::ISpinAction> CreateAction(Parameters spin);  // for the machine's queue
-  void ParseNotifications(const Parameters& spin) const;
+  void ParseNotifications(const app::INotificationsContainer& news) const;
 
  private:
   class Action;

@@ -7,9 +7,8 @@
 #include "app/services/ISlotGameInterface.h"
 #include "app/services/SettingsPrefab.h"
 #include "framework/device/Launchers.h"
-#include "framework/texts/Locale.h"
-#include "framework/texts/LocaleExtension.h"
 #include "ui/dialogs/ThanksWindow.h"
+#include "ui/texts/Number.h"
 
 namespace social {
 
@@ -22,8 +21,7 @@ REGISTER_WINDOW(
 
 void CommunityJoinWindow::Fill(const Ref<ui::IJoinCommunityController>& controller) {
   _isJoining = false;
-  rewardLabel->SetText(
-      framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), controller->Reward()));
+  rewardLabel->SetText(ui::Number(controller->Reward()));
 }
 
 // The page opens outside of the game; the coins wait here. The server has booked them once it answers,

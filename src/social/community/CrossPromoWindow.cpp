@@ -7,11 +7,10 @@
 #include "engine/Answer.h"
 #include "engine/Finally.h"
 #include "framework/device/Launchers.h"
-#include "framework/texts/Locale.h"
-#include "framework/texts/LocaleExtension.h"
 #include "lobby/hud/MainUI.h"
 #include "ui/FeaturePlace.h"
 #include "ui/flights/ResourcesAnimationManager.h"
+#include "ui/texts/Number.h"
 
 namespace social {
 
@@ -32,8 +31,7 @@ void CrossPromoWindow::Fill(const std::shared_ptr<ICrossPromoConfig>& promo) {
   Server().Track("show", nullptr, LogError);
   messageLabel->SetText(promo->message);
   rewardView->SetActive(promo->reward > 0);
-  rewardLabel->SetText(
-      framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), promo->reward));
+  rewardLabel->SetText(ui::Number(promo->reward));
   imageView->SetAddress(promo->image);
   button->SetUsable(true);
 }
@@ -62,7 +60,6 @@ Task<> CrossPromoController::Begin() {
   const Finally end([link = Ref<CrossPromoController>(this)] {
     if (link) link->_inProgress = false;
   });
-  co_await app::ServiceProvider::WaitForInitialization();
   if (*wasShown) co_return;
   const auto display = GetWorld().scenes.Active().Find<lobby::MainUI>();
   if (display && display->tutorialElement && display->tutorialElement->CanStartTutorial()) co_return;

@@ -3,6 +3,7 @@
 #include "framework/log/Log.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
+#include "ui/texts/Number.h"
 #include "ui/windows/BaseWindow.h"
 
 namespace social {
@@ -18,7 +19,7 @@ void EmailRewardView::ShowReward(const std::optional<EmailReward>& reward) {
   Owner().SetActive(reward.has_value());
   if (!reward) return;
   coinsNode->SetActive(reward->money > 0);
-  coinsLabel->SetText(framework::LocaleExtension::GetNumberToText(Locale::CurrentLocale(), reward->money));
+  coinsLabel->SetText(ui::Number(reward->money));
   boosterNode->SetActive(reward->exp.has_value());
   if (reward->exp) {
     boosterType->SetText(reward->exp->type);

@@ -4,6 +4,7 @@
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
 #include "ui/flights/ResourcesAnimationManager.h"
+#include "ui/texts/Number.h"
 
 namespace social {
 
@@ -38,7 +39,7 @@ void FriendsWindow::ShowData() {
   const bool areCalled = config.timeToWakeUp.Left() > 0;
   inactiveFriendsLabel->SetText(framework::LocaleExtension::GetText(
       locale, areCalled ? "friends_called" : "friends_inactive", inactive));
-  rewardLabel->SetText(framework::LocaleExtension::GetNumberToText(locale, config.reward));
+  rewardLabel->SetText(ui::Number(config.reward));
 
   const bool mustWait = config.reward > 0 && !config.CanClaim();
   collectButton->Owner().SetActive(config.CanClaim());

@@ -12,6 +12,7 @@
 #include "framework/log/Log.h"
 #include "framework/texts/LocaleExtension.h"
 #include "ui/texts/CopyText.h"
+#include "ui/texts/Number.h"
 
 namespace social {
 
@@ -101,8 +102,7 @@ void GameIdPopup::Fill(const GameIdResult& gameId) {
 void GameIdPromoWindow::Fill(const GameIdResult& gameId) {
   code->Show(gameId, [this] { Close(); });
   reward->SetActive(gameId.reward > 0);
-  rewardLabel->SetText(
-      framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), gameId.reward));
+  rewardLabel->SetText(ui::Number(gameId.reward));
 }
 
 }  // namespace social

@@ -7,11 +7,11 @@
 #include "engine/Answer.h"
 #include "engine/motion/Tween.h"
 #include "framework/log/Log.h"
-#include "framework/texts/LocaleExtension.h"
 #include "slot_machine/bonus/ChooserUtils.h"
 #include "slot_machine/machine/SlotMachineExtension.h"
 #include "ui/flights/ResourcesAnimationManager.h"
 #include "ui/sound/AudioPlayer.h"
+#include "ui/texts/Number.h"
 
 namespace themes::cabaret {
 
@@ -21,8 +21,7 @@ REGISTER(CabaretFanSelectController)
 void CabaretFeather::Open() { fan->Pick(*this); }
 
 void CabaretFeather::ShowContent(const FeatherContent& content, bool isPicked) const {
-  valueLabel->SetText(
-      framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), content.value));
+  valueLabel->SetText(ui::Number(content.value));
   animator->SetTrigger(std::string(isPicked ? "Open" : "Show") + (content.freespin ? "FreeSpins" : "Coins"));
 }
 

@@ -3,11 +3,11 @@
 #include <cmath>
 
 #include "app/slot/Actions.h"
-#include "framework/texts/LocaleExtension.h"
 #include "slot_machine/icons/BaseReelItem.h"
 #include "slot_machine/machine/SlotMachineExtension.h"
 #include "ui/flights/ResourcesAnimationManager.h"
 #include "ui/sound/AudioPlayer.h"
+#include "ui/texts/Number.h"
 #include "ui/texts/TextRunnerExtension.h"
 
 namespace themes::gangsters {
@@ -73,8 +73,7 @@ engine::Task<> GangstersCashbackSpinParser::Update(engine::Ref<app::ISlotMachine
 }
 
 engine::Task<> GangstersCashbackSpinParser::PayOut(GangstersCashbackData data) {
-  bagCoinsLabel->SetText(
-      framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), data.coins));
+  bagCoinsLabel->SetText(ui::Number(data.coins));
   bagAnimation->SetTrigger("Appear");
   ui::AudioPlayer::PlayOneShot(rewardAnimSound);
   co_await engine::Seconds(delayBeforeCoinFly);

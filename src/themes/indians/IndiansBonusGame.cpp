@@ -1,9 +1,8 @@
 #include "IndiansBonusGame.h"
 
 #include "engine/World.h"
-#include "framework/texts/Locale.h"
-#include "framework/texts/LocaleExtension.h"
 #include "ui/sound/AudioPlayer.h"
+#include "ui/texts/Number.h"
 
 namespace themes::indians {
 
@@ -34,8 +33,7 @@ void IndiansBonusGameTotem::StartGame(const std::vector<int>& points) {
   _points = points;
   _selectedSlot = _lampsOut = 0;
   for (size_t i = 0; i < slots.size(); ++i) {
-    slots[i]->Owner().Find<engine::TextMesh>()->SetText(
-        framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), points[i]));
+    slots[i]->Owner().Find<engine::TextMesh>()->SetText(ui::Number(points[i]));
     slots[i]->SetTrigger(i == 0 ? "orange" : "blue");
   }
   for (const auto& lamp : lamps) lamp->SetTrigger("reset");

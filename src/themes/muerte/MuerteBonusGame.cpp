@@ -1,6 +1,8 @@
 #include "MuerteBonusGame.h"
 
-#include "framework/values/Collections.h"
+#include <algorithm>
+
+#include "engine/World.h"
 #include "slot_machine/bonus/IDoNBonusChooserParser.h"
 #include "ui/sound/AudioPlayer.h"
 
@@ -13,7 +15,7 @@ void MuerteBonusGame::Prepare(const Data& data) {
   _values.clear();
   for (const auto& step : data.played.steps) _values.push_back(step.value);
   _values.pop_back();
-  framework::ArrayHelper::Shuffle(_values);
+  std::ranges::shuffle(_values, GetWorld().random);
   _values.insert(_values.begin(), 0);
   pointsController->Setup(data.bet);
   for (const auto& pinata : pinatas) pinata->SetTrigger("whole");

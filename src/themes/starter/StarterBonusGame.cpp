@@ -1,11 +1,11 @@
 #include "StarterBonusGame.h"
 
 #include "framework/texts/LocaleExtension.h"
+#include "ui/texts/Number.h"
 
 namespace themes::starter {
 
 using framework::Locale;
-using framework::LocaleExtension::GetNumberToText;
 using framework::LocaleExtension::GetText;
 
 REGISTER(StarterBonusGame)
@@ -37,7 +37,7 @@ engine::Task<> StarterBonusGame::ShowAnswer(int chest, framework::JsonObject ans
 
 void StarterBonusGame::Open(engine::Animator& chest, int64_t gained) {
   const auto prize = chest.Owner().Find<engine::TextMesh>(engine::SceneObject::Among::All);
-  prize->SetText("+" + GetNumberToText(Locale::CurrentLocale(), gained));
+  prize->SetText("+" + ui::Number(gained));
   chest.SetTrigger(gained > 0 ? "Win" : "Nothing");
 }
 
@@ -45,7 +45,7 @@ void StarterBonusGame::ShowState() const {
   const auto& locale = Locale::CurrentLocale();
   title->SetText(_picksLeft > 0 ? GetText(locale, "starter_pick")
                                 : GetText(locale, "starter_you_win", _coins));
-  coins->SetText(GetNumberToText(locale, _coins));
+  coins->SetText(ui::Number(_coins));
   picksLeft->SetText(std::to_string(_picksLeft));
 }
 

@@ -1,8 +1,8 @@
 #include "VampireChooseWindow.h"
 
 #include "engine/Finally.h"
-#include "framework/texts/LocaleExtension.h"
 #include "ui/sound/AudioPlayer.h"
+#include "ui/texts/Number.h"
 
 namespace themes::vampire {
 
@@ -29,8 +29,7 @@ engine::Task<> VampireChooseWindow::Show(int64_t reward) {
   const Side& other = *_choice ? werewolfSide : vampireSide;
   chooseView->SetActive(false);
   (hasWon ? picked.winView : picked.loseView)->SetActive(true);
-  const auto amount =
-      framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), std::abs(reward));
+  const auto amount = ui::Number(std::abs(reward));
   SetText(picked, hasWon ? amount : "0");
   SetText(other, hasWon ? "0" : amount);
   ui::AudioPlayer::PlayWitoutFadeIn(hasWon ? winSound : loseSound, ui::Channels::Fx, true);

@@ -4,6 +4,7 @@
 #include "app/rewards/IRewardsUI.h"
 #include "framework/texts/LocaleExtension.h"
 #include "ui/flights/ResourcesAnimationManager.h"
+#include "ui/texts/Number.h"
 
 namespace ui {
 
@@ -32,7 +33,7 @@ void ThanksWindow::Fill(const ThanksWindowInfo& info) {
   message->SetText(Locale::GetText(TextOf(info.reason)));
   const auto show = [](engine::SceneObject& view, engine::TextMesh& label, int64_t amount) {
     view.SetActive(amount > 0);
-    label.SetText(framework::LocaleExtension::GetNumberToText(Locale::CurrentLocale(), amount));
+    label.SetText(Number(amount));
   };
   show(*coinsView, *coinsLabel, info.coins);
   show(*packsView, *packsLabel, info.collectionPacks);

@@ -2,6 +2,7 @@
 
 #include "app/slot/Actions.h"
 #include "framework/texts/LocaleExtension.h"
+#include "ui/texts/Number.h"
 
 namespace ui {
 
@@ -26,19 +27,15 @@ void HintView::ShowHint() {
   PlayHint();
 }
 
-std::string HintView::GetNumber(int64_t number) {
-  return framework::LocaleExtension::GetNumberToText(Locale::CurrentLocale(), number);
-}
-
 std::string HintView::GetText(const std::string& key, const Numbers& numbers) {
   std::string text = Locale::GetText(key);
   for (const auto& [word, number] : numbers)
     if (const size_t place = text.find(word); place != std::string::npos)
-      text.replace(place, word.size(), GetNumber(number));
+      text.replace(place, word.size(), Number(number));
   return text;
 }
 
-std::shared_ptr<app::IAction> ShowHintAction(engine::Ref<HintView> hint) {
+std::shared_ptr<app::IAction> ShowHintAction(engine::Ref<BaseHintView> hint) {
   return std::make_shared<app::AnonymousAction>([hint = std::move(hint)] {
     if (hint) hint->Show();
   });

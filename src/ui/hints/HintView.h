@@ -32,13 +32,12 @@ class HintView : public BaseHintView {
   // The text of a key in which some words give way to numbers.
   using Numbers = std::vector<std::pair<std::string, int64_t>>;
   static std::string GetText(const std::string& key, const Numbers& numbers);
-  static std::string GetNumber(int64_t number);
 
   Presenter _presenter;  // of the display to which the hint belongs; none where it explains no numbers
   engine::Connections _connections;
 };
 
 // Shows a hint as a step of a spin, which doesn't wait for it.
-std::shared_ptr<app::IAction> ShowHintAction(engine::Ref<HintView> hint);
+std::shared_ptr<app::IAction> ShowHintAction(engine::Ref<BaseHintView> hint);
 
 }  // namespace ui

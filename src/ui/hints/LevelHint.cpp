@@ -2,6 +2,7 @@
 
 #include "app/player/UserServices.h"
 #include "framework/texts/LocaleExtension.h"
+#include "ui/texts/Number.h"
 
 namespace ui {
 
@@ -39,7 +40,7 @@ void LevelHint::ShowMessage() {
   show(messageLabel, isFar, GetText(locale, key, {{"exp", left}, {"level", int64_t(player->level + 1)}}));
   show(gainLabel, isFar,
        GetText(locale, gainKey, {{"coins", player->nextLevelReward}, {"bet", player->nextLevelMaxBet}}));
-  show(packsLabel, isFar, GetNumber(player->nextLevelCollectionPacks));
+  show(packsLabel, isFar, Number(player->nextLevelCollectionPacks));
   show(wofUpgradesLabel, isFar, std::to_string(player->nextLevelWofUpgrades));
 }
 

@@ -1,8 +1,8 @@
 #include "LevelUpPopup.h"
 
 #include "engine/platform/Preferences.h"
-#include "framework/texts/LocaleExtension.h"
 #include "ui/sound/AudioPlayer.h"
+#include "ui/texts/Number.h"
 
 namespace ui {
 
@@ -11,9 +11,6 @@ using engine::Preferences;
 REGISTER(LevelUpPopup)
 
 void LevelUpPopup::SetData(const app::LevelUpData& data, const app::ISlotMachine& machine) {
-  const auto number = [](int64_t value) {
-    return framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), value);
-  };
   const int maxBet = machine.GetMaxBetForLine();
   const bool hasRisen = maxBet != Preferences::GetInteger(MAX_BET_LAST_KEY);
   if (hasRisen) Preferences::SetInteger(MAX_BET_LAST_KEY, maxBet);
@@ -22,8 +19,8 @@ void LevelUpPopup::SetData(const app::LevelUpData& data, const app::ISlotMachine
     if (object) object->SetActive(isShown);
 
   levelLabel->SetText(std::to_string(data.level));
-  prizeLabel->SetText(number(data.reward));
-  if (maxBetLabel) maxBetLabel->SetText(number(maxBet));
+  prizeLabel->SetText(Number(data.reward));
+  if (maxBetLabel) maxBetLabel->SetText(Number(maxBet));
   if (collectionPacksLabel) collectionPacksLabel->SetText(std::to_string(data.collectionPacks));
   if (valueGrid) valueGrid->Reposition();
 }

@@ -1,6 +1,6 @@
 #include "PromosWindowSlot.h"
 
-#include "framework/texts/LocaleExtension.h"
+#include "ui/texts/Number.h"
 
 namespace ui {
 
@@ -9,15 +9,12 @@ REGISTER(PromosWindowSlot)
 void PromosWindowSlot::ShowData(const BankCard& purchase, OnBuyClick onBuyClick) {
   _purchase = purchase;
   _onBuyClick = std::move(onBuyClick);
-  const auto number = [](int64_t value) {
-    return framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), value);
-  };
   const auto show = [](const engine::Ref<engine::ITextView>& label, const std::string& text) {
     if (label) label->SetText(text);
   };
-  show(moneyLabel, number(purchase.coins));
-  show(moneyLabelShadow, number(purchase.coins));
-  show(oldMoneyLabel, number(purchase.oldCoins));
+  show(moneyLabel, Number(purchase.coins));
+  show(moneyLabelShadow, Number(purchase.coins));
+  show(oldMoneyLabel, Number(purchase.oldCoins));
   show(percentageLabel, "+" + std::to_string(purchase.plusPercentage) + "%");
   show(priceLabel, GetPriceString(purchase));
   show(crystalsLabel, std::to_string(purchase.crystalNumber));

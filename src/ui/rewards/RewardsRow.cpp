@@ -2,8 +2,7 @@
 
 #include "app/slot/SlotGameStringUtils.h"
 #include "engine/World.h"
-#include "framework/texts/Locale.h"
-#include "framework/texts/LocaleExtension.h"
+#include "ui/texts/Number.h"
 #include "ui/widgets/Rows.h"
 
 namespace ui {
@@ -44,8 +43,7 @@ static bool IsTime(ResourceType type) {
 void RewardView::Show(const app::ResourcesBonusReward& reward) {
   icon->sprite = GetWorld().assets.Find<engine::Sprite>(PictureOf(reward));
   amount->SetText(IsTime(reward.type) ? app::SlotGameStringUtils::TimeToFormatString(int(reward.value))
-                                      : framework::LocaleExtension::GetNumberToText(
-                                            framework::Locale::CurrentLocale(), reward.value));
+                                      : Number(reward.value));
   if (!multiplier) return;
   const bool isBooster = reward.type == ResourceType::X2Exp || reward.type == ResourceType::X2HourlyBonus;
   multiplier->SetText(isBooster ? "×" + std::to_string(std::max(reward.kind, 2)) : "");

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "Number.h"
 #include "framework/texts/LocaleExtension.h"
 #include "framework/texts/StringUtils.h"
 
@@ -30,10 +31,7 @@ void TextRunnerExtension::Animate(Label text, float from, float to,
 }
 
 void TextRunnerExtension::Animate(Label text, int64_t from, int64_t to, Callback callback, float seconds) {
-  const auto write = [](int64_t value) {
-    return LocaleExtension::GetNumberToText(Locale::CurrentLocale(), value);
-  };
-  Animate(text, from, to, write, std::move(callback), seconds);
+  Animate(text, from, to, Number, std::move(callback), seconds);
 }
 
 void TextRunnerExtension::AnimateWithLetters(Label text, int64_t from, int64_t to, Callback callback,

@@ -22,7 +22,7 @@ struct Nothing {};
 //
 //    protected:
 //     void Fill(const Gift& gift) override {
-//       coins->SetText(GetNumberToText(Locale::CurrentLocale(), gift.coins));
+//       coins->SetText(ui::Number(gift.coins));
 //     }
 //   };
 //

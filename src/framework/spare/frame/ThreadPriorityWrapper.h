@@ -3,7 +3,7 @@
 #include <map>
 #include <string>
 
-#include "framework/frame/Singleton.h"
+#include "Singleton.h"
 
 namespace framework {
 

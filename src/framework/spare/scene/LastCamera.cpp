@@ -1,7 +1,7 @@
 #include "LastCamera.h"
 
+#include "FloatHelper.h"
 #include "framework/frame/EventDispatcher.h"
-#include "framework/scene/FloatHelper.h"
 
 namespace framework {
 

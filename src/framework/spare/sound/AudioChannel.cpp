@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/World.h"
-#include "framework/frame/Timer.h"
+#include "framework/spare/frame/Timer.h"
 
 namespace framework::Audio {
 

@@ -7,8 +7,8 @@
 
 #include "engine/Component.h"
 #include "engine/Event.h"
-#include "framework/frame/Singleton.h"
 #include "framework/json/Json.h"
+#include "framework/spare/frame/Singleton.h"
 
 // A queue of windows that are shown one at a time, the most important first. The game has a manager of its
 // own; this one is for those that don't.

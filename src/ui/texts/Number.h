@@ -1,0 +1,13 @@
+#pragma once
+
+#include "framework/texts/Locale.h"
+#include "framework/texts/LocaleExtension.h"
+
+namespace ui {
+
+// "1,234,567", as the player's language writes it.
+inline std::string Number(int64_t value) {
+  return framework::LocaleExtension::GetNumberToText(framework::Locale::CurrentLocale(), value);
+}
+
+}  // namespace ui
