@@ -61,15 +61,14 @@ bool FailsRequest(int code) { return code == SessionUnknown || code == DeviceCha
 }  // namespace
 
 Game::Game(const Options& options)
-    : players(options.state),
+    : players(options.state, options.firstCoins),
       orders(options.state.empty() ? "" : options.state + ".orders"),
       tokens(options.state.empty() ? "" : options.state + ".tokens"),
       people(ReadFolder(options.people).at(0)),
       random(options.seed ? *options.seed : std::random_device()()),
       clientKey(options.clientKey),
       paymentKey(options.paymentKey),
-      hasCalendar(options.hasCalendar),
-      firstBet(options.firstBet) {
+      hasCalendar(options.hasCalendar) {
   const std::vector<Json> rulesOfSlots = ReadFolder(options.slots);
   for (const Json& rules : rulesOfSlots) {
     const Slot slot(WithModel(rules, rulesOfSlots));
@@ -294,8 +293,8 @@ Json::Object Game::ProfileOf(const Player& player) const {
   }
   profile["xExp"] = player.BoostersAt(_now);
   profile["level"] = level;
-  profile["currentLevelExp"] = ExperienceAt(level, player.FirstBet());
-  profile["nextLevelExp"] = ExperienceAt(level + 1, player.FirstBet());
+  profile["currentLevelExp"] = ExperienceAt(level);
+  profile["nextLevelExp"] = ExperienceAt(level + 1);
   profile["nextLevelReward"] = RewardOf(level + 1);
   profile["nextLevelMaxBet"] = maxBet;
   return profile;
@@ -303,7 +302,6 @@ Json::Object Game::ProfileOf(const Player& player) const {
 
 Player Game::CreatePlayer(std::string_view device) {
   Player player = players.MakeNew(device, MakeSecret());
-  player.record["firstBet"] = firstBet;
   for (const Setting& setting : _firstSettings) player.Set(setting.path, setting.value);
   players.Save(player);
   _firstSettings.clear();

@@ -50,7 +50,7 @@ class Game {
   Random random;
   const std::string clientKey, paymentKey;
   const bool hasCalendar;
-  const int firstBet;
+  std::string url;  // of this server, for pictures
 
  private:
   struct Setting {

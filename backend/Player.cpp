@@ -7,10 +7,10 @@
 namespace backend {
 
 // The first levels come within minutes even at the lowest bet, the later ones ever more slowly.
-int64_t ExperienceAt(int level, int firstBet) {
+int64_t ExperienceAt(int level) {
   if (level <= 1) return 0;
   const int64_t steps = level - 1, later = steps - 1;
-  return 100 * firstBet * steps * steps + 8 * later * later * later * later;
+  return 100 * steps * steps + 8 * later * later * later * later;
 }
 
 int64_t RewardOf(int level) { return 500 * int64_t(level); }
@@ -29,11 +29,9 @@ constexpr int maxLevel = 10'000;
 
 int Player::Level() const {
   int level = 1;
-  while (level < maxLevel && ExperienceAt(level + 1, FirstBet()) <= record["exp"].Integer()) ++level;
+  while (level < maxLevel && ExperienceAt(level + 1) <= record["exp"].Integer()) ++level;
   return level;
 }
-
-int Player::FirstBet() const { return std::max(1, int(record["firstBet"].Integer())); }
 
 // record["boosters"] holds when each ends, as {"x2": 1770000000}.
 void Player::Boost(int multiplier, Moment seconds, Moment now) {
@@ -71,7 +69,7 @@ void Player::Set(std::string_view path, std::string_view text) {
   }
   if (path == "level") {
     if (value.Integer() < 1 || value.Integer() > maxLevel) throw std::invalid_argument("No level");
-    value = ExperienceAt(int(value.Integer()), FirstBet());
+    value = ExperienceAt(int(value.Integer()));
     path = "exp";
   }
 

@@ -21,18 +21,16 @@ struct Player {
   // Raises a number of the record, at most to the greatest there is.
   void Add(std::string_view key, int64_t amount);
   int Level() const;
-  // On each line. The first levels count in it, so that they take as many spins whatever it is.
-  int FirstBet() const;
   // Boosters multiply the experience that spins bring. One more of the same strength adds its time.
   void Boost(int multiplier, Moment seconds, Moment now);
-  int BoostAt(Moment now) const;             // by how much the strongest multiplies; 1 when none runs
+  int BoostAt(Moment now) const;          // by how much the strongest multiplies; 1 when none runs
   Json::Array BoostersAt(Moment now) const;  // as the client shows them
   // Changes any value by its path, as in "hourlyBonus.readyAt"; the level through its experience. An error
   // when it would become one of another kind.
   void Set(std::string_view path, std::string_view value);
 };
 
-int64_t ExperienceAt(int level, int firstBet = 1);
+int64_t ExperienceAt(int level);
 int64_t RewardOf(int level);
 // The coins of the hour grow with the level, as bets do. Achievements are worth stars, and so many of them
 // raise these coins, too.

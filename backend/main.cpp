@@ -15,9 +15,9 @@ static constexpr const char* usage =
   --port N              a free one if 0 or left out
   --state FILE          keeps the players there
   --bundles DIR         serves the asset bundles of that folder
+  --first-coins N       that new players have; 10000 if left out
   --seed N              makes every draw repeat
   --calendar            lets events come and go by their days; else only switches start them
-  --first-bet N         of new players on each line, 1 if left out
   --switch LINE         as in --switch "fail slot.spin 500"; may be repeated
   --client-key TEXT     proves that a new player comes from the game; its settings hold the same
   --parent PROCESS      ends when this program does, which has started it
@@ -46,12 +46,12 @@ int main(int argumentCount, char** arguments) try {
       *text->second = next();
     } else if (name == "--port") {
       options.port = nextNumber(uint16_t());
+    } else if (name == "--first-coins") {
+      options.firstCoins = nextNumber(int64_t());
     } else if (name == "--seed") {
       options.seed = nextNumber(uint64_t());
     } else if (name == "--calendar") {
       options.hasCalendar = true;
-    } else if (name == "--first-bet") {
-      options.firstBet = nextNumber(int());
     } else if (name == "--switch") {
       options.switches.push_back(next());
     } else if (name == "--parent") {

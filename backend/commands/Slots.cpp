@@ -4,6 +4,7 @@
 #include "../Commands.h"
 #include "../Feature.h"
 #include "../Game.h"
+#include "../Jackpot.h"
 #include "../Quests.h"
 #include "../SlotPass.h"
 #include "../SpinListener.h"
@@ -39,9 +40,6 @@ static Json::Object DescribeSlot(const Slot& slot, const Json& lastBet, int leve
           {"reelMap", slot.strips},
           {"reelMapFreeSpin", slot.freeStrips},
           {"availableBets", slot.BetsAt(level)},
-          {"jackpotBets", Json::Array()},
-          {"betsWindowBets", Json::Array()},
-          {"jackpotConfiguration", Json::Array{Json::Object{{"slot", slot.name}, {"amount", 0}}}},
           {"lastBet", lastBet},
           {"specialIcons", Json::Object{{"bonus", slot.bonus}, {"scatter", slot.scatter}}}};
 }
@@ -55,13 +53,6 @@ static Json MapOf(const Turn& turn, bool free) {
   return fits ? last : Json(map);
 }
 
-// Of a slot that the player opens for the first time.
-static int FirstBetOf(const Slot& slot, const Player& player) {
-  const auto bets = slot.BetsAt(player.Level());
-  const auto higher = std::ranges::upper_bound(bets, player.FirstBet());
-  return higher == bets.begin() ? bets.front() : *std::prev(higher);
-}
-
 static Json::Object Open(Call& call) {
   const Slot& slot = RequireSlot(call);
   Json& state = call.player.record["slots"][slot.name];
@@ -71,11 +62,12 @@ static Json::Object Open(Call& call) {
                          {"offsets", std::vector(slot.strips.size(), 0)},
                          {"isFree", false},
                          {"freeSpinsLeft", 0},
-                         {"bet", FirstBetOf(slot, call.player)}};
+                         {"bet", slot.BetsAt(call.player.Level()).front()}};
   }
   const bool free = state["isFree"].Truth() && state["freeSpinsLeft"].Integer() > 0;
   Turn turn{call, slot, state};
   Json configuration = DescribeSlot(slot, state["bet"], call.player.Level());
+  Jackpot::Describe(call, slot, configuration);
   Json savedState = Json::Object{{"isFreeSpinResult", free},
                                  {"freeSpinsLeft", state["freeSpinsLeft"]},
                                  {"offsets", state["offsets"]},

@@ -5,6 +5,7 @@
 #include <cstdio>
 #include <exception>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -34,6 +35,7 @@ static std::unique_ptr<game::LocalBackend> StartServer(game::Options& options) {
     options.folder += "/" + name;
     return {};
   }
+  // A script starts the events that it wants.
   const bool isPlayed = options.script.empty() && !options.seed;
   auto backend =
       std::make_unique<game::LocalBackend>(options.folder + "/server.json", options.seed, isPlayed);

@@ -24,6 +24,7 @@ void WebPicture::SetAddress(const std::string& address) {
   if (address == _address && _picture) return;
   StopTasks();
   _address = address;
+  if (!_view) return;  // nobody has seen it yet
   _view->sprite = _ownPicture;
   _view->size = _ownSize;
   _picture = nullptr;

@@ -71,9 +71,10 @@ std::string EventsInTurns::LookOf(const TimedEvent& event) const {
 
 void EventsInTurns::Hang(TimedEvent& event, SceneObject& look) {
   const auto turns = Owner().FindAbove<lobby::LobbyEventButtonsViewController>();
+  look.name = event.Id();
   look.SetParent(*turns->btnsRoot, SceneObject::Keep::Local);
   look.SetActive(true);
-  turns->AddBtn(event.names.configuration, look);
+  turns->AddBtn(event.Id(), look);
   Run(ShowAloneInTheEnd(&event));
 }
 
@@ -82,11 +83,11 @@ Task<> EventsInTurns::ShowAloneInTheEnd(Ref<TimedEvent> event) {
   constexpr double lastHour = 3600;
   co_await Until([=] { return !event || !event->Running() || event->Running()->endIn.Left() < lastHour; });
   if (event && event->Running())
-    Owner().FindAbove<lobby::LobbyEventButtonsViewController>()->ShowAlone(event->names.configuration);
+    Owner().FindAbove<lobby::LobbyEventButtonsViewController>()->ShowAlone(event->Id());
 }
 
 void EventsInTurns::TakeDown(const TimedEvent& event) {
-  Owner().FindAbove<lobby::LobbyEventButtonsViewController>()->HideEventBtn(event.names.configuration);
+  Owner().FindAbove<lobby::LobbyEventButtonsViewController>()->HideEventBtn(event.Id());
 }
 
 static const PerWorld<std::set<std::string>> opened;  // the events that have, once in a run

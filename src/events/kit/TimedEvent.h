@@ -31,7 +31,8 @@ struct EventNames {
   std::string answer = "config";   // the member of the replies that is its record; empty where all of it is
 
   // Its templates are in one bundle: "gatcha/" is "gatcha/classic" while the event is called Classic, and a
-  // template "Button" there "ClassicButton". A name with a colon is a whole path.
+  // template "Button" there "ClassicButton". A name with a colon is a whole path, in which "*" is the event's
+  // name: "gatcha/*bank:*Banner".
   std::string bundle = {};
   std::string window = {};
   std::string upperBanner = {}, lowerBanner = {}, leftCorner = {}, rightCorner = {};  // of the lobby
@@ -64,6 +65,9 @@ class TimedEvent {
   virtual const SlotXDailyMission* CurrentTask() const { return nullptr; }  // that the player has begun
   engine::Event<> OnChange;                                                 // with each new state
 
+  std::string Id() const {
+    return names.configuration.substr(0, names.configuration.find('.'));
+  }  // "eventGatcha"
   std::string BundleName() const;
   std::string PathOf(const std::string& look) const;  // "gatcha/classic:ClassicButton"
   void OpenWindow(std::function<void()> onClose = nullptr) const {
