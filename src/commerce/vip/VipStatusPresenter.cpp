@@ -20,9 +20,7 @@ static const app::PresenterInitializer vipStatusPresenter(15, [] {
       std::make_shared<GetVipStatusConfigCommand>(*app::ServiceProvider::serverConnection));
 });
 
-VipStatusPresenter& VipStatusPresenter::Current() {
-  return *featureManagersContainer->Get<VipStatusPresenter>();
-}
+VipStatusPresenter& VipStatusPresenter::Current() { return app::PresenterOf<VipStatusPresenter>(); }
 
 // Any purchase may bring VIP time.
 VipStatusPresenter::VipStatusPresenter(std::shared_ptr<IVipStatusFeature> feature)
