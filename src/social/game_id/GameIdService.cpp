@@ -4,6 +4,7 @@
 
 #include "GameIdGenerator.h"
 #include "GameIdWindows.h"
+#include "app/connection/AskServer.h"
 #include "app/player/ServerKeyValuePreferences.h"
 #include "app/player/UserServices.h"
 #include "app/services/ServiceInitializer.h"
@@ -11,7 +12,6 @@
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
 #include "framework/log/Log.h"
-#include "social/AskServer.h"
 #include "social/GoOnAs.h"
 #include "social/SocialNetworkManager.h"
 #include "ui/dialogs/ThanksWindow.h"
