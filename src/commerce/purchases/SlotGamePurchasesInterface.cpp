@@ -176,27 +176,27 @@ void SlotGamePurchasesInterface::MakePurchase(const std::string& productId, cons
 void SlotGamePurchasesInterface::ReportFailure(const std::string& productId, bool isCancelled) {
   if (!isCancelled) {
     framework::Log::Error("Purchase failed");
-    Tell("purchase_failed", productId);
+    Tell("purchase_failed_", productId);
   }
   World::Current().Raise(OnPurchaseFailed, productId);
 }
 
 // Whoever sold it goes on without: nobody knows for how long.
 void SlotGamePurchasesInterface::ReportDelay(const std::string& productId) {
-  Tell("purchase_late", productId);
+  Tell("purchase_late_", productId);
   World::Current().Raise(OnPurchaseFailed, productId);
 }
 
 // Players may be buying something else by now, so the message names the coins.
-void SlotGamePurchasesInterface::Tell(const std::string& key, const std::string& productId) const {
+void SlotGamePurchasesInterface::Tell(const std::string& texts, const std::string& productId) const {
   constexpr int aboveTheBank = 120;
   const BankCard* card = FindProduct(productId);
   const std::string text = card && card->coins > 0
-                               ? framework::LocaleExtension::GetText(Locale::CurrentLocale(), key + "_coins",
+                               ? framework::LocaleExtension::GetText(Locale::CurrentLocale(), texts + "coins",
                                                                      {{"coins", card->coins}})
-                               : Locale::GetText(key);
+                               : Locale::GetText(texts + "text");
   ui::MessageBox::Parameters message{
-      Locale::GetText(key + "_title"), text, {Locale::GetText("ok")}, nullptr, true};
+      Locale::GetText(texts + "title"), text, {Locale::GetText("ok")}, nullptr, true};
   message.windowPriority = aboveTheBank;
   ui::MessageBox::Show(message);
 }
