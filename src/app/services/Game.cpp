@@ -13,12 +13,17 @@ namespace app {
 using namespace engine;
 using framework::Log::Trace;
 
+namespace {
+
 struct ComingSlot {
   Event<const std::string&> sceneLoadBegin;
   bool setupCalled = false;
   std::shared_ptr<ISlotXQuest> quest;
   Event<> questNeeded;
 };
+
+}  // namespace
+
 static const PerWorld<ComingSlot> coming;
 
 void Game::LoadSlotScene(const std::string& sceneName, const std::string& bundleName,

@@ -145,12 +145,16 @@ Ref<IBillingBehavior> SlotGamePurchasesInterface::ChooseBilling() {
   return &_store;
 }
 
+namespace {
+
 // Who pays, as the store and the server are told.
 struct Buyer {
   std::string userId;
   int64_t level = 0;
   std::string appVersion;
 };
+
+}  // namespace
 
 static Buyer FindBuyer() {
   const auto& client = app::ServiceProvider::clientInfo;
@@ -222,6 +226,8 @@ JsonObject SlotGamePurchasesInterface::DescribeForServer(const PurchaseResult& p
   return description;
 }
 
+namespace {
+
 // What the server says to a payment. Only an answer without a code that tells of "pay" refuses it for good.
 struct Reply {
   explicit Reply(const JsonObject& data) : data(data) {}
@@ -233,6 +239,8 @@ struct Reply {
   int64_t code = framework::ERR_SUCCESS;
   bool isRefusedForGood = false;
 };
+
+}  // namespace
 
 Task<Confirmation> SlotGamePurchasesInterface::ConfirmPurchase(PurchaseResult purchase) {
   co_await User::WaitForInitialization();

@@ -5,6 +5,8 @@
 
 namespace events {
 
+namespace {
+
 // Advertises one event in the bank.
 class EventBannerInBank : public commerce::EventBankBannerController {
  public:
@@ -26,6 +28,7 @@ class EventBannerInBank : public commerce::EventBankBannerController {
     if (const auto view = banner.Get<IEventView>()) view->Show(*event);
   }
 };
+
 REGISTER(EventBannerInBank)
 
 // Gives each event that has a banner for the bank one of these.
@@ -40,6 +43,9 @@ class EventsInBank : public engine::Component {
   }
   DESCRIBE(EventsInBank, (Component))
 };
+
+}  // namespace
+
 REGISTER(EventsInBank)
 static const ui::PartOfPlace inBank("Bank", "events/bank");
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "framework/log/Log.h"
+#include "framework/values/Errors.h"
 
 namespace framework {
 

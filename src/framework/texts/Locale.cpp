@@ -1,8 +1,11 @@
 #include "Locale.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "engine/World.h"
+#include "framework/values/Errors.h"
 
 namespace framework {
 
