@@ -16,6 +16,9 @@ std::vector<Json> ReadFolder(const std::filesystem::path& folder) {
   if (is_regular_file(folder)) {
     files.push_back(folder);
   } else {
+    if (!is_directory(folder))
+      throw std::invalid_argument("There is no " + folder.string() +
+                                  ": start the server in the project's folder");
     for (const auto& entry : std::filesystem::directory_iterator(folder))
       if (entry.path().extension() == ".json") files.push_back(entry.path());
   }
@@ -58,7 +61,7 @@ bool FailsRequest(int code) { return code == SessionUnknown || code == DeviceCha
 }  // namespace
 
 Game::Game(const Options& options)
-    : players(options.state),
+    : players(options.state, options.firstCoins),
       orders(options.state.empty() ? "" : options.state + ".orders"),
       tokens(options.state.empty() ? "" : options.state + ".tokens"),
       people(ReadFolder(options.people).at(0)),
@@ -166,9 +169,17 @@ Json::Object Game::CarryOut(const Json& command, Moment now, const std::string& 
   Call call{.game = *this, .arguments = command["data"], .time = command["time"].Text(), .now = now};
   if (known->needs == Commands::Needs::Nothing) return known->answer(call);
   const Player before = players.Find(uid).value();
+  const std::string id =
+      before.record["session"].Text() + " " + name + " " + command["id"].Write() + " " + call.time;
+  const auto done = std::ranges::find(_done, id, &Done::id);
+  if (done != _done.end()) return done->answer;
   call.player = before;
   Json::Object answer = known->answer(call);
-  if (call.player.record != before.record) players.Save(call.player);
+  if (call.player.record == before.record) return answer;
+  players.Save(call.player);
+  constexpr size_t mostKnown = 100;
+  if (_done.size() == mostKnown) _done.pop_front();
+  _done.push_back({id, answer});
   return answer;
 }
 

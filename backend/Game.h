@@ -50,6 +50,7 @@ class Game {
   Random random;
   const std::string clientKey, paymentKey;
   const bool hasCalendar;
+  std::string url;  // of this server, for pictures
 
  private:
   struct Setting {
@@ -68,6 +69,14 @@ class Game {
   void SetAnswer(const std::string& command, Json answer);
   void Set(const Setting& setting);
   void WishFor(const std::string& slot, std::istream& words);
+
+  // What changed a player lately. The network may bring a command twice: it is carried out once, and both get
+  // the answer.
+  struct Done {
+    std::string id;
+    Json::Object answer;
+  };
+  std::deque<Done> _done;
 
   Json _answers;  // the replies that no rules decide, by command
   Switches _switches;

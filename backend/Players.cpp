@@ -2,7 +2,8 @@
 
 namespace backend {
 
-Players::Players(std::filesystem::path file) : _journal(std::move(file)) {
+Players::Players(std::filesystem::path file, int64_t firstCoins)
+    : _journal(std::move(file)), _firstCoins(firstCoins) {
   for (const auto& [uid, record] : _journal.All()) _lastId = std::max(_lastId, record["id"].Integer());
 }
 
@@ -35,14 +36,13 @@ void Players::Save(const Player& player) {
 }
 
 Player Players::MakeNew(std::string_view device, std::string token) const {
-  constexpr int64_t startMoney = 10'000;
   const int64_t id = _lastId + 1;
   return {Json::Object{{"id", id},
                        {"uid", "u" + std::to_string(id)},
                        {"token", std::move(token)},
                        {"device", device},
                        {"exp", 0},
-                       {"money", startMoney},
+                       {"money", _firstCoins},
                        {"lastSlot", ""},
                        {"collectionPacks", 1},
                        {"socials", Json::Array()}}};

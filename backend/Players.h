@@ -14,7 +14,7 @@ namespace backend {
 // All players that ever were, as they were last saved.
 class Players {
  public:
-  explicit Players(std::filesystem::path file);
+  Players(std::filesystem::path file, int64_t firstCoins);
 
   std::optional<Player> Find(std::string_view uid) const;
   std::optional<Player> FindNewest() const;
@@ -26,6 +26,7 @@ class Players {
 
  private:
   Journal _journal;
+  int64_t _firstCoins;
   int64_t _lastId = 0;
 };
 

@@ -90,7 +90,7 @@ class Server::Listener : private httplib::Server {
   explicit Listener(const backend::Options& options);
   ~Listener() override;
 
-  int Port() const { return _port; }
+  const std::string& Url() const { return _game.url; }
   void Switch(std::string_view line);
   std::set<std::string> Asked();
   void OfferBundles(const std::string& folder) { _bundles = Bundles(folder); }
@@ -154,6 +154,7 @@ Server::Listener::Listener(const backend::Options& options) : _game(options), _b
   if (_port < 0) throw std::runtime_error("Port " + std::to_string(options.port) + " can't be used");
   ::listen(svr_sock_,
            SOMAXCONN);  // the library lets five clients wait; others would try again after a second
+  _game.url = std::string("http://") + thisMachineOnly + ":" + std::to_string(_port);
   _thread = std::thread([this] { listen_after_bind(); });
   while (!is_running()) std::this_thread::yield();
 }
@@ -265,7 +266,7 @@ void Server::Listener::Spoil(const Trouble& trouble, const httplib::Request& req
 
 Server::Server(const Options& options)
     : _listener(std::make_unique<Listener>(options)),
-      _url("http://127.0.0.1:" + std::to_string(_listener->Port())),
+      _url(_listener->Url()),
       _name(std::to_string(std::chrono::steady_clock::now().time_since_epoch().count())) {}
 
 Server::~Server() = default;

@@ -15,6 +15,7 @@ struct Options {
   int port = 0;                       // 0: any free one
   std::string state = "";             // the file of the players; none: they are forgotten at the end
   std::string bundles = "";           // the folder of the bundles to serve
+  int64_t firstCoins = 10'000;        // of a new player
   std::optional<uint64_t> seed = {};  // makes every draw repeat
   std::vector<std::string> switches = {};
   bool hasCalendar = false;  // events come and go by it; else only switches start them

@@ -193,6 +193,23 @@ TEST_F(ServerTest, MissionsBeginAnewWhenTheirTasksHaveChanged) {
   EXPECT_EQ(client.Ask("mission.configuration")["missions"].Items().size(), 3u);
 }
 
+TEST_F(ServerTest, WhatArrivesTwiceIsDoneOnce) {
+  client.Enter();
+  server.Switch("next Starter lose lose");
+  const int64_t money = Money();
+  const auto send = [&](int id) {
+    const Json spin =
+        Json::Object{{"cmd", "slot.spin"}, {"id", id}, {"time", client.time}, {"data", client.SpinOf(1)}};
+    const Json pack = Json::Object{{"time", client.time}, {"commands", Json::Array{spin}}};
+    return client.http.Post("/", {{"Cookie", "sid=" + client.session}}, pack.Write(), "")->body;
+  };
+  const std::string answer = send(500);
+  EXPECT_EQ(send(500), answer);
+  EXPECT_EQ(Money(), money - 10);
+  send(501);
+  EXPECT_EQ(Money(), money - 20);
+}
+
 TEST_F(ServerTest, AnswersEachCommandOfAPackAndRefusesUnknownOnes) {
   server.Switch("fail news.get 302");
   const auto reply = client.http.Post(

@@ -15,6 +15,7 @@ static constexpr const char* usage =
   --port N              a free one if 0 or left out
   --state FILE          keeps the players there
   --bundles DIR         serves the asset bundles of that folder
+  --first-coins N       that new players have; 10000 if left out
   --seed N              makes every draw repeat
   --calendar            lets events come and go by their days; else only switches start them
   --switch LINE         as in --switch "fail slot.spin 500"; may be repeated
@@ -45,6 +46,8 @@ int main(int argumentCount, char** arguments) try {
       *text->second = next();
     } else if (name == "--port") {
       options.port = nextNumber(uint16_t());
+    } else if (name == "--first-coins") {
+      options.firstCoins = nextNumber(int64_t());
     } else if (name == "--seed") {
       options.seed = nextNumber(uint64_t());
     } else if (name == "--calendar") {

@@ -4,6 +4,8 @@
 #include "../Commands.h"
 #include "../Feature.h"
 #include "../Game.h"
+#include "../Jackpot.h"
+#include "../Quests.h"
 #include "../SlotPass.h"
 #include "../SpinListener.h"
 #include "../Theme.h"
@@ -38,9 +40,6 @@ static Json::Object DescribeSlot(const Slot& slot, const Json& lastBet, int leve
           {"reelMap", slot.strips},
           {"reelMapFreeSpin", slot.freeStrips},
           {"availableBets", slot.BetsAt(level)},
-          {"jackpotBets", Json::Array()},
-          {"betsWindowBets", Json::Array()},
-          {"jackpotConfiguration", Json::Array{Json::Object{{"slot", slot.name}, {"amount", 0}}}},
           {"lastBet", lastBet},
           {"specialIcons", Json::Object{{"bonus", slot.bonus}, {"scatter", slot.scatter}}}};
 }
@@ -68,6 +67,7 @@ static Json::Object Open(Call& call) {
   const bool free = state["isFree"].Truth() && state["freeSpinsLeft"].Integer() > 0;
   Turn turn{call, slot, state};
   Json configuration = DescribeSlot(slot, state["bet"], call.player.Level());
+  Jackpot::Describe(call, slot, configuration);
   Json savedState = Json::Object{{"isFreeSpinResult", free},
                                  {"freeSpinsLeft", state["freeSpinsLeft"]},
                                  {"offsets", state["offsets"]},
@@ -109,7 +109,7 @@ static int64_t TakeCost(Turn& turn, int64_t bet) {
   Player& player = turn.call.player;
   if (!SlotPass::IsBet(turn.call, turn.slot, bet)) throw CommandError(WrongRequest, "Unknown bet");
   turn.state["bet"] = bet;
-  const int64_t cost = Theme::Find(turn.slot.theme).CostOf(turn);
+  const int64_t cost = IsSpinPaidByQuest(turn.call) ? 0 : Theme::Find(turn.slot.theme).CostOf(turn);
   if (cost > player.Money()) throw CommandError(WrongRequest, "Not enough money");
   player.Pay(-cost);
   player.Add("exp", cost * player.BoostAt(turn.call.now));
@@ -222,7 +222,9 @@ static Json::Object List(Call& call) {
   return {{"slots", slots}, {"vipSlots", vipSlots}, {"nextSlot", {}}};
 }
 
-static const Commands commands{
-    {"slot.slots", List}, {"slot.configuration", Open}, {"slot.spin", Spin}, {"slot.choose", Choose}};
+static const Commands commands{{"slot.slots", List},
+                               {"slot.configuration", InQuest<Open>},
+                               {"slot.spin", InQuest<Spin>},
+                               {"slot.choose", InQuest<Choose>}};
 
 }  // namespace backend

@@ -1,21 +1,14 @@
 #include <algorithm>
 
 #include "../Game.h"
-#include "../SpinListener.h"
+#include "../Jackpot.h"
 
 namespace backend {
 
-// The room of the VIP slots, which opens for good to players who once had enough coins. Its jackpot grows
-// with their bets there, and the highest bet can win it. The player's record["vipRoom"] holds "isOpen",
-// "saved" for the jackpot, and how many "spins" were made elsewhere since the last invitation.
+// The room of the VIP slots, which opens for good to players who once had enough coins. The player's
+// record["vipRoom"] holds "isOpen", and how many "spins" were made elsewhere since the last invitation.
 
 constexpr int64_t coinsToOpen = 500'000;
-constexpr int64_t firstJackpot = 1'000'000;
-constexpr int64_t percent = 2;
-
-static int64_t JackpotOf(const Player& player) {
-  return firstJackpot + player.record["vipRoom"]["saved"].Integer();
-}
 
 // Before the level of its first slot nobody sees it.
 static bool IsInSight(const Call& call) {
@@ -31,35 +24,19 @@ static bool IsOpen(Call& call) {
 }
 
 static Json::Object DescribeRoom(Call& call, bool showWindow) {
-  return {{"jackPot", Json::Array{Json::Object{{"amount", JackpotOf(call.player)}}}},
+  return {{"jackPot", Json::Array{Json::Object{{"amount", Jackpot::AmountIn(call)}}}},
           {"activeRoom", IsOpen(call)},
           {"moneyActive", coinsToOpen},
           {"showWindow", showWindow}};
 }
 static Json::Object Describe(Call& call) { return {{"config", DescribeRoom(call, false)}}; }
 
-static Json::Object DescribeJackpots(Call& call) {
-  Json::Array jackpots;
-  for (const auto& [name, slot] : call.game.slots)
-    if (slot.vip) jackpots.push_back(Json::Object{{"slot", name}, {"amount", JackpotOf(call.player)}});
-  return {{"configuration", jackpots}};
-}
-
 // Who can't pay the highest bet once more may buy coins, or lower it.
 static void PlayInRoom(SpinOutcome& outcome) {
-  constexpr size_t odds = 3000;
-  Player& player = outcome.call.player;
+  const Player& player = outcome.call.player;
   const int64_t highestBet = outcome.slot.BetsAt(player.Level()).back() * int64_t(outcome.slot.lines.size());
-  const int64_t jackpot = JackpotOf(player);
-  player.record["vipRoom"]["saved"] = jackpot - firstJackpot + outcome.cost * percent / 100;
-  if (outcome.cost < highestBet) return;
-  if (Draw(outcome.call.game.random, odds) == 0) {
-    player.Pay(jackpot);
-    player.record["vipRoom"]["saved"] = 0;
-    outcome.notifications.push_back(Json::Object{{"type", "jackpotHit"}, {"reward", jackpot}});
-  } else if (player.Money() < highestBet) {
+  if (!Jackpot::PlayFor(outcome) && outcome.cost >= highestBet && player.Money() < highestBet)
     outcome.notifications.push_back(Json::Object{{"type", "vipSlotPayment"}, {"payment", "coins_2"}});
-  }
 }
 
 static void PlayElsewhere(SpinOutcome& outcome) {
@@ -69,8 +46,9 @@ static void PlayElsewhere(SpinOutcome& outcome) {
   spins = spins.Integer() + 1;
   if (spins.Integer() < spinsToInvitation) return;
   spins = 0;
-  outcome.notifications.push_back(Json::Object{
-      {"type", "vipSlotPlay"}, {"config", Json::Array{Json::Object{{"amount", JackpotOf(player)}}}}});
+  outcome.notifications.push_back(
+      Json::Object{{"type", "vipSlotPlay"},
+                   {"config", Json::Array{Json::Object{{"amount", Jackpot::AmountIn(outcome.call)}}}}});
 }
 
 static void Follow(SpinOutcome& outcome) {
@@ -83,8 +61,7 @@ static void Follow(SpinOutcome& outcome) {
     outcome.slot.vip ? PlayInRoom(outcome) : PlayElsewhere(outcome);
 }
 
-static const Commands commands{{"vipRoom.configuration", Describe},
-                               {"jackpot.configuration", DescribeJackpots}};
+static const Commands commands{{"vipRoom.configuration", Describe}};
 static const SpinListener listener(Follow);
 
 }  // namespace backend

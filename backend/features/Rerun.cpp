@@ -22,16 +22,17 @@ class Rerun : public Feature {
 
   void OnSpin(Turn& turn, Round& round) const override {
     const Stop& last = round.spin.back();
-    const bool hasMore = round.free || round.FreeSpins() > 0 || last.bonusGame;
+    const bool hasMore = round.FreeSpins() > 0 || last.bonusGame;
     const auto cells = FindIcon(last, _icon);
     if (hasMore || std::ranges::none_of(cells, [&](const Cell& cell) { return cell.reel == _reel; })) return;
 
     Random& random = turn.call.game.random;
-    int reel = Draw(random, turn.slot.strips.size() - 1);
+    const auto& strips = turn.slot.Strips(round.free);
+    int reel = Draw(random, strips.size() - 1);
     reel += reel >= _reel;
     auto offsets = last.offsets;
-    offsets[size_t(reel)] = Draw(random, turn.slot.strips[size_t(reel)].size());
-    Stop next = turn.slot.StopAt(std::move(offsets), false);
+    offsets[size_t(reel)] = Draw(random, strips[size_t(reel)].size());
+    Stop next = turn.slot.StopAt(std::move(offsets), round.free);
     next.extra[_key] = reel;
     round.spin.push_back(std::move(next));
     if (const int64_t reward = round.LineReward())

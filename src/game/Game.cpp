@@ -108,13 +108,20 @@ Game::Game(const Options& options) {
 
 Game::~Game() { _world.Quit(); }
 
+// The icon is drawn while the game starts.
+static Task<> ShowIcon(Screen* screen) {
+  const auto icon = World::Current().assets.Find<Sprite>("icon/icon");
+  co_await Until([icon] { return icon->texture->IsReady(); });
+  screen->SetIcon(*icon);
+}
+
 void Game::ShowWindow() {
   constexpr auto name = "Velmora";
   constexpr int leastSide = 300;
   setenv("SDL_VIDEO_X11_WMCLASS", name, false);  // window managers list it so
   setenv("SDL_VIDEO_WAYLAND_WMCLASS", name, false);
   _screen.emplace(_world, name).SetVerticalSync(true);
-  _screen->SetIcon(*_world.assets.Find<Sprite>("icon/icon"));
+  _tasks.Run(ShowIcon(&*_screen));
   SDL_SetWindowMinimumSize(_screen->Window(), leastSide, leastSide);
 }
 

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "Options.h"
+#include "engine/Task.h"
 #include "engine/World.h"
 #include "engine/picture/Screen.h"
 
@@ -36,6 +37,7 @@ class Game {
   std::shared_ptr<const engine::SceneLoading> _firstScene;
   engine::Connection _resets;
   double _lastTime = 0;
+  engine::Tasks _tasks;
 };
 
 }  // namespace game

@@ -17,9 +17,10 @@ namespace game {
 // is started again at the same address.
 class LocalBackend {
  public:
-  // Keeps its players in this file. A seed makes it decide the same in each run. With a calendar events come
-  // and go by themselves.
-  LocalBackend(const std::string& stateFile, std::optional<uint64_t> seed, bool hasCalendar = false);
+  // Keeps its players in this file. A seed makes it decide the same in each run. Where somebody plays, events
+  // come and go by themselves, and newcomers have few coins: 200 of the smallest bets, so that their first
+  // wins and gifts matter. Scripts reckon with more.
+  LocalBackend(const std::string& stateFile, std::optional<uint64_t> seed, bool isPlayed = false);
   ~LocalBackend();
   LocalBackend(const LocalBackend&) = delete;
 

@@ -1,6 +1,10 @@
+#include <signal.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <fstream>
 #include <functional>
 #include <stdexcept>
 #include <string>
@@ -76,5 +80,32 @@ MEASURE(TapOnBalanceToBank, 1) {
                 "Buy SpriteRenderer", "Close SpriteRenderer");
   });
 }
+
+// Megabytes that the game holds in a slot on an upright phone, once all has been drawn.
+static double TakeSlotMemory() {
+  FILE* const game = popen(
+      "echo $$\nexec stdbuf -oL build/play/game --headless --seed 1 --scene FireAndIce --script /dev/stdin "
+      "2>&1 <<END\n"
+      "screen 1080 2400\nbackend set exp 100000000\nuntil SpinButton \"SPIN\"\ngone Cover\nwait 1\nshot "
+      "/dev/null\n"
+      "tap SpinButton\nwait 0.5\nshot /dev/null\nwait 3\ntree SpinButton\nwait 1000000\nEND\n",
+      "r");
+  if (!game) throw std::runtime_error("The game can't be played");
+  int process = 0;
+  double megabytes = 0;
+  std::fscanf(game, "%d", &process);
+  for (char line[1000]; megabytes == 0 && std::fgets(line, sizeof line, game);)
+    if (std::string_view(line).starts_with("SpinButton")) {
+      std::ifstream status("/proc/" + std::to_string(process) + "/statm");
+      double whole = 0, pages = 0;
+      status >> whole >> pages;
+      megabytes = pages * double(sysconf(_SC_PAGESIZE)) / 1e6;
+    }
+  kill(process, SIGTERM);
+  pclose(game);
+  if (megabytes == 0) throw std::runtime_error("The game can't be played");
+  return megabytes;
+}
+MEASURE(UprightSlotMemory, 1) { return {TakeSlotMemory(), 160, "MB"}; }
 
 }  // namespace game

@@ -1,12 +1,15 @@
 #include <SDL.h>
+#include <malloc.h>
 
 #include <algorithm>
 #include <cstdio>
 #include <exception>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 
+#include "FolderLock.h"
 #include "FreshFolder.h"
 #include "Game.h"
 #include "LocalBackend.h"
@@ -43,6 +46,7 @@ static std::unique_ptr<game::LocalBackend> StartServer(game::Options& options) {
 static int Play(game::Options options) {
   const game::FreshFolder fresh;
   if (options.folder.empty()) options.folder = fresh.path;
+  const game::FolderLock lock(options.folder);
   const auto server = StartServer(options);
   engine::PlayScript script(engine::ReadFile(options.script));
   script.AddWord("backend", game::BackendWord(options.server));
@@ -60,9 +64,11 @@ int main(int count, char** arguments) try {
     std::puts(game::Options::usage);
     return 0;
   }
+  mallopt(M_MMAP_THRESHOLD, 1 << 20);  // what pictures took goes back to the system at once
   auto options = game::Options::Read(count, arguments);
   if (!options.script.empty()) return Play(options);
   if (options.folder.empty()) options.folder = PlayersFolder();
+  const game::FolderLock lock(options.folder);
   const auto server = StartServer(options);
   game::Game(options).Run();
   return 0;

@@ -165,6 +165,7 @@ TEST_F(SlotDisplayTest, TellsOfAnAchievement) {
   ASSERT_TRUE(popup);
   EXPECT_TRUE(popup->icon->Owner().IsActiveInHierarchy());
   EXPECT_EQ(popup->nameLabel->Owner().Get<TextMesh>()->Text(), "HIGH FIVE");
+  EXPECT_EQ(popup->transformToAnimate->transform.WorldPosition().y, Find("Logo").transform.WorldPosition().y);
   visit.game.world.Pass(5);
   EXPECT_FALSE(popup->icon->Owner().IsActiveInHierarchy());
 }

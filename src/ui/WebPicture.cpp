@@ -4,6 +4,7 @@
 #include <deque>
 
 #include "engine/Finally.h"
+#include "engine/picture/Camera.h"
 #include "engine/platform/Http.h"
 #include "framework/log/Log.h"
 
@@ -23,6 +24,7 @@ void WebPicture::SetAddress(const std::string& address) {
   if (address == _address && _picture) return;
   StopTasks();
   _address = address;
+  if (!_view) return;  // nobody has seen it yet
   _view->sprite = _ownPicture;
   _view->size = _ownSize;
   _picture = nullptr;
@@ -78,7 +80,15 @@ Task<> Downloads::Load(std::string address, std::shared_ptr<Download> download) 
 
 }  // namespace
 
+bool WebPicture::IsNearlySeen() const {
+  const auto camera = Camera::Showing(GetWorld(), Owner().layer);
+  if (!camera) return false;
+  const Rect view = camera->View();
+  return Rect::Around(view.Center(), view.Size() * 2).Contains(Owner().transform.WorldPosition().Flat());
+}
+
 Task<> WebPicture::Load(std::string address) {
+  co_await Until([this] { return IsNearlySeen(); });
   const auto download = downloads->Get(address);
   co_await Until([download] { return download->isDone; });
   if (!download->picture) co_return;

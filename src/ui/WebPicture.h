@@ -8,7 +8,8 @@
 namespace ui {
 
 // Shows a picture from the web on its object, as large as the room allows. Until it has come, and without an
-// address, the object shows its own picture.
+// address, the object shows its own picture. In a long list only those are asked for that are in sight or
+// nearly.
 class WebPicture : public engine::Component {
  public:
   void SetAddress(const std::string& address);
@@ -19,6 +20,7 @@ class WebPicture : public engine::Component {
   DESCRIBE(WebPicture, (Component), room, SetAddress)
 
  private:
+  bool IsNearlySeen() const;
   engine::Task<> Load(std::string address);
 
   engine::Ref<engine::SpriteRenderer> _view;

@@ -2,6 +2,7 @@
 
 #include "WebPicture.h"
 #include "engine/TestWorld.h"
+#include "engine/picture/Camera.h"
 #include "engine/platform/Http.h"
 #include "engine/platform/TestServer.h"
 
@@ -16,6 +17,7 @@ TEST(WebPictureTest, APictureFitsItsRoomAndWithoutOneTheObjectShowsItsOwn) {
              [](const auto&, auto& response) { response.set_content(Texture(40, 10).ToPng(), "image/png"); });
   server.Start();
   TestWorld world;
+  world.Root().AddChild("camera").Add<Camera>();
   Http::UseGameTime(true);
   Sprite own(std::make_shared<Texture>(10, 10));
   SceneObject& object = world.scenes.Active().AddChild("Picture");
@@ -47,6 +49,7 @@ TEST(WebPictureTest, AllWhoShowOnePictureShareItsDownload) {
   });
   server.Start();
   TestWorld world;
+  world.Root().AddChild("camera").Add<Camera>();
   Http::UseGameTime(true);
   const auto show = [&](const std::string& path) {
     SceneObject& object = world.scenes.Active().AddChild("Picture");
@@ -65,6 +68,31 @@ TEST(WebPictureTest, AllWhoShowOnePictureShareItsDownload) {
   world.Pass(1);
   EXPECT_EQ(count, 3) << "a failure isn't kept";
   world.TakeErrors();
+}
+
+TEST(WebPictureTest, ALongListAsksForWhatIsInSight) {
+  TestServer server;
+  std::atomic<int> count = 0;
+  server.Get("/.*", [&](const auto&, auto& response) {
+    ++count;
+    response.set_content(Texture(4, 4).ToPng(), "image/png");
+  });
+  server.Start();
+  TestWorld world;
+  world.Root().AddChild("camera").Add<Camera>();  // sees 10 units
+  Http::UseGameTime(true);
+  SceneObject& list = world.scenes.Active().AddChild("List");
+  for (int i = 0; i < 100; ++i) {
+    SceneObject& row = list.AddChild("Row");
+    row.transform.SetPosition(Vector2{0, 0.5f - float(i)});
+    row.Add<SpriteRenderer>();
+    row.Add<WebPicture>().SetAddress(server.address + "/" + std::to_string(i));
+  }
+  world.Pass(1);
+  EXPECT_EQ(count, 11);
+  list.transform.SetPosition(Vector2{0, 5});
+  world.Pass(1);
+  EXPECT_EQ(count, 16);
 }
 
 }  // namespace

@@ -5,10 +5,10 @@
 #include <string>
 #include <vector>
 
-#include "IJackpotData.h"
 #include "ISlotXQuest.h"
 #include "SlotReels.h"
 #include "SlotSpinResult.h"
+#include "app/jackpots/IJackpotData.h"
 
 namespace app {
 

@@ -45,7 +45,7 @@ class BankBehavior : public engine::Object {
       : _chooseBilling(std::move(chooseBilling)), _confirm(std::move(confirm)) {}
   // All ways to pay are followed, for each may have open payments.
   void FollowOpenPayments(IBillingBehavior& billing);
-  // Those of another account are told anew, by who knows them.
+  // When the account changes: what it has paid for is told anew.
   void ForgetOpenPayments();
 
   // A product that is being bought already isn't bought twice.
@@ -82,8 +82,7 @@ class BankBehavior : public engine::Object {
   std::list<Command> _commands;  // the first one runs
   std::vector<engine::Ref<IBillingBehavior>> _billings;
   std::map<std::string, PurchaseResult> _open;  // by the payments' ids
-  std::set<std::string>
-      _answered;  // those for which the server has answered for good; the store may not know
+  std::set<std::string> _answered;              // their ids, too, once the server has answered for good
   engine::Connections _openPayments;
   engine::Tasks _settling, _tasks;
 };

@@ -53,7 +53,6 @@ SlotGamePurchasesInterface::SlotGamePurchasesInterface(Ref<IServerConnection> co
             [this](PurchaseResult purchase) { return ConfirmPurchase(std::move(purchase)); }),
       _promos(_connection) {
   User::UseOffers(&_promos);
-  // Of another account, too.
   const auto refresh = [this](const SlotUserProfile&) {
     _bank.ForgetOpenPayments();
     RefreshPurchases();

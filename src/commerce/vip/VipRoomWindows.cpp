@@ -1,10 +1,10 @@
 #include "VipRoomWindows.h"
 
 #include "VipRoomPresenter.h"
+#include "app/jackpots/JackpotManager.h"
 #include "app/player/IPurchases.h"
 #include "app/player/User.h"
 #include "app/slot/SlotMachineExtension.h"
-#include "slot_machine/actions/IJackpots.h"
 #include "ui/texts/Number.h"
 
 namespace commerce {
@@ -19,9 +19,9 @@ REGISTER_WINDOW(VipRoomNotEnoughForJackpotWindow,
 template <ui::WindowType type>
 void VipRoomWindow<type>::Fill(const int64_t& jackpot) {
   moneyLabel->SetText(ui::Number(jackpot));
-  using slot_machine::IJackpots;
-  _jackpots = IJackpots::Current().OnUpdate.Connect([this] {
-    if (const auto current = IJackpots::Current().Find(VipRoomPresenter::SLOT_ID))
+  app::JackpotManager& jackpots = *app::ServiceProvider::jackpotManager;
+  _jackpots = jackpots.OnUpdate.Connect([this, &jackpots] {
+    if (const auto current = jackpots.GetInfo(VipRoomPresenter::SLOT_ID))
       moneyLabel->SetText(ui::Number(current->Amount()));
   });
   const auto* slot =

@@ -159,6 +159,8 @@ Texture::Pixels Draw(const std::vector<Drawing>& drawings, int width, int height
     const Drawing& drawing = drawings[i];
     if (!drawing.shapes)
       Smear(*std::ranges::find(drawings, drawing.like, &Drawing::name), drawing, pixels, width);
+    else
+      drawing.shapes->Forget();
   });
   return pixels;
 }

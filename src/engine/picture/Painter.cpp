@@ -9,6 +9,7 @@
 
 #include "Canvas.h"
 #include "Texture.h"
+#include "engine/Finally.h"
 #include "engine/World.h"
 
 namespace engine {
@@ -47,6 +48,8 @@ Painter::Painter(SDL_Window* window) {
 }
 
 Painter::~Painter() {
+  for (const Kept& kept : _textures)
+    if (kept.texture) kept.texture->_painter = nullptr;
   SDL_DestroyRenderer(_renderer);
   SDL_FreeSurface(_nowhere);
 }
@@ -71,16 +74,28 @@ bool Painter::BringTextures(const Canvas& canvas) {
 }
 
 std::shared_ptr<Texture> Painter::PaintPicture(Canvas& canvas, int width, int height) {
-  const std::unique_ptr<SDL_Texture, decltype(&SDL_DestroyTexture)> target(
+  return std::make_shared<Texture>(width, height, DrawAside(width, height, [&] { Paint(canvas); }));
+}
+
+std::vector<uint32_t> Painter::Read(const Texture& texture) const {
+  SDL_Texture* const kept = _textures.at(texture._slot).onCard;
+  SDL_SetTextureBlendMode(kept, SDL_BLENDMODE_NONE);
+  const Finally end([kept] { SDL_SetTextureBlendMode(kept, SDL_BLENDMODE_BLEND); });
+  return DrawAside(texture.Width(), texture.Height(),
+                   [&] { Check(SDL_RenderCopy(_renderer, kept, nullptr, nullptr) == 0); });
+}
+
+std::vector<uint32_t> Painter::DrawAside(int width, int height, const std::function<void()>& draw) const {
+  const std::unique_ptr<SDL_Texture, decltype(&SDL_DestroyTexture)> picture(
       SDL_CreateTexture(_renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_TARGET, width, height),
       SDL_DestroyTexture);
-  Check(target && SDL_SetRenderTarget(_renderer, target.get()) == 0);
-  Paint(canvas);
-  Texture::Pixels pixels(size_t(width) * size_t(height));
-  const int read = SDL_RenderReadPixels(_renderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.data(), width * 4);
-  SDL_SetRenderTarget(_renderer, nullptr);
-  Check(read == 0);
-  return std::make_shared<Texture>(width, height, std::move(pixels));
+  const Finally end(
+      [this, before = SDL_GetRenderTarget(_renderer)] { SDL_SetRenderTarget(_renderer, before); });
+  Check(picture && SDL_SetRenderTarget(_renderer, picture.get()) == 0);
+  draw();
+  std::vector<uint32_t> pixels(size_t(width) * size_t(height));
+  Check(SDL_RenderReadPixels(_renderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.data(), width * 4) == 0);
+  return pixels;
 }
 
 // The processor multiplies pixels with texels in 32 bits. A large turned quad would exceed them and read far
@@ -120,6 +135,8 @@ void Painter::Paint(Canvas& canvas) {
   if (_isProcessor) canvas.GoToWholePixels();
   SDL_SetRenderDrawColor(_renderer, 0, 0, 0, 255);
   SDL_RenderClear(_renderer);
+  for (const auto& batch : canvas.Batches())
+    if (batch.texture) Find(*batch.texture);  // now, for it may draw aside
   std::vector<Canvas::Quad> pieces;
   for (const auto& [texture, clip, first, quadCount] : canvas.Batches()) {
     std::span quads(&canvas.Quads()[first], quadCount);
@@ -160,6 +177,7 @@ SDL_Texture* Painter::Find(const Texture& texture) {
   }
   SDL_Texture* const found = _textures[texture._slot].onCard;
   if (texture._changedFrom < texture._changedTo) Update(texture, found);
+  if (!texture._isMissing) texture.LeaveTo(*this);
   return found;
 }
 

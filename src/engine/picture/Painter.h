@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -35,9 +37,12 @@ class Painter {
   // While textures are still being made the window keeps its last picture, and the game goes on.
   void PaintWindow(Canvas& canvas);
   std::shared_ptr<Texture> PaintPicture(Canvas& canvas, int width, int height);
+  // What the card has of a texture.
+  std::vector<uint32_t> Read(const Texture& texture) const;
 
  private:
   void Paint(Canvas& canvas);
+  std::vector<uint32_t> DrawAside(int width, int height, const std::function<void()>& draw) const;
   bool BringTextures(const Canvas& canvas);
   SDL_Texture* Find(const Texture& texture);
   void Update(const Texture& texture, SDL_Texture* kept);

@@ -4,6 +4,7 @@
 #include "Camera.h"
 #include "ClipArea.h"
 #include "Paint.h"
+#include "Painter.h"
 #include "ScreenCapture.h"
 #include "SpriteRenderer.h"
 #include "Stage.h"
@@ -218,6 +219,28 @@ TEST_F(PictureTest, TexturesAreMadeBesideTheGame) {
   EXPECT_EQ(ColorOf(slow.Pixel(0, 0)), red);
   EXPECT_TRUE(slow.IsReady());
   EXPECT_TRUE(slow.Grey().IsReady());
+}
+
+TEST_F(PictureTest, WhatTheCardHasLeavesTheMemoryAndCanBeReadBack) {
+  int timesMade = 0;
+  const Texture::Pixels pixels{0xFF0000FF, 0xFF0000FF, 0xFF0000FF, 0x8000FF00};
+  const auto made = std::make_shared<Texture>(4, 1, [&] {
+    ++timesMade;
+    return pixels;
+  });
+  Sprite sprite(made, 1);
+  SpriteRenderer& box = AddBox(Color());
+  box.sprite = &sprite;
+  EXPECT_EQ(At(-0.5f, 0), red);
+  EXPECT_EQ(made->GetPixels(), pixels);
+  box.grey = 0.5f;  // a second texture, made while the screen is drawn
+  EXPECT_LT(At(-0.5f, 0).r, 1);
+  EXPECT_GT(At(-0.5f, 0).g, 0);
+  EXPECT_EQ(timesMade, 1);
+  Painter::Use(world, nullptr);  // the card is gone
+  box.grey = 0;
+  EXPECT_EQ(At(-0.5f, 0), red);
+  EXPECT_EQ(timesMade, 2);
 }
 
 TEST_F(PictureTest, WhatCannotBeMadeIsClear) {

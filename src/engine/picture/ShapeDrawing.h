@@ -16,6 +16,7 @@ class ShapeDrawing {
 
   // What follows may run on any thread. After this, several may draw parts at once.
   void Prepare();
+  void Forget() { _fields = std::vector<ShapeField>(); }  // frees what that has taken, until the next time
   // The pixels are those of the whole picture, in rows of this length.
   static constexpr int partSize = 128;
   void DrawPart(int left, int top, uint32_t* pixels, int rowLength) const;

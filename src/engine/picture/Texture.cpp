@@ -7,6 +7,8 @@
 #include <cmath>
 #include <stdexcept>
 
+#include "Painter.h"
+
 namespace engine {
 
 static constexpr int largestSide = 4096;  // that any graphics card takes
@@ -83,7 +85,7 @@ Texture::Texture(int width, int height, Pixels pixels)
 }
 
 Texture::Texture(int width, int height, std::function<Pixels()> make)
-    : _width(width), _height(height), _changedTo(height) {
+    : _width(width), _height(height), _isMissing(true), _changedTo(height) {
   _make = [width, make = std::move(make)] {
     Pixels pixels = make();
     SpreadColors(pixels, width);
@@ -157,9 +159,7 @@ std::shared_ptr<Texture> Texture::Resize(int width, int height) const {
 
 const Texture& Texture::Grey() const {
   if (_grey) return *_grey;
-  _grey = std::make_shared<Texture>(_width, _height);
-  _grey->_colored = this;
-  _grey->_make = [this] {
+  _grey = std::make_shared<Texture>(_width, _height, [this] {
     Pixels pixels = GetPixels();
     for (uint32_t& pixel : pixels) {
       const uint32_t light =
@@ -167,20 +167,22 @@ const Texture& Texture::Grey() const {
       pixel = (pixel & 0xFF000000) | light * 0x010101;
     }
     return pixels;
-  };
+  });
+  _grey->_colored = this;
   return *_grey;
 }
 
 bool Texture::IsReady() const {
+  if (!_isMissing || _painter) return true;
   if (_colored) return _colored->IsReady();  // the rest is quick
-  if (_make) _making = std::async(std::launch::async, std::exchange(_make, nullptr));
-  return !_making.valid() || _making.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+  if (!_making.valid()) _making = std::async(std::launch::async, _make);
+  return _making.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
 }
 
 const Texture::Pixels& Texture::GetPixels() const {
-  if (!_make && !_making.valid()) return _pixels;
+  if (!std::exchange(_isMissing, false)) return _pixels;
   try {
-    _pixels = _make ? std::exchange(_make, nullptr)() : _making.get();
+    _pixels = _painter ? _painter->Read(*this) : _making.valid() ? _making.get() : _make();
   } catch (...) {
     _pixels.resize(size_t(_width) * size_t(_height));  // clear
     throw;
@@ -188,8 +190,17 @@ const Texture::Pixels& Texture::GetPixels() const {
   return _pixels;
 }
 
+// From now on the card has the only copy.
+void Texture::LeaveTo(const Painter& painter) const {
+  if (!_make) return;
+  _painter = &painter;
+  _pixels = Pixels();
+  _isMissing = true;
+}
+
 void Texture::Put(int x, int y, int width, int height, const uint32_t* pixels) {
   GetPixels();
+  _make = nullptr;  // which knows nothing of this
   _grey = nullptr;
   for (int row = 0; row < height; ++row)
     std::copy_n(pixels + row * width, width, &_pixels[size_t(y + row) * size_t(_width) + size_t(x)]);

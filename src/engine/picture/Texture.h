@@ -13,7 +13,10 @@
 
 namespace engine {
 
-// A picture in memory of which sprites show parts. It reaches the graphics card when it is first drawn.
+class Painter;
+
+// A picture in memory of which sprites show parts. It reaches the graphics card when it is first drawn. One
+// that was made then leaves the memory, and comes back for whoever asks for its pixels.
 class Texture : public Object {
  public:
   // Each pixel is 0xAABBGGRR: red comes first in memory. Rows go from top to bottom.
@@ -41,10 +44,13 @@ class Texture : public Object {
 
  private:
   friend class Painter;
+  void LeaveTo(const Painter& painter) const;
 
   int _width, _height;
   mutable Pixels _pixels;
-  mutable std::function<Pixels()> _make;
+  std::function<Pixels()> _make;
+  mutable bool _isMissing = false;            // the pixels aren't in memory
+  mutable const Painter* _painter = nullptr;  // which has them on its card
   mutable std::future<Pixels> _making;
   mutable std::shared_ptr<Texture> _grey;
   const Texture* _colored = nullptr;         // the texture whose grey copy this is

@@ -1,5 +1,7 @@
 #include "EventView.h"
 
+#include "ui/windows/BaseWindow.h"
+
 namespace events {
 
 REGISTER(EventView)
@@ -19,7 +21,12 @@ void EventView::Show(TimedEvent& event) {
 }
 
 void EventView::Refresh(TimedEvent& event) { ShowTime(timer, *event.Running()); }
-void EventView::OpenWindow() { _event->OpenWindow(); }
+
+// A banner in the bank leads out of it.
+void EventView::OpenWindow() {
+  if (const auto window = Owner().FindAbove<ui::BaseWindow>()) window->Close();
+  _event->OpenWindow();
+}
 
 void EventHintPage::Show(TimedEvent& event) {
   _event = &event;

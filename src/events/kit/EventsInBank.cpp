@@ -5,6 +5,11 @@
 
 namespace events {
 
+static std::pair<std::string, std::string> Split(const std::string& path) {
+  const size_t colon = std::min(path.find(':'), path.size());
+  return {path.substr(0, colon), path.substr(std::min(colon + 1, path.size()))};
+}
+
 namespace {
 
 // Advertises one event in the bank.
@@ -16,14 +21,11 @@ class EventBannerInBank : public commerce::EventBankBannerController {
  protected:
   bool HasActiveEvent() const override { return event && event->Running(); }
   commerce::EventBankNames Names() const override {
-    const std::string name = event->Running()->name;
-    const EventNames& names = event->names;
-    return {.bundle = event->BundleName(),
-            .banner = name + names.bankBanner,
-            .bottomBanner = name + names.smallBankBanner,
-            .slotPrefabs = {}};
+    const auto [bundle, banner] = Split(event->PathOf(event->names.bankBanner));
+    const auto [_, bottomBanner] = Split(event->PathOf(event->names.smallBankBanner));
+    return {.bundle = bundle, .banner = banner, .bottomBanner = bottomBanner, .slotPrefabs = {}};
   }
-  std::string EventId() const override { return event->names.configuration; }
+  std::string EventId() const override { return event->Id(); }
   void UpdateBannerData(engine::SceneObject& banner) override {
     if (const auto view = banner.Get<IEventView>()) view->Show(*event);
   }
@@ -37,7 +39,7 @@ class EventsInBank : public engine::Component {
   void OnStart() override {
     for (TimedEvent* event : TimedEvent::All())
       if (!event->names.bankBanner.empty())
-        Owner().AddChild(event->names.configuration).Add<EventBannerInBank>([&](EventBannerInBank& banner) {
+        Owner().AddChild(event->Id()).Add<EventBannerInBank>([&](EventBannerInBank& banner) {
           banner.event = event;
         });
   }

@@ -71,13 +71,23 @@ std::string EventsInTurns::LookOf(const TimedEvent& event) const {
 
 void EventsInTurns::Hang(TimedEvent& event, SceneObject& look) {
   const auto turns = Owner().FindAbove<lobby::LobbyEventButtonsViewController>();
+  look.name = event.Id();
   look.SetParent(*turns->btnsRoot, SceneObject::Keep::Local);
   look.SetActive(true);
-  turns->AddBtn(event.names.configuration, look);
+  turns->AddBtn(event.Id(), look);
+  Run(ShowAloneInTheEnd(&event));
+}
+
+// Whoever comes in an event's last hour sees it.
+Task<> EventsInTurns::ShowAloneInTheEnd(Ref<TimedEvent> event) {
+  constexpr double lastHour = 3600;
+  co_await Until([=] { return !event || !event->Running() || event->Running()->endIn.Left() < lastHour; });
+  if (event && event->Running())
+    Owner().FindAbove<lobby::LobbyEventButtonsViewController>()->ShowAlone(event->Id());
 }
 
 void EventsInTurns::TakeDown(const TimedEvent& event) {
-  Owner().FindAbove<lobby::LobbyEventButtonsViewController>()->HideEventBtn(event.names.configuration);
+  Owner().FindAbove<lobby::LobbyEventButtonsViewController>()->HideEventBtn(event.Id());
 }
 
 static const PerWorld<std::set<std::string>> opened;  // the events that have, once in a run
@@ -85,7 +95,7 @@ static const PerWorld<std::set<std::string>> opened;  // the events that have, o
 Task<> EventWindowsInLobby::OpenOne() {
   co_await Until([] { return ui::WindowManager::Current().CanOpenWindows(); });
   for (const TimedEvent* event : TimedEvent::All()) {
-    if (!event->WantsToOpen() || !opened->insert(event->names.configuration).second) continue;
+    if (!event->WantsToOpen() || !opened->insert(event->Id()).second) continue;
     event->OpenWindow();
     co_return;
   }

@@ -23,13 +23,11 @@ std::string EventPagesInSlot::LookOf(const TimedEvent& event) const {
 }
 
 void EventPagesInSlot::Hang(TimedEvent& event, SceneObject& look) {
-  panel->AddHintContent(event.names.configuration, *look.Get<AbstractFeaturesInfoHintView>());
-  if (!std::exchange(_wasOpened, true)) panel->ForceShow(event.names.configuration, true);
+  panel->AddHintContent(event.Id(), *look.Get<AbstractFeaturesInfoHintView>());
+  if (!std::exchange(_wasOpened, true)) panel->ForceShow(event.Id(), true);
 }
 
-void EventPagesInSlot::TakeDown(const TimedEvent& event) {
-  panel->RemoveHintContent(event.names.configuration);
-}
+void EventPagesInSlot::TakeDown(const TimedEvent& event) { panel->RemoveHintContent(event.Id()); }
 
 void EventNewsParser::OnCreate() { slot_machine::SlotMachineDriver::Join(*this); }
 
@@ -59,11 +57,11 @@ std::shared_ptr<app::IAction> EventNewsParser::ShowProgress(TimedEvent& event, d
     return std::make_shared<app::CoroutineAction>(
         [this, event = Ref<TimedEvent>(&event)] { return ShowTaskDone(event); }, this);
   return std::make_shared<app::AnonymousAction>(
-      IfAlive(this, [this, id = event.names.configuration] { panel->ForceShow(id); }));
+      IfAlive(this, [this, id = event.Id()] { panel->ForceShow(id); }));
 }
 
 Task<> EventNewsParser::ShowTaskDone(Ref<TimedEvent> event) {
-  panel->ForceShow(event->names.configuration);
+  panel->ForceShow(event->Id());
   co_await Seconds(windowOpenDelay);
   if (!event || !event->Running()) co_return;
   const Answer<> isClosed;

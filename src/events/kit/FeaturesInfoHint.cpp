@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "framework/values/Errors.h"
+#include "ui/hints/HintsManager.h"
 
 namespace events {
 
@@ -94,7 +95,13 @@ void FeaturesInfoHintController::Remove(const std::string& id) {
 void FeaturesInfoHintController::ForceShow(const std::string& id, bool usePriorities) {
   const Page page = FindPage(id);
   if (!page || (InProgress() && _current == page)) return;
-  if (!InProgress()) return ShowNow(id);
+  if (!InProgress()) {
+    const Page next = FindPage(_next);
+    if (usePriorities && next && page->priority < next->priority) return;
+    _next = id;
+    return ui::HintsManager::Current().ShowHint(this,
+                                                IfAlive(this, [this] { ShowNow(std::exchange(_next, "")); }));
+  }
   if (usePriorities && _current && page->priority < _current->priority) return;
   StopWithCallback(IfAlive(this, [this, id] { ShowNow(id); }));
 }
@@ -108,7 +115,11 @@ void FeaturesInfoHintController::ShowNow(const std::string& id) {
   Play();
 }
 
-void FeaturesInfoHintController::SwitchHint() { InProgress() ? Stop() : Play(); }
+void FeaturesInfoHintController::SwitchHint() {
+  if (InProgress()) return Stop();
+  _next.clear();
+  ui::HintsManager::Current().ShowAtOnce(this, IfAlive(this, [this] { Play(); }));
+}
 
 // The tab stays when the panel has gone.
 void FeaturesInfoHintController::OnShow(bool show) {

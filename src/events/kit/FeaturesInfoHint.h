@@ -46,7 +46,7 @@ class FeaturesInfoHintController : public ui::BasePopup {
   void AddHintContent(const std::string& id, AbstractFeaturesInfoHintView& page);
   // A page that is seen slides out first. Calls back unless there is no such page.
   void RemoveHintContent(const std::string& id, std::function<void()> onComplete = nullptr);
-  // Opens the panel at a page. With priorities one that is more important stays.
+  // Opens the panel at a page when its turn comes. With priorities one that is more important stays.
   void ForceShow(const std::string& id, bool usePriorities = false);
   void SwitchHint();
   Page FindPage(const std::string& id) const;
@@ -71,6 +71,7 @@ class FeaturesInfoHintController : public ui::BasePopup {
 
   std::vector<Content> _contents;  // the most important first
   Page _current;
+  std::string _next;  // the id of the page that waits for the panel's turn
   bool _isViewOld = false;
 };
 

@@ -29,8 +29,14 @@ std::string TimedEvent::BundleName() const {
 }
 
 std::string TimedEvent::PathOf(const std::string& look) const {
-  if (look.empty() || look.contains(':')) return look;
-  return BundleName() + ":" + (Running() ? Running()->name : "") + look;
+  const std::string name = Running() ? Running()->name : "";
+  const size_t colon = look.find(':');
+  if (look.empty()) return look;
+  if (colon == look.npos) return BundleName() + ":" + name + look;
+  std::string path;
+  for (size_t i = 0; i < look.size(); ++i)
+    path += look[i] != '*' ? std::string(1, look[i]) : i < colon ? engine::LowerCase(name) : name;
+  return path;
 }
 
 void TimedEvent::SetBusy(bool isBusy) {
@@ -59,9 +65,8 @@ void TimedEvent::Do(const std::string& deed, const JsonObject& arguments, OnDone
     Ask(nullptr);
     app::CommandReply::Deliver(onDone, JsonObject(nullptr));
   });
-  const std::string group = names.configuration.substr(0, names.configuration.rfind('.') + 1);
-  app::CommandReply::Ask(*app::ServiceProvider::serverConnection, group + deed, arguments, std::identity(),
-                         onSuccess, onError);
+  app::CommandReply::Ask(*app::ServiceProvider::serverConnection, Id() + "." + deed, arguments,
+                         std::identity(), onSuccess, onError);
 }
 
 engine::Task<JsonObject> TimedEvent::Do(std::string deed, JsonObject arguments) {

@@ -31,7 +31,8 @@ struct EventNames {
   std::string answer = "config";   // the member of the replies that is its record; empty where all of it is
 
   // Its templates are in one bundle: "gatcha/" is "gatcha/classic" while the event is called Classic, and a
-  // template "Button" there "ClassicButton". A name with a colon is a whole path.
+  // template "Button" there "ClassicButton". A name with a colon is a whole path, in which "*" is the event's
+  // name: "gatcha/*bank:*Banner".
   std::string bundle = {};
   std::string window = {};
   std::string upperBanner = {}, lowerBanner = {}, leftCorner = {}, rightCorner = {};  // of the lobby
@@ -64,6 +65,9 @@ class TimedEvent {
   virtual const SlotXDailyMission* CurrentTask() const { return nullptr; }  // that the player has begun
   engine::Event<> OnChange;                                                 // with each new state
 
+  std::string Id() const {
+    return names.configuration.substr(0, names.configuration.find('.'));
+  }  // "eventGatcha"
   std::string BundleName() const;
   std::string PathOf(const std::string& look) const;  // "gatcha/classic:ClassicButton"
   void OpenWindow(std::function<void()> onClose = nullptr) const {
@@ -134,9 +138,13 @@ class EventOf : public app::EventPresenter<Config>, public TimedEvent {
  protected:
   // What a spin tells may be half a state, which changes just that half of the last one.
   virtual State ReadNews(const framework::JsonObject& news) const { return Read(news); }
+  // Where a reply has the record; nothing while the event doesn't run.
+  virtual framework::JsonObject RecordIn(const framework::JsonObject& reply) const {
+    return names.answer.empty() ? reply : reply.GetObject(names.answer);
+  }
 
   State Read(const framework::JsonObject& reply) const {
-    const auto record = names.answer.empty() ? reply : reply.GetObject(names.answer);
+    const auto record = RecordIn(reply);
     if (!record) return nullptr;
     Config config = record.template ToObject<Config>();
     config.ReadAround(record, reply);
@@ -150,7 +158,6 @@ class EventOf : public app::EventPresenter<Config>, public TimedEvent {
     OnNewState();
   }
 
- private:
   using OnConfig = typename app::EventPresenter<Config>::OnConfig;
   using OnFailure = typename app::EventPresenter<Config>::OnFailure;
   void GetConfigApi(OnConfig onSuccess, OnFailure onError) override {
@@ -158,6 +165,9 @@ class EventOf : public app::EventPresenter<Config>, public TimedEvent {
     app::CommandReply::Ask(*app::ServiceProvider::serverConnection, names.configuration,
                            {{"systemRequest", false}}, read, std::move(onSuccess), std::move(onError));
   }
+  uint64_t TakeNumber() override { return app::EventPresenter<Config>::TakeNumber(); }
+
+ private:
   void TakeOver(const framework::JsonObject& reply, uint64_t number) override {
     this->SetState(Read(reply), number);
   }
@@ -166,7 +176,6 @@ class EventOf : public app::EventPresenter<Config>, public TimedEvent {
     this->RequestConfig([onEnd](const State&) { engine::Fire(onEnd, true); },
                         [onEnd](const std::string&) { engine::Fire(onEnd, false); });
   }
-  uint64_t TakeNumber() override { return app::EventPresenter<Config>::TakeNumber(); }
   uint64_t StateNumber() const override { return app::EventPresenter<Config>::StateNumber(); }
 
   engine::Task<> EndInTime() {

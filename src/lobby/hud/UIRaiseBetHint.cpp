@@ -21,10 +21,13 @@ void UIRaiseBetHintController::OnStart() {
   });
 }
 
-// A window may tell of the new level first. The touch that closes it would end the hint, too.
+// A window may tell of the new level first. The touch that closes it would end the hint, too. During free
+// spins there is no bet to raise.
 engine::Task<> UIRaiseBetHintController::Advise() {
   co_await engine::Seconds(1);
-  co_await engine::Until([] { return !ui::WindowManager::Current().IsAnyWindowOpened(); });
+  co_await engine::Until([this] {
+    return hint->Owner().IsActiveInHierarchy() && !ui::WindowManager::Current().IsAnyWindowOpened();
+  });
   hint->Show();
 }
 

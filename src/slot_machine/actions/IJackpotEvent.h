@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "app/jackpots/IJackpotData.h"
 #include "app/services/Replaceable.h"
-#include "app/slot/IJackpotData.h"
 
 namespace slot_machine {
 

@@ -1,7 +1,6 @@
 #include "SlotGameCommandsBackendInterface.h"
 
 #include "AlternativeBetsController.h"
-#include "JackpotDataWrapper.h"
 #include "SlotGameContext.h"
 #include "app/connection/CommandReply.h"
 #include "app/services/ISlotGameInterface.h"
@@ -124,9 +123,10 @@ std::shared_ptr<app::SlotConfiguration> SlotGameCommandsBackendInterface::ReadCo
   if (!_quest) configuration->alternativeBets = std::make_shared<AlternativeBetsController>(_context);
 
   const auto& slot = configuration->slotName;
-  _context->UpdateJackpotData(data.GetArray("jackpotConfiguration").GetObject(0));
-  if (_context->GetJackpot(slot))
-    configuration->jackpotData = {std::make_shared<JackpotDataWrapper>(_context, slot)};
+  for (const JsonObject& jackpot : data.GetArray("jackpotConfiguration", {}).AsObjects())
+    _context->UpdateJackpotData(jackpot);
+  if (const auto jackpot = _context->GetJackpot(slot))
+    configuration->jackpotData = {jackpot};
   else
     configuration->jackpotData = _context->GetEventJackpots(slot);
   return configuration;

@@ -23,13 +23,12 @@ struct Quest : app::ISlotXQuest {
 };
 
 struct Jackpot : app::IJackpotData {
-  std::string SlotId() const override { return "Starter"; }
+  const std::string& SlotId() const override { return slot; }
   int64_t Amount() const override { return 500; }
-  int64_t ServerAmount() const override { return 510; }
-  JsonObject Winner() const override { return nullptr; }
-  bool WasShown() const override { return false; }
-  void Show() override {}
-  void UpdateData(const IJackpotData&) override {}
+  const std::optional<app::JackpotWinner>& Winner() const override { return winner; }
+
+  std::string slot = "Starter";
+  std::optional<app::JackpotWinner> winner;
 };
 
 struct Context : ISlotGameContext {

@@ -1,7 +1,7 @@
 #include "SlotGameContext.h"
 
 #include "IDuels.h"
-#include "IJackpots.h"
+#include "app/jackpots/JackpotManager.h"
 #include "app/player/User.h"
 #include "app/services/Game.h"
 #include "app/services/SlotGlobalEvents.h"
@@ -34,10 +34,11 @@ static auto AnswerOf(const Ask& ask) {
 }
 
 void SlotGameContext::UpdateJackpotData(const framework::JsonObject& jackpot) {
-  engine::World::Current().Guard([&] { IJackpots::Current().Update(jackpot); });
+  engine::World::Current().Guard(
+      [&] { app::ServiceProvider::jackpotManager->UpdateJackpotData(jackpot.ToObject<app::JackpotData>()); });
 }
 std::shared_ptr<app::IJackpotData> SlotGameContext::GetJackpot(const std::string& slot) const {
-  return AnswerOf([&] { return IJackpots::Current().Find(slot); });
+  return AnswerOf([&] { return app::ServiceProvider::jackpotManager->GetInfo(slot); });
 }
 IJackpotEvent::Bets SlotGameContext::GetEventBets() const {
   return AnswerOf([] { return IJackpotEvent::Current().GetBets(); });

@@ -28,7 +28,7 @@ engine::Task<> AskedBonusGame::Move(int move) {
 
   _isAsking = false;
   const auto show = Run(ShowAnswer(move, *reply));
-  ChooserUtils::ProcessQuest(questProcessor, _slotMachine, *reply, _data->Parameters());
+  ChooserUtils::ProcessQuest(_slotMachine, *reply, _data->Parameters());
   co_await show;
   if (show.WasCutShort() && InProgress()) OpenAnew("");
 }

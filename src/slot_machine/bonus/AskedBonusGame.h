@@ -15,8 +15,7 @@ namespace slot_machine {
 // gets his coins and the slot goes on.
 class AskedBonusGame : public BonusGame {
  public:
-  DESCRIBE(AskedBonusGame, (BonusGame), questProcessor)
-  engine::Ref<SlotXQuestProcessorBase> questProcessor;  // none outside of quests
+  DESCRIBE(AskedBonusGame, (BonusGame))
 
  protected:
   using Data = ChooseBonusDataProvider;

@@ -177,13 +177,6 @@ TEST_F(BonusGameTest, OfAChoiceStartsOnce) {
   EXPECT_NE(world.TakeErrors().find("Bad data."), std::string::npos);
 }
 
-struct Quest : engine::Object, SlotXQuestProcessorBase {
-  bool UpdateQuest(engine::Ref<app::ISlotMachine>, app::IExtraSpinActionsContext& context, int, bool,
-                   Parameters, bool) override {
-    context.AppendAction(std::make_shared<Note>("quest"));
-    return true;
-  }
-};
 struct Reader : app::INotificationsActionsParser {
   std::shared_ptr<app::IAction> TryParse(const app::INotificationsContainer& notifications,
                                          engine::Ref<app::ISlotMachine>) override {
@@ -208,12 +201,10 @@ TEST_F(BonusGameTest, APickBringsNewsLikeASpin) {
   app::ServiceProvider::slotSpinNotifications->RegisterParser(std::make_shared<Reader>());
   app::ServiceProvider::slotSpinHandler->RegisterHandler(std::make_shared<Handler>());
   machine.notificationsParsers = {&world.Root().AddChild("reader").Add<SlotReader>()};
-  Quest quest;
-  ChooserUtils::ProcessQuest(&quest, &machine,
-                             framework::JsonObject(R"({"notifications":[{"type":"news"}]})"),
+  ChooserUtils::ProcessQuest(&machine, framework::JsonObject(R"({"notifications":[{"type":"news"}]})"),
                              machine.CreateSpinRequest());
   world.Pass(1);
-  EXPECT_EQ(log, "1 quest plug-in news ");
+  EXPECT_EQ(log, "1 plug-in news ");
 }
 
 }  // namespace

@@ -2,8 +2,6 @@
 
 #include "app/player/UserServices.h"
 #include "app/slot/SlotSpinServices.h"
-#include "app/slot/SpinAnimationInARow.h"
-#include "slot_machine/actions/ActionQueue.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 #include "slot_machine/machine/SlotScreenEvents.h"
 
@@ -19,19 +17,16 @@ struct News : app::INotificationsContainer {
 
 }  // namespace
 
-void ChooserUtils::ProcessQuest(engine::Ref<SlotXQuestProcessorBase> questProcessor,
-                                engine::Ref<app::ISlotMachine> machine, const framework::JsonObject& reply,
+void ChooserUtils::ProcessQuest(engine::Ref<app::ISlotMachine> machine, const framework::JsonObject& reply,
                                 std::shared_ptr<app::ISlotMachineSpinParameters> parameters) {
-  auto& queue = dynamic_cast<IActionQueue&>(*machine);
-  if (const auto commands = parameters->GetSpinDataProvider())
-    commands->ParseAndApplyQuestProgressIfNeeded(reply);
-
-  const auto actions = std::make_shared<app::SpinAnimationInARow>();
-  if (questProcessor && questProcessor->UpdateQuest(machine, *actions, -1, true, parameters, true))
-    queue.Enqueue(actions);
-
+  auto& driver = dynamic_cast<SlotMachineDriver&>(*machine);
+  if (const auto quest = machine->CurrentQuest()) {
+    if (const auto commands = parameters->GetSpinDataProvider())
+      commands->ParseAndApplyQuestProgressIfNeeded(reply);
+    driver.GetUI().UpdateCurrentQuest(quest);
+  }
   const News news(reply);
-  dynamic_cast<SlotMachineDriver&>(*machine).ParseNotifications(news);
+  driver.ParseNotifications(news);
   if (auto* handler = app::ServiceProvider::slotSpinHandler.Find()) handler->ProcessSpin(news, *machine);
 }
 

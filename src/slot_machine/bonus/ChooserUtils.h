@@ -4,24 +4,11 @@
 
 namespace slot_machine {
 
-// Updates a quest after a reply.
-class SlotXQuestProcessorBase {
- public:
-  using Parameters = std::shared_ptr<app::ISlotMachineSpinParameters>;
-
-  virtual ~SlotXQuestProcessorBase() = default;
-  // Appends what shows the progress; false when there is nothing to show. The number is -1 when no respin is
-  // meant.
-  virtual bool UpdateQuest(engine::Ref<app::ISlotMachine> machine, app::IExtraSpinActionsContext& context,
-                           int reSpinNumber, bool lastReSpin, Parameters parameters, bool ignoreChooser) = 0;
-};
-
 namespace ChooserUtils {
 
-// Takes over what the reply to a pick tells besides the pick, as if it came with a spin: quest progress and
-// news. Outside of quests there is no processor.
-void ProcessQuest(engine::Ref<SlotXQuestProcessorBase> questProcessor, engine::Ref<app::ISlotMachine> machine,
-                  const framework::JsonObject& reply,
+// Takes over what the reply to a pick tells besides the pick, as if it came with a spin: the progress of the
+// quest for which the slot is played, if any, and news.
+void ProcessQuest(engine::Ref<app::ISlotMachine> machine, const framework::JsonObject& reply,
                   std::shared_ptr<app::ISlotMachineSpinParameters> parameters);
 
 // For a pick whose answer failed, was lost or made no sense, so that it may have counted or not: tells the

@@ -21,12 +21,8 @@ void SlotEmotionsController::Add(engine::Ref<T>& place, engine::Ref<T> emotion) 
 }
 
 void SlotEmotionsController::OnCreate() {
-  const auto make = [this]<class T>(const engine::Ref<T>& prefab) {
-    return prefab ? engine::Ref<T>(&AddChild(Owner(), *prefab, true, false)) : nullptr;
-  };
-  _allOfOneKind = make(allOfOneKindEmotionPrefab);
-  _bigWin = make(bigWinEmotionPrefab);
-  Add(_jackpot, make(jackpotEmotionPrefab));
+  if (jackpotEmotionPrefab)
+    Add(_jackpot, engine::Ref<JackpotEmotion>(&AddChild(Owner(), *jackpotEmotionPrefab, true, false)));
 }
 
 engine::Task<> SlotEmotionsController::TakeLoaded() {
@@ -40,6 +36,8 @@ engine::Task<> SlotEmotionsController::TakeLoaded() {
 // Until a slow or broken download has brought them, the slot is played without.
 engine::Task<> SlotEmotionsController::Initialize() {
   constexpr double patience = 5;
+  _allOfOneKind = Owner().Scene()->Find<AllOfOneKindEmotion>();
+  _bigWin = Owner().Scene()->Find<BigWinEmotion>();
   const engine::TaskHandle loading = Run(TakeLoaded());
   co_await engine::UntilOrAfter(patience, [loading] { return !loading.IsRunning(); });
   if (uIAggregator) co_await uIAggregator->WaitForInitialization();
@@ -59,15 +57,12 @@ Action SlotEmotionsController::OnShowSpinResult(int64_t reward, int64_t bet, Par
 Action SlotEmotionsController::OnFreeSpinsStart() {
   return _freeSpins ? _freeSpins->TryShowEmotion() : nullptr;
 }
-PopupEmotion::Popups SlotEmotionsController::Corner() const {
-  return GetWorld().Root().Find<ui::TopRightPopupsManager>();
-}
 Action SlotEmotionsController::OnFreeSpinBigWin(int64_t reward, int64_t bet) {
-  return _bigWin ? _bigWin->TryShowEmotion(Corner(), reward, bet) : nullptr;
+  return _bigWin ? _bigWin->TryShowEmotion(reward, bet) : nullptr;
 }
 Action SlotEmotionsController::OnAllOfOneKind(const std::vector<app::SlotWinningPayLine>& lines,
                                               int reelsCount) {
-  return _allOfOneKind ? _allOfOneKind->TryShowEmotion(Corner(), lines, reelsCount) : nullptr;
+  return _allOfOneKind ? _allOfOneKind->TryShowEmotion(lines, reelsCount) : nullptr;
 }
 Action SlotEmotionsController::ShowBonusGameEmotion() {
   return _bonusGame ? _bonusGame->TryShowEmotion() : nullptr;

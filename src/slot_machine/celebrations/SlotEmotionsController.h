@@ -29,21 +29,17 @@ class SlotEmotionsController : public AbstractSlotEmotionsController, public IJa
 
   engine::Ref<SlotMachineUIAggregator> uIAggregator;
   engine::Ref<AbstractSlotEmotionsProvider> chain;  // the theme's own celebrations
-  engine::Ref<AllOfOneKindEmotion> allOfOneKindEmotionPrefab;
-  engine::Ref<BigWinEmotion> bigWinEmotionPrefab;
   engine::Ref<JackpotEmotion> jackpotEmotionPrefab;
   engine::Ref<SlotEmotionsAudioController> audioController;
   engine::Ref<EmotionsFactory> emotionsFactory;
   void OnCreate() override;
   void OnStart() override { Run(Initialize()); }
   DESCRIBE(SlotEmotionsController, (AbstractSlotEmotionsController), uIAggregator, chain,
-           allOfOneKindEmotionPrefab, bigWinEmotionPrefab, jackpotEmotionPrefab, audioController,
-           emotionsFactory)
+           jackpotEmotionPrefab, audioController, emotionsFactory)
 
  private:
   engine::Task<> Initialize();
   engine::Task<> TakeLoaded();
-  PopupEmotion::Popups Corner() const;  // of the slot's display
   template <class T>
   void Add(engine::Ref<T>& place, engine::Ref<T> emotion);
 
@@ -52,7 +48,7 @@ class SlotEmotionsController : public AbstractSlotEmotionsController, public IJa
   engine::Ref<BonusGameEmotion> _bonusGame;
   engine::Ref<WinEmotion> _win;
   engine::Ref<JackpotEmotion> _jackpot;
-  engine::Ref<AllOfOneKindEmotion> _allOfOneKind;
+  engine::Ref<AllOfOneKindEmotion> _allOfOneKind;  // these two stand among the scene's cards
   engine::Ref<BigWinEmotion> _bigWin;
   std::vector<engine::Ref<IProgressableState>> _emotions;
   bool _isInited = false;

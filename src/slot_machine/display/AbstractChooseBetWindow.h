@@ -4,8 +4,8 @@
 #include <memory>
 #include <vector>
 
+#include "app/jackpots/IJackpotData.h"
 #include "app/slot/IAction.h"
-#include "app/slot/IJackpotData.h"
 #include "engine/Component.h"
 
 namespace slot_machine {

@@ -178,6 +178,29 @@ TEST_F(SlotMachineDriverTest, SpinsAgainAfterAnyFailure) {
   }
 }
 
+class BrokenRespin : public ReSpinAction {
+ public:
+  std::shared_ptr<app::IAction> Create(engine::Ref<app::ISlotMachine>, Respin) override {
+    return std::make_shared<app::CoroutineAction>([this] { return Fail(); }, this);
+  }
+  DESCRIBE(BrokenRespin, (ReSpinAction))
+
+ private:
+  engine::Task<> Fail() {
+    co_await engine::NextFrame();
+    throw std::runtime_error("broken respin");
+  }
+};
+
+TEST_F(SlotMachineDriverTest, AfterARespinThatWasNeverMadeTheServerTellsHowItStands) {
+  machine->reSpinActions = {&Add<BrokenRespin>()};
+  machine->Write({0, 5});
+  const auto rules = machine->Configuration();
+  EXPECT_EQ(Play(), "start parse lines startRespin endRespin ");
+  EXPECT_THAT(world.TakeErrors(), testing::HasSubstr("broken respin"));
+  EXPECT_NE(machine->Configuration(), rules);
+}
+
 TEST_F(SlotMachineDriverTest, ASpinIsPlayedOnce) {
   const auto twice = machine->CreateSpinRequest();
   machine->Write();

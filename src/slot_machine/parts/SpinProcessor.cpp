@@ -8,6 +8,7 @@
 #include "app/services/GlobalComponents.h"
 #include "app/slot/Actions.h"
 #include "app/slot/AnimateIcons.h"
+#include "app/slot/NotificationsActionsAbstractParser.h"
 #include "app/slot/SlotMachineExtension.h"
 #include "app/slot/SlotSpinServices.h"
 #include "app/slot/SpinAnimationAtOnce.h"
@@ -246,7 +247,7 @@ void SpinProcessor::Finish(const Parameters& spin) {
 
 namespace {
 
-// Celebrates what all free spins of a series have won together.
+// Celebrates what all free spins of a series have won together, or a jackpot that the last one has hit.
 class CelebrationOfSeries : public app::IAction {
  public:
   CelebrationOfSeries(engine::Ref<SlotMachineDriver> machine, SpinProcessor::Parameters lastSpin)
@@ -256,9 +257,11 @@ class CelebrationOfSeries : public app::IAction {
     const int64_t reward = _machine->GetUI().GetWin();
     const int64_t bet = GetBet(*_machine);
     constexpr int betsInBigWin = 5;
+    using app::NotificationsContainerExtensions::GetNotifications;
+    const bool isLarge =
+        reward >= betsInBigWin * bet || !GetNotifications(_lastSpin.get(), "jackpotHit").empty();
     _action = GetCelebration(_machine->emotionsController, [&](auto& emotions) {
-      return reward >= betsInBigWin * bet ? emotions.OnShowSpinResult(reward, bet, _lastSpin)
-                                          : emotions.ShowWinEmotion(reward);
+      return isLarge ? emotions.OnShowSpinResult(reward, bet, _lastSpin) : emotions.ShowWinEmotion(reward);
     });
     if (_action) _action->Play();
   }

@@ -34,6 +34,11 @@ void SpinSeries::MakeRespin(const Parameters& spin) {
   const auto action = GetRespinAction(respin);
   _parts.stages.Events().OnStartRespin(spin->Spin(), spin);
   _parts.queue.Enqueue(action);
+  // An action that failed has left its spin unmade, and with it all that the server has paid and goes on
+  // with.
+  _parts.queue.Enqueue(IfAlive(&_machine, [this] {
+    if (_parts.pump.PendedSpinsCount() == 0) _parts.opening.Recover();
+  }));
   _parts.stages.Events().OnEndRespin(respin->Spin(), spin);
 }
 

@@ -58,7 +58,7 @@ engine::Task<> Rarure777RiskGame::Ask(int colour) {
   const int64_t reward = isWon ? extra.GetInt64("reward") : 0;
   _machine->Enqueue(
       std::make_shared<app::CoroutineAction>([this, reward] { return ShowResult(reward); }, this));
-  slot_machine::ChooserUtils::ProcessQuest(questProcessor, _machine, *reply, _parameters);
+  slot_machine::ChooserUtils::ProcessQuest(_machine, *reply, _parameters);
 }
 
 void Rarure777RiskGame::ShowCard(int colour) const {

@@ -24,10 +24,9 @@ class Rarure777RiskGame : public engine::Component {
   engine::Ref<Rarure777X2> x2Animation;
   float cardOpenAnimationLength = 1, cardCloseAnimationLength = 1;  // seconds
   engine::Ref<engine::AudioClip> openCardSound, winSound, loseSound;
-  engine::Ref<slot_machine::SlotXQuestProcessorBase> questProcessor;  // none outside of quests
   DESCRIBE(Rarure777RiskGame, (Component), animator, caseAnimator, loading, redCard, blackCard, x2Animation,
-           cardOpenAnimationLength, cardCloseAnimationLength, openCardSound, winSound, loseSound,
-           questProcessor, ChooseRed, ChooseBlack)
+           cardOpenAnimationLength, cardCloseAnimationLength, openCardSound, winSound, loseSound, ChooseRed,
+           ChooseBlack)
 
  private:
   enum class State { None, WaitingChoice, WaitingResult, Finished };

@@ -58,6 +58,13 @@ TEST_F(Rarure777SlotTest, AGuessThatFailsIsGivenBack) {
   }
 }
 
+TEST_F(Rarure777SlotTest, LightningStrikesInFreeSpinsToo) {
+  PlayToEnd("free respin lose lose lose lose lose lose lose lose lose");
+  EXPECT_EQ(visit->spins->respins, 1);
+  EXPECT_EQ(visit->spins->free, 10 + visit->spins->respins);
+  visit->ExpectBalance();
+}
+
 TEST_F(Rarure777SlotTest, WhoSpentTheWinIsToldAndAskedNoMore) {
   auto& risk = Find<Rarure777RiskGame>();
   Offer();

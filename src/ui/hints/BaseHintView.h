@@ -1,22 +1,14 @@
 #pragma once
 
-#include "IHintView.h"
 #include "ui/popups/BasePopup.h"
 
 namespace ui {
 
 // A hint that slides in like a popup, when its turn comes.
-class BaseHintView : public BasePopup, public IHintView {
+class BaseHintView : public BasePopup {
  public:
   void Show();  // asks for its turn
-  void Stop() override { BasePopup::Stop(); }
-  bool InProgress() override { return BasePopup::InProgress(); }
-  HintGroup Group() const override { return group; }
-  uint32_t HintPriority() const override { return uint32_t(priority); }
-
-  HintGroup group = HintGroup::Default;
-  int priority = 1;
-  DESCRIBE(BaseHintView, (BasePopup), group, priority, Show)
+  DESCRIBE(BaseHintView, (BasePopup), Show)
 
  protected:
   virtual void ShowHint() = 0;  // fills it and plays it

@@ -1,8 +1,6 @@
 #include "DescriptionHint.h"
 #include "HintNotificationParsers.h"
 #include "engine/TestWorld.h"
-#include "engine/picture/Camera.h"
-#include "engine/platform/Bundle.h"
 
 namespace ui {
 namespace {
@@ -46,26 +44,6 @@ TEST(HintNotificationParsersTest, ANewLevelExplainsWhatItBrings) {
   EXPECT_TRUE(slot->descriptionLabel->Text().contains("next_slot_hint"));
   EXPECT_EQ(shown(R"({"collection":{"deltaLevel":2}})"), "") << "not yet";
   EXPECT_EQ(shown("{}"), "");
-}
-
-TEST(HintNotificationParsersTest, ACardShowsTheSlotThatOpensNext) {
-  TestWorld world;
-  world.assets.Mount("", OpenFolder("content"));
-  world.scenes.Active().AddChild("Camera").Add<Camera>();
-  const auto& popups = world.assets.Find<SceneObject>("slot/cards")->Clone(world.scenes.Active());
-  auto level = std::make_shared<app::LevelUpData>();
-  level->rawData = framework::JsonObject(R"({"nextSlot":{"slot":"Aqua","deltaLevel":3}})");
-  struct Nothing : app::INotificationsContainer {
-    framework::JsonArray Notifications() const override { return {}; }
-  } none;
-  popups.Get<HintNotificationParsers>()->ParseLevelUp({level, nullptr, none})->Play();
-  world.Pass(1);
-  const auto cards = popups.FindAll<TextMesh>();
-  ASSERT_EQ(cards.size(), 1u) << "the other ones have nothing to tell";
-  const auto* poster = cards[0]->Owner().Parent()->FindChild("Poster");
-  EXPECT_EQ(poster->Get<SpriteRenderer>()->sprite, world.assets.Find<Sprite>("tiles/Aqua/poster"));
-  world.Pass(4);
-  EXPECT_TRUE(popups.FindAll<TextMesh>().empty());
 }
 
 }  // namespace

@@ -35,7 +35,7 @@ std::string HintView::GetText(const std::string& key, const Numbers& numbers) {
   return text;
 }
 
-std::shared_ptr<app::IAction> ShowHintAction(engine::Ref<HintView> hint) {
+std::shared_ptr<app::IAction> ShowHintAction(engine::Ref<BaseHintView> hint) {
   return std::make_shared<app::AnonymousAction>([hint = std::move(hint)] {
     if (hint) hint->Show();
   });

@@ -38,6 +38,6 @@ class HintView : public BaseHintView {
 };
 
 // Shows a hint as a step of a spin, which doesn't wait for it.
-std::shared_ptr<app::IAction> ShowHintAction(engine::Ref<HintView> hint);
+std::shared_ptr<app::IAction> ShowHintAction(engine::Ref<BaseHintView> hint);
 
 }  // namespace ui

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "app/player/User.h"
 #include "engine/World.h"
+#include "ui/windows/WindowManager.h"
 
 namespace ui {
 
@@ -11,10 +13,19 @@ using namespace engine;
 static const PerWorld<HintsManager> manager;
 HintsManager& HintsManager::Current() { return *manager; }
 
+// What nobody has asked for leaves the start of a screen alone, open windows, and a player's very first spin.
+static bool MayCardsCome() {
+  const auto& windows = WindowManager::Current();
+  if (!windows.CanOpenWindows() || windows.IsAnyWindowOpened() || !app::ServiceProvider::IsInitialized())
+    return false;
+  const auto* player = app::User::UserData();
+  return player && player->exp != 0;
+}
+
 HintsManager::HintsManager() {
   World& world = World::Current();
   _connections += world.Input.Connect([this] {
-    for (auto& [group, queue] : _hintQueues) queue.Update();
+    for (auto& [group, queue] : _hintQueues) queue.Update(group != HintGroup::Cards || MayCardsCome());
   });
   _connections += world.scenes.SceneLoaded.Connect([this](SceneObject&, bool additive) {
     if (!additive) _hintQueues.clear();
@@ -22,26 +33,45 @@ HintsManager::HintsManager() {
 }
 
 void HintsManager::ShowHint(Ref<IHintView> hint, std::function<void()> showHintAction) {
-  _hintQueues[hint->Group()].Add({hint, std::move(showHintAction)});
+  _hintQueues[hint->Group()].Add({hint, std::move(showHintAction), World::Current().Now().game});
+}
+
+void HintsManager::ShowAtOnce(Ref<IHintView> hint, std::function<void()> showHintAction) {
+  _hintQueues[hint->Group()].ShowAtOnce({hint, std::move(showHintAction), World::Current().Now().game});
+}
+
+bool HintsManager::Has(const Ref<IHintView>& hint) {
+  const auto& queue = _hintQueues[hint->Group()];
+  return queue.current == hint || std::ranges::count(queue.waiting, hint, &HintData::hint) > 0;
+}
+
+bool HintsManager::HintData::IsOutdated() const {
+  const float patience = hint ? hint->Patience() : 0;
+  return !hint || (patience > 0 && World::Current().Now().game > asked + patience);
 }
 
 void HintsManager::HintQueue::Add(HintData data) {
-  std::erase_if(waiting, [](const HintData& each) { return !each.hint; });
+  std::erase_if(waiting, [](const HintData& each) { return each.IsOutdated(); });
   if (current == data.hint || std::ranges::count(waiting, data.hint, &HintData::hint) > 0) return;
   const auto priority = [](const HintData& each) { return each.hint->HintPriority(); };
   if (priority(data) != 0) {
     waiting.insert(std::ranges::lower_bound(waiting, priority(data), {}, priority), std::move(data));
     return;
   }
-  if (current && current->HintPriority() != 0) current->Stop();
+  ShowAtOnce(data);
+}
+
+void HintsManager::HintQueue::ShowAtOnce(const HintData& data) {
+  if (current && current != data.hint && current->HintPriority() != 0) current->Stop();
+  std::erase_if(waiting, [&](const HintData& each) { return each.hint == data.hint; });
   Show(data);
 }
 
-void HintsManager::HintQueue::Update() {
+void HintsManager::HintQueue::Update(bool mayShowNext) {
   if (current && current->InProgress()) return;
   current = nullptr;
-  std::erase_if(waiting, [](const HintData& each) { return !each.hint; });
-  if (waiting.empty()) return;
+  std::erase_if(waiting, [](const HintData& each) { return each.IsOutdated(); });
+  if (waiting.empty() || !mayShowNext) return;
   const HintData next = std::move(waiting.front());
   waiting.erase(waiting.begin());
   Show(next);

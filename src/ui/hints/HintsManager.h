@@ -18,18 +18,24 @@ class HintsManager {
 
   // Asked for again, it is still shown once. When its turn comes, it is shown by the action.
   void ShowHint(engine::Ref<IHintView> hint, std::function<void()> showHintAction);
+  // What the player has tapped doesn't wait, but takes the place of what shows.
+  void ShowAtOnce(engine::Ref<IHintView> hint, std::function<void()> showHintAction);
+  bool Has(const engine::Ref<IHintView>& hint);  // it shows or waits
 
  private:
   struct HintData {
     engine::Ref<IHintView> hint;
     std::function<void()> showHintAction;
+    double asked;  // when
+    bool IsOutdated() const;
   };
   struct HintQueue {
     std::vector<HintData> waiting;  // by their priority
     engine::Ref<IHintView> current;
 
     void Add(HintData data);
-    void Update();
+    void ShowAtOnce(const HintData& data);
+    void Update(bool mayShowNext);
     void Show(const HintData& data);
   };
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "TopRightPopupsManager.h"
 #include "app/services/SlotGlobalEvents.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "ui/hints/BaseHintView.h"
@@ -8,23 +7,18 @@
 
 namespace ui {
 
-// Tells of what the player has achieved in a slot. It waits for the other popups of its corner.
+// Tells of what the player has achieved in a slot.
 class AchievementPopup : public BaseHintView {
  public:
   engine::Ref<engine::SpriteRenderer> icon;
   engine::Ref<MultiLabelText> nameLabel, slotNameLabel;
 
   // An icon that there is no picture of leaves the one before.
-  void SetData(engine::Ref<TopRightPopupsManager> corner, const app::AchievementPopupData& achievement);
+  void SetData(const app::AchievementPopupData& achievement);
   DESCRIBE(AchievementPopup, (BaseHintView), icon, nameLabel, slotNameLabel)
 
  protected:
-  void ShowHint() override;
-
- private:
-  class ShowPopupAction;
-
-  engine::Ref<TopRightPopupsManager> _topRightPopupsManager;
+  void ShowHint() override { PlayHint(); }
 };
 
 }  // namespace ui

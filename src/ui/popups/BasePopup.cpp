@@ -37,6 +37,7 @@ void BasePopup::PlaySound() { AudioPlayer::PlayWitoutFadeIn(openSound, Channels:
 void BasePopup::PlayOpenAnimation() {
   if (locked) return;
   _isClosing = false;
+  if (!transformToAnimate->IsActive()) transformToAnimate->transform.SetPosition(closedPosition);
   Show(true);
   _slide = engine::Tween::Move(*transformToAnimate, openedPosition, openAnimationDuration)
                .SetEase(openCurve)

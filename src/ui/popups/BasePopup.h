@@ -8,38 +8,45 @@
 #include "engine/SceneObject.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/AudioClip.h"
+#include "ui/hints/IHintView.h"
 
 namespace ui {
 
 // A small panel that slides in from outside the screen, stays a while and slides out again. The game goes on
-// meanwhile.
-class BasePopup : public engine::Component, public app::IStoppableAction {
+// meanwhile. Those of a group wait for each other, if they ask the hints' manager for their turn.
+class BasePopup : public engine::Component, public app::IStoppableAction, public IHintView {
  public:
-  void Init();          // closed and hidden, for a popup that was just made
+  void Init();           // closed and hidden, for a popup that was just made
   void Play() override;  // while it slides out it comes back afterwards
   void Stop() override { StopWithCallback(nullptr); }
   void StopWithCallback(std::function<void()> onComplete);
   void StopImmediately();
   bool InProgress() override { return _slide.IsPlaying() || _openSince; }
+  HintGroup Group() const override { return group; }
+  uint32_t HintPriority() const override { return uint32_t(priority); }
+  float Patience() const override { return patience; }
 
   engine::Event<> OnHintOpened;
   engine::Event<> OnHintClosed;
 
   float openAnimationDuration = 1, closeAnimationDuration = 1;
-  int popupShowDuration = 0;              // seconds for which it stands open
-  engine::Curve openCurve, closeCurve;    // smooth at both ends unless set
+  int popupShowDuration = 0;            // seconds for which it stands open
+  engine::Curve openCurve, closeCurve;  // smooth at both ends unless set
   engine::Vector3 closedPosition, openedPosition;
   engine::Ref<engine::SceneObject> transformToAnimate;  // the part that slides
   engine::Ref<engine::AudioClip> openSound;
   std::vector<engine::Ref<engine::SceneObject>> additionalObjectsToShow;
   bool stopable = false;  // the next popup that plays takes its place at once
   bool locked = false;    // nothing moves, shows or hides it
+  HintGroup group = HintGroup::Default;
+  int priority = 1;
+  float patience = 0;
 
   void OnCreate() override;
   void OnUpdate() override;
-  DESCRIBE(BasePopup, (Component), openAnimationDuration, closeAnimationDuration, popupShowDuration, openCurve,
-           closeCurve, closedPosition, openedPosition, transformToAnimate, openSound, additionalObjectsToShow,
-           stopable, locked, Play, Stop, StopImmediately)
+  DESCRIBE(BasePopup, (Component), openAnimationDuration, closeAnimationDuration, popupShowDuration,
+           openCurve, closeCurve, closedPosition, openedPosition, transformToAnimate, openSound,
+           additionalObjectsToShow, stopable, locked, group, priority, patience, Play, Stop, StopImmediately)
 
  protected:
   virtual void OnPlay() {}

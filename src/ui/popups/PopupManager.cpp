@@ -27,7 +27,7 @@ LevelUpPopupBase& PopupManager::GetLevelUpPopup(const app::LevelUpData& data,
 AchievementPopup& PopupManager::GetAchievementPopup(const app::AchievementPopupData& achievement) {
   AchievementPopup& popup =
       GetOrMake(_achievementPopupInstance, *achievementPopupPrefab, *achievementPopupRoot);
-  popup.SetData(topRightPopupsManager, achievement);
+  popup.SetData(achievement);
   return popup;
 }
 

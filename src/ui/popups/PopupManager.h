@@ -12,13 +12,12 @@ class PopupManager : public engine::Component {
   engine::Ref<engine::SceneObject> levelUpPopupRoot;  // without one the popup stands in the scene already
   engine::Ref<AchievementPopup> achievementPopupPrefab;
   engine::Ref<engine::SceneObject> achievementPopupRoot;
-  engine::Ref<TopRightPopupsManager> topRightPopupsManager;
 
   // Filled, and ready to Show.
   LevelUpPopupBase& GetLevelUpPopup(const app::LevelUpData& data, const app::ISlotMachine& machine);
   AchievementPopup& GetAchievementPopup(const app::AchievementPopupData& achievement);
   DESCRIBE(PopupManager, (Component), levelUpPopupPrefab, levelUpPopupRoot, achievementPopupPrefab,
-           achievementPopupRoot, topRightPopupsManager)
+           achievementPopupRoot)
 
  private:
   engine::Ref<LevelUpPopupBase> _levelUpPopupInstance;

@@ -1,0 +1,342 @@
+#include "Quests.h"
+
+#include <algorithm>
+#include <set>
+#include <utility>
+
+#include "Feature.h"
+#include "Game.h"
+#include "Rewards.h"
+
+namespace backend {
+
+namespace {
+
+// What the reels showed at one of their stops, or what a pick in a bonus game won, as a quest sees it. One
+// press of the spin button may bring several stops.
+struct Sight {
+  Json& quest;
+  const SpinOutcome& outcome;
+  const Stop& stop;  // an empty one for a pick
+  bool isFirst = false, isLast = false;
+
+  Json& State() const { return quest["state"]; }
+  int64_t Given(std::string_view key) const { return std::as_const(quest)["state"][key].Integer(); }
+  bool IsPaidSpin() const { return isFirst && !outcome.isPick && !outcome.round.free; }
+  int64_t TotalBet() const { return outcome.bet * int64_t(outcome.slot.lines.size()); }
+
+  int64_t GameCoins() const {
+    if (outcome.isPick) return std::max<int64_t>(0, outcome.reward);
+    return isLast ? outcome.round.BonusReward() : 0;
+  }
+  int64_t Coins() const { return stop.reward * outcome.bet + GameCoins(); }
+  bool IsWin() const {
+    return isFirst && !outcome.isPick &&
+           (outcome.round.LineReward() > 0 || outcome.round.BonusReward() > 0 ||
+            outcome.round.HasBonusGame());
+  }
+  int64_t CountIcons() const {  // respins show some of them again
+    return isFirst ? int64_t(FindIcon(stop, int(Given("figure"))).size()) : 0;
+  }
+};
+
+int64_t CountSpin(Sight& sight) { return sight.IsPaidSpin(); }
+int64_t CountSpinOnMaxBet(Sight& sight) {
+  return sight.IsPaidSpin() &&
+         sight.outcome.bet >= sight.outcome.slot.BetsAt(sight.outcome.call.player.Level()).back();
+}
+int64_t CountBet(Sight& sight) { return sight.isFirst ? sight.outcome.cost : 0; }
+int64_t CountCoins(Sight& sight) { return sight.Coins(); }
+int64_t CountGameCoins(Sight& sight) { return sight.GameCoins(); }
+int64_t CountFreeCoins(Sight& sight) { return sight.outcome.round.free ? sight.Coins() : 0; }
+int64_t CountWinAtBet(Sight& sight) { return sight.IsWin() && sight.TotalBet() >= sight.Given("betsCount"); }
+int64_t CountIcons(Sight& sight) { return sight.CountIcons(); }
+int64_t CountManyIcons(Sight& sight) {
+  return sight.isFirst && sight.CountIcons() >= sight.Given("iconsCount");
+}
+int64_t CountFiveOfAKind(Sight& sight) {
+  return std::ranges::any_of(sight.stop.lines, [](const Stop::Line& line) { return line.matches >= 5; });
+}
+
+// Begins anew after a spin without the icon.
+int64_t CountIconsInSequence(Sight& sight) {
+  if (!sight.isFirst || sight.outcome.isPick) return 0;
+  return sight.CountIcons() > 0 ? 1 : -sight.quest["progress"].Integer();
+}
+
+// What the last spin has won so far, with the picks of its bonus game, and what the one before it.
+void AddCoins(Sight& sight) {
+  Json& state = sight.State();
+  if (sight.isFirst && !sight.outcome.isPick)
+    state["lastCoins"] = std::exchange(state["coins"], Json(0)).Integer();
+  state["coins"] = state["coins"].Integer() + sight.Coins();
+}
+int64_t CountRichSpin(Sight& sight) {
+  const int64_t need = sight.Given("coinsCount");
+  AddCoins(sight);
+  const int64_t coins = sight.Given("coins");
+  return coins >= need && coins - sight.Coins() < need;
+}
+int64_t CountCoinsOfTwoSpins(Sight& sight) {
+  AddCoins(sight);
+  return sight.Given("lastCoins") + sight.Given("coins") - sight.quest["progress"].Integer();
+}
+
+// Each winning line takes one layer off the cells that it has matched, but no more than one a cell.
+int64_t BreakChains(Sight& sight) {
+  const auto won = WinningCells(sight.outcome.slot, sight.stop);
+  Json::Array chains = sight.State()["chains"].Items();
+  int64_t broken = 0;
+  for (Json& chain : chains) {
+    const auto cells = ReadCells(Json::Array{chain["position"]});
+    if (chain["count"].Integer() < 1 || cells.empty() || !std::ranges::count(won, cells.front())) continue;
+    chain["count"] = chain["count"].Integer() - 1;
+    ++broken;
+  }
+  sight.State()["chains"] = chains;
+  return broken;
+}
+
+int64_t HitPortals(Sight& sight) {
+  const auto won = WinningCells(sight.outcome.slot, sight.stop);
+  return std::ranges::count_if(sight.State()["portals"].Items(), [&](const Json& portal) {
+    const auto cells = ReadCells(Json::Array{portal["position"]});
+    return !cells.empty() && std::ranges::count(won, cells.front()) > 0;
+  });
+}
+
+struct Kind {
+  std::string_view type;
+  int64_t (*count)(Sight& sight);  // by how much the progress grows
+  const char *english, *russian;   // the client fills the numbers in
+};
+constexpr Kind kinds[] = {
+    {"make_n_spins", CountSpin, "Make {objective_count:N0} {@objective_count:spin,spins}.",
+     "Сделайте {objective_count:N0} {@objective_count:вращение,вращения,вращений}."},
+    {"make_n_spins_for_free", CountSpin,
+     "Make {objective_count:N0} {@objective_count:spin,spins}. They are on us!",
+     "Сделайте {objective_count:N0} {@objective_count:вращение,вращения,вращений} за наш счёт!"},
+    {"make_n_spins_on_max_bet", CountSpinOnMaxBet,
+     "Make {objective_count:N0} {@objective_count:spin,spins} at the highest bet.",
+     "Сделайте {objective_count:N0} {@objective_count:вращение,вращения,вращений} на высшей ставке."},
+    {"make_n_bets", CountBet, "Bet {objective_count:N0} coins in all.",
+     "Поставьте всего {objective_count:N0} {@objective_count:монету,монеты,монет}."},
+    {"win_n_coins", CountCoins, "Win {objective_count:N0} coins.",
+     "Выиграйте {objective_count:N0} {@objective_count:монету,монеты,монет}."},
+    {"win_n_coins_in_bonus_game", CountGameCoins, "Win {objective_count:N0} coins in bonus games.",
+     "Выиграйте {objective_count:N0} {@objective_count:монету,монеты,монет} в бонусных играх."},
+    {"win_n_coins_in_freespins", CountFreeCoins, "Win {objective_count:N0} coins in free spins.",
+     "Выиграйте {objective_count:N0} {@objective_count:монету,монеты,монет} во фриспинах."},
+    {"win_n_coins_for_m_spins", CountCoins,
+     "Win {objective_count:N0} coins in {spins_limit} {@spins_limit:spin,spins}.",
+     "Выиграйте {objective_count:N0} {@objective_count:монету,монеты,монет} за {spins_limit} "
+     "{@spins_limit:вращение,вращения,вращений}."},
+    {"win_n_coins_for_2_spins", CountCoinsOfTwoSpins, "Win {objective_count:N0} coins in two spins in a row.",
+     "Выиграйте {objective_count:N0} {@objective_count:монету,монеты,монет} за два вращения подряд."},
+    {"win_n_coins_for_spin", CountRichSpin,
+     "Win {coinsCount:N0} coins in one spin, {objective_count:N0} {@objective_count:time,times}.",
+     "Выиграйте {coinsCount:N0} {@coinsCount:монету,монеты,монет} за вращение "
+     "{objective_count:N0} {@objective_count:раз,раза,раз}."},
+    {"get_win_in_n_bets_m_times", CountWinAtBet,
+     "Win {objective_count:N0} {@objective_count:time,times} at a bet of {bets_count:N0} or more.",
+     "Выиграйте {objective_count:N0} {@objective_count:раз,раза,раз} при ставке от {bets_count:N0}."},
+    {"get_win_in_n_bets_m_times_for_c_spins", CountWinAtBet,
+     "Win {objective_count:N0} {@objective_count:time,times} at a bet of {bets_count:N0} or more "
+     "in {spins_limit} {@spins_limit:spin,spins}.",
+     "Выиграйте {objective_count:N0} {@objective_count:раз,раза,раз} при ставке от {bets_count:N0} "
+     "за {spins_limit} {@spins_limit:вращение,вращения,вращений}."},
+    {"get_icon_n_times", CountIcons, "Collect {objective_count:N0} of these symbols.",
+     "Соберите {objective_count:N0} {@objective_count:такой символ,таких символа,таких символов}."},
+    {"get_icon_n_times_for_m_spins", CountIcons,
+     "Collect {objective_count:N0} of these symbols in {spins_limit} {@spins_limit:spin,spins}.",
+     "Соберите {objective_count:N0} {@objective_count:такой символ,таких символа,таких символов} "
+     "за {spins_limit} {@spins_limit:вращение,вращения,вращений}."},
+    {"get_icon_n_times_in_sequence", CountIconsInSequence,
+     "See this symbol in {objective_count:N0} {@objective_count:spin,spins} in a row.",
+     "Поймайте этот символ в {objective_count:N0} {@objective_count:вращении,вращениях,вращениях} подряд."},
+    {"get_icon_n_times_m_quantity", CountManyIcons,
+     "Get {icons_count} of these symbols at once, {objective_count:N0} {@objective_count:time,times}.",
+     "Поймайте {icons_count} {@icons_count:такой символ,таких символа,таких символов} сразу "
+     "{objective_count:N0} {@objective_count:раз,раза,раз}."},
+    {"get_5_of_a_kind_n_times", CountFiveOfAKind,
+     "Win with 5 of a kind {objective_count:N0} {@objective_count:time,times}.",
+     "Соберите пять одинаковых в линию {objective_count:N0} {@objective_count:раз,раза,раз}."},
+    {"get_into_portals_n_times", HitPortals,
+     "Win through the bubbles {objective_count:N0} {@objective_count:time,times}.",
+     "Проведите выигрыш через пузыри {objective_count:N0} {@objective_count:раз,раза,раз}."},
+    {"break_n_chains", BreakChains,
+     "Break {objective_count:N0} {@objective_count:chain,chains} by winning on them.",
+     "Разбейте выигрышами {objective_count:N0} {@objective_count:цепь,цепи,цепей}."},
+    {"break_n_chains_for_m_bets", BreakChains,
+     "Break {objective_count:N0} {@objective_count:chain,chains}: each takes its own win.",
+     "Разбейте {objective_count:N0} {@objective_count:цепь,цепи,цепей}: каждой нужен свой выигрыш."},
+};
+
+const Kind& KindOf(std::string_view type) {
+  const auto kind = std::ranges::find(kinds, type, &Kind::type);
+  if (kind == std::end(kinds)) throw std::invalid_argument("No such quest: " + std::string(type));
+  return *kind;
+}
+
+// --- Who gives them
+
+struct Giver {
+  QuestGiver::Find find;
+  QuestGiver::OnEnd onFinished, onOutOfSpins;
+};
+// Filled before main() begins, and never changed after.
+std::vector<Giver>& Givers() {
+  static std::vector<Giver> givers;
+  return givers;
+}
+
+struct Given {
+  const Giver* giver = nullptr;
+  Json* quest = nullptr;  // none for a slot that is played for itself
+};
+Given FindQuest(Call& call) {
+  const int64_t id = call.arguments["quest_id"].Integer();
+  if (id != 0)
+    for (const Giver& giver : Givers())
+      if (Json* const quest = giver.find(call, id); quest && (*quest)["slot"] == call.arguments["slot"])
+        return {&giver, quest};
+  return {};
+}
+
+// --- Their progress
+
+bool HasLimit(const Json& quest) { return quest["state"]["spinsLimit"].Integer() > 0; }
+
+// The spins that the last one has won belong to it, as does what the player is still to choose.
+bool IsSpinOver(const Call& call, const Json& quest) {
+  const Json& state = call.player.record["slots"][quest["slot"].Text()];
+  const auto isOptional = [](const auto& offer) { return offer.first == "risk"; };
+  return state["freeSpinsLeft"].Integer() < 1 && state["bonusGame"].IsNull() &&
+         std::ranges::all_of(state["offers"].Members(), isOptional);
+}
+
+// The quest remembers for the answer what came of each stop.
+void Count(Json& quest, const SpinOutcome& outcome) {
+  const Kind& kind = KindOf(quest["type"].Text());
+  const int64_t goal = quest["goal"].Integer();
+  const Slot::Spin& spin = outcome.round.spin;
+  const Stop none;
+  Json::Array progresses, gains;
+  for (size_t i = 0; i < std::max<size_t>(spin.size(), 1); ++i) {
+    Sight sight{quest, outcome, spin.empty() ? none : spin[i], i == 0, i + 1 >= spin.size()};
+    const int64_t before = quest["progress"].Integer(), gain = before < goal ? kind.count(sight) : 0;
+    quest["progress"] = std::clamp<int64_t>(before + gain, 0, goal);
+    progresses.push_back(quest["progress"]);
+    gains.push_back(gain);
+  }
+  quest["finished"] = quest["progress"].Integer() >= goal;
+  quest["steps"] = Json::Object{{"progresses", progresses}, {"gains", gains}};
+}
+
+void CountForQuest(SpinOutcome& outcome) {
+  const auto [giver, quest] = FindQuest(outcome.call);
+  if (!quest || (*quest)["finished"].Truth()) return;
+  Json& state = (*quest)["state"];
+  const bool isPaid = !outcome.isPick && !outcome.round.free;
+  const bool isTooLate = isPaid && IsOutOfSpins(*quest);
+  if (HasLimit(*quest) && isPaid) state["spinsLeft"] = std::max<int64_t>(0, state["spinsLeft"].Integer() - 1);
+  if (!isTooLate) Count(*quest, outcome);
+  if ((*quest)["finished"].Truth()) {
+    Grant(outcome.call.player, (*quest)["reward"], outcome.call.now);
+    giver->onFinished(outcome, *quest);
+  } else if (IsOutOfSpins(*quest) && IsSpinOver(outcome.call, *quest)) {
+    giver->onOutOfSpins(outcome, *quest);
+  }
+}
+
+const SpinListener listener(CountForQuest);
+
+// What a spin or a pick has changed, for the answer to it.
+Json::Object DescribeProgress(const Json& quest) {
+  Json::Array progresses = quest["steps"]["progresses"].Items();
+  if (progresses.empty()) progresses.push_back(quest["progress"]);
+  return {{"goal", quest["goal"]},
+          {"progress", progresses},
+          {"finished", quest["finished"]},
+          {"reward", quest["reward"]},
+          {"state", quest["state"]}};
+}
+
+Json TellPortalHits(const Json& quest, const Json& spins) {
+  Json::Array told = spins.Items();
+  const auto& gains = quest["steps"]["gains"].Items();
+  for (size_t i = 0; i < std::min(told.size(), gains.size()); ++i)
+    if (gains[i].Integer() > 0) told[i]["extra"]["animationPortals"] = true;
+  return told;
+}
+
+}  // namespace
+
+Json::Object MakeQuest(int id, const Slot& slot, std::string_view type, int64_t goal, Json::Object state) {
+  if (const auto limit = state.find("spinsLimit"); limit != state.end()) state["spinsLeft"] = limit->second;
+  return {{"id", id},
+          {"slot", slot.name},
+          {"type", KindOf(type).type},
+          {"goal", std::max<int64_t>(1, goal)},
+          {"progress", 0},
+          {"finished", false},
+          {"reward", Json::Object()},
+          {"recommendedBet", 0},
+          {"icon", ""},
+          {"state", std::move(state)}};
+}
+
+Json::Object DescribeQuest(const Player& player, const Json& quest) {
+  const Kind& kind = KindOf(quest["type"].Text());
+  Json::Object description = quest.Members();
+  description.erase("steps");
+  description["description"] = player.record["language"] == "Russian" ? kind.russian : kind.english;
+  return description;
+}
+
+void BeginAnew(Json& quest) {
+  quest["progress"] = 0;
+  quest["finished"] = false;
+  if (HasLimit(quest)) quest["state"]["spinsLeft"] = std::as_const(quest)["state"]["spinsLimit"];
+}
+
+bool AddSpins(Json& quest, int64_t count) {
+  if (HasLimit(quest)) quest["state"]["spinsLeft"] = quest["state"]["spinsLeft"].Integer() + count;
+  return HasLimit(quest);
+}
+
+bool IsOutOfSpins(const Json& quest) {
+  return HasLimit(quest) && !quest["finished"].Truth() && quest["state"]["spinsLeft"].Integer() < 1;
+}
+
+QuestGiver::QuestGiver(Find find, OnEnd onFinished, OnEnd onOutOfSpins) {
+  Givers().push_back({find, onFinished, onOutOfSpins});
+}
+
+static bool PaysForSpins(const Json& quest) {
+  return quest["type"] == "make_n_spins_for_free" && !quest["finished"].Truth();
+}
+
+bool IsSpinPaidByQuest(Call& call) {
+  const Json* const quest = FindQuest(call).quest;
+  return quest && PaysForSpins(*quest) && (*quest)["recommendedBet"] == call.arguments["bet"];
+}
+
+Json::Object AddQuest(Call& call, Json::Object reply) {
+  Json* const quest = FindQuest(call).quest;
+  if (!quest) return reply;
+  if (reply.contains("configuration")) {
+    // Whoever hasn't bought more spins begins the quest anew.
+    if (IsOutOfSpins(*quest) && IsSpinOver(call, *quest)) BeginAnew(*quest);
+    reply["quest"] = DescribeQuest(call.player, *quest);
+    if (PaysForSpins(*quest))
+      reply["configuration"]["availableBets"] = Json::Array{(*quest)["recommendedBet"]};
+    return reply;
+  }
+  reply["questProgress"] = DescribeProgress(*quest);
+  if ((*quest)["type"] == "get_into_portals_n_times") reply["spins"] = TellPortalHits(*quest, reply["spins"]);
+  quest->Remove("steps");
+  return reply;
+}
+
+}  // namespace backend

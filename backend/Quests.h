@@ -1,0 +1,46 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "SpinListener.h"
+
+namespace backend {
+
+// A task that a player follows in one slot. Clients know twenty kinds of them, by names such as
+// "win_n_coins_for_m_spins"; Quests.cpp tells what each counts. In the player's record a quest has the
+// members that the client reads, but for its texts:
+//
+//   {"id": 11, "slot": "Starter", "type": "make_n_spins", "goal": 20, "progress": 0, "finished": false,
+//    "reward": {"money": 2000}, "recommendedBet": 5, "icon": "", "state": {}}
+//
+// The state holds what else the kind needs: "spinsLimit", "betsCount" and "coinsCount" in coins,
+// "iconsCount", "figure" (the icon that is counted), "chains" and "portals" (cells of the reels).
+Json::Object MakeQuest(int id, const Slot& slot, std::string_view type, int64_t goal,
+                       Json::Object state = {});
+Json::Object DescribeQuest(const Player& player, const Json& quest);
+void BeginAnew(Json& quest);
+bool AddSpins(Json& quest, int64_t count);  // false for one without a limit
+bool IsOutOfSpins(const Json& quest);
+
+// Who gives quests keeps them, and hears how they end. Their rewards are paid by then. It stands in the
+// giver's file:
+//
+//   static const QuestGiver journey(Find, GoOn, OfferSpins);
+class QuestGiver {
+ public:
+  using Find = Json* (*)(Call& call, int64_t id);  // none where it isn't a quest of this giver and player
+  using OnEnd = void (*)(SpinOutcome& outcome, Json& quest);
+
+  QuestGiver(Find find, OnEnd onFinished, OnEnd onOutOfSpins);
+};
+
+// For the commands of a slot, which carry the number of the quest that the slot is played for.
+bool IsSpinPaidByQuest(Call& call);
+Json::Object AddQuest(Call& call, Json::Object reply);
+template <Commands::Answer answer>
+Json::Object InQuest(Call& call) {
+  return AddQuest(call, answer(call));
+}
+
+}  // namespace backend

@@ -1,0 +1,96 @@
+#include <algorithm>
+#include <array>
+#include <utility>
+
+#include "../Game.h"
+#include "../Jackpot.h"
+
+namespace backend {
+
+static constexpr int64_t firstCoins = 1'000'000;
+static constexpr int64_t coinsASecond = 250;
+static constexpr int64_t percentOfBets = 2;
+
+static std::vector<int> WinningBets(const Slot& slot, int level) {
+  return slot.vip ? std::vector{slot.BetsAt(level).back()} : std::vector<int>();
+}
+
+static Json& StateIn(Call& call) {
+  Json& jackpot = call.player.record["jackpot"];
+  if (jackpot["since"].IsNull()) jackpot["since"] = call.now;
+  return jackpot;
+}
+
+int64_t Jackpot::AmountIn(Call& call) {
+  const Json& state = StateIn(call);
+  const Moment grows = std::clamp<Moment>(call.now - state["since"].Integer(), 0, hour);
+  return firstCoins + grows * coinsASecond + state["saved"].Integer();
+}
+
+static Json::Array DescribeAll(Call& call, const Json& win = {}) {
+  Json::Array jackpots;
+  for (const auto& [name, slot] : call.game.slots) {
+    if (!slot.vip) continue;
+    jackpots.push_back(Json::Object{{"slot", name}, {"amount", Jackpot::AmountIn(call)}});
+    if (!win.IsNull()) jackpots.back()["win"] = win;
+  }
+  return jackpots;
+}
+
+static void BeginAnew(Call& call) { call.player.record["jackpot"] = Json::Object{{"since", call.now}}; }
+
+// One of the others, whose win is told once.
+static Json LetOtherWin(Call& call) {
+  static constexpr std::array names{"Nina", "Oleg", "Vera", "Anton", "Pavel", "Irina", "Maxim", "Yulia"};
+  constexpr int64_t firstNumber = 11;
+  Json& state = StateIn(call);
+  int64_t winner = std::as_const(state)["winner"].Integer();
+  if (winner == 0 && call.game.hasCalendar && call.now - state["since"].Integer() >= hour)
+    winner = firstNumber + Draw(call.game.random, names.size());
+  if (winner == 0) return {};
+  const Json name = names[size_t(winner - firstNumber) % names.size()];
+  const std::string portrait = call.game.url + "/people/" + std::to_string(winner) + ".bmp";
+  const Json::Object win{{"amount", Jackpot::AmountIn(call)},
+                         {"winnerId", winner},
+                         {"winner", Json::Object{{"name", name}, {"avatar", portrait}}}};
+  BeginAnew(call);
+  return win;
+}
+
+static Json::Object Configure(Call& call) {
+  const Json win = LetOtherWin(call);
+  return {{"configuration", DescribeAll(call, win)}};
+}
+
+// Where there is much to choose from, the player is offered four bets.
+void Jackpot::Describe(Call& call, const Slot& slot, Json& configuration) {
+  constexpr size_t mostOffered = 4;
+  const std::vector<int> bets = slot.BetsAt(call.player.Level());
+  std::vector<int> offered;
+  for (size_t i = 0; slot.vip && bets.size() >= mostOffered && i < mostOffered; ++i)
+    offered.push_back(bets[(bets.size() - 1) * i / (mostOffered - 1)]);
+  configuration["jackpotBets"] = WinningBets(slot, call.player.Level());
+  configuration["betsWindowBets"] = offered;
+  configuration["jackpotConfiguration"] =
+      slot.vip ? Json::Array{Json::Object{{"slot", slot.name}, {"amount", AmountIn(call)}}} : Json::Array();
+}
+
+bool Jackpot::PlayFor(SpinOutcome& outcome) {
+  constexpr size_t odds = 3000;
+  Call& call = outcome.call;
+  Json& state = StateIn(call);
+  state["saved"] = state["saved"].Integer() + outcome.cost * percentOfBets / 100;
+  if (!std::ranges::count(WinningBets(outcome.slot, call.player.Level()), outcome.bet)) return false;
+  if (Draw(call.game.random, odds) != 0 && !std::as_const(state)["isDue"].Truth()) return false;
+  const int64_t reward = AmountIn(call);
+  call.player.Pay(reward);
+  BeginAnew(call);
+  outcome.notifications.push_back(Json::Object{{"type", "jackpotHit"}, {"reward", reward}});
+  outcome.notifications.push_back(
+      Json::Object{{"type", "jackpotConfiguration"}, {"configuration", DescribeAll(call)}});
+  return true;
+}
+
+static const Commands commands{{"jackpot.configuration", Configure}};
+
+}  // namespace backend

@@ -1,0 +1,101 @@
+#include "SlotXQuestProcessor.h"
+
+#include "app/player/UserServices.h"
+#include "app/slot/Actions.h"
+#include "engine/Finally.h"
+#include "engine/World.h"
+#include "notifications/Notification.h"
+#include "slot_machine/display/BackButtonHandler.h"
+#include "ui/FeaturePlace.h"
+#include "ui/windows/WindowManager.h"
+
+namespace events::quests {
+
+using namespace engine;
+using slot_machine::SlotMachineDriver;
+
+REGISTER(SlotXQuestProcessor)
+REGISTER(SlotXQuestFailNotification)
+static const ui::PartOfPlace questPanel("Quest", "quests/slot");
+
+void SlotXQuestProcessor::OnCreate() {
+  _machine = SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
+  SlotMachineDriver::Join(*this);
+}
+
+// A slot tells its rules more than once while it is open.
+bool SlotXQuestProcessor::ApplyConfig(const app::SpinInfo& info, app::IExtraSpinActionsContext& context) {
+  const auto quest = info.machine->CurrentQuest();
+  if (!quest || quest->IsFinished() || std::exchange(_quest, quest) == quest) return false;
+  context.AppendAction(
+      std::make_shared<app::AnonymousAction>(IfAlive(panel.Get(), &UIXSlotQuestComponent::StartQuest)));
+  return true;
+}
+
+// Whoever has nearly done it is called back to it.
+static void Remind(const app::ISlotXQuest& quest) {
+  static constexpr auto reminder = "quest_almost_complete";
+  const auto* const known = dynamic_cast<const SlotXQuest*>(&quest);
+  if (known && !quest.IsFinished() && known->Part() >= 0.85f)
+    notifications::Notification::UpdateNotificationTime(reminder,
+                                                        {notifications::Now() + std::chrono::minutes(20)});
+  else
+    notifications::Notification::DeleteNotification(reminder);
+}
+
+bool SlotXQuestProcessor::ShowProgress(const app::SpinInfo& info, app::IExtraSpinActionsContext& context) {
+  const auto quest = info.machine->CurrentQuest();
+  if (!quest) return false;
+  Remind(*quest);
+  const int respin = app::SlotMachineSpinParametersExtension::GetRespinNumber(*info.parameters);
+  context.AppendAction(std::make_shared<app::CoroutineAction>(
+      [panel = panel, respin] { return panel->UpdateQuestData(respin); }, panel));
+  return true;
+}
+
+bool SlotXQuestProcessor::IsSlotAtRest() const {
+  return _machine->IsReady() && _machine->FreeSpinsLeft() <= 0 &&
+         _machine->GameState() == app::StateSwitcherState::Slot &&
+         !ui::WindowManager::Current().IsAnyWindowOpened();
+}
+
+// The quest is done as soon as the server says so. All that the spin brings comes first: free spins, bonus
+// games, a new level.
+void SlotXQuestProcessor::OnUpdate() {
+  if (!_quest || !_quest->IsFinished() || !_machine) return;
+  _machine->SetAutoSpin(false);
+  if (!IsSlotAtRest()) return;
+  _quest = nullptr;
+  Run(EndQuest());
+}
+
+Task<> SlotXQuestProcessor::EndQuest() {
+  _machine->MachineLock().Lock();
+  const Finally unlock([machine = _machine] {
+    if (machine) machine->MachineLock().Unlock();
+  });
+  // A pick in a bonus game tells the game's coins only.
+  app::ServiceProvider::userServices->RefreshUserData();
+  co_await Run(panel->ShowCompleteQuestAnimation());
+  slot_machine::BackButtonHandler::TryGoToLobby();
+}
+
+void SlotXQuestFailNotification::OnCreate() { SlotMachineDriver::Join(*this); }
+
+std::shared_ptr<app::IAction> SlotXQuestFailNotification::TryParse(
+    const app::INotificationsContainer& notifications, Ref<app::ISlotMachine> slotMachine) {
+  const auto news = app::NotificationsContainerExtensions::GetNotifications(&notifications, NotifId());
+  const auto quest = slotMachine->CurrentQuest();
+  if (news.empty() || !quest) return nullptr;
+  return std::make_shared<app::CoroutineAction>(
+      [this, notification = news.back(), quest] { return ProcessNotif(notification, quest); }, this);
+}
+
+Task<> SlotXQuestFailNotification::ProcessNotif(framework::JsonObject notification,
+                                                std::shared_ptr<app::ISlotXQuest> quest) {
+  co_await Run(panel->ShowQuestFailed());
+  quest->ApplyProgress(notification.GetObject("questProgress"));
+  co_await panel->UpdateQuestData(-1);
+}
+
+}  // namespace events::quests

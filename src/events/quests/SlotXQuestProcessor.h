@@ -1,0 +1,54 @@
+#pragma once
+
+#include "UIXSlotQuestComponent.h"
+#include "app/slot/ExtraSpinActionsParserAbstract.h"
+#include "app/slot/NotificationsActionsAbstractParser.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
+
+namespace events::quests {
+
+// Lets the player see after each stop of the reels how far the quest is. Once it is done and the slot has
+// come to rest, it is celebrated, and the player goes back to where they have chosen it.
+class SlotXQuestProcessor : public app::ExtraSpinActionsParserAbstract,
+                            public app::IExtraActionApplyConfigWithContext {
+ public:
+  bool ApplyConfig(const app::SpinInfo& info, app::IExtraSpinActionsContext& context) override;
+  bool TryParse(const app::SpinInfo&, app::IExtraSpinActionsContext&) override { return false; }
+  bool OnEndRespin(const app::SpinInfo& info, app::IExtraSpinActionsContext& context) override {
+    return ShowProgress(info, context);
+  }
+  bool OnSpinEnd(const app::SpinInfo& info, app::IExtraSpinActionsContext& context) override {
+    return ShowProgress(info, context);
+  }
+
+  engine::Ref<UIXSlotQuestComponent> panel;
+  void OnCreate() override;
+  void OnUpdate() override;
+  DESCRIBE(SlotXQuestProcessor, (ExtraSpinActionsParserAbstract), panel)
+
+ private:
+  bool ShowProgress(const app::SpinInfo& info, app::IExtraSpinActionsContext& context);
+  bool IsSlotAtRest() const;
+  engine::Task<> EndQuest();
+
+  engine::Ref<slot_machine::SlotMachineDriver> _machine;
+  std::shared_ptr<app::ISlotXQuest> _quest;  // that is played; none once its end has come
+};
+
+// Tells that a quest is lost. It begins anew, as the notification says.
+class SlotXQuestFailNotification : public app::NotificationsActionsAbstractParser {
+ public:
+  std::shared_ptr<app::IAction> TryParse(const app::INotificationsContainer& notifications,
+                                         engine::Ref<app::ISlotMachine> slotMachine) override;
+
+  engine::Ref<UIXSlotQuestComponent> panel;
+  void OnCreate() override;
+  DESCRIBE(SlotXQuestFailNotification, (NotificationsActionsAbstractParser), panel)
+
+ protected:
+  virtual std::string NotifId() const { return "questFailed"; }
+  virtual engine::Task<> ProcessNotif(framework::JsonObject notification,
+                                      std::shared_ptr<app::ISlotXQuest> quest);
+};
+
+}  // namespace events::quests

@@ -1,0 +1,132 @@
+#include "TreasureHuntPresenter.h"
+
+#include "commerce/purchases/SlotGamePurchasesInterface.h"
+#include "engine/Answer.h"
+#include "events/inventory/InventoryPresenter.h"
+#include "framework/values/Digest.h"
+#include "slot_machine/actions/SendRequestSpinParser.h"
+#include "ui/windows/WindowService.h"
+
+namespace events::treasure_hunt {
+
+using namespace engine;
+using framework::JsonObject;
+using inventory::InventoryPresenter;
+
+TreasureHuntPresenter::TreasureHuntPresenter(EventNames names) : EventOf(std::move(names)) {
+  slot_machine::SendRequestSpinParser::OnCommand(this->names.configuration,
+                                                 IfAlive(this, [this] { RequestConfig(); }));
+}
+
+JsonObject TreasureHuntPresenter::RecordIn(const JsonObject& reply) const {
+  const std::string code = reply.GetString("config");
+  return code.empty() || code == "0" ? nullptr : JsonObject(framework::Digest::SafeBase64Decode(code));
+}
+
+// A spin only tells how far the bar is, and how many items there are.
+TreasureHuntPresenter::State TreasureHuntPresenter::ReadNews(const JsonObject& news) const {
+  auto next = std::make_shared<TreasureHuntEventConfig>(Now());
+  next->exp = news.GetObject("exp").ToObject<TreasureHuntInfoHintConfig>();
+  return State(std::move(next));
+}
+
+// Each state tells how many items there are to dig with. At the start the inventory is on its way itself.
+static void CountItems(const TreasureHuntEventConfig& now) {
+  const auto container = app::ServiceProvider::featureManagersContainer.Find();
+  auto* const inventory = container ? container->Get<InventoryPresenter>() : nullptr;
+  if (!inventory) return;
+  if (const int64_t more = now.exp.items - inventory->AmountOf(now.mainCurrencyId))
+    inventory->Add(now.mainCurrencyId, more);
+}
+
+void TreasureHuntPresenter::OnStateReceived(const State& state) {
+  if (std::exchange(_wasRunning, bool(state)) != bool(state)) RefreshBank();
+  if (state) CountItems(*state);
+  EventOf::OnStateReceived(state);
+}
+
+// While the hunt runs, its packs bring more.
+void TreasureHuntPresenter::RefreshBank() {
+  const auto shop = dynamic_cast<commerce::SlotGamePurchasesInterface*>(&app::IPurchases::Current());
+  if (shop) shop->RefreshPurchasesWithoutReInit();
+}
+
+void TreasureHuntPresenter::OpenTile(Cell cell) {
+  if (!Now().level || Now().level->At(cell) != CLOSED_ID) return;
+  const uint64_t number = TakeNumber();
+  SetState(std::make_shared<const TreasureHuntEventConfig>(Now().AfterStep(cell)), number);
+  _steps.push_back({cell, number});
+  if (!_sending.IsRunning()) _sending = _tasks.Run(Send());
+}
+
+// The server's clock decides whether a level was won in time, so its state holds once a level is over.
+Task<> TreasureHuntPresenter::Send() {
+  while (!_steps.empty()) {
+    const Step step = _steps.front();
+    const JsonObject reply = co_await Send(step.cell);
+    if (!reply) {
+      _steps.clear();
+      ui::WindowService::ShowResetWindow("error_smth_goes_wrong", "");
+      co_return;
+    }
+    if (Running() && Now().level && Now().level->levelFinished) SetState(Read(reply), step.number);
+    _steps.pop_front();
+  }
+}
+
+// A step that is repeated takes nothing more.
+Task<JsonObject> TreasureHuntPresenter::Send(Cell cell) {
+  constexpr int attempts = 4;
+  for (int i = 0; i < attempts; ++i) {
+    const Answer<JsonObject> answer;
+    app::CommandReply::Ask(*app::ServiceProvider::serverConnection, "eventTreasureHunt.makeStep",
+                           {{"col", cell.x}, {"row", cell.y}}, std::identity(),
+                           std::function<void(JsonObject)>(answer.Success()), answer.Failure());
+    if (const auto reply = co_await answer) co_return *reply;
+    framework::Log::Error("The step at {0},{1} didn't arrive: {2}", cell.x, cell.y, answer.Error());
+  }
+  co_return nullptr;
+}
+
+Until TreasureHuntPresenter::UntilSent() {
+  return Until([this] { return _steps.empty(); });
+}
+
+void TreasureHuntPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
+  if (_steps.empty()) return EventOf::GetConfigApi(std::move(onSuccess), std::move(onError));
+  _tasks.Run(AskWhenSent(std::move(onSuccess), std::move(onError)));
+}
+Task<> TreasureHuntPresenter::AskWhenSent(OnConfig onSuccess, OnFailure onError) {
+  co_await UntilSent();
+  EventOf::GetConfigApi(std::move(onSuccess), std::move(onError));
+}
+
+void TreasureHuntPresenter::OnPlayerChanged() {
+  EventOf::OnPlayerChanged();
+  _sending.Stop();
+  _steps.clear();
+}
+
+// What a lost answer has taken all the same, only the server knows.
+Task<bool> TreasureHuntPresenter::OpenChest() {
+  co_await UntilSent();
+  if (!Running() || !Now().chest) co_return false;
+  const auto price = Now().chest->price;
+  auto& inventory = app::PresenterOf<InventoryPresenter>();
+  const bool isOpen = bool(co_await Do("chest"));
+  isOpen ? inventory.Spend(price.currency, price.value) : inventory.RequestConfig();
+  co_return isOpen;
+}
+
+Task<bool> TreasureHuntPresenter::CollectLevelReward(Ref<SceneObject> button) {
+  co_await UntilSent();
+  if (!Running() || !Now().level || !Now().level->levelFinished) co_return false;
+  const TreasureHuntLevelReward reward = Now().level->levelReward;
+  const ui::ResourcesAnimationManager::Start from(*button);
+  if (!co_await Do("claimReward")) co_return false;
+  ui::FlyRewards(from, {{app::ResourceType::Coins, reward.coins + reward.fastFortune},
+                        {app::ResourceType::X2Exp, reward.booster.duration, reward.booster.xp}});
+  co_return true;
+}
+
+}  // namespace events::treasure_hunt

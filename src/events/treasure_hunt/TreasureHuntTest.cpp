@@ -1,0 +1,230 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <random>
+
+#include "TreasureHuntPresenter.h"
+#include "app/player/UserServices.h"
+#include "app/services/TestGame.h"
+#include "backend/Meadow.h"
+#include "events/inventory/InventoryPresenter.h"
+#include "ui/windows/WindowManager.h"
+
+namespace events::treasure_hunt {
+
+using framework::JsonObject;
+
+namespace {
+
+std::vector<Cell> CellsOf(const TreasureHuntEventLevel& level) {
+  std::vector<Cell> cells;
+  for (int y = 0; y < int(level.map.size()); ++y)
+    for (int x = 0; x < int(level.map[0].size()); ++x) cells.push_back({x, y});
+  return cells;
+}
+
+// The server's state as its client reads it.
+TreasureHuntEventConfig Read(const backend::Meadow& meadow, const std::map<int, int>& icons) {
+  JsonObject config(R"({"exp": {"need": 1}, "minigames": []})");
+  config.Set("level", JsonObject(backend::Json(meadow.Write()).Write()));
+  auto games = config.GetArray("minigames");
+  for (const auto& [id, count] : icons) games.Add(JsonObject{{"id", id}, {"count", count}, {"target", 3}});
+  return config.ToObject<TreasureHuntEventConfig>();
+}
+
+void ExpectSame(const TreasureHuntEventConfig& ours, const TreasureHuntEventConfig& servers) {
+  const TreasureHuntEventLevel &a = *ours.level, &b = *servers.level;
+  EXPECT_EQ(a.map, b.map);
+  EXPECT_EQ(a.tasks, b.tasks);
+  EXPECT_EQ(a.misses, b.misses);
+  EXPECT_EQ(a.bonus, b.bonus);
+  EXPECT_EQ(a.openedCells, b.openedCells);
+  EXPECT_EQ(a.levelReward.coins, b.levelReward.coins);
+  EXPECT_EQ(a.levelFinished, b.levelFinished);
+  EXPECT_EQ(ours.minigames, servers.minigames);
+}
+
+// The player sees what their own game makes of a step, and is paid what the server makes of it.
+TEST(TreasureHuntRulesTest, AThousandLevelsEndAsTheyDoOnTheServer) {
+  engine::TestWorld world;
+  std::mt19937_64 random(7);
+  for (int i = 0; i < 1000 && !testing::Test::HasFailure(); ++i) {
+    backend::Meadow meadow(1 + i % 8, random);
+    std::map<int, int> icons{{100, i % 4}, {101, 0}, {102, 2}};
+    TreasureHuntEventConfig ours = Read(meadow, icons);
+    std::vector<Cell> cells = CellsOf(*ours.level);
+    std::ranges::shuffle(cells, random);
+    int64_t paid = 0, expected = 0;
+    for (const Cell cell : cells) {
+      if (ours.level->levelFinished) break;
+      if (ours.level->At(cell) != CLOSED_ID) continue;
+      const auto [content, coins] = meadow.Dig({cell.x, cell.y});
+      paid += coins;
+      if (icons.contains(content)) ++icons[content];
+      ours = ours.AfterStep(cell);
+      if (i % 50 == 0) ExpectSame(ours, Read(meadow, icons));
+    }
+    ExpectSame(ours, Read(meadow, icons));
+    EXPECT_TRUE(ours.level->levelFinished);
+    for (const TreasureHuntTaskProgress& task : ours.level->tasks) expected += task.reward;
+    EXPECT_EQ(paid, expected);
+  }
+}
+
+// A figure of three columns and two rows, an L:  1 1 1
+//                                                1 0 0
+TEST(TreasureHuntRulesTest, FiguresLieAsTheyAreTurned) {
+  const std::vector<std::vector<std::string>> turned{
+      {"111", "100"}, {"11", "01", "01"}, {"001", "111"}, {"10", "10", "11"}};
+  for (int rotation = 0; rotation < 4; ++rotation) {
+    const auto task = JsonObject{{"rotation", rotation},
+                                 {"start", framework::JsonArray{1, 2}},
+                                 {"mask", JsonObject(R"({"m": [[1, 1, 1], [1, 0, 0]]})").GetArray("m")}}
+                          .ToObject<TreasureHuntTaskProgress>();
+    const auto& rows = turned[size_t(rotation)];
+    for (int y = 0; y < int(rows.size()); ++y)
+      for (int x = 0; x < int(rows[0].size()); ++x)
+        EXPECT_EQ(task.FindCellAt({1 + x, 2 + y}).has_value(), rows[size_t(y)][size_t(x)] == '1')
+            << "at " << x << "," << y << " after " << rotation << " quarters";
+  }
+}
+
+TEST(TreasureHuntRulesTest, WhatMakesNoSenseIsRefused) {
+  engine::TestWorld world;
+  const auto read = [](const std::string& map, const std::string& task) {
+    const std::string level =
+        R"({"levelReward": {"booster": {}}, "misses": [], "map": )" + map + R"(, "tasks": [)" + task + "]}";
+    JsonObject(level).ToObject<TreasureHuntEventLevel>();
+  };
+  const std::string map = "[[-1, -1], [-1, -1]]", task = R"({"start": [0, 0], "mask": [[1, 1]]})";
+  EXPECT_NO_THROW(read(map, task));
+  EXPECT_ANY_THROW(read("[[-1, -1], [-1]]", task));
+  EXPECT_ANY_THROW(read("[]", task));
+  EXPECT_ANY_THROW(read("[[-1]]", task)) << "the figure is larger";
+  EXPECT_ANY_THROW(read(map, R"({"start": [0], "mask": [[1]]})"));
+  EXPECT_ANY_THROW(read(map, R"({"start": [0, 0], "mask": [[1, 1], [1]]})"));
+  EXPECT_ANY_THROW(read(map, R"({"start": [0, 0], "mask": [[1]], "rotation": 4})"));
+}
+
+// A hunt on the real local server, an hour long.
+struct TreasureHuntTest : testing::Test {
+  backend::Server server{{.seed = 1, .slots = "content/slots/Starter.json"}};
+  app::TestGame game{server};
+  TreasureHuntPresenter& hunt = app::PresenterOf<TreasureHuntPresenter>();
+  inventory::InventoryPresenter& inventory = app::PresenterOf<inventory::InventoryPresenter>();
+  engine::Tasks tasks;
+
+  TreasureHuntTest() {
+    server.Switch("set events.treasureHunt 3600");
+    Refresh();
+  }
+  ~TreasureHuntTest() { game.world.TakeErrors(); }
+
+  void Refresh() {
+    hunt.RequestConfig();
+    game.world.Pass(0.5);
+    inventory.RequestConfig();
+    game.world.Pass(0.5);
+  }
+  int64_t Spades() const { return inventory.AmountOf(2); }
+  int64_t Money() {
+    app::ServiceProvider::userServices->RequestUserData();
+    game.world.Pass(0.5);
+    return app::ServiceProvider::userServices->CurrentProfile().money;
+  }
+  // Two figures lie in the first two cells, worth 100 coins each; elsewhere there is nothing.
+  void SetLevel() {
+    const std::string figure = R"("id":1,"finished":false,"reward":100,"rotation":0,"open":[],"mask":[[1]]})";
+    server.Switch(R"(set running.treasureHunt.level.tasks [{"start":[0,0],)" + figure +
+                  R"(,{"start":[1,0],)" + figure + "]");
+    server.Switch("set running.treasureHunt.level.misses []");
+    Refresh();
+  }
+  std::vector<std::vector<int>> Map() const { return hunt.Now().level->map; }
+};
+
+// The second step begins before the first one has arrived.
+TEST_F(TreasureHuntTest, StepsAreSeenAtOnceAndReachTheServerOnce) {
+  server.Switch("lose eventTreasureHunt.makeStep");
+  server.Switch("once eventTreasureHunt.makeStep");
+  hunt.OpenTile({0, 0});
+  hunt.OpenTile({1, 0});
+  hunt.OpenTile({1, 0});
+  const auto map = Map();
+  EXPECT_NE(map[0][0], CLOSED_ID);
+  EXPECT_NE(map[0][1], CLOSED_ID);
+  EXPECT_EQ(Spades(), 8);
+  hunt.RequestConfig();  // answers only when the steps are there
+  game.world.Pass(90);
+  EXPECT_EQ(Map(), map);
+  Refresh();
+  EXPECT_EQ(Map(), map);
+  EXPECT_EQ(Spades(), 8);
+}
+
+TEST_F(TreasureHuntTest, WhatIsFoundIsPaidOnce) {
+  SetLevel();
+  const int64_t money = Money();
+  hunt.OpenTile({0, 0});
+  EXPECT_TRUE(hunt.Now().fastFortune.CanBeWon());
+  game.world.Pass(1);
+  EXPECT_EQ(Money(), money + 100);
+  hunt.OpenTile({1, 0});
+  EXPECT_TRUE(hunt.Now().level->levelFinished);
+
+  server.Switch("lose eventTreasureHunt.claimReward");
+  tasks.Run([](auto* hunt) static->engine::Task<> {
+    auto& world = engine::World::Current();
+    co_await hunt->CollectLevelReward(&world.Root());
+  }(&hunt));
+  game.world.Pass(90);
+  EXPECT_EQ(hunt.Now().level->levelNumber, 2) << "the server has paid; the state tells so";
+  EXPECT_EQ(Money(), money + 200 + 20'000 + 10'000);
+}
+
+TEST_F(TreasureHuntTest, TheServerDecidesWhetherALevelWasWonInTime) {
+  SetLevel();
+  hunt.OpenTile({0, 0});
+  game.world.Pass(1);
+  server.Switch("set running.treasureHunt.hurrySince 0");
+  hunt.OpenTile({1, 0});
+  EXPECT_EQ(hunt.Now().level->levelReward.fastFortune, 10'000);
+  game.world.Pass(1);
+  EXPECT_EQ(hunt.Now().level->levelReward.fastFortune, 0);
+}
+
+TEST_F(TreasureHuntTest, TheChestOpensCellsAndTakesItsPriceOnce) {
+  const auto open = [this] {
+    std::optional<bool> isOpen;
+    tasks.Run([](auto* hunt, auto* isOpen) static->engine::Task<> { *isOpen = co_await hunt->OpenChest(); }(
+        &hunt, &isOpen));
+    game.world.Pass(90);
+    return isOpen;
+  };
+  EXPECT_EQ(inventory.AmountOf(8), 5);
+  server.Switch("lose eventTreasureHunt.chest");
+  EXPECT_EQ(open(), false);
+  EXPECT_EQ(hunt.Now().level->randomCells.size(), 7u) << "it was opened all the same";
+  EXPECT_EQ(inventory.AmountOf(8), 0);
+  server.Switch("ok");
+  server.Switch("set items.8 6");
+  Refresh();
+  EXPECT_EQ(open(), true);
+  EXPECT_EQ(inventory.AmountOf(8), 1);
+}
+
+// What comes after such a step, the server would refuse, too.
+TEST_F(TreasureHuntTest, AStepThatNeverArrivesEndsTheGame) {
+  server.Switch("fail eventTreasureHunt.makeStep 500");
+  hunt.OpenTile({0, 0});
+  hunt.OpenTile({1, 0});
+  game.world.Pass(5);
+  EXPECT_TRUE(ui::WindowManager::Current().WillOpenWindow(ui::WindowType::ResetGameWindow));
+  server.Switch("ok");
+  Refresh();
+  EXPECT_EQ(Map()[0][0], CLOSED_ID);
+}
+
+}  // namespace
+
+}  // namespace events::treasure_hunt
