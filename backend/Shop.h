@@ -41,8 +41,7 @@ class Products {
 };
 
 // Lets a feature add items to the bank's packs: players see them on the cards, and are given them. What was
-// paid late is given all the same, though the feature's time may be over. It stands in the feature's own
-// file:
+// paid late is given all the same, though the feature's time may be over. It stands in the feature's own file:
 //
 //   static const BankItems spades(ListSpades);
 struct Playing;

@@ -70,7 +70,7 @@ void TreasureHuntWindow::ShowLevel() {
 
 // One thing at a time. Whatever it ends with, the player sees how things stand, and can go on.
 void TreasureHuntWindow::Play(Task<> task) {
-  const auto play = [](Ref<TreasureHuntWindow> self, Task<> task) static->Task<> {
+  const auto play = [](Ref<TreasureHuntWindow> self, Task<> task) static -> Task<> {
     const Finally end([self] {
       if (self) self->_isPlaying = false;
     });

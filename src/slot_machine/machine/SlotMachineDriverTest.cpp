@@ -154,9 +154,7 @@ TEST_F(SlotMachineDriverTest, SpinsAgainAfterAnyFailure) {
       {"Empty spins", "", [&] { machine->Server().replies.front()->spins.clear(); }},
       {"broken extra", "", [&] { machine->makeSpinExtraProvider = &Add<BrokenExtra>(); }},
       {"broken plug-in", "start parse lines end ",
-       [&] {
-         machine->spinStageActions = {&Add<BrokenPlugin>(), &diary};
-       }},
+       [&] { machine->spinStageActions = {&Add<BrokenPlugin>(), &diary}; }},
       {"Re spin actions not set. Slot:'Starter'. Free spin:False", "start parse lines ",
        [&] {
          machine->reSpinActions.clear();
