@@ -93,7 +93,7 @@ Game::Game(const Options& options) {
     Http::UseGameTime(true);
   } else {
     ShowWindow();
-    AudioListener::SetOutput(OpenSpeakers());
+    AudioListener::UseOutputs(OpenSpeakers);
   }
 
   // A run that is to repeat begins at the same moment, too.

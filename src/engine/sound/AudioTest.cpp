@@ -33,6 +33,8 @@ class Recorder : public AudioOutput {
     return sound;
   }
   void Pause(bool paused) override { *_notes += paused ? "pause, " : "resume, "; }
+  bool IsLost() const override { return isLost; }
+  bool isLost = false;
   Recorded* last = nullptr;
 
  private:
@@ -125,6 +127,25 @@ TEST_F(AudioTest, LoopsInRealTimeAndRestsInTheBackground) {
   EXPECT_FALSE(source.IsPlaying());
   source.Play();
   EXPECT_FALSE(source.IsPlaying());
+}
+
+TEST_F(AudioTest, SoundGoesOnWhenALostOutputComesBack) {
+  Recorder* current = nullptr;
+  int tries = 0;
+  AudioListener::UseOutputs([&]() -> std::unique_ptr<AudioOutput> {
+    if (++tries == 2) return nullptr;  // the first one after the loss
+    auto made = std::make_unique<Recorder>(notes);
+    current = made.get();
+    return made;
+  });
+  source.loop = true;
+  source.Play();
+  world.Pass(1.2);
+  current->isLost = true;
+  world.Pass(15);
+  EXPECT_EQ(tries, 3);
+  EXPECT_TRUE(notes->starts_with("music from 0, stop music, music from ")) << *notes;
+  EXPECT_TRUE(AudioListener::Output());
 }
 
 TEST_F(AudioTest, AClipMayGoWhileItPlays) {

@@ -30,6 +30,7 @@ class BaseEventWindow : public ui::BaseWindow {
   // Sells a product of the event, and waits until the event knows of it. False when nothing was bought.
   engine::Task<bool> Buy(std::string productId);
   engine::Task<> BuyOnly(std::string productId) { co_await Buy(productId); }  // for what only the state tells
+  bool IsBuying() const { return _isBuying; }
   // Nothing can be pressed but the way out.
   void Shield(bool isShielded);
   void OnClosed() override;

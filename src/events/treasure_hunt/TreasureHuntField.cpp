@@ -52,6 +52,7 @@ void TreasureHuntClosedTile::Show(bool isClosed) {
   object.transform.SetScale(1);
   turf->color.a = 1;
   object.SetActive(isClosed);
+  touch->SetEnabled(isClosed);
 }
 
 void TreasureHuntClosedTile::Grow(double delay) {
@@ -62,6 +63,7 @@ void TreasureHuntClosedTile::Grow(double delay) {
 void TreasureHuntClosedTile::Lift(bool isFromChest) {
   SceneObject& object = turf->Owner();
   if (!object.IsActive()) return;
+  touch->SetEnabled(false);
   constexpr double duration = 0.42;
   const float way = isFromChest ? -1 : 1;
   Tween::Move(object, Vector2{0.5f * way, 0.9f}, duration).SetEase(Ease::OutQuad);

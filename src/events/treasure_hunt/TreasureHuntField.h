@@ -6,6 +6,7 @@
 #include "TreasureHuntEventConfig.h"
 #include "engine/picture/Particles.h"
 #include "engine/picture/SpriteRenderer.h"
+#include "engine/touch/TouchItem.h"
 
 namespace events::treasure_hunt {
 
@@ -40,10 +41,11 @@ class TreasureHuntClosedTile : public engine::Component {
   void Open() { engine::Fire(onTap); }
   std::function<void()> onTap;
 
+  engine::Ref<engine::TouchItem> touch;
   engine::Ref<engine::SpriteRenderer> turf;
   std::vector<engine::Ref<engine::Sprite>> looks;  // of the turf
   engine::Ref<engine::Particles> earth;
-  DESCRIBE(TreasureHuntClosedTile, (Component), turf, looks, earth, Open)
+  DESCRIBE(TreasureHuntClosedTile, (Component), touch, turf, looks, earth, Open)
 };
 
 // The meadow, with what was found so far. It has a place for any map.

@@ -1,5 +1,6 @@
 #include "TreasureHuntPresenter.h"
 
+#include "app/player/UserServices.h"
 #include "commerce/purchases/SlotGamePurchasesInterface.h"
 #include "engine/Answer.h"
 #include "events/inventory/InventoryPresenter.h"
@@ -90,6 +91,12 @@ Task<JsonObject> TreasureHuntPresenter::Send(Cell cell) {
 
 Until TreasureHuntPresenter::UntilSent() {
   return Until([this] { return _steps.empty(); });
+}
+
+void TreasureHuntPresenter::UpdateUser() { _tasks.Run(UpdateUserWhenSent()); }
+Task<> TreasureHuntPresenter::UpdateUserWhenSent() {
+  co_await UntilSent();
+  app::ServiceProvider::userServices->RequestUserData();
 }
 
 void TreasureHuntPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {

@@ -18,6 +18,7 @@ class TreasureHuntPresenter : public EventOf<TreasureHuntEventConfig> {
   // Hands over the reward of a level that is won, and begins the next while it flies. False when it didn't.
   engine::Task<bool> CollectLevelReward(engine::Ref<engine::SceneObject> button);
   engine::Until UntilSent();  // the server knows of all steps
+  void UpdateUser();          // asks how many coins the player has by then
 
   bool HasHint() const override { return Running() && Now().level; }
   void OnPlayerChanged() override;
@@ -36,6 +37,7 @@ class TreasureHuntPresenter : public EventOf<TreasureHuntEventConfig> {
   void RefreshBank();
   engine::Task<> Send();
   engine::Task<framework::JsonObject> Send(Cell cell);
+  engine::Task<> UpdateUserWhenSent();
   engine::Task<> AskWhenSent(OnConfig onSuccess, OnFailure onError);
 
   bool _wasRunning = false;

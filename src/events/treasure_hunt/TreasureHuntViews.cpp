@@ -5,6 +5,7 @@
 #include "framework/texts/LocaleExtension.h"
 #include "ui/flights/SplineAnimation.h"
 #include "ui/sound/AudioPlayer.h"
+#include "ui/texts/Number.h"
 #include "ui/texts/TextRunnerExtension.h"
 
 namespace events::treasure_hunt {
@@ -20,9 +21,6 @@ REGISTER(TreasureHuntChestView)
 REGISTER(TreasureHuntFastFortune)
 REGISTER(TreasureHuntInfoWindow)
 
-static std::string NumberText(int64_t number) {
-  return framework::LocaleExtension::GetNumberToText(Locale::CurrentLocale(), number);
-}
 static std::string GetText(std::string_view key, const framework::StringTemplate::Parameters& values) {
   return framework::LocaleExtension::GetText(Locale::CurrentLocale(), key, values);
 }
@@ -32,7 +30,7 @@ static std::string GetText(std::string_view key, const framework::StringTemplate
 void TreasureHuntWindowLevelRewardView::ShowData(const TreasureHuntEventLevel& level) {
   levelLabel->SetText(Locale::GetText("level") + " " + std::to_string(level.levelNumber));
   _coins = level.levelReward.coins;
-  coinsLabel->SetValue(NumberText(_coins));
+  coinsLabel->SetValue(ui::Number(_coins));
   boosterView->ShowData(level.levelReward.booster);
 }
 
@@ -41,12 +39,11 @@ void TreasureHuntWindowLevelRewardView::AddCoins(int64_t coins) {
   _coins += coins;
 }
 
-void TreasureHuntWindowLevelCompleteView::Open(const TreasureHuntEventLevel& level,
-                                               std::function<void()> collect) {
-  _collect = std::move(collect);
+void TreasureHuntWindowLevelCompleteView::Open(const TreasureHuntEventLevel& level) {
+  _isCollected = false;
   levelLabel->SetText(GetText("th_level_achieved", {{"0", int64_t(level.levelNumber)}}));
-  rewardLabel->SetText(NumberText(level.levelReward.coins));
-  fastFortuneLabel->SetText(NumberText(level.levelReward.fastFortune));
+  rewardLabel->SetText(ui::Number(level.levelReward.coins));
+  fastFortuneLabel->SetText(ui::Number(level.levelReward.fastFortune));
   fastFortuneView->SetActive(level.levelReward.fastFortune > 0);
   boosterView->ShowData(level.levelReward.booster);
   Owner().SetActive(true);
@@ -74,7 +71,7 @@ void TreasureHuntWindowNotEnoughStepsWindow::Cancel() {
 // --- A figure's reward
 
 Task<> TreasureHuntFigureRewardView::Show(int64_t reward, Vector3 place) {
-  rewardLabel->SetText("+" + NumberText(reward));
+  rewardLabel->SetText("+" + ui::Number(reward));
   Owner().transform.SetWorldPosition(place.Flat());
   Owner().transform.SetScale(0);
   Owner().SetActive(true);

@@ -30,8 +30,9 @@ class TreasureHuntWindowLevelRewardView : public engine::Component {
 // A level is won, and its reward waits for a tap.
 class TreasureHuntWindowLevelCompleteView : public engine::Component {
  public:
-  void Open(const TreasureHuntEventLevel& level, std::function<void()> collect);
-  void Collect() { engine::Fire(_collect); }
+  void Open(const TreasureHuntEventLevel& level);
+  void Collect() { _isCollected = true; }
+  bool IsCollected() const { return _isCollected; }  // the player has tapped
 
   engine::Ref<engine::ITextView> levelLabel, rewardLabel, fastFortuneLabel;
   engine::Ref<ui::BoosterView> boosterView;
@@ -42,7 +43,7 @@ class TreasureHuntWindowLevelCompleteView : public engine::Component {
            boosterView, fastFortuneView, collectButton, alignObjects, Collect)
 
  private:
-  std::function<void()> _collect;
+  bool _isCollected = false;
 };
 
 // Nothing is left to dig with. Spins bring more, and so does an offer, if there is one.

@@ -5,6 +5,7 @@
 #include "engine/Finally.h"
 #include "engine/motion/Tween.h"
 #include "events/inventory/InventoryPresenter.h"
+#include "framework/bundles/AssetBundleSceneManager.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/windows/WindowService.h"
 
@@ -55,6 +56,12 @@ void TreasureHuntWindow::Update(const TreasureHuntEventConfig& now) {
   Play(std::exchange(_isNew, false) ? Begin() : GoOn());
 }
 
+// The player has coins that they haven't seen arrive.
+void TreasureHuntWindow::OnClosed() {
+  EventWindow::OnClosed();
+  TheEvent().UpdateUser();
+}
+
 void TreasureHuntWindow::ShowLevel() {
   const TreasureHuntEventConfig& now = Now();
   levelRoot->SetActive(now.level.has_value());
@@ -83,7 +90,7 @@ void TreasureHuntWindow::Play(Task<> task) {
 // --- What the player does
 
 void TreasureHuntWindow::OpenTile(Cell cell) {
-  if (_isPlaying || Now().level->levelFinished) return;
+  if (_isPlaying || Now().level->levelFinished || Now().level->At(cell) != CLOSED_ID) return;
   if (app::PresenterOf<InventoryPresenter>().AmountOf(Now().mainCurrencyId) < 1) return ShowNotEnoughSteps();
   Play(ShowStep(TheEvent().GetState(), cell));
 }
@@ -119,9 +126,18 @@ Task<> TreasureHuntWindow::OpenChest() {
 
 void TreasureHuntWindow::OpenBank() { ui::WindowService::ShowBank("TreasureHuntWindow.CurrencyPanel"); }
 
+static bool HasBundle(const std::string& name) {
+  using namespace framework;
+  if (AssetBundleManagerExtension::GetBundle(AssetBundleSceneManager::AssetBundleManager(), name))
+    return true;
+  framework::Log::Error("Cannot find bundle for promo " + name);
+  return false;
+}
+
 void TreasureHuntWindow::ShowNotEnoughSteps() {
   PlaySound(sounds.openNotEnoughStepsWindowSound);
-  const bool hasPromo = app::PresenterOf<TreasureHuntPromo>().Running();
+  const auto& promo = app::PresenterOf<TreasureHuntPromo>();
+  const bool hasPromo = promo.Running() && HasBundle(promo.BundleName());
   notEnoughStepsWindow->Show(
       hasPromo, [] { TreasureHuntPromoWindow::Open(true); }, IfAlive(this, [this] { Close(); }));
 }
@@ -165,18 +181,21 @@ Task<> TreasureHuntWindow::PlayGames() {
   }
 }
 
-// Only the server knows whether the player was in time. After a failure the reward waits for another tap.
+// Only the server knows whether the player was in time. After a failure the reward waits for another tap,
+// unless the server has given it all the same.
 Task<> TreasureHuntWindow::CollectLevelReward() {
   co_await TheEvent().UntilSent();
   co_await fastFortune->HideOnWin();
   PlaySound(sounds.levelFinishSound);
   mole->SetTrigger("Won");
-  bool isCollected = false;
-  while (!isCollected && Now().level && Now().level->levelFinished) {
-    const Answer<> tap;
-    levelCompleteView->Open(*Now().level, tap.Success());
-    co_await tap;
-    isCollected = co_await TheEvent().CollectLevelReward(levelCompleteView->collectButton);
+  const int level = Now().level->levelNumber;
+  const auto isWaiting = [this, level] {
+    return Now().level && Now().level->levelNumber == level && Now().level->levelFinished;
+  };
+  while (isWaiting()) {
+    levelCompleteView->Open(*Now().level);
+    co_await Until([&] { return levelCompleteView->IsCollected() || !isWaiting(); });
+    if (isWaiting()) co_await TheEvent().CollectLevelReward(levelCompleteView->collectButton);
   }
   levelCompleteView->Owner().SetActive(false);
 }
@@ -209,11 +228,13 @@ Task<> TreasureHuntWindow::ShowFound(State before, Cells cells, bool isFromChest
   co_await CollectFigures(before, revealed, shown);
 }
 
+// Where nothing lies, the player digs on at once.
 Task<> TreasureHuntWindow::Lift(Cells cells, bool isFromChest) {
   constexpr double untilItIsSeen = 0.2;
   PlaySound(sounds.openCellSound);
   field->Open(*Now().level, cells, isFromChest);
-  co_await Seconds(untilItIsSeen);
+  const auto isEmpty = [this](Cell cell) { return Now().level->At(cell) == EMPTY_ID; };
+  if (!std::ranges::all_of(cells, isEmpty)) co_await Seconds(untilItIsSeen);
 }
 
 Task<> TreasureHuntWindow::CollectBonus(Cell cell) {

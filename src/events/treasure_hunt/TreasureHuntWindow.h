@@ -17,6 +17,7 @@ class TreasureHuntWindow
  public:
   void OpenBank();
   void OpenInfo() { infoWindow->Open(Now()); }
+  bool TryClose() override { return true; }  // the back key doesn't lead out of it
 
   engine::Ref<engine::SceneObject> levelRoot, noLevelWindow;  // one of them is shown
   engine::Ref<ui::BaseTimer> timer;
@@ -53,6 +54,7 @@ class TreasureHuntWindow
  protected:
   void OnOpen() override;
   void Update(const TreasureHuntEventConfig& now) override;
+  void OnClosed() override;
 
  private:
   using State = TreasureHuntPresenter::State;
