@@ -144,12 +144,16 @@ Ref<IBillingBehavior> SlotGamePurchasesInterface::ChooseBilling() {
   return &_store;
 }
 
+namespace {
+
 // Who pays, as the store and the server are told.
 struct Buyer {
   std::string userId;
   int64_t level = 0;
   std::string appVersion;
 };
+
+}  // namespace
 
 static Buyer FindBuyer() {
   const auto& client = app::ServiceProvider::clientInfo;
@@ -221,6 +225,8 @@ JsonObject SlotGamePurchasesInterface::DescribeForServer(const PurchaseResult& p
   return description;
 }
 
+namespace {
+
 // What the server says to a payment. Only an answer without a code that tells of "pay" refuses it for good.
 struct Reply {
   explicit Reply(const JsonObject& data) : data(data) {}
@@ -232,6 +238,8 @@ struct Reply {
   int64_t code = framework::ERR_SUCCESS;
   bool isRefusedForGood = false;
 };
+
+}  // namespace
 
 Task<Confirmation> SlotGamePurchasesInterface::ConfirmPurchase(PurchaseResult purchase) {
   co_await User::WaitForInitialization();

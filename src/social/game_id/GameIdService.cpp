@@ -85,9 +85,13 @@ Task<GameIdResult> GameIdService::GetGameIdAsync() {
   co_return _gameId;
 }
 
+namespace {
+
 class NoNetwork : public ISocialNetworkLight {
   bool IsRealNetwork() const override { return false; }
 };
+
+}  // namespace
 
 // Whoever is logged in there has the account that was left. The player would think that this one is safe.
 static Task<> LeaveNetwork() {
