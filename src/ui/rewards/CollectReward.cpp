@@ -20,6 +20,7 @@ void FlyRewards(const ResourcesAnimationManager::Start& from, const Rewards& rew
     world.Guard([&] { engine::Fire(onLanded); });
   });
   for (const app::ResourcesBonusReward& reward : rewards) {
+    if (reward.value < 1) continue;
     const bool isExpected = reward.type == ResourceType::Coins && arrive;
     const auto land = [end, type = reward.type, arrive = isExpected ? arrive : nullptr] {
       engine::Fire(arrive);
