@@ -111,7 +111,7 @@ void MiniGameEventWindow::ShowLevel(const MiniGameEventConfig& now) {
   collectBtn->SetActive(now.level > 1 && !now.IsGolden(now.level) && now.endRewardPosition == 0);
   const bool isNewLevel = std::exchange(_level, now.level) != now.level;
   if (isNewLevel && now.IsGolden(now.level)) _gold = Run(ShowGoldLevel());
-  if (now.needPurchase) Run(Play(Lose()));
+  if (now.needPurchase) Run(Play(ShowLostGame()));
 }
 
 void MiniGameEventWindow::UpdateHint(const MiniGameEventConfig& now) {
@@ -178,6 +178,12 @@ Task<> MiniGameEventWindow::ShowGoldLevel() {
 Task<> MiniGameEventWindow::Win(GivenRewards rewards) {
   co_await MiniGameEventWinWindow::ShowAsync(rewards);
   if (TheEvent().Running() && Now().GamesCount() == 0) co_await Leave();
+}
+
+// Whoever comes back sees first what has happened.
+Task<> MiniGameEventWindow::ShowLostGame() {
+  co_await Seconds(waitAfterCardsOpen);
+  co_await Lose();
 }
 
 // The player goes on for money, or gives up. Whoever does neither leaves, and is asked again the next time.

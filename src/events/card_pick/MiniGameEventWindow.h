@@ -81,6 +81,7 @@ class MiniGameEventWindow : public EventWindow<ui::WindowType::MiniGameEventWind
   engine::Task<> Play(engine::Task<> task);
   engine::Task<> PickCard(int card);
   engine::Task<> Win(GivenRewards rewards);
+  engine::Task<> ShowLostGame();
   engine::Task<> Lose();
   engine::Task<> Collect();
   engine::Task<> ShowGoldLevel();
