@@ -76,7 +76,7 @@ Task<> MiniGameEventWindowRewardContainer::AddNewReward(Ref<SceneObject> from,
 // --- The window
 
 void MiniGameEventWindow::OnOpen() {
-  _isPlaying = false;
+  _isPlaying = _hasFailed = false;
   _last = nullptr;
   _level = 0;
   goldLevelAnim->SetActive(false);
@@ -94,19 +94,31 @@ void MiniGameEventWindow::Draw() {
   const bool hasGame = now.GamesCount() > 0;
   activeView->SetActive(hasGame);
   inactiveView->SetActive(!hasGame);
-  // A free game is played to its end.
-  closeBtn->SetActive(now.level <= 1 || !now.HasFreeGame());
+  // A free game is played to its end, unless the server is in trouble.
+  closeBtn->SetActive(now.level <= 1 || !now.HasFreeGame() || _hasFailed);
   if (hasGame)
     ShowLevel(now);
   else
-    timerToStart->StartTimer(now.timeToStart, [] { TheEvent().RequestConfig(); });
+    timerToStart->StartTimer(now.timeToStart, [this] { Run(TheEvent().Refresh()); });
+}
+
+static std::string HintFor(const MiniGameEventConfig& now) {
+  const auto isGolden = [&](int level) { return now.IsGolden(level); };
+  const int64_t levelsToGold = now.LevelsToGold();
+  if (now.level == now.levelCount) return Locale::GetText("PrT_top_hint_last");
+  if (isGolden(now.level)) return Locale::GetText("PrT_top_hint_gold");
+  if (isGolden(now.level + 1)) return Locale::GetText("PrT_top_hint_next");
+  if (now.level == 1 || isGolden(now.level - 1) || levelsToGold == 0)
+    return Locale::GetText("PrT_top_hint_start");
+  return framework::LocaleExtension::GetText(Locale::CurrentLocale(), "PrT_top_hint_c",
+                                             {{"level", levelsToGold}});
 }
 
 void MiniGameEventWindow::ShowLevel(const MiniGameEventConfig& now) {
   cardContainer->ShowLevel(now);
   rewardContainer->UpdateRewards(now.HasWon() ? std::vector<MiniGameEventChoiceReward>() : now.rewards);
   for (size_t i = 0; i < levels.size(); ++i) levels[i]->Show(int(i) + 1, now);
-  UpdateHint(now);
+  topHint->SetText(HintFor(now));
   // Whoever doesn't dare to go on takes what they have, but not from a golden level.
   collectBtn->SetActive(now.level > 1 && !now.IsGolden(now.level) && now.endRewardPosition == 0);
   const bool isNewLevel = std::exchange(_level, now.level) != now.level;
@@ -114,21 +126,9 @@ void MiniGameEventWindow::ShowLevel(const MiniGameEventConfig& now) {
   if (now.needPurchase) Run(Play(ShowLostGame()));
 }
 
-void MiniGameEventWindow::UpdateHint(const MiniGameEventConfig& now) {
-  const int level = now.level;
-  if (level == now.levelCount) return topHint->SetText(Locale::GetText("PrT_top_hint_last"));
-  if (now.IsGolden(level)) return topHint->SetText(Locale::GetText("PrT_top_hint_gold"));
-  if (now.IsGolden(level + 1)) return topHint->SetText(Locale::GetText("PrT_top_hint_next"));
-  if (level == 1 || now.IsGolden(level - 1) || now.LevelsToGold() == 0)
-    return topHint->SetText(Locale::GetText("PrT_top_hint_start"));
-  topHint->SetText(framework::LocaleExtension::GetText(Locale::CurrentLocale(), "PrT_top_hint_c",
-                                                       {{"level", int64_t(now.LevelsToGold())}}));
-}
-
 // One thing at a time. Whatever it ends with, the player sees how things stand.
 Task<> MiniGameEventWindow::Play(Task<> task) {
   _isPlaying = true;
-  _isInHurry = false;
   co_await Run(std::move(task));
   _isPlaying = false;
   if (TheEvent().Running())
@@ -142,16 +142,14 @@ void MiniGameEventWindow::TapCard(const MiniGameEventWindowCard& card) {
   if (!card.IsOpen()) Run(Play(PickCard(cardContainer->NumberOf(card))));
 }
 
-// After a failure the player may pick again, or leave.
 Task<> MiniGameEventWindow::PickCard(int card) {
   closeBtn->SetActive(false);
+  _hasFailed = true;
   const auto reply = co_await TheEvent().Do("chooseItem", {{"id", card}});
   const State now = TheEvent().GetState();
-  if (!reply || !now || !now->choiceResult) {
-    if (reply) framework::Log::Error("[MiniGameEventWindow] The card {0} has no result", card);
-    closeBtn->SetActive(true);
-    co_return;
-  }
+  if (!reply || !now) co_return;
+  if (!now->choiceResult) co_return framework::Log::Error("[MiniGameEventWindow] A card without a result");
+  _hasFailed = false;
   const MiniGameEventChoiceResult& result = *now->choiceResult;
   const GivenRewards won(now->HasWon() ? SortRewards(now->rewards) : ui::Rewards());
   const Finally arrive([won] { won.Arrive(); });
@@ -160,6 +158,7 @@ Task<> MiniGameEventWindow::PickCard(int card) {
   co_await rewardContainer->AddNewReward(&cardContainer->GetCard(card), result.reward, now->rewards);
   AudioPlayer::PlayOneShot(cardFlipSound);
   co_await cardContainer->ShowCouldBeCards(result.couldBe);
+  _isInHurry = false;
   co_await UntilOrAfter(waitAfterCardsOpen, [this] { return _isInHurry; });
   if (now->HasWon()) co_return co_await Win(won);
   co_await cardContainer->FlyAwayCards();
@@ -183,7 +182,7 @@ Task<> MiniGameEventWindow::Win(GivenRewards rewards) {
 // Whoever comes back sees first what has happened.
 Task<> MiniGameEventWindow::ShowLostGame() {
   co_await Seconds(waitAfterCardsOpen);
-  co_await Lose();
+  if (TheEvent().Running() && Now().needPurchase) co_await Lose();
 }
 
 // The player goes on for money, or gives up. Whoever does neither leaves, and is asked again the next time.

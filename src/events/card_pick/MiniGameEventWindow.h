@@ -77,7 +77,6 @@ class MiniGameEventWindow : public EventWindow<ui::WindowType::MiniGameEventWind
 
   void Draw();
   void ShowLevel(const MiniGameEventConfig& now);
-  void UpdateHint(const MiniGameEventConfig& now);
   engine::Task<> Play(engine::Task<> task);
   engine::Task<> PickCard(int card);
   engine::Task<> Win(GivenRewards rewards);
@@ -92,6 +91,7 @@ class MiniGameEventWindow : public EventWindow<ui::WindowType::MiniGameEventWind
   int _level = 0;           // that is shown
   bool _isPlaying = false;  // something that the state already has is still being shown
   bool _isInHurry = false;
+  bool _hasFailed = false;  // the last pick
   engine::TaskHandle _gold;
 };
 
