@@ -21,7 +21,7 @@ void FlyRewards(const ResourcesAnimationManager::Start& from, const Rewards& rew
 // out of a window. The balance is right in any case: a profile that comes meanwhile has the coins already.
 class GivenRewards {
  public:
-  explicit GivenRewards(Rewards rewards);  // as soon as it is known that they are given
+  explicit GivenRewards(Rewards rewards);  // at the latest when the server's answer is there
   const Rewards& All() const { return _rewards; }
   void Fly(const ResourcesAnimationManager::Start& from, std::function<void()> onLanded = nullptr) const;
   void Arrive() const;  // at once, unless they have flown
