@@ -1,7 +1,6 @@
 #include "EndlessSaleWindow.h"
 
 #include "engine/Answer.h"
-#include "engine/Finally.h"
 #include "engine/motion/Tween.h"
 #include "events/card_pick/MiniGameEvent.h"
 #include "ui/flights/SplineAnimation.h"
@@ -90,28 +89,27 @@ Task<> EndlessSaleWindow::Take() {
   const EndlessSale::State before = TheEvent().GetState();
   const EndlessSaleCardData& card = before->cards.front();
   const bool isTaken = card.free ? co_await TheEvent().Collect(&_cards.front()->Button(), card.reward.All())
-                                 : co_await Buy(card);
+                                 : co_await BuyCard(card);
   if (!isTaken || !TheEvent().Running()) co_return;
   if (before->HasGold() && card.reward.prizeGold > 0) {
-    co_await FlyGold(card.reward.prizeGold);
+    co_await FlyGold();
     co_await goldProgress->UpdateValue(card.reward.prizeGold, Now().prizeGoldUser, before->prizeGoldGoal);
   }
   co_await ChangeCards(before->cards);
 }
 
 // The shop brings a new profile, which may come before the coins have landed.
-Task<bool> EndlessSaleWindow::Buy(EndlessSaleCardData card) {
+Task<bool> EndlessSaleWindow::BuyCard(EndlessSaleCardData card) {
   const ui::GivenRewards goods(card.reward.All());
-  if (!co_await EventWindow::Buy(card.productId)) co_return false;
+  if (!co_await Buy(card.productId)) co_return false;
   const Answer landed;
   goods.Fly(_cards.front()->Button(), landed.Success());
   co_await landed;
   co_return true;
 }
 
-Task<> EndlessSaleWindow::FlyGold(int gold) {
+Task<> EndlessSaleWindow::FlyGold() {
   SceneObject& flying = *goldFlyObject;
-  if (const auto label = ITextView::On(flying)) label->SetText("+" + std::to_string(gold));
   flying.SetActive(true);
   const Vector2 from = _cards.front()->goldRoot->transform.WorldPosition().Flat(),
                 to = goldIcon->transform.WorldPosition().Flat();

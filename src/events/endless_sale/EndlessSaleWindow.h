@@ -38,8 +38,8 @@ class EndlessSaleWindow : public EventWindow<ui::WindowType::EndlessSaleWindow, 
   void ShowCards(const Chain& chain, size_t count);
   engine::Task<> Play(engine::Task<> task);
   engine::Task<> Take();
-  engine::Task<bool> Buy(EndlessSaleCardData card);
-  engine::Task<> FlyGold(int gold);
+  engine::Task<bool> BuyCard(EndlessSaleCardData card);
+  engine::Task<> FlyGold();
   engine::Task<> ChangeCards(Chain before);
 
   std::vector<engine::Ref<EndlessSaleWindowCard>> _cards;
