@@ -1,0 +1,207 @@
+#include "MiniGameWindow.h"
+
+#include "MiniGameConfigs.h"
+#include "app/connection/CommandReply.h"
+#include "app/features/FeatureManagersContainer.h"
+#include "app/player/UserServices.h"
+#include "app/rewards/IRewardsUI.h"
+#include "engine/During.h"
+#include "engine/Finally.h"
+#include "engine/Scalar.h"
+#include "events/inventory/InventoryPresenter.h"
+#include "framework/bundles/AssetBundleSceneManager.h"
+#include "framework/frame/CoroutineHelper.h"
+#include "ui/flights/ResourcesAnimationManager.h"
+#include "ui/sound/AudioPlayer.h"
+#include "ui/windows/WindowService.h"
+
+namespace events::mini_games {
+
+using namespace engine;
+using app::PresenterOf;
+using app::ServiceProvider::userServices;
+using framework::JsonObject;
+using inventory::InventoryPresenter;
+
+// --- Opening
+
+static bool HasBundle(const std::string& name) {
+  using namespace framework;
+  return bool(AssetBundleManagerExtension::GetBundle(AssetBundleSceneManager::AssetBundleManager(), name));
+}
+
+// Looks that this version of the game hasn't got are replaced by those that each game has always.
+static std::string FindLooks(const JsonObject& config) {
+  static const std::map<int, std::string> known{{WOF_MINI_GAME_ID, "TreasureHuntWOF"},
+                                                {MYSTERY_PICKS_MINI_GAME_ID, "TreasureHuntMysteryPicks"},
+                                                {REACH_THE_TOP_MINI_GAME_ID, "TreasureHuntReachTheTop"}};
+  const auto pathOf = [](const std::string& name) { return "mini_games/" + LowerCase(name); };
+  const int id = config.GetInt("id");
+  std::string name = config.GetString("name");
+  if (name.empty() || !HasBundle(pathOf(name))) {
+    framework::Log::Error("Bundle for minigame {0}:{1} is not found. Loading default", id, name);
+    name = known.at(id);
+  }
+  return pathOf(name) + ":" + name + "Window";
+}
+
+static const PerWorld<std::string> path;
+std::string MiniGameWindow::Path() { return *path; }
+
+void MiniGameWindow::Send(const std::string& command, int game, const std::string& eventName,
+                          JsonObject arguments, std::function<void(JsonObject)> onSuccess,
+                          std::function<void(const std::string&)> onError) {
+  arguments.SetInt64("id", game);
+  arguments.SetString("name", eventName);
+  const auto read = [](const JsonObject& reply) {
+    const JsonObject config = reply.GetObject("config");
+    if (!config) throw framework::ArgumentError("The game isn't there");
+    return config;
+  };
+  app::CommandReply::Ask(*app::ServiceProvider::serverConnection, "miniGames." + command, arguments, read,
+                         std::move(onSuccess), std::move(onError));
+}
+
+Task<JsonObject> MiniGameWindow::Find(int game, std::string eventName) {
+  const Answer<JsonObject> answer;
+  Send("miniGameConfig", game, eventName, {}, answer.Success(), answer.Failure());
+  const auto config = co_await answer;
+  if (!config) framework::Log::Error("The game {0} can't be had: {1}", game, answer.Error());
+  co_return config.value_or(nullptr);
+}
+
+Task<> MiniGameWindow::Open(MiniGame game) {
+  *path = FindLooks(game.config);
+  PresenterOf<InventoryPresenter>().RequestConfig();  // it pays for second tries
+  co_await ShowAsync(std::move(game));
+}
+
+Task<bool> MiniGameWindow::Play(int game, std::string eventName) {
+  const JsonObject config = co_await Find(game, eventName);
+  if (config) co_await Open({eventName, config});
+  co_return bool(config);
+}
+
+static const PerWorld<std::map<int, JsonObject>> tried;
+
+// Where the server fails, the game is what it was at the last trial.
+Task<> MiniGameWindow::TryAlone(int game) {
+  if (const JsonObject config = co_await Find(game, "TreasureHunt")) (*tried)[game] = config;
+  if (const JsonObject config = (*tried)[game]) co_await Open({"TreasureHunt", config});
+}
+void MiniGameWindow::Try(int game) { framework::CoroutineHelper::Start(TryAlone(game)); }
+
+void MiniGameWindow::Fill(const MiniGame& game) {
+  _config = game.config;
+  loading->SetActive(false);
+  closeButton->SetActive(false);
+  Read(_config);
+  Begin();
+  PlaySound(openSound);
+}
+
+// --- Playing
+
+void MiniGameWindow::Do(Task<> task) {
+  if (!_isBusy) Run(DoAlone(std::move(task)));
+}
+
+// Whatever goes wrong, the game can be left.
+Task<> MiniGameWindow::DoAlone(Task<> task) {
+  const During busy(_isBusy);
+  const TaskHandle running = Run(std::move(task));
+  co_await running;
+  if (running.WasCutShort()) closeButton->SetActive(true);
+}
+
+Task<> MiniGameWindow::AskToLeave() {
+  Close();
+  co_return;
+}
+
+// The state tells whether something was done whose answer got lost. Without it nobody knows how to go on.
+Task<bool> MiniGameWindow::Ask(std::string command, JsonObject arguments) {
+  const TaskHandle waiting = Run(ShowLoading());
+  const Finally end([waiting, ring = loading] {
+    waiting.Stop();
+    if (ring) ring->SetActive(false);
+  });
+  const int game = _config.GetInt("id");
+  const std::string& eventName = Opened().eventName;
+  const JsonObject before = _config;
+  const auto takeOver = [self = Ref<MiniGameWindow>(this)](const Answer<bool>& answer) {
+    return [self, done = answer.Success(), failed = answer.Failure()](const JsonObject& config) {
+      const auto read = [&] {
+        if (self) self->Read(config);
+      };
+      if (!app::CommandReply::Succeeds(read, failed)) return;
+      if (self) self->_config = config;
+      done(true);
+    };
+  };
+  const Answer<bool> done, known;
+  Send(command, game, eventName, arguments, takeOver(done), done.Failure());
+  if (co_await done) co_return true;
+  Send("miniGameConfig", game, eventName, {}, takeOver(known), known.Failure());
+  const bool isKnown = (co_await known).has_value();
+  if (isKnown && _config != before) co_return true;
+  app::IRewardsUI::ExplainFailure(done.Error());
+  closeButton->SetActive(true);
+  if (!isKnown) Close();
+  co_return false;
+}
+
+Task<> MiniGameWindow::ShowLoading() {
+  constexpr double untilAPlayerWonders = 0.4;
+  co_await Seconds(untilAPlayerWonders);
+  loading->SetActive(true);
+}
+
+// --- Items
+
+bool MiniGameWindow::CanPay(const Price& price, const std::string& source) const {
+  if (PresenterOf<InventoryPresenter>().AmountOf(price.currency) >= price.value) return true;
+  ui::WindowService::ShowBank(source);
+  return false;
+}
+void MiniGameWindow::Pay(const Price& price) const {
+  PresenterOf<InventoryPresenter>().Spend(price.currency, price.value);
+}
+
+Task<bool> MiniGameWindow::OfferSecondTry(Ref<MiniGamePanel> panel, Price price, std::string source) {
+  panel->ShowPrice(price.currency, price.value);
+  panel->Open();
+  bool hasBegun = false;
+  while (!hasBegun && co_await panel->Answer())
+    if (CanPay(price, source)) hasBegun = co_await Ask("playAgain");
+  if (hasBegun) Pay(price);
+  co_await panel->Close();
+  co_return hasBegun;
+}
+
+// --- Coins
+
+void MiniGameWindow::ExpectCoins(int64_t coins) { _arrive = userServices->ExpectMoney(coins); }
+
+Task<> MiniGameWindow::FlyCoins(Ref<SceneObject> from) {
+  const Answer<> landed;
+  ui::ResourcesAnimationManager::PlayAnimation(ui::ESlotResources::Money, *from, landed.Success());
+  co_await landed;
+  Fire(std::exchange(_arrive, nullptr));
+}
+
+void MiniGameWindow::ForgetCoins() {
+  _arrive = nullptr;
+  userServices->RequestUserData();  // which may have come with them
+}
+
+void MiniGameWindow::OnClosed() {
+  WindowOf::OnClosed();
+  Fire(std::exchange(_arrive, nullptr));
+}
+
+void MiniGameWindow::PlaySound(const Ref<AudioClip>& sound) {
+  if (sound) ui::AudioPlayer::PlayOneShot(sound, ui::Channels::Fx);
+}
+
+}  // namespace events::mini_games
