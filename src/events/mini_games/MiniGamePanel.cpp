@@ -32,4 +32,11 @@ Task<> MiniGamePanel::Close() {
   Owner().SetActive(false);
 }
 
+Task<bool> MiniGamePanel::Ask() {
+  Open();
+  const bool isAccepted = co_await Answer();
+  co_await Close();
+  co_return isAccepted;
+}
+
 }  // namespace events::mini_games

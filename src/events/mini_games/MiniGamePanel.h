@@ -16,6 +16,7 @@ class MiniGamePanel : public engine::Component {
   void Open();
   engine::Task<bool> Answer();  // true for the button that goes on; the board stays
   engine::Task<> Close();
+  engine::Task<bool> Ask();  // all three
 
   void Accept() { _answer = true; }
   void Refuse() { _answer = false; }

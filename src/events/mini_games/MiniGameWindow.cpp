@@ -1,7 +1,6 @@
 #include "MiniGameWindow.h"
 
 #include "MiniGameConfigs.h"
-#include "app/connection/CommandReply.h"
 #include "app/features/FeatureManagersContainer.h"
 #include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
@@ -30,27 +29,25 @@ static bool HasBundle(const std::string& name) {
   return bool(AssetBundleManagerExtension::GetBundle(AssetBundleSceneManager::AssetBundleManager(), name));
 }
 
-// Looks that this version of the game hasn't got are replaced by those that each game has always.
-static std::string FindLooks(const JsonObject& config) {
-  static const std::map<int, std::string> known{{WOF_MINI_GAME_ID, "TreasureHuntWOF"},
-                                                {MYSTERY_PICKS_MINI_GAME_ID, "TreasureHuntMysteryPicks"},
-                                                {REACH_THE_TOP_MINI_GAME_ID, "TreasureHuntReachTheTop"}};
-  const auto pathOf = [](const std::string& name) { return "mini_games/" + LowerCase(name); };
-  const int id = config.GetInt("id");
-  std::string name = config.GetString("name");
-  if (name.empty() || !HasBundle(pathOf(name))) {
-    framework::Log::Error("Bundle for minigame {0}:{1} is not found. Loading default", id, name);
-    name = known.at(id);
+// By the games' numbers. The server may name others, which a bundle brings.
+static const std::map<int, std::string> ownLooks{{WOF_MINI_GAME_ID, "TreasureHuntWOF"},
+                                                 {MYSTERY_PICKS_MINI_GAME_ID, "TreasureHuntMysteryPicks"},
+                                                 {REACH_THE_TOP_MINI_GAME_ID, "TreasureHuntReachTheTop"}};
+
+static std::string FindLooks(int game, std::string name) {
+  const auto bundleOf = [](const std::string& looks) { return "mini_games/" + LowerCase(looks); };
+  if (name.empty() || !HasBundle(bundleOf(name))) {
+    framework::Log::Error("Bundle for minigame {0}:{1} is not found. Loading default", game, name);
+    name = ownLooks.at(game);
   }
-  return pathOf(name) + ":" + name + "Window";
+  return bundleOf(name) + ":" + name + "Window";
 }
 
 static const PerWorld<std::string> path;
 std::string MiniGameWindow::Path() { return *path; }
 
 void MiniGameWindow::Send(const std::string& command, int game, const std::string& eventName,
-                          JsonObject arguments, std::function<void(JsonObject)> onSuccess,
-                          std::function<void(const std::string&)> onError) {
+                          JsonObject arguments, OnConfig onSuccess, app::CommandReply::OnError onError) {
   arguments.SetInt64("id", game);
   arguments.SetString("name", eventName);
   const auto read = [](const JsonObject& reply) {
@@ -63,6 +60,7 @@ void MiniGameWindow::Send(const std::string& command, int game, const std::strin
 }
 
 Task<JsonObject> MiniGameWindow::Find(int game, std::string eventName) {
+  if (!ownLooks.contains(game)) co_return nullptr;
   const Answer<JsonObject> answer;
   Send("miniGameConfig", game, eventName, {}, answer.Success(), answer.Failure());
   const auto config = co_await answer;
@@ -71,14 +69,14 @@ Task<JsonObject> MiniGameWindow::Find(int game, std::string eventName) {
 }
 
 Task<> MiniGameWindow::Open(MiniGame game) {
-  *path = FindLooks(game.config);
+  *path = FindLooks(game.id, game.config.GetString("name"));
   PresenterOf<InventoryPresenter>().RequestConfig();  // it pays for second tries
   co_await ShowAsync(std::move(game));
 }
 
 Task<bool> MiniGameWindow::Play(int game, std::string eventName) {
   const JsonObject config = co_await Find(game, eventName);
-  if (config) co_await Open({eventName, config});
+  if (config) co_await Open({game, eventName, config});
   co_return bool(config);
 }
 
@@ -87,7 +85,7 @@ static const PerWorld<std::map<int, JsonObject>> tried;
 // Where the server fails, the game is what it was at the last trial.
 Task<> MiniGameWindow::TryAlone(int game) {
   if (const JsonObject config = co_await Find(game, "TreasureHunt")) (*tried)[game] = config;
-  if (const JsonObject config = (*tried)[game]) co_await Open({"TreasureHunt", config});
+  if (const JsonObject config = (*tried)[game]) co_await Open({game, "TreasureHunt", config});
 }
 void MiniGameWindow::Try(int game) { framework::CoroutineHelper::Start(TryAlone(game)); }
 
@@ -106,12 +104,12 @@ void MiniGameWindow::Do(Task<> task) {
   if (!_isBusy) Run(DoAlone(std::move(task)));
 }
 
-// Whatever goes wrong, the game can be left.
+// After an error what is shown may not be what the server knows, so the game closes, and is found again.
 Task<> MiniGameWindow::DoAlone(Task<> task) {
   const During busy(_isBusy);
   const TaskHandle running = Run(std::move(task));
   co_await running;
-  if (running.WasCutShort()) closeButton->SetActive(true);
+  if (running.WasCutShort()) Close();
 }
 
 Task<> MiniGameWindow::AskToLeave() {
@@ -126,25 +124,20 @@ Task<bool> MiniGameWindow::Ask(std::string command, JsonObject arguments) {
     waiting.Stop();
     if (ring) ring->SetActive(false);
   });
-  const int game = _config.GetInt("id");
-  const std::string& eventName = Opened().eventName;
-  const JsonObject before = _config;
-  const auto takeOver = [self = Ref<MiniGameWindow>(this)](const Answer<bool>& answer) {
-    return [self, done = answer.Success(), failed = answer.Failure()](const JsonObject& config) {
-      const auto read = [&] {
-        if (self) self->Read(config);
-      };
-      if (!app::CommandReply::Succeeds(read, failed)) return;
-      if (self) self->_config = config;
-      done(true);
-    };
-  };
-  const Answer<bool> done, known;
-  Send(command, game, eventName, arguments, takeOver(done), done.Failure());
-  if (co_await done) co_return true;
-  Send("miniGameConfig", game, eventName, {}, takeOver(known), known.Failure());
-  const bool isKnown = (co_await known).has_value();
-  if (isKnown && _config != before) co_return true;
+  const MiniGame game = Opened();
+  const Answer<JsonObject> done, known;
+  Send(command, game.id, game.eventName, arguments, done.Success(), done.Failure());
+  std::optional<JsonObject> now = co_await done;
+  const bool isAnswered = now.has_value();
+  if (!isAnswered) {
+    Send("miniGameConfig", game.id, game.eventName, {}, known.Success(), known.Failure());
+    now = co_await known;
+  }
+  const bool isKnown = now && app::CommandReply::Succeeds([&] { Read(*now); }, nullptr);
+  if (isKnown && (isAnswered || *now != _config)) {
+    _config = *now;
+    co_return true;
+  }
   app::IRewardsUI::ExplainFailure(done.Error());
   closeButton->SetActive(true);
   if (!isKnown) Close();
@@ -188,6 +181,15 @@ Task<> MiniGameWindow::FlyCoins(Ref<SceneObject> from) {
   ui::ResourcesAnimationManager::PlayAnimation(ui::ESlotResources::Money, *from, landed.Success());
   co_await landed;
   Fire(std::exchange(_arrive, nullptr));
+}
+
+Task<> MiniGameWindow::HandOver(Ref<MiniGamePanel> panel, int64_t coins) {
+  panel->ShowCoins(coins);
+  panel->Open();
+  co_await panel->Answer();
+  const TaskHandle closing = panel->Run(panel->Close());
+  co_await FlyCoins(panel->acceptButton);
+  co_await closing;
 }
 
 void MiniGameWindow::ForgetCoins() {

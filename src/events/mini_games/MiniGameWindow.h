@@ -1,6 +1,7 @@
 #pragma once
 
 #include "MiniGamePanel.h"
+#include "app/connection/CommandReply.h"
 #include "app/services/BankCard.h"
 #include "engine/Answer.h"
 #include "engine/sound/AudioClip.h"
@@ -10,6 +11,7 @@ namespace events::mini_games {
 
 // A game as the server has described it, and the hunt that has led to it.
 struct MiniGame {
+  int id = 0;
   std::string eventName;
   framework::JsonObject config;
 };
@@ -24,7 +26,7 @@ class MiniGameWindow : public ui::WindowOf<ui::WindowType::MiniGameWindow, MiniG
  public:
   // Lets the player play until the window is closed. False where the game can't be had.
   static engine::Task<bool> Play(int game, std::string eventName);
-  static void Try(int game);  // alone
+  static void Try(int game);  // without the hunt
   static std::string Path();  // of the game that was opened last
 
   bool TryClose() override { return true; }  // the back key doesn't lead out of a game
@@ -55,7 +57,8 @@ class MiniGameWindow : public ui::WindowOf<ui::WindowType::MiniGameWindow, MiniG
   // The server has paid, which the player doesn't see yet.
   void ExpectCoins(int64_t coins);
   engine::Task<> FlyCoins(engine::Ref<engine::SceneObject> from);
-  void ForgetCoins();  // the server has taken them back
+  engine::Task<> HandOver(engine::Ref<MiniGamePanel> panel, int64_t coins);  // when the player takes them
+  void ForgetCoins();                                                        // the server has taken them back
 
   static void PlaySound(const engine::Ref<engine::AudioClip>& sound);
 
@@ -66,9 +69,9 @@ class MiniGameWindow : public ui::WindowOf<ui::WindowType::MiniGameWindow, MiniG
   static engine::Task<framework::JsonObject> Find(int game, std::string eventName);
   static engine::Task<> Open(MiniGame game);
   static engine::Task<> TryAlone(int game);
+  using OnConfig = std::function<void(framework::JsonObject config)>;
   static void Send(const std::string& command, int game, const std::string& eventName,
-                   framework::JsonObject arguments, std::function<void(framework::JsonObject)> onSuccess,
-                   std::function<void(const std::string&)> onError);
+                   framework::JsonObject arguments, OnConfig onSuccess, app::CommandReply::OnError onError);
   engine::Task<> DoAlone(engine::Task<> task);
   engine::Task<> ShowLoading();
 

@@ -71,8 +71,7 @@ void MysteryPicksMiniGameWindow::Read(const JsonObject& config) {
 }
 
 void MysteryPicksMiniGameWindow::Begin() {
-  for (SceneObject* hidden : {&*flyFX, &rewardPanel->Owner(), &tryAgainWindow->Owner()})
-    hidden->SetActive(false);
+  flyFX->SetActive(false);
   for (int i = 0; i < int(items.size()); ++i) {
     items[size_t(i)]->Reset();
     items[size_t(i)]->onOpen = [this, i] { Do(OpenItem(i)); };
@@ -119,12 +118,7 @@ Task<> MysteryPicksMiniGameWindow::EndTry() {
   co_await Seconds(waitAfterCouldBe);
 
   PlaySound(mixItemsSound);
-  rewardPanel->ShowCoins(_now.reward);
-  rewardPanel->Open();
-  co_await rewardPanel->Answer();
-  const auto closing = rewardPanel->Run(rewardPanel->Close());
-  co_await FlyCoins(rewardPanel->acceptButton);
-  co_await closing;
+  co_await HandOver(rewardPanel, _now.reward);
   if (_now.futureRewards.empty()) co_return Close();
 
   co_await RaiseRewards();

@@ -33,7 +33,6 @@ void ReachTheTopMiniGameWindow::Read(const framework::JsonObject& config) {
 }
 
 void ReachTheTopMiniGameWindow::Begin() {
-  for (const auto& panel : {winWindow, tryAgainWindow, areYouSureWindow}) panel->Owner().SetActive(false);
   for (size_t i = 0; i < places.size(); ++i) places[i]->Reset(_now.multipliers[i]);
   figureAnimator->Rebind();
   const int place = std::min(_now.currentPos, _now.Top());
@@ -111,9 +110,7 @@ Task<> ReachTheTopMiniGameWindow::OfferAnother() {
 Task<> ReachTheTopMiniGameWindow::AskToStop() {
   PlaySound(areYouSureWindowOpenSound);
   areYouSureWindow->ShowCoins(_now.TopPrize());
-  areYouSureWindow->Open();
-  const bool goesOn = co_await areYouSureWindow->Answer();
-  co_await areYouSureWindow->Close();
+  const bool goesOn = co_await areYouSureWindow->Ask();
   if (goesOn || !co_await Ask("claimReward")) co_return;
   ExpectCoins(_now.PrizeNow());
   ShowNumbers();
@@ -123,12 +120,7 @@ Task<> ReachTheTopMiniGameWindow::AskToStop() {
 Task<> ReachTheTopMiniGameWindow::Win() {
   PlaySound(winWindowOpenSound);
   winWindow->ShowText(ui::Number(_now.startPrize) + " " + Times(_now.MultiplierNow()));
-  winWindow->ShowCoins(_now.PrizeNow());
-  winWindow->Open();
-  co_await winWindow->Answer();
-  const TaskHandle closing = winWindow->Run(winWindow->Close());
-  co_await FlyCoins(winWindow->acceptButton);
-  co_await closing;
+  co_await HandOver(winWindow, _now.PrizeNow());
   Close();
 }
 

@@ -31,7 +31,6 @@ void WOFMiniGameWindow::Begin() {
   freeSpinButton->SetActive(true);
   vipSpinButton->SetActive(false);
   vipCurrencyView->Owner().SetActive(false);
-  tryAgainWindow->Owner().SetActive(false);
 }
 
 // What is won is what the wheel showed while it turned; the answer tells already what it will show next.
@@ -76,10 +75,7 @@ Task<> WOFMiniGameWindow::FallNight() {
 Task<> WOFMiniGameWindow::AskToLeave() {
   if (_isNight) {
     tryAgainWindow->ShowCoins(std::ranges::max(_now.sectors));
-    tryAgainWindow->Open();
-    const bool wantsToStay = co_await tryAgainWindow->Answer();
-    co_await tryAgainWindow->Close();
-    if (wantsToStay) co_return;
+    if (co_await tryAgainWindow->Ask()) co_return;  // they stay
   }
   Close();
 }
