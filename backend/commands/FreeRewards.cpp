@@ -5,6 +5,8 @@
 
 namespace backend {
 
+namespace {
+
 // A reward that comes back with time. The player's record holds when, as {"readyAt"} under its name.
 struct TimedReward {
   const char* name;
@@ -20,6 +22,8 @@ struct TimedReward {
     call.player.record[name]["readyAt"] = call.now + period;
   }
 };
+
+}  // namespace
 
 constexpr TimedReward hourlyBonus{"hourlyBonus", hour, "Hourly bonus is not ready"};
 constexpr TimedReward fortuneWheel{"fortuneWheel", day, "Wheel is not ready"};

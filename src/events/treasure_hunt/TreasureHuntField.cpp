@@ -120,6 +120,13 @@ void TreasureHuntField::Show(const TreasureHuntEventLevel& level, const std::fun
     }
 }
 
+bool TreasureHuntField::Shows(const TreasureHuntEventLevel& level) const {
+  for (int y = 0; y < _rows; ++y)
+    for (int x = 0; x < _columns; ++x)
+      if (!level.Has({x, y}) || TileAt({x, y}).IsClosed() != (level.At({x, y}) == CLOSED_ID)) return false;
+  return true;
+}
+
 void TreasureHuntField::Grow() {
   for (int i = 0; i < int(_tiles.size()); ++i) _tiles[size_t(i)]->Grow(0.03 * (i % _columns + i / _columns));
 }

@@ -39,6 +39,7 @@ class TreasureHuntClosedTile : public engine::Component {
   void Grow(double delay);  // the turf of a new level
   void Lift(bool isFromChest);
   void Open() { engine::Fire(onTap); }
+  bool IsClosed() const { return touch->IsEnabled(); }
   std::function<void()> onTap;
 
   engine::Ref<engine::TouchItem> touch;
@@ -52,6 +53,7 @@ class TreasureHuntClosedTile : public engine::Component {
 class TreasureHuntField : public engine::Component {
  public:
   void Show(const TreasureHuntEventLevel& level, const std::function<void(Cell)>& onTap);
+  bool Shows(const TreasureHuntEventLevel& level) const;
   void Grow();  // as a new level
   // Lifts the turf off some cells and shows what lies there.
   void Open(const TreasureHuntEventLevel& level, const std::vector<Cell>& cells, bool isFromChest);

@@ -67,15 +67,18 @@ void TreasureHuntInfoHint::OnNews() {
 void TreasureHuntInfoHint::Refresh() {
   EventHintPage::Refresh();
   if (!_event || !_event->Running() || !IsActiveAndEnabled()) return;
-  const auto& now = Now();
-  const auto* const item = app::PresenterOf<inventory::InventoryPresenter>().FindItem(now.mainCurrencyId);
-  messageLabel->SetText(framework::LocaleExtension::GetText(
-      Locale::CurrentLocale(), "lucky_hint_fill_progress", {{"item", item ? item->name : ""}}));
-  fastFortune->SetActive(now.fastFortune.CanBeWon());
+  const TreasureHuntFastFortuneData& fortune = Now().fastFortune;
+  fastFortune->SetActive(fortune.CanBeWon());
+  messageLabel->SetText(fastFortune->IsActive() ? "" : Message());
   if (!fastFortune->IsActive()) return;
-  fastFortuneTimer->StartTimer(now.fastFortune.endIn,
-                               IfAlive(this, [this] { fastFortune->SetActive(false); }));
-  fastFortuneLabel->SetText(GetNumberToTextWithLetters(Locale::CurrentLocale(), now.fastFortune.coins));
+  fastFortuneTimer->StartTimer(fortune.endIn, IfAlive(this, [this] { Refresh(); }));
+  fastFortuneLabel->SetText(GetNumberToTextWithLetters(Locale::CurrentLocale(), fortune.coins));
+}
+
+std::string TreasureHuntInfoHint::Message() const {
+  const auto* const item = app::PresenterOf<inventory::InventoryPresenter>().FindItem(Now().mainCurrencyId);
+  return framework::LocaleExtension::GetText(Locale::CurrentLocale(), "lucky_hint_fill_progress",
+                                             {{"item", item ? item->name : ""}});
 }
 
 void TreasureHuntBankBanner::Update(const TreasureHuntEventConfig& now) {

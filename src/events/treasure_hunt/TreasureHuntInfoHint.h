@@ -26,7 +26,7 @@ class TreasureHuntInfoHint : public EventHintPage {
   engine::Ref<TreasureHuntInfoHintArrow> arrowView;
   engine::Ref<engine::ITextView> messageLabel;
   engine::Ref<ui::ProgressWithEffects> progress;
-  engine::Ref<engine::SceneObject> fastFortune;  // while there is a hurry
+  engine::Ref<engine::SceneObject> fastFortune;  // in place of the message, while there is a hurry
   engine::Ref<ui::BaseTimer> fastFortuneTimer;
   engine::Ref<engine::ITextView> fastFortuneLabel;
   engine::Ref<engine::AudioClip> progressFullSound;
@@ -38,6 +38,7 @@ class TreasureHuntInfoHint : public EventHintPage {
 
  private:
   void OnNews();
+  std::string Message() const;
   const TreasureHuntEventConfig& Now() const;
 
   TreasureHuntInfoHintConfig _shown;

@@ -108,24 +108,34 @@ void TreasureHuntItemsPanel::OnUpdate() {
   if (_arrangedColumns != columns) Arrange();
 }
 
-// Cards stand side by side as long as there is room.
+// Cards stand side by side as long as there is room, and then below each other.
 void TreasureHuntItemsPanel::Arrange() {
   _arrangedColumns = columns;
-  std::vector<std::pair<int, std::vector<TreasureHuntTask*>>> lines;  // with the cells they take
+  struct Line {
+    int width = 0, height = 0;  // in cells
+    std::vector<Ref<TreasureHuntTask>> cards;
+  };
+  std::vector<Line> lines;
   for (const auto& card : _cards) {
-    const int width = card->Progress().columns;
-    if (lines.empty() || lines.back().first + width > columns) lines.emplace_back();
-    lines.back().first += width;
-    lines.back().second.push_back(&*card);
+    const TreasureHuntTaskProgress& figure = card->Progress();
+    if (lines.empty() || lines.back().width + figure.columns > columns) lines.emplace_back();
+    Line& line = lines.back();
+    line.width += figure.columns;
+    line.height = std::max(line.height, figure.rows);
+    line.cards.push_back(card);
   }
-  for (size_t i = 0; i < lines.size(); ++i) {
-    float left = -float(lines[i].first) / 2;
-    for (TreasureHuntTask* card : lines[i].second) {
+  constexpr float gap = 0.15f;
+  float top = -gap / 2;
+  for (const Line& line : lines) top += (float(line.height) + gap) / 2;
+  for (const Line& line : lines) {
+    float left = -float(line.width) / 2;
+    for (const auto& card : line.cards) {
       const float width = float(card->Progress().columns);
-      card->Owner().transform.SetPosition(Vector2{left + width / 2, float(lines.size() - 1) / 2 - float(i)} *
+      card->Owner().transform.SetPosition(Vector2{left + width / 2, top - float(line.height) / 2} *
                                           task->cellSize);
       left += width;
     }
+    top -= float(line.height) + gap;
   }
   const bool isUpright = columns > 4;  // rows of icons stand side by side there, else below each other
   for (size_t i = 0; i < _rows.size(); ++i) {

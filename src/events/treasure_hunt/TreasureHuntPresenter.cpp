@@ -67,10 +67,11 @@ Task<> TreasureHuntPresenter::Send() {
     const JsonObject reply = co_await Send(step.cell);
     if (!reply) {
       _steps.clear();
-      ui::WindowService::ShowResetWindow("error_smth_goes_wrong", "");
+      if (Running()) ui::WindowService::ShowResetWindow("error_smth_goes_wrong", "");
       co_return;
     }
-    if (Running() && Now().level && Now().level->levelFinished) SetState(Read(reply), step.number);
+    if (Running() && Now().level && Now().level->levelFinished)
+      World::Current().Guard([&] { SetState(Read(reply), step.number); });
     _steps.pop_front();
   }
 }

@@ -79,12 +79,18 @@ void TreasureHuntWindow::ShowLevel() {
 void TreasureHuntWindow::Play(Task<> task) {
   const auto play = [](Ref<TreasureHuntWindow> self, Task<> task) static->Task<> {
     const Finally end([self] {
-      if (self) self->_isPlaying = false;
+      if (self) self->OnPlayed();
     });
     self->_isPlaying = true;
     co_await task;
   };
   Run(play(this, std::move(task)));
+}
+
+void TreasureHuntWindow::OnPlayed() {
+  _isPlaying = false;
+  if (!IsActiveAndEnabled() || !TheEvent().Running()) return;
+  if (Now().level && !field->Shows(*Now().level)) ShowLevel();
 }
 
 // --- What the player does
@@ -176,7 +182,7 @@ Task<> TreasureHuntWindow::PlayGames() {
     co_await TheEvent().UntilSent();
     if (!co_await mini_games::MiniGameWindow::Play(id, Now().name)) continue;
     co_await TheEvent().Refresh();
-    itemsPanel->Show(Now());
+    if (Now().level) itemsPanel->Show(Now());
     const auto played = std::ranges::find(Now().minigames, id, &TreasureHuntMinigamesProgress::id);
     if (played != Now().minigames.end() && played->count < played->target) _absentGames.erase(id);
   }

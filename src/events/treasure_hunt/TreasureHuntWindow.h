@@ -62,6 +62,7 @@ class TreasureHuntWindow
 
   void ShowLevel();
   void Play(engine::Task<> task);
+  void OnPlayed();
   void OpenTile(Cell cell);
   void TryOpenChest();
   engine::Task<> ShowStep(State before, Cell cell);

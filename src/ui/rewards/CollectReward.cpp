@@ -20,6 +20,7 @@ void FlyRewards(const ResourcesAnimationManager::Start& from, const Rewards& rew
     world.Guard([&] { engine::Fire(onLanded); });
   });
   for (const app::ResourcesBonusReward& reward : rewards) {
+    if (reward.value < 1) continue;
     const auto land = [end, type = reward.type] { app::IRewardsUI::Current().Refresh(type); };
     if (reward.type == ResourceType::Coins)
       ResourcesAnimationManager::PlayMoneyAnimation(from, reward.value, land);

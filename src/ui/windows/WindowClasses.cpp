@@ -42,9 +42,14 @@ void AddWindows(SceneObject& scene) {
   }
 }
 
+namespace {
+
 struct NewScenes {
   Connection active;
 };
+
+}  // namespace
+
 static const PerWorld<NewScenes> newScenes;
 
 void AddWindowsToScenes(World& world) {
