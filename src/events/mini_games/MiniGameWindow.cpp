@@ -1,6 +1,8 @@
 #include "MiniGameWindow.h"
 
 #include "MiniGameConfigs.h"
+#include "app/connection/AskServer.h"
+#include "app/connection/CommandReply.h"
 #include "app/features/FeatureManagersContainer.h"
 #include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
@@ -46,8 +48,8 @@ static std::string FindLooks(int game, std::string name) {
 static const PerWorld<std::string> path;
 std::string MiniGameWindow::Path() { return *path; }
 
-void MiniGameWindow::Send(const std::string& command, int game, const std::string& eventName,
-                          JsonObject arguments, OnConfig onSuccess, app::CommandReply::OnError onError) {
+static Task<JsonObject> Send(const std::string& command, int game, const std::string& eventName,
+                             JsonObject arguments = {}) {
   arguments.SetInt64("id", game);
   arguments.SetString("name", eventName);
   const auto read = [](const JsonObject& reply) {
@@ -55,17 +57,18 @@ void MiniGameWindow::Send(const std::string& command, int game, const std::strin
     if (!config) throw framework::ArgumentError("The game isn't there");
     return config;
   };
-  app::CommandReply::Ask(*app::ServiceProvider::serverConnection, "miniGames." + command, arguments, read,
-                         std::move(onSuccess), std::move(onError));
+  return app::AskServer<JsonObject>("miniGames." + command, arguments, read);
 }
 
-Task<JsonObject> MiniGameWindow::Find(int game, std::string eventName) {
+// None where the game can't be had.
+static Task<JsonObject> Find(int game, std::string eventName) {
   if (!ownLooks.contains(game)) co_return nullptr;
-  const Answer<JsonObject> answer;
-  Send("miniGameConfig", game, eventName, {}, answer.Success(), answer.Failure());
-  const auto config = co_await answer;
-  if (!config) framework::Log::Error("The game {0} can't be had: {1}", game, answer.Error());
-  co_return config.value_or(nullptr);
+  try {
+    co_return co_await Send("miniGameConfig", game, eventName);
+  } catch (const std::exception& error) {
+    framework::Log::Error("The game {0} can't be had: {1}", game, error.what());
+  }
+  co_return nullptr;
 }
 
 Task<> MiniGameWindow::Open(MiniGame game) {
@@ -85,7 +88,7 @@ static const PerWorld<std::map<int, JsonObject>> tried;
 // Where the server fails, the game is what it was at the last trial.
 Task<> MiniGameWindow::TryAlone(int game) {
   if (const JsonObject config = co_await Find(game, "TreasureHunt")) (*tried)[game] = config;
-  if (const JsonObject config = (*tried)[game]) co_await Open({game, "TreasureHunt", config});
+  if (tried->contains(game)) co_await Open({game, "TreasureHunt", tried->at(game)});
 }
 void MiniGameWindow::Try(int game) { framework::CoroutineHelper::Start(TryAlone(game)); }
 
@@ -125,20 +128,21 @@ Task<bool> MiniGameWindow::Ask(std::string command, JsonObject arguments) {
     if (ring) ring->SetActive(false);
   });
   const MiniGame game = Opened();
-  const Answer<JsonObject> done, known;
-  Send(command, game.id, game.eventName, arguments, done.Success(), done.Failure());
-  std::optional<JsonObject> now = co_await done;
-  const bool isAnswered = now.has_value();
-  if (!isAnswered) {
-    Send("miniGameConfig", game.id, game.eventName, {}, known.Success(), known.Failure());
-    now = co_await known;
+  JsonObject now = nullptr;
+  std::string error;
+  try {
+    now = co_await Send(command, game.id, game.eventName, arguments);
+  } catch (const std::exception& problem) {
+    error = problem.what();
   }
-  const bool isKnown = now && app::CommandReply::Succeeds([&] { Read(*now); }, nullptr);
-  if (isKnown && (isAnswered || *now != _config)) {
-    _config = *now;
+  const bool isAnswered = bool(now);
+  if (!isAnswered) now = co_await Find(game.id, game.eventName);
+  const bool isKnown = now && app::CommandReply::Succeeds([&] { Read(now); }, nullptr);
+  if (isKnown && (isAnswered || now != _config)) {
+    _config = now;
     co_return true;
   }
-  app::IRewardsUI::ExplainFailure(done.Error());
+  app::IRewardsUI::ExplainFailure(error);
   closeButton->SetActive(true);
   if (!isKnown) Close();
   co_return false;

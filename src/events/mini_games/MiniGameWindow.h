@@ -1,7 +1,6 @@
 #pragma once
 
 #include "MiniGamePanel.h"
-#include "app/connection/CommandReply.h"
 #include "app/services/BankCard.h"
 #include "engine/Answer.h"
 #include "engine/sound/AudioClip.h"
@@ -66,12 +65,8 @@ class MiniGameWindow : public ui::WindowOf<ui::WindowType::MiniGameWindow, MiniG
   void OnClosed() override;
 
  private:
-  static engine::Task<framework::JsonObject> Find(int game, std::string eventName);
   static engine::Task<> Open(MiniGame game);
   static engine::Task<> TryAlone(int game);
-  using OnConfig = std::function<void(framework::JsonObject config)>;
-  static void Send(const std::string& command, int game, const std::string& eventName,
-                   framework::JsonObject arguments, OnConfig onSuccess, app::CommandReply::OnError onError);
   engine::Task<> DoAlone(engine::Task<> task);
   engine::Task<> ShowLoading();
 

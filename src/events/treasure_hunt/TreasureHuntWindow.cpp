@@ -1,10 +1,10 @@
 #include "TreasureHuntWindow.h"
 
+#include "IHuntGames.h"
 #include "TreasureHuntPromo.h"
 #include "engine/Finally.h"
 #include "engine/motion/Tween.h"
 #include "events/inventory/InventoryPresenter.h"
-#include "events/mini_games/MiniGameWindow.h"
 #include "framework/bundles/AssetBundleSceneManager.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/windows/WindowService.h"
@@ -77,7 +77,7 @@ void TreasureHuntWindow::ShowLevel() {
 
 // One thing at a time. Whatever it ends with, the player sees how things stand, and can go on.
 void TreasureHuntWindow::Play(Task<> task) {
-  const auto play = [](Ref<TreasureHuntWindow> self, Task<> task) static->Task<> {
+  const auto play = [](Ref<TreasureHuntWindow> self, Task<> task) static -> Task<> {
     const Finally end([self] {
       if (self) self->OnPlayed();
     });
@@ -180,7 +180,7 @@ Task<> TreasureHuntWindow::PlayGames() {
     _absentGames.insert(id);
     co_await field->BlinkAll(id);
     co_await TheEvent().UntilSent();
-    if (!co_await mini_games::MiniGameWindow::Play(id, Now().name)) continue;
+    if (!co_await IHuntGames::Current().Play(id, Now().name)) continue;
     co_await TheEvent().Refresh();
     if (Now().level) itemsPanel->Show(Now());
     const auto played = std::ranges::find(Now().minigames, id, &TreasureHuntMinigamesProgress::id);
