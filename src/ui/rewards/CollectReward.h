@@ -41,7 +41,7 @@ using Claim = std::function<void(std::function<void(const Rewards&)> onSuccess, 
 //     CommandReply::Tell(*serverConnection, "loginBonus.get", {}, [=] { onSuccess({{Coins, 500}}); },
 //     onError);
 //   };
-//   CollectReward(button->Owner(), claim, IfAlive(this, [this](bool isCollected) { Close(); }));
+//   CollectReward(button->Owner(), claim, [close = ClosesThis()](bool isCollected) { close(); });
 void CollectReward(const ResourcesAnimationManager::Start& from, const Claim& claim,
                    std::function<void(bool isCollected)> onEnd = nullptr);
 
