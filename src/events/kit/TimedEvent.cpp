@@ -2,6 +2,7 @@
 
 #include "app/connection/CommandReply.h"
 #include "app/rewards/IRewardsUI.h"
+#include "commerce/purchases/SlotGamePurchasesInterface.h"
 #include "engine/Answer.h"
 #include "engine/Scalar.h"
 #include "engine/World.h"
@@ -104,12 +105,18 @@ void TimedEvent::OnSpinNews(const std::vector<JsonObject>& news) {
     if (!app::CommandReply::Succeeds([&] { TakeNews(each); }, nullptr)) return Ask(nullptr);
 }
 
+static void RefreshBank() {
+  const auto shop = dynamic_cast<commerce::SlotGamePurchasesInterface*>(&app::IPurchases::Current());
+  if (shop) shop->RefreshPurchasesWithoutReInit();
+}
+
 void TimedEvent::OnNewState() {
   using namespace notifications::EventReminders;
   const int64_t left = Running() ? Running()->endIn.WholeLeft() : 0;
   if (!names.reminder.empty())
     InstallExpireReminder(names.reminder, left, names.remindBefore, names.isReminderExact);
   if (!names.dailyReminder.empty()) InstallInProgressReminder(names.dailyReminder, left);
+  if (std::exchange(_wasRunning, bool(Running())) != bool(Running()) && names.changesBank) RefreshBank();
   engine::World::Current().Raise(OnChange);
 }
 
@@ -119,7 +126,7 @@ void TimedEvent::ForgetPlayer() {
 }
 
 // The looks of what runs are there when the lobby opens.
-static const lobby::EventBundles bundles([]() static->engine::Task<lobby::StartBundles::Names> {
+static const lobby::EventBundles bundles([]() static -> engine::Task<lobby::StartBundles::Names> {
   lobby::StartBundles::Names names;
   for (const TimedEvent* event : TimedEvent::All())
     if (event->Running()) names.push_back(event->BundleName());
