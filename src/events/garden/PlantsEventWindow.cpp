@@ -64,7 +64,7 @@ Task<> PlantsEventWindow::Open() {
   loading->SetActive(false);
   co_await OpenDisplay();
   if (TheGarden().Running()) Draw();
-  co_await ShowSceneContent("plants.show");
+  co_await ShowSceneContent("plants.show", 0.2);
   _connections += TheGarden().OnChange.Connect([this] { UpdateData(); });
   _connections += TheGarden().OnBusyChange.Connect([this] { Shield(); });
   UpdateData();

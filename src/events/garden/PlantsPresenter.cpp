@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/player/UserServices.h"
 #include "events/kit/EventScene.h"
 #include "lobby/loading/StartBundles.h"
 #include "notifications/reminders/EventReminders.h"
@@ -150,12 +149,10 @@ Task<std::optional<OpenChestConfig>> PlantsPresenter::OpenChest(int type) {
   co_return reply.ToObject<OpenChestConfig>();
 }
 
-// Whether coins came whose answer was lost, only the server knows.
 void PlantsPresenter::CollectReward(const engine::SceneObject& button) {
   const ui::ResourcesAnimationManager::Start from(button);
   Do("getCoins", {}, [from](const JsonObject& reply) {
-    if (!reply) return app::ServiceProvider::userServices->RequestUserData();
-    ui::FlyRewards(from, {{app::ResourceType::Coins, reply.GetInt64("coins")}});
+    if (reply) ui::FlyRewards(from, {{app::ResourceType::Coins, reply.GetInt64("coins")}});
   });
 }
 

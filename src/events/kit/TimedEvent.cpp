@@ -1,6 +1,7 @@
 #include "TimedEvent.h"
 
 #include "app/connection/CommandReply.h"
+#include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
 #include "commerce/purchases/SlotGamePurchasesInterface.h"
 #include "engine/Answer.h"
@@ -44,7 +45,7 @@ void TimedEvent::SetBusy(bool isBusy) {
   if (std::exchange(_isBusy, isBusy) != isBusy) engine::World::Current().Raise(OnBusyChange);
 }
 
-// Only the server knows whether something was done whose answer got lost.
+// Only the server knows whether something was done whose answer got lost, and whether it has paid.
 void TimedEvent::Do(const std::string& deed, const JsonObject& arguments, OnDone onDone) {
   if (_isBusy) return engine::Fire(onDone, JsonObject(nullptr));
   SetBusy(true);
@@ -63,6 +64,7 @@ void TimedEvent::Do(const std::string& deed, const JsonObject& arguments, OnDone
       });
   const auto onError = ifCounts([=, this](const std::string& error, uint64_t) {
     app::IRewardsUI::ExplainFailure(error);
+    app::ServiceProvider::userServices->RefreshUserData();
     Ask(nullptr);
     app::CommandReply::Deliver(onDone, JsonObject(nullptr));
   });
