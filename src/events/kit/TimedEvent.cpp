@@ -1,7 +1,9 @@
 #include "TimedEvent.h"
 
 #include "app/connection/CommandReply.h"
+#include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
+#include "commerce/purchases/SlotGamePurchasesInterface.h"
 #include "engine/Answer.h"
 #include "engine/Scalar.h"
 #include "engine/World.h"
@@ -41,7 +43,7 @@ void TimedEvent::SetBusy(bool isBusy) {
   if (std::exchange(_isBusy, isBusy) != isBusy) engine::World::Current().Raise(OnBusyChange);
 }
 
-// Only the server knows whether something was done whose answer got lost.
+// Only the server knows whether something was done whose answer got lost, and whether it has paid.
 void TimedEvent::Do(const std::string& deed, const JsonObject& arguments, OnDone onDone) {
   if (_isBusy) return engine::Fire(onDone, JsonObject(nullptr));
   SetBusy(true);
@@ -60,6 +62,7 @@ void TimedEvent::Do(const std::string& deed, const JsonObject& arguments, OnDone
       });
   const auto onError = ifCounts([=, this](const std::string& error, uint64_t) {
     app::IRewardsUI::ExplainFailure(error);
+    app::ServiceProvider::userServices->RefreshUserData();
     Ask(nullptr);
     app::CommandReply::Deliver(onDone, JsonObject(nullptr));
   });
@@ -102,6 +105,11 @@ void TimedEvent::OnSpinNews(const std::vector<JsonObject>& news) {
     if (!app::CommandReply::Succeeds([&] { TakeNews(each); }, nullptr)) return Ask(nullptr);
 }
 
+static void RefreshBank() {
+  const auto shop = dynamic_cast<commerce::SlotGamePurchasesInterface*>(&app::IPurchases::Current());
+  if (shop) shop->RefreshPurchasesWithoutReInit();
+}
+
 void TimedEvent::OnNewState() {
   using namespace notifications::EventReminders;
   if (Running()) _name = Running()->name;
@@ -109,6 +117,7 @@ void TimedEvent::OnNewState() {
   if (!names.reminder.empty())
     InstallExpireReminder(names.reminder, left, names.remindBefore, names.isReminderExact);
   if (!names.dailyReminder.empty()) InstallInProgressReminder(names.dailyReminder, left);
+  if (std::exchange(_wasRunning, bool(Running())) != bool(Running()) && names.changesBank) RefreshBank();
   engine::World::Current().Raise(OnChange);
 }
 

@@ -39,6 +39,7 @@ struct EventNames {
   std::string slotButton = {};  // by turns above MAX BET
   std::string hint = {};        // a page of the panel in each slot
   std::string bankBanner = {}, smallBankBanner = {};
+  bool changesBank = false;  // the bank's packs bring more while it runs
   std::function<void(std::function<void()> onClose)> openWindow = {};
 
   // Of the notifications with which spins tell what has changed.
@@ -112,6 +113,7 @@ class TimedEvent {
 
   std::string _name;  // of its looks
   bool _isBusy = false;
+  bool _wasRunning = false;
   uint64_t _numberAtSpin = 0;
   uint64_t _firstOfPlayer = 0;
 };
