@@ -181,7 +181,8 @@ void GiveLeftRewards(Call& call) {
   call.player.record["jackpotRewards"] = left;
   Json& gift = call.player.record["adminBonus"];
   gift["money"] = gift["money"].Integer() + money;
-  if (gift["message"].Text().empty()) gift["message"] = "Your jackpot";
+  if (gift["message"].Text().empty())
+    gift["message"] = call.player.record["language"] == "Russian" ? "Ваш джекпот" : "Your jackpot";
 }
 
 Json::Object Configure(Call& call) {

@@ -32,11 +32,12 @@ Task<> JackpotEventAnimatedView::TakeTurns() {
   for (;;) {
     co_await Seconds(jackpotWaitTime);
     if (_jackpots.size() < 2) continue;
-    next->UpdateData(Jackpot(++_turn));
+    next->UpdateData(Jackpot(_turn + 1));
     const Vector2 place = shown->Owner().transform.Position().Flat();
-    const Tween leave = Tween::Move(shown->Owner(), place - closedPosition, jackpotAnimateTime);
+    const Tween leave = Tween::MoveX(shown->Owner(), place.x - closedPosition.x, jackpotAnimateTime);
     co_await Tween::Together({leave, Tween::Move(next->Owner(), place, jackpotAnimateTime)});
     std::swap(shown, next);
+    ++_turn;
     next->Owner().transform.SetPosition(closedPosition);
   }
 }
