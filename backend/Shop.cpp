@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "Events.h"
 #include "Rewards.h"
 
 namespace backend {
@@ -31,6 +32,17 @@ Json Products::CardOf(const Product& product) {
   return card;
 }
 
+static std::vector<BankItems::List>& Lists() {
+  static std::vector<BankItems::List> lists;
+  return lists;
+}
+BankItems::BankItems(List list) { Lists().push_back(list); }
+void BankItems::AddTo(Json& card, const Playing& who, const Product& product, bool isPaid) {
+  if (!product.isInBank) return;
+  for (const List list : Lists())
+    for (const Json& item : list(who, product, isPaid)) card["inventories"].Add(item);
+}
+
 static std::vector<PurchaseListener::Listen>& Listeners() {
   static std::vector<PurchaseListener::Listen> listeners;
   return listeners;
@@ -45,8 +57,9 @@ void PurchaseListener::TellAll(Purchase& purchase) {
 Json::Object Give(Game& game, Player& player, const std::string& payment, const Product& product,
                   Moment now) {
   if (const Json& given = player.record["purchases"][payment]; !given.IsNull()) return given.Members();
-  const Json card = Products::CardOf(product);
+  Json card = Products::CardOf(product);
   Purchase purchase{game, player, card, now};
+  BankItems::AddTo(card, purchase, product, true);
   Grant(player, card, now);
   const Json extra = product.give ? product.give(purchase) : Json::Object();
   PurchaseListener::TellAll(purchase);

@@ -40,6 +40,18 @@ class Products {
   static Json CardOf(const Product& product);
 };
 
+// Lets a feature add items to the bank's packs: players see them on the cards, and are given them. What was
+// paid late is given all the same, though the feature's time may be over. It stands in the feature's own file:
+//
+//   static const BankItems spades(ListSpades);
+struct Playing;
+class BankItems {
+ public:
+  using List = Json::Array (*)(const Playing& who, const Product& product, bool isPaid);
+  explicit BankItems(List list);
+  static void AddTo(Json& card, const Playing& who, const Product& product, bool isPaid);
+};
+
 // Lets a feature hear of all that is sold: it stands in the feature's own file.
 //
 //   static const PurchaseListener listener(StampCard);

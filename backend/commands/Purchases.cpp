@@ -1,6 +1,6 @@
 #include <utility>
 
-#include "../Shop.h"
+#include "../Events.h"
 
 namespace backend {
 
@@ -57,7 +57,9 @@ static Json::Object Describe(Call& call) {
   Json::Array items, additionalItems;
   for (const Product& product : Products::All()) {
     const bool isInBank = product.isInBank && !(hasPaid && product.id == firstPurchase);
-    (isInBank ? items : additionalItems).push_back(Products::CardOf(product));
+    Json card = Products::CardOf(product);
+    BankItems::AddTo(card, call, product, false);
+    (isInBank ? items : additionalItems).push_back(card);
   }
   return {{"items", items}, {"additionalItems", additionalItems}};
 }

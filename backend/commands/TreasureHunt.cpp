@@ -3,6 +3,7 @@
 #include <openssl/evp.h>
 
 #include <algorithm>
+#include <cmath>
 
 #include "../Meadow.h"
 #include "../SpinListener.h"
@@ -165,9 +166,52 @@ void CountSpin(SpinOutcome& outcome) {
       {"type", "eventTreasureHunt"}, {"exp", DescribeExperience(outcome.call, *state)}, {"add", spades}});
 }
 
+Json::Array ListOf(int spades, int lanterns) {
+  Json::Array items;
+  if (spades > 0) items.push_back(Json::Object{{"currency", spade.id}, {"value", spades}});
+  if (lanterns > 0) items.push_back(Json::Object{{"currency", lantern.id}, {"value", lanterns}});
+  return items;
+}
+
+// Packs of the bank bring a lantern for each dollar, and twice as many spades.
+Json::Array ListItems(const Playing& who, const Product& product, bool isPaid) {
+  const Json ended = std::as_const(who.player.record)["running"]["treasureHunt"]["endAt"];
+  const bool isLate = isPaid && ended.Integer() + day > who.now;
+  if (!event.Find(who) && !isLate) return {};
+  const int dollars = int(std::ceil(product.price));
+  return ListOf(2 * dollars, dollars);
+}
+
+// Each day has an offer of its own.
+const Products offer{
+    {.id = "hunt_1",
+     .price = 1.99,
+     .card = {{"inventories", ListOf(10, 0)}, {"plusPercentage", 100}, {"show_window", true}}},
+    {.id = "hunt_2",
+     .price = 4.99,
+     .card = {{"inventories", ListOf(25, 10)}, {"plusPercentage", 150}, {"show_window", true}}},
+    {.id = "hunt_3",
+     .price = 9.99,
+     .card = {{"inventories", ListOf(60, 25)}, {"plusPercentage", 200}, {"show_window", true}}}};
+
+Json::Object FindOffer(Call& call) {
+  const Json* const state = event.Find(call);
+  if (!state || (*state)["level"].IsNull()) return {};
+  Json::Array purchases;
+  for (const char* const id : {"hunt_1", "hunt_2", "hunt_3"})
+    purchases.push_back(Products::CardOf(Products::Get(id)));
+  const Moment endIn = std::min(day - call.now % day, (*state)["endAt"].Integer() - call.now);
+  return {{"showWindow", false},
+          {"promo",
+           Json::Object{
+               {"id", 1}, {"graphics", "TreasureHuntPromo_1"}, {"endIn", endIn}, {"purchases", purchases}}}};
+}
+
+const BankItems items(ListItems);
 const SpinListener listener(CountSpin);
 const Commands commands{{"eventTreasureHunt.config", Reply},
                         {"eventTreasureHunt.makeStep", MakeStep},
+                        {"eventTreasureHunt.promotions", FindOffer},
                         {"eventTreasureHunt.chest", OpenChest},
                         {"eventTreasureHunt.claimReward", ClaimReward}};
 
@@ -177,7 +221,9 @@ bool HasFullRow(const Playing& who, int game) {
   const Json* const state = event.Find(who);
   return state && (*state)["rows"][std::to_string(game)].Integer() >= iconsInRow;
 }
-void ClearRow(const Playing& who, int game) { event.Require(who)["rows"][std::to_string(game)] = 0; }
+void SetRow(const Playing& who, int game, bool isFull) {
+  if (Json* const state = event.Find(who)) (*state)["rows"][std::to_string(game)] = isFull ? iconsInRow : 0;
+}
 
 }  // namespace hunt
 

@@ -3,6 +3,7 @@
 #include "app/player/User.h"
 #include "commerce/vip/VipRoomPresenter.h"
 #include "commerce/vip/VipStatusPresenter.h"
+#include "events/journey/NewJourneyWindow.h"
 #include "lobby/tiles/PlayLockAnimationData.h"
 #include "lobby/windows/NewSlotWindow.h"
 #include "ui/windows/OpenWindowAction.h"
@@ -18,6 +19,7 @@ std::shared_ptr<app::IAction> RewardsUI::ShowNewSlots(const std::vector<std::str
   for (const std::string& slot : slots)
     windows.push_back(std::make_shared<lobby::NewSlotWindow::Info>(
         lobby::NewSlotWindowInfo{*app::User::Slots().GetSlotInfo(slot), hasQuest, level}));
+  if (level->journeyData) windows.push_back(std::make_shared<events::journey::NewJourneyWindow::Info>(level));
   if (windows.empty()) return nullptr;
   return std::make_shared<ui::OpenWindowAction>(std::move(windows));
 }

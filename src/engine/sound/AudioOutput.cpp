@@ -115,6 +115,12 @@ class SpeakerOutput : public AudioOutput {
       alcDeviceResumeSOFT(_speakers->device);
   }
 
+  bool IsLost() const override {
+    ALCint isConnected = ALC_TRUE;
+    alcGetIntegerv(_speakers->device, ALC_CONNECTED, 1, &isConnected);
+    return !isConnected;
+  }
+
  private:
   std::shared_ptr<Speakers> _speakers;
 };

@@ -23,6 +23,7 @@ class AudioOutput {
   // None when the output can't play more sounds at once.
   virtual std::unique_ptr<Sound> Start(const AudioClip& clip, float position, float volume, bool loop) = 0;
   virtual void Pause(bool paused) = 0;  // all of them, while the app is in the background
+  virtual bool IsLost() const = 0;      // nothing is heard on it any more
 };
 
 // The device's speakers; none when it has none.

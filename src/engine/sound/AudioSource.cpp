@@ -13,7 +13,7 @@ REGISTER(AudioSource)
 void AudioSource::Voice::Silence() {
   if (heard) heard->Stop();
   heard = nullptr;
-  isStarted = false;
+  output = nullptr;
 }
 
 void AudioSource::Voice::Stop() {
@@ -108,8 +108,11 @@ void AudioSource::Advance(Voice& voice, bool isLoop) {
   if ((voice.delay -= waited) > 0) return;
 
   const float loudness = Loudness() * voice.loudness;
-  if (AudioOutput* output = AudioListener::Output(); output && !std::exchange(voice.isStarted, true))
-    voice.heard = output->Start(*voice.clip, float(voice.position), loudness, isLoop);
+  if (AudioOutput* output = AudioListener::Output(); output != voice.output) {
+    voice.Silence();
+    if (output) voice.heard = output->Start(*voice.clip, float(voice.position), loudness, isLoop);
+    voice.output = output;
+  }
   if (voice.heard) voice.heard->SetVolume(loudness);
   if (voice.heard) voice.heard->SetLoop(isLoop);
 

@@ -45,9 +45,9 @@ class AudioSource : public Component {
     Ref<AudioClip> clip;
     float loudness = 1;
     bool isPlaying = false, isPaused = false;
-    double delay = 0, position = 0;  // seconds
-    double now = 0;                  // for which they hold, in real time
-    bool isStarted = false;          // at the output, which may have had no room for it
+    double delay = 0, position = 0;       // seconds
+    double now = 0;                       // for which they hold, in real time
+    const AudioOutput* output = nullptr;  // where it was started, though there may have been no room for it
     std::unique_ptr<AudioOutput::Sound> heard = {};
 
     bool IsHeard() const { return isPlaying && !isPaused; }

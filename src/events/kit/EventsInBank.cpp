@@ -5,6 +5,13 @@
 
 namespace events {
 
+static std::pair<std::string, std::string> Split(const std::string& path) {
+  const size_t colon = std::min(path.find(':'), path.size());
+  return {path.substr(0, colon), path.substr(std::min(colon + 1, path.size()))};
+}
+
+namespace {
+
 // Advertises one event in the bank.
 class EventBannerInBank : public commerce::EventBankBannerController {
  public:
@@ -14,18 +21,16 @@ class EventBannerInBank : public commerce::EventBankBannerController {
  protected:
   bool HasActiveEvent() const override { return event && event->Running(); }
   commerce::EventBankNames Names() const override {
-    const std::string name = event->Running()->name;
-    const EventNames& names = event->names;
-    return {.bundle = event->BundleName(),
-            .banner = name + names.bankBanner,
-            .bottomBanner = name + names.smallBankBanner,
-            .slotPrefabs = {}};
+    const auto [bundle, banner] = Split(event->PathOf(event->names.bankBanner));
+    const auto [_, bottomBanner] = Split(event->PathOf(event->names.smallBankBanner));
+    return {.bundle = bundle, .banner = banner, .bottomBanner = bottomBanner, .slotPrefabs = {}};
   }
   std::string EventId() const override { return event->Id(); }
   void UpdateBannerData(engine::SceneObject& banner) override {
     if (const auto view = banner.Get<IEventView>()) view->Show(*event);
   }
 };
+
 REGISTER(EventBannerInBank)
 
 // Gives each event that has a banner for the bank one of these.
@@ -40,6 +45,9 @@ class EventsInBank : public engine::Component {
   }
   DESCRIBE(EventsInBank, (Component))
 };
+
+}  // namespace
+
 REGISTER(EventsInBank)
 static const ui::PartOfPlace inBank("Bank", "events/bank");
 

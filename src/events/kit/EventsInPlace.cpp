@@ -95,7 +95,7 @@ static const PerWorld<std::set<std::string>> opened;  // the events that have, o
 Task<> EventWindowsInLobby::OpenOne() {
   co_await Until([] { return ui::WindowManager::Current().CanOpenWindows(); });
   for (const TimedEvent* event : TimedEvent::All()) {
-    if (!event->WantsToOpen() || !opened->insert(event->Id()).second) continue;
+    if (!event->WantsToOpen() || !opened->insert(event->names.configuration).second) continue;
     event->OpenWindow();
     co_return;
   }

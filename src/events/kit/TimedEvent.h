@@ -31,7 +31,8 @@ struct EventNames {
   std::string answer = "config";   // the member of the replies that is its record; empty where all of it is
 
   // Its templates are in one bundle: "gatcha/" is "gatcha/classic" while the event is called Classic, and a
-  // template "Button" there "ClassicButton". A name with a colon is a whole path.
+  // template "Button" there "ClassicButton". A name with a colon is a whole path, in which "*" is the event's
+  // name: "gatcha/*bank:*Banner".
   std::string bundle = {};
   std::string window = {};
   std::string upperBanner = {}, lowerBanner = {}, leftCorner = {}, rightCorner = {};  // of the lobby
@@ -67,6 +68,7 @@ class TimedEvent {
   std::string Id() const {
     return names.configuration.substr(0, names.configuration.find('.'));
   }  // "eventGatcha"
+  // After its end they are those of the last run, for who tells of the end.
   std::string BundleName() const;
   std::string PathOf(const std::string& look) const;  // "gatcha/classic:ClassicButton"
   void OpenWindow(std::function<void()> onClose = nullptr) const {
@@ -108,6 +110,7 @@ class TimedEvent {
  private:
   void SetBusy(bool isBusy);
 
+  std::string _name;  // of its looks
   bool _isBusy = false;
   uint64_t _numberAtSpin = 0;
   uint64_t _firstOfPlayer = 0;

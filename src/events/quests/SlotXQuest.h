@@ -5,7 +5,6 @@
 
 #include "app/slot/ISlotXQuest.h"
 #include "app/slot/ItemLocation.h"
-#include "engine/Ref.h"
 
 namespace events::quests {
 
@@ -51,7 +50,7 @@ struct SlotXQuestData {
 
 // A task that the player follows in one slot. The server counts it. It stays one object for as long as it is
 // played, so that all who show it see how it goes on.
-class SlotXQuest : public engine::Object, public app::ISlotXQuest {
+class SlotXQuest : public app::ISlotXQuest {
  public:
   // An error for a kind that this game doesn't know.
   explicit SlotXQuest(const framework::JsonObject& quest) { ApplyQuest(quest); }

@@ -53,9 +53,9 @@ bool SlotXQuestProcessor::ShowProgress(const app::SpinInfo& info, app::IExtraSpi
   return true;
 }
 
-bool SlotXQuestProcessor::IsSlotAtRest() const {
-  return _machine->IsReady() && _machine->FreeSpinsLeft() <= 0 &&
-         _machine->GameState() == app::StateSwitcherState::Slot &&
+bool SlotXQuestProcessor::IsSlotAtRest(const SlotMachineDriver& machine) {
+  return machine.IsReady() && machine.FreeSpinsLeft() <= 0 &&
+         machine.GameState() == app::StateSwitcherState::Slot &&
          !ui::WindowManager::Current().IsAnyWindowOpened();
 }
 
@@ -64,7 +64,7 @@ bool SlotXQuestProcessor::IsSlotAtRest() const {
 void SlotXQuestProcessor::OnUpdate() {
   if (!_quest || !_quest->IsFinished() || !_machine) return;
   _machine->SetAutoSpin(false);
-  if (!IsSlotAtRest()) return;
+  if (!IsSlotAtRest(*_machine)) return;
   _quest = nullptr;
   Run(EndQuest());
 }
@@ -93,9 +93,9 @@ std::shared_ptr<app::IAction> SlotXQuestFailNotification::TryParse(
 
 Task<> SlotXQuestFailNotification::ProcessNotif(framework::JsonObject notification,
                                                 std::shared_ptr<app::ISlotXQuest> quest) {
-  co_await Run(panel->ShowQuestFailed());
+  co_await Run(Panel().ShowQuestFailed());
   quest->ApplyProgress(notification.GetObject("questProgress"));
-  co_await panel->UpdateQuestData(-1);
+  co_await Panel().UpdateQuestData(-1);
 }
 
 }  // namespace events::quests

@@ -21,6 +21,9 @@ class SlotXQuestProcessor : public app::ExtraSpinActionsParserAbstract,
     return ShowProgress(info, context);
   }
 
+  // All that spins have brought was seen, and nothing waits for the player.
+  static bool IsSlotAtRest(const slot_machine::SlotMachineDriver& machine);
+
   engine::Ref<UIXSlotQuestComponent> panel;
   void OnCreate() override;
   void OnUpdate() override;
@@ -28,7 +31,6 @@ class SlotXQuestProcessor : public app::ExtraSpinActionsParserAbstract,
 
  private:
   bool ShowProgress(const app::SpinInfo& info, app::IExtraSpinActionsContext& context);
-  bool IsSlotAtRest() const;
   engine::Task<> EndQuest();
 
   engine::Ref<slot_machine::SlotMachineDriver> _machine;
@@ -41,11 +43,11 @@ class SlotXQuestFailNotification : public app::NotificationsActionsAbstractParse
   std::shared_ptr<app::IAction> TryParse(const app::INotificationsContainer& notifications,
                                          engine::Ref<app::ISlotMachine> slotMachine) override;
 
-  engine::Ref<UIXSlotQuestComponent> panel;
   void OnCreate() override;
-  DESCRIBE(SlotXQuestFailNotification, (NotificationsActionsAbstractParser), panel)
+  DESCRIBE(SlotXQuestFailNotification, (NotificationsActionsAbstractParser))
 
  protected:
+  UIXSlotQuestComponent& Panel() const { return *Owner().Scene()->Find<UIXSlotQuestComponent>(); }
   virtual std::string NotifId() const { return "questFailed"; }
   virtual engine::Task<> ProcessNotif(framework::JsonObject notification,
                                       std::shared_ptr<app::ISlotXQuest> quest);

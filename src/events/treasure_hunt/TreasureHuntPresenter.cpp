@@ -1,5 +1,7 @@
 #include "TreasureHuntPresenter.h"
 
+#include "app/player/UserServices.h"
+#include "commerce/purchases/SlotGamePurchasesInterface.h"
 #include "engine/Answer.h"
 #include "events/inventory/InventoryPresenter.h"
 #include "framework/values/Digest.h"
@@ -11,10 +13,6 @@ namespace events::treasure_hunt {
 using namespace engine;
 using framework::JsonObject;
 using inventory::InventoryPresenter;
-
-static const AddEvent<TreasureHuntPresenter> hunt(25, {.configuration = "eventTreasureHunt.config",
-                                                       .bundle = "treasure_hunt/",
-                                                       .news = "eventTreasureHunt"});
 
 TreasureHuntPresenter::TreasureHuntPresenter(EventNames names) : EventOf(std::move(names)) {
   slot_machine::SendRequestSpinParser::OnCommand(this->names.configuration,
@@ -33,13 +31,25 @@ TreasureHuntPresenter::State TreasureHuntPresenter::ReadNews(const JsonObject& n
   return State(std::move(next));
 }
 
+// Each state tells how many items there are to dig with. At the start the inventory is on its way itself.
+static void CountItems(const TreasureHuntEventConfig& now) {
+  const auto container = app::ServiceProvider::featureManagersContainer.Find();
+  auto* const inventory = container ? container->Get<InventoryPresenter>() : nullptr;
+  if (!inventory) return;
+  if (const int64_t more = now.exp.items - inventory->AmountOf(now.mainCurrencyId))
+    inventory->Add(now.mainCurrencyId, more);
+}
+
 void TreasureHuntPresenter::OnStateReceived(const State& state) {
-  if (state) {
-    auto& inventory = app::PresenterOf<InventoryPresenter>();
-    const int item = state->mainCurrencyId;
-    if (const int64_t more = state->exp.items - inventory.AmountOf(item)) inventory.Add(item, more);
-  }
+  if (std::exchange(_wasRunning, bool(state)) != bool(state)) RefreshBank();
+  if (state) CountItems(*state);
   EventOf::OnStateReceived(state);
+}
+
+// While the hunt runs, its packs bring more.
+void TreasureHuntPresenter::RefreshBank() {
+  const auto shop = dynamic_cast<commerce::SlotGamePurchasesInterface*>(&app::IPurchases::Current());
+  if (shop) shop->RefreshPurchasesWithoutReInit();
 }
 
 void TreasureHuntPresenter::OpenTile(Cell cell) {
@@ -57,10 +67,11 @@ Task<> TreasureHuntPresenter::Send() {
     const JsonObject reply = co_await Send(step.cell);
     if (!reply) {
       _steps.clear();
-      ui::WindowService::ShowResetWindow("error_smth_goes_wrong", "");
+      if (Running()) ui::WindowService::ShowResetWindow("error_smth_goes_wrong", "");
       co_return;
     }
-    if (Running() && Now().level && Now().level->levelFinished) SetState(Read(reply), step.number);
+    if (Running() && Now().level && Now().level->levelFinished)
+      World::Current().Guard([&] { SetState(Read(reply), step.number); });
     _steps.pop_front();
   }
 }
@@ -81,6 +92,12 @@ Task<JsonObject> TreasureHuntPresenter::Send(Cell cell) {
 
 Until TreasureHuntPresenter::UntilSent() {
   return Until([this] { return _steps.empty(); });
+}
+
+void TreasureHuntPresenter::UpdateUser() { _tasks.Run(UpdateUserWhenSent()); }
+Task<> TreasureHuntPresenter::UpdateUserWhenSent() {
+  co_await UntilSent();
+  app::ServiceProvider::userServices->RequestUserData();
 }
 
 void TreasureHuntPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
@@ -112,10 +129,12 @@ Task<bool> TreasureHuntPresenter::OpenChest() {
 Task<bool> TreasureHuntPresenter::CollectLevelReward(Ref<SceneObject> button) {
   co_await UntilSent();
   if (!Running() || !Now().level || !Now().level->levelFinished) co_return false;
-  const TreasureHuntLevelReward& reward = Now().level->levelReward;
-  co_return co_await Collect(button,
-                             {{app::ResourceType::Coins, reward.coins + reward.fastFortune},
-                              {app::ResourceType::X2Exp, reward.booster.duration, reward.booster.xp}});
+  const TreasureHuntLevelReward reward = Now().level->levelReward;
+  const ui::ResourcesAnimationManager::Start from(*button);
+  if (!co_await Do("claimReward")) co_return false;
+  ui::FlyRewards(from, {{app::ResourceType::Coins, reward.coins + reward.fastFortune},
+                        {app::ResourceType::X2Exp, reward.booster.duration, reward.booster.xp}});
+  co_return true;
 }
 
 }  // namespace events::treasure_hunt

@@ -15,9 +15,10 @@ class TreasureHuntPresenter : public EventOf<TreasureHuntEventConfig> {
   void OpenTile(Cell cell);  // takes one of the main items; an open one stays as it is
   // Opens several cells. False when nothing was opened; the player knows why.
   engine::Task<bool> OpenChest();
-  // Hands over the reward of a level that is won, and begins the next. False when it didn't.
+  // Hands over the reward of a level that is won, and begins the next while it flies. False when it didn't.
   engine::Task<bool> CollectLevelReward(engine::Ref<engine::SceneObject> button);
   engine::Until UntilSent();  // the server knows of all steps
+  void UpdateUser();          // asks how many coins the player has by then
 
   bool HasHint() const override { return Running() && Now().level; }
   void OnPlayerChanged() override;
@@ -33,10 +34,13 @@ class TreasureHuntPresenter : public EventOf<TreasureHuntEventConfig> {
     Cell cell;
     uint64_t number;  // of the state to which it led
   };
+  void RefreshBank();
   engine::Task<> Send();
   engine::Task<framework::JsonObject> Send(Cell cell);
+  engine::Task<> UpdateUserWhenSent();
   engine::Task<> AskWhenSent(OnConfig onSuccess, OnFailure onError);
 
+  bool _wasRunning = false;
   std::deque<Step> _steps;  // of which the server hasn't heard yet
   engine::TaskHandle _sending;
   engine::Tasks _tasks;

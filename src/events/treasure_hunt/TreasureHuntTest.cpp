@@ -3,7 +3,8 @@
 #include <algorithm>
 #include <random>
 
-#include "TreasureHuntPresenter.h"
+#include "IHuntGames.h"
+#include "TreasureHuntWindow.h"
 #include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
 #include "backend/Meadow.h"
@@ -223,6 +224,46 @@ TEST_F(TreasureHuntTest, AStepThatNeverArrivesEndsTheGame) {
   server.Switch("ok");
   Refresh();
   EXPECT_EQ(Map()[0][0], CLOSED_ID);
+}
+
+// Two rows are full. One game is played to its end, the other one can't be had.
+struct TestGames : IHuntGames {
+  explicit TestGames(backend::Server& server) : server(server) {}
+  engine::Task<bool> Play(int game, std::string eventName) override {
+    played += eventName + std::to_string(game) + " ";
+    if (game == 101) co_return false;
+    co_await engine::Seconds(1);
+    server.Switch("set running.treasureHunt.rows." + std::to_string(game) + " 0");
+    co_return true;
+  }
+  backend::Server& server;
+  std::string played;
+};
+
+TEST_F(TreasureHuntTest, AFullRowOpensItsGameOnce) {
+  for (const std::string bundle : {"treasure_hunt/treasurehunt", "treasure_hunt/treasurehuntlobby"})
+    game.world.assets.Mount(bundle, engine::OpenFolder("content/bundles/" + bundle));
+  const auto games = std::make_shared<TestGames>(server);
+  IHuntGames::SetCurrent(games);
+  server.Switch("set running.treasureHunt.rows.100 3");
+  server.Switch("set running.treasureHunt.rows.101 4");
+  Refresh();
+
+  const auto look =
+      game.world.assets.Find<engine::SceneObject>("treasure_hunt/treasurehunt:TreasureHuntWindow");
+  auto& window = *look->Clone(game.world.scenes.Active()).Get<TreasureHuntWindow>();
+  window.Owner().SetActive(true);
+  window.OpenWindow(std::make_shared<ui::BaseWindowInfo>(TreasureHuntWindow::type));
+  game.world.Pass(20);
+  EXPECT_EQ(games->played, "TreasureHunt100 TreasureHunt101 ");
+  EXPECT_EQ(hunt.Now().minigames[0].count, 0);
+  window.tutorial->MakeInput();
+  game.world.Pass(2);
+  const int64_t spades = Spades();
+  window.field->Owner().FindByPath("C3")->Get<TreasureHuntClosedTile>()->Open();
+  game.world.Pass(5);
+  EXPECT_EQ(Spades(), spades - 1) << "the player digs on";
+  EXPECT_EQ(games->played, "TreasureHunt100 TreasureHunt101 ");
 }
 
 }  // namespace

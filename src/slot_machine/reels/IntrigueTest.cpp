@@ -22,6 +22,7 @@ class Recorder : public engine::AudioOutput {
     *_notes += clip.name + " ";
     return std::make_unique<Silence>();
   }
+  bool IsLost() const override { return false; }
   void Pause(bool) override {}
 
  private:

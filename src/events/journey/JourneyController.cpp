@@ -1,0 +1,162 @@
+#include "JourneyController.h"
+
+#include "JourneyRewardWindow.h"
+#include "engine/Answer.h"
+#include "engine/UntilOrAfter.h"
+#include "engine/World.h"
+#include "engine/platform/Preferences.h"
+#include "engine/touch/Touches.h"
+#include "framework/texts/Locale.h"
+#include "slot_machine/display/BackButtonHandler.h"
+#include "ui/texts/Number.h"
+
+namespace events::journey {
+
+using namespace engine;
+using framework::Locale;
+using enum JourneyEventMapItem::State;
+
+REGISTER(JourneyEventProgressController)
+REGISTER(JourneyController)
+
+static JourneyEvent& TheJourney() { return app::PresenterOf<JourneyEvent>(); }
+
+// --- What has happened since the last visit
+
+static std::string SavedLevelKey(const JourneyEventsConfig& config) {
+  static const std::string JOURNEY_SAVED_LEVEL = "journeySavedLevel";
+  return JOURNEY_SAVED_LEVEL + config.name;
+}
+
+bool JourneyEventProgressController::Fits(const JourneyEventsConfig& config) const {
+  return config.quests.size() == lamps.size() && lamps.size() == path->pathParts.size();
+}
+
+void JourneyEventProgressController::OnBeforeFade(const JourneyEventsConfig& config) {
+  const int shown = config.ShownLevel();
+  const bool isNews = Preferences::GetInteger(SavedLevelKey(config)) < shown;
+  for (int level = 1; level <= int(lamps.size()); ++level)
+    lamps[size_t(level) - 1]->Show(level < shown - isNews      ? Complete
+                                   : level == shown && !isNews ? Ready
+                                                               : Closed);
+  isNews ? path->MoveHeroToStart(shown) : path->MoveHeroToLevel(shown);
+}
+
+void JourneyEventProgressController::Hurry() {
+  _isInHurry = true;
+  path->hero->Hurry();
+}
+
+Task<> JourneyEventProgressController::ApplyConfig(std::shared_ptr<const JourneyEventsConfig> config) {
+  _isInHurry = false;
+  const auto isInHurry = [this] { return _isInHurry; };
+  const int shown = config->ShownLevel();
+  const bool isNews = Preferences::GetInteger(SavedLevelKey(*config)) < shown;
+  const bool isFirstVisit = Preferences::GetInteger(config->name) == 0;
+  Preferences::SetInteger(config->name, 1);
+  Preferences::SetInteger(SavedLevelKey(*config), shown);
+  Preferences::Save();
+  if (isFirstVisit) {
+    mainJourneyAnimator->SetTrigger("Open");
+    co_await UntilOrAfter(journeyOpenAnimationLength, isInHurry);
+    startHint->Show();
+  }
+  if (!isNews) co_return;
+  if (shown > 1) {
+    lamps.at(size_t(shown) - 2)->Become(Complete);
+    co_await UntilOrAfter(completeAnimLength, isInHurry);
+    co_await path->PlayAnim(shown);
+  }
+  if (config->canClaim) co_return;
+  lamps.at(size_t(shown) - 1)->Become(Ready);
+  co_await UntilOrAfter(readyAnimLength, isInHurry);
+}
+
+// --- The scene
+
+// Only the server knows how far the player has come in the slots.
+Task<> JourneyController::Open() {
+  for (const auto& object : disableWhileLoading) object->SetActive(false);
+  stop->SetActive(false);
+  co_await OpenDisplay();
+  const Answer<JourneyEvent::State> answer;
+  TheJourney().RequestConfig(answer.Success(), answer.Failure());
+  const auto state = co_await answer;
+  const bool isThere = state && *state && progress->Fits(**state);
+  if (isThere) progress->OnBeforeFade(**state);
+  co_await ShowSceneContent("lobby.show");
+  if (!isThere)
+    co_return co_await Leave(
+        Locale::GetText("journey_over_title"),
+        state ? Locale::GetText("journey_over") : app::CommandReply::Explain(answer.Error()));
+  _connections += TheJourney().OnChange.Connect([this] { Fill(); });
+  Fill();
+  co_await ShowProgress();
+}
+
+Task<> JourneyController::ShowProgress() {
+  const Connection press = Touches::AnyPress().Connect([this] { progress->Hurry(); });
+  co_await progress->ApplyConfig(TheJourney().GetState());
+  if (!TheJourney().Running()) co_return;
+  stop->SetActive(!TheJourney().Now().canClaim);
+  if (TheJourney().Now().canClaim) PressChest();
+}
+
+// The slot's tile tells whether it has to be downloaded first.
+void JourneyController::Fill() {
+  if (_isChestOpen) return;
+  if (!TheJourney().Running()) {
+    Run(Leave(Locale::GetText("journey_over_title"), Locale::GetText("journey_over")));
+    return;
+  }
+  const JourneyEventsConfig& now = TheJourney().Now();
+  const quests::SlotXQuestData& quest = now.Quest().Now();
+  timer->StartTimer(now.endIn);
+  chestRewards->Show(now.reward);
+  icon->ShowIcon(now.Quest());
+  levelLabel->SetText(std::to_string(now.level) + "/" + std::to_string(now.quests.size()));
+  descriptionLabel->SetText(now.Quest().Description());
+  rewardLabel->SetText(ui::Number(quest.reward.money));
+  if (!_progressManager) {
+    _progressManager = std::make_shared<lobby::LobbyProgressManager>();
+    _connections += _progressManager->BundleLoadComplete.Connect([this] { slotItem->UpdateItem(); });
+  }
+  app::SlotAvailabilityInfo slot;
+  slot.name = quest.slot;
+  slot.level = now.level;
+  slot.isAvailable = !now.canClaim;
+  slotItem->SetupNewInfo({.info = slot,
+                          .progressManager = _progressManager,
+                          .hideHints = nullptr,
+                          .comingSoonInfo = std::nullopt,
+                          .open = [this] { OpenQuest(); }},
+                         true);
+}
+
+// The slot moves the quest on while it is played; the map's own stays as it is.
+void JourneyController::OpenQuest() {
+  if (!TheJourney().Running()) return;
+  app::Game::LoadSlotScene(*slotItem->sceneLoader,
+                           std::make_shared<quests::SlotXQuest>(TheJourney().Now().Quest()));
+}
+
+void JourneyController::PressChest() {
+  if (!TheJourney().Running() || _isChestOpen) return;
+  if (TheJourney().Now().canClaim)
+    Run(OpenChest());
+  else
+    chestHint->Show();
+}
+
+// With the chest the journey is over. Whoever closes it may come back for it.
+Task<> JourneyController::OpenChest() {
+  _isChestOpen = true;
+  const Answer isClosed;
+  JourneyRewardWindow::Open(isClosed.Success());
+  co_await isClosed;
+  _isChestOpen = false;
+  if (!TheJourney().Running() || !TheJourney().Now().canClaim)
+    slot_machine::BackButtonHandler::TryGoToLobby();
+}
+
+}  // namespace events::journey

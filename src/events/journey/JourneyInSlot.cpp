@@ -1,0 +1,74 @@
+#include "JourneyInSlot.h"
+
+#include "BuySpinsWindow.h"
+#include "engine/World.h"
+#include "framework/texts/Locale.h"
+#include "slot_machine/display/BackButtonHandler.h"
+#include "ui/FeaturePlace.h"
+#include "ui/windows/MessageBox.h"
+
+namespace events::journey {
+
+using namespace engine;
+using framework::Locale;
+using quests::SlotXQuest;
+
+REGISTER(JourneyQuestFailNotification)
+REGISTER(ToJourneyMapButton)
+static const ui::PartOfPlace inSlot("Quest", "journey/slot");
+
+static JourneyEvent& TheJourney() { return app::PresenterOf<JourneyEvent>(); }
+
+Task<bool> JourneyQuestFailNotification::SellSpins(framework::JsonObject notification,
+                                                   std::shared_ptr<const SlotXQuest> quest) const {
+  const std::string product = notification.GetString("productId");
+  if (product.empty() || product == "0" || !TheJourney().Running()) co_return false;
+  const BuySpinsOffer offer{.spinsCount = notification.GetInt("spins"),
+                            .productId = product,
+                            .quest = quest,
+                            .showConfirm = notification.GetBoolean("showWarning")};
+  co_await BuySpinsWindow::ShowAsync(offer);
+  co_return *offer.isBought;
+}
+
+Task<> JourneyQuestFailNotification::ProcessNotif(framework::JsonObject notification,
+                                                  std::shared_ptr<app::ISlotXQuest> quest) {
+  const auto played = std::dynamic_pointer_cast<SlotXQuest>(quest);
+  if (co_await SellSpins(notification, played) && TheJourney().Running()) {
+    played->ApplyQuest(TheJourney().Now().Quest());
+    co_return co_await Panel().UpdateQuestData(-1);
+  }
+  co_await Run(Panel().ShowQuestFailed());
+  slot_machine::BackButtonHandler::TryGoToLobby();
+}
+
+void ToJourneyMapButton::OnStart() {
+  for (const SceneObject* button : GetWorld().Root().FindTagged("LobbyButton"))
+    if (const auto way = button->Get<lobby::SceneLoader>()) _way = way;
+  if (!_way) return;
+  _lobby = _way->sceneName;
+  _lobbyBundle = _way->bundleName;
+  _change = TheJourney().OnChange.Connect([this] { Aim(); });
+  Aim();
+}
+
+void ToJourneyMapButton::Aim() {
+  const bool isRunning = TheJourney().Running();
+  _way->sceneName = isRunning ? TheJourney().Now().name : _lobby;
+  _way->bundleName = isRunning ? TheJourney().BundleName() : _lobbyBundle;
+  if (!isRunning) Run(LeaveWhenOver());
+}
+
+Task<> ToJourneyMapButton::LeaveWhenOver() {
+  const auto machine = slot_machine::SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
+  machine->SetAutoSpin(false);
+  co_await Until([=] {
+    return TheJourney().Running() || (machine && quests::SlotXQuestProcessor::IsSlotAtRest(*machine));
+  });
+  if (TheJourney().Running()) co_return;
+  co_await ui::MessageBox::ShowAsync(
+      {Locale::GetText("journey_over_title"), Locale::GetText("journey_over"), {Locale::GetText("ok")}});
+  slot_machine::BackButtonHandler::TryGoToLobby();
+}
+
+}  // namespace events::journey

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "lobby/windows/NewSlotWindow.h"
+
+namespace events::journey {
+
+// Announces the journey that a new level has opened, and what else the level brings.
+class NewJourneyWindow
+    : public ui::WindowOf<ui::WindowType::NewJourneyWindow, std::shared_ptr<const app::LevelUpData>> {
+ public:
+  void OpenJourney() { Run(Go()); }
+
+  engine::Ref<engine::ITextView> rewardLabel;
+  engine::Ref<lobby::NewSlotWindowLevelInfoView> levelInfoView;
+  DESCRIBE(NewJourneyWindow, (WindowOf), rewardLabel, levelInfoView, OpenJourney)
+
+ protected:
+  void Fill(const std::shared_ptr<const app::LevelUpData>& level) override;
+
+ private:
+  engine::Task<> Prepare();
+  engine::Task<> Go();
+
+  engine::TaskHandle _preparation;
+};
+
+}  // namespace events::journey

@@ -1,0 +1,35 @@
+#include "TreasureHuntPromo.h"
+
+namespace events::treasure_hunt {
+
+REGISTER(TreasureHuntPromosWindowSlot)
+REGISTER_EVENT_WINDOW(TreasureHuntPromoWindow, "treasureHunt", TreasureHuntPromoWindow::Open(false))
+static const AddEvent<TreasureHuntPromo> promo(27, {.configuration = "eventTreasureHunt.promotions",
+                                                    .answer = "promo",
+                                                    .bundle = "treasure_hunt/",
+                                                    .leftCorner = "_buttonVX",
+                                                    .openWindow = [](std::function<void()> onClose) {
+                                                      TreasureHuntPromoWindow::Open(false,
+                                                                                    std::move(onClose));
+                                                    }});
+
+void TreasureHuntPromoConfig::OnRead(const framework::JsonObject& reply) {
+  promo = reply.ToObject<ui::PromoData>();
+  name = promo.graphics;
+  if (!promo.endIn) endIn = always;
+}
+
+void TreasureHuntPromoWindow::Open(bool isUrgent, std::function<void()> onClose) {
+  const TreasureHuntPromoConfig& now = app::PresenterOf<TreasureHuntPromo>().Now();
+  const auto info = std::make_shared<Info>(ui::PromosWindowInfo{now.promo, "treasureHunt", nullptr});
+  info->isUrgent = isUrgent;
+  info->onClose = std::move(onClose);
+  BaseWindow::Show(info);
+}
+
+void TreasureHuntPromosWindowSlot::ShowData(const ui::BankCard& purchase, OnBuyClick onBuyClick) {
+  PromosWindowSlot::ShowData(purchase, std::move(onBuyClick));
+  if (percentageLabel) percentageLabel->SetText(std::to_string(purchase.plusPercentage) + "%");
+}
+
+}  // namespace events::treasure_hunt

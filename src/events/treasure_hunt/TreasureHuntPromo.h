@@ -1,0 +1,34 @@
+#pragma once
+
+#include "events/kit/EventWindow.h"
+#include "ui/promos/PromosWindow.h"
+
+namespace events::treasure_hunt {
+
+// Spades and lanterns for less, while the server sells them. The look is that of the offer, not of the hunt.
+struct TreasureHuntPromoConfig : EventState {
+  ui::PromoData promo;
+  void OnRead(const framework::JsonObject& reply);
+  DESCRIBE(TreasureHuntPromoConfig, (EventState))
+};
+using TreasureHuntPromo = EventOf<TreasureHuntPromoConfig>;
+
+class TreasureHuntPromoWindow : public ui::PromosWindowOf<ui::WindowType::TreasureHuntPromoWindow> {
+ public:
+  static constexpr std::string (*Path)() = nullptr;  // the app itself has its template
+  // Over the hunt's own window it is urgent.
+  static void Open(bool isUrgent, std::function<void()> onClose = nullptr);
+  DESCRIBE(TreasureHuntPromoWindow, (PromosWindowOf))
+
+ protected:
+  std::string Folder() const override { return "treasure_hunt/"; }
+};
+
+// One purchase of it. How much more it brings is told without a sign.
+class TreasureHuntPromosWindowSlot : public ui::PromosWindowSlot {
+ public:
+  void ShowData(const ui::BankCard& purchase, OnBuyClick onBuyClick) override;
+  DESCRIBE(TreasureHuntPromosWindowSlot, (PromosWindowSlot))
+};
+
+}  // namespace events::treasure_hunt
