@@ -77,7 +77,7 @@ void WOFWindow::SetBusy(bool isBusy) {
 void WOFWindow::ShowSpin(const WOFConfig& now) {
   const auto* const product = app::IPurchases::Current().FindProduct(now.productId);
   const std::string price = app::GetPriceString(product ? *product : static_cast<const app::Product&>(now));
-  spinLabel->SetText(now.HasSpin() ? Locale::GetText("wof_spin")
+  spinLabel->SetText(now.SpinCount() > 0 ? Locale::GetText("wof_spin")
                                    : GetText(Locale::CurrentLocale(), "wof_buy", {{"price", price}}));
   adIcon->SetActive(now.isAvailable && now.paidSpinsCount == 0 && CostsVideo());
   paidSpins->SetText(now.paidSpinsCount > 0 ? "x" + std::to_string(now.paidSpinsCount) : "");
@@ -127,13 +127,15 @@ Task<> WOFWindow::Turn(WheelSpinType type) {
   timer->DisableTimer();
   goodLuckLabel->SetActive(true);
   const std::vector<int> coins = Now().sectors;
-  const auto result = co_await TheEvent().Spin(type);
-  if (!result) co_return co_await mainView->StopSpin();
+  if (const auto result = co_await TheEvent().Spin(type)) co_await Run(ShowResult(*result, coins));
+  co_await mainView->StopSpin();  // it still turns when there was no result, or none that makes sense
+}
+
+Task<> WOFWindow::ShowResult(WOFResult result, std::vector<int> coinsOfSectors) {
   constexpr double timeToSee = 1.2;
-  const TaskHandle turning = Run(mainView->SetWinSectors(result->spin));
-  co_await turning;
+  co_await mainView->SetWinSectors(result.spin);
   co_await Seconds(timeToSee);
-  co_await WOFRewardView::ShowAsync({*result, coins});
+  co_await WOFRewardView::ShowAsync({result, coinsOfSectors});
   notifications::AskNotifications::TryToAsk();
 }
 

@@ -52,6 +52,7 @@ class WOFWindow : public EventWindow<ui::WindowType::WOF, WOFPresenter> {
   engine::Task<> SpinOnce();
   engine::Task<> BuySpin();
   engine::Task<> Turn(WheelSpinType type);
+  engine::Task<> ShowResult(WOFResult result, std::vector<int> coinsOfSectors);
   engine::Task<> Connect();
 
   bool _isNew = false;  // it shows nothing yet
