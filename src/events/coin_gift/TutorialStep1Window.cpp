@@ -32,11 +32,12 @@ Task<> TutorialStep1Window::Teach() {
   co_await Until([=] { return machine->GameState() == app::StateSwitcherState::Slot; });
 
   const double start = GetWorld().Now().real;
-  shield->SetActive(!_money);
-  co_await UntilOrAfter(showDelay, [this] { return _money.has_value(); });
+  shield->SetActive(!_isAnswered);
+  co_await UntilOrAfter(showDelay, [this] { return _isAnswered; });
   _isWaiting = false;
   shield->SetActive(false);
   co_await asking;
+  co_await Until([=] { return machine->IsReady() || !IsNewcomer(); });  // they may have begun by now
   if (*_money <= 0 || !IsNewcomer()) co_return;
   _isTeaching = true;
   shield->SetActive(true);
@@ -55,6 +56,7 @@ Task<> TutorialStep1Window::AskForMoney(bool isOffered) {
     Ask(*serverConnection, "user.getInitialMoney", {}, read, std::function<void(int64_t)>(answer.Success()),
         answer.Failure());
     _money = co_await answer;
+    _isAnswered = true;
     if (_money) co_return;
     app::NetworkProblemByResponse::LogError(answer.Error());
     co_await RealSeconds(pause);
@@ -62,14 +64,15 @@ Task<> TutorialStep1Window::AskForMoney(bool isOffered) {
   _money = 0;
 }
 
-// Who is refused the coins may play all the same, and try it again; unless they have come, and only the answer
-// was lost.
+// Who is refused the coins may play all the same, and try it again; unless they have come, and only the
+// answer was lost.
 Task<> TutorialStep1Window::Give() {
   SceneObject& stage = GetWorld().assets.Find<SceneObject>("coin-gift/stage")->Clone(Owner());
   const auto shade = stage.Find<DarkCover>();
   const auto claim = [money = *_money](const auto& onSuccess, const auto& onError) {
-    Tell(*serverConnection, "user.applyInitialMoney", {},
-         [=] { onSuccess({{app::ResourceType::Coins, money}}); }, onError);
+    Tell(
+        *serverConnection, "user.applyInitialMoney", {},
+        [=] { onSuccess({{app::ResourceType::Coins, money}}); }, onError);
   };
   const auto gift = stage.Find<TutorialFirstBonusWindow>();
   while (*_money > 0 && !co_await gift->Offer(*_money, claim)) {

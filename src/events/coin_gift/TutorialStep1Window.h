@@ -9,9 +9,9 @@
 
 namespace events::coin_gift {
 
-// Greets a newcomer in their first slot: nothing can be touched until the moon comes with a gift of coins, and
-// then light falls on the button that spins the reels. Where the server gives nothing, or doesn't answer in
-// time, the slot can be played and left at once.
+// Greets a newcomer in their first slot: nothing can be touched until the moon comes with a gift of coins,
+// and then light falls on the button that spins the reels. Where the server gives nothing, or doesn't answer
+// in time, the slot can be played and left at once.
 class TutorialStep1Window : public lobby::TutorialElement {
  public:
   bool IsReady() const override { return !_isWaiting; }
@@ -32,7 +32,8 @@ class TutorialStep1Window : public lobby::TutorialElement {
 
   engine::Ref<lobby::MainUI> _display;
   std::optional<int64_t> _money;  // none before the server has answered
-  bool _isWaiting = false;        // for this answer
+  bool _isAnswered = false;       // or refused, which it may do many times
+  bool _isWaiting = false;        // the player does, for the answer
   bool _isTeaching = false;
 };
 

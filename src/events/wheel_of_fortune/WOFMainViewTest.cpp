@@ -53,7 +53,8 @@ TEST_F(WOFMainViewTest, EachArmPointsToTheCabinThatTheServerChose) {
   const struct {
     std::vector<int> activeSectors, sectors;
     int main;
-  } spins[] = {{{}, {7}, 7}, {{1}, {2, 7}, 7}, {{2}, {7, 11}, 7}, {{1, 2}, {2, 7, 11}, 7}, {{1, 2}, {7, 0, 4}, 0}};
+  } spins[] = {
+      {{}, {7}, 7}, {{1}, {2, 7}, 7}, {{2}, {7, 11}, 7}, {{1, 2}, {2, 7, 11}, 7}, {{1, 2}, {7, 0, 4}, 0}};
   for (const auto& [activeSectors, sectors, main] : spins) {
     Turn({.activeSectors = activeSectors, .sectors = sectors});
     EXPECT_EQ(CabinAt(wheel->defaultSector), std::to_string(main));

@@ -55,7 +55,7 @@ Task<> WOFPresenter::AskOnNextDay() {
 }
 
 bool WOFPresenter::WantsToOpen() const {
-  return EventOf::WantsToOpen() && Now().isAvailable && userServices->ShowFreeWOF();
+  return Running() && Now().canAutoShowWindow && Now().isAvailable && userServices->ShowFreeWOF();
 }
 
 // The coins are the player's, whoever still waits for them.
@@ -67,8 +67,8 @@ Task<std::optional<WOFResult>> WOFPresenter::Spin(WheelSpinType type) {
     RequestConfig();
     end(result);
   };
-  const auto onError = [this, end = answer.Failure()](const std::string& error) {
-    _tasks.Run(Explain(error, Now().SpinCount()));
+  const auto onError = [this, end = answer.Failure(), spins = Now().SpinCount()](const std::string& error) {
+    _tasks.Run(Explain(error, spins));
     end(error);
   };
   WOFMakeSpinCommand(*serverConnection).WOFMakeSpin(type, IfAlive(this, onSuccess), IfAlive(this, onError));

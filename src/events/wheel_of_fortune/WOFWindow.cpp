@@ -78,7 +78,7 @@ void WOFWindow::ShowSpin(const WOFConfig& now) {
   const auto* const product = app::IPurchases::Current().FindProduct(now.productId);
   const std::string price = app::GetPriceString(product ? *product : static_cast<const app::Product&>(now));
   spinLabel->SetText(now.SpinCount() > 0 ? Locale::GetText("wof_spin")
-                                   : GetText(Locale::CurrentLocale(), "wof_buy", {{"price", price}}));
+                                         : GetText(Locale::CurrentLocale(), "wof_buy", {{"price", price}}));
   adIcon->SetActive(now.isAvailable && now.paidSpinsCount == 0 && CostsVideo());
   paidSpins->SetText(now.paidSpinsCount > 0 ? "x" + std::to_string(now.paidSpinsCount) : "");
   goodLuckLabel->SetActive(false);
@@ -115,8 +115,8 @@ Task<> WOFWindow::SpinOnce() {
 // The player turns the wheel by the same button then.
 Task<> WOFWindow::BuySpin() {
   Shield(true);
-  const bool isBought = co_await app::IPurchases::Current().Buy(Now().productId, "WOFWindow",
-                                                                "wheel_of_fortune.spin", true);
+  const bool isBought =
+      co_await app::IPurchases::Current().Buy(Now().productId, "WOFWindow", "wheel_of_fortune.spin", true);
   if (isBought) co_await TheEvent().Refresh();
   Shield(false);
 }
