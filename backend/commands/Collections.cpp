@@ -26,7 +26,7 @@ struct Card {
 
 struct Collection {
   const char* code;
-  Text name;
+  Text name, description;
   int64_t coins;  // what it is worth when it is complete...
   Moment x2Exp;   // ...or for how long experience is doubled
   std::vector<Card> cards;
@@ -37,6 +37,7 @@ struct Collection {
 static const std::vector<Collection> collections{
     {"ships",
      {"Ships", "Корабли"},
+     {"All that ever called at the bay below the fair.", "Все, кто заходил в залив под ярмаркой."},
      10'000,
      0,
      {{"ships_raft",
@@ -66,6 +67,7 @@ static const std::vector<Collection> collections{
     // Nobody sleeps after so much sugar.
     {"sweets",
      {"Sweets", "Сладости"},
+     {"What the stalls have sold since the first summer.", "Чем торговали лавки с самого первого лета."},
      0,
      hour,
      {{"sweets_apple",
@@ -94,6 +96,7 @@ static const std::vector<Collection> collections{
        1920}}},
     {"gems",
      {"Gems", "Самоцветы"},
+     {"Won, lost and found again between the tents.", "Выиграны, потеряны и найдены между шатрами."},
      25'000,
      0,
      {{"gems_amber",
@@ -154,6 +157,7 @@ static Json::Object Describe(const Player& player, const Collection& collection)
   }
   return {{"code", collection.code},
           {"name", collection.name.For(player)},
+          {"description", collection.description.For(player)},
           {"rewardInCoins", collection.coins},
           {"x2ExpTime", collection.x2Exp},
           {"isCollected", IsCollected(player, collection)},
