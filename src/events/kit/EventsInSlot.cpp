@@ -18,13 +18,21 @@ REGISTER(EventNewsParser)
 REGISTER(EventSpinWatcher)
 static const ui::PartOfPlace inSlot("Slot", "events/slot");
 
+void EventPagesInSlot::OnStart() {
+  EventsInPlace::OnStart();
+  for (TimedEvent* event : TimedEvent::All())
+    if (event->names.isHintUrgent)
+      _urgent += event->OnChange.Connect([this, id = event->Id()] { panel->ForceShow(id); });
+}
+
 std::string EventPagesInSlot::LookOf(const TimedEvent& event) const {
   return event.HasHint() ? event.PathOf(event.names.hint) : "";
 }
 
 void EventPagesInSlot::Hang(TimedEvent& event, SceneObject& look) {
   panel->AddHintContent(event.Id(), *look.Get<AbstractFeaturesInfoHintView>());
-  if (!std::exchange(_wasOpened, true)) panel->ForceShow(event.Id(), true);
+  const bool isFirst = !std::exchange(_wasOpened, true), isUrgent = event.names.isHintUrgent;
+  if (isFirst || isUrgent) panel->ForceShow(event.Id(), !isUrgent);
 }
 
 void EventPagesInSlot::TakeDown(const TimedEvent& event) { panel->RemoveHintContent(event.Id()); }

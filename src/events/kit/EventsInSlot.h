@@ -6,10 +6,12 @@
 
 namespace events {
 
-// Keeps the pages of the running events in the panel of a slot. The panel opens once when the player comes.
+// Keeps the pages of the running events in the panel of a slot. The panel opens once when the player comes,
+// and for urgent news.
 class EventPagesInSlot : public EventsInPlace {
  public:
   engine::Ref<FeaturesInfoHintController> panel;
+  void OnStart() override;
   DESCRIBE(EventPagesInSlot, (EventsInPlace), panel)
 
  protected:
@@ -19,6 +21,7 @@ class EventPagesInSlot : public EventsInPlace {
 
  private:
   bool _wasOpened = false;
+  engine::Connections _urgent;
 };
 
 // Hands the events what spins tell of them. A task that comes a fifth further opens the panel; one that is

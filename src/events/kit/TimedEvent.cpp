@@ -65,8 +65,9 @@ void TimedEvent::Do(const std::string& deed, const JsonObject& arguments, OnDone
     Ask(nullptr);
     app::CommandReply::Deliver(onDone, JsonObject(nullptr));
   });
-  app::CommandReply::Ask(*app::ServiceProvider::serverConnection, Id() + "." + deed, arguments,
-                         std::identity(), onSuccess, onError);
+  const std::string command = deed.contains('.') ? deed : Id() + "." + deed;
+  app::CommandReply::Ask(*app::ServiceProvider::serverConnection, command, arguments, std::identity(),
+                         onSuccess, onError);
 }
 
 engine::Task<JsonObject> TimedEvent::Do(std::string deed, JsonObject arguments) {

@@ -38,6 +38,7 @@ struct EventNames {
   std::string upperBanner = {}, lowerBanner = {}, leftCorner = {}, rightCorner = {};  // of the lobby
   std::string slotButton = {};  // by turns above MAX BET
   std::string hint = {};        // a page of the panel in each slot
+  bool isHintUrgent = false;    // it comes to the front with each new state
   std::string bankBanner = {}, smallBankBanner = {};
   std::function<void(std::function<void()> onClose)> openWindow = {};
 
@@ -76,9 +77,10 @@ class TimedEvent {
   virtual bool WantsToOpen() const { return Running() && Running()->showWindow; }  // by itself
   virtual bool HasHint() const { return true; }  // something to tell in a slot right now
 
-  // Does something in the event, such as "startQuest". The server's answer is its new state, which all who
-  // show it have by the time this one's callback runs; then comes the reply, which tests false when nothing
-  // was done. The player is told why. There is one thing at a time: what comes meanwhile isn't done.
+  // Does something in the event, such as "startQuest"; one with a point is a whole command. The server's
+  // answer is its new state, which all who show it have by the time this one's callback runs; then comes the
+  // reply, which tests false when nothing was done. The player is told why. There is one thing at a time:
+  // what comes meanwhile isn't done.
   using OnDone = std::function<void(const framework::JsonObject& reply)>;
   void Do(const std::string& deed, const framework::JsonObject& arguments, OnDone onDone);
   // The same for a task.
