@@ -3,6 +3,7 @@
 #include "app/player/User.h"
 #include "commerce/vip/VipRoomPresenter.h"
 #include "commerce/vip/VipStatusPresenter.h"
+#include "events/exp_booster/ExpBusterPresenter.h"
 #include "events/journey/NewJourneyWindow.h"
 #include "lobby/tiles/PlayLockAnimationData.h"
 #include "lobby/windows/NewSlotWindow.h"
@@ -28,6 +29,8 @@ std::shared_ptr<app::IAction> RewardsUI::ShowNewSlots(const std::vector<std::str
 void RewardsUI::Refresh(app::ResourceType type) {
   using enum app::ResourceType;
   if (type == VipStatus) commerce::VipStatusPresenter::Current().RequestConfig();
+  if (type == X2Exp)
+    app::PresenterOf<events::exp_booster::ExpBusterPresenter>().RequestConfig(nullptr, nullptr);
   if (type == Coins || type == CollectionPacks) commerce::VipRoomPresenter::Current().RequestConfig();
 }
 
