@@ -24,8 +24,8 @@ class EventPagesInSlot : public EventsInPlace {
   engine::Connections _urgent;
 };
 
-// Hands the events what spins tell of them. A task that comes a fifth further opens the panel; one that is
-// done opens the event's window, and the next spin waits for the player to close it.
+// Hands the events what spins tell of them. A task that comes a fifth further opens the panel; once all are
+// done, so does the event's window, and the next spin waits for the player to close it.
 class EventNewsParser : public app::NotificationsActionsAbstractParser {
  public:
   std::shared_ptr<app::IAction> TryParse(const app::INotificationsContainer& notifications,
@@ -37,8 +37,9 @@ class EventNewsParser : public app::NotificationsActionsAbstractParser {
   DESCRIBE(EventNewsParser, (NotificationsActionsAbstractParser), panel, windowOpenDelay)
 
  private:
-  std::shared_ptr<app::IAction> ShowProgress(TimedEvent& event, double before, double now);
-  engine::Task<> ShowTaskDone(engine::Ref<TimedEvent> event);
+  std::shared_ptr<app::IAction> ShowProgress(TimedEvent& event, std::vector<int> before,
+                                             const std::vector<int>& now);
+  engine::Task<> ShowTasksDone(engine::Ref<TimedEvent> event);
 };
 
 // Tells the events of each spin that begins: what changes before the reels have stopped is newer than its

@@ -23,6 +23,11 @@ std::vector<TimedEvent*> TimedEvent::All() {
   return container ? container->GetAll<TimedEvent>() : std::vector<TimedEvent*>();
 }
 
+std::vector<const SlotXDailyMission*> TimedEvent::CurrentTasks() const {
+  const SlotXDailyMission* const task = CurrentTask();
+  return task ? std::vector{task} : std::vector<const SlotXDailyMission*>();
+}
+
 std::string TimedEvent::BundleName() const {
   const std::string name = Running() ? Running()->name : "";
   return names.bundle.ends_with('/') ? names.bundle + engine::LowerCase(name) : names.bundle;
@@ -98,7 +103,7 @@ engine::Task<> TimedEvent::Refresh() {
 }
 
 void TimedEvent::OnSpinNews(const std::vector<JsonObject>& news) {
-  const bool isMissing = news.empty() && names.isInEverySpin && Running();
+  const bool isMissing = news.empty() && IsNewsDue();
   const bool isOld = !news.empty() && StateNumber() != _numberAtSpin;
   if (isMissing || isOld) return Ask(nullptr);
   for (const JsonObject& each : news)
