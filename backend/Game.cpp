@@ -285,8 +285,9 @@ Json::Object Game::ProfileOf(const Player& player) const {
 
   const int level = player.Level();
   int64_t maxBet = 0;
+  const bool isVipRoomOpen = player.record["vipRoom"]["isOpen"].Truth();
   for (const auto& [name, slot] : slots) {
-    if (slot.level > level + 1) continue;
+    if (slot.level > level + 1 || (slot.vip && !isVipRoomOpen)) continue;
     for (const int bet : slot.BetsAt(level + 1))
       maxBet = std::max(maxBet, int64_t(bet) * int64_t(slot.lines.size()));
   }

@@ -8,11 +8,16 @@ namespace backend {
 // The player's record["achievements"][SLOT] holds for each goal its "level", its "progress" and whether its
 // last level "isClaimed"; record["stars"] counts the levels that were paid.
 
+namespace {
+
 struct Goal {
   Deed deed;
   const char* title;
   int64_t first;  // on the first level; each further one asks for five times as much
 };
+
+}  // namespace
+
 constexpr Goal goals[] = {
     {Deed::Spin, "Spinner", 50}, {Deed::Win, "Winner", 20}, {Deed::WinCoins, "Collector", 1000}};
 constexpr int lastLevel = 3;

@@ -7,18 +7,23 @@ namespace backend {
 // The player's record["collectionPacks"] counts unopened packs; record["cards"] has a member for each card
 // that the player owns, record["claimedCollections"] one for each collection that was paid.
 
+namespace {
+
 struct Card {
   const char* code;
   const char* name;  // in two lines
   const char* description;
   int year;
 };
+
 struct Collection {
   const char* code;
   const char* name;
   int64_t coins;
   std::vector<Card> cards;
 };
+
+}  // namespace
 
 static const std::vector<Collection> collections{
     {"ships",

@@ -7,6 +7,7 @@
 #include "engine/platform/Files.h"
 #include "engine/touch/ScrollArea.h"
 #include "hud/MainUI.h"
+#include "loading/LobbyLoader.h"
 #include "tiles/LobbyItemElements.h"
 #include "tiles/PlayLockAnimationData.h"
 #include "ui/FeaturePlace.h"
@@ -214,11 +215,22 @@ TEST_F(LobbyTest, TheVipLobbyGoesRound) {
 }
 
 // A lobby of quests differs in its list alone.
+TEST_F(LobbyTest, ASlotThatIsOpenedWhileTheLobbyComesTakesItsPlace) {
+  StartAsOldPlayer();
+  ASSERT_TRUE(Happens([&] { return bool(World().Root().Find<LobbyLoader>()); }));
+  const Connection loading = World().Root().Find<LobbyLoader>()->OnBeforeSceneLoad.Connect(
+      [] { app::Game::LoadSlotScene("Starter", "starter", nullptr); });
+  EXPECT_TRUE(Arrives("Starter"));
+  World().Pass(5);
+  EXPECT_TRUE(IsIn("Starter"));
+}
+
 TEST_F(LobbyTest, AListOfQuestsKeepsTheServersOrder) {
   const std::string scene =
       std::regex_replace(ReadFile("content/bundles/lobby/scenes/Lobby.json"),
                          std::regex("LobbyItemsController"), "LobbyXFreeItemsController");
-  PackBundle(TestContent({{"scenes/lobby.json", scene}}), FileOf("lobby"));
+  const std::string music = ReadFile("content/bundles/lobby/sounds/waltz.json");
+  PackBundle(TestContent({{"scenes/lobby.json", scene}, {"sounds/waltz.json", music}}), FileOf("lobby"));
   StartAsOldPlayer();
   ASSERT_TRUE(Arrives("Lobby"));
   const auto& slots = app::User::Slots().GetAvailableSlots();

@@ -1,5 +1,6 @@
 #include "Game.h"
 
+#include "GameConstants.h"
 #include "ServiceProvider.h"
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
@@ -13,24 +14,42 @@ namespace app {
 using namespace engine;
 using framework::Log::Trace;
 
+namespace {
+
 struct ComingSlot {
   Event<const std::string&> sceneLoadBegin;
   bool setupCalled = false;
   std::shared_ptr<ISlotXQuest> quest;
   Event<> questNeeded;
 };
+
+}  // namespace
+
 static const PerWorld<ComingSlot> coming;
+
+// While the game starts, the lobby is on its way. It would come on top of the slot.
+static bool IsStarting() {
+  const auto scenes = World::Current().scenes.Loaded();
+  return std::ranges::any_of(scenes, [](const SceneObject* scene) {
+    return std::ranges::count(GameConstants::InitialSceneNames, scene->name) > 0;
+  });
+}
+
+static Task<> LoadOnceStarted(std::string sceneName, std::string bundleName) {
+  co_await Until([] { return !IsStarting(); });
+  Scenes& scenes = World::Current().scenes;
+  if (!bundleName.empty() && !scenes.IsBuiltIn(sceneName)) {
+    framework::AssetBundleSceneManager::LoadScene({.bundleName = bundleName, .sceneName = sceneName});
+    co_return;
+  }
+  Trace("[Game] Load Scene {0}", sceneName);
+  scenes.Load(sceneName);
+}
 
 void Game::LoadSlotScene(const std::string& sceneName, const std::string& bundleName,
                          std::shared_ptr<ISlotXQuest> quest) {
   SetupQuest(std::move(quest));
-  Scenes& scenes = World::Current().scenes;
-  if (!bundleName.empty() && !scenes.IsBuiltIn(sceneName)) {
-    framework::AssetBundleSceneManager::LoadScene({.bundleName = bundleName, .sceneName = sceneName});
-    return;
-  }
-  Trace("[Game] Load Scene {0}", sceneName);
-  scenes.Load(sceneName);
+  framework::CoroutineHelper::Start(LoadOnceStarted(sceneName, bundleName));
 }
 
 void Game::LoadSlotScene(IBaseSceneLoader& loader, std::shared_ptr<ISlotXQuest> quest) {

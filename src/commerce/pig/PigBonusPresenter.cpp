@@ -16,9 +16,7 @@ static const app::PresenterInitializer pigBonusPresenter(14, [] {
                                              app::ServiceProvider::socialNetworkManager.Find());
 });
 
-PigBonusPresenter& PigBonusPresenter::Current() {
-  return *app::ServiceProvider::featureManagersContainer->Get<PigBonusPresenter>();
-}
+PigBonusPresenter& PigBonusPresenter::Current() { return app::PresenterOf<PigBonusPresenter>(); }
 
 void PigBonusConfigResult::OnRead(const JsonObject& reply) {
   const JsonObject payment = reply.GetObject("payment");

@@ -1,17 +1,12 @@
 #include "PromocodeClaimWindow.h"
 
 #include "PromocodeWindow.h"
-#include "app/player/UserServices.h"
-#include "app/rewards/IRewardsUI.h"
 #include "framework/texts/StringUtils.h"
 #include "ui/FeaturePlace.h"
-#include "ui/flights/ResourcesAnimationManager.h"
+#include "ui/rewards/CollectReward.h"
 #include "ui/texts/Number.h"
 
 namespace commerce {
-
-using ui::ResourcesAnimationManager::PlayAnimation;
-using ui::ResourcesAnimationManager::PlayMoneyAnimation;
 
 REGISTER(PromocodeClaimReward)
 REGISTER(PromocodeLobbyController)
@@ -44,24 +39,15 @@ void PromocodeClaimWindow::Fill(const PromocodeRewards& rewards) {
 
 void PromocodeClaimWindow::Claim() {
   if (std::exchange(_isBusy, true)) return;
-  const std::function<void()> close = engine::IfAlive(this, [this] { Close(); });
-  const auto onClaim = [close, rewards = Opened(),
-                        from = ui::ResourcesAnimationManager::Start(*claimButton)] {
-    const auto update = [] { app::ServiceProvider::userServices->RequestUserData(); };
-    for (const PromocodeReward& reward : rewards) {
-      if (reward.coins > 0)
-        PlayMoneyAnimation(from, reward.coins, update);
-      else
-        PlayAnimation(ui::ESlotResources::X2, from, update);
-    }
-    close();
+  ui::Rewards rewards;
+  for (const PromocodeReward& reward : Opened())
+    rewards.push_back(reward.coins > 0 ? app::ResourcesBonusReward{app::ResourceType::Coins, reward.coins}
+                                       : app::ResourcesBonusReward{app::ResourceType::X2Exp, reward.seconds,
+                                                                   reward.multiplier});
+  const auto claim = [rewards](const auto& onSuccess, const auto& onError) {
+    PromocodePresenter::Current().ClaimReward([=] { onSuccess(rewards); }, onError);
   };
-  PromocodePresenter::Current().ClaimReward(onClaim, [close](const std::string& error) {
-    framework::Log::Error(error);
-    close();
-    app::ServiceProvider::userServices->RefreshUserData();  // only the answer may have been lost
-    app::IRewardsUI::Current().ShowMessage(app::CommandReply::Explain(error));
-  });
+  ui::CollectReward(*claimButton, claim, [close = ClosesThis()](bool) { close(); });
 }
 
 bool PromocodeClaimWindow::TryClose() {

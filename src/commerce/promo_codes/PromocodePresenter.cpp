@@ -14,9 +14,7 @@ static const app::PresenterInitializer promocodePresenter(23, [] {
   return std::make_shared<PromocodePresenter>(*app::ServiceProvider::serverConnection);
 });
 
-PromocodePresenter& PromocodePresenter::Current() {
-  return *featureManagersContainer->Get<PromocodePresenter>();
-}
+PromocodePresenter& PromocodePresenter::Current() { return app::PresenterOf<PromocodePresenter>(); }
 
 // The type of a booster is the number by which it multiplies.
 static PromocodeRewards ReadRewards(const JsonObject& reply) {

@@ -21,9 +21,7 @@ static const app::PresenterInitializer vipRoomPresenter(6, [] {
   return std::make_shared<VipRoomPresenter>(*ServiceProvider::serverConnection);
 });
 
-VipRoomPresenter& VipRoomPresenter::Current() {
-  return *ServiceProvider::featureManagersContainer->Get<VipRoomPresenter>();
-}
+VipRoomPresenter& VipRoomPresenter::Current() { return app::PresenterOf<VipRoomPresenter>(); }
 
 static int64_t ReadJackpot(const JsonArray& jackpots) {
   return jackpots && jackpots.Count() > 0 ? jackpots.GetObject(0).GetInt64("amount") : 0;

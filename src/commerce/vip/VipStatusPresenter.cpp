@@ -20,9 +20,7 @@ static const app::PresenterInitializer vipStatusPresenter(15, [] {
       std::make_shared<GetVipStatusConfigCommand>(*app::ServiceProvider::serverConnection));
 });
 
-VipStatusPresenter& VipStatusPresenter::Current() {
-  return *featureManagersContainer->Get<VipStatusPresenter>();
-}
+VipStatusPresenter& VipStatusPresenter::Current() { return app::PresenterOf<VipStatusPresenter>(); }
 
 // Any purchase may bring VIP time.
 VipStatusPresenter::VipStatusPresenter(std::shared_ptr<IVipStatusFeature> feature)
@@ -71,7 +69,7 @@ void VipStatusPresenter::OpenWindow(std::function<void()> onBought) {
   using framework::Locale;
   if (_asking.IsRunning())  // nobody is to pay twice
     return ui::MessageBox::Show({Locale::GetText("purchase_late_title"),
-                                 Locale::GetText("purchase_late"),
+                                 Locale::GetText("purchase_late_text"),
                                  {Locale::GetText("ok")},
                                  nullptr,
                                  true});

@@ -1,19 +1,16 @@
 #include "VipStatusWindow.h"
 
 #include "app/player/IPurchases.h"
-#include "app/player/UserServices.h"
-#include "app/rewards/IRewardsUI.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
 #include "framework/texts/StringUtils.h"
-#include "ui/flights/ResourcesAnimationManager.h"
+#include "ui/rewards/CollectReward.h"
 #include "ui/texts/Number.h"
 
 namespace commerce {
 
 using framework::Locale;
 namespace LocaleExtension = framework::LocaleExtension;
-using namespace ui::ResourcesAnimationManager;
 
 REGISTER(VipStatusWindowBonusTimerView)
 REGISTER(VipStatusWindowTitleTimerView)
@@ -120,20 +117,17 @@ engine::Task<> VipStatusWindow::Buy() {
 }
 
 void VipStatusWindow::GetReward() {
+  using enum app::ResourceType;
   if (!VipStatusPresenter::Current().IsBonusReady()) return;
   busyIndicator->SetActive(true);
-  const auto onClaim = [from = Start(*bonusCollectBtn)](const VipStatusPresenter::State& state) {
-    PlayMoneyAnimation(from, state->bonusCoins,
-                       [] { app::ServiceProvider::userServices->RequestUserData(); });
-    if (state->bonusTickets == 0) return;
-    PlayAnimation(ui::ESlotResources::CollectionPack, from);
-    app::IRewardsUI::Current().Refresh(app::ResourceType::CollectionPacks);
+  const auto claim = [](const auto& onSuccess, const auto& onError) {
+    const auto onClaim = [onSuccess](const VipStatusPresenter::State& state) {
+      onSuccess({{Coins, state->bonusCoins}, {CollectionPacks, state->bonusTickets}});
+    };
+    VipStatusPresenter::Current().TakeReward(onClaim, onError);
   };
-  const auto onError = [this](const std::string& error) {
-    busyIndicator->SetActive(false);
-    app::IRewardsUI::Current().ShowMessage(app::CommandReply::Explain(error));
-  };
-  VipStatusPresenter::Current().TakeReward(onClaim, engine::IfAlive(this, onError));
+  const auto end = [this](bool) { busyIndicator->SetActive(false); };
+  ui::CollectReward(*bonusCollectBtn, claim, engine::IfAlive(this, end));
 }
 
 }  // namespace commerce

@@ -16,6 +16,7 @@ using namespace engine;
 REGISTER(EventPagesInSlot)
 REGISTER(EventNewsParser)
 REGISTER(EventSpinWatcher)
+REGISTER(GivesWayToVideo)
 static const ui::PartOfPlace inSlot("Slot", "events/slot");
 
 void EventPagesInSlot::OnStart() {
@@ -84,6 +85,12 @@ void EventSpinWatcher::OnCreate() { slot_machine::SlotMachineDriver::Join(*this)
 bool EventSpinWatcher::OnSpinStart(const app::SpinInfo&, app::IExtraSpinActionsContext&) {
   for (TimedEvent* event : TimedEvent::All()) event->OnSpinStart();
   return false;
+}
+
+void GivesWayToVideo::OnUpdate() {
+  if (!_video) _video = Owner().Scene()->Find<commerce::UIVideoAdButton>();
+  const bool isOffered = _video && _video->buttonView->Owner().IsActive();
+  if (std::exchange(_isAway, isOffered) != isOffered) Tween::Scale(Owner(), isOffered ? 0 : 1, 0.2);
 }
 
 }  // namespace events

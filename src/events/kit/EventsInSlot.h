@@ -3,6 +3,7 @@
 #include "EventsInPlace.h"
 #include "app/slot/ExtraSpinActionsParserAbstract.h"
 #include "app/slot/NotificationsActionsAbstractParser.h"
+#include "commerce/ads/UIVideoAdButton.h"
 
 namespace events {
 
@@ -50,6 +51,18 @@ class EventSpinWatcher : public app::ExtraSpinActionsParserAbstract {
   bool OnSpinStart(const app::SpinInfo&, app::IExtraSpinActionsContext&) override;
   void OnCreate() override;
   DESCRIBE(EventSpinWatcher, (ExtraSpinActionsParserAbstract))
+};
+
+// Above MAX BET a player who runs out of coins is offered a video, and nothing else: the buttons that take
+// turns there shrink away meanwhile.
+class GivesWayToVideo : public engine::Component {
+ public:
+  void OnUpdate() override;
+  DESCRIBE(GivesWayToVideo, (Component))
+
+ private:
+  engine::Ref<commerce::UIVideoAdButton> _video;
+  bool _isAway = false;
 };
 
 }  // namespace events

@@ -29,18 +29,16 @@ std::vector<const SlotXDailyMission*> TimedEvent::CurrentTasks() const {
 }
 
 std::string TimedEvent::BundleName() const {
-  const std::string name = Running() ? Running()->name : "";
-  return names.bundle.ends_with('/') ? names.bundle + engine::LowerCase(name) : names.bundle;
+  return names.bundle.ends_with('/') ? names.bundle + engine::LowerCase(_name) : names.bundle;
 }
 
 std::string TimedEvent::PathOf(const std::string& look) const {
-  const std::string name = Running() ? Running()->name : "";
   const size_t colon = look.find(':');
   if (look.empty()) return look;
-  if (colon == look.npos) return BundleName() + ":" + name + look;
+  if (colon == look.npos) return BundleName() + ":" + _name + look;
   std::string path;
   for (size_t i = 0; i < look.size(); ++i)
-    path += look[i] != '*' ? std::string(1, look[i]) : i < colon ? engine::LowerCase(name) : name;
+    path += look[i] != '*' ? std::string(1, look[i]) : i < colon ? engine::LowerCase(_name) : _name;
   return path;
 }
 
@@ -112,6 +110,7 @@ void TimedEvent::OnSpinNews(const std::vector<JsonObject>& news) {
 
 void TimedEvent::OnNewState() {
   using namespace notifications::EventReminders;
+  if (Running()) _name = Running()->name;
   const int64_t left = Running() ? Running()->endIn.WholeLeft() : 0;
   if (!names.reminder.empty())
     InstallExpireReminder(names.reminder, left, names.remindBefore, names.isReminderExact);
@@ -125,7 +124,7 @@ void TimedEvent::ForgetPlayer() {
 }
 
 // The looks of what runs are there when the lobby opens.
-static const lobby::EventBundles bundles([]() static->engine::Task<lobby::StartBundles::Names> {
+static const lobby::EventBundles bundles([]() static -> engine::Task<lobby::StartBundles::Names> {
   lobby::StartBundles::Names names;
   for (const TimedEvent* event : TimedEvent::All())
     if (event->Running()) names.push_back(event->BundleName());

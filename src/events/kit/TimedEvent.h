@@ -70,6 +70,7 @@ class TimedEvent {
   std::string Id() const {
     return names.configuration.substr(0, names.configuration.find('.'));
   }  // "eventGatcha"
+  // After its end they are those of the last run, for who tells of the end.
   std::string BundleName() const;
   std::string PathOf(const std::string& look) const;  // "gatcha/classic:ClassicButton"
   void OpenWindow(std::function<void()> onClose = nullptr) const {
@@ -114,6 +115,7 @@ class TimedEvent {
  private:
   void SetBusy(bool isBusy);
 
+  std::string _name;  // of its looks
   bool _isBusy = false;
   uint64_t _numberAtSpin = 0;
   uint64_t _firstOfPlayer = 0;

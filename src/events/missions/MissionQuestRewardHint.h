@@ -4,7 +4,8 @@
 
 namespace events {
 
-// Tells beside the missions' button, for a moment, what a mission that was completed has brought.
+// Tells beside the missions' button, for a moment, what a mission that was completed has brought. The button
+// itself is still to come.
 class MissionQuestRewardHint : public engine::Component {
  public:
   void ShowData(int64_t reward, bool singleReward);

@@ -1,11 +1,9 @@
 #include "ReturnRewardWindow.h"
 
 #include "app/connection/NetworkProblemByResponse.h"
-#include "app/player/UserServices.h"
-#include "app/rewards/IRewardsUI.h"
+#include "app/services/ServiceProvider.h"
 #include "app/slot/SlotGameStringUtils.h"
 #include "ui/FeaturePlace.h"
-#include "ui/flights/ResourcesAnimationManager.h"
 #include "ui/texts/Number.h"
 
 namespace events {
@@ -16,7 +14,8 @@ using app::ServiceProvider::serverConnection;
 
 REGISTER(ReturnRewardLobbyController)
 REGISTER_WINDOW(ReturnRewardWindow,
-                ReturnRewardWindow::Show({{20'000, 3600}, [](const auto& tell) { tell(false); }}))
+                ReturnRewardWindow::Show({{20'000, 3600},
+                                          [](const auto& onSuccess, const auto&) { onSuccess({}); }}))
 static const ui::PartOfPlace inLobby("Lobby", "lobby/return-reward");
 
 void ReturnRewardWindow::Fill(const ReturnRewardWindowInfo& info) {
@@ -33,31 +32,25 @@ bool ReturnRewardWindow::TryClose() {
 
 void ReturnRewardWindow::Collect() {
   if (std::exchange(_isBusy, true)) return;
-  const std::function<void()> close = IfAlive(this, [this] { Close(); });
-  const ui::ResourcesAnimationManager::Start from(collectButton->Owner());
   collectButton->SetUsable(false);
-  Opened().collectReward([from, close, coins = Opened().reward.money](bool isCollected) {
-    if (!isCollected) return close();
-    ui::ResourcesAnimationManager::PlayMoneyAnimation(from, coins, [close] {
-      app::ServiceProvider::userServices->RequestUserData();
-      close();
-    });
-  });
+  ui::CollectReward(collectButton->Owner(), Opened().claim, [close = ClosesThis()](bool) { close(); });
 }
 
-static void Claim(const std::function<void(bool isCollected)>& onAnswer) {
-  const auto onError = [onAnswer](const std::string& error) {
-    app::IRewardsUI::ExplainFailure(error);
-    onAnswer(false);
+// Claims it for a player who is shown this much.
+static ui::Claim ClaimOf(const ReturnReward& reward) {
+  using enum app::ResourceType;
+  return [reward](const auto& onSuccess, const auto& onError) {
+    const auto onClaim = [=] { onSuccess({{Coins, reward.money}, {X2Exp, reward.x4Exp, 4}}); };
+    app::CommandReply::Tell(*serverConnection, "loginBonus.get", {}, onClaim, onError);
   };
-  app::CommandReply::Tell(
-      *serverConnection, "loginBonus.get", {}, [onAnswer] { onAnswer(true); }, onError);
 }
 
 void ReturnRewardLobbyController::OnStart() {
   const auto read = [](const framework::JsonObject& data) { return data.GetObject("reward"); };
   const std::function<void(framework::JsonObject)> show = [](const framework::JsonObject& reward) {
-    if (reward) ReturnRewardWindow::Show({reward.ToObject<ReturnReward>(), Claim});
+    if (!reward) return;
+    const auto promised = reward.ToObject<ReturnReward>();
+    ReturnRewardWindow::Show({promised, ClaimOf(promised)});
   };
   app::CommandReply::Ask(*serverConnection, "loginBonus.info", {}, read, show, LogError);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/picture/TextMesh.h"
 #include "ui/PressedLook.h"
+#include "ui/rewards/CollectReward.h"
 #include "ui/windows/WindowOf.h"
 
 namespace events {
@@ -15,8 +16,7 @@ struct ReturnReward {
 
 struct ReturnRewardWindowInfo {
   ReturnReward reward;
-  // Claims it, and tells whether the player has it now.
-  std::function<void(std::function<void(bool isCollected)>)> collectReward;
+  ui::Claim claim;
 };
 
 // Welcomes them with it.

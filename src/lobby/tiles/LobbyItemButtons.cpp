@@ -44,7 +44,7 @@ void LobbyItemButtons::ToDownloadState() {
   _state = States::Download;
   hint->SetText(Locale::GetText("lobby_opens_soon"));
   animator->SetBool("IsLock", false);
-  animator->SetTrigger("IconPictRun");
+  animator->SetTrigger(isOffered ? "Offered" : "IconPictRun");
 }
 
 void LobbyItemButtons::UpdateDownloadProgress(float progress, bool active) {

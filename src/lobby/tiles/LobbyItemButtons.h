@@ -37,8 +37,9 @@ class LobbyItemButtons : public engine::Component {
   engine::Ref<ui::MultiLabelText> downloadProgressLabel, lockLevelLabel, hint;
   float showHintTime = 2, unlockAnimationLength = 1;  // seconds
   bool keepsHints = false;  // shows a closed slot's hint without a tap, and until the slot opens
+  bool isOffered = false;   // by a window: looks open before it is downloaded
   DESCRIBE(LobbyItemButtons, (Component), animator, downloadButton, downloadBar, downloadProgressLabel,
-           lockLevelLabel, hint, showHintTime, unlockAnimationLength, keepsHints, Press)
+           lockLevelLabel, hint, showHintTime, unlockAnimationLength, keepsHints, isOffered, Press)
 
  private:
   engine::Task<> HideHintLater();

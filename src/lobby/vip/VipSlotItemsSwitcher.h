@@ -6,7 +6,8 @@
 
 namespace lobby {
 
-// Stands in a slot that is decorated otherwise when it belongs to the VIP slots.
+// Stands in a slot that is decorated otherwise when it belongs to the VIP slots. The one VIP slot so far is
+// always one, so it needs none.
 class VipSlotItemsSwitcher : public engine::Component {
  public:
   std::vector<engine::Ref<engine::SceneObject>> slotItems, vipSlotItems;

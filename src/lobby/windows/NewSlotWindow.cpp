@@ -30,9 +30,9 @@ void NewSlotWindowLevelInfoView::ShowData(const app::LevelUpData& level) {
     label->Owner().Parent()->SetActive(isShown);
     label->SetText(text);
   };
-  show(levelLabel, level.level > 0, std::to_string(level.level));
+  show(levelLabel, level.level > 0, LocaleExtension::GetText(locale, "from_level", level.level, "level"));
   show(ticketsLabel, level.collectionPacks > 0, std::to_string(level.collectionPacks));
-  show(coinsLabel, level.reward > 0, LocaleExtension::GetNumberToTextWithLetters(locale, level.reward));
+  show(coinsLabel, level.reward > 0, "+" + LocaleExtension::GetNumberToText(locale, level.reward));
   const auto& bets = level.availableBets;
   show(betsLabel, !bets.empty(), bets.empty() ? "" : ui::Number(bets.back()));
   if (const auto aligner = Owner().Get<ui::AlignObjects>()) aligner->ForceAlign();
@@ -55,6 +55,7 @@ void NewSlotWindow::Fill(const NewSlotWindowInfo& info) {
                           .comingSoonInfo = std::nullopt,
                           .noInteractionState = info.isJourney},
                          true);
+  playButton->SetActive(!info.isJourney);
   levelInfoView->ShowData(*info.levelUpData);
 }
 

@@ -27,8 +27,9 @@ class NewSlotWindow : public ui::WindowOf<ui::WindowType::NewSlotWindow, NewSlot
  public:
   engine::Ref<LobbyItem> slotItem;
   engine::Ref<NewSlotWindowLevelInfoView> levelInfoView;
+  engine::Ref<engine::SceneObject> playButton;
   void OnCreate() override;
-  DESCRIBE(NewSlotWindow, (WindowOf), slotItem, levelInfoView)
+  DESCRIBE(NewSlotWindow, (WindowOf), slotItem, levelInfoView, playButton)
 
  protected:
   void Fill(const NewSlotWindowInfo& info) override;

@@ -108,5 +108,16 @@ TEST_F(HintsTest, ASwitchedHintGoesOffByItself) {
   EXPECT_FALSE(hint.Owner().IsActive());
 }
 
+TEST_F(HintsTest, AHintInAHiddenPlaceHoldsUpNoOther) {
+  SceneObject& place = world.scenes.Active().AddChild("Place");
+  auto& hint = place.AddChild("Hint").Add<SimpleOnOffHint>();
+  hint.Owner().SetActive(false);
+  place.SetActive(false);
+  hint.ToggleHint();
+  Ask("next", 1);
+  world.Pass(0.5);
+  EXPECT_EQ(log, "next ");
+}
+
 }  // namespace
 }  // namespace ui

@@ -1,6 +1,7 @@
 #include "LevelHint.h"
 
 #include "app/player/UserServices.h"
+#include "framework/texts/LocaleExtension.h"
 #include "ui/texts/Number.h"
 
 namespace ui {
@@ -33,11 +34,12 @@ void LevelHint::ShowMessage() {
     label->SetText(text);
   };
   const bool isFar = left >= 0;
-  show(receiveLevelLabel, !isFar, GetText(receiveLevelKey, {}));
-  show(messageLabel, isFar, GetText(key, {}));
-  show(expLabel, isFar, Number(left));
-  show(moneyLabel, isFar, Number(player->nextLevelReward));
-  show(betLabel, isFar, Number(player->nextLevelMaxBet));
+  using framework::LocaleExtension::GetText;
+  const auto& locale = framework::Locale::CurrentLocale();
+  show(receiveLevelLabel, !isFar, GetText(locale, receiveLevelKey));
+  show(messageLabel, isFar, GetText(locale, key, {{"exp", left}, {"level", int64_t(player->level + 1)}}));
+  show(gainLabel, isFar,
+       GetText(locale, gainKey, {{"coins", player->nextLevelReward}, {"bet", player->nextLevelMaxBet}}));
   show(packsLabel, isFar, Number(player->nextLevelCollectionPacks));
   show(wofUpgradesLabel, isFar, std::to_string(player->nextLevelWofUpgrades));
 }

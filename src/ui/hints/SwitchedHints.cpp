@@ -18,7 +18,8 @@ void SwitchedHint::Open() {
   if (!CanShow()) return;
   _opened = true;
   Switch(true);
-  Run(CloseLater());
+  Owner().IsActiveInHierarchy() ? void(Run(CloseLater()))
+                                : Stop();  // what lies in a hidden object isn't seen
 }
 
 engine::Task<> SwitchedHint::CloseLater() {

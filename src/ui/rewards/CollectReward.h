@@ -12,9 +12,9 @@ using Rewards = std::vector<app::ResourcesBonusReward>;
 
 // Lets what the server has just given fly to its counters. The coins are in the balance once they have
 // landed, which is told, or at once where no counter shows them. Whoever waits for more of something hears of
-// it.
+// it. Coins that were given earlier and have waited for the player arrive by what ExpectMoney gave.
 void FlyRewards(const ResourcesAnimationManager::Start& from, const Rewards& rewards,
-                std::function<void()> onLanded = nullptr);
+                std::function<void()> onLanded = nullptr, std::function<void()> arrive = nullptr);
 
 // Claims a reward; one of the two callbacks tells how it went.
 using Claim = std::function<void(std::function<void(const Rewards&)> onSuccess, app::CommandReply::OnError)>;
@@ -26,7 +26,7 @@ using Claim = std::function<void(std::function<void(const Rewards&)> onSuccess, 
 //     CommandReply::Tell(*serverConnection, "loginBonus.get", {}, [=] { onSuccess({{Coins, 500}}); },
 //     onError);
 //   };
-//   CollectReward(button->Owner(), claim, IfAlive(this, [this](bool isCollected) { Close(); }));
+//   CollectReward(button->Owner(), claim, [close = ClosesThis()](bool isCollected) { close(); });
 void CollectReward(const ResourcesAnimationManager::Start& from, const Claim& claim,
                    std::function<void(bool isCollected)> onEnd = nullptr);
 

@@ -5,6 +5,7 @@
 
 #include "CrossfadeEffectObject.h"
 #include "Overlay.h"
+#include "app/services/GameConstants.h"
 #include "engine/World.h"
 #include "engine/picture/ScreenCapture.h"
 #include "framework/frame/CoroutineHelper.h"
@@ -14,20 +15,28 @@ namespace ui {
 using namespace engine;
 using framework::CoroutineHelper;
 
+namespace {
+
 struct CrossfadeState {
   Ref<CrossfadeEffectObject> cover;  // made once
   bool isActive = false;
   TaskHandle covering, fading;
   std::vector<CrossfadeEffect::Callback> onAfterFade;
 };
+
+}  // namespace
+
 static const PerWorld<CrossfadeState> state;
 
 static Task<> ShowCover() {
+  const bool tellsOfLoading = app::GameConstants::IsLoadingScene(World::Current().scenes.Active().name);
   const auto picture = co_await CaptureScreen();
   if (!state->cover)
     if (const auto overlay = MakeOverlay("CrossfadeEffect"))
       state->cover = overlay->Get<CrossfadeEffectObject>();
-  if (state->cover) state->cover->Show(picture);
+  if (!state->cover) co_return;
+  state->cover->Show(picture);
+  if (tellsOfLoading) state->cover->TurnOnOffLoading(false);
 }
 
 // Without a picture the screen changes all the same.

@@ -14,7 +14,7 @@ struct IBooster {
   DESCRIBE(IBooster, (), duration, xp)
 };
 
-// Shows such a gift among others.
+// Shows such a gift among others. The rewards of treasure hunts, sales and small games will use it.
 class BoosterView : public engine::Component {
  public:
   void ShowData(const IBooster& booster);

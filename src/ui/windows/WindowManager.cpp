@@ -21,6 +21,8 @@ WindowManager::WindowManager() {
   _connections += World::Current().Input.Connect([this] { Update(); });
   _connections += app::Game::OnSceneLoadBegin().Connect([this](const std::string&) { OnSceneLoadBegin(); });
   _connections += app::GlobalComponents::OnResetBegin().Connect([this] { OnSceneLoadBegin(); });
+  _connections += app::GlobalComponents::OnReset().Connect(
+      [this] { Drop([](const BaseWindowInfo& info) { return !info.survivesReset; }); });
 }
 
 // --- Requests

@@ -2,6 +2,7 @@
 
 #include "OpenWindowAction.h"
 #include "WindowManager.h"
+#include "app/services/GlobalComponents.h"
 #include "engine/TestWorld.h"
 
 namespace ui {
@@ -115,6 +116,15 @@ TEST_F(WindowManagerTest, WhileASceneLoadsOnlyWhatMustBeSeenOpens) {
   manager.AllowOpenWindows(true);
   world.Step(0.1);
   EXPECT_EQ(Open(), "PromosWindow 0. ");
+}
+
+TEST_F(WindowManagerTest, AResetLeavesOnlyWhatNeedsNoService) {
+  manager.OnSceneLoadBegin();
+  for (const WindowType type : {CommunityJoinWindow, MessageBox}) Ask(type);
+  world.Raise(app::GlobalComponents::OnReset());
+  world.Step(0.1);
+  EXPECT_EQ(log, "CommunityJoinWindow ended. ");
+  EXPECT_TRUE(manager.WillOpenWindow(MessageBox));
 }
 
 // Whatever happens to a window, its opener is told once and the next one opens.

@@ -156,6 +156,7 @@ struct WindowFlags {
   bool isSingle = true;              // one request at a time
   bool destroyOnSceneUnload = true;  // the request is forgotten when another scene begins to load
   bool showAfterSceneLoad = true;    // the request waits until the scene lets windows open
+  bool survivesReset = false;        // it only tells something, and needs none of the services that end
 };
 WindowFlags FlagsOf(WindowType type);
 
