@@ -25,6 +25,11 @@ std::vector<TimedEvent*> TimedEvent::All() {
   return container ? container->GetAll<TimedEvent>() : std::vector<TimedEvent*>();
 }
 
+std::vector<const SlotXDailyMission*> TimedEvent::CurrentTasks() const {
+  const SlotXDailyMission* const task = CurrentTask();
+  return task ? std::vector{task} : std::vector<const SlotXDailyMission*>();
+}
+
 std::string TimedEvent::BundleName() const {
   return names.bundle.ends_with('/') ? names.bundle + engine::LowerCase(_name) : names.bundle;
 }
@@ -66,8 +71,9 @@ void TimedEvent::Do(const std::string& deed, const JsonObject& arguments, OnDone
     Ask(nullptr);
     app::CommandReply::Deliver(onDone, JsonObject(nullptr));
   });
-  app::CommandReply::Ask(*app::ServiceProvider::serverConnection, Id() + "." + deed, arguments,
-                         std::identity(), onSuccess, onError);
+  const std::string command = deed.contains('.') ? deed : Id() + "." + deed;
+  app::CommandReply::Ask(*app::ServiceProvider::serverConnection, command, arguments, std::identity(),
+                         onSuccess, onError);
 }
 
 engine::Task<JsonObject> TimedEvent::Do(std::string deed, JsonObject arguments) {
@@ -98,7 +104,7 @@ engine::Task<> TimedEvent::Refresh() {
 }
 
 void TimedEvent::OnSpinNews(const std::vector<JsonObject>& news) {
-  const bool isMissing = news.empty() && names.isInEverySpin && Running();
+  const bool isMissing = news.empty() && IsNewsDue();
   const bool isOld = !news.empty() && StateNumber() != _numberAtSpin;
   if (isMissing || isOld) return Ask(nullptr);
   for (const JsonObject& each : news)
