@@ -1,6 +1,7 @@
 #include "FitText.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace ui {
 
@@ -33,9 +34,12 @@ void FitText::FitLines() {
   };
   _mesh->wrapWidth = _room;
   while (!fits(height) && _mesh->size > _fullSize / 3) _mesh->size *= 0.95f;
-  // Lines of about the same length look better than a last word alone.
+  // Lines of about the same length look better than a last word alone, but not than a broken one.
   const float high = Needed().y * 1.01f;
-  while (fits(high) && _mesh->wrapWidth > 0.1f) _mesh->wrapWidth *= 0.96f;
+  float widestWord = 0.1f;
+  for (const auto word : std::views::split(_text, ' '))
+    widestWord = std::max(widestWord, _mesh->Measure(std::string(word.begin(), word.end())).Size().x);
+  while (fits(high) && _mesh->wrapWidth > widestWord) _mesh->wrapWidth *= 0.96f;
   _mesh->wrapWidth /= 0.96f;
 }
 

@@ -44,6 +44,16 @@ TEST_F(FitTextTest, SeveralLinesFitTheirBox) {
   EXPECT_GT(needed.y, 0.5) << "the letters are as large as they can be";
 }
 
+TEST_F(FitTextTest, NoWordBreaksToMakeLinesAlike) {
+  const float whole = text.Measure("Congratulations 10").Size().x;
+  text.Owner().Add<FitText>([&](FitText& fit) {
+    fit.width = whole * 0.98f;
+    fit.height = whole;
+  });
+  Write("Congratulations 10");
+  EXPECT_GE(text.wrapWidth, text.Measure("Congratulations").Size().x);
+}
+
 TEST_F(FitTextTest, APlateGrowsWithItsText) {
   plate.size = {1, 1};
   text.Owner().Add<FitText>().fitsPicture = true;
