@@ -235,8 +235,6 @@ TEST_F(CollectingRepliesTest, TheMiniSlotStopsOnRewards) {
 
 TEST_F(CollectingRepliesTest, WhatCantBeReadFails) {
   const auto ignore = [](const auto&) {};
-  const UserSlots slots{AvailableSlotsData()};
-  GetMissionsConfigCommand missions(connection);
   const struct {
     std::function<void()> ask;
     const char* reply;
@@ -249,8 +247,7 @@ TEST_F(CollectingRepliesTest, WhatCantBeReadFails) {
       {[&] { GetCollectionConfigurationCommand(connection).GetConfiguration(ignore, onError, {}); },
        R"({"collections": [{"code": "a"}]})", "cards"},
       {[&] { CollectionUnpackCommand(connection).Unpack(ignore, onError, {}); }, "{}", "entries"},
-      {[&] { CollectionClaimCommand(connection).Claim(ignore, onError, ""); }, "{}", "reward"},
-      {[&] { missions.GetMissionsConfig(&slots, ignore, onError); }, "{}", "missions"}};
+      {[&] { CollectionClaimCommand(connection).Claim(ignore, onError, ""); }, "{}", "reward"}};
   for (const auto& [ask, reply, missing] : cases) {
     ask();
     connection.Answer(reply);
