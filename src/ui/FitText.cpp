@@ -1,7 +1,6 @@
 #include "FitText.h"
 
 #include <algorithm>
-#include <ranges>
 
 namespace ui {
 
@@ -27,19 +26,31 @@ void FitText::OnLateUpdate() {
   if (fitsPicture && _picture) _picture->size.x = std::max(_leastWidth, Needed().x + 2 * margin);
 }
 
+// As a part of the letters' size. A picture inside the text counts as one.
+float FitText::LongestWord() const {
+  constexpr std::string_view picture = "<sprite ";
+  std::string words = _text;
+  for (size_t i = 0; i < words.size(); ++i)
+    if (words.compare(i, picture.size(), picture) == 0)
+      i = std::min(words.find('>', i), words.size());
+    else if (words[i] == ' ')
+      words[i] = '\n';
+  _mesh->wrapWidth = 0;
+  return _mesh->Measure(words).Size().x / _mesh->size;
+}
+
+// No word is broken, unless it is too long even in the smallest letters.
 void FitText::FitLines() {
+  const float word = LongestWord();
   const auto fits = [&](float high) {
     const engine::Vector2 needed = Needed();
-    return needed.x <= _mesh->wrapWidth && needed.y <= high;
+    return std::max(needed.x, word * _mesh->size) <= _mesh->wrapWidth && needed.y <= high;
   };
   _mesh->wrapWidth = _room;
   while (!fits(height) && _mesh->size > _fullSize / 3) _mesh->size *= 0.95f;
-  // Lines of about the same length look better than a last word alone, but not than a broken one.
+  // Lines of about the same length look better than a last word alone.
   const float high = Needed().y * 1.01f;
-  float widestWord = 0.1f;
-  for (const auto word : std::views::split(_text, ' '))
-    widestWord = std::max(widestWord, _mesh->Measure(std::string(word.begin(), word.end())).Size().x);
-  while (fits(high) && _mesh->wrapWidth > widestWord) _mesh->wrapWidth *= 0.96f;
+  while (fits(high) && _mesh->wrapWidth > 0.1f) _mesh->wrapWidth *= 0.96f;
   _mesh->wrapWidth /= 0.96f;
 }
 
