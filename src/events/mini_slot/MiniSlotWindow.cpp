@@ -1,5 +1,6 @@
 #include "MiniSlotWindow.h"
 
+#include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
 #include "app/slot/Actions.h"
 #include "engine/World.h"
@@ -7,7 +8,6 @@
 #include "events/missions/MissionsPresenter.h"
 #include "framework/texts/LocaleExtension.h"
 #include "slot_machine/machine/SlotScreenEvents.h"
-#include "ui/rewards/CollectReward.h"
 #include "ui/sound/AudioPlayer.h"
 
 namespace events::mini_slot {
@@ -109,14 +109,25 @@ Task<> MiniSlotWindow::Recover() {
   Enter(State::Waiting);
 }
 
+static ui::Rewards RewardOf(ERewardTypes type, int64_t count) {
+  switch (type) {
+    case ERewardTypes::coins:
+      return {{app::ResourceType::Coins, count}};
+    case ERewardTypes::cards:
+      return {{app::ResourceType::CollectionPacks, count}};
+    case ERewardTypes::exp:
+      break;
+  }
+  return {};
+}
+
 void MiniSlotWindow::EndSpin(const IMiniSlotSpinResult& spin) {
   for (int reel = 0; reel < driver->ReelsCount(); ++reel) {
     const Ref<MiniSlotIcon> icon(dynamic_cast<MiniSlotIcon*>(driver->GetItem({reel, 0}).Get()));
     const std::vector<int64_t> values = spin.GetReelWindowValues(reel);
     if (!icon || values.empty()) continue;
     icon->SetValue(values[0]);
-    const int64_t coins = ERewardTypes(icon->ItemId()) == ERewardTypes::coins ? values[0] : 0;
-    _rewards.push_back({icon, commerce::BookedCoins(coins, userServices->ExpectMoney(coins)), values[0]});
+    _rewards.push_back({icon, ui::GivenRewards(RewardOf(ERewardTypes(icon->ItemId()), values[0]))});
   }
   spinAnimator->SetTrigger("win");
   Enter(State::Won);
@@ -125,19 +136,10 @@ void MiniSlotWindow::EndSpin(const IMiniSlotSpinResult& spin) {
 void MiniSlotWindow::PressCollectBtn() {
   if (_state != State::Won) return;
   Enter(State::Taken);
-  for (const auto& [icon, coins, count] : _rewards) {
-    const SceneObject& from = icon->Owner();
-    switch (ERewardTypes(icon->ItemId())) {
-      case ERewardTypes::coins:
-        ui::FlyRewards(from, {{app::ResourceType::Coins, count}}, nullptr, [coins] { coins.Land(); });
-        break;
-      case ERewardTypes::cards:
-        ui::FlyRewards(from, {{app::ResourceType::CollectionPacks, count}});
-        break;
-      case ERewardTypes::exp:
-        ui::ResourcesAnimationManager::PlayAnimation(ui::ESlotResources::Xp, from);
-        break;
-    }
+  for (const auto& [icon, given] : _rewards) {
+    if (ERewardTypes(icon->ItemId()) == ERewardTypes::exp)
+      ui::ResourcesAnimationManager::PlayAnimation(ui::ESlotResources::Xp, icon->Owner());
+    given.Fly(icon->Owner());
     icon->SetValue(0);
   }
   _rewards.clear();
@@ -158,6 +160,7 @@ bool MiniSlotWindow::TryClose() {
 
 void MiniSlotWindow::OnClosed() {
   _failure.Drop();
+  for (const Reward& reward : _rewards) reward.given.Arrive();  // whoever closes it
   _rewards.clear();
   Missions().RequestConfig();
 }

@@ -1,12 +1,12 @@
 #pragma once
 
 #include "MiniSlotGameCommands.h"
-#include "commerce/ads/SlotsVideoAdController.h"
 #include "engine/picture/ITextView.h"
 #include "slot_machine/display/SlotMachineUI.h"
 #include "slot_machine/icons/BaseReelItem.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 #include "ui/PressedLook.h"
+#include "ui/rewards/CollectReward.h"
 #include "ui/windows/WindowOf.h"
 
 namespace events::mini_slot {
@@ -77,8 +77,7 @@ class MiniSlotWindow : public ui::WindowOf<ui::WindowType::MiniSlot> {
   enum class State { Waiting, Ready, Spinning, Won, Taken };
   struct Reward {
     engine::Ref<MiniSlotIcon> icon;
-    commerce::BookedCoins coins;  // none for another kind
-    int64_t count = 0;
+    ui::GivenRewards given;  // nothing where it is experience, which only flies
   };
   void Enter(State state);
   engine::Task<> Recover();

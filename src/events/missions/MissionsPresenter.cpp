@@ -15,7 +15,7 @@ namespace events::missions {
 using namespace engine;
 using framework::JsonObject;
 
-static const AddEvent<MissionsPresenter> missions(41, {.configuration = "mission.configuration",
+static const AddEvent<MissionsPresenter> missions(44, {.configuration = "mission.configuration",
                                                        .answer = "",
                                                        .bundle = "missions",
                                                        .window = "MissionsWindow",

@@ -9,7 +9,7 @@ namespace events::open_to_all {
 
 using namespace engine;
 
-static const AddEvent<OpenToAllEvent> openToAll(42, {.configuration = "eventOpenSlot.configuration",
+static const AddEvent<OpenToAllEvent> openToAll(45, {.configuration = "eventOpenSlot.configuration",
                                                      .bundle = "open_to_all",
                                                      .window = "OpenToAllWindow",
                                                      .upperBanner = "OpenToAllBanner",
