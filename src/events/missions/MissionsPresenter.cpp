@@ -15,12 +15,13 @@ namespace events::missions {
 using namespace engine;
 using framework::JsonObject;
 
-static const AddEvent<MissionsPresenter> missions(44, {.configuration = "mission.configuration",
-                                                       .answer = "",
-                                                       .bundle = "missions",
-                                                       .window = "MissionsWindow",
-                                                       .slotButton = "SlotButton",
-                                                       .openWindow = MissionsWindow::Open});
+static const AddEvent<MissionsPresenter> missions(app::PresenterInitializer::behindAll,
+                                                  {.configuration = "mission.configuration",
+                                                   .answer = "",
+                                                   .bundle = "missions",
+                                                   .window = "MissionsWindow",
+                                                   .slotButton = "SlotButton",
+                                                   .openWindow = MissionsWindow::Open});
 
 static const struct : lobby::IDisplayFeatures {
   void RefreshMissions() const override { app::PresenterOf<MissionsPresenter>().RequestConfig(); }

@@ -9,13 +9,14 @@ namespace events::open_to_all {
 
 using namespace engine;
 
-static const AddEvent<OpenToAllEvent> openToAll(45, {.configuration = "eventOpenSlot.configuration",
-                                                     .bundle = "open_to_all",
-                                                     .window = "OpenToAllWindow",
-                                                     .upperBanner = "OpenToAllBanner",
-                                                     .hint = "HintContentViewOpenToAll",
-                                                     .openWindow = OpenToAllWindow::Open,
-                                                     .news = "eventOpenSlotConf"});
+static const AddEvent<OpenToAllEvent> openToAll(app::PresenterInitializer::behindAll,
+                                                {.configuration = "eventOpenSlot.configuration",
+                                                 .bundle = "open_to_all",
+                                                 .window = "OpenToAllWindow",
+                                                 .upperBanner = "OpenToAllBanner",
+                                                 .hint = "HintContentViewOpenToAll",
+                                                 .openWindow = OpenToAllWindow::Open,
+                                                 .news = "eventOpenSlotConf"});
 
 bool OpenToAllEvent::IsOpened(const std::string& slotId) const {
   return GetState() && Now().slotId == slotId && Now().endIn.Left() > 0;
