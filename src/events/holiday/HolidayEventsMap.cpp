@@ -44,8 +44,8 @@ void HolidayEventsMapView::UpdateData(const EventMap& map) {
     mapSlots[cell]->Show(map.map[cell]);
     mapSlots[cell]->SetPassed(int(cell) < map.position);
   }
+  PointAt(map.position).TakePrize();
   ShowDices(map.dices);
-  levelValue->SetText(std::to_string(map.level));
   chestMult->SetText("×" + std::to_string(map.level));
   chestValue->SetText(ui::Number(map.level > 0 ? map.chestReward / map.level : 0));
 }
@@ -55,9 +55,9 @@ void HolidayEventsMapView::ShowDices(int count) {
   dicesCountValue->SetText(std::to_string(count));
 }
 
-Vector2 HolidayEventsMapView::GetPos(int cell) const {
+HolidayEventsMapPoint& HolidayEventsMapView::PointAt(int cell) const {
   const bool isThere = cell >= 0 && cell < int(mapSlots.size());
-  return mapSlots.at(isThere ? size_t(cell) : 0)->Owner().transform.Position().Flat();
+  return *mapSlots.at(isThere ? size_t(cell) : 0);
 }
 
 std::vector<Vector2> HolidayEventsMapView::GetPath(int from, int to) const {
@@ -141,12 +141,13 @@ Task<> HolidayEventsMap::Walk(int from, HolidayEventRollDieResult result) {
       heroPicture->flipX = path[step + 1].x < path[step].x;
   };
   lookAhead(0);
-  co_await hero->SetPathAndGo(path, [=, this, step = size_t(0)]() mutable {
+  co_await hero->SetPathAndGo(path, [=, this, step = 0]() mutable {
     AudioPlayer::PlayOneShot(heroStep);
-    mapView->mapSlots[size_t(from) + step]->SetPassed(true);
-    lookAhead(++step);
+    mapView->PointAt(from + step).SetPassed(true);
+    lookAhead(size_t(++step));
   });
   if (result.chestReward > 0) mapView->ShowChestReward();
+  mapView->PointAt(result.position).TakePrize();
   ShowPrizes(result);
   if (result.chestReward + result.money + result.dice > 0) co_await Seconds(secondsBetweenSteps);
 }

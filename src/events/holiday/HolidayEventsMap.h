@@ -12,7 +12,8 @@ namespace events::holiday {
 class HolidayEventsMapPoint : public engine::Component {
  public:
   void Show(const EventMapCell& cell);
-  void SetPassed(bool isPassed);
+  void TakePrize() { prize->SetActive(false); }
+  void SetPassed(bool isPassed);  // and its prize with it
 
   engine::Ref<engine::SceneObject> dices, coins;
   engine::Ref<engine::ITextView> amount;
@@ -26,13 +27,14 @@ class HolidayEventsMapView : public engine::Component {
   void UpdateData(const EventMap& map);
   void ShowDices(int count);
   void ShowChestReward() { chestAnimator->SetTrigger("Chest_activate"); }
-  engine::Vector2 GetPos(int cell) const;                      // the first one's for a cell that isn't there
+  HolidayEventsMapPoint& PointAt(int cell) const;  // the first one for a cell that isn't there
+  engine::Vector2 GetPos(int cell) const { return PointAt(cell).Owner().transform.Position().Flat(); }
   std::vector<engine::Vector2> GetPath(int from, int to) const;  // which ends with the last cell
 
   std::vector<engine::Ref<HolidayEventsMapPoint>> mapSlots;
-  engine::Ref<engine::ITextView> dicesCountValue, levelValue, chestValue, chestMult;
+  engine::Ref<engine::ITextView> dicesCountValue, chestValue, chestMult;
   engine::Ref<engine::Animator> chestAnimator, dicesAnimator;  // "DiceIncome"
-  DESCRIBE(HolidayEventsMapView, (Component), mapSlots, dicesCountValue, levelValue, chestValue, chestMult,
+  DESCRIBE(HolidayEventsMapView, (Component), mapSlots, dicesCountValue, chestValue, chestMult,
            chestAnimator, dicesAnimator)
 
  private:
