@@ -9,10 +9,11 @@ namespace backend {
 
 namespace {
 
-// A ring of ice floes, over which a die leads from prize to prize to a chest, and a small slot whose spins bring
-// coins, dice and more. The event's state holds the board's "level" and the "position" on it, the "dices", the
-// "spins" of each tab by its number from 1, when the next free one is there ("freeSpinAt"), and the "unit" in
-// which coins are counted: it stays the same while the event runs. A tester may choose the "nextRoll".
+// A ring of ice floes, over which a die leads from prize to prize to a chest, and a small slot whose spins
+// bring coins, dice and more. The event's state holds the board's "level" and the "position" on it, the
+// "dices", the "spins" of each tab by its number from 1, when the next free one is there ("freeSpinAt"), and
+// the "unit" in which coins are counted: it stays the same while the event runs. A tester may choose the
+// "nextRoll".
 
 constexpr int floes = 11, start = 0, chest = floes - 1;
 constexpr int64_t unitsInChest = 40;  // by the board's level
@@ -181,8 +182,7 @@ Json::Object RollDie(Call& call) {
   const Prize prize = PrizeAt(position, level);
   const int64_t chestReward = isChest ? ChestOf(state) : 0;
   const int64_t dice = std::string_view(prize.type) == "dice" ? prize.amount : 0;
-  const int64_t money =
-      std::string_view(prize.type) == "coins" ? prize.amount * state["unit"].Integer() : 0;
+  const int64_t money = std::string_view(prize.type) == "coins" ? prize.amount * state["unit"].Integer() : 0;
   call.player.Pay(money + chestReward);
   Add(state["dices"], dice);
   state["position"] = isChest ? start : position;
@@ -214,14 +214,17 @@ const Commands commands{{"event.configuration", Reply},
                         {"event.rollDie", RollDie}};
 const Reminders reminders{
     {"he_free_spin_reminder",
-     {"The tea is ready (teapot)", "A free spin waits for you at the tea house on the ice."},
-     {"Чай готов (teapot)", "В чайном домике на льду вас ждёт бесплатное вращение."}},
+     {"The tea is ready (snowflake)", "A free spin waits for you at the tea house on the ice."},
+     {"Чай готов (snowflake)", "В чайном домике на льду вас ждёт фриспин."}},
     {"he_spins_left_reminder",
-     {"The reels are freezing (snowflake)", "You still have spins at the Frostfair. Use them before the ice melts!"},
-     {"Барабаны замерзают (snowflake)", "У вас остались вращения на Ледяной ярмарке. Успейте, пока лёд не растаял!"}},
+     {"The ice melts tomorrow (snowflake)", "You still have spins at the Frostfair."},
+     {"Завтра лёд растает (snowflake)", "У вас ещё есть спины на Ледяной ярмарке."}},
+    {"he_spins_left_reminder",
+     {"The ice is getting thin (snowflake)", "Use your last spins before the Frostfair is over!"},
+     {"Лёд уже тонкий (snowflake)", "Используйте последние спины, пока ярмарка не закрылась!"}},
     {"he_dices_reminder",
      {"The penguin is waiting (penguin)", "You still have dice. A throw, and the sledge slides on!"},
-     {"Пингвин заждался (penguin)", "У вас остались кубики. Бросьте — и санки поедут дальше!"}}};
+     {"Пингвин заждался (penguin)", "У вас ещё есть кубики. Бросьте, и санки поедут дальше!"}}};
 
 }  // namespace
 

@@ -66,8 +66,8 @@ Task<> HolidayEventsController::Open() {
         state ? Locale::GetText("holiday_over") : app::CommandReply::Explain(answer.Error()));
   _connections += TheHoliday().OnChange.Connect([this] { UpdateData(); });
   _connections += Touches::OnBack([this] { return OnBack(); });
-  _connections +=
-      app::IPurchases::Current().OnPurchaseRestored.Connect([](const auto&) { TheHoliday().RequestConfig(); });
+  _connections += app::IPurchases::Current().OnPurchaseRestored.Connect(
+      [](const auto&) { TheHoliday().RequestConfig(); });
   UpdateData();
 }
 

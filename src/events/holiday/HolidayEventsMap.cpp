@@ -95,6 +95,7 @@ void HolidayEventsMap::UpdateButtons() {
   const bool hasDices = TheHoliday().Running() && TheHoliday().Now().map.dices > 0;
   btnStartActive->SetActive(!_isOpen && hasDices);
   btnStartDeactive->SetActive(!_isOpen && !hasDices);
+  throwHint->SetActive(hasDices);
 }
 
 void HolidayEventsMap::UpdateMap() {
@@ -114,6 +115,7 @@ Task<> HolidayEventsMap::Roll() {
   bool hasChest = false;
   {
     const During rolling(_isRolling);
+    throwHint->SetActive(false);
     const EventMap before = TheHoliday().Now().map;
     const auto result = co_await TheHoliday().RollDice();
     if (result) {
@@ -150,6 +152,8 @@ Task<> HolidayEventsMap::Walk(int from, HolidayEventRollDieResult result) {
   mapView->PointAt(result.position).TakePrize();
   ShowPrizes(result);
   if (result.chestReward + result.money + result.dice > 0) co_await Seconds(secondsBetweenSteps);
+  if (result.chestReward > 0)  // the next round begins beside the chest
+    co_await hero->SetPathAndGo({mapView->GetPos(result.position), mapView->GetPos(0)});
 }
 
 // Coins and dice fly from where they lay.

@@ -34,8 +34,8 @@ class HolidayEventsMapView : public engine::Component {
   std::vector<engine::Ref<HolidayEventsMapPoint>> mapSlots;
   engine::Ref<engine::ITextView> dicesCountValue, chestValue, chestMult;
   engine::Ref<engine::Animator> chestAnimator, dicesAnimator;  // "DiceIncome"
-  DESCRIBE(HolidayEventsMapView, (Component), mapSlots, dicesCountValue, chestValue, chestMult,
-           chestAnimator, dicesAnimator)
+  DESCRIBE(HolidayEventsMapView, (Component), mapSlots, dicesCountValue, chestValue, chestMult, chestAnimator,
+           dicesAnimator)
 
  private:
   int _oldDices = 0;
@@ -55,11 +55,12 @@ class HolidayEventsMap : public engine::Component {
   engine::Ref<HolidayEventsMapHero> hero;
   engine::Ref<engine::SpriteRenderer> heroPicture;  // looks where it goes
   engine::Ref<slot_machine::DiceScatter> diceScatter;
-  engine::Ref<engine::Animator> mapAnimator;  // "ZoomIn", "ZoomOut"
+  engine::Ref<engine::SceneObject> throwHint;  // that a throw is awaited
+  engine::Ref<engine::Animator> mapAnimator;   // "ZoomIn", "ZoomOut"
   engine::Ref<engine::SceneObject> btnStartActive, btnStartDeactive;
   engine::Ref<engine::AudioClip> throwDices, openMap, closeMap, winCoins, winDices, chestOpen, heroStep;
   float secondsBetweenSteps = 1;  // for which an open chest is seen
-  DESCRIBE(HolidayEventsMap, (Component), mapView, hero, heroPicture, diceScatter, mapAnimator,
+  DESCRIBE(HolidayEventsMap, (Component), mapView, hero, heroPicture, diceScatter, throwHint, mapAnimator,
            btnStartActive, btnStartDeactive, throwDices, openMap, closeMap, winCoins, winDices, chestOpen,
            heroStep, secondsBetweenSteps, ShowMap, HideMap, Dice)
 

@@ -17,6 +17,7 @@ namespace events::holiday {
 using namespace engine;
 
 REGISTER(HolidayEventsMiniSlotMachineDriver)
+REGISTER(HolidayEventsMiniSlotScreen)
 REGISTER(HolidayEventsMiniSlotTab)
 REGISTER(HolidayEventsRewardWindow)
 REGISTER(HolidayEventsPayTable)

@@ -26,6 +26,16 @@ class HolidayEventsMiniSlotMachineDriver : public slot_machine::SlotMachineDrive
   std::optional<HolidayEventSpinResult> _result;
 };
 
+// The small slot is there with its scene, which has a cover of its own.
+class HolidayEventsMiniSlotScreen : public slot_machine::AbstractGameStateSwitcher {
+ public:
+  void ExitLoadingState() override {}
+  void Switch(bool) override {}
+  std::shared_ptr<app::IAction> HideLoading(float) override { return nullptr; }
+  void OnCreate() override { _currentState = State::Slot; }
+  DESCRIBE(HolidayEventsMiniSlotScreen, (AbstractGameStateSwitcher))
+};
+
 // Spins that are multiplied alike, for the player to choose.
 class HolidayEventsMiniSlotTab : public engine::Component {
  public:

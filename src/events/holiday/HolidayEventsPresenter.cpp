@@ -29,9 +29,18 @@ static const AddEvent<HolidayEventsPresenter> holiday(32, {.configuration = "eve
 
 // --- Icons
 
-static constexpr std::array<std::string_view, iconCount> icons{
-    "coins_1", "coins_2", "coins_3", "collection_packs_1", "collection_packs_2", "collection_packs_3",
-    "dice_1",  "dice_2",  "dice_3",  "x2Exp_1",            "x2Exp_2",            "x2Exp_3"};
+static constexpr std::array<std::string_view, iconCount> icons{"coins_1",
+                                                               "coins_2",
+                                                               "coins_3",
+                                                               "collection_packs_1",
+                                                               "collection_packs_2",
+                                                               "collection_packs_3",
+                                                               "dice_1",
+                                                               "dice_2",
+                                                               "dice_3",
+                                                               "x2Exp_1",
+                                                               "x2Exp_2",
+                                                               "x2Exp_3"};
 
 app::ResourceType ResourceOf(int icon) {
   using enum app::ResourceType;

@@ -15,6 +15,7 @@ struct HolidayTest : testing::Test {
   backend::Server server{{.seed = 1, .slots = "content/slots/Starter.json"}};
   app::TestGame game{server};
   HolidayEventsPresenter& holiday = TheHoliday();
+  int throws = 0, chests = 0;
 
   HolidayTest() {
     server.Switch("set events.holiday 3600");
@@ -35,6 +36,17 @@ struct HolidayTest : testing::Test {
   void PassUntilDone() {
     for (int i = 0; i < 1000 && holiday.IsBusy(); ++i) game.world.Step(0.02);
   }
+  // The balance shows the coins once they have landed.
+  engine::Task<> Roll() {
+    const int64_t before = Shown();
+    const auto result = co_await holiday.RollDice();
+    if (!result) co_return;
+    ++throws;
+    chests += result->chestReward > 0;
+    EXPECT_EQ(Shown(), before);
+    result->coins.Land();
+    EXPECT_EQ(Shown(), before + result->money + result->chestReward);
+  }
   static int64_t Shown() { return app::ServiceProvider::userServices->CurrentProfile().money; }
   int64_t Booked() {
     app::ServiceProvider::userServices->RequestUserData();
@@ -47,17 +59,7 @@ TEST_F(HolidayTest, AThousandThrowsAndSpinsPayWhatTheServerBooks) {
   SetSpins(400, 300, 300);
   server.Switch("set running.holiday.dices 1000");
   Refresh();
-  int spins = 0, throws = 0, chests = 0;
-  const auto roll = [&]() -> engine::Task<> {
-    const int64_t before = Shown();
-    const auto result = co_await holiday.RollDice();
-    if (!result) co_return;
-    ++throws;
-    chests += result->chestReward > 0;
-    EXPECT_EQ(Shown(), before);  // until the coins have landed
-    result->coins.Land();
-    EXPECT_EQ(Shown(), before + result->money + result->chestReward);
-  };
+  int spins = 0;
   engine::Tasks tasks;
   for (int i = 0; i < 1000 && !HasFailure(); ++i) {
     const int64_t before = Shown();
@@ -72,7 +74,7 @@ TEST_F(HolidayTest, AThousandThrowsAndSpinsPayWhatTheServerBooks) {
         },
         nullptr);
     PassUntilDone();
-    const engine::TaskHandle rolling = tasks.Run(roll());
+    const engine::TaskHandle rolling = tasks.Run(Roll());
     for (int step = 0; step < 1000 && rolling.IsRunning(); ++step) game.world.Step(0.02);
   }
   EXPECT_EQ(spins, 1000);
@@ -98,8 +100,7 @@ TEST_F(HolidayTest, ATabThatRunsOutGivesWayToTheBestOne) {
 
 // A spin that never was comes back; one whose answer was lost has paid once.
 TEST_F(HolidayTest, OnlyTheServerKnowsWhatAFailedSpinHasDone) {
-  for (const auto& [trouble, left] :
-       {std::pair("fail event.spin 500", 3), std::pair("lose event.spin", 2)}) {
+  for (const auto& [trouble, left] : {std::pair("fail event.spin 500", 3), std::pair("lose event.spin", 2)}) {
     SetSpins(3, 0, 0);
     server.Switch(trouble);
     std::string error;
