@@ -159,10 +159,9 @@ Task<> HolidayEventsMap::Walk(int from, HolidayEventRollDieResult result) {
 // Coins and dice fly from where they lay.
 void HolidayEventsMap::ShowPrizes(const HolidayEventRollDieResult& result) {
   const int64_t coins = result.money + result.chestReward;
-  const ui::Rewards rewards{{app::ResourceType::Coins, coins}, {app::ResourceType::Dice, result.dice}};
   if (coins > 0) hero->ShowReward("+" + ShortNumber(coins));
   AudioPlayer::PlayOneShot(result.chestReward > 0 ? chestOpen : result.dice > 0 ? winDices : winCoins);
-  ui::FlyRewards(hero->Owner(), rewards, nullptr, [coins = result.coins] { coins.Land(); });
+  result.rewards.Fly(hero->Owner());
 }
 
 }  // namespace events::holiday

@@ -45,7 +45,7 @@ class HolidayEventsMiniSlotGameCommands : public MiniSlotGameCommands {
   void SlotMakeSpin(const Spin&, OnSpin onSuccess, OnError onError) override {
     const auto show = [onResult = _onResult, onSuccess](const HolidayEventSpinResult& result) {
       std::vector<MiniSlotSpin::Reward> icons;
-      for (const auto& reward : result.rewards) icons.emplace_back(reward.id, reward.reward);
+      for (const IconInfo& icon : result.icons) icons.emplace_back(icon.id, icon.reward);
       if (icons.size() != reelsCount) throw framework::ArgumentError("Each reel needs a reward", "reward");
       Fire(onResult, result);
       Fire(onSuccess, CreateResponse(std::make_shared<const MiniSlotSpin>(reelsCount, icons), nullptr));
@@ -89,7 +89,7 @@ void HolidayEventsMiniSlotTab::ShowData(int index, const HolidayEventMultiply& t
 
 // As the tab's factor finds it at 0, and multiplied at 1.
 void HolidayEventsRewardWindow::ShowRewards(const HolidayEventSpinResult& result, float part) {
-  ui::ShowRows(rewardsGrid->Owner(), *model, result.Merge(), [&](ui::RewardView& view, auto reward) {
+  ui::ShowRows(rewardsGrid->Owner(), *model, result.rewards.All(), [&](ui::RewardView& view, auto reward) {
     reward.value = Mix(reward.value / result.multiplier, reward.value, part);
     view.Show(reward);
   });
@@ -111,7 +111,7 @@ Task<> HolidayEventsRewardWindow::Show(HolidayEventSpinResult result) {
   }
   co_await Until([this] { return _isCollected; });
   ui::AudioPlayer::PlayOneShot(winPrizeSound);
-  ui::FlyRewards(*button, result.Merge(), nullptr, [coins = result.coins] { coins.Land(); });
+  result.rewards.Fly(*button);
   animator->SetTrigger("outer");
   co_await Seconds(closeAnimationLength);
   panel->SetActive(false);

@@ -55,12 +55,12 @@ int FindIcon(std::string_view name) {
   return int(found - icons.begin());
 }
 
-ui::Rewards HolidayEventSpinResult::Merge() const {
+ui::Rewards Merge(const std::vector<IconInfo>& icons) {
   ui::Rewards merged;
   using enum app::ResourceType;
   for (const app::ResourceType type : {Coins, CollectionPacks, Dice, X2Exp}) {
     int64_t sum = 0;
-    for (const IconInfo& icon : rewards)
+    for (const IconInfo& icon : icons)
       if (ResourceOf(icon.id) == type) sum += icon.reward;
     if (sum > 0) merged.push_back({type, sum});
   }
@@ -155,15 +155,10 @@ void HolidayEventsPresenter::UseSpin() {
 }
 
 static HolidayEventSpinResult ReadSpin(const JsonObject& reply, int multiplier) {
-  HolidayEventSpinResult result{.rewards = {}, .multiplier = multiplier};
-  int64_t coins = 0;
-  for (const JsonObject& reward : reply.GetArray("reward").AsObjects()) {
-    result.rewards.push_back({FindIcon(reward.GetString("icon")), reward.GetInt64("amount", 0)});
-    if (ResourceOf(result.rewards.back().id) == app::ResourceType::Coins)
-      coins += result.rewards.back().reward;
-  }
-  result.coins = commerce::BookedCoins(coins, app::ServiceProvider::userServices->ExpectMoney(coins));
-  return result;
+  std::vector<IconInfo> icons;
+  for (const JsonObject& reward : reply.GetArray("reward").AsObjects())
+    icons.push_back({FindIcon(reward.GetString("icon")), reward.GetInt64("amount", 0)});
+  return {.icons = icons, .multiplier = multiplier, .rewards = ui::GivenRewards(Merge(icons))};
 }
 
 void HolidayEventsPresenter::Spin(OnSpin onSpin, app::CommandReply::OnError onError) {
@@ -182,8 +177,8 @@ engine::Task<std::optional<HolidayEventRollDieResult>> HolidayEventsPresenter::R
   Do("rollDie", {{"event", Now().name}}, [end = answer.Success()](const JsonObject& reply) {
     if (!reply) return;
     auto result = reply.GetObject("response").ToObject<HolidayEventRollDieResult>();
-    const int64_t coins = result.money + result.chestReward;
-    result.coins = commerce::BookedCoins(coins, app::ServiceProvider::userServices->ExpectMoney(coins));
+    result.rewards = ui::GivenRewards({{app::ResourceType::Coins, result.money + result.chestReward},
+                                       {app::ResourceType::Dice, result.dice}});
     end(result);
   });
   co_return co_await answer;

@@ -3,7 +3,6 @@
 #include <optional>
 
 #include "app/services/Product.h"
-#include "commerce/ads/SlotsVideoAdController.h"
 #include "events/kit/TimedEvent.h"
 
 namespace events::holiday {
@@ -58,26 +57,25 @@ struct HolidayEventsConfig : EventState {
   int FindBestTab() const;  // the highest with spins, else the first
 };
 
-// What the reels show, from left to right. The server has booked the coins; the balance shows them once they
-// have landed.
-struct HolidayEventSpinResult {
-  struct IconInfo {
-    int id = 0;
-    int64_t reward = 0;
-  };
-  std::vector<IconInfo> rewards;
-  int multiplier = 1;  // by which the rewards are multiplied already
-  commerce::BookedCoins coins{};
+struct IconInfo {
+  int id = 0;
+  int64_t reward = 0;
+};
+ui::Rewards Merge(const std::vector<IconInfo>& icons);  // one of each kind
 
-  ui::Rewards Merge() const;  // one of each kind
+// What a spin has brought.
+struct HolidayEventSpinResult {
+  std::vector<IconInfo> icons;  // on the reels, from left to right
+  int multiplier = 1;           // by which the rewards are multiplied already
+  ui::GivenRewards rewards{ui::Rewards()};
 };
 
 struct HolidayEventRollDieResult {
   int steps = 0;
   int position = 0;  // of the cell on which the hero lands
   int64_t money = 0, dice = 0;
-  int64_t chestReward = 0;  // none unless the hero reaches the chest
-  commerce::BookedCoins coins{};
+  int64_t chestReward = 0;                  // none unless the hero reaches the chest
+  ui::GivenRewards rewards{ui::Rewards()};  // all of that
   DESCRIBE(HolidayEventRollDieResult, (), steps, position, money, dice, chestReward)
 };
 

@@ -44,7 +44,7 @@ struct HolidayTest : testing::Test {
     ++throws;
     chests += result->chestReward > 0;
     EXPECT_EQ(Shown(), before);
-    result->coins.Land();
+    result->rewards.Arrive();
     EXPECT_EQ(Shown(), before + result->money + result->chestReward);
   }
   static int64_t Shown() { return app::ServiceProvider::userServices->CurrentProfile().money; }
@@ -66,8 +66,8 @@ TEST_F(HolidayTest, AThousandThrowsAndSpinsPayWhatTheServerBooks) {
     holiday.Spin(
         [&](const HolidayEventSpinResult& result) {
           ++spins;
-          result.coins.Land();
-          const ui::Rewards rewards = result.Merge();
+          result.rewards.Arrive();
+          const ui::Rewards& rewards = result.rewards.All();
           const int64_t coins = !rewards.empty() && rewards[0].type == Coins ? rewards[0].value : 0;
           EXPECT_EQ(Shown(), before + coins);
           for (const auto& reward : rewards) EXPECT_EQ(reward.value % result.multiplier, 0);
@@ -118,10 +118,9 @@ TEST_F(HolidayTest, OnlyTheServerKnowsWhatAFailedSpinHasDone) {
 
 TEST(HolidayRecordTest, RewardsAreMergedByWhatTheyAre) {
   engine::TestWorld world;
-  const HolidayEventSpinResult result{.rewards = {{0, 500}, {2, 1500}, {6, 10}}, .multiplier = 5};
-  EXPECT_EQ(result.Merge(), (ui::Rewards{{Coins, 2000}, {Dice, 10}}));
-  const HolidayEventSpinResult unknown{.rewards = {{FindIcon("ice_1"), 7}, {11, 60}, {3, 1}}};
-  EXPECT_EQ(unknown.Merge(), (ui::Rewards{{CollectionPacks, 1}, {X2Exp, 60}}));
+  EXPECT_EQ(Merge({{0, 500}, {2, 1500}, {6, 10}}), (ui::Rewards{{Coins, 2000}, {Dice, 10}}));
+  EXPECT_EQ(Merge({{FindIcon("ice_1"), 7}, {11, 60}, {3, 1}}),
+            (ui::Rewards{{CollectionPacks, 1}, {X2Exp, 60}}));
   EXPECT_FALSE(world.TakeErrors().empty());
 }
 
