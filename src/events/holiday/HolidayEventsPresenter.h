@@ -90,7 +90,7 @@ class HolidayEventsPresenter : public EventOf<HolidayEventsConfig> {
   int CurrentTabSpins() const { return Running() ? Now().multipliers[size_t(_currentTab)].spins : 0; }
   void SelectTab(int tab);
 
-  // Each calls back once, the player has been told of a failure.
+  // Of a failure the player has been told by the time they hear of it here.
   using OnSpin = std::function<void(const HolidayEventSpinResult& result)>;
   void Spin(OnSpin onSpin, app::CommandReply::OnError onError);
   engine::Task<std::optional<HolidayEventRollDieResult>> RollDice();
