@@ -36,7 +36,7 @@ Product ProductOf(const Pack& pack) {
   if (pack.packs > 0) card["collectionPacks"] = pack.packs;
   if (&pack == &packs[0]) card["isBestValue"] = true;
   if (&pack == &packs[3]) card["isMostPopular"] = true;
-  return {.id = pack.product, .price = pack.price, .card = card};
+  return {.id = pack.product, .price = pack.price, .card = card, .isForSales = true};
 }
 
 const Products products{ProductOf(packs[0]), ProductOf(packs[1]), ProductOf(packs[2]),
