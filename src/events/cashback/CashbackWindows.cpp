@@ -37,8 +37,9 @@ Task<> CashbackStampWindow::ShowStamp(int number) {
   Close();
 }
 
+// Another device may have taken them.
 void CashbackRewardWindow::Update(const CashbackConfig& now) {
-  if (!now.canCollect) return Close();
+  if (std::exchange(_canCollect, now.canCollect) && !now.canCollect) return Close();
   rewardLabel->SetText(ui::Number(now.estimatedReward));
 }
 
@@ -49,7 +50,7 @@ bool CashbackRewardWindow::TryClose() {
 
 Task<> CashbackRewardWindow::Claim() {
   if (TheEvent().IsBusy()) co_return;
-  co_await TheEvent().Claim(collectButton);
+  if (_canCollect) co_await TheEvent().Claim(collectButton);
   Close();
 }
 

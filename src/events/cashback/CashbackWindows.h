@@ -28,7 +28,7 @@ struct CashbackStamp {
   int stampsCount = 0;  // with the new one
 };
 
-// Puts a new stamp on the card, and closes by itself.
+// Puts a new stamp on the card, and closes by itself. A tap is enough, too, but not the back key.
 class CashbackStampWindow : public ui::WindowOf<ui::WindowType::CashbackStampWindow, CashbackStamp> {
  public:
   static std::string Path() { return "cashback:StampWindow"; }
@@ -62,6 +62,8 @@ class CashbackRewardWindow : public EventWindow<ui::WindowType::CashbackRewardWi
 
  private:
   engine::Task<> Claim();
+
+  bool _canCollect = false;
 };
 
 // Shows with a purchase that it has brought a stamp.
