@@ -25,6 +25,12 @@ CashbackPresenter::CashbackPresenter(EventNames names) : EventOf(std::move(names
   });
 }
 
+// A new player's stamps aren't new.
+void CashbackPresenter::OnPlayerChanged() {
+  EventOf::OnPlayerChanged();
+  ResetState();
+}
+
 void CashbackPresenter::OnStateReceived(const State& state) {
   EventOf::OnStateReceived(state);
   if (state && _stampsBefore && *_stampsBefore < state->stampsCount)

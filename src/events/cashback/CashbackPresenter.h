@@ -30,6 +30,7 @@ class CashbackPresenter : public EventOf<CashbackConfig> {
   engine::Task<> Claim(engine::Ref<engine::SceneObject> button);
   void FinishTutor() { Send("cashBack.tutor", {}); }
   void Debug(int seconds);  // ends the card so soon
+  void OnPlayerChanged() override;
 
  protected:
   void OnStateReceived(const State& state) override;

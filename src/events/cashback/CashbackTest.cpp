@@ -43,7 +43,7 @@ TEST_F(CashbackTest, CelebratesNewStampsOnly) {
   EXPECT_FALSE(Opens(CashbackStampWindow));
   Show(0);
   EXPECT_FALSE(Opens(CashbackStampWindow)) << "a new card";
-  card.ResetState();
+  card.OnPlayerChanged();
   Show(3);
   EXPECT_FALSE(Opens(CashbackStampWindow)) << "another player's";
   EXPECT_FALSE(Opens(CashbackRewardWindow));
