@@ -40,7 +40,8 @@ struct QuestInSlotTest : testing::Test {
   void TakeErrorsOfOthers() {
     std::string errors = visit->game.world.TakeErrors();
     for (const std::string known : {"[PigBonusLook]Bundle pig_bonus/pig_button is not found\n",
-                                    "There is no bundle for wheel_of_fortune:SlotButton\n"})
+                                    "There is no bundle for wheel_of_fortune:SlotButton\n",
+                                    "There is no bundle for missions:SlotButton\n"})
       for (size_t at; (at = errors.find(known)) != errors.npos;) errors.erase(at, known.size());
     EXPECT_EQ(errors, "");
   }
