@@ -3,6 +3,7 @@
 #include "app/player/User.h"
 #include "commerce/vip/VipRoomPresenter.h"
 #include "commerce/vip/VipStatusPresenter.h"
+#include "events/collections/CollectionsPresenter.h"
 #include "events/journey/NewJourneyWindow.h"
 #include "lobby/tiles/PlayLockAnimationData.h"
 #include "lobby/windows/NewSlotWindow.h"
@@ -27,6 +28,7 @@ std::shared_ptr<app::IAction> RewardsUI::ShowNewSlots(const std::vector<std::str
 // Whoever has got more coins may have enough for the VIP room.
 void RewardsUI::Refresh(app::ResourceType type) {
   using enum app::ResourceType;
+  if (type == CollectionPacks) events::collections::CollectionsPresenter::Current().RequestConfig();
   if (type == VipStatus) commerce::VipStatusPresenter::Current().RequestConfig();
   if (type == Coins || type == CollectionPacks) commerce::VipRoomPresenter::Current().RequestConfig();
 }
