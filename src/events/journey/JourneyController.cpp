@@ -1,9 +1,6 @@
 #include "JourneyController.h"
 
 #include "JourneyRewardWindow.h"
-#include "app/player/User.h"
-#include "app/player/UserServices.h"
-#include "app/reports/InitializationFunnel.h"
 #include "engine/Answer.h"
 #include "engine/UntilOrAfter.h"
 #include "engine/World.h"
@@ -11,11 +8,7 @@
 #include "engine/touch/Touches.h"
 #include "framework/texts/Locale.h"
 #include "slot_machine/display/BackButtonHandler.h"
-#include "ui/screen/CrossfadeEffect.h"
-#include "ui/screen/ScreenLock.h"
 #include "ui/texts/Number.h"
-#include "ui/windows/MessageBox.h"
-#include "ui/windows/WindowManager.h"
 
 namespace events::journey {
 
@@ -81,16 +74,6 @@ Task<> JourneyEventProgressController::ApplyConfig(std::shared_ptr<const Journey
 
 // --- The scene
 
-Task<> JourneyController::OpenDisplay() {
-  co_await app::User::WaitForInitialization();
-  co_await app::ServiceProvider::WaitForInitialization();
-  co_await framework::AssetBundleSceneManager::WaitForInitialization();
-  uIAggregator->SetQuest(nullptr);
-  co_await uIAggregator->WaitWhileLoadingCompletes();
-  uIAggregator->GetUI().Init(nullptr);
-  app::ServiceProvider::userServices->RefreshUserData();
-}
-
 // Only the server knows how far the player has come in the slots.
 Task<> JourneyController::Open() {
   for (const auto& object : disableWhileLoading) object->SetActive(false);
@@ -101,30 +84,14 @@ Task<> JourneyController::Open() {
   const auto state = co_await answer;
   const bool isThere = state && *state && progress->Fits(**state);
   if (isThere) progress->OnBeforeFade(**state);
-  co_await ShowSceneContent();
+  co_await ShowSceneContent("lobby.show");
   if (!isThere)
-    co_return co_await Leave(state ? Locale::GetText("journey_over")
-                                   : app::CommandReply::Explain(answer.Error()));
+    co_return co_await Leave(
+        Locale::GetText("journey_over_title"),
+        state ? Locale::GetText("journey_over") : app::CommandReply::Explain(answer.Error()));
   _connections += TheJourney().OnChange.Connect([this] { Fill(); });
   Fill();
   co_await ShowProgress();
-}
-
-Task<> JourneyController::ShowSceneContent() {
-  app::InitializationFunnel::PostBreadcrumbWithSuccessMark("lobby.show", Owner().Scene()->name);
-  const auto uncover = [this] {
-    for (const auto& object : disableWhileLoading) object->SetActive(true);
-  };
-  const Answer shown;
-  if (ui::CrossfadeEffect::IsActive()) {
-    uncover();
-    ui::CrossfadeEffect::EndEffect(0.5, shown.Success());
-  } else {
-    ui::CrossfadeEffect::StartEffect(0.5, IfAlive(this, uncover), shown.Success());
-  }
-  co_await shown;
-  ui::ScreenLock::Unlock();
-  ui::WindowManager::Current().AllowOpenWindows(true);
 }
 
 Task<> JourneyController::ShowProgress() {
@@ -139,7 +106,7 @@ Task<> JourneyController::ShowProgress() {
 void JourneyController::Fill() {
   if (_isChestOpen) return;
   if (!TheJourney().Running()) {
-    Run(Leave(Locale::GetText("journey_over")));
+    Run(Leave(Locale::GetText("journey_over_title"), Locale::GetText("journey_over")));
     return;
   }
   const JourneyEventsConfig& now = TheJourney().Now();
@@ -190,12 +157,6 @@ Task<> JourneyController::OpenChest() {
   _isChestOpen = false;
   if (!TheJourney().Running() || !TheJourney().Now().canClaim)
     slot_machine::BackButtonHandler::TryGoToLobby();
-}
-
-Task<> JourneyController::Leave(std::string reason) {
-  co_await ui::MessageBox::ShowAsync(
-      {Locale::GetText("journey_over_title"), std::move(reason), {Locale::GetText("ok")}});
-  slot_machine::BackButtonHandler::TryGoToLobby();
 }
 
 }  // namespace events::journey

@@ -2,9 +2,9 @@
 
 #include "JourneyEvent.h"
 #include "JourneyRoad.h"
+#include "events/kit/EventScene.h"
 #include "events/quests/UIXSlotQuestComponent.h"
 #include "lobby/tiles/LobbyItem.h"
-#include "slot_machine/display/SlotMachineUIAggregator.h"
 #include "ui/hints/DescriptionHint.h"
 #include "ui/rewards/RewardsRow.h"
 #include "ui/texts/BaseTimer.h"
@@ -38,13 +38,11 @@ class JourneyEventProgressController : public engine::Component {
 
 // The scene of a journey: its map, and the quest at which the player stands, from where they go into its
 // slot.
-class JourneyController : public engine::Component {
+class JourneyController : public EventSceneController {
  public:
   void PressStop() { slotItem->buttons->Press(); }  // downloads the slot first where that is needed
   void PressChest();                                // opens it, or tells what is in it
 
-  engine::Ref<slot_machine::SlotMachineUIAggregator> uIAggregator;
-  std::vector<engine::Ref<engine::SceneObject>> disableWhileLoading;
   engine::Ref<JourneyEventProgressController> progress;
   engine::Ref<ui::BaseTimer> timer;
   engine::Ref<engine::SceneObject> stop;  // the card of the quest
@@ -54,18 +52,15 @@ class JourneyController : public engine::Component {
   engine::Ref<ui::DescriptionHint> chestHint;
   engine::Ref<ui::RewardsRow> chestRewards;
   void OnStart() override { Run(Open()); }
-  DESCRIBE(JourneyController, (Component), uIAggregator, disableWhileLoading, progress, timer, stop, slotItem,
-           icon, levelLabel, descriptionLabel, rewardLabel, chestHint, chestRewards, PressStop, PressChest)
+  DESCRIBE(JourneyController, (EventSceneController), progress, timer, stop, slotItem, icon, levelLabel,
+           descriptionLabel, rewardLabel, chestHint, chestRewards, PressStop, PressChest)
 
  private:
   engine::Task<> Open();
-  engine::Task<> OpenDisplay();
-  engine::Task<> ShowSceneContent();
   engine::Task<> ShowProgress();
   void Fill();
   void OpenQuest();
   engine::Task<> OpenChest();
-  engine::Task<> Leave(std::string reason);
 
   std::shared_ptr<lobby::LobbyProgressManager> _progressManager;
   engine::Connections _connections;

@@ -1,9 +1,21 @@
 #include "EventScene.h"
 
+#include "app/player/User.h"
+#include "app/player/UserServices.h"
+#include "app/reports/InitializationFunnel.h"
+#include "engine/Answer.h"
 #include "engine/World.h"
+#include "framework/texts/Locale.h"
 #include "lobby/loading/SceneLoader.h"
+#include "slot_machine/display/BackButtonHandler.h"
+#include "ui/screen/CrossfadeEffect.h"
+#include "ui/screen/ScreenLock.h"
+#include "ui/windows/MessageBox.h"
+#include "ui/windows/WindowManager.h"
 
 namespace events {
+
+using engine::Task;
 
 void OpenEventScene(const TimedEvent& event) {
   static constexpr auto name = "EventScene";
@@ -16,6 +28,39 @@ void OpenEventScene(const TimedEvent& event) {
   loader.bundleName = event.BundleName();
   loader.createScreenshotBeforeLoadScene = true;
   loader.StartLoadScene();
+}
+
+Task<> EventSceneController::OpenDisplay() {
+  co_await app::User::WaitForInitialization();
+  co_await app::ServiceProvider::WaitForInitialization();
+  co_await framework::AssetBundleSceneManager::WaitForInitialization();
+  uIAggregator->SetQuest(nullptr);
+  co_await uIAggregator->WaitWhileLoadingCompletes();
+  uIAggregator->GetUI().Init(nullptr);
+  app::ServiceProvider::userServices->RefreshUserData();
+}
+
+Task<> EventSceneController::ShowSceneContent(std::string step, double duration) {
+  app::InitializationFunnel::PostBreadcrumbWithSuccessMark(step, Owner().Scene()->name);
+  const auto uncover = [this] {
+    for (const auto& object : disableWhileLoading) object->SetActive(true);
+  };
+  const engine::Answer shown;
+  if (ui::CrossfadeEffect::IsActive()) {
+    uncover();
+    ui::CrossfadeEffect::EndEffect(duration, shown.Success());
+  } else {
+    ui::CrossfadeEffect::StartEffect(duration, engine::IfAlive(this, uncover), shown.Success());
+  }
+  co_await shown;
+  ui::ScreenLock::Unlock();
+  ui::WindowManager::Current().AllowOpenWindows(true);
+}
+
+Task<> EventSceneController::Leave(std::string title, std::string reason) {
+  co_await ui::MessageBox::ShowAsync(
+      {std::move(title), std::move(reason), {framework::Locale::GetText("ok")}});
+  slot_machine::BackButtonHandler::TryGoToLobby();
 }
 
 }  // namespace events

@@ -45,7 +45,7 @@ void CrossPromoWindow::PressBtn() {
         },
         onError);
   };
-  ui::CollectReward(button->Owner(), claim, IfAlive(this, [this](bool) { Close(); }));
+  ui::CollectReward(button->Owner(), claim, [close = ClosesThis()](bool) { close(); });
 }
 
 Task<> CrossPromoController::Begin() {

@@ -43,7 +43,7 @@ void EmailRewardWindow::CollectReward() {
   const auto claim = [presenter, rewards](const auto& onSuccess, const auto& onError) {
     presenter->CollectReward([=](const EmailPresenter::State&) { onSuccess(rewards); }, onError);
   };
-  ui::CollectReward(button->Owner(), claim, IfAlive(this, [this](bool) { Close(); }));
+  ui::CollectReward(button->Owner(), claim, [close = ClosesThis()](bool) { close(); });
 }
 
 }  // namespace social

@@ -33,6 +33,7 @@ void AddWindows(SceneObject& scene) {
   };
   for (const WindowClass& each : WindowClasses()) {
     if (std::ranges::count(present, each.type)) continue;
+    present.push_back(each.type);  // several classes may be windows of one type
     SceneObject& place = windows.AddChild(each.name + "Proxy");
     if (each.path)
       place.Add<WindowInBundleProxy>(setType(each));

@@ -1,0 +1,191 @@
+#include "PlantsEventWindow.h"
+
+#include <algorithm>
+
+#include "app/player/IPurchases.h"
+#include "engine/During.h"
+#include "engine/World.h"
+#include "framework/texts/Locale.h"
+#include "ui/sound/AudioPlayer.h"
+#include "ui/texts/Number.h"
+#include "ui/windows/WindowManager.h"
+
+namespace events::garden {
+
+using namespace engine;
+using framework::Locale;
+
+REGISTER(PlantsEventWindowPrizeView)
+REGISTER(PlantsEventWindowChestButton)
+REGISTER(PlantsEventWindow)
+
+// --- The store
+
+std::string PlantsEventWindowPrizeView::Show(int64_t coins) {
+  const PlantsConfig& now = TheGarden().Now();
+  progressbar->SetValue(now.maxReward > 0 ? std::min(float(coins) / float(now.maxReward), 1.f) : 0);
+  activeState->SetActive(TheGarden().CanCollect());
+  disabledState->SetActive(!TheGarden().CanCollect());
+  return ui::Number(coins) + "/" + ui::Number(now.maxReward);
+}
+
+void PlantsEventWindowPrizeView::UpdateData() {
+  UpdateCoins(TheGarden().CurrentReward(), 1);
+  notEnoughRewardLabel->SetText(framework::LocaleExtension::GetText(
+      Locale::CurrentLocale(), "plants_bonus_hint", {{"minCoins", TheGarden().Now().minCoinsToCollect}}));
+}
+
+void PlantsEventWindowPrizeView::UpdateCoins(int64_t newReward, float time) {
+  const int64_t from = std::exchange(_prevReward, newReward);
+  progressLabel->Animate(
+      [=, this](float part) { return TheGarden().Running() ? Show(Mix(from, newReward, part)) : ""; },
+      nullptr, time);
+}
+
+void PlantsEventWindowPrizeView::CollectReward() { TheGarden().CollectReward(*collectButton); }
+
+// --- The free box
+
+void PlantsEventWindowChestButton::UpdateData() {
+  const PlantsConfig& now = TheGarden().Now();
+  viewController->SetActive(now.CountBoxes() > 0);
+  countRoot->SetActive(now.CountBoxes() > 1);
+  countLabel->SetText(std::to_string(now.CountBoxes()));
+  if (now.nextBox.Left() > 0)
+    timer->StartTimer(now.nextBox, [] { TheGarden().RequestConfig(); });
+  else
+    timer->DisableTimer();
+}
+
+// --- The scene
+
+Task<> PlantsEventWindow::Open() {
+  for (const auto& object : disableWhileLoading) object->SetActive(false);
+  loading->SetActive(false);
+  co_await OpenDisplay();
+  if (TheGarden().Running()) Draw();
+  co_await ShowSceneContent("plants.show", 0.2);
+  _connections += TheGarden().OnChange.Connect([this] { UpdateData(); });
+  _connections += TheGarden().OnBusyChange.Connect([this] { Shield(); });
+  UpdateData();
+  Run(TheGarden().KeepUpToDate());
+  Run(ShowCoins());
+}
+
+void PlantsEventWindow::Draw() {
+  timer->StartTimer(TheGarden().Now().endIn);
+  fieldView->UpdateData(!tutorialController->CanStartTutorial());
+  inventoryView->UpdateData();
+  prizeView->UpdateData();
+  chestButton->UpdateData();
+}
+
+// What is new is seen once a merge has been.
+void PlantsEventWindow::UpdateData() {
+  if (_isMerging || _isLeaving) return;
+  if (!TheGarden().Running()) {
+    _isLeaving = true;
+    Run(Leave(Locale::GetText("plants_over_title"), Locale::GetText("plants_over")));
+    return;
+  }
+  Draw();
+  if (_isOpening) return;
+  UpdateTutorial();
+  if (_chestsOpenThemselves && !tutorialController->CanStartTutorial()) Run(OpenChests(_isFirstUpdate));
+  _isFirstUpdate = false;
+}
+
+void PlantsEventWindow::UpdateTutorial() {
+  const int step = TheGarden().Now().tutorStep;
+  const bool isShown = tutorialController->InProgress();
+  if (isShown && step == _tutorStep) return;
+  _tutorStep = step;
+  tutorialController->StopTutorial();
+  if (tutorialController->CanStartTutorial()) tutorialController->StartTutorial();
+}
+
+// The store counts the coins that come, and after a while they are seen to rise from the plants.
+Task<> PlantsEventWindow::ShowCoins() {
+  constexpr double interval = 5;  // seconds
+  for (;; co_await Seconds(interval)) {
+    if (!TheGarden().Running()) continue;
+    const int64_t now = TheGarden().CurrentReward(), most = TheGarden().Now().maxReward;
+    if (now >= most) continue;
+    const double grown = double(TheGarden().CoinsSpeed()) * interval / 60;
+    prizeView->UpdateCoins(std::min(now + int64_t(grown), most), float(interval));
+    fieldView->PlayCoinAnimation(interval / 60);
+  }
+}
+
+void PlantsEventWindow::MovePlant(int level, int from, int to) {
+  if (to != PlantsConfig::inventoryId) ui::AudioPlayer::PlayOneShot(putPlantSound);
+  TheGarden().MovePlant(level, from, to);
+}
+
+Task<> PlantsEventWindow::Upgrade(int level, int place) {
+  if (_isMerging || TheGarden().IsBusy()) co_return;
+  {
+    const During merging(_isMerging);
+    co_await Merge(level, place);
+  }
+  UpdateData();
+}
+
+Task<> PlantsEventWindow::Merge(int level, int place) {
+  const bool isNew = !TheGarden().Now().IsPlantKnown(level + 1);
+  const auto merge = co_await TheGarden().UpgradePlant(level, place);
+  if (!merge) co_return;
+  co_await mergeAnimationController->Play(*merge, level);
+  if (!TheGarden().Running()) co_return;
+  Draw();
+  if (place != PlantsConfig::inventoryId) fieldView->Cell(place).Plant().Get()->Play("upgrade");
+  if (!isNew) co_return;
+  co_await Seconds(0.8);
+  co_await newPlantView->Show(level + 1);
+}
+
+// --- Boxes
+
+static bool IsAnyWindow() {
+  const auto& windows = ui::WindowManager::Current();
+  return windows.IsAnyWindowOpened() || windows.WillOpenAnyWindow();
+}
+
+void PlantsEventWindow::TryOpenChest() {
+  if (!_isOpening) Run(OpenChests(true));
+}
+
+int PlantsEventWindow::FindBox(bool openFreeChest) {
+  const int type = TheGarden().Running() ? TheGarden().Now().GetBoxToOpen() : 0;
+  return type == FREE_BOX_ID && !openFreeChest ? 0 : type;
+}
+
+// One after the other. The tutorial goes on once the player has seen what was in its own.
+Task<> PlantsEventWindow::OpenChests(bool openFreeChest) {
+  if (FindBox(openFreeChest) == 0) co_return;
+  {
+    const During opening(_isOpening);
+    co_await Until([] { return !IsAnyWindow(); });
+    while (const int type = FindBox(std::exchange(openFreeChest, false))) {
+      _chestsOpenThemselves = co_await openChestView->OpenChest(type);
+      if (!_chestsOpenThemselves) break;
+    }
+  }
+  UpdateData();
+}
+
+// What was bought is there once the server tells so. It is opened when the player has been thanked.
+Task<> PlantsEventWindow::Buy(std::string productId) {
+  if (_isBuying) co_return;
+  bool isBought = false;
+  {
+    const During buying(_isBuying);
+    Shield();
+    isBought = co_await app::IPurchases::Current().Buy(productId, "Plants", "PlantsEventWindow", true);
+    if (isBought) co_await TheGarden().Refresh();
+  }
+  Shield();
+  if (isBought) buyChestWindow->Close();
+}
+
+}  // namespace events::garden
