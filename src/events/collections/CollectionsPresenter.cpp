@@ -18,7 +18,8 @@ REGISTER(CollectionsWindowOpen)
 
 using app::ServiceProvider::serverConnection;
 
-static const app::PresenterInitializer presenter(51, [] { return std::make_shared<CollectionsPresenter>(); });
+static const app::PresenterInitializer presenter(app::PresenterInitializer::behindAll,
+                                                 [] { return std::make_shared<CollectionsPresenter>(); });
 static const ui::PartOfPlace inLobby("LobbyFeatures", "lobby/album");
 static const lobby::EventBundles bundles([]() static->engine::Task<lobby::StartBundles::Names> {
   lobby::StartBundles::Names names;
