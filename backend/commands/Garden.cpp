@@ -321,8 +321,8 @@ const Reminders reminders{{"plants_event_free_chest",
                            {"A crate for your glasshouse (seedling)", "Something in it wants to come out."},
                            {"Ящик для вашей оранжереи (seedling)", "Кто-то внутри просится наружу."}},
                           {"plants_event_coins_full",
-                           {"The watering can is full (money_bag)", "Your plants can't bear another coin."},
-                           {"Лейка полна монет (money_bag)", "Растениям больше некуда их складывать."}}};
+                           {"The barrel is full (money_bag)", "Your plants can't bear another coin."},
+                           {"Бочка полна монет (money_bag)", "Растениям больше некуда их складывать."}}};
 const Commands commands{{"eventPlant.config", Reply},
                         {"eventPlant.movePlant", MovePlant},
                         {"eventPlant.upgradePlant", UpgradePlant},
