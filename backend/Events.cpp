@@ -62,12 +62,40 @@ bool IsReadyFor(std::string_view name, const Player& player) {
   return player.Level() >= std::ranges::find(calendar, name, &Planned::name)->level;
 }
 
+// Filled before main() begins, and never changed after.
+std::vector<const TimedEvent*>& EventsThatSettle() {
+  static std::vector<const TimedEvent*> events;
+  return events;
+}
+
 }  // namespace
+
+TimedEvent::TimedEvent(std::string name, Begin begin, Describe describe, std::string endKey, Settle settle)
+    : _name(std::move(name)),
+      _begin(begin),
+      _describe(describe),
+      _endKey(std::move(endKey)),
+      _settle(settle) {
+  if (settle) EventsThatSettle().push_back(this);
+}
+
+void TimedEvent::SettleAll(const Playing& who) {
+  for (const TimedEvent* event : EventsThatSettle()) event->Find(who);
+}
+
+void TimedEvent::SettleLastRun(const Playing& who) const {
+  Json& record = who.player.record;
+  const Json last = std::as_const(record)["running"][_name];
+  if (!_settle || last.IsNull() || last["isSettled"].Truth()) return;
+  record["running"][_name]["isSettled"] = true;
+  _settle(who, last);
+}
 
 // The player's record["events"] holds for how many seconds an event was switched on, until the event is next
 // asked for; record["running"] the states of the events, each with its "endAt" and, by the calendar, the
 // first moment of its "run".
 void TimedEvent::Start(const Playing& who, Moment end, Moment run) const {
+  SettleLastRun(who);
   Json state = end > who.now ? _begin(who) : Json::Object();
   state["endAt"] = end;
   state["run"] = run;
@@ -84,8 +112,9 @@ Json* TimedEvent::Find(const Playing& who) const {
              IsReadyFor(_name, who.player)) {
     Start(who, run.end, run.begin);
   }
-  return std::as_const(record)["running"][_name]["endAt"].Integer() > who.now ? &record["running"][_name]
-                                                                              : nullptr;
+  if (std::as_const(record)["running"][_name]["endAt"].Integer() > who.now) return &record["running"][_name];
+  SettleLastRun(who);
+  return nullptr;
 }
 
 Json& TimedEvent::Require(const Playing& who) const {

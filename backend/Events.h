@@ -26,6 +26,8 @@ struct Playing {
 //     return discount.Reply(call);
 //   }
 //
+// One that owes its players something in the end has one more function, which gives it.
+//
 // "set events.discount 3600" starts it for an hour, anew if it runs, and 0 ends it. "set
 // running.discount.bought 2" changes its state. Players also meet it by the calendar in Events.cpp, which has
 // all events with their days.
@@ -33,9 +35,12 @@ class TimedEvent {
  public:
   using Begin = Json::Object (*)(const Playing& who);                        // the state of a run that begins
   using Describe = Json::Object (*)(const Playing& who, const Json& state);  // what the client's record reads
+  using Settle = void (*)(const Playing& who, const Json& state);  // gives what a run that is over still owes
 
-  TimedEvent(std::string name, Begin begin, Describe describe, std::string endKey = "endIn")
-      : _name(std::move(name)), _begin(begin), _describe(describe), _endKey(std::move(endKey)) {}
+  TimedEvent(std::string name, Begin begin, Describe describe, std::string endKey = "endIn",
+             Settle settle = nullptr);
+  // What the player is owed by all that is over. It is in the profile that they see next.
+  static void SettleAll(const Playing& who);
 
   Json* Find(const Playing& who) const;     // its state; none while it doesn't run
   Json& Require(const Playing& who) const;  // refuses the command while it doesn't run
@@ -47,12 +52,14 @@ class TimedEvent {
 
  private:
   void Start(const Playing& who, Moment end, Moment run) const;
+  void SettleLastRun(const Playing& who) const;
   Json::Object Configuration(const Playing& who, const Json& state) const;
 
   std::string _name;
   Begin _begin;
   Describe _describe;
   std::string _endKey;  // the time left, by the name that this event's clients know
+  Settle _settle;
 };
 
 }  // namespace backend

@@ -19,6 +19,10 @@ void Describe(Call& call, const Slot& slot, Json& configuration);
 // A spin on a VIP slot. True when it has won.
 bool PlayFor(SpinOutcome& outcome);
 
+// One of the others, by their number among the people of a network, as clients are told of a win.
+Json DescribeWinner(const Game& game, int64_t person, int64_t coins);
+int64_t DrawWinner(Random& random);
+
 }  // namespace Jackpot
 
 }  // namespace backend

@@ -2,6 +2,7 @@
 #include <poll.h>
 
 #include <chrono>
+#include <cmath>
 #include <filesystem>
 #include <fstream>
 #include <limits>
@@ -172,6 +173,9 @@ TEST_F(ServerTest, CountsTimeByTheClientsClock) {
 
 TEST_F(ServerTest, TheWheelTurnsOnceADayAndForEachSpinThatWasPaid) {
   client.Enter();
+  EXPECT_EQ(client.CodeOf("fortuneWheel.spin", Json::Object{{"type", "free"}}), 411) << "too early";
+  EXPECT_TRUE(client.Ask("fortuneWheel.configuration").Members().empty());
+  server.Switch("set exp 1000000");
   server.Switch("set fortuneWheel.paidSpins 1");
   const struct {
     const char* time;
@@ -179,11 +183,57 @@ TEST_F(ServerTest, TheWheelTurnsOnceADayAndForEachSpinThatWasPaid) {
     int code;
   } cases[] = {{"2026-05-01T12:00:00Z", "paid", 0},   {"2026-05-01T12:00:00Z", "paid", 411},
                {"2026-05-01T12:00:00Z", "ad", 0},     {"2026-05-01T12:00:00Z", "free", 411},
-               {"2026-05-02T11:59:59Z", "free", 411}, {"2026-05-02T12:00:00Z", "free", 0}};
+               {"2026-05-01T23:59:59Z", "free", 411}, {"2026-05-02T00:00:00Z", "free", 0},
+               {"2026-05-01T12:00:00Z", "free", 411}, {"2026-05-03T00:00:00Z", "free", 0}};
   for (const auto& [time, type, code] : cases) {
     client.time = time;
     EXPECT_EQ(client.CodeOf("fortuneWheel.spin", Json::Object{{"type", type}}), code) << time << type;
   }
+}
+
+TEST_F(ServerTest, EachDayInARowTheWheelGivesMore) {
+  client.Enter();
+  server.Switch("set exp 1000000");
+  server.Switch(R"(set purchases {"a":{}})");
+  server.Switch(R"(set socials [{"network":"vk","isLoggedIn":true}])");
+  const struct {
+    const char* day;
+    double multiplier;
+    int next;  // in the row, as the wheel says after the spin
+  } days[] = {{"01", 1, 1},   {"02", 1.2, 2}, {"04", 1, 1}, {"05", 1.2, 2}, {"06", 1.5, 3},
+              {"07", 2, 4}, {"08", 2.5, 5}, {"09", 3, 6}, {"10", 5, 7},   {"11", 1, 1}};
+  for (const auto& [day, multiplier, next] : days) {
+    client.time = "2026-05-" + std::string(day) + "T12:00:00Z";
+    const Json before = client.Ask("fortuneWheel.configuration");
+    EXPECT_EQ(before["currentDay"], next - 1) << day;
+    const int64_t money = Money();
+    const Json result = client.Ask("fortuneWheel.spin", Json::Object{{"type", "free"}});
+    int64_t coins = 0;
+    for (const int sector : result["sectors"].Integers()) coins += before["sectors"].Items()[size_t(sector)].Integer();
+    EXPECT_EQ(result["sectors"].Items().size(), 3u);
+    EXPECT_EQ(result["totalReward"], std::llround(double(coins) * multiplier)) << day;
+    EXPECT_EQ(Money(), money + result["totalReward"].Integer());
+    const Json after = client.Ask("fortuneWheel.configuration");
+    EXPECT_EQ(after["currentDay"], next) << day;
+    EXPECT_EQ(after["timeToNextSpin"], 12 * 3600);
+  }
+}
+
+TEST_F(ServerTest, ANewcomersGiftIsPaidOnce) {
+  server.Switch("set giftAtStart 5000");
+  client.Enter();
+  EXPECT_EQ(client.Ask("user.getInitialMoney")["initMoney"], 5000);
+  const int64_t money = Money();
+  for (int claim = 0; claim < 2; ++claim) client.Ask("user.applyInitialMoney");
+  EXPECT_EQ(Money(), money + 5000);
+  EXPECT_EQ(client.Ask("user.getInitialMoney")["initMoney"], 0);
+}
+
+TEST(ServerInPlayTest, NewcomersAreGivenCoins) {
+  const Server server{{.seed = 1, .hasCalendar = true}};
+  TestClient client(server.Url());
+  client.Enter();
+  EXPECT_GT(client.Ask("user.getInitialMoney")["initMoney"].Integer(), 0);
 }
 
 TEST_F(ServerTest, MissionsBeginAnewWhenTheirTasksHaveChanged) {

@@ -10,8 +10,8 @@ extern const Item spade;    // opens a cell of the meadow
 extern const Item lantern;  // pays for the chest, and in the games for a second try
 
 // Some cells hold icons of games. Once the player has a full row of them, the client opens that game, and
-// does so again until the game has cleared the row at its end.
+// does so again until the game has cleared the row at its end. A hunt that is over has no rows.
 bool HasFullRow(const Playing& who, int game);
-void ClearRow(const Playing& who, int game);
+void SetRow(const Playing& who, int game, bool isFull);
 
 }  // namespace backend::hunt

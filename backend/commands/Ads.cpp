@@ -11,10 +11,15 @@ namespace backend {
 // the "views" that were begun, the "last" of them, and what the last "offer" over a slot pays. A tester may
 // set "rewarded" and "interstitial", the lists of who has ads, with commas between them.
 
+namespace {
+
 struct Point {
   int64_t show;  // so many videos
   int64_t money;
 };
+
+}  // namespace
+
 constexpr Point points[] = {{1, 1000}, {5, 7000}, {10, 20'000}, {20, 60'000}, {30, 150'000}};
 constexpr int64_t smallestBets = 5;  // a player with fewer left is offered a video in the slot
 

@@ -9,10 +9,13 @@ namespace backend {
 
 constexpr int64_t awayDaysToCount = 30;  // from then on somebody has stopped playing
 
+namespace {
+
 struct Step {
   int friends;
   int64_t reward;
 };
+
 static const std::vector<Step> steps{{1, 1000}, {3, 5000}, {5, 12000}};
 
 // Those of the network in which the player is logged in.
@@ -27,6 +30,8 @@ struct FriendsOfPlayer {
     return reward;
   }
 };
+
+}  // namespace
 
 static FriendsOfPlayer CountFriends(const Call& call) {
   FriendsOfPlayer friends;

@@ -1,9 +1,9 @@
 #include <algorithm>
-#include <array>
 #include <utility>
 
 #include "../Game.h"
 #include "../Jackpot.h"
+#include "../People.h"
 
 namespace backend {
 
@@ -39,20 +39,28 @@ static Json::Array DescribeAll(Call& call, const Json& win = {}) {
 
 static void BeginAnew(Call& call) { call.player.record["jackpot"] = Json::Object{{"since", call.now}}; }
 
+Json Jackpot::DescribeWinner(const Game& game, int64_t person, int64_t coins) {
+  const std::string number = std::to_string(person);
+  return Json::Object{{"amount", coins},
+                      {"winnerId", person},
+                      {"winner", Json::Object{{"name", People::Get(game, "vk", number)["first"]},
+                                              {"avatar", game.url + "/people/" + number + ".bmp"}}}};
+}
+
+int64_t Jackpot::DrawWinner(Random& random) {
+  constexpr int64_t firstPerson = 11;
+  constexpr size_t people = 8;
+  return firstPerson + Draw(random, people);
+}
+
 // One of the others, whose win is told once.
 static Json LetOtherWin(Call& call) {
-  static constexpr std::array names{"Nina", "Oleg", "Vera", "Anton", "Pavel", "Irina", "Maxim", "Yulia"};
-  constexpr int64_t firstNumber = 11;
-  Json& state = StateIn(call);
-  int64_t winner = std::as_const(state)["winner"].Integer();
+  const Json& state = StateIn(call);
+  int64_t winner = state["winner"].Integer();
   if (winner == 0 && call.game.hasCalendar && call.now - state["since"].Integer() >= hour)
-    winner = firstNumber + Draw(call.game.random, names.size());
+    winner = Jackpot::DrawWinner(call.game.random);
   if (winner == 0) return {};
-  const Json name = names[size_t(winner - firstNumber) % names.size()];
-  const std::string portrait = call.game.url + "/people/" + std::to_string(winner) + ".bmp";
-  const Json::Object win{{"amount", Jackpot::AmountIn(call)},
-                         {"winnerId", winner},
-                         {"winner", Json::Object{{"name", name}, {"avatar", portrait}}}};
+  const Json win = Jackpot::DescribeWinner(call.game, winner, Jackpot::AmountIn(call));
   BeginAnew(call);
   return win;
 }

@@ -8,11 +8,16 @@ namespace backend {
 // The player's record["missions"] holds the "day", by its number, its "tasks", each with "slot", "progress"
 // and "isClaimed", and whether the reward for them all "isClaimed".
 
+namespace {
+
 struct Task {
   Deed deed;
   int64_t goal;
   int64_t coins;
 };
+
+}  // namespace
+
 constexpr Task tasks[] = {{Deed::Spin, 20, 300}, {Deed::Win, 10, 400}, {Deed::WinCoins, 200, 500}};
 
 // Stands for all tasks of the day in a claim.

@@ -4,11 +4,15 @@
 
 namespace backend {
 
+namespace {
+
 // What the game's buttons open in a browser, where the real pages would be.
 struct Text {
   const char* title;
   const char* text;
 };
+
+}  // namespace
 
 static Page Write(const Text& text) {
   return {.body = std::string("<!doctype html><meta charset=\"utf-8\"><meta name=\"viewport\" ") +

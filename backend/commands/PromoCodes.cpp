@@ -8,7 +8,11 @@ namespace backend {
 // The player's record["promoCodes"] holds the codes that were "used", what they gave and wasn't claimed yet,
 // "rewards", and whether the player was "isWelcomed" by a window that tells of codes.
 
+namespace {
+
 enum Refusal { UnknownCode = 2, UsedCode = 3 };
+
+}  // namespace
 
 // A reward is coins, or a booster by what it multiplies and for how many seconds.
 static const std::map<std::string, Json::Array, std::less<>>& Codes() {

@@ -46,6 +46,8 @@ static const Products products{
               {"collectionPacks", 5},
               {"show_window", true}}}};
 
+namespace {
+
 struct Offer {
   std::string event;
   int id;
@@ -53,6 +55,9 @@ struct Offer {
   std::vector<std::string> products;
   bool isOncePerDay;
 };
+
+}  // namespace
+
 static const std::vector<Offer> offers{
     {"login", 1, "Daily", {"promo_daily_1", "promo_daily_2", "promo_daily_3"}, true},
     {"level_up", 2, "Level", {"promo_level"}, true},

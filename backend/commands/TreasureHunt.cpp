@@ -221,7 +221,9 @@ bool HasFullRow(const Playing& who, int game) {
   const Json* const state = event.Find(who);
   return state && (*state)["rows"][std::to_string(game)].Integer() >= iconsInRow;
 }
-void ClearRow(const Playing& who, int game) { event.Require(who)["rows"][std::to_string(game)] = 0; }
+void SetRow(const Playing& who, int game, bool isFull) {
+  if (Json* const state = event.Find(who)) (*state)["rows"][std::to_string(game)] = isFull ? iconsInRow : 0;
+}
 
 }  // namespace hunt
 

@@ -1,4 +1,4 @@
-#include "../Commands.h"
+#include "../Events.h"
 #include "../Game.h"
 #include "../Md5.h"
 
@@ -35,7 +35,10 @@ static Json::Object StartSession(Call& call) {
   return {{"sid", record["session"]}};
 }
 
-static Json::Object Profile(Call& call) { return call.game.ProfileOf(call.player); }
+static Json::Object Profile(Call& call) {
+  TimedEvent::SettleAll(call);
+  return call.game.ProfileOf(call.player);
+}
 
 static Json::Object GetOptions(Call& call) {
   Json::Array options;

@@ -7,6 +7,8 @@
 
 namespace backend {
 
+namespace {
+
 // In free spins bows that land are wild, and each shoots an arrow along its row of a range beside the reels.
 // With every free spin all arrows fly on by a column, and the target moves by a row or stays. Who leaves the
 // last column in the target's row wins one of its sectors, in free spins.
@@ -98,6 +100,9 @@ class Archery : public Feature {
   const int _icon, _becomes, _columns;
   const std::vector<int> _sectors;
 };
+
+}  // namespace
+
 static const Feature::Registration<Archery> registration("archery");
 
 }  // namespace backend

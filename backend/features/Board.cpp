@@ -5,6 +5,8 @@
 
 namespace backend {
 
+namespace {
+
 // A bonus game in which a token moves by dice along points to a chest. Its outcome comes whole with the spin.
 //
 //   "key": "pirates.bonusGame"
@@ -62,6 +64,9 @@ class Board : public BonusGame {
   const std::vector<int> _money;
   const int64_t _points, _attempts, _throws, _chest;
 };
+
+}  // namespace
+
 static const Feature::Registration<Board> registration("board");
 
 }  // namespace backend

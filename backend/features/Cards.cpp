@@ -7,6 +7,8 @@
 
 namespace backend {
 
+namespace {
+
 // A bonus game on a table of cards, three of each value: the first value that is turned three times wins. It
 // pays on the average of the bets since the last game.
 //
@@ -52,6 +54,9 @@ class Cards : public Feature {
   const std::string _key, _averageKey;
   const std::vector<int> _values;
 };
+
+}  // namespace
+
 static const Feature::Registration<Cards> registration("cards");
 
 }  // namespace backend

@@ -4,6 +4,8 @@
 
 namespace backend {
 
+namespace {
+
 // Icons that win go, those above slide down, and new ones come from the strip, as long as that wins again.
 //
 //   "in": "free"                                 only in free spins
@@ -58,6 +60,9 @@ class Cascade : public Feature {
   const std::vector<int> _freeSpins;
   const std::string _freeSpinsKey;
 };
+
+}  // namespace
+
 static const Feature::Registration<Cascade> registration("cascade");
 
 }  // namespace backend

@@ -6,6 +6,8 @@
 
 namespace backend {
 
+namespace {
+
 // Now and then several kinds of icons all turn into one, and win together.
 //
 //   "icons": [1, 2, 3, 4], "becomes": 10
@@ -43,6 +45,9 @@ class Change : public Feature {
   const int64_t _least, _oneIn;
   const std::string _key;
 };
+
+}  // namespace
+
 static const Feature::Registration<Change> registration("change");
 
 }  // namespace backend

@@ -6,6 +6,8 @@
 
 namespace backend {
 
+namespace {
+
 // A bonus game in which a light runs around three small reels: it wins when it stops on a fruit that they
 // show. A turn ends when it stops in a corner. The outcome comes whole with the spin.
 //
@@ -61,6 +63,9 @@ class Cocktail : public BonusGame {
   const std::vector<int> _rates, _edge;
   const int64_t _turns, _longest;
 };
+
+}  // namespace
+
 static const Feature::Registration<Cocktail> registration("cocktail");
 
 }  // namespace backend

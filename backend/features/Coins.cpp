@@ -6,6 +6,8 @@
 
 namespace backend {
 
+namespace {
+
 // Icons that hold coins, which are a part of what the spin wins.
 //
 //   "icon": 9, "least": 2       on so many cells at least
@@ -61,6 +63,9 @@ class Coins : public Feature {
   const std::string _key;
   const bool _isByPoints;
 };
+
+}  // namespace
+
 static const Feature::Registration<Coins> registration("coins");
 
 }  // namespace backend

@@ -6,6 +6,8 @@
 
 namespace backend {
 
+namespace {
+
 // In free spins one huge icon covers whole reels: what turns below it counts as that icon.
 //
 //   "icons": [11, 12, 13]      the spin that wins the free spins draws one
@@ -46,6 +48,9 @@ class Cover : public Feature {
   const std::vector<int> _icons, _reels;
   const std::string _key;
 };
+
+}  // namespace
+
 static const Feature::Registration<Cover> registration("cover");
 
 }  // namespace backend

@@ -8,6 +8,8 @@
 
 namespace backend {
 
+namespace {
+
 // In free spins icons are collected as they burst in a cascade. With enough of a kind all its icons rise to
 // the next level, where they are other icons, which pay more. Stands behind "cascade" in a slot's list.
 //
@@ -83,6 +85,9 @@ class Crystals : public Feature {
   const std::vector<int> _icons, _needs;
   const std::string _explosions;
 };
+
+}  // namespace
+
 static const Feature::Registration<Crystals> registration("crystals");
 
 }  // namespace backend

@@ -6,6 +6,8 @@
 
 namespace backend {
 
+namespace {
+
 // After a plain win the player may put it on a card that has to beat the dealer's: double or nothing, again
 // and again. The offer stands until the next spin; each pick is booked at once.
 //
@@ -80,6 +82,9 @@ class Dealer : public Feature {
 
   const int64_t _cards;
 };
+
+}  // namespace
+
 static const Feature::Registration<Dealer> registration("dealer");
 
 }  // namespace backend

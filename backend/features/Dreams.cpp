@@ -5,6 +5,8 @@
 
 namespace backend {
 
+namespace {
+
 // A bonus game in which matches lead up a pole of ten heights, until nine of them or four misses. Its outcome
 // comes whole with the spin.
 //
@@ -37,6 +39,9 @@ class Dreams : public BonusGame {
   const std::vector<int> _heights;
   const int64_t _matches;
 };
+
+}  // namespace
+
 static const Feature::Registration<Dreams> registration("dreams");
 
 }  // namespace backend

@@ -7,6 +7,8 @@
 
 namespace backend {
 
+namespace {
+
 // An icon that lands at the right time calls for a duel: the reels spin once more, and some of them stop full
 // of one icon. Free spins, and spins that win some or a bonus game, have none. Stands behind the "meter" that
 // tells the time.
@@ -45,6 +47,9 @@ class Duel : public Feature {
   const int64_t _every;
   const std::vector<int> _reels, _icons;
 };
+
+}  // namespace
+
 static const Feature::Registration<Duel> registration("duel");
 
 }  // namespace backend

@@ -6,6 +6,8 @@
 
 namespace backend {
 
+namespace {
+
 // In free spins an icon that has landed flies to another cell with the next spin, and changes it.
 //
 //   "icon": 10, "becomes": 9
@@ -45,6 +47,9 @@ class Fairies : public Feature {
  private:
   const int _icon, _becomes;
 };
+
+}  // namespace
+
 static const Feature::Registration<Fairies> registration("fairies");
 
 }  // namespace backend

@@ -7,6 +7,8 @@
 
 namespace backend {
 
+namespace {
+
 // A tall icon that fills its reel opens a fan of closed feathers. The player picks one, which holds coins or
 // free spins. The fan stays open over other spins until then. Spins that win free spins or a bonus game open
 // none.
@@ -72,6 +74,9 @@ class Fan : public Feature {
   const int64_t _feathers;
   const std::vector<int> _coins, _freeSpins;
 };
+
+}  // namespace
+
 static const Feature::Registration<Fan> registration("fan");
 
 }  // namespace backend

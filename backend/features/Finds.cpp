@@ -6,6 +6,8 @@
 
 namespace backend {
 
+namespace {
+
 // A bonus game whose outcome comes whole with the spin: the player taps things, and each hides a value.
 //
 //   "key": "sherlock.bonusGame"
@@ -40,6 +42,9 @@ class Finds : public BonusGame {
   const std::vector<int> _values;
   const int64_t _steps, _last;
 };
+
+}  // namespace
+
 static const Feature::Registration<Finds> registration("finds");
 
 }  // namespace backend

@@ -6,6 +6,8 @@
 
 namespace backend {
 
+namespace {
+
 // Now and then some reels turn wild in a free spin, while all stand still for a respin.
 //
 //   "becomes": 9
@@ -42,6 +44,9 @@ class Flags : public Feature {
   const std::vector<int> _counts;
   const std::string _key;
 };
+
+}  // namespace
+
 static const Feature::Registration<Flags> registration("flags");
 
 }  // namespace backend

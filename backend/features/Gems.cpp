@@ -6,6 +6,8 @@
 
 namespace backend {
 
+namespace {
+
 // A bonus game in which closed gems are opened until one of them ends it. Its outcome comes whole with the
 // spin.
 //
@@ -47,6 +49,9 @@ class Gems : public BonusGame {
 
   const Json::Array _gems;
 };
+
+}  // namespace
+
 static const Feature::Registration<Gems> registration("gems");
 
 }  // namespace backend

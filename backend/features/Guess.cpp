@@ -5,6 +5,8 @@
 
 namespace backend {
 
+namespace {
+
 // A bonus game on a wheel, whose outcome comes whole with the spin. The player guesses before each turn; the
 // server knows already after how many of them he is wrong. Each turn wins its value, the last one too.
 //
@@ -38,6 +40,9 @@ class Guess : public BonusGame {
   const std::vector<int> _values;
   const int64_t _turns, _wrong;
 };
+
+}  // namespace
+
 static const Feature::Registration<Guess> registration("guess");
 
 }  // namespace backend

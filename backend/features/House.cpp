@@ -7,6 +7,8 @@
 
 namespace backend {
 
+namespace {
+
 // A chest that grows, and a bonus game in a house of doors where it can be found. The game's outcome comes
 // whole with the spin: doors are opened until a soldier or the chest stands behind one.
 //
@@ -78,6 +80,9 @@ class House : public Feature {
   const int64_t _percent;
   std::vector<Json::Array> _floors;
 };
+
+}  // namespace
+
 static const Feature::Registration<House> registration("house");
 
 }  // namespace backend

@@ -6,6 +6,8 @@
 
 namespace backend {
 
+namespace {
+
 // A bonus game on floors of closed jars. The player opens one on each, until there is one that ends the game,
 // or no floor is left. What they hold comes whole with the spin.
 //
@@ -64,6 +66,9 @@ class Jars : public BonusGame {
 
   const std::vector<int> _floors, _money, _multipliers;
 };
+
+}  // namespace
+
 static const Feature::Registration<Jars> registration("jars");
 
 }  // namespace backend

@@ -6,6 +6,8 @@
 
 namespace backend {
 
+namespace {
+
 // A tall icon that fills its reel turns some others into wilds. The reels stand still and show it in a
 // respin. Spins that win free spins or a bonus game have none.
 //
@@ -47,6 +49,9 @@ class Kiss : public Feature {
   const std::vector<int> _others, _counts;
   const std::string _key;
 };
+
+}  // namespace
+
 static const Feature::Registration<Kiss> registration("kiss");
 
 }  // namespace backend

@@ -6,6 +6,8 @@
 
 namespace backend {
 
+namespace {
+
 // A bonus game of two wheels, whose outcome comes whole with the spin. At each turn the outer one lights a
 // lamp of one character, and the inner one doubles the points of one. Whose lamps are all lit first wins his
 // points.
@@ -40,6 +42,9 @@ class Lamps : public BonusGame {
  private:
   const std::vector<int> _bets;
 };
+
+}  // namespace
+
 static const Feature::Registration<Lamps> registration("lamps");
 
 }  // namespace backend

@@ -5,6 +5,8 @@
 
 namespace backend {
 
+namespace {
+
 // Something that grows from spin to spin, and begins anew after it was full.
 //
 //   "key": "notreDame.cardsForBonusGame"   under which the client reads it
@@ -39,6 +41,9 @@ class Meter : public Feature {
   const int64_t _full;
   const bool _startsGame;
 };
+
+}  // namespace
+
 static const Feature::Registration<Meter> registration("meter");
 
 }  // namespace backend

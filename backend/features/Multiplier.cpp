@@ -5,6 +5,8 @@
 
 namespace backend {
 
+namespace {
+
 // A number beside the reels that multiplies what they win.
 //
 //   "key": "classic.multiplier"                  tells the client
@@ -43,6 +45,9 @@ class Multiplier : public Feature {
   const bool _onlyInFreeSpins;
   std::vector<int> _draws;
 };
+
+}  // namespace
+
 static const Feature::Registration<Multiplier> registration("multiplier");
 
 }  // namespace backend

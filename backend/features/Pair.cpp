@@ -5,6 +5,8 @@
 
 namespace backend {
 
+namespace {
+
 // Two icons that land side by side are held while the reels spin some more times. All icons of that kind are
 // held with them, also those that land meanwhile.
 //
@@ -54,6 +56,9 @@ class Pair : public Feature {
   const int64_t _respins;
   const std::string _key;
 };
+
+}  // namespace
+
 static const Feature::Registration<Pair> registration("pair");
 
 }  // namespace backend

@@ -7,6 +7,8 @@
 
 namespace backend {
 
+namespace {
+
 // The spin that wins free spins draws their kind. In them one icon, by the kind, takes another form.
 //
 //   "kinds": {"210": [1, 16], "220": [2, 17]}   the icon, and what it becomes
@@ -46,6 +48,9 @@ class Possess : public Feature {
   const std::string _key;
   std::map<int, std::pair<int, int>> _kinds;
 };
+
+}  // namespace
+
 static const Feature::Registration<Possess> registration("possess");
 
 }  // namespace backend

@@ -7,6 +7,8 @@
 
 namespace backend {
 
+namespace {
+
 // A jackpot that grows with what is bet, until a spin wins it whole. A larger bet wins it more often.
 //
 //   "key": "bonus", "wonKey": "winBonus"   tell the client how large it is, and what was won
@@ -49,6 +51,9 @@ class Pot : public Feature {
   const std::string _key, _wonKey;
   const int64_t _start, _grows, _wins;
 };
+
+}  // namespace
+
 static const Feature::Registration<Pot> registration("pot");
 
 }  // namespace backend

@@ -5,6 +5,8 @@
 
 namespace backend {
 
+namespace {
+
 // An icon on one reel makes another reel spin once more while all others stand still.
 //
 //   "icon": 9, "reel": 2
@@ -41,6 +43,9 @@ class Rerun : public Feature {
   const int _icon, _reel;
   const std::string _key, _totalKey;
 };
+
+}  // namespace
+
 static const Feature::Registration<Rerun> registration("rerun");
 
 }  // namespace backend

@@ -5,6 +5,8 @@
 
 namespace backend {
 
+namespace {
+
 // After a plain win the player may guess a colour, 0 or 1, to double it or lose it. The offer stands until
 // the next spin. This feature has no settings.
 class Risk : public Feature {
@@ -40,6 +42,9 @@ class Risk : public Feature {
  private:
   static constexpr const char* key = "risk";
 };
+
+}  // namespace
+
 static const Feature::Registration<Risk> registration("risk");
 
 }  // namespace backend

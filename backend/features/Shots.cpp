@@ -6,6 +6,8 @@
 
 namespace backend {
 
+namespace {
+
 // A bonus game in which the player shoots as long as there are bullets. Its outcome comes whole with the
 // spin.
 //
@@ -49,6 +51,9 @@ class Shots : public BonusGame {
   const std::vector<int> _values;
   const int64_t _bullets, _steps;
 };
+
+}  // namespace
+
 static const Feature::Registration<Shots> registration("shots");
 
 }  // namespace backend

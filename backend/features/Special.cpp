@@ -6,6 +6,8 @@
 
 namespace backend {
 
+namespace {
+
 // The spin that wins free spins draws an icon. In them it fills each reel on which it is seen, once it is
 // seen on enough of them.
 //
@@ -58,6 +60,9 @@ class Special : public Feature {
 
   const std::vector<int> _icons;
 };
+
+}  // namespace
+
 static const Feature::Registration<Special> registration("special");
 
 }  // namespace backend

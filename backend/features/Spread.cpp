@@ -5,6 +5,8 @@
 
 namespace backend {
 
+namespace {
+
 // An icon changes what lies beside it, up to the edge of the reels.
 //
 //   "icon": 11, "to": "right"   or "left", "up", "down", "reel" (both up and down)
@@ -89,6 +91,9 @@ class Spread : public Feature {
   const bool _isPlain;
   std::map<int, Reach> _reaches;  // by icon
 };
+
+}  // namespace
+
 static const Feature::Registration<Spread> registration("spread");
 
 }  // namespace backend

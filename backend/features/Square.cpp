@@ -5,6 +5,8 @@
 
 namespace backend {
 
+namespace {
+
 // Now and then one icon fills whole reels. Free spins, and spins that win some or a bonus game, have none.
 //
 //   "icons": [1, 2, 3]   one of which it is
@@ -40,6 +42,9 @@ class Square : public Feature {
   const std::string _key;
   const bool _isPlain;
 };
+
+}  // namespace
+
 static const Feature::Registration<Square> registration("square");
 
 }  // namespace backend

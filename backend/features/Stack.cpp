@@ -6,6 +6,8 @@
 
 namespace backend {
 
+namespace {
+
 // A reel full of one icon may win some coins beside the lines.
 //
 //   "icons": [1, 2]
@@ -38,6 +40,9 @@ class Stack : public Feature {
   const std::vector<int> _icons, _rewards;
   const std::string _key;
 };
+
+}  // namespace
+
 static const Feature::Registration<Stack> registration("stack");
 
 }  // namespace backend

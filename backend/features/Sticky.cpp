@@ -6,6 +6,8 @@
 
 namespace backend {
 
+namespace {
+
 // An icon that lands in free spins stays where it is until they end.
 //
 //   "icon": 10
@@ -57,6 +59,9 @@ class Sticky : public Feature {
   static constexpr const char* key = "transformation.freeze";
   const int _icon, _respinReel;
 };
+
+}  // namespace
+
 static const Feature::Registration<Sticky> registration("sticky");
 
 }  // namespace backend

@@ -7,6 +7,8 @@
 
 namespace backend {
 
+namespace {
+
 // An icon that lands becomes another one, and turns some of those around it into the same, anywhere on the
 // reels. They stand still and show it in a respin.
 //
@@ -60,6 +62,9 @@ class Strew : public Feature {
   const bool _onlyInFreeSpins;
   const std::string _key;
 };
+
+}  // namespace
+
 static const Feature::Registration<Strew> registration("strew");
 
 }  // namespace backend

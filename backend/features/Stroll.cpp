@@ -5,6 +5,8 @@
 
 namespace backend {
 
+namespace {
+
 // In free spins a tall icon that fills its reel walks on: with each spin one reel to the left, until it has
 // left them.
 //
@@ -49,6 +51,9 @@ class Stroll : public Feature {
   const int _icon;
   const std::string _key;
 };
+
+}  // namespace
+
 static const Feature::Registration<Stroll> registration("stroll");
 
 }  // namespace backend

@@ -6,6 +6,8 @@
 
 namespace backend {
 
+namespace {
+
 // A bonus game in which some of many targets are hit. Its outcome comes whole with the spin.
 //
 //   "key": "robin.bonusGame"
@@ -46,6 +48,9 @@ class Targets : public BonusGame {
   const int64_t _shots;
   std::vector<Target> _targets;
 };
+
+}  // namespace
+
 static const Feature::Registration<Targets> registration("targets");
 
 }  // namespace backend

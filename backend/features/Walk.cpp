@@ -7,6 +7,8 @@
 
 namespace backend {
 
+namespace {
+
 // A bonus game on a board of 5 by 5 cells with walls and gems. The walk over it comes whole with the spin;
 // its last step runs into a wall or over the edge.
 //
@@ -88,6 +90,9 @@ class Walk : public BonusGame {
   const int64_t _rate;
   const std::vector<int> _steps;
 };
+
+}  // namespace
+
 static const Feature::Registration<Walk> registration("walk");
 
 }  // namespace backend

@@ -5,6 +5,8 @@
 
 namespace backend {
 
+namespace {
+
 // A bonus game on a wheel, whose outcome comes whole with the spin.
 //
 //   "key": "classic.bonusGame"
@@ -32,6 +34,9 @@ class Wheel : public BonusGame {
   const std::vector<int> _sectors;
   const int64_t _turns;
 };
+
+}  // namespace
+
 static const Feature::Registration<Wheel> registration("wheel");
 
 }  // namespace backend

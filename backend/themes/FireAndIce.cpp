@@ -8,6 +8,8 @@
 
 namespace backend {
 
+namespace {
+
 // One machine, two worlds. Fire counts its lines from the left, ice from the right, and who plays both pays
 // for both. Free spins belong to one of them: in fire wilds fill their reels and multiply, in ice they stay.
 //
@@ -207,6 +209,9 @@ class FireAndIce : public Theme {
     turn.state["frozen"] = WriteCells(all);
   }
 };
+
+}  // namespace
+
 static const Theme::Registration<FireAndIce> registration("fireandice");
 
 }  // namespace backend

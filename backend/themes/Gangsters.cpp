@@ -9,6 +9,8 @@
 
 namespace backend {
 
+namespace {
+
 // Some wilds multiply the lines that go through them. In free spins icons are shot at, and some turn wild. A
 // bag takes a share of each bet, until enough money clips have landed.
 //
@@ -145,6 +147,9 @@ class Gangsters : public Theme {
                         {"rate", share}};
   }
 };
+
+}  // namespace
+
 static const Theme::Registration<Gangsters> registration("gangsters");
 
 }  // namespace backend

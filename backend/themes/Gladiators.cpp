@@ -7,6 +7,8 @@
 
 namespace backend {
 
+namespace {
+
 // A fighter who fills his reel turns icons around a wild into wilds. In free spins fighters are smaller, and
 // two on a row do so with all between them.
 //
@@ -145,6 +147,9 @@ class Gladiators : public Theme {
     return cells;
   }
 };
+
+}  // namespace
+
 static const Theme::Registration<Gladiators> registration("gladiators");
 
 }  // namespace backend

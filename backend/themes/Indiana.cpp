@@ -7,6 +7,8 @@
 
 namespace backend {
 
+namespace {
+
 // Each fall of a cascade multiplies what it wins. Before his free spins the player chooses a mask, which
 // multiplies that once more, and adds itself for each wild that has won.
 //
@@ -99,6 +101,9 @@ class Indiana : public Theme {
     }
   }
 };
+
+}  // namespace
+
 static const Theme::Registration<Indiana> registration("indiana");
 
 }  // namespace backend

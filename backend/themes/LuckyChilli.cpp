@@ -7,6 +7,8 @@
 
 namespace backend {
 
+namespace {
+
 // Coins on the reels bear a number. Enough of them start a game in which they stay while all other cells turn
 // again. Each step ends with one try less, or with all three again when something has landed. In the end all
 // coins are paid, and one of the jackpots for enough crowns.
@@ -106,6 +108,9 @@ class LuckyChilli : public Theme {
     return coins + jackpot;
   }
 };
+
+}  // namespace
+
 static const Theme::Registration<LuckyChilli> registration("luckyChilli");
 
 }  // namespace backend

@@ -8,6 +8,8 @@
 
 namespace backend {
 
+namespace {
+
 // Unpainted skulls on the reels all become one icon, which the spin before has named. Three bonus icons open
 // a wheel, on which the player finds free spins, with an icon that all skulls then become, or paper animals
 // full of sweets. Chance has decided before he turns it.
@@ -109,6 +111,9 @@ class Muerte : public Theme {
     return Json::Object{{"steps", steps}, {"couldBe", couldBe}, {"reward", bets * turn.TotalBet()}};
   }
 };
+
+}  // namespace
+
 static const Theme::Registration<Muerte> registration("muerte");
 
 }  // namespace backend

@@ -24,6 +24,7 @@
 #include "engine/platform/Http.h"
 #include "engine/sound/AudioListener.h"
 #include "engine/touch/SdlInput.h"
+#include "events/mini_games/HuntGames.h"
 #include "framework/backend/NetworkServiceSettings.h"
 #include "framework/bundles/AssetBundleManagerSettings.h"
 #include "framework/bundles/StreamingAssets.h"
@@ -84,6 +85,7 @@ Game::Game(const Options& options) {
   app::IRewardsUI::SetCurrent(std::make_shared<RewardsUI>());
   slot_machine::INoMoneyOffers::SetCurrent(std::make_shared<NoMoneyOffers>());
   slot_machine::ISpinWinOffers::SetCurrent(std::make_shared<SpinWinOffers>());
+  events::treasure_hunt::IHuntGames::SetCurrent(std::make_shared<events::mini_games::HuntGames>());
   UsePhoneServices(options.server);
   _resets = app::GlobalComponents::OnResetBegin().Connect([] { ui::CrossfadeEffect::BeginEffect(); });
   Device::RunAs(options.platform);

@@ -52,7 +52,7 @@ LocalBackend::LocalBackend(const std::string& stateFile, std::optional<uint64_t>
              "--bundles",
              PathBesideGame("bundles")} {
   if (seed) _words.insert(_words.end(), {"--seed", std::to_string(*seed)});
-  if (isPlayed) _words.insert(_words.end(), {"--calendar", "--first-coins", "2000"});
+  if (isPlayed) _words.insert(_words.end(), {"--calendar", "--first-coins", "1000"});
   int ends[2];
   if (pipe2(ends, O_CLOEXEC) != 0) throw std::system_error(errno, std::generic_category(), "pipe");
   _process = StartProgram(_words, ends[1]);

@@ -18,8 +18,8 @@ namespace game {
 class LocalBackend {
  public:
   // Keeps its players in this file. A seed makes it decide the same in each run. Where somebody plays, events
-  // come and go by themselves, and newcomers have few coins: 200 of the smallest bets, so that their first
-  // wins and gifts matter. Scripts reckon with more.
+  // come and go by themselves, and newcomers have few coins: 200 of the smallest bets, half of them as a gift,
+  // so that their first wins and gifts matter. Scripts reckon with more.
   LocalBackend(const std::string& stateFile, std::optional<uint64_t> seed, bool isPlayed = false);
   ~LocalBackend();
   LocalBackend(const LocalBackend&) = delete;

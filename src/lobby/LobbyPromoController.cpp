@@ -18,9 +18,14 @@ namespace lobby {
 REGISTER(LobbyPromoController)
 REGISTER(LobbyLoadSceneListener)
 
+namespace {
+
 struct ShownInRun {
   bool loginPromo = false, deepLink = false;
 };
+
+}  // namespace
+
 static const engine::PerWorld<ShownInRun> shown;
 
 engine::Ref<TutorialElement> LobbyPromoController::Tutorial() const {

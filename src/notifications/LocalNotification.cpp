@@ -48,6 +48,8 @@ static std::string DescribeForDevice(const LocalNotification& notification) {
   return description.ToString();
 }
 
+namespace {
+
 // What the device was given, also by an earlier run.
 struct Scheduled {
   std::vector<LocalNotification> list = Read();
@@ -78,6 +80,9 @@ struct Scheduled {
     });
   }
 };
+
+}  // namespace
+
 static const engine::PerWorld<Scheduled> scheduled;
 
 const std::vector<LocalNotification>& LocalNotification::Notifications() { return scheduled->list; }

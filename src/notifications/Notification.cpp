@@ -6,10 +6,15 @@
 
 namespace notifications {
 
+namespace {
+
 struct Registry {
   std::vector<Notification> notifications;  // in the order of their first mention
   Notification::Context context;
 };
+
+}  // namespace
+
 static const engine::PerWorld<Registry> registry;
 
 static Notification* Find(std::string_view name) {

@@ -25,10 +25,10 @@ using ServiceProvider::clientInfo;
 using ServiceProvider::serverConnection;
 using ServiceProvider::userServices;
 
+namespace {
+
 enum class SelectedUserAction { LoginAsNewUser, CreateNewUserAndLoginAgain, LoginAsOldUserAndLoginAgain };
 DESCRIBE_ENUM(SelectedUserAction, LoginAsNewUser, CreateNewUserAndLoginAgain, LoginAsOldUserAndLoginAgain)
-
-namespace {
 
 // One log-in on its way.
 class SlotsLogInController {

@@ -1,6 +1,6 @@
 #include "SocialCommands.h"
 
-#include "AskServer.h"
+#include "app/connection/AskServer.h"
 
 namespace social {
 

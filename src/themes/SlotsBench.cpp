@@ -8,6 +8,7 @@
 #include "engine/World.h"
 #include "engine/content/SceneFiles.h"
 #include "engine/platform/Http.h"
+#include "engine/touch/TouchItem.h"
 #include "framework/backend/NetworkServiceSettings.h"
 #include "lobby/hud/MainUI.h"
 #include "lobby/hud/TestDisplay.h"
@@ -40,11 +41,14 @@ struct OpenSlot {
     Pass(10);
   }
   void TurnReels() {
+    if (const auto* bet = world.Root().FindNamed("Bet1"))
+      bet->Get<engine::TouchItem>()->Click();  // for a jackpot
     const auto machine = world.Root().Find<slot_machine::SlotMachineDriver>();
     machine->CurrentReels()->spinDuration = 1e6f;
     machine->Spin(false);
     Pass(60);  // until what swims by behind the reels has room for all that there ever is
-    if (!machine->CurrentReels()->InProgress()) throw std::runtime_error("The reels don't turn");
+    if (!machine->CurrentReels()->InProgress())
+      throw std::runtime_error("The reels of " + world.scenes.Active().name + " don't turn");
   }
   void Pass(double seconds) {
     for (const double end = world.Now().game + seconds; world.Now().game < end;) world.Step(1. / 60);

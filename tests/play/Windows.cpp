@@ -7,7 +7,6 @@
 #include <stdexcept>
 
 #include "app/services/Game.h"
-#include "app/slot_list/SlotGameSlotsInfo.h"
 #include "engine/World.h"
 #include "engine/content/PlayScript.h"
 #include "engine/picture/Camera.h"
@@ -94,11 +93,10 @@ Task<> CloseAll() {
     throw std::runtime_error("There is always another window");
 }
 
-// In a lobby or another slot.
+// In a lobby, another slot or the scene of an event.
 bool IsElsewhere() {
   const std::string& scene = World::Current().scenes.Active().name;
-  return scene != "Starter" &&
-         (scene.ends_with("Lobby") || app::SlotGameSlotsInfo::Current().GetInfoByScene(scene));
+  return scene != "Starter" && scene != "Start" && scene != "Loading";
 }
 
 bool CanSpin() {

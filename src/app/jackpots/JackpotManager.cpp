@@ -48,7 +48,7 @@ engine::Task<> JackpotManager::Tick() {
     if (!_jackpots.empty()) engine::World::Current().Raise(OnUpdate);
 }
 
-std::shared_ptr<IJackpotData> JackpotManager::GetInfo(const std::string& slotId) const {
+std::shared_ptr<const IJackpotData> JackpotManager::GetInfo(const std::string& slotId) const {
   const auto found = _jackpots.find(slotId);
   return found == _jackpots.end() ? nullptr : found->second;
 }
@@ -86,7 +86,7 @@ void JackpotManager::CheckForJackpot(const JackpotData& received) {
   _jackpotsToShow.push_back(std::make_shared<JackpotData>(received));
 }
 
-std::vector<std::shared_ptr<IJackpotData>> JackpotManager::PopJackpotsToShow() {
+std::vector<std::shared_ptr<const IJackpotData>> JackpotManager::PopJackpotsToShow() {
   const auto jackpots = std::exchange(_jackpotsToShow, {});
   return {jackpots.begin(), jackpots.end()};
 }

@@ -4,10 +4,15 @@
 
 namespace app {
 
+namespace {
+
 struct Shops {
   IPurchases absent;
   engine::Ref<IPurchases> current;
 };
+
+}  // namespace
+
 static const engine::PerWorld<Shops> shops;
 
 IPurchases& IPurchases::Current() { return shops->current ? *shops->current : shops->absent; }

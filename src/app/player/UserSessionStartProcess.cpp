@@ -12,11 +12,15 @@ namespace app {
 
 using framework::Log::Trace;
 
+namespace {
+
 // The watch over the session lives as long as the service.
 struct WatchedUser {
   std::shared_ptr<UserInfo> user;
   std::shared_ptr<UserSessionStartProcess> process;
 };
+
+}  // namespace
 
 static const ServiceInitializer userInfoInitializer(
     ServiceProvider::userInfo,

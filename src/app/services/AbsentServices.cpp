@@ -4,11 +4,15 @@
 
 namespace app {
 
+namespace {
+
 struct Place {
   std::string name;
   bool takesTime;
   std::vector<std::string> needs;
 };
+
+}  // namespace
 
 static const std::vector<Place>& Places() {
   static const std::vector<Place> places{

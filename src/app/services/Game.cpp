@@ -14,12 +14,17 @@ namespace app {
 using namespace engine;
 using framework::Log::Trace;
 
+namespace {
+
 struct ComingSlot {
   Event<const std::string&> sceneLoadBegin;
   bool setupCalled = false;
   std::shared_ptr<ISlotXQuest> quest;
   Event<> questNeeded;
 };
+
+}  // namespace
+
 static const PerWorld<ComingSlot> coming;
 
 // While the game starts, the lobby is on its way. It would come on top of the slot.

@@ -20,11 +20,16 @@ using namespace engine;
 using framework::CoroutineHelper;
 using framework::NetworkService;
 
+namespace {
+
 struct ResetState {
   Event<> begin;
   Event<> reset;
   TaskHandle task;
 };
+
+}  // namespace
+
 static const PerWorld<ResetState> state;
 static const PerWorld<bool> reflectsDuskwaterSlotsAsCobbleton;
 

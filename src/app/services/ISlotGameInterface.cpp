@@ -10,11 +10,15 @@ namespace app {
 
 using engine::Ref;
 
+namespace {
+
 struct CommandsOfProject {
   std::type_index type;
   std::optional<ProjectType> project;
   detail::MakeAnyCommands make;
 };
+
+}  // namespace
 
 // Filled before main() and only read afterwards.
 static std::vector<CommandsOfProject>& AllCommands() {

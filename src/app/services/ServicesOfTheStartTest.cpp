@@ -104,6 +104,10 @@ TEST_F(ServicesOfTheStartTest, AllGetReadyAndTheSlotsAreListed) {
 }
 
 // Commands that can wait are sent again later; the configuration holds up the start until it has answered.
+TEST_F(ServicesOfTheStartTest, APresentersPlaceIsItsOwn) {
+  EXPECT_THROW(PresenterInitializer(1, nullptr), std::logic_error);
+}
+
 TEST_F(ServicesOfTheStartTest, FailuresDoNotStopIt) {
   for (const auto* command : {"test.sale", "support.page", "news.update"})
     server->Switch(std::string("fail ") + command + " 500");

@@ -4,6 +4,8 @@
 
 namespace app {
 
+namespace {
+
 class LinkedAction : public IAction {
  public:
   explicit LinkedAction(engine::Ref<IAction> action) : _action(std::move(action)) {}
@@ -15,6 +17,8 @@ class LinkedAction : public IAction {
  private:
   engine::Ref<IAction> _action;
 };
+
+}  // namespace
 
 std::shared_ptr<IAction> Linked(engine::Ref<IAction> action) {
   return std::make_shared<LinkedAction>(std::move(action));

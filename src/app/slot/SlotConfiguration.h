@@ -69,7 +69,7 @@ struct SlotConfiguration : IExtraContainer {
   int lastBet = 0;
   int bonusItemId = 0;
   int scatterItemId = 0;
-  std::vector<std::shared_ptr<IJackpotData>> jackpotData;
+  std::vector<std::shared_ptr<const IJackpotData>> jackpotData;
 
   std::vector<int> serverAvailableBets;
   std::vector<int> serverJackpotBets;

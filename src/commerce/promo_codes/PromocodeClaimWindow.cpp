@@ -47,7 +47,7 @@ void PromocodeClaimWindow::Claim() {
   const auto claim = [rewards](const auto& onSuccess, const auto& onError) {
     PromocodePresenter::Current().ClaimReward([=] { onSuccess(rewards); }, onError);
   };
-  ui::CollectReward(*claimButton, claim, engine::IfAlive(this, [this](bool) { Close(); }));
+  ui::CollectReward(*claimButton, claim, [close = ClosesThis()](bool) { close(); });
 }
 
 bool PromocodeClaimWindow::TryClose() {

@@ -144,12 +144,16 @@ Ref<IBillingBehavior> SlotGamePurchasesInterface::ChooseBilling() {
   return &_store;
 }
 
+namespace {
+
 // Who pays, as the store and the server are told.
 struct Buyer {
   std::string userId;
   int64_t level = 0;
   std::string appVersion;
 };
+
+}  // namespace
 
 static Buyer FindBuyer() {
   const auto& client = app::ServiceProvider::clientInfo;
@@ -176,27 +180,27 @@ void SlotGamePurchasesInterface::MakePurchase(const std::string& productId, cons
 void SlotGamePurchasesInterface::ReportFailure(const std::string& productId, bool isCancelled) {
   if (!isCancelled) {
     framework::Log::Error("Purchase failed");
-    Tell("purchase_failed", productId);
+    Tell("purchase_failed_", productId);
   }
   World::Current().Raise(OnPurchaseFailed, productId);
 }
 
 // Whoever sold it goes on without: nobody knows for how long.
 void SlotGamePurchasesInterface::ReportDelay(const std::string& productId) {
-  Tell("purchase_late", productId);
+  Tell("purchase_late_", productId);
   World::Current().Raise(OnPurchaseFailed, productId);
 }
 
 // Players may be buying something else by now, so the message names the coins.
-void SlotGamePurchasesInterface::Tell(const std::string& key, const std::string& productId) const {
+void SlotGamePurchasesInterface::Tell(const std::string& texts, const std::string& productId) const {
   constexpr int aboveTheBank = 120;
   const BankCard* card = FindProduct(productId);
   const std::string text = card && card->coins > 0
-                               ? framework::LocaleExtension::GetText(Locale::CurrentLocale(), key + "_coins",
+                               ? framework::LocaleExtension::GetText(Locale::CurrentLocale(), texts + "coins",
                                                                      {{"coins", card->coins}})
-                               : Locale::GetText(key);
+                               : Locale::GetText(texts + "text");
   ui::MessageBox::Parameters message{
-      Locale::GetText(key + "_title"), text, {Locale::GetText("ok")}, nullptr, true};
+      Locale::GetText(texts + "title"), text, {Locale::GetText("ok")}, nullptr, true};
   message.windowPriority = aboveTheBank;
   ui::MessageBox::Show(message);
 }
@@ -221,6 +225,8 @@ JsonObject SlotGamePurchasesInterface::DescribeForServer(const PurchaseResult& p
   return description;
 }
 
+namespace {
+
 // What the server says to a payment. Only an answer without a code that tells of "pay" refuses it for good.
 struct Reply {
   explicit Reply(const JsonObject& data) : data(data) {}
@@ -232,6 +238,8 @@ struct Reply {
   int64_t code = framework::ERR_SUCCESS;
   bool isRefusedForGood = false;
 };
+
+}  // namespace
 
 Task<Confirmation> SlotGamePurchasesInterface::ConfirmPurchase(PurchaseResult purchase) {
   co_await User::WaitForInitialization();

@@ -47,7 +47,7 @@ class SlotGamePurchasesInterface : public app::IPurchases {
   void OnConfirmed(const PurchaseResult& purchase, const framework::JsonObject& info);
   void ReportFailure(const std::string& productId, bool isCancelled);
   void ReportDelay(const std::string& productId);
-  void Tell(const std::string& key, const std::string& productId) const;
+  void Tell(const std::string& texts, const std::string& productId) const;
 
   engine::Ref<app::IServerConnection> _connection;
   engine::Ref<app::UserServices> _userServices;

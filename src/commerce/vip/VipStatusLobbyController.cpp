@@ -48,12 +48,17 @@ Task<> VipStatusLobbyBtn::WaitForLastMinutes() {
 
 // --- Controller
 
+namespace {
+
 // What the player has seen in this run.
 struct Shown {
   bool window = false;
   bool greeting = false, isToBeGreetedAgain = false;
   bool saleReminder = false;
 };
+
+}  // namespace
+
 static const PerWorld<Shown> shown;
 
 void VipStatusLobbyController::OnStart() {

@@ -69,7 +69,7 @@ void VipStatusPresenter::OpenWindow(std::function<void()> onBought) {
   using framework::Locale;
   if (_asking.IsRunning())  // nobody is to pay twice
     return ui::MessageBox::Show({Locale::GetText("purchase_late_title"),
-                                 Locale::GetText("purchase_late"),
+                                 Locale::GetText("purchase_late_text"),
                                  {Locale::GetText("ok")},
                                  nullptr,
                                  true});

@@ -31,6 +31,8 @@ namespace engine {
 //   allow  /unreachable/         # from here on the game may log such errors; any other one ends the script
 //   shot   lobby.png             # what the player sees
 //   time   won                   # prints the game's seconds, with a note
+//   film   spin 0.5              # the same from here on, each so many seconds: spin-001.png and so on
+//   record spin.wav              # what the player hears from here on
 //   tree   HUD                   # prints names, components and texts
 //
 // A name is an object's own or that of a component's class on it; Name[2] is the third such.

@@ -1,5 +1,6 @@
 #include "PlayWords.h"
 
+#include <fmt/format.h>
 #include <unicode/regex.h>
 
 #include <algorithm>
@@ -11,6 +12,8 @@
 #include "engine/picture/Camera.h"
 #include "engine/picture/ScreenCapture.h"
 #include "engine/picture/TextMesh.h"
+#include "engine/sound/AudioListener.h"
+#include "engine/sound/AudioRecorder.h"
 #include "engine/touch/Collider.h"
 #include "engine/touch/TextInput.h"
 #include "engine/touch/TouchItem.h"
@@ -250,6 +253,26 @@ Task<> Shoot(Arguments arguments) {
   if (!(file << picture->ToPng() << std::flush)) throw std::runtime_error("It can't be written there");
 }
 
+// What goes on beside the lines that follow, until the game ends.
+const PerWorld<Tasks> aside;
+
+Task<> FilmForEver(std::string name, float interval) {
+  for (int number = 1;; ++number) {
+    co_await Shoot({fmt::format("{}-{:03}.png", name, number)});
+    co_await RealSeconds(interval);
+  }
+}
+
+Task<> Film(Arguments arguments) {
+  aside->Run(FilmForEver(arguments[0], NumberAt(arguments, 1)));
+  co_return;
+}
+
+Task<> Record(Arguments arguments) {
+  AudioListener::SetOutput(std::make_unique<AudioRecorder>(arguments[0]));
+  co_return;
+}
+
 // Refuses a line that says too little, or a text without its quotes.
 PlayScript::Word Taking(size_t least, size_t most, Task<> (*word)(Arguments)) {
   return [=](Arguments arguments) {
@@ -281,7 +304,8 @@ std::map<std::string, PlayScript::Word, std::less<>> PlayWords() {
           {"key", Taking(1, 1, Key)},          {"type", Taking(2, 2, Type)},
           {"wait", Taking(1, 1, WaitFor)},     {"pause", Taking(1, 1, Pause)},
           {"call", Taking(2, 2, Call)},        {"tree", Taking(0, 1, Tree)},
-          {"shot", Taking(1, 1, Shoot)},       {"screen", Taking(2, 2, Resize)}};
+          {"shot", Taking(1, 1, Shoot)},       {"film", Taking(2, 2, Film)},
+          {"record", Taking(1, 1, Record)},    {"screen", Taking(2, 2, Resize)}};
 }
 
 }  // namespace engine

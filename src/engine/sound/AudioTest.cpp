@@ -1,8 +1,11 @@
+#include <sndfile.h>
+
 #include <cmath>
 #include <filesystem>
 #include <fstream>
 
 #include "AudioListener.h"
+#include "AudioRecorder.h"
 #include "AudioSource.h"
 #include "Synthesizer.h"
 #include "engine/TestWorld.h"
@@ -184,6 +187,27 @@ TEST_F(AudioTest, ReadsFilesAndNotes) {
   EXPECT_THROW(world.assets.Find<AudioClip>("broken"), std::exception);
   EXPECT_THROW(world.assets.Find<AudioClip>("wrong"), std::exception);
   EXPECT_FALSE(world.assets.Find<AudioClip>("missing"));
+}
+
+TEST_F(AudioTest, ARecordingHoldsWhatWouldBeHeard) {
+  const std::string path = testing::TempDir() + "AudioTest." + std::to_string(getpid()) + ".wav";
+  AudioClip loud("loud", std::vector<int16_t>(22050, 16384));
+  AudioListener::SetOutput(std::make_unique<AudioRecorder>(path));
+  source.volume = 0.5f;
+  world.Pass(0.2);
+  source.PlayOneShot(loud);
+  source.PlayOneShot(loud);
+  world.Pass(0.8);
+  AudioListener::SetOutput(nullptr);
+  SF_INFO info{};
+  SNDFILE* const file = sf_open(path.c_str(), SFM_READ, &info);
+  std::vector<float> samples(size_t(info.frames));
+  sf_readf_float(file, samples.data(), info.frames);
+  sf_close(file);
+  std::filesystem::remove(path);
+  EXPECT_NEAR(double(samples.size()), 44100, 1);
+  EXPECT_EQ(std::ranges::count(samples, 0.5f), 22050);
+  EXPECT_EQ(std::ranges::count(samples, 0.f), std::ssize(samples) - 22050);
 }
 
 TEST_F(AudioTest, AllSoundsOfTheGameCanBeMade) {

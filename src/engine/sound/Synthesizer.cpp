@@ -95,11 +95,12 @@ std::vector<int16_t> Synthesizer::Play() const {
   ForEachNote(voices,
               [&](const Voice& voice, const Note& note, float start) { AddNote(sound, voice, note, start); });
 
-  float loudest = 1;
+  float loudest = 0;
   for (const float sample : sound) loudest = std::max(loudest, std::abs(sample));
+  const float gain = std::min(volume / std::max(loudest, 1.f), 1 / loudest);  // never beyond full scale
   std::vector<int16_t> samples;
   samples.reserve(sound.size());
-  for (const float sample : sound) samples.push_back(int16_t(sample / loudest * 32767));
+  for (const float sample : sound) samples.push_back(int16_t(sample * gain * 32767));
   return samples;
 }
 

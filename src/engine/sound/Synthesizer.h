@@ -42,9 +42,10 @@ class Synthesizer : public Object {
   };
 
   std::vector<Voice> voices;
+  float volume = 1;  // of all voices together
   float length =
       0;  // of a loop: what sounds beyond it is heard at its beginning. 0 lasts as long as it sounds
-  DESCRIBE(Synthesizer, (), voices, length)
+  DESCRIBE(Synthesizer, (), voices, volume, length)
 
   static constexpr int rate = 44100;
   std::vector<int16_t> Play() const;

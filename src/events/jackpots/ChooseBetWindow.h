@@ -1,13 +1,14 @@
 #pragma once
 
 #include "JackpotViews.h"
+#include "slot_machine/bonus/IJackpotHintBlocker.h"
 #include "slot_machine/display/AbstractChooseBetWindow.h"
 #include "ui/WebPicture.h"
 
 namespace events::jackpots {
 
 // Some buttons with a bet each, over the reels of a slot. Those that can win the jackpot are marked.
-class BetButtons : public slot_machine::AbstractChooseBetWindow {
+class BetButtons : public slot_machine::AbstractChooseBetWindow, public slot_machine::IJackpotHintBlocker {
  public:
   struct Button {
     engine::Ref<engine::SceneObject> object;
@@ -19,6 +20,7 @@ class BetButtons : public slot_machine::AbstractChooseBetWindow {
   void Init(const std::vector<int>& bets, int linesCount, std::function<void(int bet)> chooseBet) override;
   void Open() override { panel->SetActive(true); }
   void Close() override { panel->SetActive(false); }
+  bool IsBlocking() const override { return panel->IsActiveInHierarchy(); }
   void ChooseBet(int betId);  // by its place among the buttons
 
   engine::Ref<engine::SceneObject> panel;

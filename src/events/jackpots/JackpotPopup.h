@@ -11,7 +11,7 @@
 
 namespace events::jackpots {
 
-using Jackpot = std::shared_ptr<app::IJackpotData>;
+using Jackpot = std::shared_ptr<const app::IJackpotData>;
 
 // Tells who has won a jackpot, on a card over the slot's name.
 class JackpotPopup : public ui::BaseHintView {

@@ -3,6 +3,7 @@
 #include "app/jackpots/JackpotManager.h"
 #include "app/slot/SlotConfiguration.h"
 #include "framework/texts/Locale.h"
+#include "slot_machine/actions/IJackpotEvent.h"
 #include "ui/FeaturePlace.h"
 #include "ui/texts/Number.h"
 
@@ -10,6 +11,7 @@ namespace events::jackpots {
 
 using app::ServiceProvider::jackpotManager;
 using framework::Locale;
+using slot_machine::IJackpotEvent;
 using ui::Number;
 
 REGISTER(JackpotView)
@@ -53,13 +55,17 @@ void JackpotViewInSlot::UpdateView() {
                           !machine->Configuration()->JackpotBets().empty();
   marker->SetActive(hasJackpot);
   if (!hasJackpot) return;
-  jackpotEnableController->SetActive(machine->IsJackpotBet(machine->CurrentBetForLine()));
+  const bool isJackpotBet = machine->IsJackpotBet(machine->CurrentBetForLine());
+  jackpotEnableController->SetActive(isJackpotBet);
   std::string text = Locale::GetText("jackpot_hint_min_bet");
   constexpr std::string_view place = "%bet%";
   if (const size_t at = text.find(place); at != text.npos)
     text.replace(at, place.size(), Number(machine->MinJackpoBet()));
   minBetLabel->SetText(text);
-  if (std::exchange(_showHint, false)) Run(ShowHint());
+  const auto last = std::exchange(_isJackpotBet, isJackpotBet);
+  const bool isExplained =
+      last && (last == isJackpotBet || IJackpotEvent::Current().JackpotsOf(machine->Name()).empty());
+  if (!isExplained) Run(ShowHint());
 }
 
 // Who has yet to choose a bet is told there.

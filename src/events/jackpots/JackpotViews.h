@@ -36,7 +36,8 @@ class LobbyItemJackpotView : public lobby::LobbyItemElement {
   engine::Connection _jackpots;
 };
 
-// Tells at the bet of a slot with a jackpot whether it can win that, or which is the least that can.
+// Tells at the bet of a slot with a jackpot whether it can win that, or which is the least that can. Where
+// the jackpots are those of the event, each such change is explained.
 class JackpotViewInSlot : public lobby::BaseUIComponent {
  public:
   void Init(Presenter presenter) override;
@@ -44,14 +45,14 @@ class JackpotViewInSlot : public lobby::BaseUIComponent {
   engine::Ref<engine::SceneObject> marker;
   engine::Ref<engine::SceneObject> jackpotEnableController;  // while the bet can win it
   engine::Ref<engine::ITextView> minBetLabel;
-  engine::Ref<ui::BaseHintView> hint;  // explains it, once
+  engine::Ref<ui::BaseHintView> hint;  // explains it
   DESCRIBE(JackpotViewInSlot, (BaseUIComponent), marker, jackpotEnableController, minBetLabel, hint)
 
  private:
   void UpdateView();
   engine::Task<> ShowHint();
 
-  bool _showHint = true;
+  std::optional<bool> _isJackpotBet;  // as it was shown last
 };
 
 }  // namespace events::jackpots

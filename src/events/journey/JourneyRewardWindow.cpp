@@ -5,7 +5,9 @@ namespace events::journey {
 REGISTER_EVENT_WINDOW(JourneyRewardWindow, "journey", JourneyRewardWindow::Open())
 
 void JourneyRewardWindow::Update(const JourneyEventsConfig& now) {
-  if (!_isClaiming) rewards->Show(now.reward);
+  if (_isClaiming) return;
+  rewards->Show(now.reward);
+  claimButton->SetActive(now.canClaim);
 }
 
 // The server's answer ends the journey while its rewards still fly.

@@ -36,13 +36,25 @@ Task<bool> BaseEventWindow::Buy(std::string productId) {
 void BaseEventWindow::Shield(bool isShielded) {
   constexpr float side = 100, nearerThanAll = -12;
   if (!_waiting && isShielded) {
-    const auto ring = GetWorld().assets.Find<SceneObject>("kit/loading");
-    _waiting = ring ? &ring->Clone(Owner()) : &Owner().AddChild("Waiting");
+    _waiting = &Owner().AddChild("Waiting");
+    _waiting->SetActive(false);
     _waiting->transform.SetPosition({0, 0, nearerThanAll});
     _waiting->Add<BoxCollider>([](BoxCollider& area) { area.size = {side, side}; });
     _waiting->Add<TouchItem>();
   }
-  if (_waiting) _waiting->SetActive(isShielded);
+  if (!_waiting || _waiting->IsActive() == isShielded) return;
+  _waiting->SetActive(isShielded);
+  _ring.Stop();
+  if (isShielded) _ring = Run(ShowRing());
+}
+
+// A quick answer needs none.
+Task<> BaseEventWindow::ShowRing() {
+  if (_loading) _loading->SetActive(false);
+  co_await Seconds(0.4);
+  const auto model = GetWorld().assets.Find<SceneObject>("kit/loading");
+  if (!_loading && model) _loading = &model->Clone(*_waiting);
+  if (_loading) _loading->SetActive(true);
 }
 
 void BaseEventWindow::OnClosed() {

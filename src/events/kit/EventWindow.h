@@ -31,16 +31,18 @@ class BaseEventWindow : public ui::BaseWindow {
   engine::Task<bool> Buy(std::string productId);
   engine::Task<> BuyOnly(std::string productId) { co_await Buy(productId); }  // for what only the state tells
   bool IsBuying() const { return _isBuying; }
-  // Nothing can be pressed but the way out.
+  // Nothing can be pressed but the way out. What takes long shows so.
   void Shield(bool isShielded);
   void OnClosed() override;
 
  private:
   void ShieldWhileBusy() { Shield(_isBuying || _event->IsBusy()); }
+  engine::Task<> ShowRing();
 
   engine::Ref<TimedEvent> _event;
   engine::Connections _connections;
-  engine::Ref<engine::SceneObject> _waiting;
+  engine::Ref<engine::SceneObject> _waiting, _loading;
+  engine::TaskHandle _ring;
   bool _isBuying = false;
 };
 

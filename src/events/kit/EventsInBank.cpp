@@ -10,6 +10,8 @@ static std::pair<std::string, std::string> Split(const std::string& path) {
   return {path.substr(0, colon), path.substr(std::min(colon + 1, path.size()))};
 }
 
+namespace {
+
 // Advertises one event in the bank.
 class EventBannerInBank : public commerce::EventBankBannerController {
  public:
@@ -28,6 +30,7 @@ class EventBannerInBank : public commerce::EventBankBannerController {
     if (const auto view = banner.Get<IEventView>()) view->Show(*event);
   }
 };
+
 REGISTER(EventBannerInBank)
 
 // Gives each event that has a banner for the bank one of these.
@@ -42,6 +45,9 @@ class EventsInBank : public engine::Component {
   }
   DESCRIBE(EventsInBank, (Component))
 };
+
+}  // namespace
+
 REGISTER(EventsInBank)
 static const ui::PartOfPlace inBank("Bank", "events/bank");
 

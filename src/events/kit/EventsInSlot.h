@@ -3,13 +3,16 @@
 #include "EventsInPlace.h"
 #include "app/slot/ExtraSpinActionsParserAbstract.h"
 #include "app/slot/NotificationsActionsAbstractParser.h"
+#include "commerce/ads/UIVideoAdButton.h"
 
 namespace events {
 
-// Keeps the pages of the running events in the panel of a slot. The panel opens once when the player comes.
+// Keeps the pages of the running events in the panel of a slot. The panel opens once when the player comes,
+// and for urgent news.
 class EventPagesInSlot : public EventsInPlace {
  public:
   engine::Ref<FeaturesInfoHintController> panel;
+  void OnStart() override;
   DESCRIBE(EventPagesInSlot, (EventsInPlace), panel)
 
  protected:
@@ -19,10 +22,11 @@ class EventPagesInSlot : public EventsInPlace {
 
  private:
   bool _wasOpened = false;
+  engine::Connections _urgent;
 };
 
-// Hands the events what spins tell of them. A task that comes a fifth further opens the panel; one that is
-// done opens the event's window, and the next spin waits for the player to close it.
+// Hands the events what spins tell of them. A task that comes a fifth further opens the panel; once all are
+// done, so does the event's window, and the next spin waits for the player to close it.
 class EventNewsParser : public app::NotificationsActionsAbstractParser {
  public:
   std::shared_ptr<app::IAction> TryParse(const app::INotificationsContainer& notifications,
@@ -34,8 +38,9 @@ class EventNewsParser : public app::NotificationsActionsAbstractParser {
   DESCRIBE(EventNewsParser, (NotificationsActionsAbstractParser), panel, windowOpenDelay)
 
  private:
-  std::shared_ptr<app::IAction> ShowProgress(TimedEvent& event, double before, double now);
-  engine::Task<> ShowTaskDone(engine::Ref<TimedEvent> event);
+  std::shared_ptr<app::IAction> ShowProgress(TimedEvent& event, std::vector<int> before,
+                                             const std::vector<int>& now);
+  engine::Task<> ShowTasksDone(engine::Ref<TimedEvent> event);
 };
 
 // Tells the events of each spin that begins: what changes before the reels have stopped is newer than its
@@ -46,6 +51,18 @@ class EventSpinWatcher : public app::ExtraSpinActionsParserAbstract {
   bool OnSpinStart(const app::SpinInfo&, app::IExtraSpinActionsContext&) override;
   void OnCreate() override;
   DESCRIBE(EventSpinWatcher, (ExtraSpinActionsParserAbstract))
+};
+
+// Above MAX BET a player who runs out of coins is offered a video, and nothing else: the buttons that take
+// turns there shrink away meanwhile.
+class GivesWayToVideo : public engine::Component {
+ public:
+  void OnUpdate() override;
+  DESCRIBE(GivesWayToVideo, (Component))
+
+ private:
+  engine::Ref<commerce::UIVideoAdButton> _video;
+  bool _isAway = false;
 };
 
 }  // namespace events

@@ -25,19 +25,22 @@ std::vector<TimedEvent*> TimedEvent::All() {
   return container ? container->GetAll<TimedEvent>() : std::vector<TimedEvent*>();
 }
 
+std::vector<const SlotXDailyMission*> TimedEvent::CurrentTasks() const {
+  const SlotXDailyMission* const task = CurrentTask();
+  return task ? std::vector{task} : std::vector<const SlotXDailyMission*>();
+}
+
 std::string TimedEvent::BundleName() const {
-  const std::string name = Running() ? Running()->name : "";
-  return names.bundle.ends_with('/') ? names.bundle + engine::LowerCase(name) : names.bundle;
+  return names.bundle.ends_with('/') ? names.bundle + engine::LowerCase(_name) : names.bundle;
 }
 
 std::string TimedEvent::PathOf(const std::string& look) const {
-  const std::string name = Running() ? Running()->name : "";
   const size_t colon = look.find(':');
   if (look.empty()) return look;
-  if (colon == look.npos) return BundleName() + ":" + name + look;
+  if (colon == look.npos) return BundleName() + ":" + _name + look;
   std::string path;
   for (size_t i = 0; i < look.size(); ++i)
-    path += look[i] != '*' ? std::string(1, look[i]) : i < colon ? engine::LowerCase(name) : name;
+    path += look[i] != '*' ? std::string(1, look[i]) : i < colon ? engine::LowerCase(_name) : _name;
   return path;
 }
 
@@ -68,8 +71,9 @@ void TimedEvent::Do(const std::string& deed, const JsonObject& arguments, OnDone
     Ask(nullptr);
     app::CommandReply::Deliver(onDone, JsonObject(nullptr));
   });
-  app::CommandReply::Ask(*app::ServiceProvider::serverConnection, Id() + "." + deed, arguments,
-                         std::identity(), onSuccess, onError);
+  const std::string command = deed.contains('.') ? deed : Id() + "." + deed;
+  app::CommandReply::Ask(*app::ServiceProvider::serverConnection, command, arguments, std::identity(),
+                         onSuccess, onError);
 }
 
 engine::Task<JsonObject> TimedEvent::Do(std::string deed, JsonObject arguments) {
@@ -100,7 +104,7 @@ engine::Task<> TimedEvent::Refresh() {
 }
 
 void TimedEvent::OnSpinNews(const std::vector<JsonObject>& news) {
-  const bool isMissing = news.empty() && names.isInEverySpin && Running();
+  const bool isMissing = news.empty() && IsNewsDue();
   const bool isOld = !news.empty() && StateNumber() != _numberAtSpin;
   if (isMissing || isOld) return Ask(nullptr);
   for (const JsonObject& each : news)
@@ -114,6 +118,7 @@ static void RefreshBank() {
 
 void TimedEvent::OnNewState() {
   using namespace notifications::EventReminders;
+  if (Running()) _name = Running()->name;
   const int64_t left = Running() ? Running()->endIn.WholeLeft() : 0;
   if (!names.reminder.empty())
     InstallExpireReminder(names.reminder, left, names.remindBefore, names.isReminderExact);

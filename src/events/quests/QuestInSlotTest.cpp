@@ -1,6 +1,7 @@
 #include "SlotXChainsProcessor.h"
 #include "SlotXQuest.h"
 #include "app/services/Game.h"
+#include "events/journey/JourneyEvent.h"
 #include "slot_machine/display/BackButtonHandler.h"
 #include "themes/fruitcocktail/FruitCocktailRiskGame.h"
 #include "themes/rarure777/Rarure777RiskGame.h"
@@ -42,12 +43,12 @@ struct QuestInSlotTest : testing::Test {
     while (errors.starts_with(known)) errors.erase(0, known.size());
     EXPECT_EQ(errors, "");
   }
-  JsonObject Ask() {
-    std::optional<JsonObject> reply;
-    app::ServiceProvider::serverConnection->CallWithSession(
-        "eventQuest.configuration", {}, [&](const JsonObject& data) { reply = data; }, nullptr);
-    while (!reply) visit->game.world.Step(0.01);
-    return reply->GetObject("configuration");
+  std::shared_ptr<SlotXQuest> Ask() {
+    auto& event = app::PresenterOf<journey::JourneyEvent>();
+    bool isAnswered = false;
+    event.RequestConfig([&](const auto&) { isAnswered = true; }, nullptr);
+    while (!isAnswered) visit->game.world.Step(0.01);
+    return std::make_shared<SlotXQuest>(event.Now().Quest());
   }
   // Whatever its kind may need is in its state.
   std::shared_ptr<SlotXQuest> Begin(const std::string& type, int64_t goal) {
@@ -68,7 +69,7 @@ struct QuestInSlotTest : testing::Test {
                             {"icon", ""},
                             {"state", state}};
     server.Switch("set running.journey.quests.1 " + record.ToString());
-    const auto quest = std::make_shared<SlotXQuest>(Ask().GetArray("quests").GetObject(0));
+    const auto quest = Ask();
     app::Game::SetupQuest(quest);
     visit->Open();
     EXPECT_TRUE(visit->WaitUntilReady());

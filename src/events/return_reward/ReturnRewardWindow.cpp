@@ -33,7 +33,7 @@ bool ReturnRewardWindow::TryClose() {
 void ReturnRewardWindow::Collect() {
   if (std::exchange(_isBusy, true)) return;
   collectButton->SetUsable(false);
-  ui::CollectReward(collectButton->Owner(), Opened().claim, IfAlive(this, [this](bool) { Close(); }));
+  ui::CollectReward(collectButton->Owner(), Opened().claim, [close = ClosesThis()](bool) { close(); });
 }
 
 // Claims it for a player who is shown this much.

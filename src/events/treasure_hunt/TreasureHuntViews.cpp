@@ -157,18 +157,7 @@ Task<> TreasureHuntFastFortune::ExplainForAWhile() {
 void TreasureHuntInfoWindow::Open(const TreasureHuntEventConfig& now) {
   const int64_t cells = now.chest ? now.chest->stepsCount : 0;
   chestDescription->SetText(GetText("th_info_desc_7", {{"0", cells}}));
-  ShowPage(0);
-  Owner().SetActive(true);
-}
-
-void TreasureHuntInfoWindow::ShowPage(int page) {
-  _page = std::clamp(page, 0, int(pages.size()) - 1);
-  for (int i = 0; i < int(pages.size()); ++i) {
-    pages[size_t(i)]->SetActive(i == _page);
-    toggles[size_t(i)]->SetOn(i == _page);
-  }
-  prevButton->SetActive(_page > 0);
-  nextButton->SetActive(_page + 1 < int(pages.size()));
+  Pages::Open();
 }
 
 }  // namespace events::treasure_hunt

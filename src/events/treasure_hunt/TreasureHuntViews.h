@@ -3,12 +3,12 @@
 #include "TreasureHuntField.h"
 #include "engine/motion/Animator.h"
 #include "engine/sound/AudioClip.h"
-#include "engine/touch/Toggle.h"
 #include "events/inventory/InventoryViews.h"
 #include "ui/texts/BaseTimer.h"
 #include "ui/texts/TextRunner.h"
 #include "ui/widgets/AlignObjects.h"
 #include "ui/widgets/BoosterView.h"
+#include "ui/widgets/Pages.h"
 
 namespace events::treasure_hunt {
 
@@ -116,24 +116,12 @@ class TreasureHuntFastFortune : public engine::Component {
 };
 
 // The rules, page by page.
-class TreasureHuntInfoWindow : public engine::Component {
+class TreasureHuntInfoWindow : public ui::Pages {
  public:
   void Open(const TreasureHuntEventConfig& now);
-  void Next() { ShowPage(_page + 1); }
-  void Prev() { ShowPage(_page - 1); }
-  void Close() { Owner().SetActive(false); }
 
-  engine::Ref<engine::SceneObject> prevButton, nextButton;
-  std::vector<engine::Ref<engine::SceneObject>> pages;
-  std::vector<engine::Ref<engine::Toggle>> toggles;  // one for each
   engine::Ref<engine::ITextView> chestDescription;
-  DESCRIBE(TreasureHuntInfoWindow, (Component), prevButton, nextButton, pages, toggles, chestDescription,
-           Next, Prev, Close)
-
- private:
-  void ShowPage(int page);
-
-  int _page = 0;
+  DESCRIBE(TreasureHuntInfoWindow, (Pages), chestDescription)
 };
 
 }  // namespace events::treasure_hunt

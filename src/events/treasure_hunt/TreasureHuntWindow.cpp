@@ -180,6 +180,7 @@ Task<> TreasureHuntWindow::PlayGames() {
     const int id = full->id;
     _absentGames.insert(id);
     co_await field->BlinkAll(id);
+    co_await TheEvent().UntilSent();
     if (!co_await IHuntGames::Current().Play(id, Now().name)) continue;
     co_await TheEvent().Refresh();
     if (Now().level) itemsPanel->Show(Now());

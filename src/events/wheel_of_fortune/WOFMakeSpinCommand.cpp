@@ -2,7 +2,7 @@
 
 #include "app/connection/CommandReply.h"
 
-namespace events {
+namespace events::wheel_of_fortune {
 
 using namespace app;
 
@@ -13,4 +13,4 @@ void WOFMakeSpinCommand::WOFMakeSpin(WheelSpinType type,
                     CommandReply::Read<WOFMakeSpinResult>, std::move(onSuccess), std::move(onError));
 }
 
-}  // namespace events
+}  // namespace events::wheel_of_fortune

@@ -8,7 +8,7 @@
 #include "app/connection/IServerConnection.h"
 #include "engine/Describe.h"
 
-namespace events {
+namespace events::wheel_of_fortune {
 
 // What the player gives for a spin of the daily wheel: nothing, money or a look at an ad.
 enum class WheelSpinType { free, paid, ad };
@@ -42,4 +42,4 @@ class WOFMakeSpinCommand : public IWOFMakeSpin {
   app::IServerConnection& _serverConnection;
 };
 
-}  // namespace events
+}  // namespace events::wheel_of_fortune

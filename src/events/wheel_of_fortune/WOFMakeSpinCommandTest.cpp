@@ -4,7 +4,7 @@
 #include "app/connection/TestConnection.h"
 #include "engine/TestWorld.h"
 
-namespace events {
+namespace events::wheel_of_fortune {
 
 using namespace app;
 
@@ -23,4 +23,4 @@ TEST(WOFMakeSpinCommandTest, TheServerTellsWhereTheWheelStops) {
 }
 
 }  // namespace
-}  // namespace events
+}  // namespace events::wheel_of_fortune

@@ -22,6 +22,8 @@ static bool IsSecret(std::string_view key) {
          std::ranges::any_of(parts, [&](std::string_view part) { return name.find(part) != name.npos; });
 }
 
+namespace {
+
 class JsonWriter {
  public:
   explicit JsonWriter(bool showSecrets) : _showSecrets(showSecrets) {}
@@ -123,6 +125,8 @@ class JsonWriter {
   std::string _text;
   int _depth = 0;
 };
+
+}  // namespace
 
 static std::string Write(const Json& value, bool showSecrets) {
   JsonWriter writer(showSecrets);

@@ -7,9 +7,14 @@ namespace framework {
 
 REGISTER(LoadScene)
 
+namespace {
+
 struct LoadSceneEvents {
   engine::Event<> OnSceneLoadBegin;
 };
+
+}  // namespace
+
 static const engine::PerWorld<LoadSceneEvents> events;
 engine::Event<>& LoadScene::OnSceneLoadBegin() { return events->OnSceneLoadBegin; }
 

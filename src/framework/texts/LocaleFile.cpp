@@ -4,6 +4,8 @@
 
 namespace framework {
 
+namespace {
+
 // Takes a table apart from its front.
 class CellReader {
  public:
@@ -53,6 +55,8 @@ class CellReader {
 
   std::string_view _rest;
 };
+
+}  // namespace
 
 LocaleFile::LocaleFile(std::string_view table) {
   const std::string text = FileHelper::Decode(table);

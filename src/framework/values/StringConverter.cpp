@@ -84,6 +84,8 @@ bool IsFloat(std::string_view text) {
   return !text.empty() && std::ranges::all_of(text, [](char c) { return c >= '0' && c <= '9'; });
 }
 
+namespace {
+
 // Takes a text apart from its front.
 class Scanner {
  public:
@@ -124,6 +126,8 @@ class Scanner {
   std::string_view _whole;
   std::string_view _rest;
 };
+
+}  // namespace
 
 static std::string Sortable(std::chrono::local_time<TimeSpan> time) {
   const auto day = std::chrono::floor<std::chrono::days>(time);

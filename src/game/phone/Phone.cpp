@@ -40,10 +40,16 @@ static framework::JsonObject ReadMemory() {
   const auto stored = framework::Json::Parse(Files::Read(file).value_or(""));
   return stored && stored->AsObject() ? stored->AsObject() : framework::JsonObject();
 }
+
+namespace {
+
 // Read at the first use.
 struct Memory {
   framework::JsonObject values = ReadMemory();
 };
+
+}  // namespace
+
 static const PerWorld<Memory> memory;
 
 std::string Phone::Get(const std::string& key, const std::string& otherwise) {

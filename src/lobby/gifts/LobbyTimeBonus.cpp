@@ -1,11 +1,9 @@
 #include "LobbyTimeBonus.h"
 
-#include "app/connection/NetworkProblemByResponse.h"
 #include "app/features/FeatureManagersContainer.h"
 #include "app/player/User.h"
-#include "lobby/vip/IVipRoom.h"
 #include "ui/FeaturePlace.h"
-#include "ui/flights/ResourcesAnimationManager.h"
+#include "ui/rewards/CollectReward.h"
 #include "ui/texts/Number.h"
 
 namespace lobby {
@@ -14,7 +12,6 @@ REGISTER(LobbyTimeBonus)
 static const ui::PartOfPlace inLobby("LobbyFeatures", "lobby/gift");
 
 using app::ServiceProvider::featureManagersContainer;
-using ui::ResourcesAnimationManager::PlayMoneyAnimation;
 
 void LobbyTimeBonus::OnStart() {
   ShowWhetherItIsReady();
@@ -65,19 +62,17 @@ void LobbyTimeBonus::Collect() {
   if (!_info || _info->TimeLeft() > 0) return;
   const Info claimed = std::exchange(_info, nullptr);
   ShowWhetherItIsReady();
-  const ui::ResourcesAnimationManager::Start from(Owner());
-  const auto onClaim = [=](const Info&) {
-    // After a slow answer a profile may have brought them before.
-    PlayMoneyAnimation(from, claimed->coins, [] { app::ServiceProvider::userServices->RequestUserData(); });
-    app::User::GetPromos("get_bonus", "");
-    if (auto* const vipRoom = featureManagersContainer->Get<IVipRoom>()) vipRoom->RequestConfig();
+  const auto claim = [claimed, bonus = _slotHourlyBonus](const auto& onSuccess, const auto& onError) {
+    const auto onClaim = [=](const Info&) {
+      onSuccess({{app::ResourceType::Coins, claimed->coins}});
+      app::User::GetPromos("get_bonus", "");
+    };
+    bonus->Claim(onClaim, onError);
   };
-  const auto onError = engine::IfAlive(this, [=, this](const std::string& error) {
-    app::NetworkProblemByResponse::LogError(error);
-    GetInfo();
-    app::ServiceProvider::userServices->RefreshUserData();
-  });
-  _slotHourlyBonus->Claim(onClaim, onError);
+  const auto end = [this](bool isCollected) {
+    if (!isCollected) GetInfo();
+  };
+  ui::CollectReward(Owner(), claim, engine::IfAlive(this, end));
 }
 
 }  // namespace lobby

@@ -23,10 +23,15 @@ using namespace engine;
 using framework::AssetBundleSceneManager;
 using framework::Log::Trace;
 
+namespace {
+
 struct SceneChanges {
   std::string prevScene;  // where the last loader stood that has loaded a scene
   int nextLoaderId = 0;
 };
+
+}  // namespace
+
 static const PerWorld<SceneChanges> changes;
 
 int BaseSceneLoader::TakeId() { return changes->nextLoaderId++; }

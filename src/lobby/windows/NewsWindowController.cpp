@@ -14,10 +14,15 @@ namespace lobby {
 
 REGISTER(NewsWindowController)
 
+namespace {
+
 struct NewsOfRun {
   bool alreadyShowed = false;
   engine::Connection reset = app::GlobalComponents::OnResetBegin().Connect([this] { alreadyShowed = false; });
 };
+
+}  // namespace
+
 static const engine::PerWorld<NewsOfRun> newsOfRun;
 
 void NewsWindowController::OnUpdateButtonPressed() {

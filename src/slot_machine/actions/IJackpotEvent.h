@@ -18,7 +18,7 @@ class IJackpotEvent : public app::Replaceable<IJackpotEvent> {
   };
   virtual Bets GetBets() const { return {}; }
   // None in slots that don't take part, and none once the event is over.
-  virtual std::vector<std::shared_ptr<app::IJackpotData>> JackpotsOf(const std::string& /*slot*/) const {
+  virtual std::vector<std::shared_ptr<const app::IJackpotData>> JackpotsOf(const std::string& /*slot*/) const {
     return {};
   }
 };

@@ -26,11 +26,11 @@ class ISlotGameContext {
 
   // The jackpots that are won outside of events.
   virtual void UpdateJackpotData(const framework::JsonObject& /*jackpot*/) {}
-  virtual std::shared_ptr<app::IJackpotData> GetJackpot(const std::string& /*slot*/) const { return nullptr; }
+  virtual std::shared_ptr<const app::IJackpotData> GetJackpot(const std::string& /*slot*/) const { return nullptr; }
 
   // The running jackpot event.
   virtual IJackpotEvent::Bets GetEventBets() const { return {}; }
-  virtual std::vector<std::shared_ptr<app::IJackpotData>> GetEventJackpots(
+  virtual std::vector<std::shared_ptr<const app::IJackpotData>> GetEventJackpots(
       const std::string& /*slot*/) const {
     return {};
   }

@@ -12,6 +12,8 @@ REGISTER(SendRequestSpinParser)
 
 static const engine::PerWorld<std::map<std::string, std::function<void()>>> requests;
 
+namespace {
+
 class SendRequestAction : public app::ExtraSpinAction {
  public:
   SendRequestAction(engine::Ref<engine::Component> owner, std::string command)
@@ -26,6 +28,8 @@ class SendRequestAction : public app::ExtraSpinAction {
 
   std::string _command;
 };
+
+}  // namespace
 
 void SendRequestSpinParser::OnCommand(const std::string& command, std::function<void()> sendRequest) {
   (*requests)[command] = std::move(sendRequest);

@@ -35,9 +35,9 @@ struct Context : ISlotGameContext {
   std::shared_ptr<app::ISlotXQuest> quest;
   std::optional<std::string> lastPlayedSlot;
   IJackpotEvent::Bets eventBets;
-  std::vector<std::shared_ptr<app::IJackpotData>> eventJackpots;
+  std::vector<std::shared_ptr<const app::IJackpotData>> eventJackpots;
   std::vector<int> duelBets;
-  std::shared_ptr<app::IJackpotData> jackpot;
+  std::shared_ptr<const app::IJackpotData> jackpot;
   int firstSpins = 0;
 
   std::shared_ptr<app::ISlotXQuest> CurrentQuest() const override { return quest; }
@@ -47,9 +47,9 @@ struct Context : ISlotGameContext {
   void UpdateJackpotData(const JsonObject& data) override {
     if (data.GetInt64("amount") > 0) jackpot = std::make_shared<Jackpot>();
   }
-  std::shared_ptr<app::IJackpotData> GetJackpot(const std::string&) const override { return jackpot; }
+  std::shared_ptr<const app::IJackpotData> GetJackpot(const std::string&) const override { return jackpot; }
   IJackpotEvent::Bets GetEventBets() const override { return eventBets; }
-  std::vector<std::shared_ptr<app::IJackpotData>> GetEventJackpots(const std::string&) const override {
+  std::vector<std::shared_ptr<const app::IJackpotData>> GetEventJackpots(const std::string&) const override {
     return eventJackpots;
   }
   std::vector<int> GetDuelBets(const std::string&) const override { return duelBets; }
@@ -125,7 +125,7 @@ TEST_F(SlotGameCommandsTest, EventsReplaceBets) {
 TEST_F(SlotGameCommandsTest, AFeatureThatFailsCostsNoSlot) {
   struct BrokenEvent : IJackpotEvent {
     Bets GetBets() const override { throw std::runtime_error("no bets"); }
-    std::vector<std::shared_ptr<app::IJackpotData>> JackpotsOf(const std::string&) const override {
+    std::vector<std::shared_ptr<const app::IJackpotData>> JackpotsOf(const std::string&) const override {
       throw std::runtime_error("no jackpots");
     }
   };

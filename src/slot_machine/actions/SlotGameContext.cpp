@@ -37,13 +37,13 @@ void SlotGameContext::UpdateJackpotData(const framework::JsonObject& jackpot) {
   engine::World::Current().Guard(
       [&] { app::ServiceProvider::jackpotManager->UpdateJackpotData(jackpot.ToObject<app::JackpotData>()); });
 }
-std::shared_ptr<app::IJackpotData> SlotGameContext::GetJackpot(const std::string& slot) const {
+std::shared_ptr<const app::IJackpotData> SlotGameContext::GetJackpot(const std::string& slot) const {
   return AnswerOf([&] { return app::ServiceProvider::jackpotManager->GetInfo(slot); });
 }
 IJackpotEvent::Bets SlotGameContext::GetEventBets() const {
   return AnswerOf([] { return IJackpotEvent::Current().GetBets(); });
 }
-std::vector<std::shared_ptr<app::IJackpotData>> SlotGameContext::GetEventJackpots(
+std::vector<std::shared_ptr<const app::IJackpotData>> SlotGameContext::GetEventJackpots(
     const std::string& slot) const {
   return AnswerOf([&] { return IJackpotEvent::Current().JackpotsOf(slot); });
 }

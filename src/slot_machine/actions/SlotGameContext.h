@@ -13,9 +13,9 @@ class SlotGameContext : public ISlotGameContext {
   std::optional<std::string> LastPlayedSlot() const override;
   void FireFirstTutorialCompleteEvent() override;
   void UpdateJackpotData(const framework::JsonObject& jackpot) override;
-  std::shared_ptr<app::IJackpotData> GetJackpot(const std::string& slot) const override;
+  std::shared_ptr<const app::IJackpotData> GetJackpot(const std::string& slot) const override;
   IJackpotEvent::Bets GetEventBets() const override;
-  std::vector<std::shared_ptr<app::IJackpotData>> GetEventJackpots(const std::string& slot) const override;
+  std::vector<std::shared_ptr<const app::IJackpotData>> GetEventJackpots(const std::string& slot) const override;
   std::vector<int> GetDuelBets(const std::string& slot) const override;
 };
 

@@ -37,6 +37,8 @@ void DisposeTempItemOnLocation(const app::ISlotMachine& machine, const app::Item
   place.visual->DisposeItem(place.windowIndex, item);
 }
 
+namespace {
+
 // Gives an icon back to its reel, also when the task that shows it is cut short.
 struct Loan {
   ~Loan() {
@@ -47,6 +49,8 @@ struct Loan {
   const VisualReel::Place reel;
   const Item icon;
 };
+
+}  // namespace
 
 engine::Task<> PlayIconAnimAndHide(Machine machine, app::ItemLocation location, int itemId, float zOffset) {
   const Loan loan{FindReel(*machine, location), CreateIconAtLocation(*machine, location, itemId, zOffset)};

@@ -62,8 +62,7 @@ struct NoMoneyHandlerTest : testing::Test {
     world.scenes.Active().name = "Slot";
   }
   void TakeFreeCoins() {
-    for (const auto reward : {"hourlyBonus", "fortuneWheel"})
-      server.Switch(std::string("set ") + reward + ".readyAt 9999999999");
+    server.Switch("set hourlyBonus.readyAt 9999999999");
   }
   // What the player sees after a spin that they can't pay for.
   std::string Refuse() {

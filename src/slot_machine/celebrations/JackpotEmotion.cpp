@@ -43,8 +43,13 @@ engine::Task<> Action::AfterCount() {
   constexpr double patience = 7;
   _collectButton->SetActive(true);
   co_await UntilTold(_isCollected, patience);
-  ui::ResourcesAnimationManager::PlayMoneyAnimation(*_collectButton, Reward());
+  co_await TakeCoins();
   _collectButton->SetActive(false);
+}
+
+engine::Task<> Action::TakeCoins() {
+  ui::ResourcesAnimationManager::PlayMoneyAnimation(*_collectButton, Reward());
+  co_return;
 }
 
 }  // namespace slot_machine

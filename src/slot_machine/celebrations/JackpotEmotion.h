@@ -34,6 +34,8 @@ class JackpotEmotion::JackpotShowEmotionAction : public WinEmotion::ShowEmotionA
  protected:
   void PlaySound() override;
   engine::Task<> AfterCount() override;
+  virtual engine::Task<> TakeCoins();  // which the player has by now; they fly from the button
+  const engine::Ref<engine::SceneObject>& CollectButton() const { return _collectButton; }
 
  private:
   engine::Ref<engine::SceneObject> _collectButton;

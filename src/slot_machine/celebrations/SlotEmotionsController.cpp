@@ -74,6 +74,8 @@ Action SlotEmotionsController::ShowJackpotEmotion(int64_t reward) {
   return _jackpot ? _jackpot->TryShowEmotion(reward) : nullptr;
 }
 
+namespace {
+
 // What a bonus game has won is known only once it has been played.
 class BonusWinEmotionAction : public app::IAction {
  public:
@@ -88,6 +90,8 @@ class BonusWinEmotionAction : public app::IAction {
   std::function<Action()> _choose;
   Action _action;
 };
+
+}  // namespace
 
 Action SlotEmotionsController::ShowWinEmotion(std::shared_ptr<IBonusGameDataProvider> reward,
                                               Parameters spinParameters) {

@@ -14,7 +14,7 @@ namespace slot_machine {
 // and let them Join the machine in OnCreate.
 class AbstractChooseBetWindow : public engine::Component {
  public:
-  using Jackpots = std::vector<std::shared_ptr<app::IJackpotData>>;
+  using Jackpots = std::vector<std::shared_ptr<const app::IJackpotData>>;
 
   // There may be others: whether it is the one for a slot with these jackpots.
   virtual bool Suits(const Jackpots&) const { return true; }

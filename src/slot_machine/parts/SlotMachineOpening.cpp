@@ -19,12 +19,16 @@ namespace slot_machine {
 using engine::IfAlive;
 namespace ServiceProvider = app::ServiceProvider;
 
+namespace {
+
 // Keeps the machine from spinning, also when the task that has it is cut short.
 struct Hold {
   explicit Hold(app::ILock& machineLock) : lock(machineLock) { lock.Lock(); }
   ~Hold() { lock.Unlock(); }
   app::ILock& lock;
 };
+
+}  // namespace
 
 engine::Task<> SlotMachineOpening::Open() {
   framework::Log::Trace("[Game] Start: {0}", _machine.slotName);

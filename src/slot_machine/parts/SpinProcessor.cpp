@@ -245,6 +245,8 @@ void SpinProcessor::Finish(const Parameters& spin) {
   _parts.series.StartAutoSpinIfNeed(*spin);
 }
 
+namespace {
+
 // Celebrates what all free spins of a series have won together, or a jackpot that the last one has hit.
 class CelebrationOfSeries : public app::IAction {
  public:
@@ -270,6 +272,8 @@ class CelebrationOfSeries : public app::IAction {
   SpinProcessor::Parameters _lastSpin;
   std::shared_ptr<app::IAction> _action;
 };
+
+}  // namespace
 
 void SpinProcessor::CelebrateSeries(const Parameters& lastSpin) const {
   _parts.queue.Enqueue(std::make_shared<app::EmptyAnimation>(0.5));

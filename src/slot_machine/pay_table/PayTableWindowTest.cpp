@@ -28,8 +28,8 @@ struct Quest : app::ISlotXQuest {
 };
 
 struct Event : IJackpotEvent {
-  std::vector<std::shared_ptr<app::IJackpotData>> JackpotsOf(const std::string& slot) const override {
-    return std::vector<std::shared_ptr<app::IJackpotData>>(slot == where);
+  std::vector<std::shared_ptr<const app::IJackpotData>> JackpotsOf(const std::string& slot) const override {
+    return std::vector<std::shared_ptr<const app::IJackpotData>>(slot == where);
   }
   std::string where;
 };

@@ -9,6 +9,8 @@ REGISTER(ReSpinDisposeWinningItemsAndFillGaps)
 using app::ItemLocation;
 using framework::InvalidOperationError;
 
+namespace {
+
 // Where the reels of a cascade wait for each other: it ends when all that began have come so far.
 class SyncAnimation : public app::IStoppableAction {
  public:
@@ -19,6 +21,8 @@ class SyncAnimation : public app::IStoppableAction {
  private:
   int _count = 0;
 };
+
+}  // namespace
 
 void ReSpinDisposeWinningItemsAndFillGaps::SetupParameters(SlotMachineSpinParametersOverride& newParameters,
                                                            const Machine& machine, const Spin& respin) {

@@ -1,15 +1,13 @@
 #include "CrossPromoWindow.h"
 
 #include "app/connection/NetworkProblemByResponse.h"
-#include "app/player/UserServices.h"
-#include "app/rewards/IRewardsUI.h"
 #include "app/services/ISlotGameInterface.h"
 #include "engine/Answer.h"
 #include "engine/Finally.h"
 #include "framework/device/Launchers.h"
 #include "lobby/hud/MainUI.h"
 #include "ui/FeaturePlace.h"
-#include "ui/flights/ResourcesAnimationManager.h"
+#include "ui/rewards/CollectReward.h"
 #include "ui/texts/Number.h"
 
 namespace social {
@@ -17,7 +15,6 @@ namespace social {
 using namespace engine;
 using app::NetworkProblemByResponse::LogError;
 using app::ServiceProvider::slotGameInterface;
-using app::ServiceProvider::userServices;
 
 REGISTER(CrossPromoController)
 static const ui::PartOfPlace crossPromo("Lobby", "lobby/cross-promo");
@@ -40,19 +37,15 @@ void CrossPromoWindow::PressBtn() {
   const std::shared_ptr<ICrossPromoConfig> promo = Opened();
   button->SetUsable(false);
   framework::URLUtil::OpenURL(promo->link);
-  const std::function<void()> close = IfAlive(this, [this] { Close(); });
-  const auto onSuccess = [from = ui::ResourcesAnimationManager::Start(button->Owner()), promo, close] {
-    if (promo->reward < 1) return close();
-    ui::ResourcesAnimationManager::PlayMoneyAnimation(from, promo->reward, [close] {
-      userServices->RequestUserData();
-      close();
-    });
+  const auto claim = [promo](const auto& onSuccess, const auto& onError) {
+    Server().Track(
+        "link",
+        [=] {
+          onSuccess({{app::ResourceType::Coins, promo->reward}});
+        },
+        onError);
   };
-  const auto onError = [close](const std::string& error) {
-    app::IRewardsUI::ExplainFailure(error);
-    close();
-  };
-  Server().Track("link", onSuccess, onError);
+  ui::CollectReward(button->Owner(), claim, [close = ClosesThis()](bool) { close(); });
 }
 
 Task<> CrossPromoController::Begin() {

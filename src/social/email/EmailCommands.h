@@ -15,6 +15,7 @@ namespace social {
 struct ExpBooster {
   int seconds = 0;
   std::string type;  // "x8": so many times as much
+  int Multiplier() const { return type.size() == 2 ? type[1] - '0' : 2; }
   DESCRIBE(ExpBooster, (), seconds, type)
 };
 

@@ -15,11 +15,16 @@ namespace social {
 using namespace engine;
 using app::ServiceProvider::serverKeyValueStorage;
 
+namespace {
+
 // Of this run.
 struct Offered {
   std::set<EmailOffers::Source> timed;
   bool withoutMoney = false;
 };
+
+}  // namespace
+
 static const PerWorld<Offered> offered;
 
 // The plain offer comes first: only who knows it sees what the timed one is worth.

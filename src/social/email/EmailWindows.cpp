@@ -1,17 +1,13 @@
 #include "EmailWindows.h"
 
 #include "app/player/ServerKeyValuePreferences.h"
-#include "app/player/UserServices.h"
-#include "app/rewards/IRewardsUI.h"
 #include "app/services/ServiceProvider.h"
-#include "ui/flights/ResourcesAnimationManager.h"
+#include "ui/rewards/CollectReward.h"
 
 namespace social {
 
 using namespace engine;
-namespace ResourcesAnimationManager = ui::ResourcesAnimationManager;
 using app::ServiceProvider::serverKeyValueStorage;
-using app::ServiceProvider::userServices;
 
 REGISTER_WINDOW(EmailSubscribeWindow, EmailSubscribeWindow::Show())
 REGISTER_WINDOW(EmailSubscribeTimedWindow, EmailSubscribeTimedWindow::Show())
@@ -35,27 +31,19 @@ bool EmailRewardWindow::TryClose() {
   return true;
 }
 
-// The server has booked the coins once it answers, whether or not this window is still there.
 void EmailRewardWindow::CollectReward() {
+  using enum app::ResourceType;
   if (std::exchange(_isBusy, true)) return;
   auto* presenter = EmailPresenter::FindRunning();
   if (!presenter || !presenter->GetState()->isConfirmed || !presenter->GetState()->reward) return Close();
-  const EmailReward reward = *presenter->GetState()->reward;
-  const std::function<void()> close = IfAlive(this, [this] { Close(); });
-  const ResourcesAnimationManager::Start from(button->Owner());
+  ui::Rewards rewards{{Coins, presenter->GetState()->reward->money}};
+  if (const auto& booster = presenter->GetState()->reward->exp)
+    rewards.push_back({X2Exp, booster->seconds, booster->Multiplier()});
   button->SetUsable(false);
-  const auto onSuccess = [=](const EmailPresenter::State&) {
-    if (reward.exp) ResourcesAnimationManager::PlayAnimation(ui::ESlotResources::X2, from);
-    ResourcesAnimationManager::PlayMoneyAnimation(from, reward.money, [close] {
-      userServices->RequestUserData();
-      close();
-    });
+  const auto claim = [presenter, rewards](const auto& onSuccess, const auto& onError) {
+    presenter->CollectReward([=](const EmailPresenter::State&) { onSuccess(rewards); }, onError);
   };
-  const auto onError = [close](const std::string& error) {
-    app::IRewardsUI::ExplainFailure(error);
-    close();
-  };
-  presenter->CollectReward(onSuccess, onError);
+  ui::CollectReward(button->Owner(), claim, [close = ClosesThis()](bool) { close(); });
 }
 
 }  // namespace social

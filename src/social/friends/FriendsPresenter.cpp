@@ -23,14 +23,14 @@ void FriendsPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
                     std::move(onSuccess), std::move(onError));
 }
 
-void FriendsPresenter::ClaimReward(std::function<void(int64_t coins)> onSuccess) {
+void FriendsPresenter::ClaimReward(std::function<void(int64_t coins)> onSuccess, OnFailure onError) {
   const auto read = [](const JsonObject& data) { return data.GetInt64("reward"); };
   const std::function<void(int64_t)> take = IfAlive(this, [this, onSuccess](int64_t coins) {
     onSuccess(coins);
     RequestConfig();
   });
-  const auto refuse = IfAlive(this, [this](const std::string& error) {
-    IRewardsUI::ExplainFailure(error);
+  const auto refuse = IfAlive(this, [this, onError](const std::string& error) {
+    onError(error);
     RequestConfig();
   });
   CommandReply::Ask(*_connection, "friends.claimReward", {}, read, take, refuse);

@@ -36,7 +36,7 @@ class FriendsPresenter : public app::EventPresenter<FriendsConfig> {
       : _connection(std::move(connection)) {}
 
   // Both tell the player what goes wrong. Either way the server is asked for the new state.
-  void ClaimReward(std::function<void(int64_t coins)> onSuccess);  // the server has booked them
+  void ClaimReward(std::function<void(int64_t coins)> onSuccess, OnFailure onError);  // the server has booked them
   void WakeUpFriends();
 
  protected:

@@ -3,7 +3,7 @@
 #include "app/player/UserServices.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
-#include "ui/flights/ResourcesAnimationManager.h"
+#include "ui/rewards/CollectReward.h"
 #include "ui/texts/Number.h"
 
 namespace social {
@@ -52,11 +52,9 @@ void FriendsWindow::ShowData() {
 
 void FriendsWindow::Collect() {
   collectButton->SetUsable(false);
-  const ui::ResourcesAnimationManager::Start from(collectButton->Owner());
-  friendsPresenter->ClaimReward([from](int64_t coins) {
-    // After a slow answer a profile may have brought them before.
-    const auto check = [] { app::ServiceProvider::userServices->RequestUserData(); };
-    ui::ResourcesAnimationManager::PlayMoneyAnimation(from, coins, check);
+  ui::CollectReward(collectButton->Owner(), [](const auto& onSuccess, const auto& onError) {
+    const auto onClaim = [onSuccess](int64_t coins) { onSuccess({{app::ResourceType::Coins, coins}}); };
+    friendsPresenter->ClaimReward(onClaim, onError);
   });
 }
 

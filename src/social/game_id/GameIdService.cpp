@@ -4,6 +4,7 @@
 
 #include "GameIdGenerator.h"
 #include "GameIdWindows.h"
+#include "app/connection/AskServer.h"
 #include "app/player/ServerKeyValuePreferences.h"
 #include "app/player/UserServices.h"
 #include "app/services/ServiceInitializer.h"
@@ -11,7 +12,6 @@
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
 #include "framework/log/Log.h"
-#include "social/AskServer.h"
 #include "social/GoOnAs.h"
 #include "social/SocialNetworkManager.h"
 #include "ui/dialogs/ThanksWindow.h"
@@ -85,9 +85,13 @@ Task<GameIdResult> GameIdService::GetGameIdAsync() {
   co_return _gameId;
 }
 
+namespace {
+
 class NoNetwork : public ISocialNetworkLight {
   bool IsRealNetwork() const override { return false; }
 };
+
+}  // namespace
 
 // Whoever is logged in there has the account that was left. The player would think that this one is safe.
 static Task<> LeaveNetwork() {

@@ -18,8 +18,12 @@ REGISTER(GnomesStopReelListener)
 using app::ItemLocation;
 namespace Cells = slot_machine::SlotMachineExtension;
 
+namespace {
+
 // The icons of a bag's life.
 enum BagIcon { Closed = 0, Open = 10, Falling = 20, CoinsAppearing = 30, Coins = 40 };
+
+}  // namespace
 
 std::vector<ItemLocation> GnomesBagParser::FindTopBags(const std::vector<ItemLocation>& bags) {
   std::vector<ItemLocation> top;

@@ -12,8 +12,12 @@ REGISTER(ZeusExtraSpinActionFreezeIcons)
 
 using app::ExtraContainerExtension::ContainsField;
 
+namespace {
+
 // Tells the pair's copies from the others.
 struct ZeusFreezItemExtra : engine::Object {};
+
+}  // namespace
 
 void ZeusPairFreezeIcons::FreezePair(const Locations& pair) {
   AppendFreezeItems(pair, std::make_shared<ZeusFreezItemExtra>());

@@ -129,12 +129,15 @@ Task<> UIMenuController::ShowOwnGameId() {
                       {Locale::GetText("ok")}});
 }
 
+namespace {
+
 // Tells the menu where it stands, while its object is active.
 class UIMenuPlace : public Component {
  public:
   Ref<UIMenuController> menuController;
   DESCRIBE(UIMenuPlace, (Component), menuController)
 };
+
 class UIMenuLobbyController : public UIMenuPlace {
  public:
   void OnEnable() override { menuController->isLobby = true; }
@@ -143,6 +146,7 @@ class UIMenuLobbyController : public UIMenuPlace {
   }
   DESCRIBE(UIMenuLobbyController, (UIMenuPlace))
 };
+
 class UIMenuSlotController : public UIMenuPlace {
  public:
   void OnEnable() override { menuController->isSlot = true; }
@@ -151,6 +155,9 @@ class UIMenuSlotController : public UIMenuPlace {
   }
   DESCRIBE(UIMenuSlotController, (UIMenuPlace))
 };
+
+}  // namespace
+
 REGISTER(UIMenuLobbyController)
 REGISTER(UIMenuSlotController)
 

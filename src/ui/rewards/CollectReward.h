@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "app/connection/CommandReply.h"
@@ -16,6 +17,20 @@ using Rewards = std::vector<app::ResourcesBonusReward>;
 void FlyRewards(const ResourcesAnimationManager::Start& from, const Rewards& rewards,
                 std::function<void()> onLanded = nullptr);
 
+// The same for rewards that the server has given and that fly only later, such as when the player takes them
+// out of a window. The balance is right in any case: a profile that comes meanwhile has the coins already.
+class GivenRewards {
+ public:
+  explicit GivenRewards(Rewards rewards);  // at the latest when the server's answer is there
+  const Rewards& All() const { return _rewards; }
+  void Fly(const ResourcesAnimationManager::Start& from, std::function<void()> onLanded = nullptr) const;
+  void Arrive() const;  // at once, unless they have flown
+
+ private:
+  Rewards _rewards;
+  std::shared_ptr<std::function<void()>> _arrive;
+};
+
 // Claims a reward; one of the two callbacks tells how it went.
 using Claim = std::function<void(std::function<void(const Rewards&)> onSuccess, app::CommandReply::OnError)>;
 
@@ -26,7 +41,7 @@ using Claim = std::function<void(std::function<void(const Rewards&)> onSuccess, 
 //     CommandReply::Tell(*serverConnection, "loginBonus.get", {}, [=] { onSuccess({{Coins, 500}}); },
 //     onError);
 //   };
-//   CollectReward(button->Owner(), claim, IfAlive(this, [this](bool isCollected) { Close(); }));
+//   CollectReward(button->Owner(), claim, [close = ClosesThis()](bool isCollected) { close(); });
 void CollectReward(const ResourcesAnimationManager::Start& from, const Claim& claim,
                    std::function<void(bool isCollected)> onEnd = nullptr);
 

@@ -17,7 +17,7 @@ static std::string PictureOf(const app::ResourcesBonusReward& reward) {
     case ResourceType::CollectionPacks:
       return "kit-icons/card-pack";
     case ResourceType::X2Exp:
-      return "kit-icons/booster";
+      return "kit-icons/bolt";
     case ResourceType::X2HourlyBonus:
       return "kit-icons/gift";
     case ResourceType::VipStatus:

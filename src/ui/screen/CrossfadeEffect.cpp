@@ -15,12 +15,17 @@ namespace ui {
 using namespace engine;
 using framework::CoroutineHelper;
 
+namespace {
+
 struct CrossfadeState {
   Ref<CrossfadeEffectObject> cover;  // made once
   bool isActive = false;
   TaskHandle covering, fading;
   std::vector<CrossfadeEffect::Callback> onAfterFade;
 };
+
+}  // namespace
+
 static const PerWorld<CrossfadeState> state;
 
 static Task<> ShowCover() {

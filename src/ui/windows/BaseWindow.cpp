@@ -43,6 +43,11 @@ void BaseWindow::Close() {
     FinishClosing();
   }
 }
+std::function<void()> BaseWindow::ClosesThis() {
+  return IfAlive(this, [this, opened = _info] {
+    if (_info == opened) Close();
+  });
+}
 void BaseWindow::CloseAtOnce() {
   if (_isOpen) FinishClosing();
 }

@@ -43,6 +43,8 @@ class BaseWindow : public engine::Component {
 
   void Close();
   void CloseAtOnce();  // without a farewell
+  // For who calls back late: closes this window, but not the same one that has closed and opened again.
+  std::function<void()> ClosesThis();
   // The player wants to go back. False leaves the wish to whatever lies below.
   virtual bool TryClose();
   engine::Event<BaseWindow&> OnWindowClose;

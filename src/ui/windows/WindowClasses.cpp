@@ -33,6 +33,7 @@ void AddWindows(SceneObject& scene) {
   };
   for (const WindowClass& each : WindowClasses()) {
     if (std::ranges::count(present, each.type)) continue;
+    present.push_back(each.type);  // several classes may be windows of one type
     SceneObject& place = windows.AddChild(each.name + "Proxy");
     if (each.path)
       place.Add<WindowInBundleProxy>(setType(each));
@@ -41,9 +42,14 @@ void AddWindows(SceneObject& scene) {
   }
 }
 
+namespace {
+
 struct NewScenes {
   Connection active;
 };
+
+}  // namespace
+
 static const PerWorld<NewScenes> newScenes;
 
 void AddWindowsToScenes(World& world) {

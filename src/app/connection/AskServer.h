@@ -3,15 +3,14 @@
 #include "app/connection/ServerConnectionAsync.h"
 #include "app/services/ServiceProvider.h"
 
-namespace social {
+namespace app {
 
 // Asks by the connection that is there: a log-in may go on after a reset of the game. An error when the
 // server refuses or can't be asked.
 template <class T>
 engine::Task<T> AskServer(std::string command, framework::JsonObject arguments,
                           T (*read)(const framework::JsonObject&)) {
-  return app::CallWithSessionAsync<T>(&*app::ServiceProvider::serverConnection, std::move(command), arguments,
-                                      read);
+  return CallWithSessionAsync<T>(&*ServiceProvider::serverConnection, std::move(command), arguments, read);
 }
 
-}  // namespace social
+}  // namespace app

@@ -1,0 +1,67 @@
+#include <gtest/gtest.h>
+
+#include "TestClient.h"
+
+namespace backend {
+namespace {
+
+// A player on level 9 in the first slot, which has all three jackpots of an hour's event.
+struct JackpotEventTest : testing::Test {
+  Server server{{.seed = 2}};
+  TestClient client{server.Url()};
+
+  JackpotEventTest() {
+    client.Enter();
+    for (const char* line : {"set level 9", "set money 1000000", "set events.jackpotEvent 3600", "ok"})
+      server.Switch(line);
+    Configure();
+    server.Switch(R"(set running.jackpotEvent.slots {"Starter": {"minor": 0, "major": 0, "grand": 0}})");
+  }
+  Json Configure() { return client.Ask("eventJackpot.configuration"); }
+  int64_t Money() { return client.Ask("user.profile")["money"].Integer(); }
+  int64_t HighestBet() { return Configure()["config"]["availableBets"].Integers().back(); }
+  // What the spin tells of the event.
+  Json Hit(const std::string& tier, int64_t bet) {
+    server.Switch("set running.jackpotEvent.hit " + tier);
+    server.Switch("next Starter lose");
+    const Json spin = client.Spin(bet);
+    for (const Json& notification : spin["notifications"].Items())
+      if (notification["type"] == "eventJackpot") return notification;
+    return {};
+  }
+};
+
+TEST_F(JackpotEventTest, PaysWhatWasWonOnce) {
+  EXPECT_TRUE(Hit("major", 1).IsNull()) << "the bet is too low";
+  const Json news = Hit("major", HighestBet());
+  ASSERT_EQ(news["reward"].Items().size(), 1);
+  const Json& reward = news["reward"].Items()[0];
+  EXPECT_EQ(reward["type"], "major");
+  const int64_t before = Money();
+  const Json claim = Json::Object{{"id", reward["id"]}};
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_EQ(client.CodeOf("eventJackpot.claimReward", claim), 0) << "an answer may have been lost";
+    EXPECT_EQ(Money(), before + reward["amount"].Integer());
+  }
+}
+
+TEST_F(JackpotEventTest, ASpinThatWasOnItsWayIsPlayedWhenItEnds) {
+  const int64_t bet = HighestBet();
+  server.Switch("set events.jackpotEvent 0");
+  EXPECT_EQ(Configure(), Json(Json::Object()));
+  server.Switch(R"(set running.jackpotEvent.slots {"Starter": {"minor": 0}})");
+  EXPECT_FALSE(client.Spin(bet).IsNull());
+  client.time = "2030-01-01T00:00:00.0000000+00:00";
+  EXPECT_TRUE(client.Spin(bet).IsNull());
+}
+
+TEST_F(JackpotEventTest, WhatWasNotTakenComesAsAGift) {
+  const int64_t coins = Hit("minor", HighestBet())["reward"].Items().at(0)["amount"].Integer();
+  EXPECT_GT(coins, 0);
+  client.time = "2030-01-01T00:00:00.0000000+00:00";
+  EXPECT_EQ(Configure(), Json(Json::Object()));
+  EXPECT_EQ(client.Ask("adminBonus.configuration")["adminBonus"]["money"], coins);
+}
+
+}  // namespace
+}  // namespace backend

@@ -1,0 +1,142 @@
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+#include <utility>
+
+#include "../Game.h"
+#include "../Reminders.h"
+#include "../Shop.h"
+
+namespace backend {
+
+namespace {
+
+// The great wheel turns for nothing once a day, and for each spin that was paid. Each day in a row multiplies
+// its coins by more; the eighth day begins anew, and so does who has missed one. The player's
+// record["fortuneWheel"] holds the "day" of the last free spin, by its number, which day in a row it was
+// ("streak", from 0), and the "paidSpins" that are left. A tester may let the window open by itself
+// ("showWindow").
+
+constexpr int firstLevel = 4;
+constexpr int64_t sectors[] = {1000, 2000, 5000, 1500, 3000, 10'000, 1000, 2500, 4000, 1500, 7500, 20'000};
+constexpr double coefficients[] = {1, 1.2, 1.5, 2, 2.5, 3, 5};
+constexpr int daysInRow = int(std::size(coefficients));
+constexpr int sectorCount = int(std::size(sectors));
+
+// Further arms of the wheel, each for a group of players. They point beside the main one.
+enum Arm { ForPayers = 1, ForLoggedIn = 2 };
+
+struct Today {
+  bool isFree = false;  // the free spin is still to come
+  int streak = 0;
+};
+
+Today TodayOf(const Call& call) {
+  const Json& state = std::as_const(call.player.record)["fortuneWheel"];
+  const Moment today = call.now / day;
+  const int streak = int(state["streak"].Integer());
+  // A clock that was set back makes nobody wait for longer than a day.
+  const Moment last = state["day"].IsNull() ? today - 2 : std::min(state["day"].Integer(), today);
+  if (last == today) return {.streak = streak};
+  return {.isFree = true, .streak = last == today - 1 ? (streak + 1) % daysInRow : 0};
+}
+
+std::vector<int> ArmsOf(const Player& player) {
+  std::vector<int> arms;
+  if (!player.record["purchases"].Members().empty()) arms.push_back(ForPayers);
+  if (std::ranges::any_of(player.record["socials"].Items(),
+                          [](const Json& network) { return network["isLoggedIn"].Truth(); }))
+    arms.push_back(ForLoggedIn);
+  return arms;
+}
+
+Json::Object Describe(Call& call) {
+  if (call.player.Level() < firstLevel) return {};
+  const Today today = TodayOf(call);
+  const Json& state = std::as_const(call.player.record)["fortuneWheel"];
+  return {{"sectors", std::vector<int64_t>(std::begin(sectors), std::end(sectors))},
+          {"coefficients", std::vector<double>(std::begin(coefficients), std::end(coefficients))},
+          {"currentDay", today.streak + (today.isFree ? 0 : 1)},
+          {"activeDays", Json::Array()},
+          {"isAvailable", today.isFree},
+          {"multiplier", coefficients[today.streak]},
+          {"activeSectors", ArmsOf(call.player)},
+          {"timeToNextSpin", today.isFree ? 0 : day - call.now % day},
+          {"paidSpins", state["paidSpins"].Integer()},
+          {"showWindow", call.game.hasCalendar || state["showWindow"].Truth()},
+          {"productId", "wheel_spin"},
+          {"price", Products::Get("wheel_spin").price}};
+}
+
+void TakeSpin(Call& call, const Today& today) {
+  if (call.player.Level() < firstLevel) throw CommandError(WrongRequest, "The wheel isn't open yet");
+  Json& state = call.player.record["fortuneWheel"];
+  if (call.arguments["type"] == "paid") {
+    if (state["paidSpins"].Integer() < 1) throw CommandError(WrongRequest, "No paid spins");
+    state["paidSpins"] = state["paidSpins"].Integer() - 1;
+  } else {  // also after an ad, which some have to watch for it
+    if (!today.isFree) throw CommandError(WrongRequest, "Wheel is not ready");
+    state["day"] = call.now / day;
+    state["streak"] = today.streak;
+  }
+}
+
+// The reply tells what each arm points to, in this order: payers', main, social.
+Json::Object Spin(Call& call) {
+  const Today today = TodayOf(call);
+  TakeSpin(call, today);
+  const std::vector<int> arms = ArmsOf(call.player);
+  const int main = Draw(call.game.random, sectorCount);
+  std::vector<int> result{main};
+  if (std::ranges::count(arms, ForPayers)) result.insert(result.begin(), (main + sectorCount - 5) % sectorCount);
+  if (std::ranges::count(arms, ForLoggedIn)) result.push_back((main + 4) % sectorCount);
+  const auto add = [](int64_t sum, int sector) { return sum + sectors[sector]; };
+  const int64_t coins = std::accumulate(result.begin(), result.end(), int64_t(0), add);
+  const double multiplier = coefficients[today.streak];
+  const int64_t reward = std::llround(double(coins) * multiplier);
+  call.player.Pay(reward);
+  return {
+      {"activeSectors", arms}, {"sectors", result}, {"totalReward", reward}, {"multiplier", multiplier}};
+}
+
+// For testers: the next day comes.
+Json::Object ChangeDay(Call& call) {
+  Json& last = call.player.record["fortuneWheel"]["day"];
+  if (!last.IsNull()) last = last.Integer() - 1;
+  return Describe(call);
+}
+
+Json::Object GiveSpin(Purchase& purchase) {
+  Json& spins = purchase.player.record["fortuneWheel"]["paidSpins"];
+  spins = spins.Integer() + 1;
+  return {};
+}
+
+const Products products{{.id = "wheel_spin", .price = 0.99, .give = GiveSpin}};
+const Reminders reminders{
+    {"fortune_wheel_reminder",
+     {"The great wheel is lit (circus_tent)", "Today's free turn is yours. Which cabin will open?"},
+     {"Колесо уже горит огнями (circus_tent)", "Сегодняшний оборот ваш. Какая кабинка откроется?"}},
+    {"fortune_wheel_reminder",
+     {"x{fortune_wheel_multiplier} on the great wheel (circus_tent)",
+      "Come by today, or the lanterns start over."},
+     {"x{fortune_wheel_multiplier} на большом колесе (circus_tent)",
+      "Загляните сегодня, иначе фонарики начнутся сначала."}},
+    {"fortune_wheel_reminder",
+     {"x{fortune_wheel_multiplier_float} on the great wheel (circus_tent)",
+      "Come by today, or the lanterns start over."},
+     {"x{fortune_wheel_multiplier_float} на большом колесе (circus_tent)",
+      "Загляните сегодня, иначе фонарики начнутся сначала."}},
+    {"fortune_wheel_reminder_last_day",
+     {"The seventh lantern burns (circus_tent)", "x5 today, and only today. Give the wheel a turn!"},
+     {"Горит седьмой фонарик (circus_tent)", "x5 сегодня и только сегодня. Крутите колесо!"}},
+    {"fortune_wheel_reminder_last_day",
+     {"Your best day on the wheel", "Seven days in a row make x5. Don't let it pass (sparkle)"},
+     {"Лучший день на колесе", "Семь дней подряд дают x5. Не упустите (sparkle)"}}};
+const Commands commands{{"fortuneWheel.configuration", Describe},
+                        {"fortuneWheel.spin", Spin},
+                        {"fortuneWheel.debugChangeDay", ChangeDay}};
+
+}  // namespace
+
+}  // namespace backend

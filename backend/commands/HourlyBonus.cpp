@@ -1,0 +1,36 @@
+#include <algorithm>
+
+#include "../Commands.h"
+
+namespace backend {
+
+// The player's record["hourlyBonus"] tells when the next coins are "readyAt", and how long they are doubled
+// ("x2Until").
+
+// A clock that was set back makes nobody wait for longer than an hour.
+static Moment SecondsLeft(const Call& call) {
+  return std::clamp<Moment>(call.player.record["hourlyBonus"]["readyAt"].Integer() - call.now, 0, hour);
+}
+static Moment DoubledFor(const Call& call) {
+  return std::max<Moment>(call.player.record["hourlyBonus"]["x2Until"].Integer() - call.now, 0);
+}
+static int64_t HourlyCoins(const Call& call) {
+  return HourlyCoinsAt(call.player.Level(), call.player.record["stars"].Integer()) *
+         (DoubledFor(call) > 0 ? 2 : 1);
+}
+
+static Json::Object Describe(Call& call) {
+  return {
+      {"timeLeft", SecondsLeft(call)}, {"coins", HourlyCoins(call)}, {"x2TimeLeft", DoubledFor(call)}};
+}
+
+static Json::Object Claim(Call& call) {
+  if (SecondsLeft(call) > 0) throw CommandError(WrongRequest, "Hourly bonus is not ready");
+  call.player.record["hourlyBonus"]["readyAt"] = call.now + hour;
+  call.player.Pay(HourlyCoins(call));
+  return Describe(call);
+}
+
+static const Commands commands{{"hourlyBonus.configuration", Describe}, {"hourlyBonus.claim", Claim}};
+
+}  // namespace backend

@@ -1,0 +1,213 @@
+#include <algorithm>
+#include <utility>
+
+#include "../Events.h"
+#include "../Game.h"
+#include "../Jackpot.h"
+#include "../SlotPass.h"
+
+namespace backend {
+
+namespace {
+
+// Up to three jackpots hang in the slots that the player reached last. They grow by the second, and the two
+// highest bets can win them; one of these the player's level doesn't open yet. The event's state holds:
+//
+//   "slots": {"Aqua": {"minor": 1764000000, "major": ...}}   since when each grows
+//   "wins": {"Aqua": {"minor": {...}}}                       who of the others won one last
+//   "topBet", "hasPlayed"
+//   "hit": "major"     a tester's wish: the next spin that can win it does
+//   "winner": 12       the same for another person
+//
+// What the player has won waits in record["jackpotRewards"] until they take it, also when the event is over.
+
+struct Tier {
+  std::string_view name;
+  int64_t first, eachHour;  // in highest total bets
+  int64_t odds;             // of the highest bet
+  Moment othersWinAfter;
+};
+constexpr Tier tiers[] = {{"minor", 100, 20, 2'000, 3 * hour},
+                          {"major", 500, 80, 10'000, 12 * hour},
+                          {"grand", 2500, 250, 50'000, 2 * day}};
+constexpr size_t lines = 10;
+
+std::vector<int> Bets(const Game& game, const Player& player) {
+  const Slot& usual = game.GetSlot("Starter");
+  std::vector<int> bets = usual.BetsAt(player.Level());
+  const auto next = usual.betLevels.upper_bound(bets.back());
+  if (next != usual.betLevels.end()) bets.push_back(next->first);
+  return bets;
+}
+std::vector<int> WinningBets(const std::vector<int>& bets) {
+  return {bets.end() - std::min<ptrdiff_t>(2, std::ssize(bets)), bets.end()};
+}
+std::vector<int> OfferedBets(const std::vector<int>& bets) {
+  return {bets.end() - std::min<ptrdiff_t>(4, std::ssize(bets)), bets.end()};
+}
+
+Json::Object Begin(const Playing& who) {
+  std::vector<const Slot*> open;
+  for (const auto& [name, slot] : who.game.slots)
+    if (!slot.vip && slot.level <= who.player.Level()) open.push_back(&slot);
+  std::ranges::sort(open, std::greater(), &Slot::level);
+  Json::Object slots;
+  for (size_t i = 0; i < open.size() && i < std::size(tiers); ++i)
+    for (size_t tier = 0; tier < std::size(tiers) - i; ++tier)
+      slots[open[i]->name][tiers[tier].name] = who.now - Moment(i + 1) * 20 * 60;
+  return {{"slots", slots}, {"topBet", Bets(who.game, who.player).back()}, {"showWindow", true}};
+}
+
+int64_t Amount(const Tier& tier, const Json& state, Moment seconds) {
+  const int64_t bet = state["topBet"].Integer() * int64_t(lines);
+  return tier.first * bet + std::max<int64_t>(1, tier.eachHour * bet / hour) * seconds;
+}
+
+Json::Object Describe(const Playing& who, const Json& state) {
+  Json::Array jackpots;
+  for (const auto& [slot, growing] : state["slots"].Members())
+    for (const Tier& tier : tiers) {
+      if (growing[tier.name].IsNull()) continue;
+      const Moment seconds = std::max<Moment>(0, who.now - growing[tier.name].Integer());
+      jackpots.push_back(Json::Object{{"type", tier.name},
+                                      {"slot", slot},
+                                      {"amount", Amount(tier, state, seconds)},
+                                      {"moneyInit", Amount(tier, state, 0)},
+                                      {"moneyForSecond", Amount(tier, state, 1) - Amount(tier, state, 0)},
+                                      {"secondsFromLastHit", seconds}});
+      if (const Json& win = state["wins"][slot][tier.name]; !win.IsNull()) jackpots.back()["win"] = win;
+    }
+  const std::vector<int> bets = Bets(who.game, who.player);
+  return {{"availableBets", bets},
+          {"jackpotBets", WinningBets(bets)},
+          {"popUpBets", state["hasPlayed"].Truth() ? std::vector<int>() : OfferedBets(bets)},
+          {"jackpots", jackpots}};
+}
+
+const TimedEvent jackpotEvent{"jackpotEvent", Begin, Describe};
+
+// --- What others win
+
+void LetOtherWin(Call& call, Json& state, const std::string& slot, const Tier& tier, int64_t winner) {
+  Json& since = state["slots"][slot][tier.name];
+  state["wins"][slot][tier.name] =
+      Jackpot::DescribeWinner(call.game, winner, Amount(tier, state, call.now - since.Integer()));
+  since = call.now;
+}
+
+void LetOthersPlay(Call& call, Json& state) {
+  const Json slots = state["slots"];
+  for (const auto& [slot, growing] : slots.Members())
+    for (const Tier& tier : tiers) {
+      if (growing[tier.name].IsNull()) continue;
+      const int64_t wished = std::as_const(state)["winner"].Integer();
+      state.Remove("winner");
+      if (wished > 0)
+        LetOtherWin(call, state, slot, tier, wished);
+      else if (call.game.hasCalendar && call.now - growing[tier.name].Integer() > tier.othersWinAfter)
+        LetOtherWin(call, state, slot, tier, Jackpot::DrawWinner(call.game.random));
+    }
+}
+
+// --- What the player wins
+
+const Json::Array& RewardsOf(const Player& player) { return player.record["jackpotRewards"].Items(); }
+
+Json WithRewards(Json reply, const Player& player) {
+  if (!reply.IsNull() && !RewardsOf(player).empty()) reply["reward"] = RewardsOf(player);
+  return reply;
+}
+
+int64_t Win(SpinOutcome& outcome, const Tier& tier, Json& state) {
+  Call& call = outcome.call;
+  Json& since = state["slots"][outcome.slot.name][tier.name];
+  Json& number = call.player.record["jackpotHits"];
+  number = number.Integer() + 1;
+  const int64_t coins = Amount(tier, state, call.now - since.Integer());
+  call.player.record["jackpotRewards"].Add(Json::Object{{"id", number},
+                                                        {"type", tier.name},
+                                                        {"amount", coins},
+                                                        {"slot", outcome.slot.name},
+                                                        {"hitAt", WriteMoment(call.now)}});
+  since = call.now;
+  return coins;
+}
+
+void Play(SpinOutcome& outcome) {
+  Call& call = outcome.call;
+  Json* const state = jackpotEvent.Find(call);
+  if (!state) return;
+  const Json growing = std::as_const(*state)["slots"][outcome.slot.name];
+  if (growing.IsNull()) return;
+  (*state)["hasPlayed"] = true;
+  if (!std::ranges::count(WinningBets(Bets(call.game, call.player)), outcome.bet)) return;
+  int64_t coins = 0;
+  for (const Tier& tier : tiers) {
+    if (growing[tier.name].IsNull()) continue;
+    const int64_t betsInHighest = std::max<int64_t>(1, (*state)["topBet"].Integer() / outcome.bet);
+    const bool isWished = std::as_const(*state)["hit"] == Json(tier.name);
+    if (isWished || Draw(call.game.random, size_t(tier.odds * betsInHighest)) == 0)
+      coins += Win(outcome, tier, *state);
+  }
+  if (coins == 0) return;
+  state->Remove("hit");
+  outcome.notifications.push_back(WithRewards(jackpotEvent.News(call, "eventJackpot"), call.player));
+}
+
+// Whoever asks again after a lost answer has it already.
+Json::Object Claim(Call& call) {
+  Json::Array left;
+  for (const Json& reward : RewardsOf(call.player))
+    if (reward["id"] == call.arguments["id"])
+      call.player.Pay(reward["amount"].Integer());
+    else
+      left.push_back(reward);
+  call.player.record["jackpotRewards"] = left;
+  return WithRewards(jackpotEvent.Reply(call), call.player).Members();
+}
+
+// What the player hadn't taken when the event ended comes as a gift, once their window can't be open any
+// more.
+void GiveLeftRewards(Call& call) {
+  constexpr Moment patience = 600;
+  int64_t money = 0;
+  Json::Array left;
+  for (const Json& reward : RewardsOf(call.player))
+    if (call.now - ReadMoment(reward["hitAt"].Text()) > patience)
+      money += reward["amount"].Integer();
+    else
+      left.push_back(reward);
+  if (money == 0) return;
+  call.player.record["jackpotRewards"] = left;
+  Json& gift = call.player.record["adminBonus"];
+  gift["money"] = gift["money"].Integer() + money;
+  if (gift["message"].Text().empty())
+    gift["message"] = call.player.record["language"] == "Russian" ? "Ваш джекпот" : "Your jackpot";
+}
+
+Json::Object Configure(Call& call) {
+  Json* const state = jackpotEvent.Find(call);
+  if (!state) {
+    GiveLeftRewards(call);
+    return {};
+  }
+  LetOthersPlay(call, *state);
+  return WithRewards(jackpotEvent.Reply(call), call.player).Members();
+}
+
+// A spin that was on its way when the event ended is still played.
+bool IsBetOfEvent(Call& call, const Slot& slot, int64_t bet) {
+  constexpr Moment onItsWay = 60;
+  jackpotEvent.Find(call);
+  const Json& state = std::as_const(call.player.record)["running"]["jackpotEvent"];
+  return state["endAt"].Integer() + onItsWay > call.now && !state["slots"][slot.name].IsNull() &&
+         std::ranges::count(Bets(call.game, call.player), bet) > 0;
+}
+
+const Commands commands{{"eventJackpot.configuration", Configure}, {"eventJackpot.claimReward", Claim}};
+const SpinListener listener(Play);
+const SlotPass bets(IsBetOfEvent);
+
+}  // namespace
+
+}  // namespace backend

@@ -1,0 +1,89 @@
+#include "JackpotEventWinWindow.h"
+
+#include "app/player/UserServices.h"
+#include "app/slot/Actions.h"
+#include "app/slot/AnimateIcons.h"
+#include "engine/touch/Touches.h"
+#include "framework/texts/Locale.h"
+#include "ui/windows/WindowManager.h"
+
+namespace events::jackpot_event {
+
+using namespace engine;
+
+REGISTER(JackpotEventWinWindow)
+
+static JackpotEvent& TheEvent() { return app::PresenterOf<JackpotEvent>(); }
+
+void JackpotEventWinWindow::OnStart() {
+  _machine = slot_machine::SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
+  Init(sounds);
+  if (_machine) Run(FollowEvent());
+}
+
+Task<> JackpotEventWinWindow::FollowEvent() {
+  co_await Until([this] { return _machine->HasConfiguration(); });
+  _event = TheEvent().OnChange.Connect([this] { EnqueueRewards(); });
+  EnqueueRewards();
+}
+
+// One whose claim fails is shown again when the slot is next opened.
+void JackpotEventWinWindow::EnqueueRewards() {
+  if (!TheEvent().Running()) return;
+  for (const JackpotEventRewardData& reward : TheEvent().Now().rewards) {
+    if (reward.slotId != _machine->Name() || !_shown.insert(reward.id).second) continue;
+    _machine->Enqueue(std::make_shared<app::AnimateIcons>(&*_machine, &*_machine, 300));
+    _machine->Enqueue(
+        std::make_shared<app::CoroutineAction>([this, reward] { return ShowReward(reward); }, this));
+  }
+}
+
+Task<> JackpotEventWinWindow::ShowReward(JackpotEventRewardData reward) {
+  co_await Until([] {
+    const auto& windows = ui::WindowManager::Current();
+    return !windows.IsAnyWindowOpened() && !windows.WillOpenAnyWindow();
+  });
+  constexpr double ringing = 1.2;
+  hint->Ring(reward.type);
+  if (hint->Owner().IsActiveInHierarchy()) co_await Seconds(ringing);
+  for (size_t i = 0; i < jackpotViewControllers.size(); ++i)
+    jackpotViewControllers[i]->SetActive(i == size_t(reward.type));
+  dateLabel->SetText(framework::Locale::CurrentCulture().Format(reward.date, "yMd"));
+  _id = reward.id;
+  _backKey = Touches::OnBack([this] {
+    Collect();
+    return true;
+  });
+  const auto action = TryShowEmotion(reward.amount);
+  action->Play();
+  co_await Until([action] { return !action->InProgress(); });
+  _backKey.Drop();
+}
+
+// Its coins are the player's once the server has heard that they take them.
+class JackpotEventWinWindow::ShowWindowAction : public JackpotShowEmotionAction {
+ public:
+  ShowWindowAction(int id, Look look, int64_t reward, Ref<Component> containingObject,
+                   Ref<SceneObject> collectButton, Ref<AudioClip> coinsCountSound)
+      : JackpotShowEmotionAction(std::move(look), reward, std::move(containingObject),
+                                 std::move(collectButton), std::move(coinsCountSound)),
+        _id(id) {}
+
+ protected:
+  Task<> TakeCoins() override {
+    const ui::Rewards coins{{app::ResourceType::Coins, Reward()}};
+    const bool isTaken = co_await TheEvent().Collect(CollectButton(), coins, "claimReward", {{"id", _id}});
+    // Only the server knows whether they are the player's when its answer got lost.
+    if (!isTaken) app::ServiceProvider::userServices->RefreshUserData();
+  }
+
+ private:
+  const int _id;
+};
+
+std::shared_ptr<JackpotEventWinWindow::ShowEmotionAction> JackpotEventWinWindow::CreateAction(
+    int64_t reward) {
+  return std::make_shared<ShowWindowAction>(_id, GetLook(), reward, this, collectButton, coinsCountSound);
+}
+
+}  // namespace events::jackpot_event

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "WOFPresenter.h"
+#include "engine/motion/Animator.h"
+#include "engine/picture/ITextView.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "ui/widgets/WheelRotation.h"
+
+namespace events::wheel_of_fortune {
+
+// A cabin of the wheel, with coins in it. Its animator knows "Lit", "Dark" and "Open".
+class WOFSector : public engine::Component {
+ public:
+  void UpdateData(int64_t coins);
+  void Lock() { animator->Play("Dark"); }  // it hasn't won
+  void Unlock() { animator->Play("Lit"); }
+  void Open() { animator->Play("Open"); }
+
+  engine::Ref<engine::ITextView> mainLabel;
+  engine::Ref<engine::Animator> animator;
+  engine::Ref<engine::SpriteRenderer> roof;
+  DESCRIBE(WOFSector, (Component), mainLabel, animator, roof)
+};
+
+// One of the arms that point to a cabin, and what tells of it beside the wheel. All but the main one must be
+// unlocked.
+class WOFWinSector : public engine::Component {
+ public:
+  void UpdateView(bool isLocked);
+  void PlayWinAnimation();
+
+  std::vector<engine::Ref<engine::SceneObject>> lockedView, unlockedView;
+  engine::Ref<engine::SceneObject> winAnimationObj;
+  float winAnimLength = 1.5f;  // seconds
+  DESCRIBE(WOFWinSector, (Component), lockedView, unlockedView, winAnimationObj, winAnimLength)
+
+ private:
+  engine::Task<> ShowWin();
+};
+
+// The wheel itself. It turns from the tap on until the server has told where it stops. The cabins hang down
+// and sway; those that haven't won switch off their lights, one by one.
+class WOFMainView : public engine::Component {
+ public:
+  void UpdateData(const app::IWOFConfiguration& config);
+  void StartSpin();
+  engine::Task<> StopSpin();  // anywhere
+  // A result that doesn't fit the wheel is an error.
+  engine::Task<> SetWinSectors(std::shared_ptr<IWOFMakeSpinResult> result);
+
+  engine::Ref<ui::WheelRotation> wheelRotator;
+  engine::Ref<engine::SceneObject> sectorPrefab;  // of a cabin
+  float radius = 3;                               // at which they hang
+  std::vector<engine::Color> roofs;               // their colours, by turns
+  engine::Ref<WOFWinSector> defaultSector, coinsSector, friendsSector;
+  engine::Ref<engine::AudioClip> lightSound, openSound;
+  void OnLateUpdate() override;
+  DESCRIBE(WOFMainView, (Component), wheelRotator, sectorPrefab, radius, roofs, defaultSector, coinsSector,
+           friendsSector, lightSound, openSound)
+
+ private:
+  void MakeSectors(size_t count);
+  void ShowArms(const std::vector<int>& activeSectors);
+  engine::Task<> TurnOffLosers(std::vector<int> winners, int first);
+
+  std::vector<engine::Ref<WOFSector>> _sectors;
+  bool _isTurning = false;
+  float _lastAngle = 0, _sway = 0, _swaySpeed = 0;  // degrees
+};
+
+}  // namespace events::wheel_of_fortune

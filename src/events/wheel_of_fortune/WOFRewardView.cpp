@@ -1,0 +1,87 @@
+#include "WOFRewardView.h"
+
+#include <fmt/format.h>
+
+#include <array>
+
+#include "app/player/UserServices.h"
+#include "app/rewards/IRewardsUI.h"
+#include "events/kit/EventWindow.h"
+#include "framework/texts/LocaleExtension.h"
+#include "ui/dialogs/ConnectSocNetworkWindow.h"
+#include "ui/flights/ResourcesAnimationManager.h"
+#include "ui/texts/TextRunnerExtension.h"
+#include "ui/windows/WindowService.h"
+
+namespace events::wheel_of_fortune {
+
+using namespace engine;
+using app::ServiceProvider::userServices;
+using framework::LocaleExtension::GetNumberToTextWithLetters;
+
+static const WOFMakeSpinResult trial{
+    .activeSectors = {1}, .sectors = {2, 7}, .totalReward = 11'250, .multiplier = 1.5f};
+REGISTER_EVENT_WINDOW(WOFRewardView, "wheel",
+                      WOFRewardView::Show({{.spin = std::make_shared<IWOFMakeSpinResult>(trial)},
+                                           {0, 0, 5000, 0, 0, 0, 0, 2500}}))
+
+// The server tells what the arms point to in their order on the wheel, and only of those that are unlocked.
+static std::array<int, 3> CoinsOfArms(const WOFResultWindowInfo& info) {
+  const WOFMakeSpinResult& spin = *info.result.spin;
+  const auto coinsAt = [&](size_t place) {
+    return place < spin.sectors.size() ? info.coinsOfSectors.at(size_t(spin.sectors[place])) : 0;
+  };
+  const bool hasPayments = IsActive(spin.activeSectors, Arm::Payments);
+  const bool hasSocial = IsActive(spin.activeSectors, Arm::Social);
+  const size_t main = hasPayments ? 1 : 0;
+  return {coinsAt(main), hasPayments ? coinsAt(0) : 0, hasSocial ? coinsAt(main + 1) : 0};
+}
+
+void WOFRewardView::Fill(const WOFResultWindowInfo& info) {
+  _isTaking = false;
+  collectButton->SetUsable(true);
+  const auto& locale = framework::Locale::CurrentLocale();
+  const std::array<int, 3> coins = CoinsOfArms(info);
+  for (size_t i = 0; i < coins.size(); ++i)
+    rewardDescriptionLabels.at(i)->SetText(GetNumberToTextWithLetters(locale, coins[i]));
+  rewardDescriptionMultLabel->SetText(fmt::format("x{:g}", info.result.spin->multiplier));
+  ui::TextRunnerExtension::Animate(&ui::TextRunner::AttachTo(*this, totalRewardLabel), 0,
+                                   info.result.spin->totalReward);
+  const auto leave = [this](const app::SlotUserProfile&) { CloseAtOnce(); };
+  _connections += userServices->OnUserChanged.Connect(leave);
+  _connections += userServices->OnUserInitialized.Connect(leave);
+  _connections += app::PresenterOf<WOFPresenter>().OnChange.Connect([this] { ShowLocks(); });
+  ShowLocks();
+}
+
+void WOFRewardView::ShowLocks() {
+  const auto& wheel = app::PresenterOf<WOFPresenter>();
+  const auto isLocked = [&](Arm arm) {
+    return wheel.Running() && !IsActive(wheel.Now().activeSectors, arm);
+  };
+  unlockBankBtn->SetActive(isLocked(Arm::Payments));
+  unlockSocBtn->SetActive(isLocked(Arm::Social));
+}
+
+void WOFRewardView::Collect() {
+  if (std::exchange(_isTaking, true)) return;
+  collectButton->SetUsable(false);
+  const auto land = [coins = Opened().result.coins] {
+    coins.Land();
+    userServices->RequestUserData();
+    app::IRewardsUI::Current().Refresh(app::ResourceType::Coins);
+  };
+  ui::ResourcesAnimationManager::PlayAnimation(ui::ESlotResources::Money, collectButton->Owner(), land);
+  Close();
+}
+
+// However it went, the coins are the player's.
+void WOFRewardView::OnClosed() {
+  _connections.Clear();
+  if (!_isTaking) Opened().result.coins.Land();
+}
+
+void WOFRewardView::OpenBank() { ui::WindowService::ShowBank("bank.wheel_of_fortune"); }
+void WOFRewardView::ConnectToSoc() { Run(ui::ConnectSocNetworkWindow::ShowAsync()); }
+
+}  // namespace events::wheel_of_fortune

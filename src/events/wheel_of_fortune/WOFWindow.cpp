@@ -1,0 +1,155 @@
+#include "WOFWindow.h"
+
+#include "WOFRewardView.h"
+#include "app/player/IPurchases.h"
+#include "app/player/UserServices.h"
+#include "engine/Answer.h"
+#include "framework/texts/LocaleExtension.h"
+#include "lobby/hud/IDisplayFeatures.h"
+#include "notifications/AskNotifications.h"
+#include "ui/dialogs/ConnectSocNetworkWindow.h"
+#include "ui/windows/WindowService.h"
+
+namespace events::wheel_of_fortune {
+
+using namespace engine;
+using app::ServiceProvider::slotVideoAdController;
+using app::ServiceProvider::userServices;
+using framework::Locale;
+using framework::LocaleExtension::GetText;
+
+REGISTER(WOFTimerView)
+REGISTER_EVENT_WINDOW(WOFWindow, "wheel", WOFWindow::Open())
+
+static const AddEvent<WOFPresenter> wheel(31, {.configuration = "fortuneWheel.configuration",
+                                               .answer = "",
+                                               .bundle = "wheel_of_fortune",
+                                               .window = "WOFWindow",
+                                               .slotButton = "SlotButton",
+                                               .openWindow = WOFWindow::Open});
+
+static const struct : lobby::IDisplayFeatures {
+  void OpenWheelOfFortune() const override {
+    if (WOFWindow::TheEvent().Running()) WOFWindow::Open();
+  }
+} display;
+
+void WOFTimerView::OnLabelUpdate() {
+  const auto label = timerLabel ? timerLabel : ITextView::On(Owner());
+  label->SetText(Locale::GetText("wof_hint_new_2") + " " + label->Text());
+}
+
+// Who has paid needn't watch videos.
+static bool CostsVideo() {
+  return userServices->CurrentProfile().donate <= 0 && slotVideoAdController->IsVideoAvailable();
+}
+
+void WOFWindow::OnOpen() {
+  _isNew = true;
+  _isBusy = false;
+  userServices->SetShowWOF(false);
+  TheEvent().RequestConfig();
+  _ads = slotVideoAdController->OnVideoAvailabilityChanged.Connect([this] {
+    if (!_isBusy && TheEvent().Running()) ShowSpin(Now());
+  });
+}
+
+void WOFWindow::OnDisable() {
+  _ads.Drop();
+  EventWindow::OnDisable();
+}
+
+// What the server says while the wheel turns is shown when it stands.
+void WOFWindow::Update(const WOFConfig& now) {
+  if (_isBusy) return;
+  dailyBonus->ShowData(now, std::exchange(_isNew, false));
+  mainView->UpdateData(now);
+  ShowSpin(now);
+  SetBusy(false);
+}
+
+void WOFWindow::SetBusy(bool isBusy) {
+  _isBusy = isBusy;
+  closeButton->SetActive(!isBusy);
+  spinButton->SetUsable(!isBusy);
+}
+
+void WOFWindow::ShowSpin(const WOFConfig& now) {
+  const auto* const product = app::IPurchases::Current().FindProduct(now.productId);
+  const std::string price = app::GetPriceString(product ? *product : static_cast<const app::Product&>(now));
+  spinLabel->SetText(now.SpinCount() > 0 ? Locale::GetText("wof_spin")
+                                         : GetText(Locale::CurrentLocale(), "wof_buy", {{"price", price}}));
+  adIcon->SetActive(now.isAvailable && now.paidSpinsCount == 0 && CostsVideo());
+  paidSpins->SetText(now.paidSpinsCount > 0 ? "x" + std::to_string(now.paidSpinsCount) : "");
+  goodLuckLabel->SetActive(false);
+  freeSpinLabel->SetActive(now.isAvailable);
+  if (now.isAvailable)
+    timer->DisableTimer();
+  else
+    timer->StartTimer(now.timeToNextSpin);
+}
+
+bool WOFWindow::TryClose() { return _isBusy || EventWindow::TryClose(); }
+
+void WOFWindow::Spin() {
+  if (!_isBusy) Run(SpinAndShow());
+}
+
+Task<> WOFWindow::SpinAndShow() {
+  SetBusy(true);
+  co_await Run(SpinOnce());
+  SetBusy(false);
+  TheEvent().Running() ? Update(Now()) : Close();
+}
+
+// A spin that was paid goes first.
+Task<> WOFWindow::SpinOnce() {
+  if (Now().paidSpinsCount > 0) co_return co_await Turn(WheelSpinType::paid);
+  if (!Now().isAvailable) co_return co_await BuySpin();
+  if (!CostsVideo()) co_return co_await Turn(WheelSpinType::free);
+  const Answer<bool> answer;
+  slotVideoAdController->ShowVideo(answer.Success(), "wof");
+  if ((co_await answer).value_or(false)) co_await Turn(WheelSpinType::ad);
+}
+
+// The player turns the wheel by the same button then.
+Task<> WOFWindow::BuySpin() {
+  Shield(true);
+  const bool isBought =
+      co_await app::IPurchases::Current().Buy(Now().productId, "WOFWindow", "wheel_of_fortune.spin", true);
+  if (isBought) co_await TheEvent().Refresh();
+  Shield(false);
+}
+
+Task<> WOFWindow::Turn(WheelSpinType type) {
+  mainView->StartSpin();
+  freeSpinLabel->SetActive(false);
+  timer->DisableTimer();
+  goodLuckLabel->SetActive(true);
+  const std::vector<int> coins = Now().sectors;
+  if (const auto result = co_await TheEvent().Spin(type)) co_await Run(ShowResult(*result, coins));
+  co_await mainView->StopSpin();  // it still turns when there was no result, or none that makes sense
+}
+
+Task<> WOFWindow::ShowResult(WOFResult result, std::vector<int> coinsOfSectors) {
+  constexpr double timeToSee = 1.2;
+  co_await mainView->SetWinSectors(result.spin);
+  co_await Seconds(timeToSee);
+  co_await WOFRewardView::ShowAsync({result, coinsOfSectors});
+  notifications::AskNotifications::TryToAsk();
+}
+
+void WOFWindow::OpenBank() {
+  if (!_isBusy && !IsActive(Now().activeSectors, Arm::Payments))
+    ui::WindowService::ShowBank("bank.wheel_of_fortune");
+}
+void WOFWindow::LoginToSoc() {
+  if (!_isBusy && !IsActive(Now().activeSectors, Arm::Social)) Run(Connect());
+}
+Task<> WOFWindow::Connect() {
+  SetBusy(true);
+  co_await ui::ConnectSocNetworkWindow::ShowAsync();
+  SetBusy(false);
+}
+
+}  // namespace events::wheel_of_fortune
