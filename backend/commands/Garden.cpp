@@ -180,7 +180,12 @@ Json::Object Describe(const Playing& who, const Json& state) {
           {"specialOffer", Json::Array{"plants_bronze", "plants_silver", "plants_gold"}}};
 }
 
-const TimedEvent event{"garden", Begin, Describe, "endInEvent"};
+// What is in the store when the garden closes is the player's.
+void PayRest(const Playing& who, const Json& state) {
+  who.player.Pay(Garden(state, state["endAt"].Integer()).coins);
+}
+
+const TimedEvent event{"garden", Begin, Describe, "endInEvent", PayRest};
 
 Json::Object Reply(Call& call) { return event.Reply(call); }
 
