@@ -33,13 +33,6 @@ struct CardPickTest : testing::Test {
     const int64_t before = std::exchange(_money, Money());
     return _money - before;
   }
-  void Buy(const std::string& product) {
-    const Json order = Json::Object{{"productId", product}, {"account", "1"}};
-    const Json receipt = Json::Parse(client.http.Post("/phone/buy", order.Write(), "application/json")->body);
-    const Json purchase =
-        Json::Object{{"purchaseData", receipt["json"]}, {"signature", receipt["signature"]}};
-    for (int i = 0; i < 2; ++i) client.Ask("purchase.confirm", purchase);  // the first answer got lost
-  }
 
  private:
   int64_t _money = 0;
@@ -76,7 +69,7 @@ TEST_F(CardPickTest, WhoFindsTheEndGoesOnForMoney) {
   EXPECT_TRUE(lost["needPurchase"].Truth());
   EXPECT_EQ(lost["endRewardPosition"], 4);
   EXPECT_TRUE(Choose(1).IsNull());
-  Buy("picks_continue");
+  client.Buy("picks_continue");
   EXPECT_EQ(Gain(), 1000);
   EXPECT_TRUE(Choose(4).IsNull()) << "it lies open";
   const Json next = Choose(1);
@@ -88,7 +81,7 @@ TEST_F(CardPickTest, WhoFindsTheEndGoesOnForMoney) {
   Choose(4);
   Claim();
   EXPECT_EQ(Gain(), 0) << "whoever gives up loses everything";
-  Buy("picks_continue");
+  client.Buy("picks_continue");
   EXPECT_EQ(Config()["additionalGames"], 1) << "what is paid too late is another game";
 }
 

@@ -15,7 +15,7 @@ int64_t ExperienceAt(int level) {
 
 int64_t RewardOf(int level) { return 500 * int64_t(level); }
 int64_t HourlyCoinsAt(int level, int64_t stars) {
-  return 500 + 100 * (level - 1) + 100 * (stars / starsForHourlyBonus);
+  return 500 + 100 * (level - 1) + hourlyCoinsOfStar * (stars - stars % starsForHourlyBonus);
 }
 
 void Player::Add(std::string_view key, int64_t amount) {

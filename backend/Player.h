@@ -33,8 +33,8 @@ struct Player {
 int64_t ExperienceAt(int level);
 int64_t RewardOf(int level);
 // The coins of the hour grow with the level, as bets do. Achievements are worth stars, and so many of them
-// raise these coins, too.
-constexpr int64_t starsForHourlyBonus = 3;
+// raise these coins, too, by what each star is worth.
+constexpr int64_t starsForHourlyBonus = 6, hourlyCoinsOfStar = 20;
 int64_t HourlyCoinsAt(int level, int64_t stars);
 
 }  // namespace backend

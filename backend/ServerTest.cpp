@@ -229,6 +229,13 @@ TEST_F(ServerTest, ANewcomersGiftIsPaidOnce) {
   EXPECT_EQ(client.Ask("user.getInitialMoney")["initMoney"], 0);
 }
 
+TEST(ServerInPlayTest, NewcomersAreGivenCoins) {
+  const Server server{{.seed = 1, .hasCalendar = true}};
+  TestClient client(server.Url());
+  client.Enter();
+  EXPECT_GT(client.Ask("user.getInitialMoney")["initMoney"].Integer(), 0);
+}
+
 TEST_F(ServerTest, MissionsBeginAnewWhenTheirTasksHaveChanged) {
   client.Enter();
   server.Switch(R"(set missions {"day": 20574, "tasks": [{"slot": "Starter", "progress": 5}]})");

@@ -32,15 +32,14 @@ Json Products::CardOf(const Product& product) {
   return card;
 }
 
-static std::vector<BankItems::List>& Lists() {
-  static std::vector<BankItems::List> lists;
-  return lists;
+static std::vector<BankItems::Add>& AllItems() {
+  static std::vector<BankItems::Add> items;
+  return items;
 }
-BankItems::BankItems(List list) { Lists().push_back(list); }
+BankItems::BankItems(Add add) { AllItems().push_back(add); }
 void BankItems::AddTo(Json& card, const Playing& who, const Product& product, bool isPaid) {
   if (!product.isInBank) return;
-  for (const List list : Lists())
-    for (const Json& item : list(who, product, isPaid)) card["inventories"].Add(item);
+  for (const Add add : AllItems()) add(card, who, product, isPaid);
 }
 
 static std::vector<PurchaseListener::Listen>& Listeners() {

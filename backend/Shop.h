@@ -40,15 +40,15 @@ class Products {
   static Json CardOf(const Product& product);
 };
 
-// Lets a feature add items to the bank's packs: players see them on the cards, and are given them. What was
-// paid late is given all the same, though the feature's time may be over. It stands in the feature's own file:
+// Lets a feature give more with the bank's packs: players see it on the cards, and get it. What was paid late
+// is given all the same, though the feature's time may be over. It stands in the feature's own file:
 //
-//   static const BankItems spades(ListSpades);
+//   static const BankItems spades(AddSpades);
 struct Playing;
 class BankItems {
  public:
-  using List = Json::Array (*)(const Playing& who, const Product& product, bool isPaid);
-  explicit BankItems(List list);
+  using Add = void (*)(Json& card, const Playing& who, const Product& product, bool isPaid);
+  explicit BankItems(Add add);
   static void AddTo(Json& card, const Playing& who, const Product& product, bool isPaid);
 };
 

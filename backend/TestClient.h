@@ -65,6 +65,15 @@ class TestClient {
                Json::Object{{"slot", "Starter"}, {"key", "bonusGame"}, {"value", row}, {"token", slotToken}});
   }
 
+  // Pays in the phone's store, and tells the game's server twice, as if its first answer had been lost.
+  void Buy(const std::string& product) {
+    const Json order = Json::Object{{"productId", product}, {"account", "1"}};
+    const Json receipt = Json::Parse(http.Post("/phone/buy", order.Write(), "application/json")->body);
+    const Json purchase =
+        Json::Object{{"purchaseData", receipt["json"]}, {"signature", receipt["signature"]}};
+    for (int i = 0; i < 2; ++i) Ask("purchase.confirm", purchase);
+  }
+
   httplib::Client http;
   std::string time = "2026-05-01T12:00:00.0000000+02:00";
   Json user;

@@ -6,21 +6,25 @@
 namespace backend {
 
 // The player's record["achievements"][SLOT] holds for each goal its "level", its "progress" and whether its
-// last level "isClaimed"; record["stars"] counts the levels that were paid.
+// last level "isClaimed"; record["stars"] counts what they were worth: one for the first level, two for the
+// second.
 
 namespace {
 
 struct Goal {
   Deed deed;
-  const char* title;
+  const char* icon;  // the client's
+  const char *english, *russian;
   int64_t first;  // on the first level; each further one asks for five times as much
 };
 
 }  // namespace
 
-constexpr Goal goals[] = {
-    {Deed::Spin, "Spinner", 50}, {Deed::Win, "Winner", 20}, {Deed::WinCoins, "Collector", 1000}};
+constexpr Goal goals[] = {{Deed::Spin, "spins", "Spinner", "Волчок", 50},
+                          {Deed::Win, "wins", "Winner", "Везунчик", 20},
+                          {Deed::WinCoins, "coins", "Collector", "Копилка", 1000}};
 constexpr int lastLevel = 3;
+constexpr int levelOfAchievements = 6;  // from which the lobby shows them
 constexpr int64_t coinsOfLevel = 1000;
 
 static int64_t CountFor(const Goal& goal, int64_t level) {
@@ -57,6 +61,7 @@ static Json::Object DescribeHourlyBonus(const Player& player) {
 static Json::Object Describe(Call& call) {
   Json::Array achievements;
   int unclaimed = 0;
+  const bool isRussian = call.player.record["language"] == "Russian";
   for (const auto& [name, slot] : call.game.slots) {
     const Json::Array states = ReadGoals(call.player, name);
     for (size_t i = 0; i < std::size(goals); ++i) {
@@ -64,11 +69,13 @@ static Json::Object Describe(Call& call) {
       Json::Object achievement = states[i].Members();
       achievement["id"] = FirstId(call.game, name) + int64_t(i);
       achievement["slot"] = name;
-      achievement["title"] = goals[i].title;
+      achievement["title"] = isRussian ? goals[i].russian : goals[i].english;
+      achievement["icon"] = goals[i].icon;
       achievement["description"] =
           TextOf(goals[i].deed, call.player, std::to_string(CountFor(goals[i], level)));
       achievement["objectiveCount"] = CountFor(goals[i], level);
       achievement["rewardInCoins"] = coinsOfLevel * level;
+      achievement["rewardInHourlyBonus"] = hourlyCoinsOfStar * level;
       achievement["isFinished"] = IsFinished(goals[i], states[i]);
       unclaimed += IsFinished(goals[i], states[i]) && !states[i]["isClaimed"].Truth();
       achievements.push_back(achievement);
@@ -76,6 +83,7 @@ static Json::Object Describe(Call& call) {
   }
   return {{"achievements", achievements},
           {"unclaimed", unclaimed},
+          {"levelDisplayAchievements", levelOfAchievements},
           {"hourlyBonus", DescribeHourlyBonus(call.player)}};
 }
 
@@ -94,7 +102,7 @@ static Json::Object Claim(Call& call) {
     else
       state["level"] = level + 1;
     call.player.record["achievements"][name] = states;
-    call.player.Add("stars", 1);
+    call.player.Add("stars", level);
     call.player.Pay(coinsOfLevel * level);
     return {{"hourlyBonus", DescribeHourlyBonus(call.player)}};
   }

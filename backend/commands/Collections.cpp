@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "../Game.h"
+#include "../SpinListener.h"
 
 namespace backend {
 
@@ -9,17 +10,25 @@ namespace backend {
 
 namespace {
 
+struct Text {
+  const char *english, *russian;
+  const char* For(const Player& player) const {
+    return player.record["language"] == "Russian" ? russian : english;
+  }
+};
+
 struct Card {
   const char* code;
-  const char* name;  // in two lines
-  const char* description;
+  Text name;  // in two lines
+  Text description;
   int year;
 };
 
 struct Collection {
   const char* code;
-  const char* name;
-  int64_t coins;
+  Text name, description;
+  int64_t coins;  // what it is worth when it is complete...
+  Moment x2Exp;   // ...or for how long experience is doubled
   std::vector<Card> cards;
 };
 
@@ -27,27 +36,97 @@ struct Collection {
 
 static const std::vector<Collection> collections{
     {"ships",
-     "Ships",
+     {"Ships", "Корабли"},
+     {"All that ever called at the bay below the fair.", "Все, кто заходил в залив под ярмаркой."},
      10'000,
-     {{"ships_raft", "The|Raft", "Four logs and a shirt for a sail.", 1702},
-      {"ships_cutter", "The|Cutter", "Outran every customs boat but one.", 1754},
-      {"ships_galleon", "The|Galleon", "Sank with its treasure, they say.", 1623},
-      {"ships_clipper", "The|Clipper", "Brought the first tea of the year.", 1866},
-      {"ships_steamer", "The|Steamer", "Its band played on every evening.", 1903},
-      {"ships_ferry", "The|Ferry", "Still crosses the bay at noon.", 1951}}},
+     0,
+     {{"ships_raft",
+       {"The|Raft", "Старый|плот"},
+       {"Four logs and a shirt for a sail.", "Четыре бревна и рубаха вместо паруса."},
+       1702},
+      {"ships_cutter",
+       {"The|Cutter", "Быстрый|катер"},
+       {"Outran every customs boat but one.", "Ушёл от всех таможенников, кроме одного."},
+       1754},
+      {"ships_galleon",
+       {"The|Galleon", "Большой|галеон"},
+       {"Sank with its treasure, they say.", "Говорят, затонул вместе с сокровищем."},
+       1623},
+      {"ships_clipper",
+       {"The|Clipper", "Чайный|клипер"},
+       {"Brought the first tea of the year.", "Первым привозил чай нового урожая."},
+       1866},
+      {"ships_steamer",
+       {"The|Steamer", "Белый|пароход"},
+       {"Its band played on every evening.", "Каждый вечер на палубе играл оркестр."},
+       1903},
+      {"ships_ferry",
+       {"The|Ferry", "Добрый|паром"},
+       {"Still crosses the bay at noon.", "До сих пор ходит через залив в полдень."},
+       1951}}},
+    // Nobody sleeps after so much sugar.
+    {"sweets",
+     {"Sweets", "Сладости"},
+     {"What the stalls have sold since the first summer.", "Чем торговали лавки с самого первого лета."},
+     0,
+     hour,
+     {{"sweets_apple",
+       {"Candy|Apple", "Яблоко|в карамели"},
+       {"One bite, and it sticks for an hour.", "Откусишь раз, а жуёшь целый час."},
+       1908},
+      {"sweets_cotton",
+       {"Cotton|Candy", "Сахарная|вата"},
+       {"A cloud that got lost at the fair.", "Облако, которое заблудилось на ярмарке."},
+       1897},
+      {"sweets_lollipop",
+       {"Grand|Lollipop", "Большой|леденец"},
+       {"Nobody has ever seen its end.", "До конца его ещё никто не доел."},
+       1931},
+      {"sweets_waffle",
+       {"Sunday|Waffle", "Воскресная|вафля"},
+       {"Each of its squares holds a secret.", "В каждой клеточке по секрету."},
+       1869},
+      {"sweets_popcorn",
+       {"Hot|Popcorn", "Горячий|попкорн"},
+       {"Heard from the far end of the fair.", "Слышно с другого конца ярмарки."},
+       1885},
+      {"sweets_doughnut",
+       {"Pink|Doughnut", "Розовый|пончик"},
+       {"The hole is free of charge.", "Дырка бесплатно."},
+       1920}}},
     {"gems",
-     "Gems",
+     {"Gems", "Самоцветы"},
+     {"Won, lost and found again between the tents.", "Выиграны, потеряны и найдены между шатрами."},
      25'000,
-     {{"gems_amber", "Old|Amber", "Holds a fly that saw the first spring.", 1811},
-      {"gems_opal", "Milk|Opal", "Changes its colour with the weather.", 1874},
-      {"gems_ruby", "Night|Ruby", "Was lost at cards, and won back.", 1790},
-      {"gems_topaz", "Sun|Topaz", "Found by a boy who looked for his goat.", 1928},
-      {"gems_emerald", "Deep|Emerald", "Nobody knows who cut it.", 1688},
-      {"gems_diamond", "Grand|Diamond", "Too large for any ring.", 1905}}}};
+     0,
+     {{"gems_amber",
+       {"Old|Amber", "Старый|янтарь"},
+       {"Holds a fly that saw the first spring.", "Внутри муха, которая видела первую весну."},
+       1811},
+      {"gems_opal",
+       {"Milk|Opal", "Молочный|опал"},
+       {"Changes its colour with the weather.", "Меняет цвет вместе с погодой."},
+       1874},
+      {"gems_ruby",
+       {"Night|Ruby", "Ночной|рубин"},
+       {"Was lost at cards, and won back.", "Проигран в карты и отыгран обратно."},
+       1790},
+      {"gems_topaz",
+       {"Sun|Topaz", "Солнечный|топаз"},
+       {"Found by a boy who looked for his goat.", "Нашёл мальчик, который искал козу."},
+       1928},
+      {"gems_emerald",
+       {"Deep|Emerald", "Глубокий|изумруд"},
+       {"Nobody knows who cut it.", "Никто не знает, чья это огранка."},
+       1688},
+      {"gems_diamond",
+       {"Grand|Diamond", "Великий|алмаз"},
+       {"Too large for any ring.", "Слишком велик для любого кольца."},
+       1905}}}};
 
 constexpr int cardsInPack = 3;
 constexpr int64_t coinsForDuplicate = 50;
-constexpr int levelOfCollections = 2;
+constexpr int levelOfCollections = 5;
 
 static int64_t PacksOf(const Player& player) { return player.record["collectionPacks"].Integer(); }
 
@@ -71,14 +150,16 @@ static Json::Object Describe(const Player& player, const Collection& collection)
   Json::Array cards;
   for (const Card& card : collection.cards) {
     cards.push_back(Json::Object{{"code", card.code},
-                                 {"name", card.name},
-                                 {"description", card.description},
+                                 {"name", card.name.For(player)},
+                                 {"description", card.description.For(player)},
                                  {"year", card.year},
                                  {"isCollected", Owns(player, card)}});
   }
   return {{"code", collection.code},
-          {"name", collection.name},
+          {"name", collection.name.For(player)},
+          {"description", collection.description.For(player)},
           {"rewardInCoins", collection.coins},
+          {"x2ExpTime", collection.x2Exp},
           {"isCollected", IsCollected(player, collection)},
           {"isClaimed", player.record["claimedCollections"][collection.code].Truth()},
           {"cards", cards}};
@@ -125,12 +206,24 @@ static Json::Object Claim(Call& call) {
   if (isClaimed.Truth()) throw CommandError(WrongRequest, "Collection is claimed");
   isClaimed = true;
   call.player.Pay(collection->coins);
-  return {{"reward", Json::Object{{"coins", collection->coins}}}};
+  if (collection->x2Exp > 0) call.player.Boost(2, collection->x2Exp, call.now);
+  return {{"reward", Json::Object{{"coins", collection->coins}, {"x2Exp", collection->x2Exp}}}};
+}
+
+// Once the album is open, each new level brings a pack.
+static void RewardLevels(SpinOutcome& outcome) {
+  for (Json& news : outcome.notifications) {
+    if (news["type"] != "levelUp" || news["level"].Integer() < levelOfCollections) continue;
+    news["collection"]["deltaLevel"] = levelOfCollections - news["level"].Integer();
+    news["collectionPacks"] = 1;
+    outcome.call.player.Add("collectionPacks", 1);
+  }
 }
 
 static const Commands commands{{"collection.configuration", DescribeAll},
                                {"collection.unpack", Unpack},
                                {"collection.unpackAll", UnpackAll},
                                {"collection.claim", Claim}};
+static const SpinListener listener(RewardLevels);
 
 }  // namespace backend

@@ -264,11 +264,11 @@ Json::Object TrackTutorial(Call& call) {
   return Reply(call);
 }
 
-Json::Object AddBox(Call& call) {
+Json::Object GiveBox(Call& call) {
   AddPlantBoxes(call.player, Argument(call, "type"), 1);
   return Reply(call);
 }
-Json::Object AddPlant(Call& call) {
+Json::Object GivePlant(Call& call) {
   In(call, [&](Garden& garden) { garden.Put(Argument(call, "level"), 0); });
   return Reply(call);
 }
@@ -292,21 +292,31 @@ Json::Object ListBoxes(Call&) {
   return {{"boxes", list}};
 }
 
-Json::Object GiveBoxes(Purchase& purchase) {
-  AddPlantBoxes(purchase.player, int(purchase.card["plantBoxType"].Integer()),
-                purchase.card["plantBoxNumber"].Integer());
-  return {};
+// While there is a garden, the bank's packs bring a box, too.
+void AddBox(Json& card, const Playing& who, const Product& product, bool isPaid) {
+  const Json ended = std::as_const(who.player.record)["running"]["garden"]["endAt"];
+  const bool isLate = isPaid && ended.Integer() + day > who.now;
+  if (!event.Find(who) && !isLate) return;
+  card["plantBoxType"] = int(product.price < 10 ? bronzeBox : product.price < 50 ? silverBox : goldBox);
+  card["plantBoxNumber"] = 1;
 }
+
+void GiveBoxes(Purchase& purchase) {
+  if (const int type = int(purchase.card["plantBoxType"].Integer()); type > 0)
+    AddPlantBoxes(purchase.player, type, purchase.card["plantBoxNumber"].Integer());
+}
+
 Product Sell(const char* id, double price, BoxType type) {
   return {
       .id = id,
       .price = price,
-      .card = {{"coins", 10'000}, {"plantBoxType", int(type)}, {"plantBoxNumber", 3}, {"show_window", true}},
-      .give = GiveBoxes};
+      .card = {{"coins", 10'000}, {"plantBoxType", int(type)}, {"plantBoxNumber", 3}, {"show_window", true}}};
 }
 
 const Products products{Sell("plants_bronze", 1.99, bronzeBox), Sell("plants_silver", 4.99, silverBox),
                         Sell("plants_gold", 9.99, goldBox)};
+const BankItems inBank(AddBox);
+const PurchaseListener purchases(GiveBoxes);
 const Reminders reminders{{"plants_event_free_chest",
                            {"A crate for your glasshouse (seedling)", "Something in it wants to come out."},
                            {"Ящик для вашей оранжереи (seedling)", "Кто-то внутри просится наружу."}},
@@ -319,8 +329,8 @@ const Commands commands{{"eventPlant.config", Reply},
                         {"eventPlant.getCoins", GetCoins},
                         {"eventPlant.openBox", OpenBox},
                         {"eventPlant.trackTutor", TrackTutorial},
-                        {"eventPlant.debugAddBox", AddBox},
-                        {"eventPlant.debugAddPlant", AddPlant},
+                        {"eventPlant.debugAddBox", GiveBox},
+                        {"eventPlant.debugAddPlant", GivePlant},
                         {"eventPlant.plants", ListPlants},
                         {"eventPlant.boxes", ListBoxes}};
 

@@ -1,9 +1,10 @@
 #include "../Commands.h"
+#include "../Garden.h"
 
 namespace backend {
 
 // The player's record["adminBonus"] is the gift that waits for them, as the client shows it: "money",
-// "message". "deepLinks" holds the promos whose links they have used.
+// "plant_box_type", "message". "deepLinks" holds the promos whose links they have used.
 
 static Json::Object DescribeGift(Call& call) {
   const Json& gift = call.player.record["adminBonus"];
@@ -14,6 +15,7 @@ static Json::Object ClaimGift(Call& call) {
   const Json& gift = call.player.record["adminBonus"];
   if (gift.IsNull()) throw CommandError(WrongRequest, "No gift");
   call.player.Pay(gift["money"].Integer());
+  if (const int box = int(gift["plant_box_type"].Integer()); box > 0) AddPlantBoxes(call.player, box, 1);
   call.player.record.Remove("adminBonus");
   return {};
 }

@@ -174,12 +174,12 @@ Json::Array ListOf(int spades, int lanterns) {
 }
 
 // Packs of the bank bring a lantern for each dollar, and twice as many spades.
-Json::Array ListItems(const Playing& who, const Product& product, bool isPaid) {
+void AddItems(Json& card, const Playing& who, const Product& product, bool isPaid) {
   const Json ended = std::as_const(who.player.record)["running"]["treasureHunt"]["endAt"];
   const bool isLate = isPaid && ended.Integer() + day > who.now;
-  if (!event.Find(who) && !isLate) return {};
+  if (!event.Find(who) && !isLate) return;
   const int dollars = int(std::ceil(product.price));
-  return ListOf(2 * dollars, dollars);
+  for (const Json& item : ListOf(2 * dollars, dollars)) card["inventories"].Add(item);
 }
 
 // Each day has an offer of its own.
@@ -207,7 +207,7 @@ Json::Object FindOffer(Call& call) {
                {"id", 1}, {"graphics", "TreasureHuntPromo_1"}, {"endIn", endIn}, {"purchases", purchases}}}};
 }
 
-const BankItems items(ListItems);
+const BankItems items(AddItems);
 const SpinListener listener(CountSpin);
 const Commands commands{{"eventTreasureHunt.config", Reply},
                         {"eventTreasureHunt.makeStep", MakeStep},

@@ -2,6 +2,7 @@
 
 #include "commerce/ads/SlotsVideoAdController.h"
 #include "commerce/pig/PigBonusPresenter.h"
+#include "events/achievements/UserAchievements.h"
 #include "social/email/EmailOffers.h"
 #include "social/game_id/GameIdService.h"
 #include "ui/windows/WindowManager.h"
@@ -40,6 +41,12 @@ bool NoMoneyOffers::TryShowVideoAd(const std::string& source) {
 
 bool NoMoneyOffers::IsVideoAdOpen() const {
   return ui::WindowManager::Current().IsWindowOpened(ui::WindowType::VideoAdWindow);
+}
+
+void NoMoneyOffers::AskForAchievements(std::function<void(int count)> onAnswer) {
+  auto& achievements = events::achievements::UserAchievements::Current();
+  achievements.RequestConfig([=, &achievements](const auto&) { onAnswer(achievements.CountToClaim()); },
+                             [=](const std::string&) { onAnswer(0); });
 }
 
 }  // namespace game

@@ -13,6 +13,7 @@ class NoMoneyOffers : public slot_machine::INoMoneyOffers {
   void PromoteGameId(Next next) override;
   bool TryShowVideoAd(const std::string& source) override;
   bool IsVideoAdOpen() const override;
+  void AskForAchievements(std::function<void(int count)> onAnswer) override;
 
  private:
   bool _isAskedForEmail = false;  // the code for other devices then waits for the next time

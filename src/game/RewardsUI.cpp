@@ -3,7 +3,10 @@
 #include "app/player/User.h"
 #include "commerce/vip/VipRoomPresenter.h"
 #include "commerce/vip/VipStatusPresenter.h"
+#include "events/garden/PlantsPresenter.h"
+#include "events/exp_booster/ExpBusterPresenter.h"
 #include "events/journey/NewJourneyWindow.h"
+#include "lobby/gifts/TimeBonusPresenter.h"
 #include "lobby/tiles/PlayLockAnimationData.h"
 #include "lobby/windows/NewSlotWindow.h"
 #include "ui/windows/OpenWindowAction.h"
@@ -27,7 +30,11 @@ std::shared_ptr<app::IAction> RewardsUI::ShowNewSlots(const std::vector<std::str
 // Whoever has got more coins may have enough for the VIP room.
 void RewardsUI::Refresh(app::ResourceType type) {
   using enum app::ResourceType;
+  if (type == Plant) events::garden::TheGarden().RequestConfig();
   if (type == VipStatus) commerce::VipStatusPresenter::Current().RequestConfig();
+  if (type == X2Exp)
+    app::PresenterOf<events::exp_booster::ExpBusterPresenter>().RequestConfig(nullptr, nullptr);
+  if (type == X2HourlyBonus) app::PresenterOf<lobby::TimeBonusPresenter>().RequestConfig();
   if (type == Coins || type == CollectionPacks) commerce::VipRoomPresenter::Current().RequestConfig();
 }
 

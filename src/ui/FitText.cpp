@@ -26,10 +26,25 @@ void FitText::OnLateUpdate() {
   if (fitsPicture && _picture) _picture->size.x = std::max(_leastWidth, Needed().x + 2 * margin);
 }
 
+// As a part of the letters' size. A picture inside the text counts as one.
+float FitText::LongestWord() const {
+  constexpr std::string_view picture = "<sprite ";
+  std::string words = _text;
+  for (size_t i = 0; i < words.size(); ++i)
+    if (words.compare(i, picture.size(), picture) == 0)
+      i = std::min(words.find('>', i), words.size());
+    else if (words[i] == ' ')
+      words[i] = '\n';
+  _mesh->wrapWidth = 0;
+  return _mesh->Measure(words).Size().x / _mesh->size;
+}
+
+// No word is broken, unless it is too long even in the smallest letters.
 void FitText::FitLines() {
+  const float word = LongestWord();
   const auto fits = [&](float high) {
     const engine::Vector2 needed = Needed();
-    return needed.x <= _mesh->wrapWidth && needed.y <= high;
+    return std::max(needed.x, word * _mesh->size) <= _mesh->wrapWidth && needed.y <= high;
   };
   _mesh->wrapWidth = _room;
   while (!fits(height) && _mesh->size > _fullSize / 3) _mesh->size *= 0.95f;

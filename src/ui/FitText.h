@@ -22,6 +22,7 @@ class FitText : public engine::Component {
 
  private:
   void FitLines();
+  float LongestWord() const;
   engine::Vector2 Needed() const { return _mesh->Measure(_text).Size(); }
 
   engine::Ref<engine::TextMesh> _mesh;

@@ -44,6 +44,18 @@ TEST_F(FitTextTest, SeveralLinesFitTheirBox) {
   EXPECT_GT(needed.y, 0.5) << "the letters are as large as they can be";
 }
 
+TEST_F(FitTextTest, LinesBreakBetweenWords) {
+  const auto linesOf = [this](const std::string& words) { return std::lround(Write(words).y / text.size); };
+  const long one = linesOf("Congratulations");
+  text.Owner().Add<FitText>([](FitText& fit) {
+    fit.width = 3.2f;
+    fit.height = 3;
+  });
+  EXPECT_EQ(linesOf("Congratulations"), one) << "the letters get smaller before a word is broken";
+  Write("Congratulations to 100");
+  EXPECT_GE(text.wrapWidth, text.Measure("Congratulations").Size().x);
+}
+
 TEST_F(FitTextTest, APlateGrowsWithItsText) {
   plate.size = {1, 1};
   text.Owner().Add<FitText>().fitsPicture = true;

@@ -25,6 +25,7 @@ struct SlotUserProfile {
 
   void IncreaseMoney(int64_t value) { money += value; }
   void DecreaseMoney(int64_t value) { money -= value; }
+  void TakeBoostersOf(const SlotUserProfile& newer) { _boosterEnds = newer._boosterEnds; }
   // When the booster ends, by the device's clock (FrameTime::utc); nothing when none runs.
   std::optional<double> WhenExpBonusExpired(int multiplier) const;
 

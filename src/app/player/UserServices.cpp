@@ -124,6 +124,13 @@ void UserServices::UpdateUserData(Profile profile) {
   Raise(OnUserProfile, profile);
 }
 
+void UserServices::UpdateBoosters(const SlotUserProfile& newer) {
+  if (!_userData || _userData->id != newer.id) return;
+  ++_version;
+  _userData->TakeBoostersOf(newer);
+  Raise(OnUserDataChanged, _userData);
+}
+
 void UserServices::IncreaseMoney(int64_t value) {
   Trace("IncreaseMoney {0}", value);
   if (!_userData) return;

@@ -44,6 +44,8 @@ class UserServices : public engine::Object {
   // For when the server knows better than the game: asks until it answers.
   engine::TaskHandle RefreshUserData();
   void UpdateUserData(Profile profile);
+  // Only what multiplies the experience: coins and level stay as they are shown, for a spin may be under way.
+  void UpdateBoosters(const SlotUserProfile& newer);
   void IncreaseMoney(int64_t value);
   void DecreaseMoney(int64_t value);
   // For coins that the server has booked and the player is yet to see arrive: they fly, or wait behind a

@@ -30,14 +30,15 @@ struct ResourcesBonus {
   int64_t money = 0;
   int64_t exp = 0;
   int64_t collectionPacks = 0;
-  int64_t x2ExpTime = 0;
+  int64_t x2ExpTime = 0;  // seconds, as that of the coins of the hour
+  int64_t x2HourlyBonus = 0;
   int64_t dice = 0;
   int64_t fwUpgrades = 0;  // of the wheel of fortune
   int64_t vipStatus = 0;   // how long it lasts
   int plants = 0;          // the type of the box
   std::string promoEventId;
-  DESCRIBE(ResourcesBonus, (), money, exp, collectionPacks, (x2ExpTime, x2Exp), dice, fwUpgrades,
-           (vipStatus, vipDuration), (plants, plant_box_type), (promoEventId, promoEvent))
+  DESCRIBE(ResourcesBonus, (), money, exp, collectionPacks, (x2ExpTime, x2Exp), x2HourlyBonus, dice,
+           fwUpgrades, (vipStatus, vipDuration), (plants, plant_box_type), (promoEventId, promoEvent))
 };
 using IResourcesBonus = const ResourcesBonus;
 

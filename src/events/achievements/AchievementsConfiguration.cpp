@@ -4,6 +4,7 @@
 #include <ranges>
 
 #include "app/connection/RequireMembers.h"
+#include "app/slot_list/SlotGameSlotsInfo.h"
 
 namespace events {
 
@@ -22,6 +23,15 @@ void AchievementData::OnRead(const JsonObject& reply) {
   description = ReadLines(reply.GetString("description"));
 }
 
+double AchievementData::Part() const {
+  return objectiveCount > 0 ? std::clamp(double(progress) / double(objectiveCount), 0., 1.) : 0;
+}
+
+std::string AchievementData::SlotName() const {
+  const app::SlotInfo* info = app::SlotGameSlotsInfo::Current().GetInfo(slot);
+  return info ? info->SlotName() : "";
+}
+
 AchievementsHourlyBonusConfiguration::AchievementsHourlyBonusConfiguration(const JsonObject& data) {
   RequireMembers(data, {"hourlyBonus"});
   const JsonObject bonus = data.GetObject("hourlyBonus");
@@ -34,7 +44,9 @@ AchievementsHourlyBonusConfiguration::AchievementsHourlyBonusConfiguration(const
 }
 
 AchievementsConfigurationResult::AchievementsConfigurationResult(const JsonObject& data)
-    : hourlyBonus(data), _unclaimed(data.GetInt("unclaimed")) {
+    : hourlyBonus(data),
+      levelDisplay(data.GetInt("levelDisplayAchievements")),
+      _unclaimed(data.GetInt("unclaimed")) {
   for (const JsonObject& achievement : data.GetArray("achievements", {}).AsObjects())
     Add(achievement.ToObject<AchievementData>());
 }

@@ -14,6 +14,9 @@ struct AchievementData {
   bool IsReady() const { return isFinished && !isClaimed; }
   bool IsDone() const { return isFinished && isClaimed; }
   int Stars() const { return IsDone() ? level : level - 1; }
+  double Part() const;           // that is done of this level, up to 1
+  std::string SlotName() const;  // as players read it
+  std::string Picture() const { return "cups/" + icon; }
 
   int id = 0;
   std::string slot;
@@ -67,6 +70,7 @@ class AchievementsConfigurationResult {
   int GetAllAchievementsProgress() const;
 
   const AchievementsHourlyBonusConfiguration hourlyBonus;
+  const int levelDisplay;  // from which players see achievements in the lobby
 
  private:
   void Add(AchievementData achievement);

@@ -1,7 +1,6 @@
 #include "MiniGameEventPopups.h"
 
 #include "app/player/IPurchases.h"
-#include "app/player/UserServices.h"
 #include "engine/During.h"
 #include "engine/motion/Tween.h"
 #include "framework/texts/Locale.h"
@@ -14,6 +13,7 @@ using namespace engine;
 using app::ResourceType;
 using framework::Locale;
 using ui::AudioPlayer;
+using ui::GivenRewards;
 
 static GivenRewards RewardsForTrial() {
   return GivenRewards({{ResourceType::Coins, 25'000}, {ResourceType::X2Exp, 900, 2}});
@@ -28,18 +28,6 @@ REGISTER_EVENT_WINDOW(MiniGameEventEndConfirmWindow, "cardPick",
                       MiniGameEventEndConfirmWindow::Show(std::make_shared<bool>()))
 
 // --- Rewards
-
-GivenRewards::GivenRewards(ui::Rewards rewards)
-    : _rewards(std::move(rewards)), _arrive(std::make_shared<std::function<void()>>()) {
-  for (const auto& reward : _rewards)
-    if (reward.type == ResourceType::Coins)
-      *_arrive = app::ServiceProvider::userServices->ExpectMoney(reward.value);
-}
-
-void GivenRewards::Fly(const SceneObject& from) const {
-  ui::FlyRewards(from, _rewards, nullptr, std::exchange(*_arrive, nullptr));
-}
-void GivenRewards::Arrive() const { Fire(std::exchange(*_arrive, nullptr)); }
 
 void MiniGameEventRewardsLayout::Show(const ui::Rewards& rewards) {
   constexpr ptrdiff_t inRow = 3;

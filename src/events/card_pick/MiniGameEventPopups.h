@@ -8,19 +8,6 @@
 
 namespace events::card_pick {
 
-// What a game has brought. The server has given it, and the player is yet to take it.
-class GivenRewards {
- public:
-  explicit GivenRewards(ui::Rewards rewards);
-  const ui::Rewards& All() const { return _rewards; }
-  void Fly(const engine::SceneObject& from) const;
-  void Arrive() const;  // at once, unless they have flown
-
- private:
-  ui::Rewards _rewards;
-  std::shared_ptr<std::function<void()>> _arrive;
-};
-
 // Rewards in rows of three, on a board that is as high as they need.
 class MiniGameEventRewardsLayout : public engine::Component {
  public:
@@ -43,32 +30,32 @@ class MiniGameEventRewardsPopup : public BaseEventWindow {
   DESCRIBE(MiniGameEventRewardsPopup, (BaseEventWindow), rewards, rewardSource, appearSound, Take)
 
  protected:
-  void Offer(const GivenRewards& given);
+  void Offer(const ui::GivenRewards& given);
   void OnState() override {}
 
  private:
   std::function<void()> _take;
 };
 
-class MiniGameEventWinWindow
-    : public ui::WindowOf<ui::WindowType::MiniGameEventWinWindow, GivenRewards, MiniGameEventRewardsPopup> {
+class MiniGameEventWinWindow : public ui::WindowOf<ui::WindowType::MiniGameEventWinWindow, ui::GivenRewards,
+                                                   MiniGameEventRewardsPopup> {
  public:
   static std::string Path() { return app::PresenterOf<MiniGameEvent>().PathOf("WinWindow"); }
   DESCRIBE(MiniGameEventWinWindow, (WindowOf))
 
  protected:
-  void Fill(const GivenRewards& given) override;
+  void Fill(const ui::GivenRewards& given) override;
 };
 
 // The event is over, and this was left.
-class MiniGameEventEndedWindow
-    : public ui::WindowOf<ui::WindowType::MiniGameEventEndedWindow, GivenRewards, MiniGameEventRewardsPopup> {
+class MiniGameEventEndedWindow : public ui::WindowOf<ui::WindowType::MiniGameEventEndedWindow,
+                                                     ui::GivenRewards, MiniGameEventRewardsPopup> {
  public:
   static std::string Path() { return app::PresenterOf<MiniGameEvent>().PathOf("EndedWindow"); }
   DESCRIBE(MiniGameEventEndedWindow, (WindowOf))
 
  protected:
-  void Fill(const GivenRewards& given) override { Offer(given); }
+  void Fill(const ui::GivenRewards& given) override { Offer(given); }
 };
 
 // The end was found. The player buys a continuation, or loses what the game has brought.

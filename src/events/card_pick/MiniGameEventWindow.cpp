@@ -151,7 +151,7 @@ Task<> MiniGameEventWindow::PickCard(int card) {
   if (!now->choiceResult) co_return framework::Log::Error("[MiniGameEventWindow] A card without a result");
   _hasFailed = false;
   const MiniGameEventChoiceResult& result = *now->choiceResult;
-  const GivenRewards won(now->HasWon() ? SortRewards(now->rewards) : ui::Rewards());
+  const ui::GivenRewards won(now->HasWon() ? SortRewards(now->rewards) : ui::Rewards());
   const Finally arrive([won] { won.Arrive(); });
   co_await cardContainer->ShowSelectedCard(card, result.reward);
   if (result.reward.end) co_return co_await Lose();
@@ -174,7 +174,7 @@ Task<> MiniGameEventWindow::ShowGoldLevel() {
 
 // --- How it ends
 
-Task<> MiniGameEventWindow::Win(GivenRewards rewards) {
+Task<> MiniGameEventWindow::Win(ui::GivenRewards rewards) {
   co_await MiniGameEventWinWindow::ShowAsync(rewards);
   if (TheEvent().Running() && Now().GamesCount() == 0) co_await Leave();
 }
@@ -210,7 +210,7 @@ void MiniGameEventWindow::OnEventOver() {
 Task<> MiniGameEventWindow::EndEvent() {
   _isPlaying = true;
   if (!_last) co_return co_await Leave();
-  const GivenRewards rewards(_last->RewardsToCollect());
+  const ui::GivenRewards rewards(_last->RewardsToCollect());
   const Finally arrive([rewards] { rewards.Arrive(); });
   const Answer<int> answer;
   ui::MessageBox::Show(

@@ -79,7 +79,7 @@ class MiniGameEventWindow : public EventWindow<ui::WindowType::MiniGameEventWind
   void ShowLevel(const MiniGameEventConfig& now);
   engine::Task<> Play(engine::Task<> task);
   engine::Task<> PickCard(int card);
-  engine::Task<> Win(GivenRewards rewards);
+  engine::Task<> Win(ui::GivenRewards rewards);
   engine::Task<> ShowLostGame();
   engine::Task<> Lose();
   engine::Task<> Collect();

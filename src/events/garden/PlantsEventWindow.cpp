@@ -2,12 +2,13 @@
 
 #include <algorithm>
 
+#include "app/player/IPurchases.h"
 #include "engine/During.h"
 #include "engine/World.h"
 #include "framework/texts/Locale.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"
-#include "ui/windows/WindowService.h"
+#include "ui/windows/WindowManager.h"
 
 namespace events::garden {
 
@@ -63,9 +64,9 @@ Task<> PlantsEventWindow::Open() {
   loading->SetActive(false);
   co_await OpenDisplay();
   if (TheGarden().Running()) Draw();
-  co_await ShowSceneContent("plants.show");
+  co_await ShowSceneContent("plants.show", 0.2);
   _connections += TheGarden().OnChange.Connect([this] { UpdateData(); });
-  _connections += TheGarden().OnBusyChange.Connect([this] { loading->SetActive(TheGarden().IsBusy()); });
+  _connections += TheGarden().OnBusyChange.Connect([this] { Shield(); });
   UpdateData();
   Run(TheGarden().KeepUpToDate());
   Run(ShowCoins());
@@ -145,29 +146,46 @@ Task<> PlantsEventWindow::Merge(int level, int place) {
 
 // --- Boxes
 
+static bool IsAnyWindow() {
+  const auto& windows = ui::WindowManager::Current();
+  return windows.IsAnyWindowOpened() || windows.WillOpenAnyWindow();
+}
+
 void PlantsEventWindow::TryOpenChest() {
   if (!_isOpening) Run(OpenChests(true));
 }
 
+int PlantsEventWindow::FindBox(bool openFreeChest) {
+  const int type = TheGarden().Running() ? TheGarden().Now().GetBoxToOpen() : 0;
+  return type == FREE_BOX_ID && !openFreeChest ? 0 : type;
+}
+
 // One after the other. The tutorial goes on once the player has seen what was in its own.
 Task<> PlantsEventWindow::OpenChests(bool openFreeChest) {
-  bool isAnyOpen = false;
+  if (FindBox(openFreeChest) == 0) co_return;
   {
     const During opening(_isOpening);
-    while (TheGarden().Running()) {
-      const int type = TheGarden().Now().GetBoxToOpen();
-      if (type == 0 || (type == FREE_BOX_ID && !openFreeChest)) break;
-      isAnyOpen = true;
-      openFreeChest = false;
-      _chestsOpenThemselves = co_await openChestView->Open(type);
+    co_await Until([] { return !IsAnyWindow(); });
+    while (const int type = FindBox(std::exchange(openFreeChest, false))) {
+      _chestsOpenThemselves = co_await openChestView->OpenChest(type);
       if (!_chestsOpenThemselves) break;
     }
   }
-  if (isAnyOpen) UpdateData();
+  UpdateData();
 }
 
-void PlantsEventWindow::OpenBank() {
-  ui::WindowService::ShowBank("Plants window", [] { TheGarden().RequestConfig(); });
+// What was bought is there once the server tells so. It is opened when the player has been thanked.
+Task<> PlantsEventWindow::Buy(std::string productId) {
+  if (_isBuying) co_return;
+  bool isBought = false;
+  {
+    const During buying(_isBuying);
+    Shield();
+    isBought = co_await app::IPurchases::Current().Buy(productId, "Plants", "PlantsEventWindow", true);
+    if (isBought) co_await TheGarden().Refresh();
+  }
+  Shield();
+  if (isBought) buyChestWindow->Close();
 }
 
 }  // namespace events::garden

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "PlantsBuyChestWindow.h"
 #include "PlantsField.h"
 #include "PlantsMergeAnimationController.h"
 #include "PlantsOpenChestView.h"
@@ -50,7 +51,7 @@ class PlantsEventWindow : public EventSceneController {
   void MovePlant(int level, int from, int to);
   void UpgradePlant(int level, int place) { Run(Upgrade(level, place)); }
   void TryOpenChest();  // the best one that waits
-  void OpenBank();
+  void BuyCard(const std::string& productId) { Run(Buy(productId)); }
 
   engine::Ref<engine::SceneObject> loading;  // takes the touches while something is asked
   engine::Ref<PlantsEventWindowFieldView> fieldView;
@@ -60,13 +61,14 @@ class PlantsEventWindow : public EventSceneController {
   engine::Ref<PlantsMergeAnimationController> mergeAnimationController;
   engine::Ref<PlantsOpenChestView> openChestView;
   engine::Ref<NewPlantView> newPlantView;
+  engine::Ref<PlantsBuyChestWindow> buyChestWindow;
   engine::Ref<lobby::TutorialController> tutorialController;
   engine::Ref<ui::BaseTimer> timer;
   engine::Ref<engine::AudioClip> putPlantSound;
   void OnStart() override { Run(Open()); }
   DESCRIBE(PlantsEventWindow, (EventSceneController), loading, fieldView, inventoryView, prizeView,
-           chestButton, mergeAnimationController, openChestView, newPlantView, tutorialController, timer,
-           putPlantSound, TryOpenChest, OpenBank)
+           chestButton, mergeAnimationController, openChestView, newPlantView, buyChestWindow,
+           tutorialController, timer, putPlantSound, TryOpenChest)
 
  private:
   engine::Task<> Open();
@@ -76,10 +78,13 @@ class PlantsEventWindow : public EventSceneController {
   engine::Task<> ShowCoins();
   engine::Task<> Upgrade(int level, int place);
   engine::Task<> Merge(int level, int place);
+  static int FindBox(bool openFreeChest);  // that waits; 0 when none does
   engine::Task<> OpenChests(bool openFreeChest);
+  engine::Task<> Buy(std::string productId);
+  void Shield() { loading->SetActive(_isBuying || TheGarden().IsBusy()); }
 
   bool _isFirstUpdate = true;
-  bool _isMerging = false, _isOpening = false, _isLeaving = false;
+  bool _isMerging = false, _isOpening = false, _isBuying = false, _isLeaving = false;
   bool _chestsOpenThemselves = true;  // until one couldn't be opened
   int _tutorStep = 0;                 // that is shown
   engine::Connections _connections;

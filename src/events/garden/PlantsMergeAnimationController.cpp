@@ -21,7 +21,7 @@ Task<> PlantsMergeAnimationController::Play(MergePlantsConfig merge, int level) 
   std::vector<ui::ItemsBaseFactory::Item> plants;
   const Finally end([&plants, factory, lock = screenLock] {
     for (const auto& plant : plants)
-      if (factory) factory->DisposeItem(plant);
+      if (factory && !factory->Owner().IsDestroyed()) factory->DisposeItem(plant);
     if (lock) lock->SetActive(false);
   });
   screenLock->SetActive(true);

@@ -15,20 +15,6 @@ REGISTER(PlantsReceivePlantView)
 REGISTER(NewPlantView)
 REGISTER(PlantsOpenChestView)
 
-std::string PictureOfBox(int type) {
-  const std::string crates = "events/plants/prefabs:crates/";
-  switch (type) {
-    case BRONZE_BOX_ID:
-      return crates + "bronze";
-    case SILVER_BOX_ID:
-      return crates + "silver";
-    case GOLD_BOX_ID:
-      return crates + "gold";
-    default:
-      return crates + "free";
-  }
-}
-
 void PlantsPanel::OnEnable() {
   _backKey = Touches::OnBack([this] {
     Close();
@@ -37,14 +23,21 @@ void PlantsPanel::OnEnable() {
 }
 
 void PlantsReceivePlantView::Show(int level, bool isNew) {
+  Show(level, PlantsItem::Look{.isAlive = true});
+  newPlantLabel->SetActive(isNew);
+}
+void PlantsReceivePlantView::ShowInTable(int level) {
+  const bool isKnown = TheGarden().Now().IsPlantKnown(level);
+  Show(level, PlantsItem::Look{.isThere = isKnown, .isKnown = isKnown});
+}
+
+void PlantsReceivePlantView::Show(int level, const PlantsItem::Look& look) {
   const PlantInfo* const info = TheGarden().GetPlantInfo(level);
-  if (const auto& plant = _plant.Show(*plantRoot, level)) plant->ShowData({.isAlive = true});
-  if (levelLabel)
-    levelLabel->SetText(framework::LocaleExtension::GetText(Locale::CurrentLocale(), "plant_level",
-                                                            {{"lvl", int64_t(level)}}));
+  if (const auto& plant = _plant.Show(*plantRoot, level)) plant->ShowData(look);
+  levelLabel->SetText(
+      framework::LocaleExtension::GetText(Locale::CurrentLocale(), "plant_level", {{"lvl", int64_t(level)}}));
   incomeValueLabel->SetText(info ? ui::Number(info->coinsPerMin) + "/" + Locale::GetText("min") : "");
   bufferSizeValueLabel->SetText(info ? "+" + ui::Number(info->increaseMaxReward) : "");
-  if (newPlantLabel) newPlantLabel->SetActive(isNew);
 }
 
 Task<> NewPlantView::Show(int level) {
@@ -58,12 +51,12 @@ Task<> PlantsOpenChestView::UntilTapped() {
   co_await Until([this] { return _isTapped; });
 }
 
-Task<bool> PlantsOpenChestView::Open(int type) {
+Task<bool> PlantsOpenChestView::OpenChest(int type) {
   const Finally hide([owner = Ref<SceneObject>(&Owner())] {
     if (owner) owner->SetActive(false);
   });
   box->ShowNamed(PictureOfBox(type));
-  PlantsPanel::Open();
+  Open();
   animator->SetTrigger("Close");
   co_await UntilTapped();
   const auto chest = co_await TheGarden().OpenChest(type);

@@ -1,13 +1,9 @@
 #pragma once
 
+#include "PlantsBoxes.h"
 #include "PlantsItem.h"
-#include "engine/picture/ITextView.h"
-#include "engine/picture/SpriteRenderer.h"
 
 namespace events::garden {
-
-// The picture of a box, in a bundle.
-std::string PictureOfBox(int type);
 
 // What lies over the garden for a while. A tap beside it or the back key closes it, unless it wants more.
 class PlantsPanel : public engine::Component {
@@ -17,7 +13,7 @@ class PlantsPanel : public engine::Component {
 
   void OnEnable() override;
   void OnDisable() override { _backKey.Drop(); }
-  DESCRIBE(PlantsPanel, (Component), Close)
+  DESCRIBE(PlantsPanel, (Component), Open, Close)
 
  private:
   engine::Connection _backKey;
@@ -27,6 +23,7 @@ class PlantsPanel : public engine::Component {
 class PlantsReceivePlantView : public engine::Component {
  public:
   void Show(int level, bool isNew);
+  void ShowInTable(int level);  // a riddle to whom never had one
 
   engine::Ref<engine::SceneObject> plantRoot;
   engine::Ref<engine::ITextView> levelLabel, incomeValueLabel, bufferSizeValueLabel;
@@ -35,6 +32,8 @@ class PlantsReceivePlantView : public engine::Component {
            newPlantLabel)
 
  private:
+  void Show(int level, const PlantsItem::Look& look);
+
   ShownPlant _plant;
 };
 
@@ -51,7 +50,7 @@ class NewPlantView : public PlantsPanel {
 class PlantsOpenChestView : public PlantsPanel {
  public:
   // Ends when the player has seen the plant; false when there was none to be had.
-  engine::Task<bool> Open(int type);
+  engine::Task<bool> OpenChest(int type);
   void Close() override { _isTapped = true; }
 
   engine::Ref<engine::SpriteRenderer> box;

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "app/player/UserServices.h"
 #include "events/kit/EventScene.h"
+#include "lobby/loading/StartBundles.h"
 #include "notifications/reminders/EventReminders.h"
 
 namespace events::garden {
@@ -20,7 +20,18 @@ static void OpenGarden(std::function<void()> onClose) {
 static const AddEvent<PlantsPresenter> garden(11, {.configuration = "eventPlant.config",
                                                    .bundle = "events/plants/plantsscene",
                                                    .rightCorner = "events/plants/lobbybutton:LobbyButton",
+                                                   .changesBank = true,
                                                    .openWindow = OpenGarden});
+
+// Its button stands in the lobby from the beginning.
+static const lobby::EventBundles bundles([]() static -> Task<lobby::StartBundles::Names> {
+  if (!TheGarden().Running()) co_return {};
+  co_return {"events/plants/lobbybutton"};
+});
+
+PlantsPresenter::PlantsPresenter(EventNames names) : EventOf(std::move(names)) {
+  ui::ResourcesAnimationManager::RegisterFlyingItemProvider(&_flyingBoxes);
+}
 
 // --- The store
 
@@ -138,12 +149,10 @@ Task<std::optional<OpenChestConfig>> PlantsPresenter::OpenChest(int type) {
   co_return reply.ToObject<OpenChestConfig>();
 }
 
-// Whether coins came whose answer was lost, only the server knows.
 void PlantsPresenter::CollectReward(const engine::SceneObject& button) {
   const ui::ResourcesAnimationManager::Start from(button);
   Do("getCoins", {}, [from](const JsonObject& reply) {
-    if (!reply) return app::ServiceProvider::userServices->RequestUserData();
-    ui::FlyRewards(from, {{app::ResourceType::Coins, reply.GetInt64("coins")}});
+    if (reply) ui::FlyRewards(from, {{app::ResourceType::Coins, reply.GetInt64("coins")}});
   });
 }
 

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "PlantsBoxes.h"
 #include "PlantsConfig.h"
 
 namespace events::garden {
@@ -10,7 +11,7 @@ namespace events::garden {
 // merges bring.
 class PlantsPresenter : public EventOf<PlantsConfig> {
  public:
-  using EventOf::EventOf;
+  explicit PlantsPresenter(EventNames names);
 
   int64_t CurrentReward() const;                   // coins in the store by now
   int64_t CoinsSpeed() const;                      // that all plants in cells bear in a minute
@@ -39,6 +40,7 @@ class PlantsPresenter : public EventOf<PlantsConfig> {
 
   std::map<int, PlantInfo> _plantsInfo;
   std::map<int, std::vector<int>> _boxesInfo;
+  PlantsFlyingItemProvider _flyingBoxes;
 };
 
 inline PlantsPresenter& TheGarden() { return app::PresenterOf<PlantsPresenter>(); }

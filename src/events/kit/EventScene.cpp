@@ -40,7 +40,7 @@ Task<> EventSceneController::OpenDisplay() {
   app::ServiceProvider::userServices->RefreshUserData();
 }
 
-Task<> EventSceneController::ShowSceneContent(std::string step) {
+Task<> EventSceneController::ShowSceneContent(std::string step, double duration) {
   app::InitializationFunnel::PostBreadcrumbWithSuccessMark(step, Owner().Scene()->name);
   const auto uncover = [this] {
     for (const auto& object : disableWhileLoading) object->SetActive(true);
@@ -48,9 +48,9 @@ Task<> EventSceneController::ShowSceneContent(std::string step) {
   const engine::Answer shown;
   if (ui::CrossfadeEffect::IsActive()) {
     uncover();
-    ui::CrossfadeEffect::EndEffect(0.5, shown.Success());
+    ui::CrossfadeEffect::EndEffect(duration, shown.Success());
   } else {
-    ui::CrossfadeEffect::StartEffect(0.5, engine::IfAlive(this, uncover), shown.Success());
+    ui::CrossfadeEffect::StartEffect(duration, engine::IfAlive(this, uncover), shown.Success());
   }
   co_await shown;
   ui::ScreenLock::Unlock();

@@ -19,8 +19,9 @@ class EventSceneController : public engine::Component {
 
  protected:
   engine::Task<> OpenDisplay();
-  // Ends when all of it is seen. The step is that by which the start of the game is followed.
-  engine::Task<> ShowSceneContent(std::string step);
+  // Ends when all of it is seen, after so many seconds. The step is that by which the start of the game is
+  // followed.
+  engine::Task<> ShowSceneContent(std::string step, double duration = 0.5);
   // Tells why, and goes to the lobby.
   engine::Task<> Leave(std::string title, std::string reason);
 };

@@ -53,6 +53,7 @@ Task<> EventsInPlace::Load(Ref<TimedEvent> event, std::string path) {
 }
 
 std::string EventsInTurns::LookOf(const TimedEvent& event) const {
+  if (!event.HasButton()) return {};
   const EventNames& names = event.names;
   switch (place) {
     case Place::UpperBanner:

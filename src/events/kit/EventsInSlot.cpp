@@ -19,24 +19,33 @@ REGISTER(EventSpinWatcher)
 REGISTER(GivesWayToVideo)
 static const ui::PartOfPlace inSlot("Slot", "events/slot");
 
+void EventPagesInSlot::OnStart() {
+  EventsInPlace::OnStart();
+  for (TimedEvent* event : TimedEvent::All())
+    if (event->names.isHintUrgent)
+      _urgent += event->OnChange.Connect([this, id = event->Id()] { panel->ForceShow(id); });
+}
+
 std::string EventPagesInSlot::LookOf(const TimedEvent& event) const {
   return event.HasHint() ? event.PathOf(event.names.hint) : "";
 }
 
 void EventPagesInSlot::Hang(TimedEvent& event, SceneObject& look) {
   panel->AddHintContent(event.Id(), *look.Get<AbstractFeaturesInfoHintView>());
-  if (!std::exchange(_wasOpened, true)) panel->ForceShow(event.Id(), true);
+  const bool isFirst = !std::exchange(_wasOpened, true), isUrgent = event.names.isHintUrgent;
+  if (isFirst || isUrgent) panel->ForceShow(event.Id(), !isUrgent);
 }
 
 void EventPagesInSlot::TakeDown(const TimedEvent& event) { panel->RemoveHintContent(event.Id()); }
 
 void EventNewsParser::OnCreate() { slot_machine::SlotMachineDriver::Join(*this); }
 
-// How many fifths of its task the player has done; all of them only when it is over.
-static double ProgressOf(const TimedEvent& event) {
-  const SlotXDailyMission* const task = event.CurrentTask();
-  if (!task) return 0;
-  return task->finished ? 5 : std::min(std::floor(task->Part() * 5), 4.);
+// How many fifths of each task the player has done; all of them only when it is over.
+static std::vector<int> ProgressOf(const TimedEvent& event) {
+  std::vector<int> progress;
+  for (const SlotXDailyMission* task : event.CurrentTasks())
+    progress.push_back(task->finished ? 5 : std::min(int(task->Part() * 5), 4));
+  return progress;
 }
 
 std::shared_ptr<app::IAction> EventNewsParser::TryParse(const app::INotificationsContainer& notifications,
@@ -44,7 +53,7 @@ std::shared_ptr<app::IAction> EventNewsParser::TryParse(const app::INotification
   const auto actions = std::make_shared<app::SpinAnimationInARow>();
   for (TimedEvent* event : TimedEvent::All()) {
     if (event->names.news.empty()) continue;
-    const double before = ProgressOf(*event);
+    const std::vector<int> before = ProgressOf(*event);
     event->OnSpinNews(
         app::NotificationsContainerExtensions::GetNotifications(&notifications, event->names.news));
     if (const auto action = ShowProgress(*event, before, ProgressOf(*event))) actions->AppendAction(action);
@@ -52,16 +61,18 @@ std::shared_ptr<app::IAction> EventNewsParser::TryParse(const app::INotification
   return actions;
 }
 
-std::shared_ptr<app::IAction> EventNewsParser::ShowProgress(TimedEvent& event, double before, double now) {
-  if (now <= before) return nullptr;
-  if (now == 5)
+std::shared_ptr<app::IAction> EventNewsParser::ShowProgress(TimedEvent& event, std::vector<int> before,
+                                                            const std::vector<int>& now) {
+  before.resize(now.size());
+  if (std::ranges::equal(now, before, std::less_equal())) return nullptr;
+  if (std::ranges::count(now, 5) == std::ssize(now))
     return std::make_shared<app::CoroutineAction>(
-        [this, event = Ref<TimedEvent>(&event)] { return ShowTaskDone(event); }, this);
+        [this, event = Ref<TimedEvent>(&event)] { return ShowTasksDone(event); }, this);
   return std::make_shared<app::AnonymousAction>(
       IfAlive(this, [this, id = event.Id()] { panel->ForceShow(id); }));
 }
 
-Task<> EventNewsParser::ShowTaskDone(Ref<TimedEvent> event) {
+Task<> EventNewsParser::ShowTasksDone(Ref<TimedEvent> event) {
   panel->ForceShow(event->Id());
   co_await Seconds(windowOpenDelay);
   if (!event || !event->Running()) co_return;

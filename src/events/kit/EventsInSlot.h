@@ -7,10 +7,12 @@
 
 namespace events {
 
-// Keeps the pages of the running events in the panel of a slot. The panel opens once when the player comes.
+// Keeps the pages of the running events in the panel of a slot. The panel opens once when the player comes,
+// and for urgent news.
 class EventPagesInSlot : public EventsInPlace {
  public:
   engine::Ref<FeaturesInfoHintController> panel;
+  void OnStart() override;
   DESCRIBE(EventPagesInSlot, (EventsInPlace), panel)
 
  protected:
@@ -20,10 +22,11 @@ class EventPagesInSlot : public EventsInPlace {
 
  private:
   bool _wasOpened = false;
+  engine::Connections _urgent;
 };
 
-// Hands the events what spins tell of them. A task that comes a fifth further opens the panel; one that is
-// done opens the event's window, and the next spin waits for the player to close it.
+// Hands the events what spins tell of them. A task that comes a fifth further opens the panel; once all are
+// done, so does the event's window, and the next spin waits for the player to close it.
 class EventNewsParser : public app::NotificationsActionsAbstractParser {
  public:
   std::shared_ptr<app::IAction> TryParse(const app::INotificationsContainer& notifications,
@@ -35,8 +38,9 @@ class EventNewsParser : public app::NotificationsActionsAbstractParser {
   DESCRIBE(EventNewsParser, (NotificationsActionsAbstractParser), panel, windowOpenDelay)
 
  private:
-  std::shared_ptr<app::IAction> ShowProgress(TimedEvent& event, double before, double now);
-  engine::Task<> ShowTaskDone(engine::Ref<TimedEvent> event);
+  std::shared_ptr<app::IAction> ShowProgress(TimedEvent& event, std::vector<int> before,
+                                             const std::vector<int>& now);
+  engine::Task<> ShowTasksDone(engine::Ref<TimedEvent> event);
 };
 
 // Tells the events of each spin that begins: what changes before the reels have stopped is newer than its

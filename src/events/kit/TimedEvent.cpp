@@ -1,7 +1,9 @@
 #include "TimedEvent.h"
 
 #include "app/connection/CommandReply.h"
+#include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
+#include "commerce/purchases/SlotGamePurchasesInterface.h"
 #include "engine/Answer.h"
 #include "engine/Scalar.h"
 #include "engine/World.h"
@@ -23,6 +25,11 @@ std::vector<TimedEvent*> TimedEvent::All() {
   return container ? container->GetAll<TimedEvent>() : std::vector<TimedEvent*>();
 }
 
+std::vector<const SlotXDailyMission*> TimedEvent::CurrentTasks() const {
+  const SlotXDailyMission* const task = CurrentTask();
+  return task ? std::vector{task} : std::vector<const SlotXDailyMission*>();
+}
+
 std::string TimedEvent::BundleName() const {
   return names.bundle.ends_with('/') ? names.bundle + engine::LowerCase(_name) : names.bundle;
 }
@@ -41,7 +48,7 @@ void TimedEvent::SetBusy(bool isBusy) {
   if (std::exchange(_isBusy, isBusy) != isBusy) engine::World::Current().Raise(OnBusyChange);
 }
 
-// Only the server knows whether something was done whose answer got lost.
+// Only the server knows whether something was done whose answer got lost, and whether it has paid.
 void TimedEvent::Do(const std::string& deed, const JsonObject& arguments, OnDone onDone) {
   if (_isBusy) return engine::Fire(onDone, JsonObject(nullptr));
   SetBusy(true);
@@ -60,11 +67,13 @@ void TimedEvent::Do(const std::string& deed, const JsonObject& arguments, OnDone
       });
   const auto onError = ifCounts([=, this](const std::string& error, uint64_t) {
     app::IRewardsUI::ExplainFailure(error);
+    app::ServiceProvider::userServices->RefreshUserData();
     Ask(nullptr);
     app::CommandReply::Deliver(onDone, JsonObject(nullptr));
   });
-  app::CommandReply::Ask(*app::ServiceProvider::serverConnection, Id() + "." + deed, arguments,
-                         std::identity(), onSuccess, onError);
+  const std::string command = deed.contains('.') ? deed : Id() + "." + deed;
+  app::CommandReply::Ask(*app::ServiceProvider::serverConnection, command, arguments, std::identity(),
+                         onSuccess, onError);
 }
 
 engine::Task<JsonObject> TimedEvent::Do(std::string deed, JsonObject arguments) {
@@ -95,11 +104,16 @@ engine::Task<> TimedEvent::Refresh() {
 }
 
 void TimedEvent::OnSpinNews(const std::vector<JsonObject>& news) {
-  const bool isMissing = news.empty() && names.isInEverySpin && Running();
+  const bool isMissing = news.empty() && IsNewsDue();
   const bool isOld = !news.empty() && StateNumber() != _numberAtSpin;
   if (isMissing || isOld) return Ask(nullptr);
   for (const JsonObject& each : news)
     if (!app::CommandReply::Succeeds([&] { TakeNews(each); }, nullptr)) return Ask(nullptr);
+}
+
+static void RefreshBank() {
+  const auto shop = dynamic_cast<commerce::SlotGamePurchasesInterface*>(&app::IPurchases::Current());
+  if (shop) shop->RefreshPurchasesWithoutReInit();
 }
 
 void TimedEvent::OnNewState() {
@@ -109,6 +123,7 @@ void TimedEvent::OnNewState() {
   if (!names.reminder.empty())
     InstallExpireReminder(names.reminder, left, names.remindBefore, names.isReminderExact);
   if (!names.dailyReminder.empty()) InstallInProgressReminder(names.dailyReminder, left);
+  if (std::exchange(_wasRunning, bool(Running())) != bool(Running()) && names.changesBank) RefreshBank();
   engine::World::Current().Raise(OnChange);
 }
 

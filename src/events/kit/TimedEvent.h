@@ -38,7 +38,9 @@ struct EventNames {
   std::string upperBanner = {}, lowerBanner = {}, leftCorner = {}, rightCorner = {};  // of the lobby
   std::string slotButton = {};  // by turns above MAX BET
   std::string hint = {};        // a page of the panel in each slot
+  bool isHintUrgent = false;    // it comes to the front with each new state
   std::string bankBanner = {}, smallBankBanner = {};
+  bool changesBank = false;  // the bank's packs bring more while it runs
   std::function<void(std::function<void()> onClose)> openWindow = {};
 
   // Of the notifications with which spins tell what has changed.
@@ -63,6 +65,7 @@ class TimedEvent {
 
   virtual const EventState* Running() const = 0;                            // none while it doesn't run
   virtual const SlotXDailyMission* CurrentTask() const { return nullptr; }  // that the player has begun
+  virtual std::vector<const SlotXDailyMission*> CurrentTasks() const;       // where there are several at once
   engine::Event<> OnChange;                                                 // with each new state
 
   std::string Id() const {
@@ -75,11 +78,13 @@ class TimedEvent {
     engine::Fire(names.openWindow, std::move(onClose));
   }
   virtual bool WantsToOpen() const { return Running() && Running()->showWindow; }  // by itself
-  virtual bool HasHint() const { return true; }  // something to tell in a slot right now
+  virtual bool HasButton() const { return true; }  // something to tell in the lobby right now
+  virtual bool HasHint() const { return true; }    // the same in a slot
 
-  // Does something in the event, such as "startQuest". The server's answer is its new state, which all who
-  // show it have by the time this one's callback runs; then comes the reply, which tests false when nothing
-  // was done. The player is told why. There is one thing at a time: what comes meanwhile isn't done.
+  // Does something in the event, such as "startQuest"; one with a point is a whole command. The server's
+  // answer is its new state, which all who show it have by the time this one's callback runs; then comes the
+  // reply, which tests false when nothing was done. The player is told why. There is one thing at a time:
+  // what comes meanwhile isn't done.
   using OnDone = std::function<void(const framework::JsonObject& reply)>;
   void Do(const std::string& deed, const framework::JsonObject& arguments, OnDone onDone);
   // The same for a task.
@@ -98,6 +103,7 @@ class TimedEvent {
   void OnSpinNews(const std::vector<framework::JsonObject>& news);
 
  protected:
+  virtual bool IsNewsDue() const { return names.isInEverySpin && Running(); }  // from the last spin
   virtual void TakeOver(const framework::JsonObject& reply, uint64_t number) = 0;
   virtual void TakeNews(const framework::JsonObject& news) = 0;
   virtual void Ask(std::function<void(bool isAnswered)> onEnd) = 0;
@@ -112,6 +118,7 @@ class TimedEvent {
 
   std::string _name;  // of its looks
   bool _isBusy = false;
+  bool _wasRunning = false;
   uint64_t _numberAtSpin = 0;
   uint64_t _firstOfPlayer = 0;
 };

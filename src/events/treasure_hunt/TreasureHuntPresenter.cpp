@@ -1,7 +1,6 @@
 #include "TreasureHuntPresenter.h"
 
 #include "app/player/UserServices.h"
-#include "commerce/purchases/SlotGamePurchasesInterface.h"
 #include "engine/Answer.h"
 #include "events/inventory/InventoryPresenter.h"
 #include "framework/values/Digest.h"
@@ -41,15 +40,8 @@ static void CountItems(const TreasureHuntEventConfig& now) {
 }
 
 void TreasureHuntPresenter::OnStateReceived(const State& state) {
-  if (std::exchange(_wasRunning, bool(state)) != bool(state)) RefreshBank();
   if (state) CountItems(*state);
   EventOf::OnStateReceived(state);
-}
-
-// While the hunt runs, its packs bring more.
-void TreasureHuntPresenter::RefreshBank() {
-  const auto shop = dynamic_cast<commerce::SlotGamePurchasesInterface*>(&app::IPurchases::Current());
-  if (shop) shop->RefreshPurchasesWithoutReInit();
 }
 
 void TreasureHuntPresenter::OpenTile(Cell cell) {

@@ -34,13 +34,11 @@ class TreasureHuntPresenter : public EventOf<TreasureHuntEventConfig> {
     Cell cell;
     uint64_t number;  // of the state to which it led
   };
-  void RefreshBank();
   engine::Task<> Send();
   engine::Task<framework::JsonObject> Send(Cell cell);
   engine::Task<> UpdateUserWhenSent();
   engine::Task<> AskWhenSent(OnConfig onSuccess, OnFailure onError);
 
-  bool _wasRunning = false;
   std::deque<Step> _steps;  // of which the server hasn't heard yet
   engine::TaskHandle _sending;
   engine::Tasks _tasks;

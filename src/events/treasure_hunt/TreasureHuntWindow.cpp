@@ -23,6 +23,7 @@ static const AddEvent<TreasureHuntPresenter> hunt(25,
                                                    .hint = "HintContentView",
                                                    .bankBanner = "treasure_hunt/*bank:*BankBanner",
                                                    .smallBankBanner = "treasure_hunt/*bank:*BotBankBanner",
+                                                   .changesBank = true,
                                                    .openWindow = TreasureHuntWindow::Open,
                                                    .news = "eventTreasureHunt"});
 

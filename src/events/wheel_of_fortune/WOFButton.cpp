@@ -9,7 +9,7 @@ REGISTER(WOFLobbyButton)
 static const ui::PartOfPlace inLobby("LobbyFeatures", "lobby/wheel");
 
 void WOFButton::Update(const WOFConfig& now) {
-  ready->SetActive(now.HasSpin());
+  ready->SetActive(now.SpinCount() > 0);
   if (now.isAvailable)
     timeToNextSpin->DisableTimer();
   else

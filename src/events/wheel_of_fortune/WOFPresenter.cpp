@@ -2,9 +2,12 @@
 
 #include "WOFReminders.h"
 #include "app/accounts/ISocialNetworkManager.h"
+#include "app/connection/NetworkProblemByResponse.h"
 #include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
 #include "engine/Answer.h"
+#include "engine/UntilOrAfter.h"
+#include "framework/texts/Locale.h"
 
 namespace events::wheel_of_fortune {
 
@@ -52,11 +55,10 @@ Task<> WOFPresenter::AskOnNextDay() {
 }
 
 bool WOFPresenter::WantsToOpen() const {
-  return EventOf::WantsToOpen() && Now().isAvailable && userServices->ShowFreeWOF();
+  return Running() && Now().canAutoShowWindow && Now().isAvailable && userServices->ShowFreeWOF();
 }
 
-// The coins are the player's, whoever still waits for them. After a failure only the server knows whether the
-// wheel has turned.
+// The coins are the player's, whoever still waits for them.
 Task<std::optional<WOFResult>> WOFPresenter::Spin(WheelSpinType type) {
   const Answer<WOFResult> answer;
   const auto onSuccess = [this, end = answer.Success()](std::shared_ptr<IWOFMakeSpinResult> spin) {
@@ -65,13 +67,24 @@ Task<std::optional<WOFResult>> WOFPresenter::Spin(WheelSpinType type) {
     RequestConfig();
     end(result);
   };
-  const auto onError = [this, end = answer.Failure()](const std::string& error) {
-    IRewardsUI::ExplainFailure(error);
-    RequestConfig();
+  const auto onError = [this, end = answer.Failure(), spins = Now().SpinCount()](const std::string& error) {
+    _tasks.Run(Explain(error, spins));
     end(error);
   };
   WOFMakeSpinCommand(*serverConnection).WOFMakeSpin(type, IfAlive(this, onSuccess), IfAlive(this, onError));
   co_return co_await answer;
+}
+
+// After a failure only the server knows whether the wheel has turned.
+Task<> WOFPresenter::Explain(std::string error, int spinsBefore) {
+  constexpr double patience = 2;
+  const State before = GetState();
+  RequestConfig();
+  co_await UntilOrAfter(patience, [=, this] { return GetState() != before; });
+  if (!Running() || Now().SpinCount() >= spinsBefore) co_return IRewardsUI::ExplainFailure(error);
+  NetworkProblemByResponse::LogError(error);
+  userServices->RefreshUserData();
+  IRewardsUI::Current().ShowMessage(framework::Locale::GetText("wof_has_turned"));
 }
 
 }  // namespace events::wheel_of_fortune

@@ -18,7 +18,7 @@ inline bool IsActive(const std::vector<int>& activeSectors, Arm arm) {
 
 // The wheel as the server last described it. It stays for ever, once the player has the level for it.
 struct WOFConfig : EventState, app::IWOFConfiguration {
-  bool HasSpin() const { return isAvailable || paidSpinsCount > 0; }
+  int SpinCount() const { return paidSpinsCount + (isAvailable ? 1 : 0); }
   void OnRead(const framework::JsonObject& reply) {
     WofConfigurationResult::OnRead(reply);
     endIn = always;
@@ -49,6 +49,7 @@ class WOFPresenter : public EventOf<WOFConfig> {
  private:
   engine::Task<> AskAfter(double seconds);
   engine::Task<> AskOnNextDay();
+  engine::Task<> Explain(std::string error, int spinsBefore);
 
   engine::Connections _connections;
   engine::TaskHandle _nextDay;

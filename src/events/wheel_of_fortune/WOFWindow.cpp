@@ -77,8 +77,8 @@ void WOFWindow::SetBusy(bool isBusy) {
 void WOFWindow::ShowSpin(const WOFConfig& now) {
   const auto* const product = app::IPurchases::Current().FindProduct(now.productId);
   const std::string price = app::GetPriceString(product ? *product : static_cast<const app::Product&>(now));
-  spinLabel->SetText(now.HasSpin() ? Locale::GetText("wof_spin")
-                                   : GetText(Locale::CurrentLocale(), "wof_buy", {{"price", price}}));
+  spinLabel->SetText(now.SpinCount() > 0 ? Locale::GetText("wof_spin")
+                                         : GetText(Locale::CurrentLocale(), "wof_buy", {{"price", price}}));
   adIcon->SetActive(now.isAvailable && now.paidSpinsCount == 0 && CostsVideo());
   paidSpins->SetText(now.paidSpinsCount > 0 ? "x" + std::to_string(now.paidSpinsCount) : "");
   goodLuckLabel->SetActive(false);
@@ -115,8 +115,8 @@ Task<> WOFWindow::SpinOnce() {
 // The player turns the wheel by the same button then.
 Task<> WOFWindow::BuySpin() {
   Shield(true);
-  const bool isBought = co_await app::IPurchases::Current().Buy(Now().productId, "WOFWindow",
-                                                                "wheel_of_fortune.spin", true);
+  const bool isBought =
+      co_await app::IPurchases::Current().Buy(Now().productId, "WOFWindow", "wheel_of_fortune.spin", true);
   if (isBought) co_await TheEvent().Refresh();
   Shield(false);
 }
@@ -127,13 +127,15 @@ Task<> WOFWindow::Turn(WheelSpinType type) {
   timer->DisableTimer();
   goodLuckLabel->SetActive(true);
   const std::vector<int> coins = Now().sectors;
-  const auto result = co_await TheEvent().Spin(type);
-  if (!result) co_return co_await mainView->StopSpin();
+  if (const auto result = co_await TheEvent().Spin(type)) co_await Run(ShowResult(*result, coins));
+  co_await mainView->StopSpin();  // it still turns when there was no result, or none that makes sense
+}
+
+Task<> WOFWindow::ShowResult(WOFResult result, std::vector<int> coinsOfSectors) {
   constexpr double timeToSee = 1.2;
-  const TaskHandle turning = Run(mainView->SetWinSectors(result->spin));
-  co_await turning;
+  co_await mainView->SetWinSectors(result.spin);
   co_await Seconds(timeToSee);
-  co_await WOFRewardView::ShowAsync({*result, coins});
+  co_await WOFRewardView::ShowAsync({result, coinsOfSectors});
   notifications::AskNotifications::TryToAsk();
 }
 

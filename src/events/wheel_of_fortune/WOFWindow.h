@@ -38,8 +38,8 @@ class WOFWindow : public EventWindow<ui::WindowType::WOF, WOFPresenter> {
   engine::Ref<WOFTimerView> timer;                 // else when the next one is
   engine::Ref<engine::SceneObject> goodLuckLabel;  // in place of these while the wheel turns
   void OnDisable() override;
-  DESCRIBE(WOFWindow, (EventWindow), dailyBonus, mainView, closeButton, spinButton, spinLabel, adIcon, paidSpins,
-           freeSpinLabel, timer, goodLuckLabel, Spin, OpenBank, LoginToSoc)
+  DESCRIBE(WOFWindow, (EventWindow), dailyBonus, mainView, closeButton, spinButton, spinLabel, adIcon,
+           paidSpins, freeSpinLabel, timer, goodLuckLabel, Spin, OpenBank, LoginToSoc)
 
  protected:
   void OnOpen() override;
@@ -52,6 +52,7 @@ class WOFWindow : public EventWindow<ui::WindowType::WOF, WOFPresenter> {
   engine::Task<> SpinOnce();
   engine::Task<> BuySpin();
   engine::Task<> Turn(WheelSpinType type);
+  engine::Task<> ShowResult(WOFResult result, std::vector<int> coinsOfSectors);
   engine::Task<> Connect();
 
   bool _isNew = false;  // it shows nothing yet

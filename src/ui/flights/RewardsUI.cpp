@@ -10,7 +10,9 @@
 namespace ui {
 
 void RewardsUI::ShowBonus(app::Bonus::Link bonus, std::function<void(const engine::Vector3&)> onClaim) {
-  AdminBonusWindow::Show({bonus->message, app::ResourcesBonusReward::GetRewards(*bonus), std::move(onClaim)});
+  auto rewards = app::ResourcesBonusReward::GetRewards(*bonus);
+  if (bonus->plants > 0) rewards.push_back({app::ResourceType::Plant, 1, bonus->plants});
+  AdminBonusWindow::Show({bonus->message, std::move(rewards), std::move(onClaim)});
 }
 
 std::shared_ptr<app::IAction> RewardsUI::ShowLevelUpHints(const app::LevelUpToProcess& level) {

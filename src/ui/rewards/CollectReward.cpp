@@ -12,27 +12,42 @@ using app::ResourceType;
 
 // The last to land tells. Only then the display may learn of boosters and packs by a new profile: one that
 // came earlier would bring the coins, too, and they would be there before they are.
-void FlyRewards(const ResourcesAnimationManager::Start& from, const Rewards& rewards,
-                std::function<void()> onLanded, std::function<void()> arrive) {
+static void Fly(const ResourcesAnimationManager::Start& from, const Rewards& rewards,
+                std::function<void()> arrive, std::function<void()> onLanded) {
   const auto end = std::shared_ptr<void>(nullptr, [onLanded = std::move(onLanded)](void*) {
     engine::World& world = engine::World::Current();
     world.Guard([] { app::ServiceProvider::userServices->RequestUserData(); });
     world.Guard([&] { engine::Fire(onLanded); });
   });
+  const auto coins = std::make_shared<std::function<void()>>(std::move(arrive));
   for (const app::ResourcesBonusReward& reward : rewards) {
     if (reward.value < 1) continue;
-    const bool isExpected = reward.type == ResourceType::Coins && arrive;
-    const auto land = [end, type = reward.type, arrive = isExpected ? arrive : nullptr] {
-      engine::Fire(arrive);
+    const auto land = [end, type = reward.type, coins] {
+      if (type == ResourceType::Coins) engine::Fire(std::exchange(*coins, nullptr));
       app::IRewardsUI::Current().Refresh(type);
     };
-    if (reward.type == ResourceType::Coins && !isExpected)
-      ResourcesAnimationManager::PlayMoneyAnimation(from, reward.value, land);
-    else
-      ResourcesAnimationManager::PlayAnimation(
-          ResourcesAnimationManager::ResourceTypeToAnimResources(reward.type), from, land, reward.kind);
+    ResourcesAnimationManager::PlayAnimation(
+        ResourcesAnimationManager::ResourceTypeToAnimResources(reward.type), from, land, reward.kind);
   }
 }
+
+void FlyRewards(const ResourcesAnimationManager::Start& from, const Rewards& rewards,
+                std::function<void()> onLanded) {
+  GivenRewards(rewards).Fly(from, std::move(onLanded));
+}
+
+GivenRewards::GivenRewards(Rewards rewards)
+    : _rewards(std::move(rewards)), _arrive(std::make_shared<std::function<void()>>()) {
+  int64_t coins = 0;
+  for (const app::ResourcesBonusReward& reward : _rewards)
+    if (reward.type == ResourceType::Coins) coins += reward.value;
+  if (coins > 0) *_arrive = app::ServiceProvider::userServices->ExpectMoney(coins);
+}
+
+void GivenRewards::Fly(const ResourcesAnimationManager::Start& from, std::function<void()> onLanded) const {
+  ui::Fly(from, _rewards, std::exchange(*_arrive, nullptr), std::move(onLanded));
+}
+void GivenRewards::Arrive() const { engine::Fire(std::exchange(*_arrive, nullptr)); }
 
 void CollectReward(const ResourcesAnimationManager::Start& from, const Claim& claim,
                    std::function<void(bool isCollected)> onEnd) {

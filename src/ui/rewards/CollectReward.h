@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "app/connection/CommandReply.h"
@@ -12,9 +13,23 @@ using Rewards = std::vector<app::ResourcesBonusReward>;
 
 // Lets what the server has just given fly to its counters. The coins are in the balance once they have
 // landed, which is told, or at once where no counter shows them. Whoever waits for more of something hears of
-// it. Coins that were given earlier and have waited for the player arrive by what ExpectMoney gave.
+// it.
 void FlyRewards(const ResourcesAnimationManager::Start& from, const Rewards& rewards,
-                std::function<void()> onLanded = nullptr, std::function<void()> arrive = nullptr);
+                std::function<void()> onLanded = nullptr);
+
+// The same for rewards that the server has given and that fly only later, such as when the player takes them
+// out of a window. The balance is right in any case: a profile that comes meanwhile has the coins already.
+class GivenRewards {
+ public:
+  explicit GivenRewards(Rewards rewards);  // at the latest when the server's answer is there
+  const Rewards& All() const { return _rewards; }
+  void Fly(const ResourcesAnimationManager::Start& from, std::function<void()> onLanded = nullptr) const;
+  void Arrive() const;  // at once, unless they have flown
+
+ private:
+  Rewards _rewards;
+  std::shared_ptr<std::function<void()>> _arrive;
+};
 
 // Claims a reward; one of the two callbacks tells how it went.
 using Claim = std::function<void(std::function<void(const Rewards&)> onSuccess, app::CommandReply::OnError)>;

@@ -1,0 +1,38 @@
+#include "ExpBusterViews.h"
+
+#include "engine/World.h"
+#include "framework/texts/StringUtils.h"
+#include "ui/flights/ResourcesAnimationManager.h"
+#include "ui/sound/AudioPlayer.h"
+
+namespace events::exp_booster {
+
+REGISTER(ExpBusterView)
+REGISTER(ExpBusterEventButton)
+REGISTER(X2InfoHintContentView)
+
+void ExpBusterView::Show(const ExpBusterConfig& config) {
+  icon->sprite =
+      GetWorld().assets.Find<engine::Sprite>("exp_booster:rockets/x" + std::to_string(config.multiplier));
+  timeLabel->SetText(framework::StringUtils::TimeToString(config.time, true));
+}
+
+void ExpBusterView::Launch() {
+  if (launchSound) ui::AudioPlayer::PlayOneShot(launchSound, ui::Channels::Fx);
+  ui::ResourcesAnimationManager::PlayAnimationWithCustomPrefab(*flight, ui::ESlotResources::X2,
+                                                               icon->Owner());
+}
+
+void X2InfoHintContentView::Refresh() {
+  EventHintPage::Refresh();
+  if (_event && _event->Running()) view->Show(Presenter().Now().waiting.front());
+}
+
+void X2InfoHintContentView::ActivateBuster() {
+  const auto onEnd = [this](bool isRunning) {
+    if (isRunning) view->Launch();
+  };
+  Presenter().Claim(Presenter().Now().waiting.front().multiplier, engine::IfAlive(this, onEnd));
+}
+
+}  // namespace events::exp_booster

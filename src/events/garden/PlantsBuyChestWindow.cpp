@@ -1,0 +1,72 @@
+#include "PlantsBuyChestWindow.h"
+
+#include <algorithm>
+
+#include "PlantsEventWindow.h"
+#include "app/player/IPurchases.h"
+#include "framework/texts/LocaleExtension.h"
+#include "ui/texts/Number.h"
+#include "ui/widgets/Rows.h"
+
+namespace events::garden {
+
+using namespace engine;
+using framework::Locale;
+
+REGISTER(PlantsBuyChestWindowItem)
+REGISTER(PlantsBuyChestWindow)
+REGISTER(PlantsPayTable)
+
+void PlantsBuyChestWindowItem::ShowPurchase(const app::BankCard& card) {
+  _productId = card.productId;
+  box->ShowNamed(PictureOfBox(card.plantBoxType));
+  countLabel->SetText("×" + std::to_string(card.plantBoxNumber));
+  priceLabel->SetText(app::GetPriceString(card));
+  const std::vector<int>* const levels = TheGarden().GetBoxInfo(card.plantBoxType);
+  levelLabel->SetText("");
+  speedLabel->SetText("");
+  if (!levels || levels->empty())
+    return framework::Log::Error("No box info for box " + std::to_string(card.plantBoxType));
+  levelLabel->SetText(framework::LocaleExtension::GetText(
+      Locale::CurrentLocale(), "threechest_lvl",
+      {{"from", int64_t(levels->front())}, {"to", int64_t(levels->back())}}));
+  if (const PlantInfo* const best = TheGarden().GetPlantInfo(levels->back()))
+    speedLabel->SetText(ui::Number(best->coinsPerMin * card.plantBoxNumber * 60) + "/" +
+                        Locale::GetText("plants_hour"));
+}
+
+void PlantsBuyChestWindowItem::Buy() { Owner().FindAbove<PlantsEventWindow>()->BuyCard(_productId); }
+
+// What the shop doesn't know is left out.
+void PlantsBuyChestWindow::OnEnable() {
+  PlantsPanel::OnEnable();
+  std::vector<app::BankCard> cards;
+  for (const std::string& productId : TheGarden().Now().purchases)
+    if (const auto* card = app::IPurchases::Current().FindProduct(productId))
+      cards.push_back(*card);
+    else
+      framework::Log::Error("The garden sells an unknown product: " + productId);
+  ui::ShowRows(*grid, *chestItemPrefab, cards,
+               [](PlantsBuyChestWindowItem& item, const app::BankCard& card) { item.ShowPurchase(card); });
+}
+
+void PlantsPayTable::OnEnable() {
+  PlantsPanel::OnEnable();
+  int level = 0;
+  for (const auto& page : pages)
+    for (const auto& view : page->FindAll<PlantsReceivePlantView>(SceneObject::Among::All))
+      view->ShowInTable(++level);
+  ShowPage(0);
+}
+
+void PlantsPayTable::ShowPage(int page) {
+  _currentPage = std::clamp(page, 0, int(pages.size()) - 1);
+  for (int i = 0; i < int(pages.size()); ++i) {
+    pages[size_t(i)]->SetActive(i == _currentPage);
+    toggles[size_t(i)]->SetOn(i == _currentPage);
+  }
+  leftButton->SetActive(_currentPage > 0);
+  rightButton->SetActive(_currentPage + 1 < int(pages.size()));
+}
+
+}  // namespace events::garden

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "PlantsOpenChestView.h"
+#include "app/services/BankCard.h"
+#include "engine/touch/Toggle.h"
+
+namespace events::garden {
+
+// Boxes that can be bought: how many, and what the best plants in them bear.
+class PlantsBuyChestWindowItem : public engine::Component {
+ public:
+  void ShowPurchase(const app::BankCard& card);
+  void Buy();
+
+  engine::Ref<engine::SpriteRenderer> box;
+  engine::Ref<engine::ITextView> countLabel, priceLabel, levelLabel, speedLabel;
+  DESCRIBE(PlantsBuyChestWindowItem, (Component), box, countLabel, priceLabel, levelLabel, speedLabel, Buy)
+
+ private:
+  std::string _productId;
+};
+
+class PlantsBuyChestWindow : public PlantsPanel {
+ public:
+  engine::Ref<PlantsBuyChestWindowItem> chestItemPrefab;
+  engine::Ref<engine::SceneObject> grid;
+  void OnEnable() override;
+  DESCRIBE(PlantsBuyChestWindow, (PlantsPanel), chestItemPrefab, grid)
+};
+
+// All plants there are, page by page. Those that the player never had are a riddle.
+class PlantsPayTable : public PlantsPanel {
+ public:
+  void NextPage() { ShowPage(_currentPage + 1); }
+  void PrevPage() { ShowPage(_currentPage - 1); }
+
+  std::vector<engine::Ref<engine::SceneObject>> pages;  // each with its own part of the plants
+  std::vector<engine::Ref<engine::Toggle>> toggles;     // one for each
+  engine::Ref<engine::SceneObject> leftButton, rightButton;
+  void OnEnable() override;
+  DESCRIBE(PlantsPayTable, (PlantsPanel), pages, toggles, leftButton, rightButton, NextPage, PrevPage)
+
+ private:
+  void ShowPage(int page);
+
+  int _currentPage = 0;
+};
+
+}  // namespace events::garden
