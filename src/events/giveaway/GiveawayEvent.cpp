@@ -7,7 +7,7 @@
 
 namespace events::giveaway {
 
-static const AddEvent<GiveawayEvent> giveaway(40, {.configuration = "eventGiveaway.configuration",
+static const AddEvent<GiveawayEvent> giveaway(42, {.configuration = "eventGiveaway.configuration",
                                                    .bundle = "giveaway",
                                                    .upperBanner = "CoinGiveAwayBanner",
                                                    .hint = "HintContentView",

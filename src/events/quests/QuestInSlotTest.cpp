@@ -38,9 +38,10 @@ struct QuestInSlotTest : testing::Test {
   }
   // The test's server hasn't got the bundles of all features that show themselves in slots.
   void TakeErrorsOfOthers() {
-    static const std::string known = "[PigBonusLook]Bundle pig_bonus/pig_button is not found\n";
     std::string errors = visit->game.world.TakeErrors();
-    while (errors.starts_with(known)) errors.erase(0, known.size());
+    for (const std::string known : {"[PigBonusLook]Bundle pig_bonus/pig_button is not found\n",
+                                    "There is no bundle for wheel_of_fortune:SlotButton\n"})
+      for (size_t at; (at = errors.find(known)) != errors.npos;) errors.erase(at, known.size());
     EXPECT_EQ(errors, "");
   }
   std::shared_ptr<SlotXQuest> Ask() {
