@@ -17,6 +17,9 @@ struct CashbackTest : testing::Test {
 
   CashbackTest() {
     server.Switch("set events.cashback 864000");
+    card.RequestConfig();
+    game.world.Pass(0.5);
+    card.OnPlayerChanged();
     Show(1);
   }
   ~CashbackTest() { game.world.TakeErrors(); }
