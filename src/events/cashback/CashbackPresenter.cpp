@@ -2,9 +2,14 @@
 
 #include "CashbackWindows.h"
 #include "app/services/SlotGlobalEvents.h"
+#include "engine/World.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
 #include "ui/FeaturePlace.h"
+#include "ui/windows/WindowManager.h"
 
 namespace events::cashback {
+
+using namespace engine;
 
 static const AddEvent<CashbackPresenter> cashback(17, {.configuration = "cashBack.config",
                                                        .bundle = "cashback",
@@ -41,10 +46,21 @@ void CashbackPresenter::OnStateReceived(const State& state) {
 }
 
 void CashbackPresenter::OfferReward() {
+  _offer.Stop();
+  if (Running() && Now().canCollect) _offer = _tasks.Run(OpenRewardWindow());
+}
+
+static bool AreReelsSeenTurning() {
+  const auto slot = slot_machine::SlotMachineDriver::FindSlotMachineInScene(World::Current().scenes.Active());
+  return slot && slot->IsBusy() && !ui::WindowManager::Current().IsAnyWindowOpened();
+}
+
+Task<> CashbackPresenter::OpenRewardWindow() {
+  co_await Until([] { return !AreReelsSeenTurning(); });
   if (Running() && Now().canCollect) CashbackRewardWindow::Open();
 }
 
-engine::Task<> CashbackPresenter::Claim(engine::Ref<engine::SceneObject> button) {
+Task<> CashbackPresenter::Claim(Ref<SceneObject> button) {
   _wasClaimed = true;
   const ui::Rewards reward{{app::ResourceType::Coins, Now().estimatedReward}};
   co_await Collect(std::move(button), reward, "claimMoney");
@@ -57,15 +73,15 @@ void CashbackPresenter::Debug(int seconds) {
 void CashbackPresenter::Send(const std::string& command, const framework::JsonObject& arguments) {
   const auto read = [this](const framework::JsonObject& reply) { return Read(reply); };
   const std::function<void(State)> onSuccess =
-      engine::IfAlive(this, [this, number = TakeNumber()](const State& state) { SetState(state, number); });
+      IfAlive(this, [this, number = TakeNumber()](const State& state) { SetState(state, number); });
   app::CommandReply::Ask(*app::ServiceProvider::serverConnection, command, arguments, read, onSuccess,
-                         engine::IfAlive(this, &CashbackPresenter::ProcessError));
+                         IfAlive(this, &CashbackPresenter::ProcessError));
 }
 
 namespace {
 
 // A new lobby offers again what couldn't be had.
-class CashbackInLobby : public engine::Component {
+class CashbackInLobby : public Component {
  public:
   void OnStart() override { app::PresenterOf<CashbackPresenter>().OfferReward(); }
   DESCRIBE(CashbackInLobby, (Component))

@@ -24,8 +24,8 @@ class CashbackPresenter : public EventOf<CashbackConfig> {
  public:
   explicit CashbackPresenter(EventNames names);
 
-  // Opens the window from which the player takes the coins, if there are some. After a claim that has failed
-  // only a new scene does so.
+  // Opens the window from which the player takes the coins, if there are some, but not over reels that turn.
+  // After a claim that has failed only a new lobby does so.
   void OfferReward();
   engine::Task<> Claim(engine::Ref<engine::SceneObject> button);
   void FinishTutor() { Send("cashBack.tutor", {}); }
@@ -37,10 +37,13 @@ class CashbackPresenter : public EventOf<CashbackConfig> {
 
  private:
   void Send(const std::string& command, const framework::JsonObject& arguments);
+  engine::Task<> OpenRewardWindow();
 
   std::optional<int> _stampsBefore;
   bool _wasClaimed = false;  // what can be had now
   engine::Connection _loggedIn;
+  engine::TaskHandle _offer;
+  engine::Tasks _tasks;
 };
 
 }  // namespace events::cashback

@@ -61,6 +61,7 @@ TEST_F(CashbackTest, AClaimThatFailsIsOfferedAgainOnlyLater) {
   game.world.Pass(2);
   EXPECT_FALSE(Opens(CashbackRewardWindow)) << "the player couldn't get out of it";
   card.OfferReward();
+  game.world.Pass(0.1);
   EXPECT_TRUE(Opens(CashbackRewardWindow));
 }
 
