@@ -58,6 +58,7 @@ class OneVsOneResultWindow
 
  protected:
   void Fill(const OneVsOneResult& result) override;
+  void OnState() override {}  // the scores are final
 
  private:
   engine::Task<> Collect(bool wantsRematch);
