@@ -85,7 +85,10 @@ void OneVSOneChooseFeeWindow::StartMatching() {
 // --- The battle
 
 void OneVsOneBattleWindow::OnStart() {
-  _change = TheDuels().OnChange.Connect([this] { UpdateProgress(); });
+  _change = TheDuels().OnChange.Connect([this] {
+    const OneVSOneTourney* const duel = TheDuels().ActiveIn(_slotName);
+    if (duel && !duel->IsOver()) UpdateProgress();  // PlayEnd shows the last scores, once the reels have stopped
+  });
 }
 
 void OneVsOneBattleWindow::Open(std::string slotName) {
@@ -99,7 +102,6 @@ void OneVsOneBattleWindow::Open(std::string slotName) {
   UpdateProgress();
 }
 
-// The last scores wait until the reels have stopped.
 void OneVsOneBattleWindow::UpdateProgress() {
   const OneVSOneTourney* const duel = TheDuels().ActiveIn(_slotName);
   if (!duel || !IsActiveAndEnabled()) return;
@@ -193,6 +195,7 @@ void OneVSOneSlotController::OnStart() {
 }
 
 void OneVSOneSlotController::OnUpdate() {
+  if (!_machine) return;
   TheDuels().SetButtonFits(_isIdle && !_wantsDuel && _machine->FreeSpinsLeft() < 1);
 }
 
@@ -232,23 +235,24 @@ Task<> OneVSOneSlotController::FollowDuels() {
   }
 }
 
+// No board covers reels that turn. The spin may have won free ones, which come first.
 Task<> OneVSOneSlotController::Challenge() {
-  if (!TheDuels().IsOffered()) co_return;
   _machine->SetAutoSpin(false);
-  const HeldMachine held(_machine);
+  co_await Until([this] { return _machine->IsReady(); });
+  if (!TheDuels().IsOffered() || !CanStop()) co_return;
   if (co_await _views->chooseFeeWindow->Choose()) co_await _views->matchWindow->Search(_machine->Name());
 }
 
 Task<> OneVSOneSlotController::Fight(bool isNew) {
-  const auto& battle = *_views->battleWindow;
+  const auto battle = _views->battleWindow;
   if (!Duel()->IsOver()) {
     const int64_t lines = _machine->PayLinesCount();
     const int64_t bet = lines > 0 ? userServices->Money() / 10 / lines : 0;
     _machine->SetBet(int(std::min<int64_t>(bet, std::numeric_limits<int>::max())));
-    _views->battleWindow->Open(_machine->Name());
+    battle->Open(_machine->Name());
     if (isNew) {
       const HeldMachine held(_machine);
-      co_await _views->battleWindow->PlayStart();
+      co_await battle->PlayStart();
     }
     _scores = Run(AskForScores());
     co_await Until([this] { return !Duel() || Duel()->IsOver(); });
@@ -256,8 +260,8 @@ Task<> OneVSOneSlotController::Fight(bool isNew) {
   }
   _machine->SetAutoSpin(false);
   co_await Until([this] { return CanStop(); });
-  if (battle.Owner().IsActive()) co_await _views->battleWindow->PlayEnd();
-  _views->battleWindow->Close();
+  if (Duel() && battle->Owner().IsActive()) co_await battle->PlayEnd();
+  battle->Close();
   if (Duel()) co_await ShowResult();
   _machine->SetBet(_machine->CurrentBetForLine());
 }

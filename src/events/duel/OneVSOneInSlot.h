@@ -6,22 +6,22 @@
 namespace events::duel {
 
 // Lets the player choose what a duel costs, over a slot's reels.
-class OneVSOneChooseFeeWindow : public engine::Component {
+class OneVSOneChooseFeeWindow : public OneVSOneBoard {
  public:
   engine::Task<bool> Choose();  // false when the player has thought better of it
 
   void IncreseFee() { Change(1); }
   void DecreaseFee() { Change(-1); }
   void StartMatching();
-  void Cancel() { _answer = false; }
+  void Cancel() override { _answer = false; }
   void OpenTutorial() { OneVsOneTutorialWindow::Show(); }
 
   engine::Ref<engine::ITextView> winCoinsLabel;
   engine::Ref<engine::SceneObject> feeLabel, fees;  // the strip of all fees, and a model of one
   float cellWidth = 3, moveFeesDuration = 0.3f;
   engine::Ref<engine::SceneObject> leftButton, rightButton;
-  DESCRIBE(OneVSOneChooseFeeWindow, (Component), winCoinsLabel, feeLabel, fees, cellWidth, moveFeesDuration,
-           leftButton, rightButton, IncreseFee, DecreaseFee, StartMatching, Cancel, OpenTutorial)
+  DESCRIBE(OneVSOneChooseFeeWindow, (OneVSOneBoard), winCoinsLabel, feeLabel, fees, cellWidth, moveFeesDuration,
+           leftButton, rightButton, IncreseFee, DecreaseFee, StartMatching, OpenTutorial)
 
  private:
   void FillFees();

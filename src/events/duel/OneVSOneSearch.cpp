@@ -4,7 +4,9 @@
 
 #include "engine/World.h"
 #include "engine/motion/Tween.h"
+#include "engine/touch/Touches.h"
 #include "ui/texts/Number.h"
+#include "ui/windows/WindowManager.h"
 
 namespace events::duel {
 
@@ -81,6 +83,15 @@ Task<> OneVSOneSearchReel::Stop(const OneVSOnePlayer* opponent) {
 }
 
 // --- The search
+
+// A question over the board is answered first.
+void OneVSOneBoard::OnEnable() {
+  _backKey = Touches::OnBack([this] {
+    if (ui::WindowManager::Current().IsAnyWindowOpened()) return false;
+    Cancel();
+    return true;
+  });
+}
 
 void OneVSOneChooseMatchingWindow::Show(Stage stage) {
   searching->SetActive(stage == Stage::Searching);

@@ -41,13 +41,25 @@ class OneVSOneSearchReel : public engine::Component {
   int _highest = 0;
 };
 
-// Looks for an opponent over a slot's reels, and begins the duel.
-class OneVSOneChooseMatchingWindow : public engine::Component {
+// A board over a slot's reels, which the back key closes, too.
+class OneVSOneBoard : public engine::Component {
+ public:
+  virtual void Cancel() = 0;
+  void OnEnable() override;
+  void OnDisable() override { _backKey.Drop(); }
+  DESCRIBE(OneVSOneBoard, (Component), Cancel)
+
+ private:
+  engine::Connection _backKey;
+};
+
+// Looks for an opponent, and begins the duel.
+class OneVSOneChooseMatchingWindow : public OneVSOneBoard {
  public:
   // True once a duel has begun in the slot; false when the player has thought better of it.
   engine::Task<bool> Search(std::string slotName);
   void TryAgain() { _wantsToTryAgain = true; }
-  void Cancel() { _isCancelled = true; }
+  void Cancel() override { _isCancelled |= closeButton->IsActive(); }
 
   float minSearchTime = 3, maxSearchTime = 8, waitAfterOponentFound = 2;  // seconds
   engine::Ref<engine::ITextView> rewardLabel;
@@ -55,9 +67,9 @@ class OneVSOneChooseMatchingWindow : public engine::Component {
   engine::Ref<OneVSOneSearchReel> faces, names;
   engine::Ref<ui::WebPicture> chacheOpponentAvatar;  // loads it before the reel stops there
   engine::Ref<engine::SceneObject> searching, found, failed, closeButton, loading;
-  DESCRIBE(OneVSOneChooseMatchingWindow, (Component), minSearchTime, maxSearchTime, waitAfterOponentFound,
+  DESCRIBE(OneVSOneChooseMatchingWindow, (OneVSOneBoard), minSearchTime, maxSearchTime, waitAfterOponentFound,
            rewardLabel, userView, faces, names, chacheOpponentAvatar, searching, found, failed, closeButton,
-           loading, TryAgain, Cancel)
+           loading, TryAgain)
 
  private:
   enum class Stage { Searching, Found, Starting, Failed };
