@@ -212,6 +212,8 @@ bool OneVSOneSlotController::OnSpinStart(const app::SpinInfo& info, app::IExtraS
 
 // There are none in VIP slots, nor while a slot is played for a quest.
 Task<> OneVSOneSlotController::FollowDuels() {
+  co_await Until([] { return TheDuels().Running(); });
+  if (!userServices->Slots()) userServices->UpdateUserSlots();  // who hasn't been in the lobby yet
   co_await Until([this] { return _machine->HasConfiguration() && userServices->Slots(); });
   const auto* const slot = userServices->Slots()->GetSlotInfo(_machine->Name());
   if (!slot || slot->vipSlot || _machine->CurrentQuest()) co_return;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "ui/FeaturePlace.h"
+#include "ui/PieceOfBundle.h"
 #include "ui/windows/WindowManager.h"
 
 namespace events::duel {
@@ -44,10 +45,21 @@ void OneVsOneLobbyItemController::Setup(const app::SlotAvailabilityInfo& info, b
 
 void OneVsOneLobbyItemController::Update() {
   const OneVSOneTourney* const duel = TheDuels().ActiveIn(_slotId);
-  if (duel && duel->endIn.Left() > 0)
-    timer->StartTimer(duel->endIn);
-  else
-    timer->DisableTimer();
+  const bool isFought = duel && duel->endIn.Left() > 0;
+  if (!isFought) {
+    if (_timer) _timer->DisableTimer();
+  } else if (_timer) {
+    _timer->StartTimer(duel->endIn);
+  } else if (!_loading.IsRunning()) {
+    _loading = Run(Load());
+  }
+}
+
+engine::Task<> OneVsOneLobbyItemController::Load() {
+  const auto clock = co_await ui::LoadPiece(&Owner(), piece);
+  if (!clock) co_return;
+  _timer = clock->Get<ui::BaseTimer>();
+  Update();
 }
 
 }  // namespace events::duel

@@ -31,14 +31,17 @@ class OneVsOneLobbyItemController : public lobby::LobbyItemElement {
  public:
   void Setup(const app::SlotAvailabilityInfo& info, bool isComingSoon, bool noInteractionState) override;
 
-  engine::Ref<ui::BaseTimer> timer;
+  std::string piece;  // a clock, in the event's bundle
   void OnStart() override;
-  DESCRIBE(OneVsOneLobbyItemController, (LobbyItemElement), timer)
+  DESCRIBE(OneVsOneLobbyItemController, (LobbyItemElement), piece)
 
  private:
   void Update();
+  engine::Task<> Load();
 
   std::string _slotId;
+  engine::Ref<ui::BaseTimer> _timer;
+  engine::TaskHandle _loading;
   engine::Connection _change;
 };
 

@@ -1,6 +1,5 @@
 #include "OneVSOneWindows.h"
 
-#include "framework/texts/Locale.h"
 #include "ui/texts/Number.h"
 
 namespace events::duel {
@@ -46,8 +45,7 @@ void OneVsOneResultWindow::Fill(const OneVsOneResult& result) {
   const bool canReplay = !isWon && !result.isLobby && TheDuels().IsOffered();
   const Vector3 place = replayButton->transform.Position();
   replayButton->SetActive(canReplay);
-  claimButton->transform.SetPosition({canReplay ? -place.x : 0, place.y, place.z});
-  claimLabel->SetText(framework::Locale::GetText(isWon ? "collect" : "ok"));
+  closeButton->transform.SetPosition({canReplay ? -place.x : 0, place.y, place.z});
   userView->Show(duel.user, isWon);
   oponentView->Show(duel.opponent, duel.opponent.score > duel.user.score);
   rewardLabel->SetText(ui::Number(duel.reward));

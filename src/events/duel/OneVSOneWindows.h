@@ -51,10 +51,10 @@ class OneVsOneResultWindow
 
   engine::Ref<engine::Animator> animator;
   engine::Ref<OneVSOnePlayerView> userView, oponentView;
-  engine::Ref<engine::ITextView> rewardLabel, claimLabel;
-  engine::Ref<engine::SceneObject> claimButton, replayButton, winRoot, loseRoot;
-  DESCRIBE(OneVsOneResultWindow, (WindowOf), animator, userView, oponentView, rewardLabel, claimLabel,
-           claimButton, replayButton, winRoot, loseRoot, TryCollect, Rematch)
+  engine::Ref<engine::ITextView> rewardLabel;
+  engine::Ref<engine::SceneObject> claimButton, closeButton, replayButton, winRoot, loseRoot;
+  DESCRIBE(OneVsOneResultWindow, (WindowOf), animator, userView, oponentView, rewardLabel, claimButton,
+           closeButton, replayButton, winRoot, loseRoot, TryCollect, Rematch)
 
  protected:
   void Fill(const OneVsOneResult& result) override;
