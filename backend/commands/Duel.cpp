@@ -40,17 +40,16 @@ Json::Object DescribeDuel(const Playing& who, const std::string& slot, const Jso
   const Json other = Jackpot::DescribeWinner(who.game, duel["person"].Integer(), 0)["winner"];
   const bool isRussian = who.player.record["language"] == "Russian";
   const Moment left = IsActive(duel) ? std::max<Moment>(0, duel["endsAt"].Integer() - who.now) : 0;
-  return {
-      {"id", duel["id"]},
-      {"slot", slot},
-      {"isActive", IsActive(duel)},
-      {"endInTourney", left * 1000},  // in milliseconds
-      {"reward", PrizeOf(duel)},
-      {"user",
-       Json::Object{{"name", isRussian ? "Вы" : "You"}, {"avatar", ""}, {"moneyScore", duel["score"]}}},
-      {"opponent", Json::Object{{"name", other["name"]},
-                                {"avatar", other["avatar"]},
-                                {"moneyScore", duel["otherScore"]}}}};
+  return {{"id", duel["id"]},
+          {"slot", slot},
+          {"isActive", IsActive(duel)},
+          {"endInTourney", left * 1000},  // in milliseconds
+          {"reward", PrizeOf(duel)},
+          {"user",
+           Json::Object{{"name", isRussian ? "Вы" : "You"}, {"avatar", ""}, {"moneyScore", duel["score"]}}},
+          {"opponent",
+           Json::Object{
+               {"name", other["name"]}, {"avatar", other["avatar"]}, {"moneyScore", duel["otherScore"]}}}};
 }
 
 Json::Object Begin(const Playing&) { return {{"showWindow", true}}; }
@@ -86,7 +85,8 @@ void GiveForgottenPrize(const Playing& who, const Json& duel) {
   Json& gift = who.player.record["adminBonus"];
   gift["money"] = gift["money"].Integer() + PrizeOf(duel);
   if (gift["message"].Text().empty())
-    gift["message"] = who.player.record["language"] == "Russian" ? "Вы выиграли дуэль" : "You have won a duel";
+    gift["message"] =
+        who.player.record["language"] == "Russian" ? "Вы выиграли дуэль" : "You have won a duel";
 }
 
 void Advance(const Playing& who) {
@@ -121,15 +121,12 @@ Json::Object Match(Call& call) {
     throw CommandError(WrongRequest, "No duel can begin here");
   const int64_t id = call.player.record["duelCount"].Integer() + 1;
   call.player.record["duelCount"] = id;
-  call.player.record["duels"][slot.name] = Json::Object{{"id", id},
-                                                        {"person", Jackpot::DrawWinner(call.game.random)},
-                                                        {"isActive", false},
-                                                        {"fee", 0},
-                                                        {"endsAt", 0},
-                                                        {"score", 0},
-                                                        {"otherScore", 0},
-                                                        {"stake", 0},
-                                                        {"otherSpunAt", 0}};
+  call.player.record["duels"][slot.name] =
+      Json::Object{{"id", id},          {"person", Jackpot::DrawWinner(call.game.random)},
+                   {"isActive", false}, {"fee", 0},
+                   {"endsAt", 0},       {"score", 0},
+                   {"otherScore", 0},   {"stake", 0},
+                   {"otherSpunAt", 0}};
   return Reply(call);
 }
 

@@ -87,7 +87,8 @@ void OneVSOneChooseFeeWindow::StartMatching() {
 void OneVsOneBattleWindow::OnStart() {
   _change = TheDuels().OnChange.Connect([this] {
     const OneVSOneTourney* const duel = TheDuels().ActiveIn(_slotName);
-    if (duel && !duel->IsOver()) UpdateProgress();  // PlayEnd shows the last scores, once the reels have stopped
+    if (duel && !duel->IsOver())
+      UpdateProgress();  // PlayEnd shows the last scores, once the reels have stopped
   });
 }
 
@@ -114,16 +115,14 @@ void OneVsOneBattleWindow::UpdateProgress() {
   if (std::exchange(_targetShare, share) == share) return;
   ui::AudioPlayer::PlayOneShot(hitSound);
   _move.Kill();
-  _move = Tween::Run(*this, progressChangeTime, [this, from = _share, share](float part) {
-    MovePucks(from + (share - from) * part);
-  });
+  _move = Tween::Run(*this, progressChangeTime,
+                     [this, from = _share, share](float part) { MovePucks(from + (share - from) * part); });
   // Who falls behind feels it.
   const bool wasAhead = _share < 0.5f, isAhead = share < 0.5f;
   if (wasAhead == isAhead) return;
   const auto& tower = isAhead ? oponentTower : userTower;
-  Tween::Run(*tower, 0.6, [tower](float part) {
-    tower->transform.SetAngle(8 * (1 - part) * std::sin(part * 30));
-  });
+  Tween::Run(*tower, 0.6,
+             [tower](float part) { tower->transform.SetAngle(8 * (1 - part) * std::sin(part * 30)); });
 }
 
 void OneVsOneBattleWindow::MovePucks(float oponentShare) {
@@ -154,9 +153,8 @@ Task<> OneVsOneBattleWindow::PlayEnd() {
   }).SetEase(Ease::InQuad);
   ui::AudioPlayer::PlayOneShot(bellSound);
   const Ref<SceneObject> bell = (isWon ? userTower : oponentTower)->FindChild("Bell");
-  co_await Tween::Run(*bell, 0.8, [bell](float part) {
-    bell->transform.SetAngle(25 * (1 - part) * std::sin(part * 40));
-  });
+  co_await Tween::Run(
+      *bell, 0.8, [bell](float part) { bell->transform.SetAngle(25 * (1 - part) * std::sin(part * 40)); });
 }
 
 void OneVsOneBattleWindow::Close() { Owner().SetActive(false); }
@@ -175,7 +173,9 @@ namespace {
 
 // Keeps the machine from spinning, also when the task that has it is cut short.
 struct HeldMachine {
-  explicit HeldMachine(Ref<SlotMachineDriver> held) : machine(std::move(held)) { machine->MachineLock().Lock(); }
+  explicit HeldMachine(Ref<SlotMachineDriver> held) : machine(std::move(held)) {
+    machine->MachineLock().Lock();
+  }
   HeldMachine(const HeldMachine&) = delete;
   HeldMachine& operator=(const HeldMachine&) = delete;
   ~HeldMachine() {
@@ -201,7 +201,7 @@ void OneVSOneSlotController::OnUpdate() {
 
 bool OneVSOneSlotController::OnSpinStart(const app::SpinInfo& info, app::IExtraSpinActionsContext&) {
   if (!info.parameters || info.parameters->IsReSpin()) return false;
-  const auto note = [](std::shared_ptr<app::ISlotMachineSpinParameters> spin) static -> Task<> {
+  const auto note = [](std::shared_ptr<app::ISlotMachineSpinParameters> spin) static->Task<> {
     co_await Until([&] { return spin->DataAreArrived(); });
     TheDuels().OnSpinAnswer();
   };

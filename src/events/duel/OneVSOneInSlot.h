@@ -20,8 +20,8 @@ class OneVSOneChooseFeeWindow : public OneVSOneBoard {
   engine::Ref<engine::SceneObject> feeLabel, fees;  // the strip of all fees, and a model of one
   float cellWidth = 3, moveFeesDuration = 0.3f;
   engine::Ref<engine::SceneObject> leftButton, rightButton;
-  DESCRIBE(OneVSOneChooseFeeWindow, (OneVSOneBoard), winCoinsLabel, feeLabel, fees, cellWidth, moveFeesDuration,
-           leftButton, rightButton, IncreseFee, DecreaseFee, StartMatching, OpenTutorial)
+  DESCRIBE(OneVSOneChooseFeeWindow, (OneVSOneBoard), winCoinsLabel, feeLabel, fees, cellWidth,
+           moveFeesDuration, leftButton, rightButton, IncreseFee, DecreaseFee, StartMatching, OpenTutorial)
 
  private:
   void FillFees();
@@ -52,7 +52,8 @@ class OneVsOneBattleWindow : public engine::Component {
   engine::Ref<engine::AudioClip> startSound, hitSound, bellSound;
   void OnStart() override;
   DESCRIBE(OneVsOneBattleWindow, (Component), userView, oponentView, rewardLabel, timer, userTower,
-           oponentTower, lowest, highest, progressChangeTime, startTime, start, startSound, hitSound, bellSound)
+           oponentTower, lowest, highest, progressChangeTime, startTime, start, startSound, hitSound,
+           bellSound)
 
  private:
   void MovePucks(float oponentShare);

@@ -27,7 +27,8 @@ void OneVSOneLobbyController::OnUpdate() {
   const auto over = std::ranges::find_if(state->tourneys, isOver);
   if (over == state->tourneys.end()) return;
   const auto& windows = ui::WindowManager::Current();
-  if (windows.IsWindowOpened(OneVsOneResultWindow::type) || windows.WillOpenWindow(OneVsOneResultWindow::type))
+  if (windows.IsWindowOpened(OneVsOneResultWindow::type) ||
+      windows.WillOpenWindow(OneVsOneResultWindow::type))
     return;
   _settled = state;
   OneVsOneResultWindow::Show({over->second, true});

@@ -101,23 +101,22 @@ void OneVSOneChooseMatchingWindow::Show(Stage stage) {
   closeButton->SetActive(stage != Stage::Starting);  // the fee is on its way
 }
 
-Task<bool> OneVSOneChooseMatchingWindow::Search(std::string slotName) {
+Task<> OneVSOneChooseMatchingWindow::Search(std::string slotName) {
   _isCancelled = false;
   userView->Owner().SetActive(false);
   rewardLabel->SetText(ui::Number(TheDuels().WillWinCoins()));
   Owner().SetActive(true);
-  bool hasBegun = false;
-  while (!hasBegun && !_isCancelled) {
+  for (;;) {
     _wantsToTryAgain = false;
     Show(Stage::Searching);
-    hasBegun = co_await FindAndStart(slotName);
-    if (hasBegun || _isCancelled) break;
+    if (co_await FindAndStart(slotName) || _isCancelled) break;
     Show(Stage::Failed);
-    co_await Until([this] { return _wantsToTryAgain || _isCancelled || !TheDuels().IsOffered(); });
-    if (!TheDuels().IsOffered()) break;
+    // It may have begun after all: only the answer got lost.
+    const auto isSettled = [&] { return TheDuels().ActiveIn(slotName) || !TheDuels().IsOffered(); };
+    co_await Until([&] { return _wantsToTryAgain || _isCancelled || isSettled(); });
+    if (_isCancelled || isSettled()) break;
   }
   Owner().SetActive(false);
-  co_return hasBegun;
 }
 
 // The search lasts as long as it is exciting, and longer only if the server does.
@@ -130,7 +129,8 @@ Task<bool> OneVSOneChooseMatchingWindow::FindAndStart(std::string slotName) {
   names->Spin();
   co_await Until([&] { return _isCancelled || isAnswered->has_value(); });
   const auto offer = [&] {
-    return TheDuels().Running() && isAnswered->value_or(false) ? TheDuels().Now().GetTourney(slotName) : nullptr;
+    return TheDuels().Running() && isAnswered->value_or(false) ? TheDuels().Now().GetTourney(slotName)
+                                                               : nullptr;
   };
   if (const OneVSOneTourney* const duel = offer()) {
     userView->Owner().SetActive(true);

@@ -56,8 +56,8 @@ class OneVSOneBoard : public engine::Component {
 // Looks for an opponent, and begins the duel.
 class OneVSOneChooseMatchingWindow : public OneVSOneBoard {
  public:
-  // True once a duel has begun in the slot; false when the player has thought better of it.
-  engine::Task<bool> Search(std::string slotName);
+  // Until a duel has begun in the slot, or the player has thought better of it.
+  engine::Task<> Search(std::string slotName);
   void TryAgain() { _wantsToTryAgain = true; }
   void Cancel() override { _isCancelled |= closeButton->IsActive(); }
 

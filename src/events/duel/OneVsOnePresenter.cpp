@@ -155,9 +155,7 @@ int64_t OneVsOnePresenter::CurrentFee() const {
   return index < 0 ? 0 : Now().entryFees[size_t(index)];
 }
 
-int64_t OneVsOnePresenter::WillWinCoins() const {
-  return Running() ? CurrentFee() * Now().winMultiplier : 0;
-}
+int64_t OneVsOnePresenter::WillWinCoins() const { return Running() ? CurrentFee() * Now().winMultiplier : 0; }
 
 void OneVsOnePresenter::SetButtonFits(bool fits) {
   if (std::exchange(_buttonFits, fits) != fits) engine::World::Current().Raise(OnChange);

@@ -36,9 +36,9 @@ struct OneVSOneTourney {
 struct OneVSOneConfig : EventState {
   app::Countdown offeredFor;  // until when new duels can begin
   std::vector<int64_t> entryFees;
-  std::vector<int> availableBets;  // for one line, in a slot with a duel
-  int winMultiplier = 0;           // of the fee
-  float requestFrequency = 0;      // seconds between questions during a duel
+  std::vector<int> availableBets;                   // for one line, in a slot with a duel
+  int winMultiplier = 0;                            // of the fee
+  float requestFrequency = 0;                       // seconds between questions during a duel
   std::map<std::string, OneVSOneTourney> tourneys;  // by slot
 
   const OneVSOneTourney* GetTourney(const std::string& slot) const;  // none where there is none

@@ -1,7 +1,6 @@
-#include "OneVsOnePresenter.h"
-
 #include <gtest/gtest.h>
 
+#include "OneVsOnePresenter.h"
 #include "engine/TestWorld.h"
 
 namespace events::duel {
