@@ -84,11 +84,11 @@ void OneVSOneChooseFeeWindow::StartMatching() {
 
 // --- The battle
 
+// The last scores are left to PlayEnd, once the reels have stopped.
 void OneVsOneBattleWindow::OnStart() {
   _change = TheDuels().OnChange.Connect([this] {
     const OneVSOneTourney* const duel = TheDuels().ActiveIn(_slotName);
-    if (duel && !duel->IsOver())
-      UpdateProgress();  // PlayEnd shows the last scores, once the reels have stopped
+    if (duel && !duel->IsOver()) UpdateProgress();
   });
 }
 
@@ -199,14 +199,15 @@ void OneVSOneSlotController::OnUpdate() {
   TheDuels().SetButtonFits(_isIdle && !_wantsDuel && _machine->FreeSpinsLeft() < 1);
 }
 
+static Task<> NoteAnswer(std::shared_ptr<app::ISlotMachineSpinParameters> spin) {
+  co_await Until([&] { return spin->DataAreArrived(); });
+  TheDuels().OnSpinAnswer();
+}
+
 bool OneVSOneSlotController::OnSpinStart(const app::SpinInfo& info, app::IExtraSpinActionsContext&) {
   if (!info.parameters || info.parameters->IsReSpin()) return false;
-  const auto note = [](std::shared_ptr<app::ISlotMachineSpinParameters> spin) static->Task<> {
-    co_await Until([&] { return spin->DataAreArrived(); });
-    TheDuels().OnSpinAnswer();
-  };
   _answer.Stop();
-  _answer = Run(note(info.parameters));
+  _answer = Run(NoteAnswer(info.parameters));
   return false;
 }
 
@@ -262,7 +263,10 @@ Task<> OneVSOneSlotController::Fight(bool isNew) {
   }
   _machine->SetAutoSpin(false);
   co_await Until([this] { return CanStop(); });
-  if (Duel() && battle->Owner().IsActive()) co_await battle->PlayEnd();
+  if (Duel() && battle->Owner().IsActive()) {
+    const HeldMachine held(_machine);
+    co_await battle->PlayEnd();
+  }
   battle->Close();
   if (Duel()) co_await ShowResult();
   _machine->SetBet(_machine->CurrentBetForLine());
