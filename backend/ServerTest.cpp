@@ -238,6 +238,7 @@ TEST(ServerInPlayTest, NewcomersAreGivenCoins) {
 
 TEST_F(ServerTest, MissionsBeginAnewWhenTheirTasksHaveChanged) {
   client.Enter();
+  server.Switch("set level 3");
   server.Switch(R"(set missions {"day": 20574, "tasks": [{"slot": "Starter", "progress": 5}]})");
   EXPECT_EQ(client.CodeOf("mission.claim", Json::Object{{"id", 2}}), 411);
   EXPECT_EQ(client.Ask("mission.configuration")["missions"].Items().size(), 3u);

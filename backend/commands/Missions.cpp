@@ -2,6 +2,7 @@
 
 #include "../Deeds.h"
 #include "../Game.h"
+#include "../Reminders.h"
 
 namespace backend {
 
@@ -19,6 +20,8 @@ struct Task {
 }  // namespace
 
 constexpr Task tasks[] = {{Deed::Spin, 20, 300}, {Deed::Win, 10, 400}, {Deed::WinCoins, 200, 500}};
+
+constexpr int firstLevel = 3;
 
 // Stands for all tasks of the day in a claim.
 constexpr int64_t wholeDay = 0;
@@ -56,6 +59,7 @@ static bool IsDone(const Json& state) {
 }
 
 static Json::Object Describe(Call& call) {
+  if (call.player.Level() < firstLevel) return {};
   if (!IsToday(call)) BeginDay(call);
   const Json& state = std::as_const(call.player.record)["missions"];
   Json::Array missions;
@@ -127,5 +131,12 @@ static void Count(SpinOutcome& outcome) {
 
 static const Commands commands{{"mission.configuration", Describe}, {"mission.claim", Claim}};
 static const SpinListener listener(Count);
+static const Reminders reminders{
+    {"quest_reward_exist_reminder",
+     {"Your reward is pinned to the board (ticket)", "Take it before the day ends."},
+     {"Награда висит на доске (ticket)", "Заберите её, пока день не кончился."}},
+    {"incomplete_quests_reminder",
+     {"Almost done for today (ticket)", "A few spins, and the tin toy is yours to wind up."},
+     {"На сегодня почти всё (ticket)", "Ещё немного вращений, и можно завести жестяную игрушку."}}};
 
 }  // namespace backend

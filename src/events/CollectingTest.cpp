@@ -10,7 +10,6 @@
 #include "events/achievements/AchievementsCommands.h"
 #include "events/collections/CollectionCommands.h"
 #include "events/mini_slot/MiniSlotGameCommands.h"
-#include "events/missions/GetMissionsConfigCommand.h"
 #include "framework/backend/BackendProviderEngine.h"
 #include "framework/backend/NetworkService.h"
 #include "framework/values/Errors.h"
@@ -86,30 +85,25 @@ TEST_F(CollectingTest, AchievementsRaiseTheCoinsOfTheHour) {
 }
 
 TEST_F(CollectingTest, TheMiniSlotPaysForTheMissionsOfTheDay) {
-  GetMissionsConfigCommand missions(connection);
-  const UserSlots slots(AvailableSlotsData(framework::JsonObject(client.Ask("slot.slots").Write())));
-  const auto configuration = [&] {
-    return Get<std::shared_ptr<IMissionsConfigResult>>(
-        [&](auto onSuccess) { missions.GetMissionsConfig(&slots, onSuccess, OnError()); });
-  };
-  MiniSlotGameCommands miniSlot(
-      connection, [] { return std::make_shared<SlotUserProfile>(); }, 3);
+  const auto configuration = [&] { return client.Ask("mission.configuration"); };
+  MiniSlotGameCommands miniSlot(connection, [] { return std::make_shared<SlotUserProfile>(); }, 3);
   const auto spin = [&] {
     return Get<std::shared_ptr<ISlotSpinResponse>>(
         [&](auto onSuccess) { miniSlot.SlotMakeSpin({}, onSuccess, OnError()); });
   };
-  ASSERT_EQ(configuration()->missions.size(), 3u);
-  EXPECT_EQ(configuration()->missions[0].slotInfo->name, "Starter");
+  EXPECT_TRUE(configuration()["missions"].IsNull()) << "They come with the third level";
+  server.Switch("set level 3");
+  ASSERT_EQ(configuration()["missions"].Items().size(), 3u);
   EXPECT_EQ(spin(), nullptr);
   EXPECT_TRUE(error.contains("Missions are not finished")) << error;
 
-  while (!configuration()->isComplete) Spin();
+  while (!configuration()["isFinished"].Truth()) Spin();
   int64_t money = Money();
-  for (const MissionData& mission : configuration()->missions) {
-    missions.TakeMissionReward(mission.id, nullptr, OnError());
-    money += mission.coinsReward;
+  for (const backend::Json& mission : configuration()["missions"].Items()) {
+    client.Ask("mission.claim", backend::Json::Object{{"id", mission["id"]}});
+    money += mission["rewardInCoins"].Integer();
   }
-  EXPECT_EQ(configuration()->coinsReward, 3000);
+  EXPECT_EQ(configuration()["rewardInCoins"], 3000);
   EXPECT_EQ(Money(), money);
 
   const auto reply = spin();
@@ -122,11 +116,11 @@ TEST_F(CollectingTest, TheMiniSlotPaysForTheMissionsOfTheDay) {
             (std::map<ERewardTypes, int64_t>{{ERewardTypes::coins, 3000}, {ERewardTypes::cards, 2}}));
   EXPECT_EQ(Money(), money + 3000);
   EXPECT_EQ(spin(), nullptr);
-  EXPECT_TRUE(configuration()->isClaimed);
+  EXPECT_TRUE(configuration()["isClaimed"].Truth());
 
   client.time = "2026-05-02T12:00:00.0000000+02:00";
   world.SetUtc(world.Now().utc + 24 * 3600);
-  EXPECT_FALSE(configuration()->isClaimed);
+  EXPECT_FALSE(configuration()["isClaimed"].Truth());
 }
 
 TEST_F(CollectingTest, CardsOfPacksCompleteCollections) {
@@ -206,43 +200,17 @@ TEST_F(CollectingRepliesTest, ALaterCollectionOfTheSameCodeReplacesTheEarlier) {
   EXPECT_GT(config->collections.front().starts.time, config->collections.back().starts.time);
 }
 
-TEST_F(CollectingRepliesTest, MissionsAreAskedForOnceAndReadForEachCaller) {
-  GetMissionsConfigCommand missions(connection);
-  EXPECT_THROW(missions.GetMissionsConfig(nullptr, nullptr, onError), framework::ArgumentNullError);
-  const auto slotsWith = [](const std::string& name) {
-    AvailableSlotsData data;
-    data.slots.emplace_back().name = name;
-    return UserSlots(data);
-  };
-  const UserSlots ours = slotsWith("a"), others = slotsWith("b");
-  std::shared_ptr<IMissionsConfigResult> first, second;
-  missions.GetMissionsConfig(&ours, Keep(first), onError);
-  missions.GetMissionsConfig(&others, Keep(second), onError);
-  ASSERT_EQ(connection.calls.size(), 1u);
-  EXPECT_EQ(connection.calls.back().args.ToString(), R"({"colored":true,"slots":null})");
-  connection.Answer(R"({"missions": [{"slot": "a"}], "timeToNextDay": 3600})");
-  EXPECT_TRUE(first->missions[0].slotInfo);
-  EXPECT_FALSE(second->missions[0].slotInfo);
-
-  world.assets.Mount("", engine::OpenFolder("content"));
-  missions.GetMissionsConfig(&ours, Keep(first), onError);
-  EXPECT_TRUE(connection.calls.back().args.ToString().contains("\"Starter\""));
-}
-
 TEST_F(CollectingRepliesTest, TheMiniSlotStopsOnRewards) {
-  MiniSlotGameCommands miniSlot(
-      connection, [] { return std::make_shared<SlotUserProfile>(); }, 3);
+  MiniSlotGameCommands miniSlot(connection, [] { return std::make_shared<SlotUserProfile>(); }, 3);
   std::shared_ptr<SlotConfigurationResult> rules;
-  miniSlot.GetSlotConfiguration(
-      "", nullptr, true, [&](bool, const auto& given) { rules = given; }, onError);
+  miniSlot.GetSlotConfiguration("", nullptr, true, [&](bool, const auto& given) { rules = given; }, onError);
   EXPECT_EQ(rules->state->visibleState, (std::vector<std::vector<int>>{{0}, {0}, {2}}));
   EXPECT_EQ(rules->configuration->AvailableBets(), std::vector{1});
   const auto strip = rules->configuration->reels->GetReel(2)->GetItems(0, 100);
   EXPECT_EQ(std::ranges::count(strip, 0) + std::ranges::count(strip, 2), 100);
 
   MiniSlotGameCommands(connection, nullptr, 3, {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11})
-      .GetSlotConfiguration(
-          "", nullptr, true, [&](bool, const auto& given) { rules = given; }, onError);
+      .GetSlotConfiguration("", nullptr, true, [&](bool, const auto& given) { rules = given; }, onError);
   EXPECT_EQ(rules->state->visibleState, (std::vector<std::vector<int>>{{0}, {4}, {8}}));
   EXPECT_EQ(std::ranges::max(rules->configuration->reels->GetReel(0)->GetItems(0, 100)), 11);
 
@@ -267,8 +235,6 @@ TEST_F(CollectingRepliesTest, TheMiniSlotStopsOnRewards) {
 
 TEST_F(CollectingRepliesTest, WhatCantBeReadFails) {
   const auto ignore = [](const auto&) {};
-  const UserSlots slots{AvailableSlotsData()};
-  GetMissionsConfigCommand missions(connection);
   const struct {
     std::function<void()> ask;
     const char* reply;
@@ -281,8 +247,7 @@ TEST_F(CollectingRepliesTest, WhatCantBeReadFails) {
       {[&] { GetCollectionConfigurationCommand(connection).GetConfiguration(ignore, onError, {}); },
        R"({"collections": [{"code": "a"}]})", "cards"},
       {[&] { CollectionUnpackCommand(connection).Unpack(ignore, onError, {}); }, "{}", "entries"},
-      {[&] { CollectionClaimCommand(connection).Claim(ignore, onError, ""); }, "{}", "reward"},
-      {[&] { missions.GetMissionsConfig(&slots, ignore, onError); }, "{}", "missions"}};
+      {[&] { CollectionClaimCommand(connection).Claim(ignore, onError, ""); }, "{}", "reward"}};
   for (const auto& [ask, reply, missing] : cases) {
     ask();
     connection.Answer(reply);

@@ -1,6 +1,5 @@
 #include "LobbyController.h"
 
-#include "IOpenToAllLobby.h"
 #include "app/connection/NetworkProblemByResponse.h"
 #include "app/features/ILobbyStartConrtoller.h"
 #include "app/player/User.h"
@@ -78,11 +77,6 @@ Task<> LobbyController::ShowLatestSlots() {
   const auto slots = co_await answer;
   if (!slots) co_return app::NetworkProblemByResponse::LogError(answer.Error());
   userServices->UpdateUserSlots(**slots);
-  if (const auto openToAll = Owner().Scene()->Find<IOpenToAllLobby>()) {
-    const Answer asked;
-    openToAll->GetConfig(asked.Success());
-    co_await asked;
-  }
   itemsController->ShowItems((*slots)->slots);
   _areSlotsLatest = true;
   if (_showed) itemsController->PlayUnlockAnimation();

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "LobbyController.h"
+#include "app/features/FeatureManagersContainer.h"
 #include "app/player/User.h"
 #include "engine/World.h"
 #include "engine/motion/Tween.h"
@@ -23,10 +24,9 @@ void LobbyItemsController::Init() {
   FollowDownloads();
   _connections += scroll->Scrolled.Connect([this](float) { OnScroll(); });
   _connections += Touches::KeyPressed().Connect([this](const std::string& key) { OnKey(key); });
-  _openToAll = Owner().Scene()->Find<IOpenToAllLobby>();
-  if (!_openToAll) return;
-  _openToAll->Init(_progressManager);
-  _connections += _openToAll->OnEventEnd.Connect([this] { BindItems(); });
+  const auto features = app::ServiceProvider::featureManagersContainer.Find();
+  _openToAll = features ? features->Get<IOpenToAllLobby>() : nullptr;
+  if (_openToAll) _connections += _openToAll->OnOpenedSlotChanged.Connect([this] { BindItems(); });
 }
 
 static constexpr int comingSoonLevel = 1000;  // of slots that the server doesn't list

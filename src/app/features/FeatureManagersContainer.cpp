@@ -23,7 +23,7 @@ static Initializers& AllInitializers() {
 }
 
 PresenterInitializer::PresenterInitializer(int place, Make make) {
-  if (place != isNotAsked && AllInitializers().contains(place))
+  if (place != isNotAsked && place != behindAll && AllInitializers().contains(place))
     throw std::logic_error("Two presenters have place " + std::to_string(place));
   AllInitializers().emplace(place, std::move(make));
 }

@@ -66,6 +66,7 @@ class PresenterInitializer {
  public:
   using Make = std::function<std::shared_ptr<IEventPresenter>()>;
   static constexpr int isNotAsked = 0;
+  static constexpr int behindAll = 100;  // for several, in any order
 
   // The place is that among the questions to the server. Nobody else may have it, or the game doesn't start.
   PresenterInitializer(int place, Make make);

@@ -18,7 +18,8 @@ namespace events::achievements {
 REGISTER(LobbyAchievementsController)
 REGISTER(AchievementNotificationParser)
 
-static const app::PresenterInitializer presenter(40, [] { return std::make_shared<UserAchievements>(); });
+static const app::PresenterInitializer presenter(app::PresenterInitializer::behindAll,
+                                                 [] { return std::make_shared<UserAchievements>(); });
 static const ui::PartOfPlace inLobby("LobbyFeatures", "lobby/cups");
 static const ui::PartOfPlace inSlot("Slot", "achievements/slot");
 

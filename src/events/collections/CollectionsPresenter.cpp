@@ -15,7 +15,8 @@ REGISTER(CollectionsWindowOpen)
 
 using app::ServiceProvider::serverConnection;
 
-static const app::PresenterInitializer presenter(41, [] { return std::make_shared<CollectionsPresenter>(); });
+static const app::PresenterInitializer presenter(app::PresenterInitializer::behindAll,
+                                                 [] { return std::make_shared<CollectionsPresenter>(); });
 static const ui::PartOfPlace inLobby("LobbyFeatures", "lobby/album");
 
 std::vector<std::string> CollectionsPresenter::Codes() {

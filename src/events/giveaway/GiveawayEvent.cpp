@@ -7,12 +7,13 @@
 
 namespace events::giveaway {
 
-static const AddEvent<GiveawayEvent> giveaway(40, {.configuration = "eventGiveaway.configuration",
-                                                   .bundle = "giveaway",
-                                                   .upperBanner = "CoinGiveAwayBanner",
-                                                   .hint = "HintContentView",
-                                                   .openWindow = GiveawayWindow::OpenWhatIsNext,
-                                                   .news = "eventGiveaway"});
+static const AddEvent<GiveawayEvent> giveaway(app::PresenterInitializer::behindAll,
+                                              {.configuration = "eventGiveaway.configuration",
+                                               .bundle = "giveaway",
+                                               .upperBanner = "CoinGiveAwayBanner",
+                                               .hint = "HintContentView",
+                                               .openWindow = GiveawayWindow::OpenWhatIsNext,
+                                               .news = "eventGiveaway"});
 
 // It ends for the player with what they can do next. What has come of it waits for them.
 void GiveawayConfig::OnRead(const framework::JsonObject& reply) {

@@ -17,11 +17,12 @@ static void OpenMap(std::function<void()> onClose) {
   engine::Fire(onClose);
 }
 
-static const AddEvent<JourneyEvent> journey(30, {.configuration = "eventQuest.configuration",
-                                                 .answer = "configuration",
-                                                 .bundle = "events/",
-                                                 .upperBanner = "events/*_btn:EventButton",
-                                                 .openWindow = OpenMap});
+static const AddEvent<JourneyEvent> journey(app::PresenterInitializer::behindAll,
+                                            {.configuration = "eventQuest.configuration",
+                                             .answer = "configuration",
+                                             .bundle = "events/",
+                                             .upperBanner = "events/*_btn:EventButton",
+                                             .openWindow = OpenMap});
 
 void JourneyEventsConfig::OnRead(const JsonObject& reply) {
   app::RequireMembers(reply, {"quests", "reward"});

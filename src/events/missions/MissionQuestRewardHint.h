@@ -1,24 +1,38 @@
 #pragma once
 
-#include "ui/texts/MultiLabelText.h"
+#include "MissionsPresenter.h"
+#include "app/slot/NotificationsActionsAbstractParser.h"
+#include "engine/picture/ITextView.h"
+#include "ui/hints/BaseHintView.h"
 
-namespace events {
+namespace events::missions {
 
-// Tells beside the missions' button, for a moment, what a mission that was completed has brought. The button
-// itself is still to come.
-class MissionQuestRewardHint : public engine::Component {
+// Tells all who follow the missions that a spin has completed one.
+class MissionNotificationParser : public app::NotificationsActionsAbstractParser {
  public:
-  void ShowData(int64_t reward, bool singleReward);
-
-  engine::Ref<ui::MultiLabelText> moneyLabel;
-  engine::Ref<engine::SceneObject> oneRewardView, severalRewardsView;
-  float showDuration = 3;  // seconds
-  DESCRIBE(MissionQuestRewardHint, (Component), moneyLabel, oneRewardView, severalRewardsView, showDuration)
-
- private:
-  engine::Task<> HideLater();
-
-  engine::TaskHandle _hiding;
+  std::shared_ptr<app::IAction> TryParse(const app::INotificationsContainer& notifications,
+                                         engine::Ref<app::ISlotMachine> slotMachine) override;
+  void OnCreate() override;
+  DESCRIBE(MissionNotificationParser, (NotificationsActionsAbstractParser))
 };
 
-}  // namespace events
+// Comes in a slot once a mission is done, and tells what there is to take.
+class MissionQuestRewardHint : public ui::BaseHintView {
+ public:
+  engine::Ref<engine::ITextView> moneyLabel;
+  engine::Ref<engine::SceneObject> oneRewardView, severalRewardsView;
+  engine::Ref<engine::SceneObject> bonusView;  // that was the last mission of the day
+  void OnCreate() override;
+  DESCRIBE(MissionQuestRewardHint, (BaseHintView), moneyLabel, oneRewardView, severalRewardsView, bonusView)
+
+ protected:
+  void ShowHint() override;
+
+ private:
+  void OnNews();
+
+  bool _isAwaited = false;
+  engine::Connections _connections;
+};
+
+}  // namespace events::missions

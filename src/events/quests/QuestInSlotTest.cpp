@@ -1,3 +1,5 @@
+#include <sstream>
+
 #include "SlotXChainsProcessor.h"
 #include "SlotXQuest.h"
 #include "app/services/Game.h"
@@ -38,11 +40,10 @@ struct QuestInSlotTest : testing::Test {
   }
   // The test's server hasn't got the bundles of all features that show themselves in slots.
   void TakeErrorsOfOthers() {
-    std::string errors = visit->game.world.TakeErrors();
-    for (const std::string known : {"[PigBonusLook]Bundle pig_bonus/pig_button is not found\n",
-                                    "There is no bundle for wheel_of_fortune:SlotButton\n"})
-      for (size_t at; (at = errors.find(known)) != errors.npos;) errors.erase(at, known.size());
-    EXPECT_EQ(errors, "");
+    std::istringstream errors(visit->game.world.TakeErrors());
+    for (std::string error; std::getline(errors, error);)
+      EXPECT_TRUE(error.starts_with("There is no bundle for") || error.starts_with("[PigBonusLook]"))
+          << error;
   }
   std::shared_ptr<SlotXQuest> Ask() {
     auto& event = app::PresenterOf<journey::JourneyEvent>();

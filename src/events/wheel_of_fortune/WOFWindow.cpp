@@ -21,12 +21,13 @@ using framework::LocaleExtension::GetText;
 REGISTER(WOFTimerView)
 REGISTER_EVENT_WINDOW(WOFWindow, "wheel", WOFWindow::Open())
 
-static const AddEvent<WOFPresenter> wheel(31, {.configuration = "fortuneWheel.configuration",
-                                               .answer = "",
-                                               .bundle = "wheel_of_fortune",
-                                               .window = "WOFWindow",
-                                               .slotButton = "SlotButton",
-                                               .openWindow = WOFWindow::Open});
+static const AddEvent<WOFPresenter> wheel(app::PresenterInitializer::behindAll,
+                                          {.configuration = "fortuneWheel.configuration",
+                                           .answer = "",
+                                           .bundle = "wheel_of_fortune",
+                                           .window = "WOFWindow",
+                                           .slotButton = "SlotButton",
+                                           .openWindow = WOFWindow::Open});
 
 static const struct : lobby::IDisplayFeatures {
   void OpenWheelOfFortune() const override {

@@ -1,0 +1,65 @@
+#include "../Events.h"
+#include "../Game.h"
+#include "../Reminders.h"
+#include "../SlotPass.h"
+#include "../SpinListener.h"
+
+namespace backend {
+
+namespace {
+
+// Opens one slot to a player whose level doesn't. The event's state holds its "slotId", whether to "announce"
+// it in a window, and whether the player "wasSpin" there.
+
+Json::Object Begin(const Playing& who) {
+  std::vector<std::string> closed, all;
+  for (const auto& [name, slot] : who.game.slots) {
+    if (slot.vip) continue;
+    all.push_back(name);
+    if (slot.level > who.player.Level()) closed.push_back(name);
+  }
+  return {{"slotId", DrawFrom(who.game.random, closed.empty() ? all : closed)},
+          {"announce", true},
+          {"wasSpin", false}};
+}
+
+Json::Object Describe(const Playing&, const Json& state) {
+  return {{"slotId", state["slotId"]}, {"showWindow", state["announce"]}, {"wasSpin", state["wasSpin"]}};
+}
+
+const TimedEvent openSlot{"openSlot", Begin, Describe};
+
+// The window opens once. A question of the game itself, which shows nothing, doesn't count.
+Json::Object Configure(Call& call) {
+  const Json::Object reply = openSlot.Reply(call);
+  Json* const state = openSlot.Find(call);
+  if (state && !call.arguments["systemRequest"].Truth()) (*state)["announce"] = false;
+  return reply;
+}
+
+// What was won there is played to its end.
+bool IsOpen(Call& call, const Slot& slot) {
+  const Json* const state = openSlot.Find(call);
+  if (state && (*state)["slotId"] == slot.name) return true;
+  const Json& left = std::as_const(call.player.record)["slots"][slot.name];
+  return left["freeSpinsLeft"].Integer() > 0 || !left["bonusGame"].IsNull();
+}
+
+void Notice(SpinOutcome& outcome) {
+  Json* const state = openSlot.Find(outcome.call);
+  if (!state || (*state)["slotId"] != outcome.slot.name || (*state)["wasSpin"].Truth()) return;
+  (*state)["wasSpin"] = true;
+  outcome.notifications.push_back(openSlot.News(outcome.call, "eventOpenSlotConf"));
+}
+
+const SlotPass pass(IsOpen);
+const Commands commands{{"eventOpenSlot.configuration", Configure}};
+const SpinListener listener(Notice);
+const Reminders reminders{
+    {"event_open2all_endingsoon_reminder",
+     {"The rope goes up again soon (tickets)", "Half an hour left in the booth that is open to all."},
+     {"Скоро вход снова закроют (tickets)", "Ещё полчаса балаган открыт для всех."}}};
+
+}  // namespace
+
+}  // namespace backend

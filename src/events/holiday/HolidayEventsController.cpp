@@ -1,0 +1,107 @@
+#include "HolidayEventsController.h"
+
+#include <algorithm>
+
+#include "app/connection/CommandReply.h"
+#include "app/player/IPurchases.h"
+#include "engine/Answer.h"
+#include "engine/During.h"
+#include "engine/touch/Touches.h"
+#include "framework/texts/Locale.h"
+
+namespace events::holiday {
+
+using namespace engine;
+using framework::Locale;
+
+REGISTER(HolidayEventsGetFreeSpinView)
+REGISTER(HolidayEventsBuySpinsCardView)
+REGISTER(HolidayEventsController)
+
+// --- Spins to come by
+
+void HolidayEventsGetFreeSpinView::ShowData() {
+  const app::Countdown& time = TheHoliday().Now().timeToFreeSpin;
+  button->SetActive(time.Left() <= 0);
+  if (time.Left() > 0)
+    timer->StartTimer(time, [] { TheHoliday().RequestConfig(); });
+  else
+    timer->DisableTimer();
+}
+
+void HolidayEventsGetFreeSpinView::CollectFreeSpin() {
+  if (TheHoliday().Running()) TheHoliday().CollectFreeSpin();
+}
+
+void HolidayEventsBuySpinsCardView::ShowData(const HolidayEventMultiply& tab) {
+  _productId = tab.purchase.productId;
+  multiplierLabel->SetText(std::to_string(tab.multiplier) + "x");
+  spinsCountLabel->SetText("+" + std::to_string(tab.purchase.spins));
+  const app::BankCard* const product = app::IPurchases::Current().FindProduct(_productId);
+  priceLabel->SetText(product ? GetPriceString(*product) : GetPriceString(tab.purchase));
+}
+
+void HolidayEventsBuySpinsCardView::Buy() {
+  Owner().FindAbove<HolidayEventsController>()->BuySpins(_productId);
+}
+
+// --- The scene
+
+Task<> HolidayEventsController::Open() {
+  for (const auto& object : disableWhileLoading) object->SetActive(false);
+  purchaseInProgressIndicator->SetActive(false);
+  co_await OpenDisplay();
+  const Answer<HolidayEventsPresenter::State> answer;
+  TheHoliday().RequestConfig(answer.Success(), answer.Failure());
+  const auto state = co_await answer;
+  const bool isThere = state && *state;
+  if (isThere) {
+    TheHoliday().SelectTab(TheHoliday().Now().FindBestTab());
+    UpdateData();
+  }
+  co_await ShowSceneContent("lobby.show");
+  if (!isThere)
+    co_return co_await Leave(
+        Locale::GetText("holiday_over_title"),
+        state ? Locale::GetText("holiday_over") : app::CommandReply::Explain(answer.Error()));
+  _connections += TheHoliday().OnChange.Connect([this] { UpdateData(); });
+  _connections += Touches::OnBack([this] { return OnBack(); });
+  _connections += app::IPurchases::Current().OnPurchaseRestored.Connect(
+      [](const auto&) { TheHoliday().RequestConfig(); });
+  UpdateData();
+}
+
+void HolidayEventsController::UpdateData() {
+  if (_isLeaving) return;
+  if (!TheHoliday().Running()) {
+    _isLeaving = true;
+    Run(Leave(Locale::GetText("holiday_over_title"), Locale::GetText("holiday_over")));
+    return;
+  }
+  const HolidayEventsConfig& now = TheHoliday().Now();
+  timer->StartTimer(now.endIn);
+  for (size_t tab = 0; tab < std::min(cardViews.size(), now.multipliers.size()); ++tab)
+    cardViews[tab]->ShowData(now.multipliers[tab]);
+  getFreeSpinView->ShowData();
+  miniSlotController->UpdateData();
+  map->UpdateMap();
+}
+
+void HolidayEventsController::BuySpins(const std::string& productId) {
+  if (!_isBuying && !miniSlotController->IsSpinning()) Run(Buy(productId));
+}
+
+Task<> HolidayEventsController::Buy(std::string productId) {
+  const During buying(_isBuying);
+  purchaseInProgressIndicator->SetActive(true);
+  co_await Run(TheHoliday().BuySpins(std::move(productId)));
+  purchaseInProgressIndicator->SetActive(false);
+}
+
+// What lies over the rest closes first. Nobody leaves while something turns.
+bool HolidayEventsController::OnBack() {
+  return miniSlotController->rewardWindow->TryClose() || map->TryClose() ||
+         miniSlotController->payTable->TryClose() || miniSlotController->IsSpinning() || _isBuying;
+}
+
+}  // namespace events::holiday

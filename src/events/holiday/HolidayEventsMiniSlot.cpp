@@ -1,0 +1,172 @@
+#include "HolidayEventsMiniSlot.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "app/slot/SlotGameStringUtils.h"
+#include "engine/During.h"
+#include "engine/UntilOrAfter.h"
+#include "engine/motion/Tween.h"
+#include "events/mini_slot/MiniSlotGameCommands.h"
+#include "ui/sound/AudioPlayer.h"
+#include "ui/texts/Number.h"
+#include "ui/widgets/Rows.h"
+
+namespace events::holiday {
+
+using namespace engine;
+
+REGISTER(HolidayEventsMiniSlotMachineDriver)
+REGISTER(HolidayEventsMiniSlotScreen)
+REGISTER(HolidayEventsMiniSlotTab)
+REGISTER(HolidayEventsRewardWindow)
+REGISTER(HolidayEventsPayTable)
+REGISTER(HolidayEventsMiniSlotController)
+
+// --- The machine
+
+namespace {
+
+constexpr int reelsCount = 3;
+
+std::vector<int> AllIcons() {
+  std::vector<int> icons(iconCount);
+  std::iota(icons.begin(), icons.end(), 0);
+  return icons;
+}
+
+class HolidayEventsMiniSlotGameCommands : public MiniSlotGameCommands {
+ public:
+  using OnResult = std::function<void(const HolidayEventSpinResult& result)>;
+  explicit HolidayEventsMiniSlotGameCommands(OnResult onResult)
+      : MiniSlotGameCommands(*app::ServiceProvider::serverConnection, nullptr, reelsCount, AllIcons()),
+        _onResult(std::move(onResult)) {}
+
+  void SlotMakeSpin(const Spin&, OnSpin onSuccess, OnError onError) override {
+    const auto show = [onResult = _onResult, onSuccess](const HolidayEventSpinResult& result) {
+      std::vector<MiniSlotSpin::Reward> icons;
+      for (const IconInfo& icon : result.icons) icons.emplace_back(icon.id, icon.reward);
+      if (icons.size() != reelsCount) throw framework::ArgumentError("Each reel needs a reward", "reward");
+      Fire(onResult, result);
+      Fire(onSuccess, CreateResponse(std::make_shared<const MiniSlotSpin>(reelsCount, icons), nullptr));
+    };
+    TheHoliday().Spin(show, std::move(onError));
+  }
+
+ private:
+  const OnResult _onResult;
+};
+
+}  // namespace
+
+Ref<app::ISlotGameCommands> HolidayEventsMiniSlotMachineDriver::GetSlotGameInterface() {
+  if (!_commands)
+    _commands = std::make_unique<HolidayEventsMiniSlotGameCommands>(
+        IfAlive(this, [this](const HolidayEventSpinResult& result) { _result = result; }));
+  return dynamic_cast<HolidayEventsMiniSlotGameCommands*>(_commands.get());
+}
+
+Task<std::optional<HolidayEventSpinResult>> HolidayEventsMiniSlotMachineDriver::SpinReels() {
+  _result.reset();
+  const auto spin = Spin(false);
+  co_await Until([=, this] { return !spin->IsPended() && !spin->InProgress() && IsReady(); });
+  co_return std::exchange(_result, std::nullopt);
+}
+
+// --- Tabs
+
+void HolidayEventsMiniSlotTab::ShowData(int index, const HolidayEventMultiply& tab) {
+  _index = index;
+  multiplierLabel->SetText(std::to_string(tab.multiplier) + "x");
+  spinsCountLabel->SetText(std::to_string(tab.spins));
+  const bool isSelected = index == TheHoliday().CurrentTab();
+  selected->SetActive(isSelected);
+  available->SetActive(!isSelected && tab.spins > 0);
+  unavailable->SetActive(!isSelected && tab.spins < 1);
+}
+
+// --- What was won
+
+// As the tab's factor finds it at 0, and multiplied at 1.
+void HolidayEventsRewardWindow::ShowRewards(const HolidayEventSpinResult& result, float part) {
+  ui::ShowRows(rewardsGrid->Owner(), *model, result.rewards.All(), [&](ui::RewardView& view, auto reward) {
+    reward.value = Mix(reward.value / result.multiplier, reward.value, part);
+    view.Show(reward);
+  });
+}
+
+Task<> HolidayEventsRewardWindow::Show(HolidayEventSpinResult result) {
+  _isCollected = false;
+  multiplierLabel->SetText(std::to_string(result.multiplier) + "x");
+  panel->SetActive(true);
+  ShowRewards(result, 0);
+  animator->SetTrigger("inner");
+  if (result.multiplier > 1) {
+    co_await UntilOrAfter(openAnimationLength, [this] { return _isCollected; });
+    animator->SetTrigger("mult");
+    const Tween count = Tween::Run(*this, 1, [=, this](float part) { ShowRewards(result, part); });
+    co_await Until([=, this] { return _isCollected || !count.IsPlaying(); });
+    count.Kill();
+    ShowRewards(result, 1);
+  }
+  co_await Until([this] { return _isCollected; });
+  ui::AudioPlayer::PlayOneShot(winPrizeSound);
+  result.rewards.Fly(*button);
+  animator->SetTrigger("outer");
+  co_await Seconds(closeAnimationLength);
+  panel->SetActive(false);
+}
+
+bool HolidayEventsRewardWindow::TryClose() {
+  if (!panel->IsActive()) return false;
+  Collect();
+  return true;
+}
+
+void HolidayEventsPayTable::ShowData() {
+  const auto& amounts = TheHoliday().Now().paytable;
+  for (size_t icon = 0; icon < std::min(labels.size(), amounts.size()); ++icon)
+    labels[icon]->SetText(ResourceOf(int(icon)) == app::ResourceType::X2Exp
+                              ? app::SlotGameStringUtils::TimeToFormatString(int(amounts[icon]))
+                              : ui::Number(amounts[icon]));
+}
+
+void HolidayEventsPayTable::Open() {
+  if (!TheHoliday().Running()) return;
+  ShowData();
+  panel->SetActive(true);
+}
+
+bool HolidayEventsPayTable::TryClose() {
+  const bool wasOpen = panel->IsActive();
+  Close();
+  return wasOpen;
+}
+
+// --- The lever
+
+void HolidayEventsMiniSlotController::UpdateData() {
+  const HolidayEventsConfig& now = TheHoliday().Now();
+  for (size_t tab = 0; tab < std::min(tabs.size(), now.multipliers.size()); ++tab)
+    tabs[tab]->ShowData(int(tab), now.multipliers[tab]);
+  const int spins = now.CountSpins();
+  if (std::exchange(_oldSpins, spins) < spins) handleAnimator->SetTrigger("SpinsIncome");
+  spinsLabel->SetText(std::to_string(spins));
+}
+
+void HolidayEventsMiniSlotController::PressSpinButton() {
+  if (_isSpinning || !machine->IsReady() || TheHoliday().IsBusy()) return;
+  ui::AudioPlayer::PlayOneShot(leverStartSound);
+  const bool canSpin = TheHoliday().CurrentTabSpins() > 0;
+  handleAnimator->SetTrigger(canSpin ? "spin" : "wrong");
+  if (canSpin) Run(Spin());
+}
+
+Task<> HolidayEventsMiniSlotController::Spin() {
+  const During spinning(_isSpinning);
+  const auto result = co_await machine->SpinReels();
+  if (result) co_await rewardWindow->Show(*result);
+  TheHoliday().RequestConfig();
+}
+
+}  // namespace events::holiday

@@ -1,0 +1,154 @@
+#include "MissionsPresenter.h"
+
+#include <algorithm>
+
+#include "MissionsWindow.h"
+#include "app/slot_list/SlotGameSlotsInfo.h"
+#include "framework/texts/LocaleExtension.h"
+#include "framework/texts/StringTemplate.h"
+#include "lobby/hud/IDisplayFeatures.h"
+#include "notifications/Notification.h"
+#include "ui/texts/Number.h"
+
+namespace events::missions {
+
+using namespace engine;
+using framework::JsonObject;
+
+static const AddEvent<MissionsPresenter> missions(app::PresenterInitializer::behindAll,
+                                                  {.configuration = "mission.configuration",
+                                                   .answer = "",
+                                                   .bundle = "missions",
+                                                   .window = "MissionsWindow",
+                                                   .slotButton = "SlotButton",
+                                                   .openWindow = MissionsWindow::Open});
+
+static const struct : lobby::IDisplayFeatures {
+  void RefreshMissions() const override { app::PresenterOf<MissionsPresenter>().RequestConfig(); }
+} display;
+
+// --- Records
+
+double MissionData::Part() const {
+  return task > 0 ? std::clamp(double(progress) / double(task), 0., 1.) : isComplete ? 1. : 0.;
+}
+
+std::string MissionData::Title() const {
+  const framework::StringTemplate::Parameters values{{"objective_count", task}};
+  const auto text = framework::StringTemplate::From(name);
+  std::string title = !text || text->IsValid(values) ? text ? text->ToString(values) : "" : "(!)" + name;
+  std::ranges::replace(title, '|', '\n');
+  return title;
+}
+
+std::string MissionData::Amount() const {
+  constexpr int64_t firstInLetters = 1'000'000;
+  const auto write = [](int64_t number) {
+    return number < firstInLetters ? ui::Number(number)
+                                   : framework::LocaleExtension::GetNumberToTextWithLetters(
+                                         framework::Locale::CurrentLocale(), number);
+  };
+  return write(progress) + "/" + write(task);
+}
+
+bool MissionsConfig::HasPrize() const {
+  return !isClaimed && !missions.empty() && std::ranges::all_of(missions, &MissionData::isDone);
+}
+
+std::vector<MissionData> MissionsConfig::Ready() const {
+  std::vector<MissionData> ready;
+  std::ranges::copy_if(missions, std::back_inserter(ready), &MissionData::IsReady);
+  return ready;
+}
+
+size_t MissionsConfig::CountComplete() const {
+  return size_t(
+      std::ranges::count_if(missions, [](const auto& one) { return one.isComplete || one.isDone; }));
+}
+
+// A day that is over already isn't asked about in every frame.
+void MissionsConfig::OnRead(const JsonObject&) {
+  constexpr double shortestDay = 60;
+  endIn = always;
+  if (untilNextDay.Seconds() < shortestDay) untilNextDay = shortestDay;
+}
+
+// --- The presenter
+
+// Who hasn't got missions yet gets an answer without any.
+JsonObject MissionsPresenter::RecordIn(const JsonObject& reply) const {
+  return reply.ContainsNonNullValue("missions") ? reply : nullptr;
+}
+
+void MissionsPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
+  const auto read = [this](const JsonObject& reply) { return Read(reply); };
+  const std::vector<std::string> slots = app::SlotGameSlotsInfo::Current().GetKnownSlots();
+  app::CommandReply::Ask(
+      *app::ServiceProvider::serverConnection, names.configuration,
+      {{"colored", true}, {"slots", slots.empty() ? framework::Json() : framework::Json(slots)}}, read,
+      std::move(onSuccess), std::move(onError));
+}
+
+// Calls back to a reward that waits, or else to missions that were begun.
+static void InstallReminders(const MissionsConfig& now) {
+  using namespace std::chrono;
+  using notifications::Notification;
+  constexpr auto rewardReminder = "quest_reward_exist_reminder",
+                 incompleteReminder = "incomplete_quests_reminder";
+  Notification::UnscheduleNotification(rewardReminder);
+  Notification::UnscheduleNotification(incompleteReminder);
+  const auto moment = notifications::Now(), end = moment + seconds(now.untilNextDay.WholeLeft()),
+             late = end - 4h;
+  if (!now.Ready().empty() && late >= moment) {
+    Notification::UpdateNotificationExactTime(rewardReminder, {std::max(late, moment + 15min)});
+    Notification::UpdateNotificationExpireTime(rewardReminder, end);
+  } else if (now.CountComplete() > 0 && !std::ranges::all_of(now.missions, &MissionData::isDone)) {
+    Notification::UpdateNotificationExactTime(incompleteReminder,
+                                              {std::min(std::max(late, moment + 5min), end - 5min)});
+  }
+}
+
+void MissionsPresenter::OnStateReceived(const State& state) {
+  _nextDay.Stop();
+  if (state) {
+    _nextDay = _tasks.Run(AskOnNextDay());
+    InstallReminders(*state);
+  }
+  EventOf::OnStateReceived(state);
+}
+
+Task<> MissionsPresenter::AskOnNextDay() {
+  co_await Until([this] { return Now().untilNextDay.Left() <= 0; });
+  _tasks.Run(Refresh());
+}
+
+void MissionsPresenter::OnPlayerChanged() {
+  _isTaking = false;
+  EventOf::OnPlayerChanged();
+}
+
+// Only the server knows whether something was claimed whose answer got lost.
+void MissionsPresenter::TakeReward(int id, const ui::ResourcesAnimationManager::Start& from) {
+  const auto ready = Now().Ready();
+  const auto mission = std::ranges::find(ready, id, &MissionData::id);
+  if (mission == ready.end() || std::exchange(_isTaking, true)) return;
+  const std::function<void()> askAnew = IfAlive(this, [this] {
+    _isTaking = false;
+    _tasks.Run(Refresh());
+  });
+  const auto claim = [=, coins = mission->coinsReward](auto onSuccess, auto onError) {
+    const auto onTaken = [=] {
+      askAnew();
+      onSuccess({{app::ResourceType::Coins, coins}});
+    };
+    const auto onFailure = [=](const std::string& error) {
+      askAnew();
+      onError(error);
+    };
+    app::CommandReply::Tell(*app::ServiceProvider::serverConnection, "mission.claim",
+                            {{"id", id}, {"noExp", true}}, onTaken, onFailure);
+  };
+  ui::CollectReward(from, claim);
+}
+
+}  // namespace events::missions

@@ -1,0 +1,99 @@
+#include "MissionsWindow.h"
+
+#include "app/services/Game.h"
+#include "commerce/vip/VipRoomPresenter.h"
+#include "engine/World.h"
+#include "events/mini_slot/MiniSlotWindow.h"
+#include "lobby/hud/IDisplayFeatures.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
+#include "ui/texts/Number.h"
+#include "ui/widgets/Rows.h"
+
+namespace events::missions {
+
+using namespace engine;
+
+REGISTER(MissionsWindowMissionView)
+REGISTER_EVENT_WINDOW(MissionsWindow, "missions", MissionsWindow::Open())
+
+// --- A mission
+
+void MissionsWindowMissionView::Show(const MissionData& mission,
+                                     const std::shared_ptr<lobby::LobbyProgressManager>& progressManager) {
+  const bool isTakenNow = mission.id == _mission.id && _mission.IsReady() && mission.isDone;
+  _mission = mission;
+  missionTitleLabel->SetText(mission.Title());
+  progressLabel->SetText(mission.Amount());
+  progress->SetValue(float(mission.Part()));
+  coinsRewardLabel->SetText(ui::Number(mission.coinsReward));
+  toSlotButton->SetActive(!mission.isComplete && !mission.isDone &&
+                          app::SlotGameSlotsInfo::Current().GetInfo(mission.slotId));
+  takeRewardButton->SetActive(mission.IsReady());
+  animator->SetBool("IsTaken", mission.isDone);
+  if (isTakenNow) animator->SetTrigger("TakeReward");
+  itemIcon->Owner().SetActive(!mission.itemIcon.empty() && mission.itemIcon != "0" &&
+                              itemIcon->ShowNamed(mission.itemIcon));
+  app::SlotAvailabilityInfo slot;
+  slot.name = mission.slotId;
+  slot.isAvailable = true;
+  icon->SetupNewInfo({.info = std::move(slot),
+                      .progressManager = progressManager,
+                      .hideHints = nullptr,
+                      .comingSoonInfo = std::nullopt,
+                      .noInteractionState = true},
+                     false);
+}
+
+void MissionsWindowMissionView::TakeReward() {
+  app::PresenterOf<MissionsPresenter>().TakeReward(_mission.id, *takeRewardButton);
+  Owner().FindAbove<MissionsWindow>()->ShieldWhileTaking();
+}
+
+// Who plays another slot may have something to lose there.
+void MissionsWindowMissionView::LoadScene() {
+  const auto window = Owner().FindAbove<MissionsWindow>();
+  const auto slot = slot_machine::SlotMachineDriver::FindSlotMachineInScene(GetWorld().scenes.Active());
+  if (slot && slot->Name() == _mission.slotId) return window->Close();
+  const std::function<void()> open = IfAlive(this, [this] {
+    if (!icon->sceneLoader->IsLoading()) icon->LoadScene();
+  });
+  slot ? lobby::IDisplayFeatures::Leave(slot->Name(), open) : open();
+}
+
+// --- The window
+
+void MissionsWindow::OnCreate() { _progressManager = std::make_shared<lobby::LobbyProgressManager>(); }
+
+// It shows at once what was known, and then how far the player has come since.
+void MissionsWindow::OnOpen() {
+  _wasUnclaimed = false;
+  TheEvent().RequestConfig();
+}
+
+void MissionsWindow::Update(const MissionsConfig& now) {
+  if (std::exchange(_wasUnclaimed, !now.isClaimed) && now.isClaimed) return Close();
+  ui::ShowRows(*missionViews, *missionViews->Find<MissionsWindowMissionView>(SceneObject::Among::All),
+               now.missions,
+               [this](auto& view, const MissionData& one) { view.Show(one, _progressManager); });
+  timer->StartTimer(now.untilNextDay);
+  rewardNotTakenView->SetActive(!now.isClaimed);
+  rewardTakenView->SetActive(now.isClaimed);
+  coinsRewardLabel->SetText(ui::Number(now.coinsReward));
+  packsRewardLabel->SetText(ui::Number(now.rewardInCollectionPacks));
+  miniSlotButton->Owner().SetActive(!now.isClaimed);
+  miniSlotButton->SetUsable(now.HasPrize());
+  miniSlotPreviewAnimator->SetBool("IsActive", now.HasPrize());
+  ShieldWhileTaking();
+}
+
+void MissionsWindow::MiniSlotTap() {
+  if (Now().HasPrize()) mini_slot::MiniSlotWindow::Show();
+}
+
+// Missions may have opened the VIP room.
+void MissionsWindow::OnClosed() {
+  EventWindow::OnClosed();
+  app::PresenterOf<commerce::VipRoomPresenter>().RequestConfig();
+}
+
+}  // namespace events::missions

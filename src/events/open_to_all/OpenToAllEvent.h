@@ -1,0 +1,34 @@
+#pragma once
+
+#include "events/kit/TimedEvent.h"
+#include "lobby/IOpenToAllLobby.h"
+#include "lobby/tiles/LobbyItem.h"
+
+namespace events::open_to_all {
+
+struct OpenToAllConfig : EventState {
+  std::string slotId;
+  bool canAutoShowWindow = false;
+  bool wasSpin = false;  // the player has been there
+  DESCRIBE(OpenToAllConfig, (EventState), slotId, (canAutoShowWindow, showWindow), wasSpin)
+};
+
+// Opens one slot to players of every level, for as long as it runs.
+class OpenToAllEvent : public EventOf<OpenToAllConfig>, public lobby::IOpenToAllLobby {
+ public:
+  using EventOf::EventOf;
+  bool IsOpened(const std::string& slotId) const override;
+  bool WantsToOpen() const override { return Running() && _isAnnounced; }
+  bool HasHint() const override;  // only in the slot itself
+
+  // Its tile, from which anybody can play it.
+  void ShowSlot(lobby::LobbyItem& tile, const std::shared_ptr<lobby::LobbyProgressManager>& progress) const;
+
+ protected:
+  void OnStateReceived(const State& state) override;
+
+ private:
+  bool _isAnnounced = false;  // by this state or an earlier one: the server says so only once
+};
+
+}  // namespace events::open_to_all
