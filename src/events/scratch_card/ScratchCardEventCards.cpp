@@ -110,6 +110,10 @@ Task<> ScratchCardEventWindowCardRewardView::Multiply(int64_t coins, int64_t fac
   ui::TextRunnerExtension::Animate(coinsLabel, coins, coins * factor);
 }
 
+void ScratchCardEventWindowCardRewardView::ClaimReward() {
+  Owner().FindAbove<ScratchCardEventWindow>()->ClaimScratches();
+}
+
 // --- The card in play
 
 static void ShowAll(const std::vector<Ref<ScratchCardScratchPlace>>& views,

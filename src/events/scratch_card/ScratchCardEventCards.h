@@ -52,8 +52,10 @@ class ScratchCardEventWindowCardRewardView : public engine::Component {
   engine::Ref<engine::ITextView> multiplierLabel, chestLabel;
   engine::Ref<engine::AudioClip> winSound;
   float animationDelay = 0.6f, flyAnimLength = 0.45f;  // seconds
+  void ClaimReward();
   DESCRIBE(ScratchCardEventWindowCardRewardView, (Component), coinsView, chestView, multiplierView,
-           claimButton, coinsLabel, multiplierLabel, chestLabel, winSound, animationDelay, flyAnimLength)
+           claimButton, coinsLabel, multiplierLabel, chestLabel, winSound, animationDelay, flyAnimLength,
+           ClaimReward)
 
  private:
   engine::Task<> Multiply(int64_t coins, int64_t factor);

@@ -31,7 +31,7 @@ class ScratchCardEventWindow : public EventWindow<ui::WindowType::ScratchCardEve
   void OnEnable() override;
   void OnDisable() override;
   DESCRIBE(ScratchCardEventWindow, (EventWindow), crystalsLabel, timer, cardsView, cards, activeCard,
-           rewardView, infoView, closeBtn, ClaimScratches, ClaimChests, OpenBank, ShowInfoView)
+           rewardView, infoView, closeBtn, ClaimChests, OpenBank, ShowInfoView)
 
  protected:
   void OnOpen() override;
