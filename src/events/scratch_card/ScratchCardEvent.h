@@ -50,7 +50,6 @@ struct ActiveScratchCard {
 struct ScratchCardBox {
   int need = 0, has = 0;
   int64_t reward = 0;
-  bool IsFull() const { return need > 0 && has >= need; }
   DESCRIBE(ScratchCardBox, (), need, has, reward)
 };
 

@@ -179,27 +179,31 @@ void ScratchCardEventWindowRewardView::ShowData(const ScratchCardBox& box) {
   rewardLabel->SetText(ui::Number(box.reward));
   const int won = std::clamp(box.has, 0, int(chests.size()));
   const int before = std::exchange(_chestsWon, won).value_or(won);
-  if (won > before) {
-    _flight = Run(AddChests(before, won, box.IsFull()));
-  } else if (!_flight.IsRunning() || won < before) {
-    _flight.Stop();
-    for (int i = 0; i < int(chests.size()); ++i) chests[size_t(i)]->SetActive(i < won);
-    collectBtn->SetActive(box.IsFull());
-  }
+  if (won == before && _flight.IsRunning()) return;
+  _flight.Stop();
+  flyingChest->SetActive(false);
+  ShowCount(before < won ? before : won, box);
+  if (before < won) _flight = Run(AddChests(before, box));
 }
 
-Task<> ScratchCardEventWindowRewardView::AddChests(int from, int to, bool isFull) {
-  for (int i = from; i < to; ++i) {
+void ScratchCardEventWindowRewardView::ShowCount(int won, const ScratchCardBox& box) {
+  for (int i = 0; i < int(chests.size()); ++i) chests[size_t(i)]->SetActive(i < won);
+  const bool isFull = box.need > 0 && won >= std::min(box.need, int(chests.size()));
+  countLabel->SetText(isFull ? "" : std::to_string(won) + "/" + std::to_string(box.need));
+  if (isFull && !collectBtn->IsActive()) PlaySound(showViewSound);
+  collectBtn->SetActive(isFull);
+}
+
+Task<> ScratchCardEventWindowRewardView::AddChests(int from, ScratchCardBox box) {
+  for (int i = from; i < *_chestsWon; ++i) {
     flyingChest->transform.SetWorldPosition(chestSource->transform.WorldPosition().Flat());
     flyingChest->SetActive(true);
     const Vector2 place = chests[size_t(i)]->transform.WorldPosition().Flat();
     co_await Tween::Move(*flyingChest, place, flyAnimLength, Tween::Space::World).SetEase(Ease::InOutQuad);
     flyingChest->SetActive(false);
-    chests[size_t(i)]->SetActive(true);
+    ShowCount(i + 1, box);
     PlaySound(appearSound);
   }
-  collectBtn->SetActive(isFull);
-  if (isFull) PlaySound(showViewSound);
 }
 
 void ScratchCardEventWindowRewardView::OnDisable() {

@@ -96,16 +96,17 @@ class ScratchCardEventWindowRewardView : public engine::Component {
 
   std::vector<engine::Ref<engine::SceneObject>> chests;       // each shown while it is won
   engine::Ref<engine::SceneObject> chestSource, flyingChest;  // from where new ones come, and as what
-  engine::Ref<engine::ITextView> rewardLabel;
+  engine::Ref<engine::ITextView> rewardLabel, countLabel;     // "3/7", until the player can collect
   engine::Ref<engine::SceneObject> collectBtn;
   engine::Ref<engine::AudioClip> appearSound, showViewSound;
   float flyAnimLength = 0.7f;  // seconds
   void OnDisable() override;
   DESCRIBE(ScratchCardEventWindowRewardView, (Component), chests, chestSource, flyingChest, rewardLabel,
-           collectBtn, appearSound, showViewSound, flyAnimLength)
+           countLabel, collectBtn, appearSound, showViewSound, flyAnimLength)
 
  private:
-  engine::Task<> AddChests(int from, int to, bool isFull);
+  void ShowCount(int won, const ScratchCardBox& box);
+  engine::Task<> AddChests(int from, ScratchCardBox box);
 
   std::optional<int> _chestsWon;  // that are shown
   engine::TaskHandle _flight;

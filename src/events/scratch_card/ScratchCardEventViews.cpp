@@ -1,5 +1,6 @@
 #include "ScratchCardEventViews.h"
 
+#include "commerce/bank/EventInBank.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
 #include "ui/FeaturePlace.h"
@@ -57,5 +58,23 @@ Task<Ref<SceneObject>> ThanksWindowScratchCardEventIconsProvider::AddIcon(
   if (card->crystalNumber > 0) app::PresenterOf<ScratchCardEvent>().RequestConfig();
   co_return co_await LoadCrystals(row, "ThanksWindowCrystal", card->crystalNumber);
 }
+
+// Gives the bank's cards the look of the event.
+class ScratchCardEventBankWindowController : public commerce::BaseEventBankWindowController {
+ public:
+  DESCRIBE(ScratchCardEventBankWindowController, (BaseEventBankWindowController))
+
+ protected:
+  bool HasActiveEvent() const override { return app::PresenterOf<ScratchCardEvent>().Running(); }
+  commerce::EventBankNames Names() const override {
+    const std::string name = app::PresenterOf<ScratchCardEvent>().Now().name;
+    return {.bundle = "events/scratchcardevent/" + LowerCase(name) + "_bank",
+            .banner = {},
+            .bottomBanner = {},
+            .slotPrefabs = name + "SlotPrefabsCollection"};
+  }
+};
+REGISTER(ScratchCardEventBankWindowController)
+static const ui::PartOfPlace inBank("Bank", "scratch-card/bank");
 
 }  // namespace events::scratch_card
