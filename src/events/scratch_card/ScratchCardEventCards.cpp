@@ -135,10 +135,14 @@ void ScratchCardEventWindowActiveCardView::ShowData(const ActiveScratchCard& car
   goldBlock->SetActive(!isScratched);
   hintLabel->SetText(card.canClaim ? "" : Locale::GetText(isScratched ? "scratch_pick" : "scratch_rub"));
 
-  _stars.clear();
-  for (size_t i = 0; isScratched && i < std::min(mapCells.size(), card.map.size()); ++i)
-    if (card.map[i].chosen) _stars.push_back(&mapCells[i]->Owner());
   const bool isNew = std::exchange(_isNew, false);
+  if (isScratched && _stars.empty()) {
+    for (size_t i = 0; i < std::min(mapCells.size(), card.map.size()); ++i)
+      if (card.map[i].chosen) _stars.push_back(&mapCells[i]->Owner());
+    const double seconds = isNew ? 0 : lineDuration * float(lines.size());
+    Tween::Value(*this, &ScratchCardEventWindowActiveCardView::_drawn, float(lines.size()), seconds)
+        .SetDelay(isNew ? 0 : uncoverDelay);
+  }
   if (!card.canClaim)
     rewardView->Owner().SetActive(false);
   else if (!std::exchange(_hasReward, true))
@@ -150,16 +154,18 @@ Task<> ScratchCardEventWindowActiveCardView::ShowReward(ActiveScratchCard card, 
   rewardView->ShowData(card);
 }
 
+// The stars change places when the screen is turned.
 void ScratchCardEventWindowActiveCardView::OnUpdate() {
   for (size_t i = 0; i < lines.size(); ++i) {
-    lines[i]->Owner().SetActive(i + 1 < _stars.size());
-    if (i + 1 >= _stars.size()) continue;
-    const Vector2 from = _stars[i]->transform.Position().Flat(),
-                  to = _stars[i + 1]->transform.Position().Flat();
+    const float part = std::clamp(_drawn - float(i), 0.f, 1.f);
+    lines[i]->Owner().SetActive(part > 0 && i + 1 < _stars.size());
+    if (!lines[i]->Owner().IsActive()) continue;
+    const Vector2 from = _stars[i]->transform.Position().Flat();
+    const Vector2 way = (_stars[i + 1]->transform.Position().Flat() - from) * part;
     Transform& line = lines[i]->Owner().transform;
-    line.SetPosition(Vector2{(from.x + to.x) / 2, (from.y + to.y) / 2});
-    line.SetAngle(std::atan2(to.y - from.y, to.x - from.x) * 180 / std::numbers::pi_v<float>);
-    lines[i]->size.x = std::hypot(to.x - from.x, to.y - from.y);
+    line.SetPosition(from + way / 2);
+    line.SetAngle(std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
+    lines[i]->size.x = std::hypot(way.x, way.y);
   }
 }
 
@@ -168,6 +174,8 @@ void ScratchCardEventWindowActiveCardView::OnDisable() {
     for (const auto& view : *views)
       if (view) view->Forget();
   _stars.clear();
+  Tween::KillAll(*this);
+  _drawn = 0;
   _isNew = true;
   _hasReward = false;
   if (rewardView) rewardView->Owner().SetActive(false);
@@ -187,7 +195,10 @@ void ScratchCardEventWindowRewardView::ShowData(const ScratchCardBox& box) {
 }
 
 void ScratchCardEventWindowRewardView::ShowCount(int won, const ScratchCardBox& box) {
-  for (int i = 0; i < int(chests.size()); ++i) chests[size_t(i)]->SetActive(i < won);
+  for (int i = 0; i < int(chests.size()); ++i) {
+    chests[size_t(i)]->SetActive(i < won);
+    chests[size_t(i)]->Parent()->SetActive(i < box.need);
+  }
   const bool isFull = box.need > 0 && won >= std::min(box.need, int(chests.size()));
   countLabel->SetText(isFull ? "" : std::to_string(won) + "/" + std::to_string(box.need));
   if (isFull && !collectBtn->IsActive()) PlaySound(showViewSound);

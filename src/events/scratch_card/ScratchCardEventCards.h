@@ -74,17 +74,18 @@ class ScratchCardEventWindowActiveCardView : public engine::Component {
   engine::Ref<engine::ITextView> hintLabel;
   engine::Ref<ScratchCardEventWindowCardRewardView> rewardView;
   engine::Color silverColor, goldColor, royalColor;
-  float uncoverDelay = 0.5f, rewardDelay = 1.3f;  // seconds
+  float uncoverDelay = 0.5f, rewardDelay = 1.3f, lineDuration = 0.25f;  // seconds
   void OnUpdate() override;
   void OnDisable() override;
   DESCRIBE(ScratchCardEventWindowActiveCardView, (Component), mapCells, multipliers, frames, lines, goldBlock,
-           hintLabel, rewardView, silverColor, goldColor, royalColor, uncoverDelay, rewardDelay)
+           hintLabel, rewardView, silverColor, goldColor, royalColor, uncoverDelay, rewardDelay, lineDuration)
 
  private:
   engine::Task<> ShowReward(ActiveScratchCard card, double delay);
 
   std::vector<engine::Ref<engine::SceneObject>> _stars;  // the places of the constellation
-  bool _isNew = true;                                    // nothing of it was shown yet
+  float _drawn = 0;                                      // how many of its lines the player sees
+  bool _isNew = true;                                    // nothing of the card was shown yet
   bool _hasReward = false;
 };
 
