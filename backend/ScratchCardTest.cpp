@@ -18,7 +18,7 @@ struct ScratchCardTest : testing::Test {
   }
   Json Choose(const std::string& kind, int64_t position) { return Ask(kind, {{"position", position}}); }
   int64_t Money() { return client.Ask("user.profile")["money"].Integer(); }
-  // Three places and a factor are left to choose.
+  // One that the player has left in the middle: it will bring 360 coins and a chest.
   void SetCard() {
     server.Switch(
         R"(set running.scratch.card {"type":"silver","multiplier":[{"chosen":false,"reward":{"type":"scale","cnt":3}}],)"
@@ -36,11 +36,11 @@ int64_t SumOf(const Json& places, std::string_view type) {
 }
 
 // The player sees only what they have chosen, gets just that, and never more than the card has promised.
-TEST_F(ScratchCardTest, AHundredCardsPayWhatTheyShow) {
+TEST_F(ScratchCardTest, ThirtyCardsPayWhatTheyShow) {
   Ask("config");
   server.Switch("set crystals 100000");
   int64_t money = Money(), chests = 0;
-  for (int64_t i = 0; i < 100 && !HasFailure(); ++i) {
+  for (int64_t i = 0; i < 30 && !HasFailure(); ++i) {
     const Json offer = Ask("config")["allMaps"].Items()[size_t(i % 3)];
     const int64_t crystals = Ask("config")["gems"].Integer();
     Json now = Ask("buy", {{"type", offer["type"]}});

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/player/UserServices.h"
+#include "engine/motion/Tween.h"
 #include "framework/texts/Locale.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"
@@ -56,6 +57,7 @@ void ScratchCardEventWindow::OnOpen() {
   _hasCard = _hasFailed = false;
   rewardView->Forget();
   infoView->Close();
+  flyingCrystal->SetActive(false);
   if (dynamic_cast<const ScratchCardEventWindowInfo*>(GetInfo().get())) ShowInfoView();
 }
 
@@ -95,6 +97,19 @@ void ScratchCardEventWindow::Buy(CardType type) {
   if (Now().activeScratchCard || card == Now().cards.end()) return;
   if (Now().crystalsCount < card->price) return OpenBank();
   Play("buy", {{"type", std::string(NameOf(type))}});
+  Run(PayFor(type));
+}
+
+// While the server is asked.
+Task<> ScratchCardEventWindow::PayFor(CardType type) {
+  const auto card = std::ranges::find(cards, type, [](const auto& view) { return view->type; });
+  if (card == cards.end()) co_return;
+  ui::AudioPlayer::PlayOneShot(buySound, ui::Channels::Fx);
+  flyingCrystal->transform.SetWorldPosition(crystalSource->transform.WorldPosition().Flat());
+  flyingCrystal->SetActive(true);
+  const Vector2 place = (*card)->Owner().transform.WorldPosition().Flat();
+  co_await Tween::Move(*flyingCrystal, place, crystalFlyLength, Tween::Space::World).SetEase(Ease::InQuad);
+  flyingCrystal->SetActive(false);
 }
 
 void ScratchCardEventWindow::Choose(const ScratchCardScratchPlace& place) {

@@ -28,10 +28,14 @@ class ScratchCardEventWindow : public EventWindow<ui::WindowType::ScratchCardEve
   engine::Ref<ScratchCardEventWindowRewardView> rewardView;
   engine::Ref<ui::Pages> infoView;
   engine::Ref<engine::SceneObject> closeBtn;
+  engine::Ref<engine::SceneObject> crystalSource, flyingCrystal;  // the price on its way to a card
+  engine::Ref<engine::AudioClip> buySound;
+  float crystalFlyLength = 0.4f;  // seconds
   void OnEnable() override;
   void OnDisable() override;
   DESCRIBE(ScratchCardEventWindow, (EventWindow), crystalsLabel, timer, cardsView, cards, activeCard,
-           rewardView, infoView, closeBtn, ClaimChests, OpenBank, ShowInfoView)
+           rewardView, infoView, closeBtn, crystalSource, flyingCrystal, buySound, crystalFlyLength,
+           ClaimChests, OpenBank, ShowInfoView)
 
  protected:
   void OnOpen() override;
@@ -39,6 +43,7 @@ class ScratchCardEventWindow : public EventWindow<ui::WindowType::ScratchCardEve
   void OnEventOver() override;
 
  private:
+  engine::Task<> PayFor(CardType type);
   void Play(const std::string& deed, const framework::JsonObject& arguments);
   engine::Task<> Collect(engine::Ref<engine::SceneObject> button, int64_t coins, std::string deed);
 
