@@ -33,13 +33,14 @@ void CollectingHintPage::OnNews() {
                         }));
 }
 
+// The tab is at the upper edge of the screen: the label comes up to it from below.
 void CollectingHintPage::ShowItemReward(int64_t amount) {
   SceneObject& label = flyUpItem->Owner();
   Tween::KillAll(label);
   flyUpItem->SetText("+" + std::to_string(amount));
-  label.transform.SetPosition(Vector2());
+  label.transform.SetPosition(Vector2{0, -1.3f});
   label.SetActive(true);
-  Tween::MoveY(label, 1, 1.2).SetEase(Ease::OutQuad).OnEnd([label = Ref<SceneObject>(&label)] {
+  Tween::MoveY(label, -0.6f, 1.2).SetEase(Ease::OutQuad).OnEnd([label = Ref<SceneObject>(&label)] {
     if (label) label->SetActive(false);
   });
 }

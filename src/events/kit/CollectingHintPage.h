@@ -11,7 +11,7 @@ struct SpinCollection {
   int64_t has = 0, need = 0, count = 0;
 };
 
-// A page of the panel for such an event. What a full bar has brought rises from the panel's tab, which is
+// A page of the panel for such an event. What a full bar has brought rises to the panel's tab, which is
 // seen while the page isn't.
 class CollectingHintPage : public EventHintPage {
  public:

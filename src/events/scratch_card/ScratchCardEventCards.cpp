@@ -64,7 +64,7 @@ void ScratchCardScratchPlace::ShowData(const MapCell& place, double delay) {
   rewardLabel->SetText(TextOf(*place.reward));
   coinsIcon->SetActive(place.reward->type == RewardType::coins);
   chestIcon->SetActive(place.reward->type == RewardType::box);
-  if (wasOpen)
+  if (wasOpen.has_value())
     Run(Uncover(place.chosen, delay));
   else
     animator->Play(place.chosen ? "Scratched" : "Shown");
