@@ -40,7 +40,8 @@ Json::Object Sell(Purchase& purchase) {
   for (const Pack& pack : packs) {
     if (purchase.card["productId"] != pack.product) continue;
     Grant(purchase.player,
-          Json::Object{{"booster", Json::Object{{"duration", pack.boosterSeconds}, {"xp", 2}}}}, purchase.now);
+          Json::Object{{"booster", Json::Object{{"duration", pack.boosterSeconds}, {"xp", 2}}}},
+          purchase.now);
     if (Json* const state = friday.Find(purchase))
       (*state)[pack.product] = (*state)[pack.product].Integer() + 1;
   }
@@ -56,9 +57,10 @@ Product ProductOf(const Pack& pack) {
 
 const Products products{ProductOf(packs[0]), ProductOf(packs[1]), ProductOf(packs[2])};
 const Commands commands{{"eventFriday.configuration", [](Call& call) { return friday.Reply(call); }}};
-const Reminders reminders{{"blackfriday_endingsoon_reminder",
-                           {"The shelves are nearly empty (alarm_clock)", "Black Friday ends in three hours."},
-                           {"Полки почти пусты (alarm_clock)", "Чёрная пятница закончится через три часа."}}};
+const Reminders reminders{
+    {"blackfriday_endingsoon_reminder",
+     {"The shelves are nearly empty (alarm_clock)", "Black Friday ends in three hours."},
+     {"Полки почти пусты (alarm_clock)", "Чёрная пятница закончится через три часа."}}};
 
 }  // namespace
 

@@ -8,10 +8,10 @@ namespace backend {
 
 namespace {
 
-// Each pack of coins brings a turn of the wheel, which may win a part of a toy. A toy with all its parts pays,
-// and all toys together open the chest. The event's state holds by the toys' names how many "parts" there are
-// and which are "claimed"; the results of the "spins" that the player is yet to see, by the toy's id, or 0 for
-// nothing; and whether the chest "isClaimed", too.
+// Each pack of coins brings a turn of the wheel, which may win a part of a toy. A toy with all its parts
+// pays, and all toys together open the chest. The event's state holds by the toys' names how many "parts"
+// there are and which are "claimed"; the results of the "spins" that the player is yet to see, by the toy's
+// id, or 0 for nothing; and whether the chest "isClaimed", too.
 
 struct Toy {
   const char *name, *english, *russian;
@@ -28,9 +28,8 @@ struct Pack {
   int64_t coins;
   int percentage;
 };
-constexpr Pack packs[] = {{"gatcha_1", 1.99, 130'000, 30},
-                          {"gatcha_2", 4.99, 450'000, 50},
-                          {"gatcha_3", 9.99, 1'200'000, 70}};
+constexpr Pack packs[] = {
+    {"gatcha_1", 1.99, 130'000, 30}, {"gatcha_2", 4.99, 450'000, 50}, {"gatcha_3", 9.99, 1'200'000, 70}};
 
 Json::Object Begin(const Playing&) {
   Json parts, claimed;
@@ -158,9 +157,10 @@ const Commands commands{{"eventGatcha.configuration", Reply},
                         {"eventGatcha.startBuy", Reply},
                         {"eventGatcha.claimSpin", ClaimSpin},
                         {"eventGatcha.claimReward", ClaimReward}};
-const Reminders reminders{{"gatcha_endingsoon_reminder",
-                           {"The toymaker closes soon (alarm_clock)", "Some toys still miss their last parts."},
-                           {"Игрушечник скоро закроется (alarm_clock)", "Игрушкам не хватает последних деталей."}}};
+const Reminders reminders{
+    {"gatcha_endingsoon_reminder",
+     {"The toymaker closes soon (alarm_clock)", "Some toys still miss their last parts."},
+     {"Игрушечник скоро закроется (alarm_clock)", "Игрушкам не хватает последних деталей."}}};
 
 }  // namespace
 

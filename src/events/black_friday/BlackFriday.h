@@ -28,8 +28,8 @@ class BlackFridayEvent : public EventOf<BlackFridayConfig> {
   bool HasButton() const override { return Running() && Now().PackagesLeft() > 0; }
 };
 
-// The value of a formula of integers, + - * / and brackets, in which T and R stand for two of them. None where
-// it has no value.
+// The value of a formula of integers, + - * / and brackets, in which T and R stand for two of them. None
+// where it has no value.
 std::optional<int64_t> Evaluate(std::string_view formula, int64_t t, int64_t r);
 
 }  // namespace events::black_friday

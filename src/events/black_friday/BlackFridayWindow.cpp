@@ -1,5 +1,7 @@
 #include "BlackFridayWindow.h"
 
+#include <algorithm>
+
 #include "app/player/IPurchases.h"
 #include "app/rewards/IRewardsUI.h"
 #include "app/slot/SlotGameStringUtils.h"
@@ -31,9 +33,9 @@ void PackagesLeftView::Show(std::function<int()> count) {
 
 void PackagesLeftView::OnUpdate() {
   if (!_count) return;
-  const int count = _count();
+  const int count = std::min(_count(), greatest);
   if (_shown == count) return;
-  _shown ? packegesLeftTextRunner->Animate(*_shown, count) : packegesLeftTextRunner->SetValue(count);
+  _shown ? packagesLeftTextRunner->Animate(*_shown, count) : packagesLeftTextRunner->SetValue(count);
   _shown = count;
   if (soldOutController) soldOutController->SetActive(count < 1);
   for (size_t i = 0; i < boxes.size(); ++i) boxes[i]->SetActive(count > int(i) * packagesInBox);

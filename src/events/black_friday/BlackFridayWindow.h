@@ -12,12 +12,14 @@ class PackagesLeftView : public engine::Component {
  public:
   void Show(std::function<int()> count);
 
-  engine::Ref<ui::WheelTextRunner> packegesLeftTextRunner;
+  engine::Ref<ui::WheelTextRunner> packagesLeftTextRunner;
   engine::Ref<engine::SceneObject> soldOutController;  // none where nobody is told
   std::vector<engine::Ref<engine::SceneObject>> boxes;
   int packagesInBox = 20;
+  int greatest = 999;  // that the plates can show
   void OnUpdate() override;
-  DESCRIBE(PackagesLeftView, (Component), packegesLeftTextRunner, soldOutController, boxes, packagesInBox)
+  DESCRIBE(PackagesLeftView, (Component), packagesLeftTextRunner, soldOutController, boxes, packagesInBox,
+           greatest)
 
  private:
   std::function<int()> _count;

@@ -5,6 +5,7 @@
 #include "GatchaWindow.h"
 #include "app/player/IPurchases.h"
 #include "engine/Finally.h"
+#include "engine/UntilOrAfter.h"
 #include "engine/World.h"
 #include "engine/motion/Tween.h"
 #include "framework/texts/LocaleExtension.h"
@@ -61,20 +62,27 @@ Task<> GatchaWindowWheel::MakeSpin(WOFInfo wheel) {
   std::vector<int> fitting;
   for (size_t i = 0; i < wheel.balance.size(); ++i)
     if (wheel.balance[i] == wheel.result) fitting.push_back(int(i));
+  _isInHurry = false;
   wheelRotator->SetSectors(sectors.size());
   co_await wheelRotator->RotateToSector(fitting[size_t(GetWorld().random.Range(0, int(fitting.size())))]);
   const bool hasWon = wheel.result > 0;
   if (hasWon) AudioPlayer::PlayOneShot(winSound);
   (hasWon ? winView : blankView)->SetActive(true);
-  co_await Seconds(winAnimLength);
+  co_await UntilOrAfter(winAnimLength, [this] { return _isInHurry; });
+}
+
+void GatchaWindowWheel::Hurry() {
+  _isInHurry = true;
+  wheelRotator->Slowdown();
 }
 
 // --- A toy
 
 // Where the server wants more parts than the toy has, one stands for several.
 size_t GatchaWindowPuzzleView::CountParts(const PuzzleInfo& puzzle) const {
-  return puzzle.goal > 0 ? parts.size() * size_t(std::clamp(puzzle.progress, 0, puzzle.goal)) / size_t(puzzle.goal)
-                         : 0;
+  return puzzle.goal > 0
+             ? parts.size() * size_t(std::clamp(puzzle.progress, 0, puzzle.goal)) / size_t(puzzle.goal)
+             : 0;
 }
 
 void GatchaWindowPuzzleView::ShowData(const PuzzleInfo& puzzle) {
@@ -119,9 +127,8 @@ Task<> GatchaWindowPuzzleView::WalkTo(Ref<SceneObject> goal) {
     AudioPlayer::PlayOneShot(stepSound);
     co_await Tween::Run(*toy, stepLength, [=, this](float part) {
       const float passed = (float(i) + part) / steps;
-      toy->transform.SetWorldPosition({from.x + way.x * passed,
-                                       from.y + way.y * passed + hop * 4 * part * (1 - part),
-                                       from.z - 1});
+      toy->transform.SetWorldPosition(
+          {from.x + way.x * passed, from.y + way.y * passed + hop * 4 * part * (1 - part), from.z - 1});
       toy->transform.SetScale(1 - 0.5f * passed);
     });
   }

@@ -39,13 +39,18 @@ class GatchaWindowWheel : public engine::Component {
   // False when the wheel has no such sector, or the server means another wheel.
   bool ShowData(const GatchaConfig& now);
   engine::Task<> MakeSpin(WOFInfo wheel);
+  void Hurry();  // the player has seen enough
 
   std::vector<engine::Ref<GatchaWindowWheelSector>> sectors;  // clockwise from the top
   engine::Ref<ui::WheelRotation> wheelRotator;
   engine::Ref<engine::SceneObject> winView, blankView;  // where it has stopped
   engine::Ref<engine::AudioClip> winSound;
   float winAnimLength = 1.2f;  // seconds
-  DESCRIBE(GatchaWindowWheel, (Component), sectors, wheelRotator, winView, blankView, winSound, winAnimLength)
+  DESCRIBE(GatchaWindowWheel, (Component), sectors, wheelRotator, winView, blankView, winSound, winAnimLength,
+           Hurry)
+
+ private:
+  bool _isInHurry = false;
 };
 
 // A toy on the bench, which gets its parts.
