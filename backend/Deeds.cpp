@@ -84,7 +84,7 @@ int64_t CountOf(Deed deed, const SpinOutcome& outcome) {
 
 std::string TextOf(Deed deed, const Player& player, const std::string& count) {
   const Words& word = words[size_t(deed)];
-  std::string text = player.record["language"] == "Russian" ? word.russian : word.english;
+  std::string text = player.IsRussian() ? word.russian : word.english;
   return text.replace(text.find("{}"), 2, count);
 }
 

@@ -136,6 +136,11 @@ Json::Object TimedEvent::Reply(const Playing& who) const {
   return {{"config", Configuration(who, *state)}, {"showWindow", showWindow}};
 }
 
+bool TimedEvent::IsInBank(const Playing& who, bool isPaid) const {
+  const Moment ended = std::as_const(who.player.record)["running"][_name]["endAt"].Integer();
+  return Find(who) || (isPaid && ended + day > who.now);
+}
+
 Json TimedEvent::News(const Playing& who, std::string_view type) const {
   const Json* const state = Find(who);
   return state ? Json(Json::Object{{"type", type}, {"config", Configuration(who, *state)}}) : Json();

@@ -49,6 +49,9 @@ class TimedEvent {
   Json::Object Reply(const Playing& who) const;
   // The same for a spin's notification; null while it doesn't run.
   Json News(const Playing& who, std::string_view type) const;
+  // Whether the bank's packs bring more for it (BankItems). What was paid late does, though the event is
+  // over.
+  bool IsInBank(const Playing& who, bool isPaid) const;
 
  private:
   void Start(const Playing& who, Moment end, Moment run) const;

@@ -51,6 +51,9 @@ class Json {
   // Adds a missing member; a value that is no object becomes one.
   Json& operator[](std::string_view key);
   Json& Add(Json value);
+  // Counts; what is missing is 0.
+  Json& operator+=(int64_t amount) { return *this = Integer() + amount; }
+  Json& operator-=(int64_t amount) { return *this += -amount; }
   void Remove(std::string_view key);
 
   using Variant = std::variant<std::monostate, bool, int64_t, double, std::string, Array, Object>;

@@ -16,6 +16,7 @@ struct Player {
   Json record;
 
   const std::string& Uid() const { return record["uid"].Text(); }
+  bool IsRussian() const { return record["language"] == "Russian"; }  // else all texts are English
   int64_t Money() const { return record["money"].Integer(); }
   void Pay(int64_t coins) { Add("money", coins); }
   // Raises a number of the record, at most to the greatest there is.

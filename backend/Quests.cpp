@@ -69,7 +69,7 @@ void AddCoins(Sight& sight) {
   Json& state = sight.State();
   if (sight.isFirst && !sight.outcome.isPick)
     state["lastCoins"] = std::exchange(state["coins"], Json(0)).Integer();
-  state["coins"] = state["coins"].Integer() + sight.Coins();
+  state["coins"] += sight.Coins();
 }
 int64_t CountRichSpin(Sight& sight) {
   const int64_t need = sight.Given("coinsCount");
@@ -90,7 +90,7 @@ int64_t BreakChains(Sight& sight) {
   for (Json& chain : chains) {
     const auto cells = ReadCells(Json::Array{chain["position"]});
     if (chain["count"].Integer() < 1 || cells.empty() || !std::ranges::count(won, cells.front())) continue;
-    chain["count"] = chain["count"].Integer() - 1;
+    chain["count"] -= 1;
     ++broken;
   }
   sight.State()["chains"] = chains;
@@ -290,7 +290,7 @@ Json::Object DescribeQuest(const Player& player, const Json& quest) {
   const Kind& kind = KindOf(quest["type"].Text());
   Json::Object description = quest.Members();
   description.erase("steps");
-  description["description"] = player.record["language"] == "Russian" ? kind.russian : kind.english;
+  description["description"] = player.IsRussian() ? kind.russian : kind.english;
   return description;
 }
 
@@ -301,7 +301,7 @@ void BeginAnew(Json& quest) {
 }
 
 bool AddSpins(Json& quest, int64_t count) {
-  if (HasLimit(quest)) quest["state"]["spinsLeft"] = quest["state"]["spinsLeft"].Integer() + count;
+  if (HasLimit(quest)) quest["state"]["spinsLeft"] += count;
   return HasLimit(quest);
 }
 

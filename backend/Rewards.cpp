@@ -18,8 +18,7 @@ std::vector<const Item*>& Items() {
 std::string KeyOf(int64_t id) { return std::to_string(id); }
 
 void PutAside(Player& player, int64_t multiplier, int64_t seconds) {
-  Json& waiting = player.record["waitingBoosters"]["x" + std::to_string(multiplier)];
-  waiting = waiting.Integer() + seconds;
+  player.record["waitingBoosters"]["x" + std::to_string(multiplier)] += seconds;
 }
 
 void Prolong(Json& until, int64_t seconds, Moment now) { until = std::max(until.Integer(), now) + seconds; }
@@ -52,6 +51,12 @@ void Grant(Player& player, const Json& reward, Moment now) {
     const auto item = std::ranges::find(Items(), int(price["currency"].Integer()), &Item::id);
     if (item != Items().end()) (*item)->Add(player, price["value"].Integer());
   }
+}
+
+void GiveLater(Player& player, int64_t coins, const char* english, const char* russian) {
+  Json& gift = player.record["adminBonus"];
+  gift["money"] += coins;
+  if (gift["message"].Text().empty()) gift["message"] = player.IsRussian() ? russian : english;
 }
 
 Item::Item(int id, std::string name) : id(id), name(std::move(name)) { Items().push_back(this); }

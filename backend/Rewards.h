@@ -13,6 +13,9 @@ namespace backend {
 // Boosters wait until the player starts them: record["waitingBoosters"] holds their seconds, as {"x2": 1800}.
 void Grant(Player& player, const Json& reward, Moment now);
 
+// Gives coins that nobody came for in time: the lobby hands them over, with a word on what they are for.
+void GiveLater(Player& player, int64_t coins, const char* english, const char* russian);
+
 // Something that players have in numbers, such as spades. Its feature makes it known, with its picture's
 // name:
 //

@@ -89,7 +89,7 @@ int64_t Settle(Turn& turn, const Round& round) {
   state["offsets"] = round.spin.back().offsets;
   state["map"] = round.spin.back().left.empty() ? round.spin.back().icons : round.spin.back().left;
   state["isFree"] = round.free;
-  state["freeSpinsLeft"] = state["freeSpinsLeft"].Integer() - round.free + round.FreeSpins();
+  state["freeSpinsLeft"] += round.FreeSpins() - round.free;
   return reward;
 }
 

@@ -35,6 +35,11 @@ struct Product {
 class Products {
  public:
   Products(std::initializer_list<Product> products);
+  // One for each row of a feature's table: "products{packs, ProductOf}".
+  template <class Row, size_t count>
+  Products(const Row (&table)[count], Product (*productOf)(const Row& row)) {
+    for (const Row& row : table) Products{productOf(row)};
+  }
   static const std::vector<Product>& All();
   // An error for an unknown one.
   static const Product& Get(std::string_view id);

@@ -44,7 +44,7 @@ Json::Object Theme::Step(Turn& turn, Json& game, int64_t row) const {
   const int index = Draw(turn.call.game.random, prizes.size());
   const int64_t coins = game["coins"].Integer() + prizes[index] * turn.TotalBet();
   game["coins"] = coins;
-  game["picksLeft"] = game["picksLeft"].Integer() - 1;
+  game["picksLeft"] -= 1;
   return {{"coins", coins}, {"index", index}, {"notifications", Json::Array()}};
 }
 

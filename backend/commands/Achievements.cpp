@@ -62,7 +62,7 @@ static Json::Object DescribeHourlyBonus(const Player& player) {
 static Json::Object Describe(Call& call) {
   Json::Array achievements;
   int unclaimed = 0;
-  const bool isRussian = call.player.record["language"] == "Russian";
+  const bool isRussian = call.player.IsRussian();
   for (const auto& [name, slot] : call.game.slots) {
     const Json::Array states = ReadGoals(call.player, name);
     for (size_t i = 0; i < std::size(goals); ++i) {
@@ -115,7 +115,7 @@ static void Count(SpinOutcome& outcome) {
   Json::Array states = ReadGoals(player, outcome.slot.name);
   for (size_t i = 0; i < std::size(goals); ++i) {
     const bool wasFinished = IsFinished(goals[i], states[i]);
-    states[i]["progress"] = states[i]["progress"].Integer() + CountOf(goals[i].deed, outcome);
+    states[i]["progress"] += CountOf(goals[i].deed, outcome);
     if (!wasFinished && IsFinished(goals[i], states[i]))
       outcome.notifications.push_back(Json::Object{
           {"type", "achievement"}, {"id", FirstId(outcome.call.game, outcome.slot.name) + int64_t(i)}});

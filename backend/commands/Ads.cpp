@@ -61,7 +61,7 @@ static void Reward(Player& player, const std::string& source, Moment now) {
     player.Pay(offer["money"].Integer());
     if (const int64_t seconds = offer["x2"].Integer(); seconds > 0) player.Boost(2, seconds, now);
   } else if (source != "wof" && !source.ends_with("_interstitial")) {
-    ads["unusedShow"] = ads["unusedShow"].Integer() + 1;
+    ads["unusedShow"] += 1;
   }
 }
 
@@ -105,7 +105,7 @@ static void Advertise(SpinOutcome& outcome) {
   Json& ads = outcome.call.player.record["ads"];
   const Json& state = std::as_const(outcome.call.player.record)["slots"][outcome.slot.name];
   const auto isDue = [&](const char* counter, int64_t period) {
-    ads[counter] = ads[counter].Integer() + 1;
+    ads[counter] += 1;
     return ads[counter].Integer() % period == 0;
   };
   if (isDue("spins", spinsToOffer)) {  // coins and a booster by turns

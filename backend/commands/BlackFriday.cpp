@@ -42,8 +42,7 @@ Json::Object Sell(Purchase& purchase) {
     Grant(purchase.player,
           Json::Object{{"booster", Json::Object{{"duration", pack.boosterSeconds}, {"xp", 2}}}},
           purchase.now);
-    if (Json* const state = friday.Find(purchase))
-      (*state)[pack.product] = (*state)[pack.product].Integer() + 1;
+    if (Json* const state = friday.Find(purchase)) (*state)[pack.product] += 1;
   }
   return {};
 }
@@ -55,7 +54,7 @@ Product ProductOf(const Pack& pack) {
           .give = Sell};
 }
 
-const Products products{ProductOf(packs[0]), ProductOf(packs[1]), ProductOf(packs[2])};
+const Products products{packs, ProductOf};
 const Commands commands{{"eventFriday.configuration", [](Call& call) { return friday.Reply(call); }}};
 const Reminders reminders{
     {"blackfriday_endingsoon_reminder",

@@ -101,10 +101,10 @@ void AddReward(Json& rewards, const Json& reward) {
   if (found == sum.end()) {
     sum.push_back(reward);
   } else if (booster.IsNull()) {
-    (*found)["coins"] = (*found)["coins"].Integer() + reward["coins"].Integer();
+    (*found)["coins"] += reward["coins"].Integer();
   } else {
     Json& duration = (*found)["booster"]["duration"];
-    duration = duration.Integer() + booster["duration"].Integer();
+    duration += booster["duration"].Integer();
   }
   rewards = sum;
 }

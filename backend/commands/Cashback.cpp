@@ -48,17 +48,15 @@ Json::Object Reply(Call& call) {
 
 // A payment may end after the event.
 void AddCashback(Json& card, const Playing& who, const Product&, bool isPaid) {
-  const Json ended = std::as_const(who.player.record)["running"]["cashback"]["endAt"];
-  const bool isLate = isPaid && ended.Integer() + day > who.now;
-  if (event.Find(who) || isLate) card["hasCashBack"] = true;
+  if (event.IsInBank(who, isPaid)) card["hasCashBack"] = true;
 }
 
 void GiveStamp(Purchase& purchase) {
   if (!purchase.card["hasCashBack"].Truth()) return;
   Json* const state = event.Find(purchase);
   Json card = state ? *state : Json(Begin(purchase));
-  card["stamps"] = card["stamps"].Integer() + 1;
-  card["money"] = card["money"].Integer() + purchase.card["coins"].Integer() / share;
+  card["stamps"] += 1;
+  card["money"] += purchase.card["coins"].Integer() / share;
   const bool isOver = !state || card["stamps"].Integer() >= fullCard;
   if (isOver) {
     LetCollect(purchase, card);

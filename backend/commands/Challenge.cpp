@@ -60,7 +60,7 @@ Json::Object RewardOf(const Json& state) {
 
 void GoOn(Json& state) {
   if (IsOnLast(state)) {
-    state["level"] = state["level"].Integer() + 1;
+    state["level"] += 1;
     state["step"] = 0;
   } else {
     state["step"] = StepOf(state) + 1;

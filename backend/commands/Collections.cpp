@@ -12,9 +12,7 @@ namespace {
 
 struct Text {
   const char *english, *russian;
-  const char* For(const Player& player) const {
-    return player.record["language"] == "Russian" ? russian : english;
-  }
+  const char* For(const Player& player) const { return player.IsRussian() ? russian : english; }
 };
 
 struct Card {

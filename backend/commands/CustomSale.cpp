@@ -39,8 +39,7 @@ Product ProductOf(const Pack& pack) {
   return {.id = pack.product, .price = pack.price, .card = card, .isForSales = true};
 }
 
-const Products products{ProductOf(packs[0]), ProductOf(packs[1]), ProductOf(packs[2]),
-                        ProductOf(packs[3]), ProductOf(packs[4]), ProductOf(packs[5])};
+const Products products{packs, ProductOf};
 const Commands commands{{"eventSale.configuration", [](Call& call) { return sale.Reply(call); }}};
 
 }  // namespace

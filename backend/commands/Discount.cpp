@@ -38,7 +38,7 @@ const TimedEvent discount{"discount", Begin, Describe};
 
 // A payment that ends after the event still gives its coins.
 Json::Object OpenNext(Purchase& purchase) {
-  if (Json* state = discount.Find(purchase)) (*state)["bought"] = (*state)["bought"].Integer() + 1;
+  if (Json* state = discount.Find(purchase)) (*state)["bought"] += 1;
   return {};
 }
 
@@ -51,7 +51,7 @@ Product ProductOf(const Card& card) {
 
 Json::Object Reply(Call& call) { return discount.Reply(call); }
 
-const Products products{ProductOf(cards[0]), ProductOf(cards[1]), ProductOf(cards[2])};
+const Products products{cards, ProductOf};
 const Reminders reminders{{"risingdiscount_reminder",
                            {"The drawers close soon (money_bag)", "The best discount is still locked in."},
                            {"Скидки скоро закончатся (money_bag)", "Лучшая ещё ждёт вас под замком."}}};

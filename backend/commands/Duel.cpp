@@ -5,6 +5,7 @@
 #include "../Events.h"
 #include "../Game.h"
 #include "../Jackpot.h"
+#include "../Rewards.h"
 #include "../SlotPass.h"
 
 namespace backend {
@@ -38,7 +39,7 @@ Json::Array WriteAll(const std::array<int64_t, 3>& values) { return {values[0], 
 
 Json::Object DescribeDuel(const Playing& who, const std::string& slot, const Json& duel) {
   const Json other = Jackpot::DescribeWinner(who.game, duel["person"].Integer(), 0)["winner"];
-  const bool isRussian = who.player.record["language"] == "Russian";
+  const bool isRussian = who.player.IsRussian();
   const Moment left = IsActive(duel) ? std::max<Moment>(0, duel["endsAt"].Integer() - who.now) : 0;
   return {{"id", duel["id"]},
           {"slot", slot},
@@ -81,12 +82,7 @@ void LetOtherPlay(const Playing& who, Json& duel) {
 
 // What nobody came for after the event is given as a gift, once no window can be open any more that shows it.
 void GiveForgottenPrize(const Playing& who, const Json& duel) {
-  if (!IsWon(duel)) return;
-  Json& gift = who.player.record["adminBonus"];
-  gift["money"] = gift["money"].Integer() + PrizeOf(duel);
-  if (gift["message"].Text().empty())
-    gift["message"] =
-        who.player.record["language"] == "Russian" ? "Вы выиграли дуэль" : "You have won a duel";
+  if (IsWon(duel)) GiveLater(who.player, PrizeOf(duel), "You have won a duel", "Вы выиграли дуэль");
 }
 
 void Advance(const Playing& who) {
@@ -172,7 +168,7 @@ void Play(SpinOutcome& outcome) {
   if (!IsActive(std::as_const(call.player.record)["duels"][slot])) return;
   Json& duel = call.player.record["duels"][slot];
   if (!IsOver(duel, call.now)) {
-    duel["score"] = duel["score"].Integer() + outcome.reward;
+    duel["score"] += outcome.reward;
     if (outcome.cost > 0) duel["stake"] = outcome.cost;
   }
   if (const Json reply = Reply(call); !reply["config"].IsNull())

@@ -64,7 +64,7 @@ void Take(const Playing& who, Json& state, const Card& card) {
   int64_t gold = state["gold"].Integer() + card.gold;
   for (; gold >= goldForGame; gold -= goldForGame) card_pick::AddGame(who.player);
   state["gold"] = gold;
-  if (FirstOf(state) == &card) state["taken"] = state["taken"].Integer() + 1;
+  if (FirstOf(state) == &card) state["taken"] += 1;
 }
 
 Json::Object Reply(Call& call) { return endlessSale.Reply(call); }

@@ -73,7 +73,7 @@ void TakeSpin(Call& call, const Today& today) {
   Json& state = call.player.record["fortuneWheel"];
   if (call.arguments["type"] == "paid") {
     if (state["paidSpins"].Integer() < 1) throw CommandError(WrongRequest, "No paid spins");
-    state["paidSpins"] = state["paidSpins"].Integer() - 1;
+    state["paidSpins"] -= 1;
   } else {  // also after an ad, which some have to watch for it
     if (!today.isFree) throw CommandError(WrongRequest, "Wheel is not ready");
     state["day"] = call.now / day;
@@ -104,13 +104,12 @@ Json::Object Spin(Call& call) {
 // For testers: the next day comes.
 Json::Object ChangeDay(Call& call) {
   Json& last = call.player.record["fortuneWheel"]["day"];
-  if (!last.IsNull()) last = last.Integer() - 1;
+  if (!last.IsNull()) last -= 1;
   return Describe(call);
 }
 
 Json::Object GiveSpin(Purchase& purchase) {
-  Json& spins = purchase.player.record["fortuneWheel"]["paidSpins"];
-  spins = spins.Integer() + 1;
+  purchase.player.record["fortuneWheel"]["paidSpins"] += 1;
   return {};
 }
 

@@ -74,7 +74,7 @@ static Json::Object UseCode(Call& call) {
   auto owner = FindOwner(call, call.arguments["gameId"].Text());
   if (!owner || owner->Uid() == call.player.Uid()) {
     if (typed["wrong"].Integer() == 0) typed["wrongSince"] = call.now;
-    typed["wrong"] = typed["wrong"].Integer() + 1;
+    typed["wrong"] += 1;
     return Refuse("This code isn't valid.");
   }
   Json& used = owner->record["gameId"];

@@ -299,9 +299,7 @@ Json::Object ListBoxes(Call&) {
 
 // While there is a garden, the bank's packs bring a box, too.
 void AddBox(Json& card, const Playing& who, const Product& product, bool isPaid) {
-  const Json ended = std::as_const(who.player.record)["running"]["garden"]["endAt"];
-  const bool isLate = isPaid && ended.Integer() + day > who.now;
-  if (!event.Find(who) && !isLate) return;
+  if (!event.IsInBank(who, isPaid)) return;
   card["plantBoxType"] = int(product.price < 10 ? bronzeBox : product.price < 50 ? silverBox : goldBox);
   card["plantBoxNumber"] = 1;
 }
@@ -343,8 +341,7 @@ const Commands commands{{"eventPlant.config", Reply},
 
 void AddPlantBoxes(Player& player, int type, int64_t count) {
   Require(type >= freeBox && type < tutorialBox, "There is no such box");
-  Json& boxes = player.record["plantBoxes"][std::to_string(type)];
-  boxes = boxes.Integer() + count;
+  player.record["plantBoxes"][std::to_string(type)] += count;
 }
 
 }  // namespace backend

@@ -47,7 +47,7 @@ bool HasAll(const Json& state) {
 }
 
 Json::Object Describe(const Playing& who, const Json& state) {
-  const bool isRussian = who.player.record["language"] == "Russian";
+  const bool isRussian = who.player.IsRussian();
   Json::Array puzzles, purchases, balance;
   for (const Toy& toy : toys)
     puzzles.push_back(Json::Object{{"idPuzzle", int64_t(puzzles.size()) + 1},
@@ -80,7 +80,7 @@ void TakeTurn(Json& state) {
   const Toy* const toy = FindToy(spins.front().Integer());
   spins.erase(spins.begin());
   state["spins"] = spins;
-  if (toy && !IsFull(state, *toy)) state["parts"][toy->name] = state["parts"][toy->name].Integer() + 1;
+  if (toy && !IsFull(state, *toy)) state["parts"][toy->name] += 1;
 }
 void TakeAllTurns(Json& state) {
   while (!std::as_const(state)["spins"].Items().empty()) TakeTurn(state);
@@ -152,7 +152,7 @@ Product ProductOf(const Pack& pack) {
           .give = AddTurn};
 }
 
-const Products products{ProductOf(packs[0]), ProductOf(packs[1]), ProductOf(packs[2])};
+const Products products{packs, ProductOf};
 const Commands commands{{"eventGatcha.configuration", Reply},
                         {"eventGatcha.startBuy", Reply},
                         {"eventGatcha.claimSpin", ClaimSpin},

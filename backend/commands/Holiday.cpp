@@ -125,10 +125,9 @@ Json::Object Reply(Call& call) {
   return reply;
 }
 
-void Add(Json& number, int64_t amount) { number = number.Integer() + amount; }
 void Take(Json& number, const char* otherwise) {
   if (number.Integer() < 1) throw CommandError(WrongRequest, otherwise);
-  Add(number, -1);
+  number -= 1;
 }
 
 const Icon& DrawIcon(Random& random) {
@@ -150,7 +149,7 @@ Json::Object Spin(Call& call) {
     const Icon& icon = DrawIcon(call.game.random);
     const int64_t amount = AmountOf(icon, state) * tabs[tab - 1].factor;
     reward.push_back(Json::Object{{"icon", icon.id}, {"amount", amount}});
-    if (std::string_view(icon.reward) == "dice") Add(state["dices"], amount);
+    if (std::string_view(icon.reward) == "dice") state["dices"] += amount;
     Grant(call.player, Json::Object{{icon.reward, amount}}, call.now);
   }
   return {{"reward", reward}};
@@ -161,7 +160,7 @@ Json::Object CollectSpin(Call& call) {
   Json& state = holiday.Require(call);
   if (state["freeSpinAt"].Integer() > call.now) return {};
   state["freeSpinAt"] = call.now + secondsToFreeSpin;
-  Add(state["spins"]["1"], 1);
+  state["spins"]["1"] += 1;
   return {};
 }
 
@@ -184,7 +183,7 @@ Json::Object RollDie(Call& call) {
   const int64_t dice = std::string_view(prize.type) == "dice" ? prize.amount : 0;
   const int64_t money = std::string_view(prize.type) == "coins" ? prize.amount * state["unit"].Integer() : 0;
   call.player.Pay(money + chestReward);
-  Add(state["dices"], dice);
+  state["dices"] += dice;
   state["position"] = isChest ? start : position;
   if (isChest) state["level"] = level + 1;
   return {{"response", Json::Object{{"steps", steps},
@@ -199,7 +198,7 @@ Json::Object RollDie(Call& call) {
 template <int tab>
 Json::Object GiveSpins(Purchase& purchase) {
   if (Json* const state = holiday.Find(purchase))
-    Add((*state)["spins"][std::to_string(tab)], spinsSold);
+    (*state)["spins"][std::to_string(tab)] += spinsSold;
   else
     purchase.player.Pay(RewardOf(purchase.player.Level()) * 10 * spinsSold * tabs[tab - 1].factor);
   return {};

@@ -4,6 +4,7 @@
 #include "../Events.h"
 #include "../Game.h"
 #include "../Jackpot.h"
+#include "../Rewards.h"
 #include "../SlotPass.h"
 
 namespace backend {
@@ -122,7 +123,7 @@ int64_t Win(SpinOutcome& outcome, const Tier& tier, Json& state) {
   Call& call = outcome.call;
   Json& since = state["slots"][outcome.slot.name][tier.name];
   Json& number = call.player.record["jackpotHits"];
-  number = number.Integer() + 1;
+  number += 1;
   const int64_t coins = Amount(tier, state, call.now - since.Integer());
   call.player.record["jackpotRewards"].Add(Json::Object{{"id", number},
                                                         {"type", tier.name},
@@ -179,10 +180,7 @@ void GiveLeftRewards(Call& call) {
       left.push_back(reward);
   if (money == 0) return;
   call.player.record["jackpotRewards"] = left;
-  Json& gift = call.player.record["adminBonus"];
-  gift["money"] = gift["money"].Integer() + money;
-  if (gift["message"].Text().empty())
-    gift["message"] = call.player.record["language"] == "Russian" ? "Ваш джекпот" : "Your jackpot";
+  GiveLater(call.player, money, "Your jackpot", "Ваш джекпот");
 }
 
 Json::Object Configure(Call& call) {

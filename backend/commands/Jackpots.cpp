@@ -87,7 +87,7 @@ bool Jackpot::PlayFor(SpinOutcome& outcome) {
   constexpr size_t odds = 3000;
   Call& call = outcome.call;
   Json& state = StateIn(call);
-  state["saved"] = state["saved"].Integer() + outcome.cost * percentOfBets / 100;
+  state["saved"] += outcome.cost * percentOfBets / 100;
   if (!std::ranges::count(WinningBets(outcome.slot, call.player.Level()), outcome.bet)) return false;
   if (Draw(call.game.random, odds) != 0 && !std::as_const(state)["isDue"].Truth()) return false;
   const int64_t reward = AmountIn(call);

@@ -72,9 +72,7 @@ static Json::Object Describe(const Offer& offer, Moment endIn = -1) {
 }
 
 static void CountSpin(SpinOutcome& outcome) {
-  if (outcome.isPick) return;
-  Json& spins = outcome.call.player.record["offers"]["spins"];
-  spins = spins.Integer() + 1;
+  if (!outcome.isPick) outcome.call.player.record["offers"]["spins"] += 1;
 }
 static const SpinListener listener(CountSpin);
 

@@ -73,7 +73,7 @@ static const Reminders reminders{
 
 static Json::Object ListTexts(Call& call) {
   constexpr int firstId = 101;
-  const bool isRussian = call.player.record["language"] == "Russian";
+  const bool isRussian = call.player.IsRussian();
   Json::Array texts;
   for (const Reminder& reminder : Reminders::All()) {
     const Reminder::Text& text = isRussian ? reminder.russian : reminder.english;

@@ -68,14 +68,14 @@ int64_t SumOf(const Json& places, std::string_view type) {
 void Take(const Playing& who, Json& state) {
   const Json card = state["card"];
   who.player.Pay(SumOf(card["map"], "coins") * SumOf(card["multiplier"], "scale"));
-  state["chests"] = state["chests"].Integer() + SumOf(card["map"], "box");
+  state["chests"] += SumOf(card["map"], "box");
   state["card"] = Json();
 }
 
 void OpenBox(const Playing& who, Json& state) {
   if (state["chests"].Integer() < chestsOfBox) return;
   who.player.Pay(coinsOfBox);
-  state["chests"] = state["chests"].Integer() - chestsOfBox;
+  state["chests"] -= chestsOfBox;
 }
 
 // A card that the player hasn't finished in time is scratched for them.
@@ -201,9 +201,7 @@ void CountSpin(SpinOutcome& outcome) {
 
 // Packs of the bank bring some for each dollar.
 void AddCrystals(Json& card, const Playing& who, const Product& product, bool isPaid) {
-  const Json ended = std::as_const(who.player.record)["running"]["scratch"]["endAt"];
-  const bool isLate = isPaid && ended.Integer() + day > who.now;
-  if (event.Find(who) || isLate) card["gems"] = 3 * int64_t(std::ceil(product.price));
+  if (event.IsInBank(who, isPaid)) card["gems"] = 3 * int64_t(std::ceil(product.price));
 }
 void GiveCrystals(Purchase& purchase) { purchase.player.Add(crystals, purchase.card["gems"].Integer()); }
 

@@ -107,7 +107,7 @@ void Dig(Call& call, Json& state, Meadow& meadow, const std::vector<Meadow::Cell
     const auto [content, coins] = meadow.Dig(cell);
     call.player.Pay(coins);
     const std::string game = std::to_string(content);
-    if (state["rows"].Members().contains(game)) state["rows"][game] = state["rows"][game].Integer() + 1;
+    if (state["rows"].Members().contains(game)) state["rows"][game] += 1;
   }
   Json& since = state["hurrySince"];
   const bool isInTime = call.now <= since.Integer() + secondsToHurry + secondsOnTheWay;
@@ -175,9 +175,7 @@ Json::Array ListOf(int spades, int lanterns) {
 
 // Packs of the bank bring a lantern for each dollar, and twice as many spades.
 void AddItems(Json& card, const Playing& who, const Product& product, bool isPaid) {
-  const Json ended = std::as_const(who.player.record)["running"]["treasureHunt"]["endAt"];
-  const bool isLate = isPaid && ended.Integer() + day > who.now;
-  if (!event.Find(who) && !isLate) return;
+  if (!event.IsInBank(who, isPaid)) return;
   const int dollars = int(std::ceil(product.price));
   for (const Json& item : ListOf(2 * dollars, dollars)) card["inventories"].Add(item);
 }

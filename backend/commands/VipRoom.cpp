@@ -43,7 +43,7 @@ static void PlayElsewhere(SpinOutcome& outcome) {
   constexpr int64_t spinsToInvitation = 200;
   Player& player = outcome.call.player;
   Json& spins = player.record["vipRoom"]["spins"];
-  spins = spins.Integer() + 1;
+  spins += 1;
   if (spins.Integer() < spinsToInvitation) return;
   spins = 0;
   outcome.notifications.push_back(

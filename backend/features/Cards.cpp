@@ -25,8 +25,8 @@ class Cards : public Feature {
     Stop& stop = round.spin.back();
     if (!round.free) {
       Json& bets = turn.state["cardBets"];
-      bets["sum"] = bets["sum"].Integer() + turn.TotalBet();
-      bets["spins"] = bets["spins"].Integer() + 1;
+      bets["sum"] += turn.TotalBet();
+      bets["spins"] += 1;
     }
     const int64_t average = Average(turn);
     stop.extra[_averageKey] = average;

@@ -44,7 +44,7 @@ class Crystals : public Feature {
       Raise(turn.slot, counts, stop);
       for (const int kind : _icons) {
         Json& count = counts[std::to_string(kind)];
-        count = count.Integer() + std::ranges::count(collected, kind);
+        count += std::ranges::count(collected, kind);
       }
       Tell(before, counts, stop.extra);
     }

@@ -60,7 +60,7 @@ class Fan : public Feature {
     const int64_t value = prize["value"].Integer();
     const bool isSpins = prize["type"] == "freeSpins";
     if (isSpins)
-      turn.state["freeSpinsLeft"] = turn.state["freeSpinsLeft"].Integer() + value;
+      turn.state["freeSpinsLeft"] += value;
     else
       turn.call.player.Pay(value);
     const Json game = Json::Object{{"reward", prize}, {"couldBe", feathers}};

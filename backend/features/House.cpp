@@ -34,7 +34,7 @@ class House : public Feature {
     Stop& stop = round.spin.back();
     Json& chest = turn.state["chest"];
     const auto icons = int64_t(FindIcon(round.spin.front(), _icon).size());
-    chest = chest.Integer() + icons * turn.TotalBet() * _percent / 100;
+    chest += icons * turn.TotalBet() * _percent / 100;
     round.spin.front().extra[chestKey] = chest;  // the player finds it as full as it is seen
     if (round.HasBonusGame()) Enter(turn, stop);
   }

@@ -82,7 +82,7 @@ class FireAndIce : public Theme {
     const Outcome game = TurnWheel(turn, side);
     turn.state.Remove("bonusGame");
     turn.state["direct"] = side;
-    turn.state["freeSpinsLeft"] = turn.state["freeSpinsLeft"].Integer() + game.freeSpins;
+    turn.state["freeSpinsLeft"] += game.freeSpins;
     turn.call.player.Pay(game.description["reward"].Integer());
     return {{"freeSpinsEarned", game.freeSpins},
             {"extra", Json::Object{{"bonusGame", game.description}}},

@@ -131,12 +131,12 @@ class Gangsters : public Theme {
   // A full bag is told as it was.
   static void FillBag(Turn& turn, Stop& stop) {
     Json& bag = turn.state["bag"];
-    bag["coins"] = bag["coins"].Integer() + std::llrint(float(share) / 100 * float(turn.TotalBet()));
-    bag["icons"] = bag["icons"].Integer() + int64_t(FindIcon(stop, clip).size());
+    bag["coins"] += std::llrint(float(share) / 100 * float(turn.TotalBet()));
+    bag["icons"] += int64_t(FindIcon(stop, clip).size());
     stop.extra["cashback"] = DescribeBag(turn);
     if (bag["icons"].Integer() < clipsToOpen) return;
     stop.jackpot = bag["coins"].Integer();
-    bag["icons"] = bag["icons"].Integer() - clipsToOpen;
+    bag["icons"] -= clipsToOpen;
     bag["coins"] = 0;
   }
   static Json DescribeBag(const Turn& turn) {

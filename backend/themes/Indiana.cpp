@@ -49,7 +49,7 @@ class Indiana : public Theme {
     const Json& option = options[size_t(value)];
     turn.state["offers"].Remove(maskChoice);
     turn.state["mask"] = Json::Object{{"color", option["color"]}, {"multiplier", option["multiplier"]}};
-    turn.state["freeSpinsLeft"] = turn.state["freeSpinsLeft"].Integer() + option["spins"].Integer();
+    turn.state["freeSpinsLeft"] += option["spins"].Integer();
     return {{"freeSpinsEarned", option["spins"]}, {"notifications", Json::Array()}};
   }
 

@@ -50,7 +50,7 @@ class Muerte : public Theme {
     turn.state.Remove("bonusGame");
     const int64_t freeSpins = wheel["freeSpins"].Integer();
     if (freeSpins > 0) turn.state["nextIcon"] = wheel["icon"];
-    turn.state["freeSpinsLeft"] = turn.state["freeSpinsLeft"].Integer() + freeSpins;
+    turn.state["freeSpinsLeft"] += freeSpins;
     turn.call.player.Pay(wheel["bonusGame"]["reward"].Integer());
     return {{"freeSpinsEarned", freeSpins}, {"notifications", Json::Array()}};
   }
