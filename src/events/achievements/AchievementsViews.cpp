@@ -1,9 +1,9 @@
 #include "AchievementsViews.h"
 
 #include "app/slot_list/SlotGameSlotsInfo.h"
-#include "framework/texts/LocaleExtension.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"
+#include "ui/texts/ShortNumber.h"
 #include "ui/texts/TextRunnerExtension.h"
 
 namespace events::achievements {
@@ -13,16 +13,12 @@ REGISTER(AchievementTabSlot)
 REGISTER(AchievementWindowStarsProgressPanel)
 
 using namespace engine;
-using framework::Locale;
 using ui::Number;
+using ui::ShortNumber;
 
 static bool ShowPoster(SpriteRenderer& poster, const std::string& slot) {
   const app::SlotInfo* info = app::SlotGameSlotsInfo::Current().GetInfo(slot);
   return info && poster.ShowNamed(info->iconName);
-}
-
-static std::string ShortNumber(int64_t value) {
-  return framework::LocaleExtension::GetNumberToTextWithLetters(Locale::CurrentLocale(), value);
 }
 
 void AchievementWindowSlot::ShowData(const AchievementData& achievement) {

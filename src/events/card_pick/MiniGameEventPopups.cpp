@@ -3,15 +3,13 @@
 #include "app/player/IPurchases.h"
 #include "engine/During.h"
 #include "engine/motion/Tween.h"
-#include "framework/texts/Locale.h"
-#include "framework/texts/LocaleExtension.h"
 #include "ui/sound/AudioPlayer.h"
+#include "ui/texts/TextWith.h"
 
 namespace events::card_pick {
 
 using namespace engine;
 using app::ResourceType;
-using framework::Locale;
 using ui::AudioPlayer;
 using ui::GivenRewards;
 
@@ -72,8 +70,7 @@ void MiniGameEventLoseWindow::Update(const MiniGameEventConfig& now) {
   if (std::exchange(_isLost, now.needPurchase) && !now.needPurchase) return Close();
   rewards->Show(SortRewards(now.rewards));
   const app::BankCard* product = app::IPurchases::Current().FindProduct(now.continueProductId);
-  priceLabel->SetText(framework::LocaleExtension::GetText(
-      Locale::CurrentLocale(), "PrT_buttonPlayon", {{"value", product ? GetPriceString(*product) : ""}}));
+  priceLabel->SetText(ui::TextWith("PrT_buttonPlayon", {{"value", product ? GetPriceString(*product) : ""}}));
 }
 
 Task<> MiniGameEventLoseWindow::Lose() {
@@ -92,10 +89,8 @@ void MiniGameEventEndConfirmWindow::Fill(const std::shared_ptr<bool>& answer) {
   MiniGameEventQuestion::Fill(answer);
   const auto& event = app::PresenterOf<MiniGameEvent>();
   const int levels = event.Running() ? event.Now().LevelsToGold() : 0;
-  nLevelsToGoldLabel->SetText(
-      levels == 0 ? ""
-                  : framework::LocaleExtension::GetText(Locale::CurrentLocale(), "PrT_popup_text_a",
-                                                        {{"level", int64_t(levels)}}));
+  nLevelsToGoldLabel->SetText(levels == 0 ? ""
+                                          : ui::TextWith("PrT_popup_text_a", {{"level", int64_t(levels)}}));
 }
 
 }  // namespace events::card_pick

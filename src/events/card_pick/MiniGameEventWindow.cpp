@@ -6,9 +6,9 @@
 #include "engine/Finally.h"
 #include "engine/UntilOrAfter.h"
 #include "framework/texts/Locale.h"
-#include "framework/texts/LocaleExtension.h"
 #include "ui/flights/SplineAnimation.h"
 #include "ui/sound/AudioPlayer.h"
+#include "ui/texts/TextWith.h"
 #include "ui/widgets/Rows.h"
 #include "ui/windows/MessageBox.h"
 
@@ -110,8 +110,7 @@ static std::string HintFor(const MiniGameEventConfig& now) {
   if (isGolden(now.level + 1)) return Locale::GetText("PrT_top_hint_next");
   if (now.level == 1 || isGolden(now.level - 1) || levelsToGold == 0)
     return Locale::GetText("PrT_top_hint_start");
-  return framework::LocaleExtension::GetText(Locale::CurrentLocale(), "PrT_top_hint_c",
-                                             {{"level", levelsToGold}});
+  return ui::TextWith("PrT_top_hint_c", {{"level", levelsToGold}});
 }
 
 void MiniGameEventWindow::ShowLevel(const MiniGameEventConfig& now) {

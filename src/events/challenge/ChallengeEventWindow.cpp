@@ -4,7 +4,6 @@
 
 #include "engine/motion/Tween.h"
 #include "framework/texts/Locale.h"
-#include "framework/texts/LocaleExtension.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"
 

@@ -9,6 +9,7 @@
 #include "ui/PieceOfBundle.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"
+#include "ui/texts/ShortNumber.h"
 #include "ui/windows/MessageBox.h"
 
 namespace events::duel {
@@ -44,8 +45,7 @@ void OneVSOneChooseFeeWindow::FillFees() {
     SceneObject& label = feeLabel->Clone(*fees);
     label.transform.SetPosition({cellWidth * float(_labels.size()), 0, 0});
     label.SetActive(true);
-    ITextView::On(label)->SetText(
-        framework::LocaleExtension::GetNumberToTextWithLetters(Locale::CurrentLocale(), fee));
+    ITextView::On(label)->SetText(ui::ShortNumber(fee));
     _labels.push_back(&label);
   }
   const Vector3 place = fees->transform.Position();

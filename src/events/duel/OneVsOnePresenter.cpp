@@ -8,6 +8,7 @@
 #include "lobby/hud/IDisplayFeatures.h"
 #include "slot_machine/actions/IDuels.h"
 #include "ui/texts/Number.h"
+#include "ui/texts/TextWith.h"
 #include "ui/windows/MessageBox.h"
 
 namespace events::duel {
@@ -79,8 +80,7 @@ const struct : lobby::IDisplayFeatures {
     const auto onAnswer = [leave](int answer) {
       if (answer == 0) engine::Fire(leave);
     };
-    const std::string question = framework::LocaleExtension::GetText(
-        Locale::CurrentLocale(), "one_exit_message", {{"reward", ui::Number(duel->reward)}});
+    const std::string question = ui::TextWith("one_exit_message", {{"reward", ui::Number(duel->reward)}});
     ui::MessageBox::Show({Locale::GetText("one_exit_title"),
                           question,
                           {Locale::GetText("yes"), Locale::GetText("no")},

@@ -4,8 +4,8 @@
 
 #include "PlantsEventWindow.h"
 #include "app/player/IPurchases.h"
-#include "framework/texts/LocaleExtension.h"
 #include "ui/texts/Number.h"
+#include "ui/texts/TextWith.h"
 #include "ui/widgets/Rows.h"
 
 namespace events::garden {
@@ -27,9 +27,8 @@ void PlantsBuyChestWindowItem::ShowPurchase(const app::BankCard& card) {
   speedLabel->SetText("");
   if (!levels || levels->empty())
     return framework::Log::Error("No box info for box " + std::to_string(card.plantBoxType));
-  levelLabel->SetText(framework::LocaleExtension::GetText(
-      Locale::CurrentLocale(), "threechest_lvl",
-      {{"from", int64_t(levels->front())}, {"to", int64_t(levels->back())}}));
+  levelLabel->SetText(
+      ui::TextWith("threechest_lvl", {{"from", int64_t(levels->front())}, {"to", int64_t(levels->back())}}));
   if (const PlantInfo* const best = TheGarden().GetPlantInfo(levels->back()))
     speedLabel->SetText(ui::Number(best->coinsPerMin * card.plantBoxNumber * 60) + "/" +
                         Locale::GetText("plants_hour"));

@@ -8,6 +8,7 @@
 #include "framework/texts/Locale.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"
+#include "ui/texts/TextWith.h"
 #include "ui/windows/WindowManager.h"
 
 namespace events::garden {
@@ -31,8 +32,8 @@ std::string PlantsEventWindowPrizeView::Show(int64_t coins) {
 
 void PlantsEventWindowPrizeView::UpdateData() {
   UpdateCoins(TheGarden().CurrentReward(), 1);
-  notEnoughRewardLabel->SetText(framework::LocaleExtension::GetText(
-      Locale::CurrentLocale(), "plants_bonus_hint", {{"minCoins", TheGarden().Now().minCoinsToCollect}}));
+  notEnoughRewardLabel->SetText(
+      ui::TextWith("plants_bonus_hint", {{"minCoins", TheGarden().Now().minCoinsToCollect}}));
 }
 
 void PlantsEventWindowPrizeView::UpdateCoins(int64_t newReward, float time) {

@@ -4,12 +4,12 @@
 
 #include "PlantsEventWindow.h"
 #include "engine/World.h"
-#include "framework/texts/LocaleExtension.h"
+#include "ui/texts/ShortNumber.h"
+#include "ui/texts/TextWith.h"
 
 namespace events::garden {
 
 using namespace engine;
-using framework::Locale;
 
 REGISTER(PlantsButtons)
 REGISTER(PlantsFieldItemView)
@@ -61,8 +61,7 @@ void PlantsFieldItemView::OnDragOverExit() { dragOverFX->SetActive(false); }
 void PlantsFieldItemView::PlayCoinAnimation(int64_t value) {
   const size_t shown = _plant.Level() < 4 ? 0 : _plant.Level() < 7 ? 1 : 2;
   for (size_t i = 0; i < coins.size(); ++i) coins[i]->SetActive(i == shown);
-  coinsValueLabel->SetText(
-      "+" + framework::LocaleExtension::GetNumberToTextWithLetters(Locale::CurrentLocale(), value));
+  coinsValueLabel->SetText("+" + ui::ShortNumber(value));
   animator->SetTrigger("Play");
 }
 
@@ -93,8 +92,7 @@ void PlantsInventoryItemView::UpdateData() {
                      .canUpgrade = canUpgrade,
                      .isKnown = now.IsPlantKnown(_level)});
   plantsButtons->UpdateData(canUpgrade, count);
-  levelLabel->SetText(
-      framework::LocaleExtension::GetText(Locale::CurrentLocale(), "plant_lvl", {{"lvl", int64_t(_level)}}));
+  levelLabel->SetText(ui::TextWith("plant_lvl", {{"lvl", int64_t(_level)}}));
 }
 
 void PlantsInventoryItemView::OnTake() {

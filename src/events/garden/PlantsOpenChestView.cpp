@@ -3,8 +3,8 @@
 #include "PlantsPresenter.h"
 #include "engine/Finally.h"
 #include "engine/touch/Touches.h"
-#include "framework/texts/LocaleExtension.h"
 #include "ui/texts/Number.h"
+#include "ui/texts/TextWith.h"
 
 namespace events::garden {
 
@@ -34,8 +34,7 @@ void PlantsReceivePlantView::ShowInTable(int level) {
 void PlantsReceivePlantView::Show(int level, const PlantsItem::Look& look) {
   const PlantInfo* const info = TheGarden().GetPlantInfo(level);
   if (const auto& plant = _plant.Show(*plantRoot, level)) plant->ShowData(look);
-  levelLabel->SetText(
-      framework::LocaleExtension::GetText(Locale::CurrentLocale(), "plant_level", {{"lvl", int64_t(level)}}));
+  levelLabel->SetText(ui::TextWith("plant_level", {{"lvl", int64_t(level)}}));
   incomeValueLabel->SetText(info ? ui::Number(info->coinsPerMin) + "/" + Locale::GetText("min") : "");
   bufferSizeValueLabel->SetText(info ? "+" + ui::Number(info->increaseMaxReward) : "");
 }

@@ -8,9 +8,9 @@
 #include "engine/UntilOrAfter.h"
 #include "engine/World.h"
 #include "engine/motion/Tween.h"
-#include "framework/texts/LocaleExtension.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"
+#include "ui/texts/ShortNumber.h"
 
 namespace events::gatcha {
 
@@ -158,8 +158,7 @@ void GatchaWindowChestView::ShowData(const GatchaConfig& now) {
 }
 
 void GatchaEventBankBanner::Update(const GatchaConfig& now) {
-  moneyLabel->SetText(framework::LocaleExtension::GetNumberToTextWithLetters(
-      framework::Locale::CurrentLocale(), now.rewardMoney));
+  moneyLabel->SetText(ui::ShortNumber(now.rewardMoney));
 }
 
 }  // namespace events::gatcha

@@ -1,12 +1,12 @@
 #include "GiveawayViews.h"
 
-#include "framework/texts/LocaleExtension.h"
+#include "ui/texts/ShortNumber.h"
+#include "ui/texts/TextWith.h"
 
 namespace events::giveaway {
 
 using framework::DateTime;
 using framework::Locale;
-using framework::LocaleExtension::GetNumberToTextWithLetters;
 
 REGISTER(GiveawayDrum)
 REGISTER(GiveawayLobbyBanner)
@@ -20,11 +20,9 @@ static DateTime UtcAfter(const app::Countdown& time) {
 
 std::string TextWithDates(const std::string& key, const GiveawayConfig& now) {
   const auto& culture = Locale::CurrentCulture();
-  return framework::LocaleExtension::GetText(
-      Locale::CurrentLocale(), key,
-      {{"winnersCount", now.winners},
-       {"endDate", culture.Format(UtcAfter(now.endInEvent), "MMMM d, jmm") + " GMT"},
-       {"lotteryDate", culture.Format(UtcAfter(now.endInRaffle), "MMMM d")}});
+  return ui::TextWith(key, {{"winnersCount", now.winners},
+                            {"endDate", culture.Format(UtcAfter(now.endInEvent), "MMMM d, jmm") + " GMT"},
+                            {"lotteryDate", culture.Format(UtcAfter(now.endInRaffle), "MMMM d")}});
 }
 
 void GiveawayDrum::Show(const GiveawayConfig& now) {
@@ -32,7 +30,7 @@ void GiveawayDrum::Show(const GiveawayConfig& now) {
 }
 
 void GiveawayLobbyBanner::Update(const GiveawayConfig& now) {
-  moneyLabel->SetText(GetNumberToTextWithLetters(Locale::CurrentLocale(), now.rewardMoney));
+  moneyLabel->SetText(ui::ShortNumber(now.rewardMoney));
   winnersLabel->SetText(TextWithDates("giveaway_banner_desc", now));
   completeStateController->SetActive(now.AreTasksDone());
 }

@@ -2,9 +2,9 @@
 
 #include <fmt/ranges.h>
 
-#include "framework/texts/LocaleExtension.h"
 #include "ui/FeaturePlace.h"
 #include "ui/texts/Number.h"
+#include "ui/texts/TextWith.h"
 
 namespace events::giveaway {
 
@@ -58,12 +58,10 @@ engine::Task<> GiveawayRewardWindow::ClaimReward() {
 
 void GiveawayLoseWindow::Update(const GiveawayConfig& now) {
   winnersListLabel->SetText(fmt::format("{}", fmt::join(now.topWinners, "\n")));
-  descriptionLabel->SetText(framework::LocaleExtension::GetText(
-      Locale::CurrentLocale(), "giveaway_lost",
-      {{"winnersCount", now.winners}, {"prizePool", ui::Number(now.rewardMoney)}}));
-  endDateLabel->SetText(framework::LocaleExtension::GetText(
-      Locale::CurrentLocale(), "giveaway_ended",
-      {{"endDate", Locale::CurrentCulture().Format(now.endDate, "MMMM d, HH:mm")}}));
+  descriptionLabel->SetText(ui::TextWith(
+      "giveaway_lost", {{"winnersCount", now.winners}, {"prizePool", ui::Number(now.rewardMoney)}}));
+  endDateLabel->SetText(ui::TextWith(
+      "giveaway_ended", {{"endDate", Locale::CurrentCulture().Format(now.endDate, "MMMM d, HH:mm")}}));
 }
 
 void GiveawayLoseWindow::CloseWindow() {

@@ -6,10 +6,9 @@
 #include "engine/During.h"
 #include "engine/World.h"
 #include "engine/touch/Touches.h"
-#include "framework/texts/Locale.h"
-#include "framework/texts/LocaleExtension.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"
+#include "ui/texts/ShortNumber.h"
 
 namespace events::holiday {
 
@@ -20,9 +19,7 @@ REGISTER(HolidayEventsMapPoint)
 REGISTER(HolidayEventsMapView)
 REGISTER(HolidayEventsMap)
 
-static std::string ShortNumber(int64_t value) {
-  return framework::LocaleExtension::GetNumberToTextWithLetters(framework::Locale::CurrentLocale(), value, 2);
-}
+static std::string ShortNumber(int64_t value) { return ui::ShortNumber(value, 2); }
 
 // --- What is seen
 

@@ -1,7 +1,6 @@
 #include "EventBankBanner.h"
 
-#include "framework/texts/Locale.h"
-#include "framework/texts/LocaleExtension.h"
+#include "ui/texts/ShortNumber.h"
 
 namespace events {
 
@@ -9,8 +8,7 @@ REGISTER(EventBankBanner)
 
 void EventBankBanner::Refresh(TimedEvent& event) {
   EventView::Refresh(event);
-  maxCoinsLabel->SetText(framework::LocaleExtension::GetNumberToTextWithLetters(
-      framework::Locale::CurrentLocale(), event.MaxCoins()));
+  maxCoinsLabel->SetText(ui::ShortNumber(event.MaxCoins()));
 }
 
 }  // namespace events

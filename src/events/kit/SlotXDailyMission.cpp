@@ -5,10 +5,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "framework/texts/Locale.h"
-#include "framework/texts/LocaleExtension.h"
 #include "framework/values/EnumUtils.h"
 #include "framework/values/Errors.h"
+#include "ui/texts/ShortNumber.h"
 
 namespace events {
 
@@ -25,8 +24,7 @@ double SlotXDailyMission::Part() const {
 
 std::string SlotXDailyMission::Text() const {
   constexpr std::string_view place = "%objective_count%";
-  const std::string count = framework::LocaleExtension::GetNumberToTextWithLetters(
-      framework::Locale::CurrentLocale(), double(goal), 2);
+  const std::string count = ui::ShortNumber(goal);
   std::string text = description;
   for (size_t at; (at = text.find(place)) != text.npos;) text.replace(at, place.size(), count);
   return text;

@@ -6,9 +6,9 @@
 #include "engine/motion/Tween.h"
 #include "events/kit/EventWindow.h"
 #include "framework/texts/Locale.h"
-#include "framework/texts/LocaleExtension.h"
 #include "ui/texts/Number.h"
 #include "ui/texts/TextRunnerExtension.h"
+#include "ui/texts/TextWith.h"
 
 namespace events::mini_games {
 
@@ -20,10 +20,6 @@ using ui::TextRunnerExtension::AnimateWithLetters;
 REGISTER(MysteryPicksItem)
 REGISTER_EVENT_WINDOW(MysteryPicksMiniGameWindow, "miniGames",
                       MiniGameWindow::Try(MYSTERY_PICKS_MINI_GAME_ID))
-
-static std::string GetText(std::string_view key, const framework::StringTemplate::Parameters& values) {
-  return framework::LocaleExtension::GetText(Locale::CurrentLocale(), key, values);
-}
 
 // --- One item
 
@@ -82,8 +78,9 @@ void MysteryPicksMiniGameWindow::Begin() {
 }
 
 void MysteryPicksMiniGameWindow::ShowTurns() {
-  turnsLabel->SetText(_now.stepsCount > 0 ? GetText("th_mystery_pick", {{"value", int64_t(_now.stepsCount)}})
-                                          : Locale::GetText("th_mystery_pick_done"));
+  turnsLabel->SetText(_now.stepsCount > 0
+                          ? ui::TextWith("th_mystery_pick", {{"value", int64_t(_now.stepsCount)}})
+                          : Locale::GetText("th_mystery_pick_done"));
 }
 
 Task<> MysteryPicksMiniGameWindow::OpenItem(int id) {
@@ -127,7 +124,7 @@ Task<> MysteryPicksMiniGameWindow::EndTry() {
   std::ranges::partial_sort(best, third, std::greater());
   PlaySound(tryAgainWindowOpenSound);
   tryAgainWindow->ShowCoins(std::accumulate(best.begin(), third, int64_t()));
-  tryAgainWindow->ShowText(GetText("th_mystery_extended", {{"0", _now.multiplier}}));
+  tryAgainWindow->ShowText(ui::TextWith("th_mystery_extended", {{"0", _now.multiplier}}));
   const Price price{_now.tryAgainCurrency, _now.tryAgainPrice};
   if (!co_await OfferSecondTry(tryAgainWindow, price, "Mystery picks mini game")) co_return Close();
   ShowTurns();

@@ -6,9 +6,9 @@
 #include "engine/World.h"
 #include "events/kit/EventWindow.h"
 #include "events/missions/MissionsPresenter.h"
-#include "framework/texts/LocaleExtension.h"
 #include "slot_machine/machine/SlotScreenEvents.h"
 #include "ui/sound/AudioPlayer.h"
+#include "ui/texts/ShortNumber.h"
 
 namespace events::mini_slot {
 
@@ -32,11 +32,7 @@ Ref<app::ISlotGameCommands> MiniSlotMachineDriver::GetSlotGameInterface() {
 
 // --- Icons
 
-void MiniSlotIcon::SetValue(int64_t value) {
-  label->SetText(value > 0 ? framework::LocaleExtension::GetNumberToTextWithLetters(
-                                 framework::Locale::CurrentLocale(), value)
-                           : "");
-}
+void MiniSlotIcon::SetValue(int64_t value) { label->SetText(value > 0 ? ui::ShortNumber(value) : ""); }
 
 static int64_t RewardOfDay(ERewardTypes type) {
   if (!Missions().Running()) return 0;

@@ -4,11 +4,11 @@
 
 #include "MissionsWindow.h"
 #include "app/slot_list/SlotGameSlotsInfo.h"
-#include "framework/texts/LocaleExtension.h"
 #include "framework/texts/StringTemplate.h"
 #include "lobby/hud/IDisplayFeatures.h"
 #include "notifications/Notification.h"
 #include "ui/texts/Number.h"
+#include "ui/texts/ShortNumber.h"
 
 namespace events::missions {
 
@@ -44,9 +44,7 @@ std::string MissionData::Title() const {
 std::string MissionData::Amount() const {
   constexpr int64_t firstInLetters = 1'000'000;
   const auto write = [](int64_t number) {
-    return number < firstInLetters ? ui::Number(number)
-                                   : framework::LocaleExtension::GetNumberToTextWithLetters(
-                                         framework::Locale::CurrentLocale(), number);
+    return number < firstInLetters ? ui::Number(number) : ui::ShortNumber(number);
   };
   return write(progress) + "/" + write(task);
 }

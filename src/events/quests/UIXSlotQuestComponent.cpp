@@ -5,9 +5,9 @@
 #include "engine/Answer.h"
 #include "framework/scene/TransformUtils.h"
 #include "framework/texts/Locale.h"
-#include "framework/texts/LocaleExtension.h"
 #include "ui/flights/ResourcesAnimationManager.h"
 #include "ui/sound/AudioPlayer.h"
+#include "ui/texts/Number.h"
 #include "ui/texts/TextRunnerExtension.h"
 
 namespace events::quests {
@@ -63,8 +63,7 @@ void UIXSlotQuestComponent::Show(int respinNumber, std::function<void()> onGrown
   icon->ShowIcon(*quest);
   spinCounter->UpdateQuestData(*quest);
   hintLabel->SetText(quest->Now().hint.empty() ? quest->Description() : quest->Now().hint);
-  const std::string reward =
-      framework::LocaleExtension::GetNumberToText(Locale::CurrentLocale(), quest->Now().reward.money);
+  const std::string reward = ui::Number(quest->Now().reward.money);
   rewardLabel->SetText(reward);
   completeRewardLabel->SetText("+" + reward);
 

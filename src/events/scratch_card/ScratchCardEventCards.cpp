@@ -8,9 +8,9 @@
 #include "engine/Finally.h"
 #include "engine/motion/Tween.h"
 #include "framework/texts/Locale.h"
-#include "framework/texts/LocaleExtension.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"
+#include "ui/texts/ShortNumber.h"
 #include "ui/texts/TextRunnerExtension.h"
 
 namespace events::scratch_card {
@@ -47,7 +47,7 @@ void ScratchCardEventWindowCardView::Buy() { Owner().FindAbove<ScratchCardEventW
 static std::string TextOf(const CellReward& reward) {
   switch (reward.type) {
     case RewardType::coins:
-      return framework::LocaleExtension::GetNumberToTextWithLetters(Locale::CurrentLocale(), reward.ammo);
+      return ui::ShortNumber(reward.ammo);
     case RewardType::box:
       return reward.ammo > 1 ? "×" + std::to_string(reward.ammo) : "";
     case RewardType::scale:

@@ -1,11 +1,10 @@
 #include "ScratchCardEventViews.h"
 
 #include "commerce/bank/EventInBank.h"
-#include "framework/texts/Locale.h"
-#include "framework/texts/LocaleExtension.h"
 #include "ui/FeaturePlace.h"
 #include "ui/PieceOfBundle.h"
 #include "ui/texts/Number.h"
+#include "ui/texts/TextWith.h"
 
 namespace events::scratch_card {
 
@@ -29,9 +28,7 @@ void ScratchCardEventInfoHint::Refresh() {
   const ScratchCardEventConfig& now = dynamic_cast<ScratchCardEvent&>(*_event).Now();
   crystalsLabel->SetText(ui::Number(now.crystalsCount));
   crystalsTailLabel->SetText("+" + std::to_string(now.hintInfoConfig.crystals));
-  messageLabel->SetText(framework::LocaleExtension::GetText(framework::Locale::CurrentLocale(),
-                                                            "scratch_fill_progress",
-                                                            {{"0", int64_t(now.hintInfoConfig.crystals)}}));
+  messageLabel->SetText(ui::TextWith("scratch_fill_progress", {{"0", int64_t(now.hintInfoConfig.crystals)}}));
   greenButton->SetActive(now.CanBuyCard());
   blueButton->SetActive(!now.CanBuyCard());
 }

@@ -3,15 +3,13 @@
 #include "commerce/bank/BankWindow.h"
 #include "commerce/bank/EventInBank.h"
 #include "events/inventory/InventoryPresenter.h"
-#include "framework/texts/Locale.h"
-#include "framework/texts/LocaleExtension.h"
 #include "ui/FeaturePlace.h"
+#include "ui/texts/ShortNumber.h"
+#include "ui/texts/TextWith.h"
 
 namespace events::treasure_hunt {
 
 using namespace engine;
-using framework::Locale;
-using framework::LocaleExtension::GetNumberToTextWithLetters;
 
 REGISTER(TreasureHuntInfoHint)
 
@@ -36,13 +34,12 @@ void TreasureHuntInfoHint::Refresh() {
   messageLabel->SetText(fastFortune->IsActive() ? "" : Message());
   if (!fastFortune->IsActive()) return;
   fastFortuneTimer->StartTimer(fortune.endIn, IfAlive(this, [this] { Refresh(); }));
-  fastFortuneLabel->SetText(GetNumberToTextWithLetters(Locale::CurrentLocale(), fortune.coins));
+  fastFortuneLabel->SetText(ui::ShortNumber(fortune.coins));
 }
 
 std::string TreasureHuntInfoHint::Message() const {
   const auto* const item = app::PresenterOf<inventory::InventoryPresenter>().FindItem(Now().mainCurrencyId);
-  return framework::LocaleExtension::GetText(Locale::CurrentLocale(), "lucky_hint_fill_progress",
-                                             {{"item", item ? item->name : ""}});
+  return ui::TextWith("lucky_hint_fill_progress", {{"item", item ? item->name : ""}});
 }
 
 // Gives the bank's cards the look of the hunt: they bring spades and lanterns, too.

@@ -2,11 +2,12 @@
 
 #include "engine/motion/Tween.h"
 #include "framework/texts/Locale.h"
-#include "framework/texts/LocaleExtension.h"
 #include "ui/flights/SplineAnimation.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"
+#include "ui/texts/ShortNumber.h"
 #include "ui/texts/TextRunnerExtension.h"
+#include "ui/texts/TextWith.h"
 
 namespace events::treasure_hunt {
 
@@ -20,10 +21,6 @@ REGISTER(TreasureHuntFigureRewardView)
 REGISTER(TreasureHuntChestView)
 REGISTER(TreasureHuntFastFortune)
 REGISTER(TreasureHuntInfoWindow)
-
-static std::string GetText(std::string_view key, const framework::StringTemplate::Parameters& values) {
-  return framework::LocaleExtension::GetText(Locale::CurrentLocale(), key, values);
-}
 
 // --- The level's reward
 
@@ -41,7 +38,7 @@ void TreasureHuntWindowLevelRewardView::AddCoins(int64_t coins) {
 
 void TreasureHuntWindowLevelCompleteView::Open(const TreasureHuntEventLevel& level) {
   _isCollected = false;
-  levelLabel->SetText(GetText("th_level_achieved", {{"0", int64_t(level.levelNumber)}}));
+  levelLabel->SetText(ui::TextWith("th_level_achieved", {{"0", int64_t(level.levelNumber)}}));
   rewardLabel->SetText(ui::Number(level.levelReward.coins));
   fastFortuneLabel->SetText(ui::Number(level.levelReward.fastFortune));
   fastFortuneView->SetActive(level.levelReward.fastFortune > 0);
@@ -118,10 +115,9 @@ void TreasureHuntFastFortune::TryShow(const TreasureHuntEventConfig& now) {
   const bool isOver = !now.level || now.level->levelFinished || !now.fastFortune.CanBeWon();
   if (isOver || Owner().IsActive()) return Owner().SetActive(!isOver);
   _fortune = now.fastFortune;
-  const std::string coins =
-      framework::LocaleExtension::GetNumberToTextWithLetters(Locale::CurrentLocale(), _fortune.coins);
+  const std::string coins = ui::ShortNumber(_fortune.coins);
   coinsLabel->SetText(coins);
-  hintLabel->SetText(GetText("th_fastf_descr", {{"0", int64_t(_fortune.duration / 60)}, {"1", coins}}));
+  hintLabel->SetText(ui::TextWith("th_fastf_descr", {{"0", int64_t(_fortune.duration / 60)}, {"1", coins}}));
   Owner().SetActive(true);
   timer->StartTimer(_fortune.endIn, IfAlive(this, [this] { Owner().SetActive(false); }));
   if (openSound) ui::AudioPlayer::PlayOneShot(openSound, ui::Channels::Fx);
@@ -156,7 +152,7 @@ Task<> TreasureHuntFastFortune::ExplainForAWhile() {
 
 void TreasureHuntInfoWindow::Open(const TreasureHuntEventConfig& now) {
   const int64_t cells = now.chest ? now.chest->stepsCount : 0;
-  chestDescription->SetText(GetText("th_info_desc_7", {{"0", cells}}));
+  chestDescription->SetText(ui::TextWith("th_info_desc_7", {{"0", cells}}));
   Pages::Open();
 }
 

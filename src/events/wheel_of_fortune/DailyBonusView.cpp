@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "framework/texts/LocaleExtension.h"
+#include "ui/texts/TextWith.h"
 
 namespace events::wheel_of_fortune {
 
@@ -50,10 +50,9 @@ void DailyBonusView::ShowData(const app::IWOFConfiguration& config, bool isNew) 
     if (movesOn) days[size_t(i)]->AnimateMultipl(mult, double(multiplyerAnimationDelay) * i);
   }
   const float now = config.isAvailable ? multiplierOf(today) : config.multiplier;
-  daysLabel->SetText(framework::LocaleExtension::GetText(
-      framework::Locale::CurrentLocale(), "wof_days",
-      {{"today", fmt::format("{:g}", now)},
-       {"tomorrow", fmt::format("{:g}", multiplierOf(dayAfter(today, 1)))}}));
+  daysLabel->SetText(
+      ui::TextWith("wof_days", {{"today", fmt::format("{:g}", now)},
+                                {"tomorrow", fmt::format("{:g}", multiplierOf(dayAfter(today, 1)))}}));
 }
 
 }  // namespace events::wheel_of_fortune

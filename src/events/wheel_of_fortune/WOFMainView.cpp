@@ -6,20 +6,19 @@
 #include <numbers>
 
 #include "engine/World.h"
-#include "framework/texts/LocaleExtension.h"
 #include "ui/sound/AudioPlayer.h"
+#include "ui/texts/ShortNumber.h"
 
 namespace events::wheel_of_fortune {
 
 using namespace engine;
-using framework::Locale;
 
 REGISTER(WOFSector)
 REGISTER(WOFWinSector)
 REGISTER(WOFMainView)
 
 void WOFSector::UpdateData(int64_t coins) {
-  mainLabel->SetText(framework::LocaleExtension::GetNumberToTextWithLetters(Locale::CurrentLocale(), coins));
+  mainLabel->SetText(ui::ShortNumber(coins));
   Unlock();
 }
 

@@ -7,9 +7,9 @@
 #include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
 #include "events/kit/EventWindow.h"
-#include "framework/texts/LocaleExtension.h"
 #include "ui/dialogs/ConnectSocNetworkWindow.h"
 #include "ui/flights/ResourcesAnimationManager.h"
+#include "ui/texts/ShortNumber.h"
 #include "ui/texts/TextRunnerExtension.h"
 #include "ui/windows/WindowService.h"
 
@@ -17,7 +17,6 @@ namespace events::wheel_of_fortune {
 
 using namespace engine;
 using app::ServiceProvider::userServices;
-using framework::LocaleExtension::GetNumberToTextWithLetters;
 
 static const WOFMakeSpinResult trial{
     .activeSectors = {1}, .sectors = {2, 7}, .totalReward = 11'250, .multiplier = 1.5f};
@@ -40,10 +39,8 @@ static std::array<int, 3> CoinsOfArms(const WOFResultWindowInfo& info) {
 void WOFRewardView::Fill(const WOFResultWindowInfo& info) {
   _isTaking = false;
   collectButton->SetUsable(true);
-  const auto& locale = framework::Locale::CurrentLocale();
   const std::array<int, 3> coins = CoinsOfArms(info);
-  for (size_t i = 0; i < coins.size(); ++i)
-    rewardDescriptionLabels.at(i)->SetText(GetNumberToTextWithLetters(locale, coins[i]));
+  for (size_t i = 0; i < coins.size(); ++i) rewardDescriptionLabels.at(i)->SetText(ui::ShortNumber(coins[i]));
   rewardDescriptionMultLabel->SetText(fmt::format("x{:g}", info.result.spin->multiplier));
   ui::TextRunnerExtension::Animate(&ui::TextRunner::AttachTo(*this, totalRewardLabel), 0,
                                    info.result.spin->totalReward);
@@ -56,9 +53,7 @@ void WOFRewardView::Fill(const WOFResultWindowInfo& info) {
 
 void WOFRewardView::ShowLocks() {
   const auto& wheel = app::PresenterOf<WOFPresenter>();
-  const auto isLocked = [&](Arm arm) {
-    return wheel.Running() && !IsActive(wheel.Now().activeSectors, arm);
-  };
+  const auto isLocked = [&](Arm arm) { return wheel.Running() && !IsActive(wheel.Now().activeSectors, arm); };
   unlockBankBtn->SetActive(isLocked(Arm::Payments));
   unlockSocBtn->SetActive(isLocked(Arm::Social));
 }

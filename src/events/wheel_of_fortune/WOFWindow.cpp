@@ -4,10 +4,11 @@
 #include "app/player/IPurchases.h"
 #include "app/player/UserServices.h"
 #include "engine/Answer.h"
-#include "framework/texts/LocaleExtension.h"
+#include "framework/texts/Locale.h"
 #include "lobby/hud/IDisplayFeatures.h"
 #include "notifications/AskNotifications.h"
 #include "ui/dialogs/ConnectSocNetworkWindow.h"
+#include "ui/texts/TextWith.h"
 #include "ui/windows/WindowService.h"
 
 namespace events::wheel_of_fortune {
@@ -16,7 +17,6 @@ using namespace engine;
 using app::ServiceProvider::slotVideoAdController;
 using app::ServiceProvider::userServices;
 using framework::Locale;
-using framework::LocaleExtension::GetText;
 
 REGISTER(WOFTimerView)
 REGISTER_EVENT_WINDOW(WOFWindow, "wheel", WOFWindow::Open())
@@ -79,7 +79,7 @@ void WOFWindow::ShowSpin(const WOFConfig& now) {
   const auto* const product = app::IPurchases::Current().FindProduct(now.productId);
   const std::string price = app::GetPriceString(product ? *product : static_cast<const app::Product&>(now));
   spinLabel->SetText(now.SpinCount() > 0 ? Locale::GetText("wof_spin")
-                                         : GetText(Locale::CurrentLocale(), "wof_buy", {{"price", price}}));
+                                         : ui::TextWith("wof_buy", {{"price", price}}));
   adIcon->SetActive(now.isAvailable && now.paidSpinsCount == 0 && CostsVideo());
   paidSpins->SetText(now.paidSpinsCount > 0 ? "x" + std::to_string(now.paidSpinsCount) : "");
   goodLuckLabel->SetActive(false);
