@@ -153,7 +153,7 @@ Task<> TreasureHuntFastFortune::ExplainForAWhile() {
 void TreasureHuntInfoWindow::Open(const TreasureHuntEventConfig& now) {
   const int64_t cells = now.chest ? now.chest->stepsCount : 0;
   chestDescription->SetText(ui::TextWith("th_info_desc_7", {{"0", cells}}));
-  Pages::Open();
+  pages->Open();
 }
 
 }  // namespace events::treasure_hunt

@@ -116,12 +116,13 @@ class TreasureHuntFastFortune : public engine::Component {
 };
 
 // The rules, page by page.
-class TreasureHuntInfoWindow : public ui::Pages {
+class TreasureHuntInfoWindow : public engine::Component {
  public:
   void Open(const TreasureHuntEventConfig& now);
 
+  engine::Ref<ui::Pages> pages;
   engine::Ref<engine::ITextView> chestDescription;
-  DESCRIBE(TreasureHuntInfoWindow, (Pages), chestDescription)
+  DESCRIBE(TreasureHuntInfoWindow, (Component), pages, chestDescription)
 };
 
 }  // namespace events::treasure_hunt
