@@ -2,7 +2,7 @@
 
 #include "CustomBankEventWindow.h"
 #include "app/services/SlotGlobalEvents.h"
-#include "commerce/bank/EventInBank.h"
+#include "events/kit/EventCardsInBank.h"
 #include "ui/FeaturePlace.h"
 
 namespace events::custom_sale {
@@ -34,25 +34,19 @@ void SocialSaleViewController::OnEnable() {
 
 namespace {
 
-class CustomBankEventWindowController : public commerce::BaseEventBankWindowController {
+class CustomBankEventWindowController : public EventCardsInBank {
  public:
   std::optional<std::vector<std::string>> GetPurchases() const override {
     if (!HasActiveEvent()) return {};
-    return Sale().Now().purchases;
+    return Event().Now().purchases;
   }
-  DESCRIBE(CustomBankEventWindowController, (BaseEventBankWindowController))
+  DESCRIBE(CustomBankEventWindowController, (EventCardsInBank))
 
  protected:
-  bool HasActiveEvent() const override { return Sale().Running(); }
-  commerce::EventBankNames Names() const override {
-    return {.bundle = Sale().BundleName(),
-            .banner = {},
-            .bottomBanner = {},
-            .slotPrefabs = Sale().Now().name + "SlotPrefabsCollection"};
+  const CustomBankEventPresenter& Event() const override {
+    return app::PresenterOf<CustomBankEventPresenter>();
   }
-
- private:
-  static CustomBankEventPresenter& Sale() { return app::PresenterOf<CustomBankEventPresenter>(); }
+  std::string Look() const override { return "custom_bank/*:*SlotPrefabsCollection"; }
 };
 REGISTER(CustomBankEventWindowController)
 const ui::PartOfPlace inBank("Bank", "custom-sale/bank");

@@ -1,8 +1,8 @@
 #include "PlantsBoxes.h"
 
 #include "PlantsPresenter.h"
-#include "commerce/bank/EventInBank.h"
 #include "engine/World.h"
+#include "events/kit/EventCardsInBank.h"
 #include "ui/FeaturePlace.h"
 #include "ui/PieceOfBundle.h"
 
@@ -67,18 +67,13 @@ Task<> BankWindowSlotPlantsChestsController::Show(int boxType, int boxCount) {
 }
 
 // Gives the bank's cards the look of the glasshouse.
-class PlantsEventBankWindowController : public commerce::BaseEventBankWindowController {
+class PlantsEventBankWindowController : public EventCardsInBank {
  public:
-  DESCRIBE(PlantsEventBankWindowController, (BaseEventBankWindowController))
+  DESCRIBE(PlantsEventBankWindowController, (EventCardsInBank))
 
  protected:
-  bool HasActiveEvent() const override { return TheGarden().Running(); }
-  commerce::EventBankNames Names() const override {
-    return {.bundle = "events/plants/bank",
-            .banner = {},
-            .bottomBanner = {},
-            .slotPrefabs = "PlantsEventSlotPrefabsCollection"};
-  }
+  const TimedEvent& Event() const override { return TheGarden(); }
+  std::string Look() const override { return "events/plants/bank:PlantsEventSlotPrefabsCollection"; }
 };
 REGISTER(PlantsEventBankWindowController)
 static const ui::PartOfPlace inBank("Bank", "garden/bank");

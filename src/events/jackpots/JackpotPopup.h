@@ -19,12 +19,10 @@ class JackpotPopup : public ui::BaseHintView {
   virtual void SetData(const app::IJackpotData& jackpot);  // that has a winner
 
   engine::Ref<engine::SpriteRenderer> slotIcon;
-  std::string pictureOfSlot;  // "%slot%" is its id
   engine::Ref<ui::WebPicture> avatar;
   engine::Ref<engine::ITextView> winnerNameLabel, rewardLabel;
   std::string defaultNameKey;  // for a winner of whom nothing is known
-  DESCRIBE(JackpotPopup, (BaseHintView), slotIcon, pictureOfSlot, avatar, winnerNameLabel, rewardLabel,
-           defaultNameKey)
+  DESCRIBE(JackpotPopup, (BaseHintView), slotIcon, avatar, winnerNameLabel, rewardLabel, defaultNameKey)
 
  protected:
   void ShowHint() override { PlayHint(); }

@@ -29,8 +29,7 @@ struct SlotXQuestState {
 
 struct SlotXQuestReward {
   int64_t money = 0;
-  int upgrades = 0;  // of the wheel in the lobby of islands
-  DESCRIBE(SlotXQuestReward, (), money, upgrades)
+  DESCRIBE(SlotXQuestReward, (), money)
 };
 
 struct SlotXQuestData {

@@ -1,6 +1,6 @@
 #include "ScratchCardEventViews.h"
 
-#include "commerce/bank/EventInBank.h"
+#include "events/kit/EventCardsInBank.h"
 #include "ui/FeaturePlace.h"
 #include "ui/PieceOfBundle.h"
 #include "ui/texts/Number.h"
@@ -57,19 +57,13 @@ Task<Ref<SceneObject>> ThanksWindowScratchCardEventIconsProvider::AddIcon(
 }
 
 // Gives the bank's cards the look of the event.
-class ScratchCardEventBankWindowController : public commerce::BaseEventBankWindowController {
+class ScratchCardEventBankWindowController : public EventCardsInBank {
  public:
-  DESCRIBE(ScratchCardEventBankWindowController, (BaseEventBankWindowController))
+  DESCRIBE(ScratchCardEventBankWindowController, (EventCardsInBank))
 
  protected:
-  bool HasActiveEvent() const override { return app::PresenterOf<ScratchCardEvent>().Running(); }
-  commerce::EventBankNames Names() const override {
-    const std::string name = app::PresenterOf<ScratchCardEvent>().Now().name;
-    return {.bundle = "events/scratchcardevent/" + LowerCase(name) + "_bank",
-            .banner = {},
-            .bottomBanner = {},
-            .slotPrefabs = name + "SlotPrefabsCollection"};
-  }
+  const TimedEvent& Event() const override { return app::PresenterOf<ScratchCardEvent>(); }
+  std::string Look() const override { return "events/scratchcardevent/*_bank:*SlotPrefabsCollection"; }
 };
 REGISTER(ScratchCardEventBankWindowController)
 static const ui::PartOfPlace inBank("Bank", "scratch-card/bank");

@@ -1,8 +1,8 @@
 #include "TreasureHuntInfoHint.h"
 
 #include "commerce/bank/BankWindow.h"
-#include "commerce/bank/EventInBank.h"
 #include "events/inventory/InventoryPresenter.h"
+#include "events/kit/EventCardsInBank.h"
 #include "ui/FeaturePlace.h"
 #include "ui/texts/ShortNumber.h"
 #include "ui/texts/TextWith.h"
@@ -43,19 +43,13 @@ std::string TreasureHuntInfoHint::Message() const {
 }
 
 // Gives the bank's cards the look of the hunt: they bring spades and lanterns, too.
-class TreasureHuntWindowController : public commerce::BaseEventBankWindowController {
+class TreasureHuntWindowController : public EventCardsInBank {
  public:
-  DESCRIBE(TreasureHuntWindowController, (BaseEventBankWindowController))
+  DESCRIBE(TreasureHuntWindowController, (EventCardsInBank))
 
  protected:
-  bool HasActiveEvent() const override { return app::PresenterOf<TreasureHuntPresenter>().Running(); }
-  commerce::EventBankNames Names() const override {
-    const std::string name = app::PresenterOf<TreasureHuntPresenter>().Now().name;
-    return {.bundle = "custom_bank/" + LowerCase(name),
-            .banner = {},
-            .bottomBanner = {},
-            .slotPrefabs = name + "SlotPrefabsCollection"};
-  }
+  const TimedEvent& Event() const override { return app::PresenterOf<TreasureHuntPresenter>(); }
+  std::string Look() const override { return "custom_bank/*:*SlotPrefabsCollection"; }
 };
 REGISTER(TreasureHuntWindowController)
 static const ui::PartOfPlace inBank("Bank", "treasure-hunt/bank");
