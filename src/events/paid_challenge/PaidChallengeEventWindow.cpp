@@ -71,6 +71,7 @@ Task<> PaidChallengeEventWindow::ClaimReward(Ref<SceneObject> from) {
 void PaidChallengeEventWindow::PressBuyKeyButton() {
   const ui::Rewards gold = Now().GetPrevGoldRewards().All();
   goldView->SetActive(!gold.empty());
+  noGoldView->SetActive(gold.empty());
   goldRewards->Show(gold);
   const app::BankCard* const card = app::IPurchases::Current().FindProduct(Now().productId);
   priceLabel->SetText(card ? GetPriceString(*card) : "");
@@ -95,6 +96,7 @@ Task<> PaidChallengeEventWindow::Unlock() {
   if (gold) gold->Fly(ui::ResourcesAnimationManager::Start(*buyButton));
   buyKeyView->SetActive(false);
   co_await way->PlayUnlockAnimation();
+  if (TheEvent().Running()) way->Show(Now(), Now().isPaid);
 }
 
 bool PaidChallengeEventWindow::TryClose() {

@@ -22,14 +22,14 @@ class PaidChallengeEventWindow
   engine::Ref<engine::SceneObject> rewardView, claimButton;
   engine::Ref<ui::RewardsRow> rewards;
   engine::Ref<engine::SceneObject> buyKeyButton, buyKeyView, buyButton;
-  engine::Ref<engine::SceneObject> goldView;  // what the key brings at once
+  engine::Ref<engine::SceneObject> goldView, noGoldView;  // what the key brings at once, or only later
   engine::Ref<ui::RewardsRow> goldRewards;
   engine::Ref<engine::ITextView> priceLabel;
   engine::Ref<engine::AudioClip> rewardOpenSound;
   float mainRewardAnimLength = 2, openMainWindowAnimLength = 1.5;  // seconds
   DESCRIBE(PaidChallengeEventWindow, (BaseChallengeWindow), way, tutorial, questPanel, challengeComplete,
-           rewardView, claimButton, rewards, buyKeyButton, buyKeyView, buyButton, goldView, goldRewards,
-           priceLabel, rewardOpenSound, mainRewardAnimLength, openMainWindowAnimLength, Claim,
+           rewardView, claimButton, rewards, buyKeyButton, buyKeyView, buyButton, goldView, noGoldView,
+           goldRewards, priceLabel, rewardOpenSound, mainRewardAnimLength, openMainWindowAnimLength, Claim,
            PressBuyKeyButton, CloseKeyView, BuyKey)
 
  protected:
