@@ -66,7 +66,8 @@ PaidChallengeEventQuestReward PaidChallengeEventConfig::StepReward() const {
 
 PaidChallengeEventQuestReward PaidChallengeEventConfig::GetPrevGoldRewards() const {
   PaidChallengeEventQuestReward sum;
-  for (size_t step = 0; step < CurrentStep(); ++step) sum += map[step].paidReward;
+  const size_t behind = isComplete ? map.size() : CurrentStep();
+  for (size_t step = 0; step < behind; ++step) sum += map[step].paidReward;
   return sum;
 }
 

@@ -31,6 +31,8 @@ TEST(PaidChallengeEventTest, KnowsWhereThePlayerStandsAndWhatTheyGet) {
   EXPECT_TRUE(free.IsOnLastStep());
   EXPECT_EQ(free.GetPrevGoldRewards().money, 30);
   EXPECT_EQ(free.GetPrevGoldRewards().x8Exp, 120);
+  const auto done = Config(steps, R"(,"isComplete":true)").ToObject<PaidChallengeEventConfig>();
+  EXPECT_EQ(done.GetPrevGoldRewards().money, 60) << "the last step is behind the player, too";
   EXPECT_EQ(free.StepReward().money, 3);
   EXPECT_EQ(free.StepReward().x8Exp, 0);
   const auto paid = Config(steps, R"(,"isPaid":true)").ToObject<PaidChallengeEventConfig>();

@@ -27,7 +27,9 @@ void PaidChallengeEventWindow::Update(const PaidChallengeEventConfig& now) {
   way->Show(now, now.isPaid && !_isUnlocking);
   questPanel->SetActive(!now.isComplete);
   challengeComplete->SetActive(now.isComplete && !now.isPaid);
+  allDone->SetActive(now.isComplete && now.isPaid);
   buyKeyButton->SetActive(!now.isPaid);
+  if (now.isPaid && !_isUnlocking) CloseKeyView();  // a late payment has come
   if (_isClaiming) return;
   _next.Stop();
   _next = Run(GoOn());
@@ -92,7 +94,10 @@ Task<> PaidChallengeEventWindow::Unlock() {
         if (id == key) gold.emplace(rewards);
       });
   if (!co_await Buy(Now().productId)) co_return;
-  co_await Until([this] { return ui::WindowManager::Current().IsWindowTop(GetWindowType()); });
+  co_await Until([this] {
+    const ui::WindowManager& windows = ui::WindowManager::Current();
+    return windows.IsWindowTop(GetWindowType()) && !windows.WillOpenWindow(ui::WindowType::ThanksWindow);
+  });
   if (gold) gold->Fly(ui::ResourcesAnimationManager::Start(*buyButton));
   buyKeyView->SetActive(false);
   co_await way->PlayUnlockAnimation();

@@ -18,7 +18,7 @@ class PaidChallengeEventWindow
   engine::Ref<PaidChallengeEventWindowWay> way;
   engine::Ref<PaidChallengeEventWindowTutorialController> tutorial;
   engine::Ref<engine::SceneObject> questPanel;
-  engine::Ref<engine::SceneObject> challengeComplete;  // and only the gold is left
+  engine::Ref<engine::SceneObject> challengeComplete, allDone;  // the gold is left, or nothing
   engine::Ref<engine::SceneObject> rewardView, claimButton;
   engine::Ref<ui::RewardsRow> rewards;
   engine::Ref<engine::SceneObject> buyKeyButton, buyKeyView, buyButton;
@@ -28,9 +28,9 @@ class PaidChallengeEventWindow
   engine::Ref<engine::AudioClip> rewardOpenSound;
   float mainRewardAnimLength = 2, openMainWindowAnimLength = 1.5;  // seconds
   DESCRIBE(PaidChallengeEventWindow, (BaseChallengeWindow), way, tutorial, questPanel, challengeComplete,
-           rewardView, claimButton, rewards, buyKeyButton, buyKeyView, buyButton, goldView, noGoldView,
-           goldRewards, priceLabel, rewardOpenSound, mainRewardAnimLength, openMainWindowAnimLength, Claim,
-           PressBuyKeyButton, CloseKeyView, BuyKey)
+           allDone, rewardView, claimButton, rewards, buyKeyButton, buyKeyView, buyButton, goldView,
+           noGoldView, goldRewards, priceLabel, rewardOpenSound, mainRewardAnimLength,
+           openMainWindowAnimLength, Claim, PressBuyKeyButton, CloseKeyView, BuyKey)
 
  protected:
   void OnOpen() override;
