@@ -16,6 +16,7 @@ REGISTER_EVENT_WINDOW(PaidChallengeEventWindow, "paidChallenge", PaidChallengeEv
 void PaidChallengeEventWindow::OnOpen() {
   _isClaiming = _isUnlocking = false;
   _claimed.reset();
+  way->Init();
   rewardView->SetActive(false);
   buyKeyView->SetActive(false);
   if (TheEvent().Running() && !Now().isPaid) TheEvent().RequestConfig();

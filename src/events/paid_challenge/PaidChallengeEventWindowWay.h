@@ -27,6 +27,7 @@ class PaidChallengeEventWindowWayPoint : public engine::Component {
 // The stair, which climbs from step to step and can be dragged along its slope.
 class PaidChallengeEventWindowWay : public engine::Component {
  public:
+  void Init() { scroll->Init(); }  // whenever its window opens
   void Show(const PaidChallengeEventConfig& now, bool isPaid);
   void ScrollTo(size_t step) { scroll->ScrollToPosition(PositionOf(step)); }
   void PlaceAt(size_t step) { scroll->SetPos(PositionOf(step)); }
@@ -40,7 +41,6 @@ class PaidChallengeEventWindowWay : public engine::Component {
   engine::Ref<engine::SceneObject> beam;  // sweeps over the stair while it opens the niches
   engine::Ref<engine::AudioClip> unlockSound;
   float xOffset = 3.5, yOffset = 3.5;  // from one step to the next
-  void OnStart() override { scroll->Init(); }
   DESCRIBE(PaidChallengeEventWindowWay, (Component), pointPrefab, root, scroll, beam, unlockSound, xOffset,
            yOffset)
 
