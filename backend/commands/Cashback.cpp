@@ -46,7 +46,6 @@ Json::Object Reply(Call& call) {
                                   {"endIn", state ? (*state)["endAt"].Integer() - call.now : 0}}}};
 }
 
-// A payment may end after the event.
 void AddCashback(Json& card, const Playing& who, const Product&, bool isPaid) {
   if (event.IsInBank(who, isPaid)) card["hasCashBack"] = true;
 }

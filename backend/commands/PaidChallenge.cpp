@@ -102,7 +102,7 @@ Json::Object Claim(Call& call) {
   Json& state = paidChallenge.Require(call);
   if (!IsComplete(state) && IsFinished(state["task"])) {
     GiveStep(call, state);
-    state["step"] = state["step"].Integer() + 1;
+    state["step"] += 1;
     if (!IsComplete(state)) state["task"] = TaskOf(state["step"].Integer());
   }
   return Reply(call);

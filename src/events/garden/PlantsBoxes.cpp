@@ -66,7 +66,6 @@ Task<> BankWindowSlotPlantsChestsController::Show(int boxType, int boxCount) {
     view->ShowData(boxType, boxCount);
 }
 
-// Gives the bank's cards the look of the glasshouse.
 class PlantsEventBankWindowController : public EventCardsInBank {
  public:
   DESCRIBE(PlantsEventBankWindowController, (EventCardsInBank))

@@ -56,7 +56,6 @@ Task<Ref<SceneObject>> ThanksWindowScratchCardEventIconsProvider::AddIcon(
   co_return co_await LoadCrystals(row, "ThanksWindowCrystal", card->crystalNumber);
 }
 
-// Gives the bank's cards the look of the event.
 class ScratchCardEventBankWindowController : public EventCardsInBank {
  public:
   DESCRIBE(ScratchCardEventBankWindowController, (EventCardsInBank))

@@ -42,7 +42,6 @@ std::string TreasureHuntInfoHint::Message() const {
   return ui::TextWith("lucky_hint_fill_progress", {{"item", item ? item->name : ""}});
 }
 
-// Gives the bank's cards the look of the hunt: they bring spades and lanterns, too.
 class TreasureHuntWindowController : public EventCardsInBank {
  public:
   DESCRIBE(TreasureHuntWindowController, (EventCardsInBank))
