@@ -40,12 +40,11 @@ static void SendCommand(std::string_view command, const JsonObject& arguments,
                          std::move(onSuccess), fail);
 }
 
-Task<std::optional<DoNWindowConfig>> DoNPresenter::GetWindowConfig() {
-  const Answer<JsonObject> answer;
-  SendCommand("eventDouble.configurationWindow", {}, answer.Success(), answer);
-  const auto reply = co_await answer;
-  if (!reply) co_return std::nullopt;
-  co_return reply->ToObject<DoNWindowConfig>();
+void DoNPresenter::GetWindowConfig(std::function<void(DoNWindowConfig)> onSuccess,
+                                   app::CommandReply::OnError onError) {
+  const auto read = [](const JsonObject& reply) { return reply.ToObject<DoNWindowConfig>(); };
+  app::CommandReply::Ask(*app::ServiceProvider::serverConnection, "eventDouble.configurationWindow", {}, read,
+                         std::move(onSuccess), std::move(onError));
 }
 
 // The balance follows a loss alone, also when the window is gone by then.

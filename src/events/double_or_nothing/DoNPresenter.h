@@ -32,8 +32,8 @@ class DoNPresenter : public EventOf<DoNConfig> {
  public:
   using EventOf::EventOf;
 
-  // Each yields nothing where the server refuses or can't be asked, which the player has been told.
-  engine::Task<std::optional<DoNWindowConfig>> GetWindowConfig();
+  void GetWindowConfig(std::function<void(DoNWindowConfig)> onSuccess, app::CommandReply::OnError onError);
+  // These yield nothing where the server refuses or can't be asked, which the player has been told.
   engine::Task<std::optional<DoNWindowResult>> MakeChoose(bool isRed);
   // What has been won since the first guess flies from the button.
   engine::Task<bool> Collect(engine::Ref<engine::SceneObject> button, int64_t won);

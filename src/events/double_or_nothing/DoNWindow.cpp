@@ -1,5 +1,6 @@
 #include "DoNWindow.h"
 
+#include "engine/Answer.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"
 #include "ui/texts/TextRunnerExtension.h"
@@ -55,6 +56,7 @@ void DoNCardAnimController::PlayResultSound() { ui::AudioPlayer::PlayOneShot(_wi
 void DoNWindow::OnOpen() {
   _isOver = false;
   moneyLabel->SetValue("");
+  noteLabel->SetText("");
   Run(AskForStake());
 }
 
@@ -62,18 +64,22 @@ void DoNWindow::SetBusy(bool isBusy, bool isAsking) {
   _isBusy = isBusy;
   _isAsking = isAsking;
   Shield(isAsking);
-  for (const auto& button : buttons) button->SetUsable(!isBusy);
+  getMoneyButton->SetUsable(!isBusy);
+  for (const auto& colour : colours) colour->SetUsable(!isBusy && _rewardValue > 0);
 }
 
-// A stake that is gone was lost with an answer that never came.
+// Where nothing is at stake, it was lost with an answer that never came. The player can always leave.
 Task<> DoNWindow::AskForStake() {
   SetBusy(true, true);
-  const auto config = co_await TheEvent().GetWindowConfig();
+  const engine::Answer<DoNWindowConfig> answer;
+  TheEvent().GetWindowConfig(answer.Success(), answer.Failure());
+  const auto config = co_await answer;
+  _rewardValue = _initialRewardValue = config ? config->reward : 0;
+  moneyLabel->SetValue(config ? ui::Number(_rewardValue) : "");
+  noteLabel->SetText(config ? "" : app::CommandReply::Explain(answer.Error()));
+  if (config) doNCardAnimController->Init(config->prevCards);
   SetBusy(false, false);
-  if (!config || config->reward <= 0) co_return Close();
-  _rewardValue = _initialRewardValue = config->reward;
-  moneyLabel->SetValue(ui::Number(_rewardValue));
-  doNCardAnimController->Init(config->prevCards);
+  if (_isOver) Collect();
 }
 
 Task<> DoNWindow::MakeChoose(bool isRed) {
@@ -97,7 +103,7 @@ Task<> DoNWindow::MakeChoose(bool isRed) {
 Task<> DoNWindow::TakeAndClose() {
   if (_isBusy) co_return;
   SetBusy(true, true);
-  co_await TheEvent().Collect(getMoneyButton, _rewardValue - _initialRewardValue);
+  co_await TheEvent().Collect(&getMoneyButton->Owner(), _rewardValue - _initialRewardValue);
   Close();
 }
 

@@ -65,12 +65,13 @@ class DoNWindow : public EventWindow<ui::WindowType::DoNWindow, DoNPresenter> {
   void Collect() { Run(TakeAndClose()); }
 
   engine::Ref<ui::TextRunner> moneyLabel;
+  engine::Ref<engine::ITextView> noteLabel;  // why nothing can be played
   engine::Ref<DoNCardAnimController> doNCardAnimController;
-  engine::Ref<engine::SceneObject> getMoneyButton;  // from which the coins fly
-  std::vector<engine::Ref<ui::PressedLook>> buttons;
+  engine::Ref<ui::PressedLook> getMoneyButton;  // from which the coins fly
+  std::vector<engine::Ref<ui::PressedLook>> colours;
   float loseTime = 0.8f;  // seconds in which the player sees that it is lost
-  DESCRIBE(DoNWindow, (EventWindow), moneyLabel, doNCardAnimController, getMoneyButton, buttons, loseTime,
-           ChooseRed, ChooseBlack, Collect)
+  DESCRIBE(DoNWindow, (EventWindow), moneyLabel, noteLabel, doNCardAnimController, getMoneyButton, colours,
+           loseTime, ChooseRed, ChooseBlack, Collect)
 
  protected:
   void OnOpen() override;
@@ -83,7 +84,7 @@ class DoNWindow : public EventWindow<ui::WindowType::DoNWindow, DoNPresenter> {
   engine::Task<> TakeAndClose();
   void SetBusy(bool isBusy, bool isAsking);
 
-  int64_t _rewardValue = 0, _initialRewardValue = 0;  // at stake now, and when the balance last knew of it
+  int64_t _rewardValue = 0, _initialRewardValue = 0;  // at stake now, and what the balance knows of
   bool _isBusy = false;                               // nothing can be pressed
   bool _isAsking = false;                             // the server
   bool _isOver = false;
