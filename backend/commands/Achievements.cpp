@@ -2,6 +2,7 @@
 
 #include "../Deeds.h"
 #include "../Game.h"
+#include "../Reminders.h"
 
 namespace backend {
 
@@ -124,5 +125,12 @@ static void Count(SpinOutcome& outcome) {
 
 static const Commands commands{{"achievement.configuration", Describe}, {"achievement.claim", Claim}};
 static const SpinListener listener(Count);
+static const Reminders reminders{
+    {"achievements_reward_exist_reminder",
+     {"You have earned it (trophy)", "A reward waits at the high striker. Come and ring the bell!"},
+     {"Вы это заслужили (trophy)", "Награда ждёт у силомера. Приходите и позвоните в колокол!"}},
+    {"close_to_new_achievement_reminder",
+     {"So close to the next star (glowing_star)", "A few more spins, and the puck goes up."},
+     {"До новой звезды чуть-чуть (glowing_star)", "Ещё несколько вращений, и шайба пойдёт вверх."}}};
 
 }  // namespace backend

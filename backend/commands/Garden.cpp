@@ -180,7 +180,12 @@ Json::Object Describe(const Playing& who, const Json& state) {
           {"specialOffer", Json::Array{"plants_bronze", "plants_silver", "plants_gold"}}};
 }
 
-const TimedEvent event{"garden", Begin, Describe, "endInEvent"};
+// What is in the store when the garden closes is the player's.
+void PayRest(const Playing& who, const Json& state) {
+  who.player.Pay(Garden(state, state["endAt"].Integer()).coins);
+}
+
+const TimedEvent event{"garden", Begin, Describe, "endInEvent", PayRest};
 
 Json::Object Reply(Call& call) { return event.Reply(call); }
 
@@ -321,8 +326,8 @@ const Reminders reminders{{"plants_event_free_chest",
                            {"A crate for your glasshouse (seedling)", "Something in it wants to come out."},
                            {"Ящик для вашей оранжереи (seedling)", "Кто-то внутри просится наружу."}},
                           {"plants_event_coins_full",
-                           {"The watering can is full (money_bag)", "Your plants can't bear another coin."},
-                           {"Лейка полна монет (money_bag)", "Растениям больше некуда их складывать."}}};
+                           {"The barrel is full (money_bag)", "Your plants can't bear another coin."},
+                           {"Бочка полна монет (money_bag)", "Растениям больше некуда их складывать."}}};
 const Commands commands{{"eventPlant.config", Reply},
                         {"eventPlant.movePlant", MovePlant},
                         {"eventPlant.upgradePlant", UpgradePlant},

@@ -3,8 +3,9 @@
 #include "app/player/User.h"
 #include "commerce/vip/VipRoomPresenter.h"
 #include "commerce/vip/VipStatusPresenter.h"
-#include "events/garden/PlantsPresenter.h"
+#include "events/collections/CollectionsPresenter.h"
 #include "events/exp_booster/ExpBusterPresenter.h"
+#include "events/garden/PlantsPresenter.h"
 #include "events/journey/NewJourneyWindow.h"
 #include "lobby/gifts/TimeBonusPresenter.h"
 #include "lobby/tiles/PlayLockAnimationData.h"
@@ -30,6 +31,7 @@ std::shared_ptr<app::IAction> RewardsUI::ShowNewSlots(const std::vector<std::str
 // Whoever has got more coins may have enough for the VIP room.
 void RewardsUI::Refresh(app::ResourceType type) {
   using enum app::ResourceType;
+  if (type == CollectionPacks) events::collections::CollectionsPresenter::Current().RequestConfig();
   if (type == Plant) events::garden::TheGarden().RequestConfig();
   if (type == VipStatus) commerce::VipStatusPresenter::Current().RequestConfig();
   if (type == X2Exp)

@@ -39,6 +39,8 @@ struct OpenSlot {
     world.Step(1. / 60);
     secondsToOpen = std::chrono::duration<double>(Clock::now() - start).count();
     Pass(10);
+    if (const auto firstOfferedBet = world.Root().FindNamed("Bet1"))
+      firstOfferedBet->Get<engine::TouchItem>()->Click();
   }
   void TurnReels() {
     if (const auto* bet = world.Root().FindNamed("Bet1"))

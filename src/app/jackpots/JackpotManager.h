@@ -17,7 +17,8 @@ class JackpotManager : public engine::Object {
   explicit JackpotManager(IServerConnection& connection) : _connection(connection) {}
   void Initialize();
 
-  std::shared_ptr<const IJackpotData> GetInfo(const std::string& slotId) const;  // none for a slot without one
+  std::shared_ptr<const IJackpotData> GetInfo(
+      const std::string& slotId) const;  // none for a slot without one
   void UpdateJackpotData(const JackpotData& newData);
   void OnGetConfig(const framework::JsonObject& reply);
   std::vector<std::shared_ptr<const IJackpotData>> PopJackpotsToShow();

@@ -8,6 +8,7 @@
 #include "app/slot/Actions.h"
 #include "engine/World.h"
 #include "lobby/gifts/TimeBonusPresenter.h"
+#include "lobby/loading/StartBundles.h"
 #include "notifications/Notification.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 #include "ui/FeaturePlace.h"
@@ -22,6 +23,11 @@ static const app::PresenterInitializer presenter(app::PresenterInitializer::behi
                                                  [] { return std::make_shared<UserAchievements>(); });
 static const ui::PartOfPlace inLobby("LobbyFeatures", "lobby/cups");
 static const ui::PartOfPlace inSlot("Slot", "achievements/slot");
+static const lobby::EventBundles bundles([]() static->engine::Task<lobby::StartBundles::Names> {
+  lobby::StartBundles::Names names;
+  if (UserAchievements::Current().AreShown()) names.push_back("achievements");
+  co_return names;
+});
 
 bool UserAchievements::AreShown() const {
   const auto* user = app::User::UserData();

@@ -124,7 +124,7 @@ void CollectionUnpackView::TakeCards() {
   const auto views = cards->FindAll<CollectionUnpackCardView>();
   Coins ofStack;
   for (size_t i = 0; i < _unpacked.size(); ++i) {
-    if (!_unpacked[i].coins) continue;
+    if (_unpacked[i].entry.compensation < 1) continue;
     if (areApart)
       fly(views.at(i)->Owner(), {_unpacked[i].coins});
     else

@@ -1,10 +1,13 @@
 #include "CollectionsPresenter.h"
 
+#include <algorithm>
+
 #include "CollectionsWindow.h"
 #include "app/player/User.h"
 #include "app/rewards/IRewardsUI.h"
 #include "engine/World.h"
 #include "engine/content/Settings.h"
+#include "lobby/loading/StartBundles.h"
 #include "ui/FeaturePlace.h"
 #include "ui/rewards/CollectReward.h"
 
@@ -18,6 +21,11 @@ using app::ServiceProvider::serverConnection;
 static const app::PresenterInitializer presenter(app::PresenterInitializer::behindAll,
                                                  [] { return std::make_shared<CollectionsPresenter>(); });
 static const ui::PartOfPlace inLobby("LobbyFeatures", "lobby/album");
+static const lobby::EventBundles bundles([]() static->engine::Task<lobby::StartBundles::Names> {
+  lobby::StartBundles::Names names;
+  if (CollectionsPresenter::Current().AreShown()) names.push_back("collections");
+  co_return names;
+});
 
 std::vector<std::string> CollectionsPresenter::Codes() {
   return engine::World::Current().assets.Find<CollectionsDefines>("CollectionsDefines")->codes;
@@ -30,9 +38,16 @@ bool CollectionsPresenter::AreShown() const {
 
 // Packs also come with rewards of which the connection's cache doesn't know.
 void CollectionsPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
+  const auto inOrder = [onSuccess = std::move(onSuccess), codes = Codes()](const State& reply) {
+    CollectionConfiguration state = *reply;
+    std::ranges::stable_sort(state.collections, {}, [&](const CollectionData& collection) {
+      return std::ranges::find(codes, collection.code) - codes.begin();
+    });
+    onSuccess(std::make_shared<const CollectionConfiguration>(std::move(state)));
+  };
   const GetCollectionConfigurationCommand command(*serverConnection);
   serverConnection->Cache().GetOrCreateEntryForCommand("collection.configuration").Clear();
-  command.GetConfiguration(std::move(onSuccess), std::move(onError), Codes());
+  command.GetConfiguration(inOrder, std::move(onError), Codes());
 }
 
 // Only the server knows whether something was done whose answer got lost.

@@ -130,7 +130,7 @@ void CollectionsWindow::ShowPage() {
   const CollectionData& collection = collections.at(size_t(_page));
   moveLeftBtn->SetActive(_page > 0);
   moveRightBtn->SetActive(_page + 1 < int(collections.size()));
-  dots->Select(_page);
+  dots->SetData(_page, int(collections.size()));
 
   titleLabel->SetText(collection.name);
   descriptionLabel->SetText(collection.description);

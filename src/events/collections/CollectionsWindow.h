@@ -2,9 +2,9 @@
 
 #include "CollectionUnpackView.h"
 #include "engine/motion/ClipPlayer.h"
-#include "engine/touch/ToggleGroup.h"
 #include "ui/rewards/RewardsRow.h"
 #include "ui/widgets/AlignObjects.h"
+#include "ui/widgets/ScrollDots.h"
 #include "ui/windows/WindowOf.h"
 
 namespace events::collections {
@@ -48,7 +48,7 @@ class CollectionsWindow : public ui::WindowOf<ui::WindowType::CollectionsWindow>
   bool TryClose() override;
 
   engine::Ref<engine::SceneObject> moveLeftBtn, moveRightBtn;
-  engine::Ref<engine::ToggleGroup> dots;
+  engine::Ref<ui::ScrollDots> dots;
   engine::Ref<engine::AudioClip> swipeSound;
   engine::Ref<engine::ITextView> titleLabel, descriptionLabel, progressLabel;
   engine::Ref<engine::SpriteRenderer> titleIcon;

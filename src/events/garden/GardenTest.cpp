@@ -3,10 +3,13 @@
 #include <algorithm>
 #include <random>
 
+#include "PlantsField.h"
 #include "PlantsPresenter.h"
 #include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
 #include "backend/Game.h"
+#include "engine/picture/Camera.h"
+#include "engine/touch/Touches.h"
 
 namespace events::garden {
 
@@ -104,6 +107,50 @@ TEST(GardenRulesTest, TenThousandDeedsEndInTheSameStateOnBothSides) {
   EXPECT_GT(merges, 100);
   EXPECT_EQ(highest, 10);
   EXPECT_EQ(garden.player.Money(), collected);
+}
+
+// Tells what the player's finger has done to its plant.
+struct Place : engine::Component, IPlantPlace {
+  void OnTake() override { log += "take "; }
+  void OnReturn() override { log += "return "; }
+  void OnDrop(PlantsFieldItemView* cell) override { log += cell ? "cell " : "drop "; }
+  void UpgradePlant() override { log += "merge "; }
+  std::string log;
+  DESCRIBE(Place, (Component))
+};
+REGISTER(Place)
+
+TEST(PlantsItemTest, ATapMergesAndNeverDrops) {
+  engine::TestWorld world;
+  world.assets.Mount("", engine::OpenFolder("content"));
+  const std::string bundle = "events/plants/plantsscene";
+  world.assets.Mount(bundle, engine::OpenFolder("content/bundles/" + bundle));
+  engine::SceneObject& scene = world.scenes.Active();
+  const auto& camera = scene.AddChild("Camera").Add<engine::Camera>();
+  auto& place = scene.AddChild("Place").Add<Place>();
+  const auto plant =
+      world.assets.Find<engine::SceneObject>(bundle + ":plant")->Clone(place.Owner()).Get<PlantsItem>();
+
+  constexpr float nearEdge = 0.8f;
+  const struct {
+    bool canDrag, canUpgrade;
+    double seconds;
+    float way;
+    const char* log;
+  } cases[] = {{true, true, 0.2, 0, "take return merge "}, {true, true, 1.5, 0, "take return "},
+               {true, false, 0.2, 0, "take return "},      {false, true, 0.2, 0, "merge "},
+               {true, true, 0.2, 2, "take drop "},         {false, false, 0.2, 0, ""}};
+  for (const auto& [canDrag, canUpgrade, seconds, way, log] : cases) {
+    plant->ShowData({.canDrag = canDrag, .canUpgrade = canUpgrade});
+    place.log.clear();
+    engine::Touches::Press(1, camera.ToScreen({nearEdge, 0, 0}));
+    world.Pass(seconds);
+    engine::Touches::Move(1, camera.ToScreen({nearEdge + way, 0, 0}));
+    world.Step(0.1);
+    engine::Touches::Release(1);
+    world.Step(0.1);
+    EXPECT_EQ(place.log, log);
+  }
 }
 
 // A garden on the real local server, an hour long.

@@ -90,18 +90,17 @@ void PlantsEventWindow::UpdateData() {
   }
   Draw();
   if (_isOpening) return;
-  UpdateTutorial();
-  if (_chestsOpenThemselves && !tutorialController->CanStartTutorial()) Run(OpenChests(_isFirstUpdate));
-  _isFirstUpdate = false;
+  ShowTutorial();
+  if (!_chestsOpenThemselves || tutorialController->CanStartTutorial()) return;
+  Run(OpenChests(std::exchange(_isFirstUpdate, false)));
 }
 
-void PlantsEventWindow::UpdateTutorial() {
+// A step that goes on stays as it is.
+void PlantsEventWindow::ShowTutorial() {
   const int step = TheGarden().Now().tutorStep;
-  const bool isShown = tutorialController->InProgress();
-  if (isShown && step == _tutorStep) return;
-  _tutorStep = step;
+  if (std::exchange(_tutorStep, step) == step && tutorialController->InProgress()) return;
   tutorialController->StopTutorial();
-  if (tutorialController->CanStartTutorial()) tutorialController->StartTutorial();
+  tutorialController->StartTutorial();
 }
 
 // The store counts the coins that come, and after a while they are seen to rise from the plants.

@@ -74,7 +74,7 @@ class PlantsEventWindow : public EventSceneController {
   engine::Task<> Open();
   void Draw();
   void UpdateData();
-  void UpdateTutorial();
+  void ShowTutorial();
   engine::Task<> ShowCoins();
   engine::Task<> Upgrade(int level, int place);
   engine::Task<> Merge(int level, int place);

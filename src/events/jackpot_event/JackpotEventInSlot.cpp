@@ -47,8 +47,9 @@ Task<> JackpotEventBigHintController::FollowMachine() {
     _openAfterFreeSpins |= mainHint->DesiredStateOpen();
     Fold(false);
   });
-  _connections += screen.FreeSpinsEnded.Connect(
-      [this](app::ISlotMachine&) { Fold(std::exchange(_openAfterFreeSpins, false)); });
+  _connections += screen.FreeSpinsEnded.Connect([this](app::ISlotMachine&) {
+    Fold(std::exchange(_openAfterFreeSpins, false) || mainHint->DesiredStateOpen());
+  });
   _openAfterFreeSpins = _machine->FreeSpinsLeft() > 0;
   Fold(!_openAfterFreeSpins);
   UpdateBells();

@@ -11,9 +11,11 @@ REGISTER(TutorialSpotlight)
 void TutorialSpotlight::OnLateUpdate() {
   const auto cover = Owner().Get<DarkCover>();
   cover->holes.clear();
-  for (const Target& target : targets)
+  for (const auto& [object, radius] : targets) {
+    const Transform& place = object->transform;
     cover->holes.push_back(
-        {Owner().transform.ToLocal(target.object->transform.WorldPosition()).Flat(), target.radius, 0.3f});
+        {Owner().transform.ToLocal(place.WorldPosition()).Flat(), radius * place.WorldScale().x, 0.3f});
+  }
 }
 
 bool TutorialSpotlight::Covers(Vector2 point) const {

@@ -12,7 +12,7 @@ class TutorialSpotlight : public engine::Collider {
  public:
   struct Target {
     engine::Ref<engine::SceneObject> object;
-    float radius = 1;
+    float radius = 1;  // in its own units
     DESCRIBE(Target, (), object, radius)
   };
   std::vector<Target> targets;

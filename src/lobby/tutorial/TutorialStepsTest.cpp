@@ -1,7 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "TutorialSpotlight.h"
 #include "TutorialSteps.h"
 #include "engine/TestWorld.h"
+#include "engine/picture/Camera.h"
+#include "engine/touch/BoxCollider.h"
+#include "engine/touch/Touches.h"
 
 namespace lobby {
 namespace {
@@ -27,6 +31,32 @@ TEST(TutorialStepsTest, AStepLeavesTheSceneAsItWas) {
   step.StartTutorial();
   step.StopTutorial();
   EXPECT_TRUE(!step.InProgress() && !hand.IsActive() && shown.IsActive() && button.IsActive());
+}
+
+TEST(TutorialStepsTest, OnlyWhatAStepIsAboutCanBeTouched) {
+  engine::TestWorld world;
+  engine::SceneObject& scene = world.scenes.Active();
+  scene.AddChild("Camera").Add<engine::Camera>();
+  const auto add = [&](const char* name, float x) -> engine::SceneObject& {
+    engine::SceneObject& button = scene.AddChild(name);
+    button.transform.SetPosition({x, 0, 5});
+    button.Add<engine::BoxCollider>();
+    return button;
+  };
+  engine::SceneObject& meant = add("Meant", 3);
+  add("Other", -3);
+  engine::SceneObject& cover = scene.AddChild("Cover");
+  cover.Add<engine::DarkCover>();
+  cover.Add<TutorialSpotlight>([&](TutorialSpotlight& spotlight) { spotlight.targets = {{&meant, 1}}; });
+  const auto touched = [&](float x) {
+    world.Step(0.1);
+    return engine::Touches::WhatIsAt(engine::Camera::Showing(world, 0)->ToScreen({x, 0, 0}))->name;
+  };
+  EXPECT_EQ(touched(3), "Meant");
+  EXPECT_EQ(touched(-3), "Cover");
+  meant.transform.SetPosition({1, 0, 5});
+  EXPECT_EQ(touched(1), "Meant");
+  EXPECT_EQ(touched(3), "Cover");
 }
 
 }  // namespace
