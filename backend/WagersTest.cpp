@@ -37,6 +37,16 @@ TEST_F(WagersTest, EachGuessIsBookedAtOnce) {
   EXPECT_EQ(client.CodeOf("eventDouble.choose", Json::Object{{"color", 1}}), 411) << "nothing is left";
 }
 
+TEST_F(WagersTest, ASeriesOfFreeSpinsIsOneWin) {
+  server.Switch("set events.double 3600");
+  server.Switch("next Starter free win 5 lose win 5 lose");
+  client.Spin();
+  const int64_t before = Money();
+  for (int spin = 0; spin < 4; ++spin) client.Spin();
+  EXPECT_GT(Stake(), 0);
+  EXPECT_EQ(Stake(), Money() - before);
+}
+
 TEST_F(WagersTest, ABetIsPlayedOnceItsMatchIsOver) {
   server.Switch("set events.football 80000");
   const auto ask = [&] { return client.Ask("eventFootball.configuration"); };

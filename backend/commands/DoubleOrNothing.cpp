@@ -9,8 +9,8 @@ namespace backend {
 namespace {
 
 // After a win the player may bet it on the colour of the next card, as often as they like. The event's state
-// holds what is at "stake", and the "cards" so far, the oldest first; 1 is red. A tester may say which colour
-// comes "next".
+// holds what is at "stake", whether the last spin was a free one ("inSeries"), and the "cards" so far, the
+// oldest first; 1 is red. A tester may say which colour comes "next".
 //
 // Each guess is booked at once, so that nothing is lost or owed when the player leaves in the middle: what
 // they had doubled by then is theirs.
@@ -27,11 +27,12 @@ Json::Object Describe(const Playing&, const Json&) { return {}; }
 
 const TimedEvent doubleOrNothing{"double", Begin, Describe};
 
-// Free spins and the picks of a bonus game add to what their series has won.
+// The picks of a bonus game add to what the spin has won, and free spins to the others of their series.
 void PutAtStake(SpinOutcome& outcome) {
   Json* const state = doubleOrNothing.Find(outcome.call);
   if (!state) return;
-  const bool goesOn = outcome.isPick || outcome.round.free;
+  const bool goesOn = outcome.isPick || (outcome.round.free && std::as_const(*state)["inSeries"].Truth());
+  if (!outcome.isPick) (*state)["inSeries"] = outcome.round.free;
   const int64_t inGames = outcome.round.BonusReward();
   const int64_t before = goesOn ? (*state)["stake"].Integer() : 0;
   (*state)["stake"] = before + outcome.reward + inGames;
