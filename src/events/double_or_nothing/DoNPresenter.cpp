@@ -25,15 +25,11 @@ void DoNWindowConfig::OnRead(const JsonObject& reply) {
 }
 
 // Only the server knows whether a question was carried out whose answer got lost.
-static void ExplainFailure(const std::string& error) {
-  app::IRewardsUI::ExplainFailure(error);
-  userServices->RefreshUserData();
-}
-
 static void SendCommand(std::string_view command, const JsonObject& arguments,
                         std::function<void(JsonObject)> onSuccess, const Answer<JsonObject>& answer) {
   const auto fail = [onFailure = answer.Failure()](const std::string& error) {
-    ExplainFailure(error);
+    app::IRewardsUI::ExplainFailure(error);
+    userServices->RefreshUserData();
     onFailure(error);
   };
   app::CommandReply::Ask(*app::ServiceProvider::serverConnection, command, arguments, std::identity(),
