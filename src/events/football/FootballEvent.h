@@ -7,7 +7,7 @@
 namespace events::football {
 
 struct FootballTeamInfo {
-  std::string country;  // also the name of its flag, and the key of its text
+  std::string country;  // by which its flag and its text are found
   int score = 0;
   float voteRate = 0;  // the share of all bets that are on it, in percent
   DESCRIBE(FootballTeamInfo, (), (country, name), score, (voteRate, bet))

@@ -27,7 +27,7 @@ static const ui::PartOfPlace inLobby("Lobby", "football/lobby");
 void FootballCountryView::Show(const FootballTeamInfo& team, bool enabled) {
   flag->sprite = GetWorld().assets.Find<engine::Sprite>("football:flags/" + team.country);
   flag->grey = enabled ? 0 : 0.8f;
-  countryNameLabel->SetText(Locale::GetText(team.country));
+  countryNameLabel->SetText(Locale::GetText("country_" + team.country));
 }
 
 void FootballWindowTeamView::ShowData(const FootballTeamInfo& team, ViewState state,
