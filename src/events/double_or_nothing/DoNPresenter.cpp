@@ -43,15 +43,22 @@ void DoNPresenter::GetWindowConfig(std::function<void(DoNWindowConfig)> onSucces
                          std::move(onSuccess), std::move(onError));
 }
 
-// The balance follows a loss alone, also when the window is gone by then.
+// The balance follows a loss alone, also when the window is gone by then. It must not tell before the card
+// does.
+static Task<> TakeLoss(std::shared_ptr<app::SlotUserProfile> profile) {
+  constexpr double untilCardTurns = 1.1;
+  co_await engine::Seconds(untilCardTurns);
+  userServices->UpdateUserData(std::move(profile));
+}
+
 Task<std::optional<DoNWindowResult>> DoNPresenter::MakeChoose(bool isRed) {
   const Answer<JsonObject> answer;
-  const auto book = [end = answer.Success()](const JsonObject& reply) {
+  const auto book = engine::IfAlive(this, [this, end = answer.Success()](const JsonObject& reply) {
     if (!reply.GetObject("choose").GetBoolean("win"))
-      userServices->UpdateUserData(
-          std::make_shared<app::SlotUserProfile>(reply.GetObject("user").ToObject<app::SlotUserProfile>()));
+      _losses.Run(TakeLoss(
+          std::make_shared<app::SlotUserProfile>(reply.GetObject("user").ToObject<app::SlotUserProfile>())));
     end(reply);
-  };
+  });
   SendCommand("eventDouble.choose", {{"color", isRed ? 1 : 0}}, book, answer);
   const auto reply = co_await answer;
   if (!reply) co_return std::nullopt;

@@ -37,6 +37,9 @@ class DoNPresenter : public EventOf<DoNConfig> {
   engine::Task<std::optional<DoNWindowResult>> MakeChoose(bool isRed);
   // What has been won since the first guess flies from the button.
   engine::Task<bool> Collect(engine::Ref<engine::SceneObject> button, int64_t won);
+
+ private:
+  engine::Tasks _losses;
 };
 
 inline DoNPresenter& TheDoubleOrNothing() { return app::PresenterOf<DoNPresenter>(); }

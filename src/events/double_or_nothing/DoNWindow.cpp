@@ -41,7 +41,7 @@ Task<> DoNCardAnimController::AnimateNewCard(bool isRed, bool win) {
   animator->SetTrigger("open");
   co_await engine::Seconds(animationLength);
   if (winController) winController->SetActive(false);
-  if (!win) co_return;
+  if (!win) co_return animator->SetTrigger("lose");
   _prevCards.insert(_prevCards.begin(), isRed);
   _prevCards.resize(std::min(_prevCards.size(), cards.size() - 1));
   ShowPrevCards();

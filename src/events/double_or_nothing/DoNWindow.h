@@ -37,7 +37,7 @@ class DoNCardAnimController : public engine::Component {
   engine::Task<> AnimateNewCard(bool isRed, bool win);
 
   std::vector<engine::Ref<DoNCard>> cards;         // the new one, and the others, the last one first
-  engine::Ref<engine::Animator> animator;          // "open", "reset"
+  engine::Ref<engine::Animator> animator;          // "open", and then "reset" or "lose"
   engine::Ref<engine::SceneObject> winController;  // is seen with a right guess
   float animationLength = 1.5f;                    // seconds
   engine::Ref<engine::AudioClip> flipSound, winSound, loseSound;
