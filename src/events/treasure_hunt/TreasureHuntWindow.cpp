@@ -57,6 +57,12 @@ void TreasureHuntWindow::Update(const TreasureHuntEventConfig& now) {
   Play(std::exchange(_isNew, false) ? Begin() : GoOn());
 }
 
+// What is shown just then speaks of a hunt that is no more.
+void TreasureHuntWindow::OnEventOver() {
+  _playing.Stop();
+  EventWindow::OnEventOver();
+}
+
 // The player has coins that they haven't seen arrive.
 void TreasureHuntWindow::OnClosed() {
   EventWindow::OnClosed();
@@ -85,7 +91,7 @@ void TreasureHuntWindow::Play(Task<> task) {
     self->_isPlaying = true;
     co_await task;
   };
-  Run(play(this, std::move(task)));
+  _playing = Run(play(this, std::move(task)));
 }
 
 void TreasureHuntWindow::OnPlayed() {
