@@ -2,6 +2,7 @@
 
 #include "IHuntGames.h"
 #include "TreasureHuntPromo.h"
+#include "app/rewards/IRewardsUI.h"
 #include "engine/Finally.h"
 #include "engine/motion/Tween.h"
 #include "events/inventory/InventoryPresenter.h"
@@ -63,10 +64,12 @@ void TreasureHuntWindow::OnEventOver() {
   EventWindow::OnEventOver();
 }
 
-// The player has coins that they haven't seen arrive.
+// The player has coins that they haven't seen arrive, and a booster where the hunt has ended on a level that
+// was won.
 void TreasureHuntWindow::OnClosed() {
   EventWindow::OnClosed();
   TheEvent().UpdateUser();
+  if (!TheEvent().Running()) app::IRewardsUI::Current().Refresh(app::ResourceType::X2Exp);
 }
 
 void TreasureHuntWindow::ShowLevel() {
