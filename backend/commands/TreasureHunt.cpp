@@ -29,7 +29,8 @@ Json::Object Begin(const Playing& who) {
   spade.Add(who.player, 10);
   lantern.Add(who.player, lanternsForChest);
   Json::Object rows;
-  for (const int game : {Meadow::wheel, Meadow::picks, Meadow::stairs}) rows[std::to_string(game)] = 0;
+  for (const int game : {Meadow::wheel, Meadow::picks, Meadow::stairs})
+    rows[std::to_string(game)] = IsRoundOpen(who, game) ? iconsInRow : 0;
   return {
       {"level", Meadow(1, who.game.random).Write()}, {"rows", rows}, {"experience", 0}, {"hurrySince", 0}};
 }
