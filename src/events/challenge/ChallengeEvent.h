@@ -14,8 +14,8 @@ struct ChallengeEvenReward {
   ui::Rewards All() const;
 };
 
-// A level: a path of points. At most of them waits a task, which the player plays in any slot; at the others lies
-// a reward.
+// A level: a path of points. At most of them waits a task, which the player plays in any slot; at the others
+// lies a reward.
 struct ChallengeEventMap {
   int level = 0;
   int64_t reward4Level = 0;
