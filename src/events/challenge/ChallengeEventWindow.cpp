@@ -60,12 +60,8 @@ void ChallengeEventWindow::OnOpen() {
 // What a reward leads to is seen once that has closed.
 void ChallengeEventWindow::Update(const ChallengeEventConfig& now) {
   if (_isClaiming) return;
-  const SlotXDailyMission& quest = now.map.quest;
   ShowWay(now.map);
-  questView->Show(quest);
-  questStartedController->SetActive(quest.started);
-  startButton->SetActive(!quest.started);
-  timer->StartTimer(now.endIn);
+  ShowTask();
   moneyLabel->SetText(ui::Number(now.map.reward4Level));
   levelLabel->SetText(Locale::GetText("level") + " " + std::to_string(now.map.level));
   _next.Stop();
@@ -154,12 +150,6 @@ Task<> ChallengeEventWindow::ClaimReward() {
   if (TheEvent().Running()) Update(Now());
 }
 
-void ChallengeEventWindow::PushQuestButton() { Run(StartQuest()); }
-Task<> ChallengeEventWindow::StartQuest() {
-  if (!Now().map.quest.started) co_await TheEvent().Do("startQuest");
-  Close();
-}
-
 // Who is about to get a reward, or sees the next point come, stays for it.
 bool ChallengeEventWindow::TryClose() {
   if (rewardView->IsActive())
@@ -167,13 +157,6 @@ bool ChallengeEventWindow::TryClose() {
   else if (!_next.IsRunning())
     Close();
   return true;
-}
-
-void ChallengeEventWindow::OnClosed() {
-  EventWindow::OnClosed();
-  ChallengeEvent& event = TheEvent();
-  if (event.Running() && !event.Now().isComplete && !event.Now().map.quest.started)
-    event.Do("startQuest", {}, nullptr);
 }
 
 }  // namespace events::challenge

@@ -1,0 +1,196 @@
+#include <algorithm>
+#include <array>
+#include <utility>
+
+#include "../Events.h"
+#include "../Game.h"
+#include "../Jackpot.h"
+#include "../SlotPass.h"
+
+namespace backend {
+
+namespace {
+
+// Two players pay a fee, and who wins more in a slot within three minutes gets the prize. The opponents are
+// people of a network, whom the server plays. The player's record["duels"][SLOT] holds each duel:
+//
+//   "id", "person"             who the other one is
+//   "isActive"                 the fee is paid; until then it is only an offer
+//   "fee", "endsAt"
+//   "score", "otherScore"      what each has won
+//   "stake"                    what the player's last spin cost: the other one bets alike
+//   "otherSpunAt"
+//
+// A duel that has begun outlives the event, until the player has taken its result.
+
+constexpr Moment duration = 180;
+constexpr Moment betweenSpins = 5;  // of the opponent
+constexpr int64_t winMultiplier = 2;
+constexpr std::array<int64_t, 3> fees{1000, 5000, 20000};
+constexpr std::array<int, 4> bets{1, 10, 50, 200};
+
+bool IsActive(const Json& duel) { return duel["isActive"].Truth(); }
+bool IsOver(const Json& duel, Moment now) { return IsActive(duel) && duel["endsAt"].Integer() <= now; }
+bool IsWon(const Json& duel) { return duel["score"].Integer() > duel["otherScore"].Integer(); }
+int64_t PrizeOf(const Json& duel) { return duel["fee"].Integer() * winMultiplier; }
+
+Json::Array WriteAll(const std::array<int64_t, 3>& values) { return {values[0], values[1], values[2]}; }
+
+Json::Object DescribeDuel(const Playing& who, const std::string& slot, const Json& duel) {
+  const Json other = Jackpot::DescribeWinner(who.game, duel["person"].Integer(), 0)["winner"];
+  const bool isRussian = who.player.record["language"] == "Russian";
+  const Moment left = IsActive(duel) ? std::max<Moment>(0, duel["endsAt"].Integer() - who.now) : 0;
+  return {{"id", duel["id"]},
+          {"slot", slot},
+          {"isActive", IsActive(duel)},
+          {"endInTourney", left * 1000},  // in milliseconds
+          {"reward", PrizeOf(duel)},
+          {"user",
+           Json::Object{{"name", isRussian ? "Вы" : "You"}, {"avatar", ""}, {"moneyScore", duel["score"]}}},
+          {"opponent",
+           Json::Object{
+               {"name", other["name"]}, {"avatar", other["avatar"]}, {"moneyScore", duel["otherScore"]}}}};
+}
+
+Json::Object Begin(const Playing&) { return {{"showWindow", true}}; }
+
+Json::Object Describe(const Playing& who, const Json&) {
+  Json::Array tourneys;
+  for (const auto& [slot, duel] : std::as_const(who.player.record)["duels"].Members())
+    tourneys.push_back(DescribeDuel(who, slot, duel));
+  return {{"tourneyDuration", duration},
+          {"entryFees", WriteAll(fees)},
+          {"availableBets", std::vector<int>(bets.begin(), bets.end())},
+          {"winMultiplier", winMultiplier},
+          {"requestFrequency", 5},
+          {"tourneys", tourneys}};
+}
+
+const TimedEvent event{"duel", Begin, Describe, "endInEvent"};
+
+// The opponent has spun since the last time: one in three spins wins, and then up to five bets.
+void LetOtherPlay(const Playing& who, Json& duel) {
+  const Moment end = std::min(who.now, duel["endsAt"].Integer());
+  for (Moment spin = duel["otherSpunAt"].Integer() + betweenSpins; spin <= end; spin += betweenSpins) {
+    duel["otherSpunAt"] = spin;
+    if (Draw(who.game.random, 3) == 0)
+      duel["otherScore"] =
+          duel["otherScore"].Integer() + duel["stake"].Integer() * (1 + Draw(who.game.random, 5));
+  }
+}
+
+// What nobody came for after the event is given as a gift, once no window can be open any more that shows it.
+void GiveForgottenPrize(const Playing& who, const Json& duel) {
+  if (!IsWon(duel)) return;
+  Json& gift = who.player.record["adminBonus"];
+  gift["money"] = gift["money"].Integer() + PrizeOf(duel);
+  if (gift["message"].Text().empty())
+    gift["message"] =
+        who.player.record["language"] == "Russian" ? "Вы выиграли дуэль" : "You have won a duel";
+}
+
+void Advance(const Playing& who) {
+  constexpr Moment patience = 600;
+  const bool isRunning = event.Find(who);
+  const Json all = std::as_const(who.player.record)["duels"];
+  for (const auto& [slot, before] : all.Members()) {
+    Json& duel = who.player.record["duels"][slot];
+    if (IsActive(duel)) LetOtherPlay(who, duel);
+    const bool isForgotten = IsActive(duel) && duel["endsAt"].Integer() + patience < who.now;
+    if (isRunning || (IsActive(duel) && !isForgotten)) continue;
+    if (isForgotten) GiveForgottenPrize(who, duel);
+    who.player.record["duels"].Remove(slot);
+  }
+}
+
+// Nothing once the event is over and all its duels, too.
+Json::Object Reply(Call& call) {
+  Advance(call);
+  if (event.Find(call)) return event.Reply(call);
+  if (std::as_const(call.player.record)["duels"].Members().empty()) return {};
+  Json::Object config = Describe(call, {});
+  config["endInEvent"] = 0;
+  return {{"config", config}, {"showWindow", false}};
+}
+
+Json::Object Match(Call& call) {
+  event.Require(call);
+  const Slot& slot = call.game.GetSlot(call.arguments["slot"].Text());
+  const Json& before = std::as_const(call.player.record)["duels"][slot.name];
+  if (slot.vip || !SlotPass::IsOpen(call, slot) || IsActive(before))
+    throw CommandError(WrongRequest, "No duel can begin here");
+  const int64_t id = call.player.record["duelCount"].Integer() + 1;
+  call.player.record["duelCount"] = id;
+  call.player.record["duels"][slot.name] =
+      Json::Object{{"id", id},          {"person", Jackpot::DrawWinner(call.game.random)},
+                   {"isActive", false}, {"fee", 0},
+                   {"endsAt", 0},       {"score", 0},
+                   {"otherScore", 0},   {"stake", 0},
+                   {"otherSpunAt", 0}};
+  return Reply(call);
+}
+
+// The slot of the duel that the command names; empty when there is none.
+std::string FindSlot(Call& call) {
+  for (const auto& [slot, duel] : std::as_const(call.player.record)["duels"].Members())
+    if (duel["id"] == call.arguments["id"]) return slot;
+  return {};
+}
+
+Json::Object Start(Call& call) {
+  event.Require(call);
+  const std::string slot = FindSlot(call);
+  const int64_t fee = call.arguments["fee"].Integer();
+  if (slot.empty() || IsActive(call.player.record["duels"][slot]) || !std::ranges::count(fees, fee))
+    throw CommandError(WrongRequest, "This duel can't begin");
+  if (fee > call.player.Money()) throw CommandError(WrongRequest, "Not enough money");
+  call.player.Pay(-fee);
+  Json& duel = call.player.record["duels"][slot];
+  duel["isActive"] = true;
+  duel["fee"] = fee;
+  duel["stake"] = fee / 20;
+  duel["otherSpunAt"] = call.now;
+  duel["endsAt"] = call.now + duration;
+  return Reply(call);
+}
+
+// Whoever asks again after a lost answer has the prize already.
+Json::Object TakeResult(Call& call) {
+  Advance(call);
+  const std::string slot = FindSlot(call);
+  if (slot.empty()) return Reply(call);
+  const Json duel = call.player.record["duels"][slot];
+  if (!IsOver(duel, call.now)) throw CommandError(WrongRequest, "The duel isn't over");
+  if (IsWon(duel)) call.player.Pay(PrizeOf(duel));
+  call.player.record["duels"].Remove(slot);
+  return Reply(call);
+}
+
+void Play(SpinOutcome& outcome) {
+  Call& call = outcome.call;
+  const std::string& slot = outcome.slot.name;
+  if (!IsActive(std::as_const(call.player.record)["duels"][slot])) return;
+  Json& duel = call.player.record["duels"][slot];
+  if (!IsOver(duel, call.now)) {
+    duel["score"] = duel["score"].Integer() + outcome.reward;
+    if (outcome.cost > 0) duel["stake"] = outcome.cost;
+  }
+  if (const Json reply = Reply(call); !reply["config"].IsNull())
+    outcome.notifications.push_back(Json::Object{{"type", "event121"}, {"config", reply["config"]}});
+}
+
+// Until the player has taken the result: a spin may be on its way when the time is over.
+bool IsBetOfDuel(Call& call, const Slot& slot, int64_t bet) {
+  return IsActive(std::as_const(call.player.record)["duels"][slot.name]) && std::ranges::count(bets, bet) > 0;
+}
+
+const Commands commands{{"event121.config", Reply},
+                        {"event121.match", Match},
+                        {"event121.start", Start},
+                        {"event121.result", TakeResult}};
+const SpinListener listener(Play);
+const SlotPass duelBets(IsBetOfDuel);
+
+}  // namespace
+
+}  // namespace backend

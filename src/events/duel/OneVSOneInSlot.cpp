@@ -1,0 +1,292 @@
+#include "OneVSOneInSlot.h"
+
+#include <algorithm>
+
+#include "app/player/UserServices.h"
+#include "engine/World.h"
+#include "engine/motion/Tween.h"
+#include "ui/FeaturePlace.h"
+#include "ui/PieceOfBundle.h"
+#include "ui/sound/AudioPlayer.h"
+#include "ui/texts/Number.h"
+#include "ui/windows/MessageBox.h"
+
+namespace events::duel {
+
+using namespace engine;
+using app::ServiceProvider::userServices;
+using framework::Locale;
+using slot_machine::SlotMachineDriver;
+
+REGISTER(OneVSOneChooseFeeWindow)
+REGISTER(OneVsOneBattleWindow)
+REGISTER(OneVSOneInSlotBtn)
+REGISTER(OneVSOneViews)
+REGISTER(OneVSOneSlotController)
+static const ui::PartOfPlace inSlot("Slot", "duel/slot");
+
+// --- The fee
+
+Task<bool> OneVSOneChooseFeeWindow::Choose() {
+  _answer.reset();
+  FillFees();
+  Update();
+  Owner().SetActive(true);
+  co_await Until([this] { return _answer || !TheDuels().IsOffered(); });
+  Owner().SetActive(false);
+  co_return _answer.value_or(false);
+}
+
+void OneVSOneChooseFeeWindow::FillFees() {
+  for (const auto& label : _labels) label->Destroy();
+  _labels.clear();
+  for (const int64_t fee : TheDuels().Now().entryFees) {
+    SceneObject& label = feeLabel->Clone(*fees);
+    label.transform.SetPosition({cellWidth * float(_labels.size()), 0, 0});
+    label.SetActive(true);
+    ITextView::On(label)->SetText(
+        framework::LocaleExtension::GetNumberToTextWithLetters(Locale::CurrentLocale(), fee));
+    _labels.push_back(&label);
+  }
+  const Vector3 place = fees->transform.Position();
+  fees->transform.SetPosition({PlaceOfFees(), place.y, place.z});
+}
+
+float OneVSOneChooseFeeWindow::PlaceOfFees() const {
+  return -cellWidth * float(std::max(TheDuels().CurrentFeeIndex(), 0));
+}
+
+void OneVSOneChooseFeeWindow::Change(int step) {
+  TheDuels().ChooseFee(TheDuels().CurrentFeeIndex() + step);
+  Tween::MoveX(*fees, PlaceOfFees(), moveFeesDuration).SetEase(Ease::OutBack);
+  Update();
+}
+
+void OneVSOneChooseFeeWindow::Update() {
+  const int index = TheDuels().CurrentFeeIndex();
+  leftButton->SetActive(index > 0);
+  rightButton->SetActive(index + 1 < std::ssize(_labels));
+  winCoinsLabel->SetText(ui::Number(TheDuels().WillWinCoins()));
+}
+
+void OneVSOneChooseFeeWindow::StartMatching() {
+  if (userServices->Money() >= TheDuels().CurrentFee()) {
+    _answer = true;
+    return;
+  }
+  ui::MessageBox::Show({Locale::GetText("one_no_coins_title"),
+                        Locale::GetText("one_no_coins_message"),
+                        {Locale::GetText("ok")},
+                        nullptr,
+                        true,
+                        false});
+}
+
+// --- The battle
+
+// The last scores are left to PlayEnd, once the reels have stopped.
+void OneVsOneBattleWindow::OnStart() {
+  _change = TheDuels().OnChange.Connect([this] {
+    const OneVSOneTourney* const duel = TheDuels().ActiveIn(_slotName);
+    if (duel && !duel->IsOver()) UpdateProgress();
+  });
+}
+
+void OneVsOneBattleWindow::Open(std::string slotName) {
+  _slotName = std::move(slotName);
+  const OneVSOneTourney& duel = *TheDuels().ActiveIn(_slotName);
+  const int64_t both = duel.user.score + duel.opponent.score;
+  _targetShare = both > 0 ? float(duel.opponent.score) / float(both) : 0.5f;
+  MovePucks(_targetShare);
+  rewardLabel->SetText(ui::Number(duel.reward));
+  Owner().SetActive(true);
+  UpdateProgress();
+}
+
+void OneVsOneBattleWindow::UpdateProgress() {
+  const OneVSOneTourney* const duel = TheDuels().ActiveIn(_slotName);
+  if (!duel || !IsActiveAndEnabled()) return;
+  timer->StartTimer(duel->endIn);
+  timer->Owner().SetActive(true);
+  const int64_t user = duel->user.score, opponent = duel->opponent.score;
+  userView->Show(duel->user, user > opponent);
+  oponentView->Show(duel->opponent, opponent > user);
+  const float share = user == opponent ? 0.5f : float(opponent) / (float(user) + float(opponent));
+  if (std::exchange(_targetShare, share) == share) return;
+  ui::AudioPlayer::PlayOneShot(hitSound);
+  _move.Kill();
+  _move = Tween::Run(*this, progressChangeTime,
+                     [this, from = _share, share](float part) { MovePucks(from + (share - from) * part); });
+  // Who falls behind feels it.
+  const bool wasAhead = _share < 0.5f, isAhead = share < 0.5f;
+  if (wasAhead == isAhead) return;
+  const auto& tower = isAhead ? oponentTower : userTower;
+  Tween::Run(*tower, 0.6,
+             [tower](float part) { tower->transform.SetAngle(8 * (1 - part) * std::sin(part * 30)); });
+}
+
+void OneVsOneBattleWindow::MovePucks(float oponentShare) {
+  _share = oponentShare;
+  const auto move = [this](SceneObject& tower, float share) {
+    SceneObject& puck = *tower.FindChild("Puck");
+    const Vector3 place = puck.transform.Position();
+    puck.transform.SetPosition({place.x, lowest + (highest - lowest) * share, place.z});
+  };
+  move(*userTower, 1 - oponentShare);
+  move(*oponentTower, oponentShare);
+}
+
+Task<> OneVsOneBattleWindow::PlayStart() {
+  ui::AudioPlayer::PlayOneShot(startSound);
+  start->SetActive(true);
+  co_await Seconds(startTime);
+  start->SetActive(false);
+}
+
+Task<> OneVsOneBattleWindow::PlayEnd() {
+  UpdateProgress();
+  co_await _move;
+  if (_targetShare == 0.5f) co_return;
+  const bool isWon = _targetShare < 0.5f;
+  co_await Tween::Run(*this, 0.35, [this, from = _share, to = isWon ? 0.f : 1.f](float part) {
+    MovePucks(from + (to - from) * part);
+  }).SetEase(Ease::InQuad);
+  ui::AudioPlayer::PlayOneShot(bellSound);
+  const Ref<SceneObject> bell = (isWon ? userTower : oponentTower)->FindChild("Bell");
+  co_await Tween::Run(
+      *bell, 0.8, [bell](float part) { bell->transform.SetAngle(25 * (1 - part) * std::sin(part * 40)); });
+}
+
+void OneVsOneBattleWindow::Close() { Owner().SetActive(false); }
+
+// --- The slot
+
+void OneVSOneInSlotBtn::Update(const OneVSOneConfig& now) {
+  if (timer) timer->StartTimer(now.offeredFor);
+}
+
+void OneVSOneInSlotBtn::OpenTournament() {
+  if (const auto slot = Owner().Scene()->Find<OneVSOneSlotController>()) slot->OpenTourney();
+}
+
+namespace {
+
+// Keeps the machine from spinning, also when the task that has it is cut short.
+struct HeldMachine {
+  explicit HeldMachine(Ref<SlotMachineDriver> held) : machine(std::move(held)) {
+    machine->MachineLock().Lock();
+  }
+  HeldMachine(const HeldMachine&) = delete;
+  HeldMachine& operator=(const HeldMachine&) = delete;
+  ~HeldMachine() {
+    if (machine) machine->MachineLock().Unlock();
+  }
+  const Ref<SlotMachineDriver> machine;
+};
+
+}  // namespace
+
+void OneVSOneSlotController::OnStart() {
+  _machine = SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
+  TheDuels().SetButtonFits(false);
+  if (!_machine) return;
+  SlotMachineDriver::Join(*this);
+  Run(FollowDuels());
+}
+
+void OneVSOneSlotController::OnUpdate() {
+  if (!_machine) return;
+  TheDuels().SetButtonFits(_isIdle && !_wantsDuel && _machine->FreeSpinsLeft() < 1);
+}
+
+static Task<> NoteAnswer(std::shared_ptr<app::ISlotMachineSpinParameters> spin) {
+  co_await Until([&] { return spin->DataAreArrived(); });
+  TheDuels().OnSpinAnswer();
+}
+
+bool OneVSOneSlotController::OnSpinStart(const app::SpinInfo& info, app::IExtraSpinActionsContext&) {
+  if (!info.parameters || info.parameters->IsReSpin()) return false;
+  _answer.Stop();
+  _answer = Run(NoteAnswer(info.parameters));
+  return false;
+}
+
+// There are none in VIP slots, nor while a slot is played for a quest.
+Task<> OneVSOneSlotController::FollowDuels() {
+  co_await Until([] { return TheDuels().Running(); });
+  if (!userServices->Slots()) userServices->UpdateUserSlots();  // who hasn't been in the lobby yet
+  co_await Until([this] { return _machine->HasConfiguration() && userServices->Slots(); });
+  const auto* const slot = userServices->Slots()->GetSlotInfo(_machine->Name());
+  if (!slot || slot->vipSlot || _machine->CurrentQuest()) co_return;
+  for (;;) {
+    co_await Until([] { return TheDuels().Running(); });
+    if (!_views) {
+      const auto views = co_await ui::LoadPiece(&Owner(), piece);
+      if (!views) {
+        co_await Seconds(10);
+        continue;
+      }
+      _views = views->Get<OneVSOneViews>();
+    }
+    _isIdle = true;
+    co_await Until([this] { return _wantsDuel || Duel(); });
+    _isIdle = false;
+    const bool isNew = !Duel();
+    if (isNew) co_await Run(Challenge());
+    _wantsDuel = false;
+    if (Duel()) co_await Run(Fight(isNew));
+  }
+}
+
+// No board covers reels that turn. The spin may have won free ones, which come first.
+Task<> OneVSOneSlotController::Challenge() {
+  _machine->SetAutoSpin(false);
+  co_await Until([this] { return _machine->IsReady(); });
+  if (!TheDuels().IsOffered() || !CanStop()) co_return;
+  if (co_await _views->chooseFeeWindow->Choose()) co_await _views->matchWindow->Search(_machine->Name());
+}
+
+Task<> OneVSOneSlotController::Fight(bool isNew) {
+  const auto battle = _views->battleWindow;
+  if (!Duel()->IsOver()) {
+    const int64_t lines = _machine->PayLinesCount();
+    const int64_t bet = lines > 0 ? userServices->Money() / 10 / lines : 0;
+    _machine->SetBet(int(std::min<int64_t>(bet, std::numeric_limits<int>::max())));
+    battle->Open(_machine->Name());
+    if (isNew) {
+      const HeldMachine held(_machine);
+      co_await battle->PlayStart();
+    }
+    _scores = Run(AskForScores());
+    co_await Until([this] { return !Duel() || Duel()->IsOver(); });
+    _scores.Stop();
+  }
+  _machine->SetAutoSpin(false);
+  co_await Until([this] { return CanStop(); });
+  if (Duel() && battle->Owner().IsActive()) {
+    const HeldMachine held(_machine);
+    co_await battle->PlayEnd();
+  }
+  battle->Close();
+  if (Duel()) co_await ShowResult();
+  _machine->SetBet(_machine->CurrentBetForLine());
+}
+
+// While the reels turn, an answer would tell what they are going to win.
+Task<> OneVSOneSlotController::AskForScores() {
+  for (;;) {
+    co_await Seconds(std::max(1., double(TheDuels().Running() ? TheDuels().Now().requestFrequency : 0)));
+    co_await Until([this] { return _machine->IsReady(); });
+    TheDuels().RequestConfig();
+  }
+}
+
+// A result that couldn't be taken is shown again once the server has answered.
+Task<> OneVSOneSlotController::ShowResult() {
+  const auto rematch = IfAlive(this, [this] { _wantsDuel = true; });
+  const auto before = TheDuels().GetState();
+  co_await OneVsOneResultWindow::ShowAsync({*Duel(), false, rematch});
+  co_await Until([&] { return !Duel() || TheDuels().GetState() != before; });
+}
+
+}  // namespace events::duel

@@ -1,0 +1,96 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "events/kit/TimedEvent.h"
+
+namespace events::duel {
+
+// One side of a duel.
+struct OneVSOnePlayer {
+  std::string avatar;  // address of a picture
+  std::string name;
+  int64_t score = 0;  // what they have won so far
+  DESCRIBE(OneVSOnePlayer, (), avatar, name, (score, moneyScore))
+};
+
+// A duel of the player in one slot: it is offered until the fee is paid, and then active until its result is
+// taken.
+struct OneVSOneTourney {
+  int id = 0;
+  std::string slotName;
+  bool isActive = false;
+  app::Countdown endIn;
+  int64_t reward = 0;
+  OneVSOnePlayer user, opponent;
+
+  bool IsOver() const { return isActive && endIn.Seconds() <= 0; }  // by the server's word
+  bool IsWon() const { return user.score > opponent.score; }
+  void OnRead(const framework::JsonObject& reply);
+  DESCRIBE(OneVSOneTourney, (), id, (slotName, slot), isActive, reward, user, opponent)
+};
+
+// An active duel outlives the event, and so does this state.
+struct OneVSOneConfig : EventState {
+  app::Countdown offeredFor;  // until when new duels can begin
+  std::vector<int64_t> entryFees;
+  std::vector<int> availableBets;                   // for one line, in a slot with a duel
+  int winMultiplier = 0;                            // of the fee
+  float requestFrequency = 0;                       // seconds between questions during a duel
+  std::map<std::string, OneVSOneTourney> tourneys;  // by slot
+
+  const OneVSOneTourney* GetTourney(const std::string& slot) const;  // none where there is none
+  bool IsOffered() const { return offeredFor.Left() > 0 && !entryFees.empty(); }
+  // As if it had been read so many seconds earlier.
+  void AdjustTime(double seconds);
+
+  void OnRead(const framework::JsonObject& config);
+  void ReadAround(const framework::JsonObject& config, const framework::JsonObject& reply);
+  DESCRIBE(OneVSOneConfig, (EventState), entryFees, availableBets, winMultiplier, requestFrequency)
+};
+
+// The player duels others in slots: who wins more there within some minutes takes the prize.
+class OneVsOnePresenter : public EventOf<OneVSOneConfig> {
+ public:
+  explicit OneVsOnePresenter(EventNames names);
+
+  // The duel that is fought in a slot or waits for its result there; none otherwise.
+  const OneVSOneTourney* ActiveIn(const std::string& slot) const;
+  bool IsOffered() const { return Running() && Now().IsOffered(); }
+
+  // Begins the duel that is offered in a slot: the fee is paid. False when it hasn't begun.
+  engine::Task<bool> StartTourney(int id);
+
+  // The fee of the next duel, which stays chosen as long as the game runs.
+  int CurrentFeeIndex() const;  // -1 without fees
+  void ChooseFee(int index);
+  int64_t CurrentFee() const;
+  int64_t WillWinCoins() const;
+
+  // An open slot may have no room for its button.
+  void SetButtonFits(bool fits);
+  bool HasButton() const override { return _buttonFits && IsOffered(); }
+  bool WantsToOpen() const override { return IsOffered() && EventOf::WantsToOpen(); }
+
+  // When the last spin's answer has come. What it tells is read only once the reels have stopped.
+  void OnSpinAnswer() { _spinAnsweredAt = engine::World::Current().Now().real; }
+
+ protected:
+  void OnStateReceived(const State& state) override;
+  State ReadNews(const framework::JsonObject& news) const override;
+
+ private:
+  engine::Task<> AskWhenSomethingEnds();
+
+  int _feeIndex = 0;
+  bool _buttonFits = true;
+  double _spinAnsweredAt = 0;
+  engine::TaskHandle _question;
+  engine::Tasks _tasks;
+};
+
+inline OneVsOnePresenter& TheDuels() { return app::PresenterOf<OneVsOnePresenter>(); }
+
+}  // namespace events::duel
