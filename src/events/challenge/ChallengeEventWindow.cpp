@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "app/player/UserServices.h"
 #include "engine/motion/Tween.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"
+#include "ui/windows/MessageBox.h"
 
 namespace events::challenge {
 
@@ -41,7 +43,7 @@ void ChallengeEventWindowWay::Show(const ChallengeEventMap& map) {
 
 void ChallengeEventWindow::OnOpen() {
   _level = 0;
-  _isClaiming = false;
+  _isClaiming = _hasFailed = false;
   rewardView->SetActive(false);
   completeView->SetActive(false);
 }
@@ -95,24 +97,40 @@ Task<> ChallengeEventWindow::GoOn() {
 // The server's answer shows the next point behind the reward, which closes when all has landed.
 Task<> ChallengeEventWindow::ClaimReward() {
   if (!Now().map.reward || std::exchange(_isClaiming, true)) co_return;
-  co_await TheEvent().Collect(claimButton, Now().map.reward->All());
+  _hasFailed = !co_await TheEvent().Collect(claimButton, Now().map.reward->All());
   _isClaiming = false;
   rewardView->SetActive(false);
   if (TheEvent().Running()) _next = Run(GoOn());
 }
 
-void ChallengeEventWindow::PushQuestButton() { Run(StartQuest()); }
+// Nobody passes a reward by, unless the server is in trouble.
+bool ChallengeEventWindow::HasToClaim() const {
+  return !_hasFailed && TheEvent().Running() && Now().map.reward && !Now().isComplete;
+}
+
+void ChallengeEventWindow::PushQuestButton() {
+  if (!HasToClaim()) Run(StartQuest());
+}
 Task<> ChallengeEventWindow::StartQuest() {
   if (!Now().map.quest.started) co_await TheEvent().Do("startQuest");
   Close();
 }
 
 bool ChallengeEventWindow::TryClose() {
-  if (rewardView->IsActive())
-    Claim();
-  else
+  if (!HasToClaim())
     Close();
+  else if (rewardView->IsActive())
+    Claim();
   return true;
+}
+
+// The server has given the reward that the player was about to take.
+void ChallengeEventWindow::OnEventOver() {
+  if (rewardView->IsActive()) {
+    app::ServiceProvider::userServices->RefreshUserData();
+    ui::MessageBox::Show({"", Locale::GetText("challenge_over"), {Locale::GetText("ok")}});
+  }
+  Close();
 }
 
 void ChallengeEventWindow::OnClosed() {

@@ -59,16 +59,18 @@ class ChallengeEventWindow : public EventWindow<ui::WindowType::ChallengeEventWi
  protected:
   void OnOpen() override;
   void Update(const ChallengeEventConfig& now) override;
+  void OnEventOver() override;
   void OnClosed() override;
 
  private:
+  bool HasToClaim() const;
   void ShowWay(const ChallengeEventMap& map);
   engine::Task<> GoOn();
   engine::Task<> StartQuest();
   engine::Task<> ClaimReward();
 
   int _level = 0;  // that is shown
-  bool _isClaiming = false;
+  bool _isClaiming = false, _hasFailed = false;
   engine::TaskHandle _next;
 };
 
