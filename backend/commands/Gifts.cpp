@@ -1,12 +1,24 @@
-#include "../Commands.h"
+#include "../Gifts.h"
+
+#include <vector>
+
 #include "../Garden.h"
 
 namespace backend {
+
+// Filled before main() begins, and never changed after.
+static std::vector<GiftSource::Add>& Sources() {
+  static std::vector<GiftSource::Add> sources;
+  return sources;
+}
+
+GiftSource::GiftSource(Add add) { Sources().push_back(add); }
 
 // The player's record["adminBonus"] is the gift that waits for them, as the client shows it: "money",
 // "plant_box_type", "message". "deepLinks" holds the promos whose links they have used.
 
 static Json::Object DescribeGift(Call& call) {
+  for (const GiftSource::Add add : Sources()) add(call);
   const Json& gift = call.player.record["adminBonus"];
   return gift.IsNull() ? Json::Object() : Json::Object{{"adminBonus", gift}};
 }
