@@ -133,11 +133,19 @@ void ChallengeEventWindow::OnEventOver() {
   Close();
 }
 
-void ChallengeEventWindow::OnClosed() {
-  EventWindow::OnClosed();
-  ChallengeEvent& event = TheEvent();
+static void StartNextTask() {
+  ChallengeEvent& event = ChallengeEventWindow::TheEvent();
   if (event.Running() && !event.Now().isComplete && !event.Now().map.quest.started)
     event.Do("startQuest", {}, nullptr);
+}
+
+// The task after a finished one may not have come yet.
+void ChallengeEventWindow::OnClosed() {
+  EventWindow::OnClosed();
+  if (TheEvent().Running() && Now().map.quest.finished && Now().map.IsOnTask())
+    TheEvent().RequestConfig([](const auto&) { StartNextTask(); }, nullptr);
+  else
+    StartNextTask();
 }
 
 }  // namespace events::challenge
