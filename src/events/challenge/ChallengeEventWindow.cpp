@@ -49,12 +49,8 @@ void ChallengeEventWindow::OnOpen() {
 }
 
 void ChallengeEventWindow::Update(const ChallengeEventConfig& now) {
-  const SlotXDailyMission& quest = now.map.quest;
   ShowWay(now.map);
-  questView->Show(quest);
-  questStartedController->SetActive(quest.started);
-  startButton->SetActive(!quest.started);
-  timer->StartTimer(now.endIn);
+  ShowTask();
   moneyLabel->SetText(ui::Number(now.map.reward4Level));
   levelLabel->SetText(Locale::GetText("level") + " " + std::to_string(now.map.level));
   if (_isClaiming) return;
@@ -109,11 +105,7 @@ bool ChallengeEventWindow::HasToClaim() const {
 }
 
 void ChallengeEventWindow::PushQuestButton() {
-  if (!HasToClaim()) Run(StartQuest());
-}
-Task<> ChallengeEventWindow::StartQuest() {
-  if (!Now().map.quest.started) co_await TheEvent().Do("startQuest");
-  Close();
+  if (!HasToClaim()) BaseChallengeWindow::PushQuestButton();
 }
 
 bool ChallengeEventWindow::TryClose() {
@@ -131,21 +123,6 @@ void ChallengeEventWindow::OnEventOver() {
     ui::MessageBox::Show({"", Locale::GetText("challenge_over"), {Locale::GetText("ok")}});
   }
   Close();
-}
-
-static void StartNextTask() {
-  ChallengeEvent& event = ChallengeEventWindow::TheEvent();
-  if (event.Running() && !event.Now().isComplete && !event.Now().map.quest.started)
-    event.Do("startQuest", {}, nullptr);
-}
-
-// The task after a finished one may not have come yet.
-void ChallengeEventWindow::OnClosed() {
-  EventWindow::OnClosed();
-  if (TheEvent().Running() && Now().map.quest.finished && Now().map.IsOnTask())
-    TheEvent().RequestConfig([](const auto&) { StartNextTask(); }, nullptr);
-  else
-    StartNextTask();
 }
 
 }  // namespace events::challenge
