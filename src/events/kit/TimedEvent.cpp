@@ -123,7 +123,10 @@ void TimedEvent::OnNewState() {
   if (!names.reminder.empty())
     InstallExpireReminder(names.reminder, left, names.remindBefore, names.isReminderExact);
   if (!names.dailyReminder.empty()) InstallInProgressReminder(names.dailyReminder, left);
-  if (std::exchange(_wasRunning, bool(Running())) != bool(Running()) && names.changesBank) RefreshBank();
+  const bool wasRunning = std::exchange(_wasRunning, bool(Running()));
+  if (wasRunning != _wasRunning && names.changesBank) RefreshBank();
+  if (wasRunning && !_wasRunning)  // the server has paid what was still owed
+    app::ServiceProvider::userServices->RefreshUserData();
   engine::World::Current().Raise(OnChange);
 }
 
@@ -133,7 +136,7 @@ void TimedEvent::ForgetPlayer() {
 }
 
 // The looks of what runs are there when the lobby opens.
-static const lobby::EventBundles bundles([]() static -> engine::Task<lobby::StartBundles::Names> {
+static const lobby::EventBundles bundles([]() static->engine::Task<lobby::StartBundles::Names> {
   lobby::StartBundles::Names names;
   for (const TimedEvent* event : TimedEvent::All())
     if (event->Running()) names.push_back(event->BundleName());
