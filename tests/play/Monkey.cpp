@@ -21,6 +21,7 @@
 #include "engine/touch/Collider.h"
 #include "engine/touch/TouchItem.h"
 #include "engine/touch/Touches.h"
+#include "events/kit/TimedEvent.h"
 #include "framework/bundles/AssetBundleSceneManager.h"
 #include "framework/texts/Culture.h"
 #include "game/FreshFolder.h"
@@ -55,7 +56,8 @@ backend set money 1000000
 backend set exp 100000000
 )";
     for (const std::string& event : _events) script += "backend set events." + event + " 86400\n";
-    script += "restart\n";
+    // This one never ends: it would pay coins that the game has yet to hear of.
+    script += "backend set events.garden 86400\nrestart\n";
     const auto slots = FindSlots();
     for (int i = 0; i < stretches * actions; ++i) {
       if (i % actions == 0) _slot = i == 0 ? "Starter" : Any(slots);
@@ -81,9 +83,9 @@ backend set exp 100000000
     return names;
   }
 
-  // By their names on the local server: those with windows, and those that are only a scene.
+  // By their names on the local server: those with windows, and one that is only a scene.
   static std::vector<std::string> FindEvents() {
-    std::set<std::string> names{"garden", "holiday"};
+    std::set<std::string> names{"holiday"};
     for (const ui::WindowClass& window : ui::WindowClasses())
       if (!window.eventSwitch.empty()) names.insert(window.eventSwitch);
     return {names.begin(), names.end()};
@@ -164,7 +166,7 @@ Task<> GoToSlot(std::string name) {
   };
   for (int seconds = 0; !isThere(); ++seconds) {
     if (seconds > 300) throw std::runtime_error("There is no way to the slot");
-    if (const SceneObject* back = root.FindNamed("Back")) back->Get<TouchItem>()->Click();
+    for (const SceneObject* back : root.FindTagged("LobbyButton")) back->Get<TouchItem>()->Click();
     for (const auto& tile : root.FindAll<lobby::LobbyItem>())
       if (tile->GetSlotName() == name) tile->Owner().Get<TouchItem>()->Click();
     co_await Seconds(1);
@@ -206,6 +208,7 @@ Task<> WaitUntilCalm() {
 
 Task<> Rest(Arguments slot) {
   co_await GoToSlot(slot.at(0));
+  for (events::TimedEvent* event : events::TimedEvent::All()) co_await event->Refresh();
   co_await WaitUntilCalm();
   const Answer<framework::JsonObject> answer;
   app::ServiceProvider::serverConnection->CallWithSession("user.profile", {}, answer.Success(),
