@@ -38,7 +38,7 @@ static std::vector<BankItems::Add>& AllItems() {
 }
 BankItems::BankItems(Add add) { AllItems().push_back(add); }
 void BankItems::AddTo(Json& card, const Playing& who, const Product& product, bool isPaid) {
-  if (!product.isInBank) return;
+  if (!product.isInBank && !product.isForSales) return;
   for (const Add add : AllItems()) add(card, who, product, isPaid);
 }
 

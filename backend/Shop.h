@@ -28,7 +28,8 @@ struct Product {
   double price = 0;  // in dollars
   Json::Object card = {};
   Json::Object (*give)(Purchase& purchase) = nullptr;
-  bool isInBank = false;  // else an offer or a feature sells it
+  bool isInBank = false;    // else an offer or a feature sells it
+  bool isForSales = false;  // the bank has it only while an event makes it sell this
 };
 
 class Products {

@@ -1,7 +1,10 @@
 // Buys coins while the game and its server are killed, mostly between a payment and the moment when the
 // player has got it. In the end each payment must have given its coins once, and no log may tell a receipt:
 //
-//   build/play/payments [KILLS]
+//   build/play/payments [KILLS] [WINDOW CARD]
+//
+// The window is the bank, or that of an event whose cards have the class CARD, such as
+// "GatchaWindow GatchaWindowBuyView".
 #include <fcntl.h>
 #include <signal.h>
 #include <spawn.h>
@@ -28,6 +31,8 @@ struct Files {
   Files() { std::filesystem::create_directories(folder); }
   ~Files() { std::filesystem::remove_all(folder); }
 
+  std::string window = "BankWindow", card = "BankWindowSlot";  // where the player buys
+  int cards = 6;
   const std::string folder =
       std::filesystem::temp_directory_path() / ("payments." + std::to_string(getpid()));
   const std::string state = folder + "/server.json", orders = state + ".orders";
@@ -46,7 +51,7 @@ pid_t StartGame(const Files& files, const std::string& script) {
   const std::string program =
       std::filesystem::read_symlink("/proc/self/exe").replace_filename("game").string();
   std::string words[] = {program,  "--headless", "--folder", files.folder,
-                         "--show", "BankWindow", "--script", files.script};
+                         "--show", files.window, "--script", files.script};
   std::vector<char*> arguments;
   for (auto& word : words) arguments.push_back(word.data());
   arguments.push_back(nullptr);
@@ -72,10 +77,10 @@ pid_t ServerOf(pid_t game) {
 }
 
 // Buys on and on, takes what it gets, and doesn't mind what fails.
-std::string BuyAll() {
-  std::string script = "allow /./\nuntil BankWindow \"$1.99\"\nwait 0.5\n";
+std::string BuyAll(const Files& files) {
+  std::string script = "allow /./\nuntil " + files.window + " \"$1.99\"\nwait 0.5\n";
   for (int i = 0; i < 50; ++i)
-    script += "tap BankWindowSlot/Buy[" + std::to_string(i % 6) +
+    script += "tap " + files.card + "/Buy[" + std::to_string(i % files.cards) +
               "]\ntap Phone/Buy\nuntil Take\nwait 0.5\ntap Take\ngone ThanksWindow\n";
   return script;
 }
@@ -89,7 +94,7 @@ bool IsPaymentOpen(const Files& files) {
 // Plays until something is paid, and a moment longer. A server that is killed alone is started again by the
 // game, which may go on for a while.
 void PlayAndKill(const Files& files, std::mt19937& random) {
-  const pid_t game = StartGame(files, BuyAll());
+  const pid_t game = StartGame(files, BuyAll(files));
   std::this_thread::sleep_for(std::chrono::milliseconds(random() % 500));
   const auto end = std::chrono::steady_clock::now() + 10s;
   while (!IsPaymentOpen(files) && std::chrono::steady_clock::now() < end && !HasEnded(game))
@@ -132,7 +137,12 @@ std::string WithCommas(int64_t number) {
 
 int main(int count, char** arguments) try {
   const int kills = count > 1 ? std::stoi(arguments[1]) : 10;
-  const Files files;
+  Files files;
+  if (count > 3) {
+    files.window = arguments[2];
+    files.card = arguments[3];
+    files.cards = 3;
+  }
   std::mt19937 random(std::random_device{}());
   Books before;
   int hits = 0;

@@ -113,7 +113,10 @@ Task<> Rest(Arguments) {
   co_await tellServer({"ok"});
   co_await WaitFor(complaint, [] { return WindowManager::Current().CanOpenWindows(); });
   app::Game::LoadSlotScene("Starter", "starter", nullptr);
-  co_await WaitFor(complaint, [] { return !IsElsewhere() && CanSpin(); });
+  co_await WaitFor(complaint, [] { return !IsElsewhere() && WindowManager::Current().CanOpenWindows(); });
+  co_await Seconds(2);  // events may open their windows with a new scene
+  co_await CloseAll();
+  co_await WaitFor(complaint, CanSpin);
 }
 
 // Whoever builds a window tells how it is opened for a trial.

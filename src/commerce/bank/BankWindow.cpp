@@ -32,6 +32,7 @@ Task<> BankWindow::ShowCards() {
       IfAlive(this, &BankWindow::BuyCard),
       [this](const app::BankCard& card) { return UpdateWofBanner(card); }));
   busyIndicator->SetActive(false);
+  bankWindowBannerContainer->BankInitedAndBannerEnabledToShow();
   closedSign->SetActive(bankWindowSlotsContainer->Cards().empty());
   if (const auto hint = CashbackHint()) hint->SetPurchases(bankWindowSlotsContainer->Cards());
   if (!closedSign->IsActive() || shop->IsInitialized()) co_return;

@@ -80,6 +80,7 @@ class TimedEvent {
   virtual bool WantsToOpen() const { return Running() && Running()->showWindow; }  // by itself
   virtual bool HasButton() const { return true; }  // something to tell in the lobby right now
   virtual bool HasHint() const { return true; }    // the same in a slot
+  virtual int64_t MaxCoins() const { return 0; }   // that it can bring, for its banner in the bank
 
   // Does something in the event, such as "startQuest"; one with a point is a whole command. The server's
   // answer is its new state, which all who show it have by the time this one's callback runs; then comes the

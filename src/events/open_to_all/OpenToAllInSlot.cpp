@@ -5,8 +5,10 @@
 #include "app/slot/Actions.h"
 #include "events/kit/FeaturesInfoHint.h"
 #include "framework/texts/Locale.h"
+#include "lobby/loading/SceneLoader.h"
 #include "slot_machine/display/BackButtonHandler.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
+#include "slot_machine/machine/SlotScreenEvents.h"
 #include "ui/FeaturePlace.h"
 
 namespace events::open_to_all {
@@ -22,7 +24,23 @@ static OpenToAllEvent& TheEvent() { return app::PresenterOf<OpenToAllEvent>(); }
 
 void OpenToAllInSlot::OnCreate() { SlotMachineDriver::Join(*this); }
 
+static bool IsOpenForPlayer(const std::string& name) {
+  const auto* const slots = userServices->Slots();
+  const auto* const slot = slots ? slots->GetSlotInfo(name) : nullptr;
+  return !slot || slot->isAvailable || userServices->CurrentProfile().level >= slot->level;
+}
+
+// The server may have closed the slot before it has opened; it then has no display with a way back.
+Task<> OpenToAllInSlot::LeaveIfClosed(std::string slotName) {
+  const bool wasOpened = TheEvent().IsOpened(slotName);
+  co_await TheEvent().Refresh();
+  const bool isKnownToBeOpen = userServices->Slots() && IsOpenForPlayer(slotName);
+  if (wasOpened && !TheEvent().IsOpened(slotName) && !isKnownToBeOpen)
+    Owner().Get<lobby::SceneLoader>()->StartLoadScene();
+}
+
 void OpenToAllInSlot::OnStart() {
+  _closed = slot_machine::SlotScreenEvents::Current().Unopened.Connect([this](const auto& slot) { Run(LeaveIfClosed(slot.Name())); });
   _change = TheEvent().OnChange.Connect([this] { OnChange(); });
   OnChange();
 }
@@ -50,12 +68,6 @@ Task<> OpenToAllInSlot::TellEnd() {
   const auto slot = SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
   co_await Until([=] { return slot->FreeSpinsLeft() <= 0; });
   slot->Enqueue(std::make_shared<app::CoroutineAction>([this] { return SayGoodbye(); }, this));
-}
-
-static bool IsOpenForPlayer(const std::string& name) {
-  const auto* const slots = userServices->Slots();
-  const auto* const slot = slots ? slots->GetSlotInfo(name) : nullptr;
-  return !slot || slot->isAvailable || userServices->CurrentProfile().level >= slot->level;
 }
 
 // The last spin may have brought new free spins.

@@ -16,13 +16,14 @@ class OpenToAllInSlot : public app::ExtraSpinActionsParserAbstract {
 
  private:
   void OnChange();
+  engine::Task<> LeaveIfClosed(std::string slotName);
   engine::Task<> TellEnd();
   engine::Task<> SayGoodbye();
 
   bool _isOpen = false;          // by the event
   bool _isEndAnnounced = false;  // the panel has come for the last seconds
   engine::TaskHandle _end;
-  engine::Connection _change;
+  engine::Connection _change, _closed;
 };
 
 }  // namespace events::open_to_all

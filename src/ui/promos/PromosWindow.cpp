@@ -17,7 +17,7 @@ using framework::AssetBundleSceneManager;
 
 static PromoData TrialPromo() {
   PromoData promo;
-  promo.purchases = {{{.productId = "coins_1", .price = 1.99f}, 30000, 20000, 50},
+  promo.purchases = {{{.productId = "coins_1", .price = 1.99f, .hasCashback = true}, 30000, 20000, 50},
                      {{.productId = "coins_2", .price = 4.99f}, 100000, 50000, 100},
                      {{.productId = "coins_3", .price = 9.99f}, 300000, 100000, 200}};
   promo.endIn = app::Countdown(7200);

@@ -1,0 +1,78 @@
+#include "BlackFridayWindow.h"
+
+#include <algorithm>
+
+#include "app/player/IPurchases.h"
+#include "app/rewards/IRewardsUI.h"
+#include "app/slot/SlotGameStringUtils.h"
+#include "framework/texts/StringTemplate.h"
+#include "ui/texts/Number.h"
+
+namespace events::black_friday {
+
+REGISTER(PackagesLeftView)
+REGISTER(BlackFridayEventButton)
+REGISTER(BlackFridayWindowPurchaseView)
+REGISTER_EVENT_WINDOW(BlackFridayWindow, "friday", BlackFridayWindow::Open())
+
+static const AddEvent<BlackFridayEvent> friday(3, {.configuration = "eventFriday.configuration",
+                                                   .bundle = "events/blackfriday",
+                                                   .window = "BlackFridayWindow",
+                                                   .leftCorner = "BlackFridayLobbyBtnVX",
+                                                   .bankBanner = "BlackFridayBankBanner",
+                                                   .smallBankBanner = "BlackFridayBotBankBanner",
+                                                   .openWindow = BlackFridayWindow::Open,
+                                                   .reminder = "blackfriday_endingsoon_reminder"});
+
+// --- How many are left
+
+void PackagesLeftView::Show(std::function<int()> count) {
+  _count = std::move(count);
+  OnUpdate();
+}
+
+void PackagesLeftView::OnUpdate() {
+  if (!_count) return;
+  const int count = std::min(_count(), greatest);
+  if (_shown == count) return;
+  _shown ? packagesLeftTextRunner->Animate(*_shown, count) : packagesLeftTextRunner->SetValue(count);
+  _shown = count;
+  if (soldOutController) soldOutController->SetActive(count < 1);
+  for (size_t i = 0; i < boxes.size(); ++i) boxes[i]->SetActive(count > int(i) * packagesInBox);
+}
+
+void BlackFridayEventButton::Update(const BlackFridayConfig& now) {
+  packagesLeft->Show([now] { return now.PackagesLeft(); });
+}
+
+// --- The window
+
+void BlackFridayWindow::Update(const BlackFridayConfig& now) {
+  timer->StartTimer(now.endIn);
+  for (size_t i = 0; i < purchases.size(); ++i) {
+    const bool isSold =
+        i < now.purchases.size() && app::IPurchases::Current().FindProduct(now.purchases[i].productId);
+    purchases[i]->Owner().SetActive(isSold);
+    if (isSold) purchases[i]->ShowData(now, now.purchases[i]);
+  }
+}
+
+engine::Task<> BlackFridayWindow::BuyWithBooster(std::string productId) {
+  if (co_await Buy(productId)) app::IRewardsUI::Current().Refresh(app::ResourceType::X2Exp);
+}
+
+void BlackFridayWindowPurchaseView::ShowData(const BlackFridayConfig& now, const BlackFridayPurchase& pack) {
+  _productId = pack.productId;
+  const app::BankCard& card = app::IPurchases::Current().GetProduct(_productId);
+  coinsLabel->SetText(ui::Number(card.coins));
+  priceLabel->SetText(GetPriceString(card));
+  percentageLabel->SetText("+" + std::to_string(card.plusPercentage) + "%");
+  const std::string time = app::SlotGameStringUtils::TimeToFormatString(pack.x2Bonus);
+  x2BonusLabel->SetText(
+      framework::StringTemplate(framework::Locale::GetText("exp_for")).ToString({{"DoubleXpTime", time}}));
+  packagesLeft->Show([now, pack] { return now.PackagesLeft(pack); });
+}
+
+void BlackFridayWindowPurchaseView::Buy() { Owner().FindAbove<BlackFridayWindow>()->BuyPack(_productId); }
+
+}  // namespace events::black_friday

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "events/kit/TimedEvent.h"
+
+namespace events::custom_sale {
+
+// A sale that changes the bank itself: while it runs, the bank has only these products, in a look of their
+// own.
+struct CustomBankEventConfig : EventState {
+  std::vector<std::string> purchases;  // in this order
+  bool isSocial = false;
+  DESCRIBE(CustomBankEventConfig, (EventState), purchases, isSocial)
+};
+
+class CustomBankEventPresenter : public EventOf<CustomBankEventConfig> {
+ public:
+  explicit CustomBankEventPresenter(EventNames names);
+  bool IsSocial() const { return Running() && Now().isSocial; }
+
+ private:
+  engine::Connection _loggedIn;
+};
+
+// Shows some objects only in a social sale, and others only in any other.
+class SocialSaleViewController : public engine::Component {
+ public:
+  void OnEnable() override;
+
+  std::vector<engine::Ref<engine::SceneObject>> objectsToEnable, objectsToDisable;
+  DESCRIBE(SocialSaleViewController, (Component), objectsToEnable, objectsToDisable)
+};
+
+}  // namespace events::custom_sale
