@@ -116,6 +116,13 @@ MEASURE(FrameOfLobbyWithEvents, 1) {
   LobbyWithEvents lobby;
   return Limit([&] { lobby.world.Step(1. / 60); }, 0.0003);
 }
+MEASURE(FrameOfSlotWithEvents, 1) {
+  LobbyWithEvents game;
+  game.Tile("Starter")->Owner().Get<TouchItem>()->Click();
+  game.WaitFor("the slot", [&] { return game.IsIn("Starter"); });
+  for (int i = 0; i < 600; ++i) game.world.Step(1. / 60);
+  return Limit([&] { game.world.Step(1. / 60); }, 0.0003);
+}
 
 // In megabytes, against what it was after the tenth visit.
 MEASURE(MemoryAfterAHundredVisits, 1.05) {
