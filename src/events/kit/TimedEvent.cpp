@@ -1,5 +1,7 @@
 #include "TimedEvent.h"
 
+#include <set>
+
 #include "app/connection/CommandReply.h"
 #include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
@@ -135,12 +137,18 @@ void TimedEvent::ForgetPlayer() {
   SetBusy(false);
 }
 
-// The looks of what runs are there when the lobby opens.
+// The looks of what runs are there when the lobby opens. Some buttons and banners have a bundle of their own.
 static const lobby::EventBundles bundles([]() static->engine::Task<lobby::StartBundles::Names> {
-  lobby::StartBundles::Names names;
-  for (const TimedEvent* event : TimedEvent::All())
-    if (event->Running()) names.push_back(event->BundleName());
-  co_return names;
+  std::set<std::string> found;
+  for (const TimedEvent* event : TimedEvent::All()) {
+    if (!event->Running()) continue;
+    found.insert(event->BundleName());
+    const EventNames& names = event->names;
+    for (const auto* look : {&names.upperBanner, &names.lowerBanner, &names.leftCorner, &names.rightCorner})
+      if (const std::string path = event->PathOf(*look); !path.empty())
+        found.insert(path.substr(0, path.find(':')));
+  }
+  co_return {found.begin(), found.end()};
 });
 
 }  // namespace events
