@@ -63,5 +63,16 @@ TEST_F(JackpotEventTest, WhatWasNotTakenComesAsAGift) {
   EXPECT_EQ(client.Ask("adminBonus.configuration")["adminBonus"]["money"], coins);
 }
 
+// The phone may have been put away for days meanwhile.
+TEST_F(JackpotEventTest, TheWindowOfAHitPaysAlsoWhenTheEventIsOver) {
+  const Json reward = Hit("minor", HighestBet())["reward"].Items().at(0);
+  client.time = "2030-01-01T00:00:00.0000000+00:00";
+  EXPECT_EQ(Configure(), Json(Json::Object()));
+  const int64_t before = Money();
+  client.Ask("eventJackpot.claimReward", Json::Object{{"id", reward["id"]}});
+  EXPECT_EQ(Money(), before + reward["amount"].Integer());
+  EXPECT_EQ(client.Ask("adminBonus.configuration"), Json(Json::Object()));
+}
+
 }  // namespace
 }  // namespace backend

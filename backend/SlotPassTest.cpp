@@ -15,7 +15,7 @@ const SlotPass duelBets([](Call& call, const Slot& slot, int64_t bet) {
 });
 
 TEST(SlotPassTest, EventsOpenWhatTheLevelDoesnt) {
-  Server server;
+  Server server{{.seed = 1}};  // for a bonus game would refuse the next bet
   TestClient client(server.Url());
   client.Enter();
   const auto open = [&] { return client.CodeOf("slot.configuration", Json::Object{{"slot", "Classic"}}); };

@@ -79,7 +79,14 @@ Json::Object Describe(const Playing& who, const Json& state) {
   return {{"name", "Ascent"}, {"isComplete", IsComplete(state)}, {"map", map}};
 }
 
-const TimedEvent challenge{"challenge", Begin, Describe, "endInEvent"};
+// Whoever has reached a reward in time has it, also when they didn't come to take it.
+void GiveLastReward(const Playing& who, const Json& last) {
+  Json state = last;
+  if (!IsComplete(state) && !IsOnReward(state) && IsFinished(state["task"])) GoOn(state);
+  if (IsOnReward(state)) Grant(who.player, RewardOf(state), who.now);
+}
+
+const TimedEvent challenge{"challenge", Begin, Describe, "endInEvent", GiveLastReward};
 
 // Who asks has seen that the task is finished.
 Json::Object Configure(Call& call) {

@@ -1,3 +1,7 @@
+#include "../Gifts.h"
+
+#include <vector>
+
 #include "../FortuneWheel.h"
 #include "../Garden.h"
 #include "../Holiday.h"
@@ -5,11 +9,20 @@
 
 namespace backend {
 
+// Filled before main() begins, and never changed after.
+static std::vector<GiftSource::Add>& Sources() {
+  static std::vector<GiftSource::Add> sources;
+  return sources;
+}
+
+GiftSource::GiftSource(Add add) { Sources().push_back(add); }
+
 // The player's record["adminBonus"] is the gift that waits for them, as the client shows it: a "message", and
 // by Grant's names what it holds, with "dice", "fwUpgrades" (turns of the great wheel) and "plant_box_type".
 // "deepLinks" holds the promos whose links they have used.
 
 static Json::Object DescribeGift(Call& call) {
+  for (const GiftSource::Add add : Sources()) add(call);
   const Json& gift = call.player.record["adminBonus"];
   return gift.IsNull() ? Json::Object() : Json::Object{{"adminBonus", gift}};
 }

@@ -3,6 +3,7 @@
 
 #include "../Events.h"
 #include "../Game.h"
+#include "../Gifts.h"
 #include "../Jackpot.h"
 #include "../SlotPass.h"
 
@@ -166,19 +167,12 @@ Json::Object Claim(Call& call) {
   return WithRewards(jackpotEvent.Reply(call), call.player).Members();
 }
 
-// What the player hadn't taken when the event ended comes as a gift, once their window can't be open any
-// more.
+// What the player hadn't taken when the event ended comes as a gift.
 void GiveLeftRewards(Call& call) {
-  constexpr Moment patience = 600;
+  if (RewardsOf(call.player).empty() || jackpotEvent.Find(call)) return;
   int64_t money = 0;
-  Json::Array left;
-  for (const Json& reward : RewardsOf(call.player))
-    if (call.now - ReadMoment(reward["hitAt"].Text()) > patience)
-      money += reward["amount"].Integer();
-    else
-      left.push_back(reward);
-  if (money == 0) return;
-  call.player.record["jackpotRewards"] = left;
+  for (const Json& reward : RewardsOf(call.player)) money += reward["amount"].Integer();
+  call.player.record.Remove("jackpotRewards");
   Json& gift = call.player.record["adminBonus"];
   gift["money"] = gift["money"].Integer() + money;
   if (gift["message"].Text().empty())
@@ -187,10 +181,7 @@ void GiveLeftRewards(Call& call) {
 
 Json::Object Configure(Call& call) {
   Json* const state = jackpotEvent.Find(call);
-  if (!state) {
-    GiveLeftRewards(call);
-    return {};
-  }
+  if (!state) return {};
   LetOthersPlay(call, *state);
   return WithRewards(jackpotEvent.Reply(call), call.player).Members();
 }
@@ -206,6 +197,7 @@ bool IsBetOfEvent(Call& call, const Slot& slot, int64_t bet) {
 
 const Commands commands{{"eventJackpot.configuration", Configure}, {"eventJackpot.claimReward", Claim}};
 const SpinListener listener(Play);
+const GiftSource gifts(GiveLeftRewards);
 const SlotPass bets(IsBetOfEvent);
 
 }  // namespace

@@ -25,7 +25,7 @@ class BaseChallengeWindow : public EventWindow<windowType, Event> {
   using Window = EventWindow<windowType, Event>;
 
  public:
-  void PushQuestButton() { this->Run(StartQuest()); }
+  virtual void PushQuestButton() { this->Run(StartQuest()); }
 
   engine::Ref<ui::BaseTimer> timer;
   engine::Ref<MissionView> questView;
@@ -42,14 +42,21 @@ class BaseChallengeWindow : public EventWindow<windowType, Event> {
     timer->StartTimer(this->Now().endIn);
   }
 
+  // The task after a finished one may not have come yet.
   void OnClosed() override {
     Window::OnClosed();
-    Event& event = this->TheEvent();
-    if (event.Running() && !event.Now().isComplete && !event.Now().Quest().started)
-      event.Do("startQuest", {}, nullptr);
+    if (this->TheEvent().Running() && this->Now().Quest().finished)
+      this->TheEvent().RequestConfig([](const auto&) { StartNextTask(); }, nullptr);
+    else
+      StartNextTask();
   }
 
  private:
+  static void StartNextTask() {
+    Event& event = Window::TheEvent();
+    if (event.Running() && !event.Now().isComplete && !event.Now().Quest().started)
+      event.Do("startQuest", {}, nullptr);
+  }
   engine::Task<> StartQuest() {
     if (!this->Now().Quest().started) co_await this->TheEvent().Do("startQuest");
     this->Close();

@@ -4,12 +4,14 @@
 #include <cmath>
 #include <numbers>
 
+#include "app/player/UserServices.h"
 #include "engine/motion/Tween.h"
 #include "framework/log/Log.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"
+#include "ui/windows/MessageBox.h"
 
 namespace events::challenge {
 
@@ -52,7 +54,7 @@ void ChallengeEventWindowWay::OnUpdate() {
 void ChallengeEventWindow::OnOpen() {
   _level = 0;
   _left = {};
-  _isClaiming = false;
+  _isClaiming = _hasFailed = false;
   rewardView->SetActive(false);
   completeView->SetActive(false);
 }
@@ -144,19 +146,36 @@ Task<> ChallengeEventWindow::GoOn() {
 // The reward closes when all has landed.
 Task<> ChallengeEventWindow::ClaimReward() {
   if (!Now().map.reward || std::exchange(_isClaiming, true)) co_return;
-  co_await TheEvent().Collect(claimButton, Now().map.reward->All());
+  _hasFailed = !co_await TheEvent().Collect(claimButton, Now().map.reward->All());
   _isClaiming = false;
   rewardView->SetActive(false);
   if (TheEvent().Running()) Update(Now());
 }
 
-// Who is about to get a reward, or sees the next point come, stays for it.
+// Nobody passes a reward by, unless the server is in trouble.
+bool ChallengeEventWindow::HasToClaim() const {
+  return !_hasFailed && TheEvent().Running() && Now().map.reward && !Now().isComplete;
+}
+
+void ChallengeEventWindow::PushQuestButton() {
+  if (!HasToClaim()) BaseChallengeWindow::PushQuestButton();
+}
+
 bool ChallengeEventWindow::TryClose() {
-  if (rewardView->IsActive())
+  if (rewardView->IsActive() && !_hasFailed)
     Claim();
-  else if (!_next.IsRunning())
+  else if (!HasToClaim())
     Close();
   return true;
+}
+
+// The server has given the reward that the player was about to take.
+void ChallengeEventWindow::OnEventOver() {
+  if (rewardView->IsActive()) {
+    app::ServiceProvider::userServices->RefreshUserData();
+    ui::MessageBox::Show({"", Locale::GetText("challenge_over"), {Locale::GetText("ok")}});
+  }
+  Close();
 }
 
 }  // namespace events::challenge

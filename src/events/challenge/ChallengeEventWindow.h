@@ -49,6 +49,7 @@ class ChallengeEventBanner : public EventViewOf<ChallengeEvent> {
 class ChallengeEventWindow
     : public BaseChallengeWindow<ui::WindowType::ChallengeEventWindow, ChallengeEvent> {
  public:
+  void PushQuestButton() override;
   void Claim() { Run(ClaimReward()); }
   bool TryClose() override;
 
@@ -69,8 +70,10 @@ class ChallengeEventWindow
  protected:
   void OnOpen() override;
   void Update(const ChallengeEventConfig& now) override;
+  void OnEventOver() override;
 
  private:
+  bool HasToClaim() const;
   void ShowWay(const ChallengeEventMap& map);
   void MoveTraveller(engine::SceneObject& point, double seconds);
   engine::Task<> GoOn();
@@ -78,7 +81,7 @@ class ChallengeEventWindow
 
   int _level = 0;             // that is shown
   std::pair<int, int> _left;  // the level and step after which the server was asked, once for each
-  bool _isClaiming = false;
+  bool _isClaiming = false, _hasFailed = false;
   engine::TaskHandle _next;
 };
 

@@ -28,7 +28,9 @@ void X2InfoHintContentView::Refresh() {
   if (_event && _event->Running()) view->Show(Presenter().Now().waiting.front());
 }
 
+// The panel can still be tapped while it leaves.
 void X2InfoHintContentView::ActivateBuster() {
+  if (!Presenter().Running()) return;
   const auto onEnd = [this](bool isRunning) {
     if (isRunning) view->Launch();
   };

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/Answer.h"
 #include "engine/During.h"
 #include "engine/World.h"
 #include "engine/touch/Touches.h"
@@ -123,9 +122,7 @@ Task<> HolidayEventsMap::Roll() {
       mapView->ShowDices(before.dices - 1);
       co_await Walk(before.position, *result);
     }
-    const Answer<HolidayEventsPresenter::State> answer;
-    TheHoliday().RequestConfig(answer.Success(), answer.Failure());
-    co_await answer;
+    co_await TheHoliday().Refresh();
   }
   UpdateMap();
   if (!TheHoliday().Running() || TheHoliday().Now().map.dices > 0) co_return;
@@ -143,10 +140,10 @@ Task<> HolidayEventsMap::Walk(int from, HolidayEventRollDieResult result) {
       heroPicture->flipX = path[step + 1].x < path[step].x;
   };
   lookAhead(0);
-  co_await hero->SetPathAndGo(path, [=, this, step = 0]() mutable {
+  co_await hero->SetPathAndGo(path, [=, this](size_t step) {
     AudioPlayer::PlayOneShot(heroStep);
-    mapView->PointAt(from + step).SetPassed(true);
-    lookAhead(size_t(++step));
+    mapView->PointAt(from + int(step) - 1).SetPassed(true);
+    lookAhead(step);
   });
   if (result.chestReward > 0) mapView->ShowChestReward();
   mapView->PointAt(result.position).TakePrize();

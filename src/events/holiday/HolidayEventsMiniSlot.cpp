@@ -166,7 +166,7 @@ Task<> HolidayEventsMiniSlotController::Spin() {
   const During spinning(_isSpinning);
   const auto result = co_await machine->SpinReels();
   if (result) co_await rewardWindow->Show(*result);
-  TheHoliday().RequestConfig();
+  Run(TheHoliday().Refresh());
 }
 
 }  // namespace events::holiday

@@ -47,8 +47,8 @@ Task<> JourneyEventPathAnimation::PlayAnim(int level) {
   if (level < 2)
     co_return framework::Log::Error("Journey level is too low for path animation, level: {0}", level);
   const auto dots = pathParts.at(PartTo(level))->Children();
-  const auto lightDot = [dots, next = size_t(1)]() mutable {
-    if (SceneObject* const dot = dots.at(next++)->FindChild("On")) dot->SetActive(true);
+  const auto lightDot = [dots](size_t point) {
+    if (SceneObject* const dot = dots.at(point)->FindChild("On")) dot->SetActive(true);
   };
   co_await hero->SetPathAndGo(PointsTo(level), lightDot);
 }

@@ -32,6 +32,7 @@ void OpenEventScene(const TimedEvent& event) {
 
 Task<> EventSceneController::OpenDisplay() {
   co_await app::User::WaitForInitialization();
+  _player = app::User::UserData()->id;
   co_await app::ServiceProvider::WaitForInitialization();
   co_await framework::AssetBundleSceneManager::WaitForInitialization();
   uIAggregator->SetQuest(nullptr);
@@ -58,6 +59,7 @@ Task<> EventSceneController::ShowSceneContent(std::string step, double duration)
 }
 
 Task<> EventSceneController::Leave(std::string title, std::string reason) {
+  if (app::User::UserData()->id != _player) co_return;
   co_await ui::MessageBox::ShowAsync(
       {std::move(title), std::move(reason), {framework::Locale::GetText("ok")}});
   slot_machine::BackButtonHandler::TryGoToLobby();

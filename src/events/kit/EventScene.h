@@ -22,8 +22,11 @@ class EventSceneController : public engine::Component {
   // Ends when all of it is seen, after so many seconds. The step is that by which the start of the game is
   // followed.
   engine::Task<> ShowSceneContent(std::string step, double duration = 0.5);
-  // Tells why, and goes to the lobby.
+  // Tells why, and goes to the lobby. Whoever has just signed in as somebody else is on their way already.
   engine::Task<> Leave(std::string title, std::string reason);
+
+ private:
+  int64_t _player = 0;
 };
 
 }  // namespace events

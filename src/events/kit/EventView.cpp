@@ -22,8 +22,9 @@ void EventView::Show(TimedEvent& event) {
 
 void EventView::Refresh(TimedEvent& event) { ShowTime(timer, *event.Running()); }
 
-// A banner in the bank leads out of it.
+// A banner in the bank leads out of it. One that is leaving can still be tapped.
 void EventView::OpenWindow() {
+  if (!_event->Running()) return;
   if (const auto window = Owner().FindAbove<ui::BaseWindow>()) window->Close();
   _event->OpenWindow();
 }
@@ -39,6 +40,8 @@ void EventHintPage::Refresh() {
   ShowTime(timer, *_event->Running());
   if (mission && _event->CurrentTask()) mission->Show(*_event->CurrentTask());
 }
-void EventHintPage::OpenWindow() { _event->OpenWindow(); }
+void EventHintPage::OpenWindow() {
+  if (_event->Running()) _event->OpenWindow();
+}
 
 }  // namespace events

@@ -11,7 +11,7 @@ void HolidayEventsMapHero::SetToPos(Vector2 place) {
   Owner().transform.SetPosition({place.x, place.y, depth});
 }
 
-Task<> HolidayEventsMapHero::SetPathAndGo(std::vector<Vector2> path, std::function<void()> onStep) {
+Task<> HolidayEventsMapHero::SetPathAndGo(std::vector<Vector2> path, OnStep onStep) {
   _walk.Stop();
   Tween::KillAll(Owner());
   _isInHurry = false;
@@ -21,7 +21,7 @@ Task<> HolidayEventsMapHero::SetPathAndGo(std::vector<Vector2> path, std::functi
   co_await _walk;
 }
 
-Task<> HolidayEventsMapHero::Walk(std::vector<Vector2> path, std::function<void()> onStep) {
+Task<> HolidayEventsMapHero::Walk(std::vector<Vector2> path, OnStep onStep) {
   for (size_t i = 1; i < path.size(); ++i) {
     if (!_isInHurry) {
       heroAnimator->SetTrigger("Step");
@@ -30,7 +30,7 @@ Task<> HolidayEventsMapHero::Walk(std::vector<Vector2> path, std::function<void(
       step.Kill();
     }
     SetToPos(path[i]);
-    Fire(onStep);
+    Fire(onStep, i);
   }
 }
 

@@ -12,8 +12,9 @@ namespace events {
 class HolidayEventsMapHero : public engine::Component {
  public:
   void SetToPos(engine::Vector2 place);
+  using OnStep = std::function<void(size_t point)>;  // that the figure has reached, by its place in the path
   // A walk that is under way gives way to this one. It ends with the last step.
-  engine::Task<> SetPathAndGo(std::vector<engine::Vector2> path, std::function<void()> onStep = nullptr);
+  engine::Task<> SetPathAndGo(std::vector<engine::Vector2> path, OnStep onStep = nullptr);
   void Hurry() { _isInHurry = true; }  // the player doesn't want to wait for the end
   void ShowReward(const std::string& text);
 
@@ -26,7 +27,7 @@ class HolidayEventsMapHero : public engine::Component {
            heroMotionCurve)
 
  private:
-  engine::Task<> Walk(std::vector<engine::Vector2> path, std::function<void()> onStep);
+  engine::Task<> Walk(std::vector<engine::Vector2> path, OnStep onStep);
 
   engine::TaskHandle _walk;
   bool _isInHurry = false;
