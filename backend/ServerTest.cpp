@@ -236,6 +236,15 @@ TEST(ServerInPlayTest, NewcomersAreGivenCoins) {
   EXPECT_GT(client.Ask("user.getInitialMoney")["initMoney"].Integer(), 0);
 }
 
+TEST_F(ServerTest, AnEventThatNeverBeganOwesNothing) {
+  client.Enter();
+  const int64_t money = Money();
+  for (int time = 0; time < 2; ++time) {
+    server.Switch("set events.garden 0");
+    EXPECT_EQ(Money(), money);
+  }
+}
+
 TEST_F(ServerTest, MissionsBeginAnewWhenTheirTasksHaveChanged) {
   client.Enter();
   server.Switch("set level 3");

@@ -66,6 +66,18 @@ MEASURE(StartToLobby, 1) {
   constexpr double limit = 1, waitAndFade = 0.3 + 0.3;
   return FindBest(limit, [] { return ComeAndPlay("log started", "SceneLoadBegin Starter") - waitAndFade; });
 }
+// The same on a day with ten events, whose looks are on the device, too.
+MEASURE(StartToLobbyWithEvents, 1) {
+  constexpr double limit = 1, waitAndFade = 0.3 + 0.3;
+  std::string script = R"(until SpinButton "SPIN"\ngone Cover\nbackend set level 15\n)";
+  for (const char* event : {"challenge", "journey", "giveaway", "treasureHunt", "cardPick", "duel", "holiday",
+                            "garden", "endlessSale", "discount"})
+    script += std::string("backend set events.") + event + R"( 86400\n)";
+  for (int start = 0; start < 2; ++start)
+    script += R"(restart\nuntil Row/1 "PLAY"\ngone ScreenLock\nwait 2\n)";
+  script += R"(restart\nuntil Row/1 "PLAY"\ngone ScreenLock\ntap Row/1\nuntil SpinButton "SPIN"\n)";
+  return FindBest(limit, [&] { return Play(script, "log started", "SceneLoadBegin Starter") - waitAndFade; });
+}
 MEASURE(TapOnTileToSlot, 1) {
   constexpr double limit = 0.5;
   return FindBest(limit, [] { return ComeAndPlay("SceneLoadBegin Starter", "[Game] ResetQuestInfo"); });

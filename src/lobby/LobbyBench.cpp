@@ -31,7 +31,8 @@ struct OpenLobby {
   backend::Server server{{.bundles = "build/play/bundles"}};
   World world;
 
-  OpenLobby() {
+  explicit OpenLobby(const std::vector<std::string>& events = {}) {
+    for (const std::string& event : events) server.Switch("set events." + event + " 86400");
     std::filesystem::remove_all(folder);
     std::filesystem::create_directories(folder);
     Http::UseGameTime(true);
@@ -93,11 +94,34 @@ MEASURE(FrameOfScrollingLobby, 1) {
   ScrolledLobby lobby;
   return Limit([&] { lobby.Step(); }, 0.0003);
 }
+
 MEASURE(AllocationsOfScrollingLobby, 0) {
   ScrolledLobby lobby;
   return Allocations([&] {
     for (int i = 0; i < 100; ++i) lobby.Step();
   });
+}
+
+// On a day with many events.
+struct LobbyWithEvents : OpenLobby {
+  LobbyWithEvents()
+      : OpenLobby({"challenge", "journey", "giveaway", "treasureHunt", "cardPick", "duel", "holiday",
+                   "garden", "endlessSale", "discount"}) {
+    WaitFor("the events", [&] { return world.Root().FindNamed("eventDiscount"); });
+    for (int i = 0; i < 3600; ++i) world.Step(1. / 60);  // until each has had its turn
+  }
+};
+
+MEASURE(FrameOfLobbyWithEvents, 1) {
+  LobbyWithEvents lobby;
+  return Limit([&] { lobby.world.Step(1. / 60); }, 0.0003);
+}
+MEASURE(FrameOfSlotWithEvents, 1) {
+  LobbyWithEvents game;
+  game.Tile("Starter")->Owner().Get<TouchItem>()->Click();
+  game.WaitFor("the slot", [&] { return game.IsIn("Starter"); });
+  for (int i = 0; i < 600; ++i) game.world.Step(1. / 60);
+  return Limit([&] { game.world.Step(1. / 60); }, 0.0003);
 }
 
 // In megabytes, against what it was after the tenth visit.

@@ -1,5 +1,5 @@
-// Plays as somebody who presses anything at any moment, while the server has troubles of all kinds. After
-// each stretch of it the troubles end, and the game has to be as good as new:
+// Plays as somebody who presses anything at any moment, while all events run and the server has troubles of
+// all kinds. After each stretch of it the troubles end, and the game has to be as good as new:
 //
 //   build/test/monkey SEED [STRETCHES [ACTIONS]]
 //
@@ -9,6 +9,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <random>
+#include <set>
 #include <stdexcept>
 
 #include "app/player/UserServices.h"
@@ -20,6 +21,7 @@
 #include "engine/touch/Collider.h"
 #include "engine/touch/TouchItem.h"
 #include "engine/touch/Touches.h"
+#include "events/kit/TimedEvent.h"
 #include "framework/bundles/AssetBundleSceneManager.h"
 #include "framework/texts/Culture.h"
 #include "game/FreshFolder.h"
@@ -31,6 +33,7 @@
 #include "slot_machine/celebrations/JackpotEmotion.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 #include "themes/indians/IndiansWolfWilds.h"
+#include "ui/windows/WindowClasses.h"
 #include "ui/windows/WindowManager.h"
 
 using namespace engine;
@@ -51,8 +54,10 @@ class Monkey {
 allow /fatalError|Bad internet|Purchase failed|isn't confirmed|Switched to fail|Session unknown|not JSON|Bad gateway|Time out!|connection/
 backend set money 1000000
 backend set exp 100000000
-restart
 )";
+    for (const std::string& event : _events) script += "backend set events." + event + " 86400\n";
+    // This one never ends: it would pay coins that the game has yet to hear of.
+    script += "backend set events.garden 86400\nrestart\n";
     const auto slots = FindSlots();
     for (int i = 0; i < stretches * actions; ++i) {
       if (i % actions == 0) _slot = i == 0 ? "Starter" : Any(slots);
@@ -78,17 +83,26 @@ restart
     return names;
   }
 
+  // By their names on the local server: those with windows, and one that is only a scene.
+  static std::vector<std::string> FindEvents() {
+    std::set<std::string> names{"holiday"};
+    for (const ui::WindowClass& window : ui::WindowClasses())
+      if (!window.eventSwitch.empty()) names.insert(window.eventSwitch);
+    return {names.begin(), names.end()};
+  }
+
   double Part() { return std::uniform_real_distribution<double>(0, 1)(_random); }
   std::string Any(const std::vector<std::string>& words) { return words.at(size_t(Part() * words.size())); }
 
   std::string Act() {
-    const std::string act = Any(
-        {"press", "press", "press", "press", "touch", "trouble", "trouble", "ok", "next", "leave", "leave"});
+    const std::string act = Any({"press", "press", "press", "press", "touch", "trouble", "trouble", "ok",
+                                 "next", "event", "leave", "leave"});
     if (act == "press") return "press " + std::to_string(Part());
     if (act == "touch") return "touch " + std::to_string(Part()) + " " + std::to_string(Part());
     if (act == "ok") return "backend ok";
     if (act == "next")
       return "backend next " + _slot + " " + Any({"win", "lose", "free", "respin", "choice"});
+    if (act == "event") return "backend set events." + Any(_events) + " " + Any({"0", "5", "86400"});
     if (act == "leave")
       return Any({"load " + _slot, "load Lobby", "load Loading", "reset", "reset", "restart", "pause 2",
                   "pause 5000", "screen 720 1280", "screen 1280 720", "key Escape"});
@@ -98,6 +112,7 @@ restart
            " " + Any({"0.5", "1", "3", "401", "401", "453", "500"});
   }
 
+  const std::vector<std::string> _events = FindEvents();
   std::mt19937_64 _random;
   std::string _slot;
 };
@@ -151,15 +166,15 @@ Task<> GoToSlot(std::string name) {
   };
   for (int seconds = 0; !isThere(); ++seconds) {
     if (seconds > 300) throw std::runtime_error("There is no way to the slot");
-    if (const SceneObject* back = root.FindNamed("Back")) back->Get<TouchItem>()->Click();
+    for (const SceneObject* back : root.FindTagged("LobbyButton")) back->Get<TouchItem>()->Click();
     for (const auto& tile : root.FindAll<lobby::LobbyItem>())
       if (tile->GetSlotName() == name) tile->Owner().Get<TouchItem>()->Click();
     co_await Seconds(1);
   }
 }
 
-// Purchases are cancelled, windows closed, free spins run out, and bonus games are played. Coins that fly have
-// time to land.
+// Purchases are cancelled, windows closed, free spins run out, and bonus games are played. Coins that fly
+// have time to land.
 Task<> WaitUntilCalm() {
   World& world = World::Current();
   const double end = world.Now().real + 300;
@@ -176,6 +191,8 @@ Task<> WaitUntilCalm() {
       calmFrames = 0;
     }
     if (machine && machine->IsAutoSpin()) machine->Stop();
+    if (const SceneObject* firstOfferedBet = world.Root().FindNamed("Bet1"))
+      firstOfferedBet->Get<TouchItem>()->Click();
     // A slot's own choices stand beside what all slots have.
     if (!isCalm)
       for (SceneObject* own : world.scenes.Active().Children())
@@ -191,6 +208,7 @@ Task<> WaitUntilCalm() {
 
 Task<> Rest(Arguments slot) {
   co_await GoToSlot(slot.at(0));
+  for (events::TimedEvent* event : events::TimedEvent::All()) co_await event->Refresh();
   co_await WaitUntilCalm();
   const Answer<framework::JsonObject> answer;
   app::ServiceProvider::serverConnection->CallWithSession("user.profile", {}, answer.Success(),

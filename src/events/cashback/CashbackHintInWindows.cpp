@@ -105,7 +105,7 @@ void CashbackHintController::SetPurchases(const std::vector<app::BankCard>& purc
 
 void CashbackHintController::Activate() {
   _isActive = true;
-  Refresh();
+  if (IsActiveAndEnabled()) Refresh();  // what lay over the window may close after it
 }
 
 void CashbackHintController::Refresh() {

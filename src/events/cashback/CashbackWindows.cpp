@@ -50,7 +50,7 @@ bool CashbackRewardWindow::TryClose() {
 
 Task<> CashbackRewardWindow::Claim() {
   if (TheEvent().IsBusy()) co_return;
-  if (_canCollect) co_await TheEvent().Claim(collectButton);
+  if (_canCollect && TheEvent().Running()) co_await TheEvent().Claim(collectButton);
   Close();
 }
 

@@ -13,7 +13,8 @@ using namespace engine;
 REGISTER(PlantsBoxView)
 REGISTER(ThanksWindowPlantsIconsProvider)
 REGISTER(BankWindowSlotPlantsChestsController)
-static const ui::PartOfPlace onCard("BankCard", "garden/card"), inThanks("Thanks", "garden/thanks");
+static const ui::PartOfPlace onCard("BankCard", "garden/card"),
+    onHuntCard("TreasureHuntCard", "garden/card-of-hunt"), inThanks("Thanks", "garden/thanks");
 
 static const std::string bundle = "events/plants/prefabs:";
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "events/kit/EventScene.h"
-#include "lobby/loading/StartBundles.h"
 #include "notifications/reminders/EventReminders.h"
 
 namespace events::garden {
@@ -22,12 +21,6 @@ static const AddEvent<PlantsPresenter> garden(11, {.configuration = "eventPlant.
                                                    .rightCorner = "events/plants/lobbybutton:LobbyButton",
                                                    .changesBank = true,
                                                    .openWindow = OpenGarden});
-
-// Its button stands in the lobby from the beginning.
-static const lobby::EventBundles bundles([]() static -> Task<lobby::StartBundles::Names> {
-  if (!TheGarden().Running()) co_return {};
-  co_return {"events/plants/lobbybutton"};
-});
 
 PlantsPresenter::PlantsPresenter(EventNames names) : EventOf(std::move(names)) {
   ui::ResourcesAnimationManager::RegisterFlyingItemProvider(&_flyingBoxes);

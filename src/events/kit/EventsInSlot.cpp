@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "EventView.h"
 #include "app/slot/Actions.h"
 #include "app/slot/SpinAnimationInARow.h"
 #include "engine/Answer.h"
@@ -31,7 +32,12 @@ std::string EventPagesInSlot::LookOf(const TimedEvent& event) const {
 }
 
 void EventPagesInSlot::Hang(TimedEvent& event, SceneObject& look) {
-  panel->AddHintContent(event.Id(), *look.Get<AbstractFeaturesInfoHintView>());
+  const auto page = look.Get<AbstractFeaturesInfoHintView>();
+  if (!page->arrow) {
+    page->arrow = &clock->Clone(look);
+    page->arrow->Get<IEventView>()->Show(event);
+  }
+  panel->AddHintContent(event.Id(), *page);
   const bool isFirst = !std::exchange(_wasOpened, true), isUrgent = event.names.isHintUrgent;
   if (isFirst || isUrgent) panel->ForceShow(event.Id(), !isUrgent);
 }

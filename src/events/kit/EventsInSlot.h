@@ -12,8 +12,9 @@ namespace events {
 class EventPagesInSlot : public EventsInPlace {
  public:
   engine::Ref<FeaturesInfoHintController> panel;
+  engine::Ref<engine::SceneObject> clock;  // what the tab shows of an event whose page has nothing for it
   void OnStart() override;
-  DESCRIBE(EventPagesInSlot, (EventsInPlace), panel)
+  DESCRIBE(EventPagesInSlot, (EventsInPlace), panel, clock)
 
  protected:
   std::string LookOf(const TimedEvent& event) const override;

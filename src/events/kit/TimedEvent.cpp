@@ -1,5 +1,7 @@
 #include "TimedEvent.h"
 
+#include <set>
+
 #include "app/connection/CommandReply.h"
 #include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
@@ -123,7 +125,10 @@ void TimedEvent::OnNewState() {
   if (!names.reminder.empty())
     InstallExpireReminder(names.reminder, left, names.remindBefore, names.isReminderExact);
   if (!names.dailyReminder.empty()) InstallInProgressReminder(names.dailyReminder, left);
-  if (std::exchange(_wasRunning, bool(Running())) != bool(Running()) && names.changesBank) RefreshBank();
+  const bool wasRunning = std::exchange(_wasRunning, bool(Running()));
+  if (wasRunning != _wasRunning && names.changesBank) RefreshBank();
+  if (wasRunning && !_wasRunning)  // the server has paid what was still owed
+    app::ServiceProvider::userServices->RefreshUserData();
   engine::World::Current().Raise(OnChange);
 }
 
@@ -132,12 +137,18 @@ void TimedEvent::ForgetPlayer() {
   SetBusy(false);
 }
 
-// The looks of what runs are there when the lobby opens.
-static const lobby::EventBundles bundles([]() static -> engine::Task<lobby::StartBundles::Names> {
-  lobby::StartBundles::Names names;
-  for (const TimedEvent* event : TimedEvent::All())
-    if (event->Running()) names.push_back(event->BundleName());
-  co_return names;
+// The looks of what runs are there when the lobby opens. Some buttons and banners have a bundle of their own.
+static const lobby::EventBundles bundles([]() static->engine::Task<lobby::StartBundles::Names> {
+  std::set<std::string> found;
+  for (const TimedEvent* event : TimedEvent::All()) {
+    if (!event->Running()) continue;
+    found.insert(event->BundleName());
+    const EventNames& names = event->names;
+    for (const auto* look : {&names.upperBanner, &names.lowerBanner, &names.leftCorner, &names.rightCorner})
+      if (const std::string path = event->PathOf(*look); !path.empty())
+        found.insert(path.substr(0, path.find(':')));
+  }
+  co_return {found.begin(), found.end()};
 });
 
 }  // namespace events

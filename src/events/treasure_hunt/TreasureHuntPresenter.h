@@ -26,7 +26,7 @@ class TreasureHuntPresenter : public EventOf<TreasureHuntEventConfig> {
 
  protected:
   framework::JsonObject RecordIn(const framework::JsonObject& reply) const override;
-  State ReadNews(const framework::JsonObject& news) const override;
+  void TakeNews(const framework::JsonObject& news) override;
   void OnStateReceived(const State& state) override;
   void GetConfigApi(OnConfig onSuccess, OnFailure onError) override;
 

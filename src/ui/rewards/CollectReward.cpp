@@ -16,7 +16,10 @@ static void Fly(const ResourcesAnimationManager::Start& from, const Rewards& rew
                 std::function<void()> arrive, std::function<void()> onLanded) {
   const auto end = std::shared_ptr<void>(nullptr, [onLanded = std::move(onLanded)](void*) {
     engine::World& world = engine::World::Current();
-    world.Guard([] { app::ServiceProvider::userServices->RequestUserData(); });
+    world.Guard([] {
+      const auto user = app::ServiceProvider::userServices.Find();  // none while the game begins anew
+      if (user) user->RequestUserData();
+    });
     world.Guard([&] { engine::Fire(onLanded); });
   });
   const auto coins = std::make_shared<std::function<void()>>(std::move(arrive));
