@@ -78,12 +78,14 @@ Json::Object Claim(Call& call) {
   return Reply(call);
 }
 
-// A payment that ends after the event still gives its goods.
+// A payment that ends after the event still gives its goods: of the gold, the games that it makes alone.
 Json::Object Sell(Purchase& purchase) {
   for (const Card& card : chain) {
     if (purchase.card["productId"] != card.product) continue;
     Grant(purchase.player, RewardOf(card), purchase.now);
-    if (Json* const state = endlessSale.Find(purchase)) Take(purchase, *state, card);
+    Json* const state = endlessSale.Find(purchase);
+    Json ended = Begin(purchase);
+    Take(purchase, state ? *state : ended, card);
   }
   return {};
 }
