@@ -21,6 +21,7 @@ static const AddEvent<PlantsPresenter> garden(11, {.configuration = "eventPlant.
                                                    .bundle = "events/plants/plantsscene",
                                                    .rightCorner = "events/plants/lobbybutton:LobbyButton",
                                                    .changesBank = true,
+                                                   .paysAtEnd = true,
                                                    .openWindow = OpenGarden});
 
 // Its button stands in the lobby from the beginning.

@@ -19,6 +19,7 @@ static const AddEvent<GatchaEvent> gatcha(1, {.configuration = "eventGatcha.conf
                                               .rightCorner = "Button",
                                               .bankBanner = "BankBanner",
                                               .smallBankBanner = "BotBankBanner",
+                                              .paysAtEnd = true,
                                               .openWindow = GatchaWindow::Open,
                                               .reminder = "gatcha_endingsoon_reminder"});
 

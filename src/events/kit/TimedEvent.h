@@ -41,6 +41,7 @@ struct EventNames {
   bool isHintUrgent = false;    // it comes to the front with each new state
   std::string bankBanner = {}, smallBankBanner = {};
   bool changesBank = false;  // the bank's packs bring more while it runs
+  bool paysAtEnd = false;    // the server then books what the player has left
   std::function<void(std::function<void()> onClose)> openWindow = {};
 
   // Of the notifications with which spins tell what has changed.
@@ -104,6 +105,8 @@ class TimedEvent {
   void OnSpinNews(const std::vector<framework::JsonObject>& news);
 
  protected:
+  // Coins that were booked at the end have to be shown; not so where a window hands them over.
+  virtual bool HasPaidAtEnd() const { return names.paysAtEnd; }
   virtual bool IsNewsDue() const { return names.isInEverySpin && Running(); }  // from the last spin
   virtual void TakeOver(const framework::JsonObject& reply, uint64_t number) = 0;
   virtual void TakeNews(const framework::JsonObject& news) = 0;
