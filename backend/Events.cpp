@@ -96,7 +96,7 @@ void TimedEvent::SettleLastRun(const Playing& who) const {
 // first moment of its "run".
 void TimedEvent::Start(const Playing& who, Moment end, Moment run) const {
   SettleLastRun(who);
-  Json state = end > who.now ? _begin(who) : Json::Object();
+  Json state = end > who.now ? _begin(who) : Json::Object{{"isSettled", true}};
   state["endAt"] = end;
   state["run"] = run;
   who.player.record["running"][_name] = state;

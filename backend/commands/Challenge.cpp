@@ -116,12 +116,14 @@ const Commands commands{{"eventChallenge.configuration", Configure},
                         {"eventChallenge.startQuest", StartQuest},
                         {"eventChallenge.claimReward", Claim}};
 const SpinListener listener(Count);
-const Reminders reminders{{"challenge_endingsoon_reminder",
-                           {"The balloon lands soon (balloon)", "Take your rewards before the sky closes."},
-                           {"Шар скоро сядет (balloon)", "Заберите награды, пока небо открыто."}},
-                          {"challenge_everyday_reminder",
-                           {"Higher still? (balloon)", "The fox in the basket waits for your next spin."},
-                           {"Ещё выше? (balloon)", "Лис в корзине ждёт вашего вращения."}}};
+// For both challenges.
+const Reminders reminders{
+    {"challenge_endingsoon_reminder",
+     {"The challenge ends soon (alarm_clock)", "Take your rewards while they are there."},
+     {"Испытание скоро закончится (alarm_clock)", "Заберите награды, пока они ждут."}},
+    {"challenge_everyday_reminder",
+     {"Higher still? (glowing_star)", "The next step waits for your spin."},
+     {"Ещё выше? (glowing_star)", "Следующая ступень ждёт вашего вращения."}}};
 
 }  // namespace
 

@@ -30,12 +30,8 @@ void ChallengeEventMap::OnRead(const framework::JsonObject& reply) {
     throw framework::ArgumentError("There is no step " + std::to_string(currentStep), "currentStep");
 }
 
-const SlotXDailyMission* ChallengeEvent::CurrentTask() const {
-  return Running() && !Now().isComplete && Now().map.quest.started ? &Now().map.quest : nullptr;
-}
-
 bool ChallengeEvent::WantsToOpen() const {
-  return EventOf::WantsToOpen() || (Running() && Now().map.reward && !Now().isComplete);
+  return BaseChallenge::WantsToOpen() || (Running() && Now().map.reward && !Now().isComplete);
 }
 
 }  // namespace events::challenge

@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "events/kit/TimedEvent.h"
+#include "BaseChallenge.h"
 
 namespace events::challenge {
 
@@ -14,8 +14,8 @@ struct ChallengeEvenReward {
   ui::Rewards All() const;
 };
 
-// A level: a path of points. At most of them waits a task, which the player plays in any slot; at the others lies
-// a reward.
+// A level: a path of points. At most of them waits a task, which the player plays in any slot; at the others
+// lies a reward.
 struct ChallengeEventMap {
   int level = 0;
   int64_t reward4Level = 0;
@@ -33,15 +33,15 @@ struct ChallengeEventMap {
 struct ChallengeEventConfig : EventState {
   bool isComplete = false;
   ChallengeEventMap map;
+
+  const SlotXDailyMission& Quest() const { return map.quest; }
   void OnRead(const framework::JsonObject& reply);
   DESCRIBE(ChallengeEventConfig, (EventState), isComplete, map)
 };
 
-class ChallengeEvent : public EventOf<ChallengeEventConfig> {
+class ChallengeEvent : public BaseChallenge<ChallengeEventConfig> {
  public:
-  using EventOf::EventOf;
-  const SlotXDailyMission* CurrentTask() const override;
-  bool HasHint() const override { return CurrentTask(); }
+  using BaseChallenge::BaseChallenge;
   bool WantsToOpen() const override;
 };
 

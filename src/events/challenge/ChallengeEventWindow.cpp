@@ -47,12 +47,8 @@ void ChallengeEventWindow::OnOpen() {
 }
 
 void ChallengeEventWindow::Update(const ChallengeEventConfig& now) {
-  const SlotXDailyMission& quest = now.map.quest;
   ShowWay(now.map);
-  questView->Show(quest);
-  questStartedController->SetActive(quest.started);
-  startButton->SetActive(!quest.started);
-  timer->StartTimer(now.endIn);
+  ShowTask();
   moneyLabel->SetText(ui::Number(now.map.reward4Level));
   levelLabel->SetText(Locale::GetText("level") + " " + std::to_string(now.map.level));
   if (_isClaiming) return;
@@ -101,25 +97,12 @@ Task<> ChallengeEventWindow::ClaimReward() {
   if (TheEvent().Running()) _next = Run(GoOn());
 }
 
-void ChallengeEventWindow::PushQuestButton() { Run(StartQuest()); }
-Task<> ChallengeEventWindow::StartQuest() {
-  if (!Now().map.quest.started) co_await TheEvent().Do("startQuest");
-  Close();
-}
-
 bool ChallengeEventWindow::TryClose() {
   if (rewardView->IsActive())
     Claim();
   else
     Close();
   return true;
-}
-
-void ChallengeEventWindow::OnClosed() {
-  EventWindow::OnClosed();
-  ChallengeEvent& event = TheEvent();
-  if (event.Running() && !event.Now().isComplete && !event.Now().map.quest.started)
-    event.Do("startQuest", {}, nullptr);
 }
 
 }  // namespace events::challenge

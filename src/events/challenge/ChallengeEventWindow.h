@@ -2,10 +2,7 @@
 
 #include "ChallengeEvent.h"
 #include "engine/sound/AudioClip.h"
-#include "events/kit/EventWindow.h"
-#include "events/kit/MissionView.h"
 #include "ui/rewards/RewardsRow.h"
-#include "ui/texts/BaseTimer.h"
 
 namespace events::challenge {
 
@@ -33,38 +30,32 @@ class ChallengeEventWindowWay : public engine::Component {
 };
 
 // Shows the level with its points, lets the player begin the task of the next one, and hands over what lies
-// on the others. Who closes the window plays on: the task begins.
-class ChallengeEventWindow : public EventWindow<ui::WindowType::ChallengeEventWindow, ChallengeEvent> {
+// on the others.
+class ChallengeEventWindow
+    : public BaseChallengeWindow<ui::WindowType::ChallengeEventWindow, ChallengeEvent> {
  public:
-  void PushQuestButton();
   void Claim() { Run(ClaimReward()); }
   bool TryClose() override;
 
-  engine::Ref<ui::BaseTimer> timer;
   std::vector<engine::Ref<ChallengeEventWindowWay>> ways;
   engine::Ref<engine::ITextView> moneyLabel, levelLabel;
-  engine::Ref<MissionView> questView;
-  engine::Ref<engine::SceneObject> questStartedController, startButton;
   engine::Ref<engine::SceneObject> rewardView, claimButton;
   engine::Ref<ui::RewardsRow> rewards;
   engine::Ref<engine::SceneObject> mainRewardView;  // what the reward of a whole level has besides
   engine::Ref<engine::SceneObject> completeView;
   engine::Ref<engine::AudioClip> rewardOpenSound;
   float questCompleteAnimLength = 1, wayChangeAnimLength = 2, rewardDelay = 1;  // seconds
-  DESCRIBE(ChallengeEventWindow, (EventWindow), timer, ways, moneyLabel, levelLabel, questView,
-           questStartedController, startButton, rewardView, claimButton, rewards, mainRewardView,
-           completeView, rewardOpenSound, questCompleteAnimLength, wayChangeAnimLength, rewardDelay,
-           PushQuestButton, Claim)
+  DESCRIBE(ChallengeEventWindow, (BaseChallengeWindow), ways, moneyLabel, levelLabel, rewardView, claimButton,
+           rewards, mainRewardView, completeView, rewardOpenSound, questCompleteAnimLength,
+           wayChangeAnimLength, rewardDelay, Claim)
 
  protected:
   void OnOpen() override;
   void Update(const ChallengeEventConfig& now) override;
-  void OnClosed() override;
 
  private:
   void ShowWay(const ChallengeEventMap& map);
   engine::Task<> GoOn();
-  engine::Task<> StartQuest();
   engine::Task<> ClaimReward();
 
   int _level = 0;  // that is shown

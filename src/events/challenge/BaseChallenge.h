@@ -1,0 +1,59 @@
+#pragma once
+
+#include "events/kit/EventWindow.h"
+#include "events/kit/MissionView.h"
+#include "ui/texts/BaseTimer.h"
+
+namespace events::challenge {
+
+// A chain of tasks, of which the player plays one at a time in any slot. The free challenge and the paid one
+// are both one; a record's Quest() is the task that is next.
+template <class Config>
+class BaseChallenge : public EventOf<Config> {
+ public:
+  using EventOf<Config>::EventOf;
+  const SlotXDailyMission* CurrentTask() const override {
+    const Config* const now = this->GetState().get();
+    return now && !now->isComplete && now->Quest().started ? &now->Quest() : nullptr;
+  }
+  bool HasHint() const override { return CurrentTask(); }
+};
+
+// Shows the next task, and lets the player begin it. Who closes the window plays on: the task begins.
+template <ui::WindowType windowType, class Event>
+class BaseChallengeWindow : public EventWindow<windowType, Event> {
+  using Window = EventWindow<windowType, Event>;
+
+ public:
+  void PushQuestButton() { this->Run(StartQuest()); }
+
+  engine::Ref<ui::BaseTimer> timer;
+  engine::Ref<MissionView> questView;
+  engine::Ref<engine::SceneObject> questStartedController, startButton;
+  DESCRIBE(BaseChallengeWindow, (Window), timer, questView, questStartedController, startButton,
+           PushQuestButton)
+
+ protected:
+  void ShowTask() {
+    const SlotXDailyMission& quest = this->Now().Quest();
+    questView->Show(quest);
+    questStartedController->SetActive(quest.started);
+    startButton->SetActive(!quest.started);
+    timer->StartTimer(this->Now().endIn);
+  }
+
+  void OnClosed() override {
+    Window::OnClosed();
+    Event& event = this->TheEvent();
+    if (event.Running() && !event.Now().isComplete && !event.Now().Quest().started)
+      event.Do("startQuest", {}, nullptr);
+  }
+
+ private:
+  engine::Task<> StartQuest() {
+    if (!this->Now().Quest().started) co_await this->TheEvent().Do("startQuest");
+    this->Close();
+  }
+};
+
+}  // namespace events::challenge
