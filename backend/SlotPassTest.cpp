@@ -26,6 +26,7 @@ TEST(SlotPassTest, EventsOpenWhatTheLevelDoesnt) {
   EXPECT_EQ(open(), 0);
   EXPECT_EQ(bet(77), WrongRequest);
   server.Switch("set testPass.bet 77");
+  server.Switch("next Starter lose");  // free spins would take any bet
   EXPECT_EQ(bet(77), 0);
   EXPECT_EQ(bet(78), WrongRequest);
   EXPECT_EQ(bet(1), 0);

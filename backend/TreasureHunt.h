@@ -14,4 +14,7 @@ extern const Item lantern;  // pays for the chest, and in the games for a second
 bool HasFullRow(const Playing& who, int game);
 void SetRow(const Playing& who, int game, bool isFull);
 
+// Whether the player has left a round of it in the middle. It waits in the next hunt, too.
+bool IsRoundOpen(const Playing& who, int game);
+
 }  // namespace backend::hunt

@@ -40,6 +40,13 @@ static Json::Array ReadGoals(const Player& player, const std::string& slot) {
   return states;
 }
 
+// As the client writes numbers: the text is shown as it stands.
+static std::string WriteNumber(int64_t number, bool isRussian) {
+  std::string text = std::to_string(number);
+  for (int64_t i = std::ssize(text) - 3; i > 0; i -= 3) text.insert(size_t(i), isRussian ? "\u00a0" : ",");
+  return text;
+}
+
 static bool IsFinished(const Goal& goal, const Json& state) {
   return state["progress"].Integer() >= CountFor(goal, state["level"].Integer());
 }
@@ -73,7 +80,7 @@ static Json::Object Describe(Call& call) {
       achievement["title"] = isRussian ? goals[i].russian : goals[i].english;
       achievement["icon"] = goals[i].icon;
       achievement["description"] =
-          TextOf(goals[i].deed, call.player, std::to_string(CountFor(goals[i], level)));
+          TextOf(goals[i].deed, call.player, WriteNumber(CountFor(goals[i], level), isRussian));
       achievement["objectiveCount"] = CountFor(goals[i], level);
       achievement["rewardInCoins"] = coinsOfLevel * level;
       achievement["rewardInHourlyBonus"] = hourlyCoinsOfStar * level;

@@ -1,3 +1,5 @@
+#include "../FortuneWheel.h"
+
 #include <algorithm>
 #include <cmath>
 #include <numeric>
@@ -8,6 +10,11 @@
 #include "../Shop.h"
 
 namespace backend {
+
+void AddWheelSpins(Player& player, int64_t count) {
+  Json& spins = player.record["fortuneWheel"]["paidSpins"];
+  spins = spins.Integer() + std::max<int64_t>(0, count);
+}
 
 namespace {
 
@@ -90,15 +97,15 @@ Json::Object Spin(Call& call) {
   const int main = wished.IsNull() ? Draw(call.game.random, sectorCount) : int(wished.Integer()) % sectorCount;
   call.player.record["fortuneWheel"].Remove("next");
   std::vector<int> result{main};
-  if (std::ranges::count(arms, ForPayers)) result.insert(result.begin(), (main + sectorCount - 5) % sectorCount);
+  if (std::ranges::count(arms, ForPayers))
+    result.insert(result.begin(), (main + sectorCount - 5) % sectorCount);
   if (std::ranges::count(arms, ForLoggedIn)) result.push_back((main + 4) % sectorCount);
   const auto add = [](int64_t sum, int sector) { return sum + sectors[sector]; };
   const int64_t coins = std::accumulate(result.begin(), result.end(), int64_t(0), add);
   const double multiplier = coefficients[today.streak];
   const int64_t reward = std::llround(double(coins) * multiplier);
   call.player.Pay(reward);
-  return {
-      {"activeSectors", arms}, {"sectors", result}, {"totalReward", reward}, {"multiplier", multiplier}};
+  return {{"activeSectors", arms}, {"sectors", result}, {"totalReward", reward}, {"multiplier", multiplier}};
 }
 
 // For testers: the next day comes.
@@ -109,8 +116,7 @@ Json::Object ChangeDay(Call& call) {
 }
 
 Json::Object GiveSpin(Purchase& purchase) {
-  Json& spins = purchase.player.record["fortuneWheel"]["paidSpins"];
-  spins = spins.Integer() + 1;
+  AddWheelSpins(purchase.player, 1);
   return {};
 }
 

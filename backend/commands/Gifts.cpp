@@ -1,10 +1,13 @@
-#include "../Commands.h"
+#include "../FortuneWheel.h"
 #include "../Garden.h"
+#include "../Holiday.h"
+#include "../Rewards.h"
 
 namespace backend {
 
-// The player's record["adminBonus"] is the gift that waits for them, as the client shows it: "money",
-// "plant_box_type", "message". "deepLinks" holds the promos whose links they have used.
+// The player's record["adminBonus"] is the gift that waits for them, as the client shows it: a "message", and
+// by Grant's names what it holds, with "dice", "fwUpgrades" (turns of the great wheel) and "plant_box_type".
+// "deepLinks" holds the promos whose links they have used.
 
 static Json::Object DescribeGift(Call& call) {
   const Json& gift = call.player.record["adminBonus"];
@@ -14,7 +17,9 @@ static Json::Object DescribeGift(Call& call) {
 static Json::Object ClaimGift(Call& call) {
   const Json& gift = call.player.record["adminBonus"];
   if (gift.IsNull()) throw CommandError(WrongRequest, "No gift");
-  call.player.Pay(gift["money"].Integer());
+  Grant(call.player, gift, call.now);
+  AddDice(call, gift["dice"].Integer());
+  AddWheelSpins(call.player, gift["fwUpgrades"].Integer());
   if (const int box = int(gift["plant_box_type"].Integer()); box > 0) AddPlantBoxes(call.player, box, 1);
   call.player.record.Remove("adminBonus");
   return {};

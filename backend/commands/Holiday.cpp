@@ -1,7 +1,8 @@
+#include "../Holiday.h"
+
 #include <algorithm>
 #include <array>
 
-#include "../Events.h"
 #include "../Reminders.h"
 #include "../Rewards.h"
 
@@ -72,7 +73,7 @@ constexpr int64_t spinsSold = 5;
 Json::Object Begin(const Playing& who) {
   return {{"level", 1},
           {"position", start},
-          {"dices", 1},
+          {"dices", 1 + std::exchange(who.player.record["waitingDice"], Json()).Integer()},
           {"spins", Json::Object{{"1", 2}, {"2", 0}, {"3", 0}}},
           {"freeSpinAt", who.now},
           {"unit", RewardOf(who.player.Level())}};
@@ -227,5 +228,11 @@ const Reminders reminders{
      {"Пингвин заждался (penguin)", "У вас ещё есть кубики. Бросьте, и санки поедут дальше!"}}};
 
 }  // namespace
+
+void AddDice(const Playing& who, int64_t count) {
+  if (count <= 0) return;
+  Json* const state = holiday.Find(who);
+  Add(state ? (*state)["dices"] : who.player.record["waitingDice"], count);
+}
 
 }  // namespace backend

@@ -229,4 +229,8 @@ const Commands commands{{"miniGames.miniGameConfig", Begin},
 
 }  // namespace
 
+bool hunt::IsRoundOpen(const Playing& who, int game) {
+  return std::as_const(who.player.record)["miniGames"][std::to_string(game)]["isOpen"].Truth();
+}
+
 }  // namespace backend

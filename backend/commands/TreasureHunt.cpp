@@ -29,7 +29,8 @@ Json::Object Begin(const Playing& who) {
   spade.Add(who.player, 10);
   lantern.Add(who.player, lanternsForChest);
   Json::Object rows;
-  for (const int game : {Meadow::wheel, Meadow::picks, Meadow::stairs}) rows[std::to_string(game)] = 0;
+  for (const int game : {Meadow::wheel, Meadow::picks, Meadow::stairs})
+    rows[std::to_string(game)] = IsRoundOpen(who, game) ? iconsInRow : 0;
   return {
       {"level", Meadow(1, who.game.random).Write()}, {"rows", rows}, {"experience", 0}, {"hurrySince", 0}};
 }
@@ -75,7 +76,19 @@ Json::Object Describe(const Playing& who, const Json& state) {
   return configuration;
 }
 
-const TimedEvent event{"treasureHunt", Begin, Describe};
+// What the player gets for a level that is won.
+void PayLevel(const Playing& who, const Json& reward) {
+  who.player.Pay(reward["coins"].Integer() + reward["fastFortune"].Integer());
+  const Json& booster = reward["booster"];
+  who.player.Boost(int(booster["xp"].Integer()), booster["duration"].Integer(), who.now);
+}
+
+// Whoever has won a level has its reward, though the hunt ends before they have taken it.
+void PayLastLevel(const Playing& who, const Json& last) {
+  if (last["level"]["levelFinished"].Truth()) PayLevel(who, last["level"]["levelReward"]);
+}
+
+const TimedEvent event{"treasureHunt", Begin, Describe, "endIn", PayLastLevel};
 
 // As it may stand in a web address.
 std::string ToBase64(const std::string& text) {
@@ -144,10 +157,7 @@ Json::Object OpenChest(Call& call) {
 Json::Object ClaimReward(Call& call) {
   Json& state = event.Require(call);
   if (const Json level = std::as_const(state)["level"]; level["levelFinished"].Truth()) {
-    const Json& reward = level["levelReward"];
-    call.player.Pay(reward["coins"].Integer() + reward["fastFortune"].Integer());
-    const Json& booster = reward["booster"];
-    call.player.Boost(int(booster["xp"].Integer()), booster["duration"].Integer(), call.now);
+    PayLevel(call, level["levelReward"]);
     const int next = int(level["levelNumber"].Integer()) + 1;
     state["level"] = next <= lastLevel ? Json(Meadow(next, call.game.random).Write()) : Json();
     state["hurrySince"] = 0;

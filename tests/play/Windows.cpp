@@ -1,7 +1,7 @@
 // Tries every window of the game as players might: they press whatever they can reach there, leave at once,
 // and meet a server that is slow or fails. After each of these the game below has to be playable:
 //
-//   build/test/windows [WINDOW...]
+//   build/test/windows [WINDOW... | PART/PARTS]
 #include <algorithm>
 #include <cstdio>
 #include <stdexcept>
@@ -160,8 +160,12 @@ Task<> Try(Arguments arguments) {
 
 int main(int count, char** arguments) {
   Arguments windows(arguments + 1, arguments + count);
+  // "2/6" is every sixth of them, from the second on.
+  int part = 1, parts = 1;
+  if (windows.size() == 1 && std::sscanf(windows[0].c_str(), "%d/%d", &part, &parts) == 2) windows.clear();
   if (windows.empty())
-    for (const auto& window : ui::WindowClasses()) windows.push_back(window.name);
+    for (size_t i = size_t(part - 1); i < ui::WindowClasses().size(); i += size_t(parts))
+      windows.push_back(ui::WindowClasses()[i].name);
   constexpr uint64_t seed = 1;
   const game::FreshFolder folder;
   const game::LocalBackend backend(folder.path + "/server.json", seed);

@@ -13,7 +13,7 @@ using namespace engine;
 
 REGISTER(CashbackHintInWindows)
 REGISTER(CashbackHintController)
-static const ui::PartOfPlace inBank("Bank", "cashback/hint");
+static const ui::PartOfPlace inBank("Bank", "cashback/hint"), inOffers("Offer", "cashback/offer");
 
 static CashbackPresenter& Cashback() { return app::PresenterOf<CashbackPresenter>(); }
 

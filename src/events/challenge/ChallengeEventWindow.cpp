@@ -1,8 +1,11 @@
 #include "ChallengeEventWindow.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numbers>
 
 #include "engine/motion/Tween.h"
+#include "framework/log/Log.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
 #include "ui/sound/AudioPlayer.h"
@@ -15,6 +18,7 @@ using framework::Locale;
 
 REGISTER(ChallengeEventWindowWayPoint)
 REGISTER(ChallengeEventWindowWay)
+REGISTER(ChallengeEventBanner)
 REGISTER_EVENT_WINDOW(ChallengeEventWindow, "challenge", ChallengeEventWindow::Open())
 
 void ChallengeEventWindowWayPoint::Show(State state, int step, bool isLast) {
@@ -26,6 +30,12 @@ void ChallengeEventWindowWayPoint::Show(State state, int step, bool isLast) {
   completed->SetActive(state == State::Completed);
 }
 
+void ChallengeEventWindowWayPoint::LeadTo(const ChallengeEventWindowWayPoint& next) {
+  const Vector2 way = (next.Owner().transform.Position() - Owner().transform.Position()).Flat();
+  trail->size.x = way.Length();
+  trail->Owner().transform.SetAngle(std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>);
+}
+
 void ChallengeEventWindowWay::Show(const ChallengeEventMap& map) {
   using enum ChallengeEventWindowWayPoint::State;
   for (int i = 0; i < int(points.size()); ++i)
@@ -33,43 +43,84 @@ void ChallengeEventWindowWay::Show(const ChallengeEventMap& map) {
                             : i == map.currentStep ? Current
                                                    : Completed,
                             map.steps[size_t(i)], i + 1 == int(points.size()));
-  const Vector3 place = points[size_t(map.currentStep)]->Owner().transform.Position();
-  if (!traveller) return;
-  Tween::KillAll(*traveller);
-  Tween::Move(*traveller, place.Flat(), 0.6);
+}
+
+void ChallengeEventWindowWay::OnUpdate() {
+  for (size_t i = 1; i < points.size(); ++i) points[i - 1]->LeadTo(*points[i]);
 }
 
 void ChallengeEventWindow::OnOpen() {
   _level = 0;
+  _left = {};
   _isClaiming = false;
   rewardView->SetActive(false);
   completeView->SetActive(false);
 }
 
+// What a reward leads to is seen once that has closed.
 void ChallengeEventWindow::Update(const ChallengeEventConfig& now) {
+  if (_isClaiming) return;
   ShowWay(now.map);
   ShowTask();
   moneyLabel->SetText(ui::Number(now.map.reward4Level));
   levelLabel->SetText(Locale::GetText("level") + " " + std::to_string(now.map.level));
-  if (_isClaiming) return;
   _next.Stop();
   _next = Run(GoOn());
 }
 
-// The last level's path leaves while the new one comes.
+// A new level is higher up: the old path sinks away with the sky, and the new one comes from above.
 void ChallengeEventWindow::ShowWay(const ChallengeEventMap& map) {
-  const bool isNew = std::exchange(_level, map.level) != map.level && _level > 1;
+  constexpr float levelHeight = 7.5f;
+  constexpr int highest = 4;  // where the sky ends
+  const int last = std::exchange(_level, map.level);
+  const bool isFirst = last == 0, isNew = !isFirst && last != map.level;
+  const auto rise = [&](SceneObject& object, float to) {
+    return Tween::MoveY(object, to, wayChangeAnimLength).SetEase(Ease::InOutQuad);
+  };
+
+  if (std::ranges::none_of(ways, [&](const auto& way) { return way->points.size() == map.steps.size(); }))
+    framework::Log::Error("Path for map is not found: " + std::to_string(map.steps.size()) + " points");
+  if (isNew) traveller->Owner().SetParent(Owner());  // it doesn't leave with the old path
   for (const auto& way : ways) {
-    const bool isShown = way->points.size() == map.steps.size();
-    way->Owner().SetActive(isShown);
-    if (!isShown) continue;
-    way->Show(map);
-    if (!isNew) continue;
-    constexpr float height = 9;
-    const Vector2 place = way->Owner().transform.Position().Flat();
-    way->Owner().transform.SetPosition(place + Vector2{0, height});
-    Tween::Move(way->Owner(), place, wayChangeAnimLength).SetEase(Ease::InOutQuad);
+    SceneObject& path = way->Owner();
+    const bool isShown = way->points.size() == map.steps.size(), wasShown = path.IsActive();
+    if (isFirst || isNew) Tween::KillAll(path);
+    if (isShown) {
+      if (isFirst || isNew) path.transform.SetPosition(Vector2{0, isNew ? levelHeight : 0});
+      path.SetActive(true);
+      way->Show(map);
+      if (isNew) rise(path, 0);
+      MoveTraveller(way->points[size_t(map.currentStep)]->Owner(), isFirst ? 0
+                                                                   : isNew ? wayChangeAnimLength
+                                                                           : 0.6);
+    } else if (isNew && wasShown) {
+      rise(path, -levelHeight).OnEnd([&path] { path.SetActive(false); });
+    } else if (isFirst) {
+      path.SetActive(false);
+    }
   }
+
+  const float height = -levelHeight * float(std::clamp(map.level, 1, highest) - 1);
+  if (isFirst) {
+    Tween::KillAll(*sky);
+    sky->transform.SetPosition(Vector2{0, height});
+  } else if (isNew) {
+    rise(*sky, height);
+    traveller->SetTrigger("Rise");
+    if (riseSound) ui::AudioPlayer::PlayOneShot(riseSound, ui::Channels::Fx);
+  }
+}
+
+// The traveller belongs to the point, so that both stay together when the screen is turned.
+void ChallengeEventWindow::MoveTraveller(SceneObject& point, double seconds) {
+  SceneObject& balloon = traveller->Owner();
+  if (seconds > 0 && balloon.Parent() == &point) return;
+  Tween::KillAll(balloon);
+  balloon.SetParent(point, SceneObject::Keep::World);
+  if (seconds > 0)
+    Tween::Move(balloon, Vector2{}, seconds).SetEase(Ease::InOutQuad);
+  else
+    balloon.transform.SetPosition(Vector2{});
 }
 
 // What the player sees next, when they have seen this: the end, a reward, or the task after a finished one.
@@ -83,24 +134,27 @@ Task<> ChallengeEventWindow::GoOn() {
     if (rewardOpenSound) ui::AudioPlayer::PlayOneShot(rewardOpenSound, ui::Channels::Fx);
     rewardView->SetActive(true);
   } else if (Now().map.quest.finished && Now().map.IsOnTask()) {
+    const std::pair point(Now().map.level, Now().map.currentStep);
+    if (std::exchange(_left, point) == point) co_return;  // the server doesn't let the player go on
     co_await Seconds(questCompleteAnimLength);
     co_await TheEvent().Refresh();
   }
 }
 
-// The server's answer shows the next point behind the reward, which closes when all has landed.
+// The reward closes when all has landed.
 Task<> ChallengeEventWindow::ClaimReward() {
   if (!Now().map.reward || std::exchange(_isClaiming, true)) co_return;
   co_await TheEvent().Collect(claimButton, Now().map.reward->All());
   _isClaiming = false;
   rewardView->SetActive(false);
-  if (TheEvent().Running()) _next = Run(GoOn());
+  if (TheEvent().Running()) Update(Now());
 }
 
+// Who is about to get a reward, or sees the next point come, stays for it.
 bool ChallengeEventWindow::TryClose() {
   if (rewardView->IsActive())
     Claim();
-  else
+  else if (!_next.IsRunning())
     Close();
   return true;
 }

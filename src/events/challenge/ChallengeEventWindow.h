@@ -1,7 +1,10 @@
 #pragma once
 
 #include "ChallengeEvent.h"
+#include "engine/motion/Animator.h"
+#include "engine/picture/SpriteRenderer.h"
 #include "engine/sound/AudioClip.h"
+#include "events/kit/EventView.h"
 #include "ui/rewards/RewardsRow.h"
 
 namespace events::challenge {
@@ -11,12 +14,14 @@ class ChallengeEventWindowWayPoint : public engine::Component {
  public:
   enum class State { Closed, Current, Completed };
   void Show(State state, int step, bool isLast);
+  void LeadTo(const ChallengeEventWindowWayPoint& next);
 
   engine::Ref<engine::SceneObject> questView, miniBonusView, mainBonusView;
   engine::Ref<engine::ITextView> stepLabel;
   engine::Ref<engine::SceneObject> current, completed;
+  engine::Ref<engine::SpriteRenderer> trail;
   DESCRIBE(ChallengeEventWindowWayPoint, (Component), questView, miniBonusView, mainBonusView, stepLabel,
-           current, completed)
+           current, completed, trail)
 };
 
 // The path of levels that have so many points. Another one stands on the board for each length.
@@ -25,8 +30,18 @@ class ChallengeEventWindowWay : public engine::Component {
   void Show(const ChallengeEventMap& map);
 
   std::vector<engine::Ref<ChallengeEventWindowWayPoint>> points;
-  engine::Ref<engine::SceneObject> traveller;  // who stands on the current point
-  DESCRIBE(ChallengeEventWindowWay, (Component), points, traveller)
+  void OnUpdate() override;  // an upright screen has the points elsewhere
+  DESCRIBE(ChallengeEventWindowWay, (Component), points)
+};
+
+// In the lobby. It also tells who has been at the top.
+class ChallengeEventBanner : public EventViewOf<ChallengeEvent> {
+ public:
+  engine::Ref<engine::SceneObject> completeController;
+  DESCRIBE(ChallengeEventBanner, (EventViewOf), completeController)
+
+ protected:
+  void Update(const ChallengeEventConfig& now) override { completeController->SetActive(now.isComplete); }
 };
 
 // Shows the level with its points, lets the player begin the task of the next one, and hands over what lies
@@ -38,16 +53,18 @@ class ChallengeEventWindow
   bool TryClose() override;
 
   std::vector<engine::Ref<ChallengeEventWindowWay>> ways;
+  engine::Ref<engine::Animator> traveller;  // who stands on the current point
+  engine::Ref<engine::SceneObject> sky;     // each level is higher up in it
   engine::Ref<engine::ITextView> moneyLabel, levelLabel;
   engine::Ref<engine::SceneObject> rewardView, claimButton;
   engine::Ref<ui::RewardsRow> rewards;
   engine::Ref<engine::SceneObject> mainRewardView;  // what the reward of a whole level has besides
   engine::Ref<engine::SceneObject> completeView;
-  engine::Ref<engine::AudioClip> rewardOpenSound;
+  engine::Ref<engine::AudioClip> rewardOpenSound, riseSound;
   float questCompleteAnimLength = 1, wayChangeAnimLength = 2, rewardDelay = 1;  // seconds
-  DESCRIBE(ChallengeEventWindow, (BaseChallengeWindow), ways, moneyLabel, levelLabel, rewardView, claimButton,
-           rewards, mainRewardView, completeView, rewardOpenSound, questCompleteAnimLength,
-           wayChangeAnimLength, rewardDelay, Claim)
+  DESCRIBE(ChallengeEventWindow, (BaseChallengeWindow), ways, traveller, sky, moneyLabel, levelLabel,
+           rewardView, claimButton, rewards, mainRewardView, completeView, rewardOpenSound, riseSound,
+           questCompleteAnimLength, wayChangeAnimLength, rewardDelay, Claim)
 
  protected:
   void OnOpen() override;
@@ -55,10 +72,12 @@ class ChallengeEventWindow
 
  private:
   void ShowWay(const ChallengeEventMap& map);
+  void MoveTraveller(engine::SceneObject& point, double seconds);
   engine::Task<> GoOn();
   engine::Task<> ClaimReward();
 
-  int _level = 0;  // that is shown
+  int _level = 0;             // that is shown
+  std::pair<int, int> _left;  // the level and step after which the server was asked, once for each
   bool _isClaiming = false;
   engine::TaskHandle _next;
 };

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "app/player/IPurchases.h"
+#include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"
 #include "ui/windows/WindowManager.h"
 
@@ -32,17 +33,21 @@ void DiscountEventWindow::Update(const DiscountEventConfig& now) {
   timer->StartTimer(now.endIn);
 }
 
-// The player sees a card open.
+// The player sees a card open, whatever else is told meanwhile.
 void DiscountEventWindowSlot::Show(const DiscountEventConfig::Card& card) {
   const bool opens = _card.IsClosed() && !card.IsClosed() && Owner().IsActiveInHierarchy();
   _card = card;
-  opens ? void(Run(Unlock())) : ShowCard();
+  if (opens)
+    _unlocking = Run(Unlock());
+  else if (!_unlocking.IsRunning())
+    ShowCard();
 }
 
 engine::Task<> DiscountEventWindowSlot::Unlock() {
   co_await engine::Until(
       [] { return ui::WindowManager::Current().IsWindowTop(ui::WindowType::DiscountEventWindow); });
   if (lockAnimator) lockAnimator->SetTrigger("Unlock");
+  if (unlockSound) ui::AudioPlayer::PlayOneShot(unlockSound, ui::Channels::Fx);
   co_await engine::Seconds(unlockAnimLength);
   ShowCard();
 }

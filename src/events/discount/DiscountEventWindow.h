@@ -2,6 +2,7 @@
 
 #include "engine/motion/Animator.h"
 #include "engine/picture/ITextView.h"
+#include "engine/sound/AudioClip.h"
 #include "events/kit/EventView.h"
 #include "events/kit/EventWindow.h"
 
@@ -33,16 +34,18 @@ class DiscountEventWindowSlot : public engine::Component {
   engine::Ref<engine::ITextView> priceLabel, coinsLabel, percLabel;
   engine::Ref<engine::SceneObject> opened, locked, boughtController, purchaseInProgressController;
   engine::Ref<engine::Animator> lockAnimator;
+  engine::Ref<engine::AudioClip> unlockSound;
   float unlockAnimLength = 1.5f;  // seconds
   void Buy();
   DESCRIBE(DiscountEventWindowSlot, (Component), priceLabel, coinsLabel, percLabel, opened, locked,
-           boughtController, purchaseInProgressController, lockAnimator, unlockAnimLength, Buy)
+           boughtController, purchaseInProgressController, lockAnimator, unlockSound, unlockAnimLength, Buy)
 
  private:
   void ShowCard();
   engine::Task<> Unlock();
 
   DiscountEventConfig::Card _card;
+  engine::TaskHandle _unlocking;
 };
 
 class DiscountEventWindow : public EventWindow<ui::WindowType::DiscountEventWindow, DiscountEvent> {

@@ -22,6 +22,7 @@ TEST(FeaturesInfoHintTest, NewsWaitsForACardAndATapDoesNot) {
   });
   auto& look = *game.world.assets.Find<engine::SceneObject>("events/slot")->FindChild("Panel");
   auto& panel = *look.Clone(scene).Get<FeaturesInfoHintController>();
+  const auto tab = panel.arrow->Owner().FindAll<engine::TouchItem>(engine::SceneObject::Among::All).front();
   panel.AddHintContent("hunt", scene.AddChild("Page").Add<AbstractFeaturesInfoHintView>());
 
   card.Show();
@@ -33,10 +34,10 @@ TEST(FeaturesInfoHintTest, NewsWaitsForACardAndATapDoesNot) {
   EXPECT_TRUE(!card.InProgress() && panel.InProgress());
 
   card.Show();
-  panel.arrow->Owner().Get<engine::TouchItem>()->Click();
+  tab->Click();
   game.world.Pass(2.5);
   EXPECT_TRUE(card.InProgress() && !panel.InProgress());
-  panel.arrow->Owner().Get<engine::TouchItem>()->Click();
+  tab->Click();
   game.world.Pass(1.5);
   EXPECT_TRUE(!card.InProgress() && panel.InProgress());
 }

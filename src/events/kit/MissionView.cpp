@@ -8,7 +8,7 @@ REGISTER(MissionView)
 
 void MissionView::Show(const SlotXDailyMission& mission) {
   if (description) description->SetText(mission.Text());
-  if (percentLabel) percentLabel->SetText(mission.ProgressText());
+  if (percentLabel) percentLabel->SetText(mission.ProgressText(isInPercent));
   const bool isFinished = mission.finished;
   const std::function<void()> showEnd = engine::IfAlive(this, [this, isFinished] {
     if (completeController) completeController->SetActive(isFinished);

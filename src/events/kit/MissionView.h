@@ -15,7 +15,9 @@ class MissionView : public engine::Component {
   engine::Ref<engine::ITextView> description, percentLabel;
   engine::Ref<ui::ProgressWithEffects> progress;
   engine::Ref<engine::SceneObject> completeController;  // once it is done; none is possible
-  DESCRIBE(MissionView, (Component), description, percentLabel, progress, completeController)
+  // Also where single things are counted.
+  bool isInPercent = false;
+  DESCRIBE(MissionView, (Component), description, percentLabel, progress, completeController, isInPercent)
 
  private:
   int _id = 0;  // of the task that was shown last

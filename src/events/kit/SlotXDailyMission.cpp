@@ -49,8 +49,8 @@ static bool IsCounted(SlotXDailyMissionTypes type) {
   }
 }
 
-std::string SlotXDailyMission::ProgressText() const {
-  if (IsCounted(type)) return fmt::format("{}/{}", progress, goal);
+std::string SlotXDailyMission::ProgressText(bool isInPercent) const {
+  if (IsCounted(type) && !isInPercent) return fmt::format("{}/{}", progress, goal);
   return fmt::format("{:g}%", std::round(Part() * 10'000) / 100);
 }
 

@@ -41,9 +41,9 @@ struct SlotXDailyMission {
   bool finished = false;
   bool started = false;
 
-  double Part() const;               // 0 to 1
-  std::string Text() const;          // "Win 2.5M coins"
-  std::string ProgressText() const;  // "3/10", or "45%" of coins
+  double Part() const;                                       // 0 to 1
+  std::string Text() const;                                  // "Win 2.5M coins"
+  std::string ProgressText(bool isInPercent = false) const;  // "3/10", or "45%" of coins
 
   // An unknown type is an error.
   void OnRead(const framework::JsonObject& reply);

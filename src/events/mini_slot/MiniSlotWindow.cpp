@@ -92,6 +92,8 @@ void MiniSlotWindow::OnUpdate() {
   const auto hasPrize = [] { return Missions().Running() && Missions().Now().HasPrize(); };
   if (_state == State::Waiting && driver->State() == app::SlotMachineState::Ready && hasPrize())
     Enter(State::Ready);
+  else if (_state == State::Ready && !hasPrize())
+    Close();  // the day is over
 }
 
 void MiniSlotWindow::PressSpinBtn() {

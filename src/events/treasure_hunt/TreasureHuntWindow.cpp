@@ -2,6 +2,7 @@
 
 #include "IHuntGames.h"
 #include "TreasureHuntPromo.h"
+#include "app/rewards/IRewardsUI.h"
 #include "engine/Finally.h"
 #include "engine/motion/Tween.h"
 #include "events/inventory/InventoryPresenter.h"
@@ -57,10 +58,18 @@ void TreasureHuntWindow::Update(const TreasureHuntEventConfig& now) {
   Play(std::exchange(_isNew, false) ? Begin() : GoOn());
 }
 
-// The player has coins that they haven't seen arrive.
+// What is shown just then speaks of a hunt that is no more.
+void TreasureHuntWindow::OnEventOver() {
+  _playing.Stop();
+  EventWindow::OnEventOver();
+}
+
+// The player has coins that they haven't seen arrive, and a booster where the hunt has ended on a level that
+// was won.
 void TreasureHuntWindow::OnClosed() {
   EventWindow::OnClosed();
   TheEvent().UpdateUser();
+  if (!TheEvent().Running()) app::IRewardsUI::Current().Refresh(app::ResourceType::X2Exp);
 }
 
 void TreasureHuntWindow::ShowLevel() {
@@ -85,7 +94,7 @@ void TreasureHuntWindow::Play(Task<> task) {
     self->_isPlaying = true;
     co_await task;
   };
-  Run(play(this, std::move(task)));
+  _playing = Run(play(this, std::move(task)));
 }
 
 void TreasureHuntWindow::OnPlayed() {

@@ -54,6 +54,7 @@ class TreasureHuntWindow
  protected:
   void OnOpen() override;
   void Update(const TreasureHuntEventConfig& now) override;
+  void OnEventOver() override;
   void OnClosed() override;
 
  private:
@@ -81,7 +82,8 @@ class TreasureHuntWindow
 
   bool _isNew = false;      // the window has just opened
   bool _isPlaying = false;  // what the state already has is still being shown
-  int _level = 0;           // that is shown
+  engine::TaskHandle _playing;
+  int _level = 0;  // that is shown
   std::set<int> _absentGames;
 };
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "framework/texts/Locale.h"
 #include "framework/texts/StringUtils.h"
 
 namespace ui {
@@ -16,8 +17,10 @@ REGISTER_WINDOW(
 static std::string TextOf(const app::ResourcesBonusReward& reward) {
   switch (reward.type) {
     case ResourceType::VipStatus:
-      return StringUtils::TimeToFormatStringPlural(reward.value, {"days", "hours", "minutes", "seconds"});
+      return StringUtils::TimeToFormatStringPlural(reward.value, {"days", "hours", "minutes", "seconds"},
+                                                   true, 1);
     case ResourceType::X2Exp:
+    case ResourceType::X2HourlyBonus:
       return StringUtils::TimeToString(reward.value);
     default:
       return StringUtils::ToShortNumberString(double(reward.value));
@@ -25,16 +28,28 @@ static std::string TextOf(const app::ResourcesBonusReward& reward) {
 }
 
 void AdminBonusWindow::Fill(const AdminBonusWindowInfo& gift) {
-  messageLabel->SetText(gift.message);
+  const std::string message = gift.message == "0" ? "" : gift.message;
+  messageLabel->SetText(framework::Locale::CurrentCulture().ToUpper(message));
   for (const RewardItem& item : items) {
     const auto reward = std::ranges::find(gift.rewards, item.type, &app::ResourcesBonusReward::type);
     item.itemObject->SetActive(reward != gift.rewards.end());
     if (reward != gift.rewards.end()) item.text->SetText(TextOf(*reward));
   }
+  FitRow();
+}
+
+// All lines side by side, smaller where there are many.
+void AdminBonusWindow::FitRow() {
+  engine::SceneObject& row = grid->Owner();
+  row.transform.SetScale({1, 1, 1});
   grid->ForceAlign();
+  const float length = engine::Drawable::BoundsOf(row, row).Size().x;
+  const float scale = std::min(1.f, width / std::max(length, width));
+  row.transform.SetScale({scale, scale, 1});
 }
 
 void AdminBonusWindow::CollectReward() {
+  TrackAction("collect");
   engine::Fire(Opened().onClaim, claimBtnTransf->transform.WorldPosition());
   Close();
 }

@@ -28,7 +28,8 @@ REGISTER_WINDOW(PromosWindow, PromosWindow::Show({TrialPromo(), "trial", nullptr
 void BasePromosWindow::ShowPromo(const PromosWindowInfo& info) {
   _opened = info;
   _isOpenerWaiting = true;
-  if (cashbackHintController) cashbackHintController->SetPurchases(info.promo.purchases);
+  if (const auto hint = Owner().Find<CashbackHintInWindowsController>(SceneObject::Among::All))
+    hint->SetPurchases(info.promo.purchases);
   const std::string view = ChooseView();
   if (view.empty()) return Close();
   loadingAnimation->SetActive(true);

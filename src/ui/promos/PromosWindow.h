@@ -21,8 +21,7 @@ class BasePromosWindow : public BaseWindow {
 
   engine::Ref<engine::SceneObject> viewRoot;
   engine::Ref<engine::SceneObject> loadingAnimation;
-  engine::Ref<CashbackHintInWindowsController> cashbackHintController;
-  DESCRIBE(BasePromosWindow, (BaseWindow), viewRoot, loadingAnimation, cashbackHintController, CancelPromo)
+  DESCRIBE(BasePromosWindow, (BaseWindow), viewRoot, loadingAnimation, CancelPromo)
 
  protected:
   void ShowPromo(const PromosWindowInfo& info);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/picture/Drawable.h"
 #include "framework/scene/TransformUtils.h"
 
 namespace ui {
@@ -50,10 +51,21 @@ void ProgressWithEffects::UpdateValue(int64_t value, std::function<void()> onCom
         effect->SetActive(false);
         Complete();
       });
+  RunSpark(from);
+}
+
+// It fades where the bar ends.
+void ProgressWithEffects::RunSpark(float part) {
   framework::TransformUtils::SetPosX(tailFX->transform, 0);
   Restart(*tailFX);
-  Tween::MoveX(*tailFX, progressBar->FillBounds().max.x, tailFXDuration * from, Tween::Space::World)
-      .SetEase(engine::Ease::Linear);
+  Tween run =
+      Tween::MoveX(*tailFX, progressBar->FillBounds().max.x, tailFXDuration * part, Tween::Space::World);
+  run.SetEase(engine::Ease::Linear);
+  const auto picture = tailFX->Get<engine::Drawable>();
+  if (!picture) return;
+  Tween::KillAll(*picture);
+  picture->color.a = 1;
+  run.OnEnd([picture] { Tween::Fade(*picture, 0, 0.3); });
 }
 
 }  // namespace ui

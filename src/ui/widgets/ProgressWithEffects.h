@@ -26,6 +26,7 @@ class ProgressWithEffects : public engine::Component {
  private:
   void Show(float part);
   void Complete();
+  void RunSpark(float part);
 
   int64_t _maxValue = 1;
   engine::Tween _growth;

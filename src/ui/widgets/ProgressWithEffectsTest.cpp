@@ -46,6 +46,17 @@ TEST_F(ProgressWithEffectsTest, GrowsAndFlashesAtItsEnd) {
   EXPECT_EQ(log, "5 8 10 ");
 }
 
+TEST_F(ProgressWithEffectsTest, TheSparkFadesWhereItEnds) {
+  const auto& spark = progress->tailFX->Add<engine::SpriteRenderer>();
+  for (const int value : {8, 10}) {
+    Update(value);
+    world.Step(0.1);
+    EXPECT_EQ(spark.color.a, 1);
+    world.Pass(1.5);
+    EXPECT_EQ(spark.color.a, 0);
+  }
+}
+
 TEST_F(ProgressWithEffectsTest, ShrinksAtOnce) {
   Update(2);
   EXPECT_EQ(bar.Value(), 0.2f);

@@ -1,0 +1,83 @@
+#include <gtest/gtest.h>
+
+#include "TestClient.h"
+
+namespace backend {
+namespace {
+
+struct WagersTest : testing::Test {
+  Server server;
+  TestClient client{server.Url()};
+
+  WagersTest() { client.Enter(); }
+  int64_t Money() { return client.Ask("user.profile")["money"].Integer(); }
+  int64_t Stake() { return client.Ask("eventDouble.configurationWindow")["reward"].Integer(); }
+  Json Guess(int color) { return client.Ask("eventDouble.choose", Json::Object{{"color", color}}); }
+};
+
+// Wherever the player leaves, the balance is what they have seen.
+TEST_F(WagersTest, EachGuessIsBookedAtOnce) {
+  server.Switch("set events.double 3600");
+  client.Ask("eventDouble.configurationGeneral");
+  server.Switch("next Starter win 5");
+  const int64_t before = Money(), cost = 10;
+  client.Spin();
+  const int64_t won = Money() - before + cost;
+  EXPECT_GT(won, 0);
+  EXPECT_EQ(Stake(), won);
+
+  server.Switch("set running.double.next 1");
+  EXPECT_EQ(Guess(1)["choose"]["reward"], won * 2);
+  EXPECT_EQ(Money(), before - cost + won * 2);
+  server.Switch("set running.double.next 0");
+  const Json lost = Guess(1);
+  EXPECT_FALSE(lost["choose"]["win"].Truth());
+  EXPECT_EQ(lost["choose"]["prevCards"].Integers().back(), 0);
+  EXPECT_EQ(lost["user"]["money"], before - cost);
+  EXPECT_EQ(client.CodeOf("eventDouble.choose", Json::Object{{"color", 1}}), 411) << "nothing is left";
+}
+
+TEST_F(WagersTest, ASeriesOfFreeSpinsIsOneWin) {
+  server.Switch("set events.double 3600");
+  server.Switch("next Starter free win 5 lose win 5 lose");
+  client.Spin();
+  const int64_t before = Money();
+  for (int spin = 0; spin < 4; ++spin) client.Spin();
+  EXPECT_GT(Stake(), 0);
+  EXPECT_EQ(Stake(), Money() - before);
+}
+
+TEST_F(WagersTest, ABetIsPlayedOnceItsMatchIsOver) {
+  server.Switch("set events.football 80000");
+  const auto ask = [&] { return client.Ask("eventFootball.configuration"); };
+  const Json match = ask()["matches"].Items()[0];
+  const Json country = match["countries"].Items()[1]["name"];
+  const Json::Object bet{{"id", match["id"]}, {"country", country}};
+  EXPECT_EQ(
+      client.CodeOf("eventFootball.makeBet", Json::Object{{"id", match["id"]}, {"country", "Atlantis"}}),
+      411);
+  EXPECT_EQ(client.Ask("eventFootball.makeBet", bet)["matches"].Items()[0]["yourBet"], "") << "not paid";
+
+  client.time = "2026-05-01T15:00:00.0000000+02:00";
+  EXPECT_EQ(client.CodeOf("eventFootball.makeBet", bet), 411) << "the match has begun";
+  EXPECT_TRUE(ask()["result"].Items().empty());
+  EXPECT_EQ(ask()["matches"].Items().size(), 3u);
+}
+
+TEST_F(WagersTest, AGiftBringsAllThatItHolds) {
+  server.Switch(R"(set adminBonus {"money":500,"dice":2,"fwUpgrades":1,"x2Exp":60,"collectionPacks":1})");
+  const int64_t before = Money();
+  client.Ask("adminBonus.claim");
+  EXPECT_EQ(client.CodeOf("adminBonus.claim"), 411);
+  EXPECT_EQ(Money(), before + 500);
+  EXPECT_EQ(client.Ask("x2Exp.configuration")["seconds"], 60);
+  server.Switch("set level 8");
+  EXPECT_EQ(client.Ask("fortuneWheel.configuration")["paidSpins"], 1);
+  server.Switch("set events.holiday 3600");
+  for (int i = 0; i < 2; ++i)
+    EXPECT_EQ(client.Ask("event.configuration")["configuration"]["map"]["dices"], 3)
+        << "with the first of the event";
+}
+
+}  // namespace
+}  // namespace backend

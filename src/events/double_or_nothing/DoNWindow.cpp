@@ -1,0 +1,121 @@
+#include "DoNWindow.h"
+
+#include "engine/Answer.h"
+#include "ui/sound/AudioPlayer.h"
+#include "ui/texts/Number.h"
+#include "ui/texts/TextRunnerExtension.h"
+
+namespace events::double_or_nothing {
+
+using engine::Task;
+
+REGISTER(DoNCard)
+REGISTER(DoNCardAnimController)
+REGISTER_EVENT_WINDOW(DoNStartWindow, "double", DoNStartWindow::Open())
+REGISTER_EVENT_WINDOW(DoNWindow, "double", DoNWindow::Open())
+
+// --- The cards
+
+void DoNCard::Show(bool isRed) {
+  redView->SetActive(isRed);
+  blackView->SetActive(!isRed);
+}
+
+void DoNCardAnimController::Init(std::vector<bool> prevCards) {
+  _prevCards = std::move(prevCards);
+  ShowPrevCards();
+  animator->SetTrigger("reset");
+}
+
+void DoNCardAnimController::ShowPrevCards() {
+  for (size_t i = 1; i < cards.size(); ++i) {
+    cards[i]->Owner().SetActive(i <= _prevCards.size());
+    if (i <= _prevCards.size()) cards[i]->Show(_prevCards[i - 1]);
+  }
+}
+
+Task<> DoNCardAnimController::AnimateNewCard(bool isRed, bool win) {
+  _win = win;
+  cards[0]->Show(isRed);
+  if (winController) winController->SetActive(win);
+  animator->SetTrigger("open");
+  co_await engine::Seconds(animationLength);
+  if (winController) winController->SetActive(false);
+  if (!win) co_return animator->SetTrigger("lose");
+  _prevCards.insert(_prevCards.begin(), isRed);
+  _prevCards.resize(std::min(_prevCards.size(), cards.size() - 1));
+  ShowPrevCards();
+  animator->SetTrigger("reset");
+}
+
+void DoNCardAnimController::PlayFlipSound() { ui::AudioPlayer::PlayOneShot(flipSound); }
+void DoNCardAnimController::PlayResultSound() { ui::AudioPlayer::PlayOneShot(_win ? winSound : loseSound); }
+
+// --- The window
+
+void DoNWindow::OnOpen() {
+  _isOver = false;
+  moneyLabel->SetValue("");
+  noteLabel->SetText("");
+  Run(AskForStake());
+}
+
+void DoNWindow::SetBusy(bool isBusy, bool isAsking) {
+  _isBusy = isBusy;
+  _isAsking = isAsking;
+  Shield(isAsking);
+  getMoneyButton->SetUsable(!isBusy);
+  for (const auto& colour : colours) colour->SetUsable(!isBusy && _rewardValue > 0);
+}
+
+// Where nothing is at stake, it was lost with an answer that never came. The player can always leave.
+Task<> DoNWindow::AskForStake() {
+  SetBusy(true, true);
+  const engine::Answer<DoNWindowConfig> answer;
+  TheEvent().GetWindowConfig(answer.Success(), answer.Failure());
+  const auto config = co_await answer;
+  _rewardValue = _initialRewardValue = config ? config->reward : 0;
+  moneyLabel->SetValue(config ? ui::Number(_rewardValue) : "");
+  noteLabel->SetText(config ? "" : app::CommandReply::Explain(answer.Error()));
+  if (config) doNCardAnimController->Init(config->prevCards);
+  SetBusy(false, false);
+  if (_isOver) Collect();
+}
+
+Task<> DoNWindow::MakeChoose(bool isRed) {
+  if (_isBusy) co_return;
+  SetBusy(true, true);
+  const auto result = co_await TheEvent().MakeChoose(isRed);
+  if (!result) co_return co_await AskForStake();
+  SetBusy(true, false);
+  co_await doNCardAnimController->AnimateNewCard(result->isRed, result->win);
+  if (!result->win) {
+    ui::TextRunnerExtension::Animate(moneyLabel, _rewardValue, 0, nullptr, loseTime / 2);
+    co_await engine::Seconds(loseTime);
+    co_return Close();
+  }
+  ui::TextRunnerExtension::Animate(moneyLabel, _rewardValue, result->reward);
+  _rewardValue = result->reward;
+  SetBusy(false, false);
+  if (_isOver) Collect();
+}
+
+Task<> DoNWindow::TakeAndClose() {
+  if (_isBusy) co_return;
+  SetBusy(true, true);
+  co_await TheEvent().Collect(&getMoneyButton->Owner(), _rewardValue - _initialRewardValue);
+  Close();
+}
+
+bool DoNWindow::TryClose() {
+  Collect();
+  return true;
+}
+
+// A card that is being drawn is the last.
+void DoNWindow::OnEventOver() {
+  _isOver = true;
+  Collect();
+}
+
+}  // namespace events::double_or_nothing

@@ -1,0 +1,132 @@
+#include "FootballWindow.h"
+
+#include <fmt/format.h>
+
+#include "app/player/IPurchases.h"
+#include "engine/World.h"
+#include "engine/platform/Preferences.h"
+#include "framework/texts/Locale.h"
+#include "ui/FeaturePlace.h"
+#include "ui/texts/Number.h"
+#include "ui/widgets/Rows.h"
+
+namespace events::football {
+
+using framework::Locale;
+
+REGISTER(FootballCountryView)
+REGISTER(FootballWindowTeamView)
+REGISTER(FootballWindowSlot)
+REGISTER(FootballEventController)
+REGISTER_EVENT_WINDOW(FootballWindow, "football", FootballWindow::Open())
+REGISTER_EVENT_WINDOW(FootballRewardWindow, "football", FootballRewardWindow::ShowTrial())
+static const ui::PartOfPlace inLobby("Lobby", "football/lobby");
+
+// --- A match
+
+void FootballCountryView::Show(const FootballTeamInfo& team, bool enabled) {
+  flag->sprite = GetWorld().assets.Find<engine::Sprite>("football:flags/" + team.country);
+  flag->grey = enabled ? 0 : 0.8f;
+  countryNameLabel->SetText(Locale::GetText("country_" + team.country));
+}
+
+void FootballWindowTeamView::ShowData(const FootballTeamInfo& team, ViewState state,
+                                      const std::string& price) {
+  using enum ViewState;
+  Show(team, state == ReadyToVote || state == Voted);
+  teamProgressBar->SetValue(team.voteRate / 100);
+  teamProgressLabel->SetText(fmt::format("{:g}%", team.voteRate));
+  priceLabel->SetText(price);
+  check->SetActive(state == Voted);
+  deferredPayHint->SetActive(state == Deferred);
+  button->Owner().SetActive(state == ReadyToVote || state == Disabled);
+  button->SetUsable(state == ReadyToVote);
+}
+
+void FootballWindowSlot::ShowData(const MatchData& match) {
+  using enum FootballWindowTeamView::ViewState;
+  _match = match;
+  const auto* const product = app::IPurchases::Current().FindProduct(match.votePurchaseId);
+  const bool isSold = product != nullptr;
+  const auto stateOf = [&](const FootballTeamInfo& team) {
+    if (match.status == MatchData::Status::Buy && match.isDeferred) return Deferred;
+    if (match.yourBet == team.country) return Voted;
+    return match.IsOpen() && isSold ? ReadyToVote : Disabled;
+  };
+  const std::string price = isSold ? app::GetPriceString(*product) : "";
+  team1View->ShowData(match.team1, stateOf(match.team1), price);
+  team2View->ShowData(match.team2, stateOf(match.team2), price);
+
+  const bool isOver = match.endIn.WholeLeft() < 1;
+  makeBetTitle->SetActive(!match.HasBet() && !isOver);
+  betWasNotMadeTitle->SetActive(!match.HasBet() && isOver);
+  betWasMadeTitle->SetActive(match.HasBet());
+  winRewardLabel->SetText(ui::Number(match.rewardWin));
+  loseRewardLabel->SetText(ui::Number(match.rewardUsual));
+  const auto refresh = [this] { Owner().FindAbove<FootballWindow>()->UpdateConfig(); };
+  timer->StartTimer(match.endIn, isOver ? std::function<void()>() : refresh);
+}
+
+void FootballWindowSlot::Vote(const FootballTeamInfo& team) const {
+  Owner().FindAbove<FootballWindow>()->Vote(_match, team);
+}
+
+// --- The window
+
+void FootballWindow::OnOpen() {
+  engine::Preferences::SetInteger(seenKey, 1);
+  UpdateConfig();
+}
+
+void FootballWindow::Update(const FootballEventConfig& now) {
+  if (now.matches.empty()) return Close();
+  ui::ShowRows(grid->Owner(), *slotPrefab, now.matches,
+               [](FootballWindowSlot& slot, const MatchData& match) { slot.ShowData(match); });
+  scroll->contentLength = grid->cellWidth * float(now.matches.size());
+}
+
+void FootballWindow::Vote(const MatchData& match, const FootballTeamInfo& team) {
+  if (match.IsOpen()) Run(PlaceBet(match.id, team.country, match.votePurchaseId));
+}
+
+engine::Task<> FootballWindow::PlaceBet(int id, std::string country, std::string productId) {
+  if (co_await TheEvent().Do("makeBet", {{"id", id}, {"country", country}})) co_await Buy(productId);
+}
+
+// --- What has come of it
+
+// Each time another match, for a reward is taken once.
+void FootballRewardWindow::ShowTrial() {
+  const int id = int(engine::World::Current().Now().real * 1000);
+  Show({id, {"France", 2}, {"Japan", 1}, 150'000, true});
+}
+
+void FootballRewardWindow::Fill(const MatchResultData& result) {
+  if (app::PresenterOf<FootballEvent>().IsClaimed(result)) return Close();
+  team1View->Show(result.team1, result.team1.score >= result.team2.score);
+  team2View->Show(result.team2, result.team2.score >= result.team1.score);
+  rewardLabel->SetText(ui::Number(result.reward));
+  scoreResultLabel->SetText(fmt::format("{}:{}", result.team1.score, result.team2.score));
+  winView->SetActive(result.isWin);
+  loseView->SetActive(!result.isWin);
+  claimBtn->SetUsable(true);
+}
+
+void FootballRewardWindow::Claim() {
+  claimBtn->SetUsable(false);
+  app::PresenterOf<FootballEvent>().ClaimReward(&claimBtn->Owner(), Opened(), ClosesThis());
+}
+
+void FootballEventController::OnStart() {
+  _change = FootballWindow::TheEvent().OnChange.Connect([this] { ShowResults(); });
+  ShowResults();
+}
+
+void FootballEventController::ShowResults() {
+  const FootballEvent& event = FootballWindow::TheEvent();
+  if (!event.Running()) return;
+  for (const MatchResultData& result : event.Now().results)
+    if (!event.IsClaimed(result)) FootballRewardWindow::Show(result);
+}
+
+}  // namespace events::football
