@@ -51,5 +51,15 @@ TEST_F(EndlessSaleTest, WhatIsPaidLateGivesItsCoins) {
   EXPECT_EQ(Money(), coins + 2 * 60'000);
 }
 
+TEST_F(EndlessSaleTest, APaymentAfterTheSaleStillGivesItsGame) {
+  client.Buy("endless_2");  // it is paid late, and has 60 gold
+  EXPECT_EQ(Config()["additionalGames"], 0);
+  server.Switch("set events.endlessSale 0");
+  client.Buy("endless_3");  // has 100
+  server.Switch("set events.endlessSale 86400");
+  EXPECT_EQ(Config()["additionalGames"], 1);
+  EXPECT_EQ(Config()["prizeGoldUser"], 0);
+}
+
 }  // namespace
 }  // namespace backend

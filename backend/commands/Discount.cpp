@@ -1,3 +1,5 @@
+#include <iterator>
+
 #include "../Events.h"
 #include "../Reminders.h"
 
@@ -36,9 +38,13 @@ Json::Object Describe(const Playing&, const Json& state) {
 
 const TimedEvent discount{"discount", Begin, Describe};
 
-// A payment that ends after the event still gives its coins.
+// A payment that ends after the event still gives its coins. One that was left open, of a card that was
+// bought since, opens nothing.
 Json::Object OpenNext(Purchase& purchase) {
-  if (Json* state = discount.Find(purchase)) (*state)["bought"] += 1;
+  Json* const state = discount.Find(purchase);
+  const int64_t next = state ? (*state)["bought"].Integer() : std::ssize(cards);
+  if (next < std::ssize(cards) && purchase.card["productId"] == cards[next].product)
+    (*state)["bought"] = next + 1;
   return {};
 }
 

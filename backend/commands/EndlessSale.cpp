@@ -78,17 +78,23 @@ Json::Object Claim(Call& call) {
   return Reply(call);
 }
 
-// A payment that ends after the event still gives its goods.
+// A payment that ends after the event still gives its goods: of the gold, the games that it makes alone.
 Json::Object Sell(Purchase& purchase) {
   for (const Card& card : chain) {
     if (purchase.card["productId"] != card.product) continue;
-    Grant(purchase.player, RewardOf(card), purchase.now);
-    if (Json* const state = endlessSale.Find(purchase)) Take(purchase, *state, card);
+    Json::Object rest = RewardOf(card);
+    rest.erase("coins");  // which its product gives
+    Grant(purchase.player, rest, purchase.now);
+    Json* const state = endlessSale.Find(purchase);
+    Json ended = Begin(purchase);
+    Take(purchase, state ? *state : ended, card);
   }
   return {};
 }
 
-Product ProductOf(const Card& card) { return {.id = card.product, .price = card.price, .give = Sell}; }
+Product ProductOf(const Card& card) {
+  return {.id = card.product, .price = card.price, .card = {{"coins", card.coins}}, .give = Sell};
+}
 
 const Products products{ProductOf(chain[1]), ProductOf(chain[4]), ProductOf(chain[7]), ProductOf(chain[10])};
 const Commands commands{{"eventEndlessSale.config", Reply}, {"eventEndlessSale.claimReward", Claim}};

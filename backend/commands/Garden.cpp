@@ -180,9 +180,9 @@ Json::Object Describe(const Playing& who, const Json& state) {
           {"specialOffer", Json::Array{"plants_bronze", "plants_silver", "plants_gold"}}};
 }
 
-// What is in the store when the garden closes is the player's.
+// What is in the store when the garden closes is the player's. A tester may close it early.
 void PayRest(const Playing& who, const Json& state) {
-  who.player.Pay(Garden(state, state["endAt"].Integer()).coins);
+  who.player.Pay(Garden(state, std::min(state["endAt"].Integer(), who.now)).coins);
 }
 
 const TimedEvent event{"garden", Begin, Describe, "endInEvent", PayRest};

@@ -290,7 +290,8 @@ void SlotGamePurchasesInterface::OnConfirmed(const PurchaseResult& purchase, con
     if (isRestored && restoration) restoration->OnPurchaseRestore();
   };
   const BankCard* card = FindProduct(info.GetString("productId"));
-  if (card && card->showWindow) {
+  // Some windows show by themselves what was bought in them, but not what comes later.
+  if (card && (card->showWindow || (purchase.restore && card->coins > 0))) {
     ui::ThanksWindowInfo thanks{.reason = ui::ThanksWindowInfo::Reason::Bought, .coins = card->coins};
     thanks.collectionPacks = card->collectionPacks;
     thanks.card = std::make_shared<const BankCard>(*card);

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "ui/windows/WindowManager.h"
+
 namespace events::card_pick {
 
 app::ResourcesBonusReward MiniGameEventChoiceReward::AsReward() const {
@@ -25,6 +27,11 @@ int MiniGameEventConfig::LevelsToGold() const {
 
 ui::Rewards MiniGameEventConfig::RewardsToCollect() const {
   return needPurchase || HasWon() ? ui::Rewards() : SortRewards(rewards);
+}
+
+// An open window hands over what is left.
+bool MiniGameEvent::HasPaidAtEnd() const {
+  return !ui::WindowManager::Current().IsWindowOpened(ui::WindowType::MiniGameEventWindow);
 }
 
 }  // namespace events::card_pick

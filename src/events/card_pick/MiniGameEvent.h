@@ -56,6 +56,12 @@ struct MiniGameEventConfig : EventState {
 
 ui::Rewards SortRewards(const std::vector<MiniGameEventChoiceReward>& rewards);  // coins first, then by type
 
-using MiniGameEvent = EventOf<MiniGameEventConfig>;
+class MiniGameEvent : public EventOf<MiniGameEventConfig> {
+ public:
+  using EventOf::EventOf;
+
+ protected:
+  bool HasPaidAtEnd() const override;
+};
 
 }  // namespace events::card_pick

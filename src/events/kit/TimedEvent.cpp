@@ -11,6 +11,7 @@
 #include "engine/World.h"
 #include "lobby/loading/StartBundles.h"
 #include "notifications/reminders/EventReminders.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
 
 namespace events {
 
@@ -118,6 +119,12 @@ static void RefreshBank() {
   if (shop) shop->RefreshPurchasesWithoutReInit();
 }
 
+// In a slot the next spin tells of them; meanwhile, a profile would tell what the reels are going to win.
+static void ShowCoinsOfLobby() {
+  if (!slot_machine::SlotMachineDriver::FindSlotMachineInScene(engine::World::Current().scenes.Active()))
+    app::ServiceProvider::userServices->RefreshUserData();
+}
+
 void TimedEvent::OnNewState() {
   using namespace notifications::EventReminders;
   if (Running()) _name = Running()->name;
@@ -127,8 +134,7 @@ void TimedEvent::OnNewState() {
   if (!names.dailyReminder.empty()) InstallInProgressReminder(names.dailyReminder, left);
   const bool wasRunning = std::exchange(_wasRunning, bool(Running()));
   if (wasRunning != _wasRunning && names.changesBank) RefreshBank();
-  if (wasRunning && !_wasRunning)  // the server has paid what was still owed
-    app::ServiceProvider::userServices->RefreshUserData();
+  if (wasRunning && !_wasRunning && HasPaidAtEnd()) ShowCoinsOfLobby();
   engine::World::Current().Raise(OnChange);
 }
 

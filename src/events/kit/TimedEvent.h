@@ -104,6 +104,8 @@ class TimedEvent {
   void OnSpinNews(const std::vector<framework::JsonObject>& news);
 
  protected:
+  // The server books at the end what the player has left; not so where a window hands it over.
+  virtual bool HasPaidAtEnd() const { return true; }
   virtual bool IsNewsDue() const { return names.isInEverySpin && Running(); }  // from the last spin
   virtual void TakeOver(const framework::JsonObject& reply, uint64_t number) = 0;
   virtual void TakeNews(const framework::JsonObject& news) = 0;
