@@ -48,7 +48,9 @@ struct OpenLobby {
     app::ServiceProvider::Initialize();
     WaitFor("the services", [] { return app::ServiceProvider::IsInitialized(); });
     app::User::UserData();
-    app::ServiceProvider::userServices->UserData()->exp = 100;
+    server.Switch("set level 3");
+    app::ServiceProvider::userServices->RefreshUserData();
+    WaitFor("the level", [] { return app::User::UserData()->level == 3; });
     world.scenes.Load("Start");
     WaitFor("the lobby", [&] { return IsIn("Lobby"); });
   }

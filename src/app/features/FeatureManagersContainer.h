@@ -23,8 +23,9 @@ class FeatureManagersContainer : public engine::Object {
   // No presenter when this build hasn't got the feature.
   template <class Presenter>
   Presenter* Get() const {
-    const auto all = GetAll<Presenter>();
-    return all.empty() ? nullptr : all.front();
+    for (const auto& presenter : _presenters)
+      if (auto* one = dynamic_cast<Presenter*>(presenter.get())) return one;
+    return nullptr;
   }
   // All that are of this kind, in the order of their places.
   template <class Presenter>
