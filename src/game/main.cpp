@@ -1,5 +1,4 @@
 #include <SDL.h>
-#include <malloc.h>
 
 #include <algorithm>
 #include <cstdio>
@@ -64,7 +63,6 @@ int main(int count, char** arguments) try {
     std::puts(game::Options::usage);
     return 0;
   }
-  mallopt(M_MMAP_THRESHOLD, 1 << 20);  // what pictures took goes back to the system at once
   auto options = game::Options::Read(count, arguments);
   if (!options.script.empty()) return Play(options);
   if (options.folder.empty()) options.folder = PlayersFolder();
