@@ -1,6 +1,6 @@
 #include "../Events.h"
-#include "../Reminders.h"
 #include "../Rewards.h"
+#include "Reminders.h"
 
 namespace backend {
 

@@ -1,11 +1,11 @@
-#include "../CardPick.h"
+#include "CardPick.h"
 
 #include <algorithm>
 
 #include "../Events.h"
 #include "../Game.h"
-#include "../Reminders.h"
 #include "../Rewards.h"
+#include "Reminders.h"
 
 namespace backend {
 

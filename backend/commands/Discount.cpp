@@ -1,7 +1,7 @@
 #include <iterator>
 
 #include "../Events.h"
-#include "../Reminders.h"
+#include "Reminders.h"
 
 namespace backend {
 

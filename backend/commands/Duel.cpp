@@ -4,9 +4,9 @@
 
 #include "../Events.h"
 #include "../Game.h"
-#include "../Jackpot.h"
 #include "../Rewards.h"
 #include "../SlotPass.h"
+#include "Jackpot.h"
 
 namespace backend {
 

@@ -1,7 +1,7 @@
-#include "../CardPick.h"
 #include "../Events.h"
-#include "../Reminders.h"
 #include "../Rewards.h"
+#include "CardPick.h"
+#include "Reminders.h"
 
 namespace backend {
 

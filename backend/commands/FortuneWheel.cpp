@@ -1,4 +1,4 @@
-#include "../FortuneWheel.h"
+#include "FortuneWheel.h"
 
 #include <algorithm>
 #include <cmath>
@@ -6,8 +6,8 @@
 #include <utility>
 
 #include "../Game.h"
-#include "../Reminders.h"
 #include "../Shop.h"
+#include "Reminders.h"
 
 namespace backend {
 

@@ -1,10 +1,10 @@
-#include "../Garden.h"
+#include "Garden.h"
 
 #include <algorithm>
 #include <array>
 
 #include "../Events.h"
-#include "../Reminders.h"
+#include "Reminders.h"
 
 namespace backend {
 

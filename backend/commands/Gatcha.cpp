@@ -2,7 +2,7 @@
 
 #include "../Events.h"
 #include "../Game.h"
-#include "../Reminders.h"
+#include "Reminders.h"
 
 namespace backend {
 

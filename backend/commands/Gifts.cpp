@@ -1,11 +1,11 @@
-#include "../Gifts.h"
+#include "Gifts.h"
 
 #include <vector>
 
-#include "../FortuneWheel.h"
-#include "../Garden.h"
-#include "../Holiday.h"
 #include "../Rewards.h"
+#include "FortuneWheel.h"
+#include "Garden.h"
+#include "Holiday.h"
 
 namespace backend {
 

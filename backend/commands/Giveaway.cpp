@@ -2,9 +2,9 @@
 
 #include "../Deeds.h"
 #include "../Events.h"
-#include "../Reminders.h"
 #include "../Rewards.h"
 #include "../Slot.h"
+#include "Reminders.h"
 
 namespace backend {
 

@@ -1,10 +1,10 @@
-#include "../Holiday.h"
+#include "Holiday.h"
 
 #include <algorithm>
 #include <array>
 
-#include "../Reminders.h"
 #include "../Rewards.h"
+#include "Reminders.h"
 
 namespace backend {
 

@@ -3,10 +3,10 @@
 
 #include "../Events.h"
 #include "../Game.h"
-#include "../Gifts.h"
-#include "../Jackpot.h"
 #include "../Rewards.h"
 #include "../SlotPass.h"
+#include "Gifts.h"
+#include "Jackpot.h"
 
 namespace backend {
 

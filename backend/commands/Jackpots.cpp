@@ -2,8 +2,8 @@
 #include <utility>
 
 #include "../Game.h"
-#include "../Jackpot.h"
 #include "../People.h"
+#include "Jackpot.h"
 
 namespace backend {
 

@@ -4,8 +4,8 @@
 
 #include "../Events.h"
 #include "../Quests.h"
-#include "../Reminders.h"
 #include "../Rewards.h"
+#include "Reminders.h"
 
 namespace backend {
 

@@ -2,7 +2,7 @@
 
 #include "../Game.h"
 #include "../Meadow.h"
-#include "../TreasureHunt.h"
+#include "TreasureHunt.h"
 
 namespace backend {
 

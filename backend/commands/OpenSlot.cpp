@@ -1,8 +1,8 @@
 #include "../Events.h"
 #include "../Game.h"
-#include "../Reminders.h"
 #include "../SlotPass.h"
 #include "../SpinListener.h"
+#include "Reminders.h"
 
 namespace backend {
 

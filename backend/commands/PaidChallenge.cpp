@@ -2,8 +2,8 @@
 
 #include "../Deeds.h"
 #include "../Events.h"
-#include "../Reminders.h"
 #include "../Rewards.h"
+#include "Reminders.h"
 
 namespace backend {
 

@@ -1,4 +1,4 @@
-#include "../Reminders.h"
+#include "Reminders.h"
 
 #include <vector>
 

@@ -3,8 +3,8 @@
 
 #include "../Events.h"
 #include "../Game.h"
-#include "../Reminders.h"
 #include "../SpinListener.h"
+#include "Reminders.h"
 
 namespace backend {
 

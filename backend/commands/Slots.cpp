@@ -4,11 +4,11 @@
 #include "../Commands.h"
 #include "../Feature.h"
 #include "../Game.h"
-#include "../Jackpot.h"
 #include "../Quests.h"
 #include "../SlotPass.h"
 #include "../SpinListener.h"
 #include "../Theme.h"
+#include "Jackpot.h"
 
 namespace backend {
 

@@ -1,4 +1,4 @@
-#include "../TreasureHunt.h"
+#include "TreasureHunt.h"
 
 #include <openssl/evp.h>
 

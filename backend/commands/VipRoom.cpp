@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "../Game.h"
-#include "../Jackpot.h"
+#include "Jackpot.h"
 
 namespace backend {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "SpinListener.h"
+#include "../SpinListener.h"
 
 namespace backend {
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "Commands.h"
-#include "TestClient.h"
+#include "../Commands.h"
+#include "../TestClient.h"
 
 namespace backend {
 namespace {

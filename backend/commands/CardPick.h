@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Player.h"
+#include "../Player.h"
 
 // Games of the card pick that other features give away. They wait for the player until it runs.
 namespace backend::card_pick {

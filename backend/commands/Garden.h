@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Player.h"
+#include "../Player.h"
 
 namespace backend {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Events.h"
+#include "../Events.h"
 
 namespace backend {
 

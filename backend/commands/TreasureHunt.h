@@ -1,7 +1,7 @@
 #pragma once
 
-#include "Events.h"
-#include "Rewards.h"
+#include "../Events.h"
+#include "../Rewards.h"
 
 // What the games of the treasure hunt need of it.
 namespace backend::hunt {
