@@ -6,6 +6,8 @@
 
 namespace backend {
 
+static const OnlyIn projects{Project::Velmora, Project::Cobbleton};
+
 namespace {
 
 // A tenth of the coins of each pack of the bank comes back. Each purchase gives a stamp, and the player

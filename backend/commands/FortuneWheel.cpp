@@ -11,6 +11,8 @@
 
 namespace backend {
 
+static const OnlyIn projects{Project::Velmora};
+
 void AddWheelSpins(Player& player, int64_t count) {
   player.record["fortuneWheel"]["paidSpins"] += std::max<int64_t>(0, count);
 }

@@ -8,6 +8,8 @@
 
 namespace backend {
 
+static const OnlyIn projects{Project::Velmora, Project::Cobbleton};
+
 namespace {
 
 // A glasshouse. Plants stand in cells or wait in the stock. Those in cells bear coins into a store, which the
