@@ -89,10 +89,9 @@ Json::Object ChangeEnd(Call& call) {
 
 const BankItems inBank(AddCashback);
 const PurchaseListener listener(GiveStamp);
-const Commands commands{{"cashBack.config", Reply},
-                        {"cashBack.claimMoney", Claim},
-                        {"cashBack.tutor", FinishTutorial},
-                        {"cashBack.debug", ChangeEnd}};
+const Commands commands{
+    {"cashBack.config", Reply}, {"cashBack.claimMoney", Claim}, {"cashBack.tutor", FinishTutorial}};
+const Commands forTesters{{{"cashBack.debug", ChangeEnd}}, Commands::Needs::Tester};
 
 }  // namespace
 

@@ -334,10 +334,10 @@ const Commands commands{{"eventPlant.config", Reply},
                         {"eventPlant.getCoins", GetCoins},
                         {"eventPlant.openBox", OpenBox},
                         {"eventPlant.trackTutor", TrackTutorial},
-                        {"eventPlant.debugAddBox", GiveBox},
-                        {"eventPlant.debugAddPlant", GivePlant},
                         {"eventPlant.plants", ListPlants},
                         {"eventPlant.boxes", ListBoxes}};
+const Commands forTesters{{{"eventPlant.debugAddBox", GiveBox}, {"eventPlant.debugAddPlant", GivePlant}},
+                          Commands::Needs::Tester};
 
 }  // namespace
 
