@@ -13,8 +13,10 @@ class ContentOver : public Content {
 
   std::optional<std::string> Read(std::string_view path) const override {
     constexpr std::string_view hidden = "common/";
-    if (path.starts_with(hidden)) return _common->Read(path.substr(hidden.size()));
+    const bool isHidden = path.starts_with(hidden);
+    if (isHidden) path.remove_prefix(hidden.size());
     auto text = _own->Read(path);
+    if (isHidden) return text ? _common->Read(path) : std::nullopt;
     return text ? text : _common->Read(path);
   }
   std::vector<std::string> Paths() const override {
