@@ -1,0 +1,61 @@
+#include "DwUserCollections.h"
+
+#include <algorithm>
+
+#include "CollectionPack.h"
+#include "app/connection/RequireMembers.h"
+#include "app/player/UserServices.h"
+#include "sibling/canal/tasks/DwTasks.h"
+
+namespace sibling::canal {
+
+using framework::JsonObject;
+
+static const events::AddEvent<DwUserCollections> userCollections(
+    app::PresenterInitializer::behindAll, {.configuration = "y_slots.collection.progress", .answer = ""});
+
+void DwUserCollection::OnRead(const JsonObject& reply) { app::RequireMembers(reply, {"items", "knownItems"}); }
+
+void DwUserCollectionList::OnRead(const JsonObject& reply) {
+  app::RequireMembers(reply, {"collections", "collections2"});
+  endIn = always;
+}
+
+const DwUserCollection* DwUserCollectionList::Find(DwCollectionType type, int id) const {
+  const auto& all = type == DwCollectionType::FirstLevel ? collections : collectionsSecondLevel;
+  const auto found = std::ranges::find(all, id, &DwUserCollection::id);
+  return found == all.end() ? nullptr : &*found;
+}
+
+int64_t DwUserCollections::CountOf(int itemId) const {
+  if (!Running()) return 0;
+  for (const auto* level : {&Now().collections, &Now().collectionsSecondLevel})
+    for (const DwUserCollection& collection : *level)
+      for (const DwUserCollectionItem& item : collection.collectedItems)
+        if (item.id == itemId) return item.itemsCollected;
+  return 0;
+}
+
+static ui::ESlotResources FlightOf(CollectionKeyType key) {
+  return key == CollectionKeyType::Gold ? ui::ESlotResources::DWGoldKey : ui::ESlotResources::DWSilverKey;
+}
+
+// A relic may be what somebody has asked for. The server may have given all, though its answer got lost: what
+// it tells next is right in any case.
+void DwUserCollections::Collect(const CollectionPack& pack, const ui::ResourcesAnimationManager::Start& from,
+                                std::function<void(bool isCollected)> onEnd) {
+  const auto onDone = [from, reward = pack.reward, onEnd = std::move(onEnd)](const JsonObject& reply) {
+    DwTasks::Current().RequestConfig();
+    if (reply) {
+      ui::FlyRewards(from, {{app::ResourceType::Coins, reward.coins}});
+      if (reward.key != CollectionKeyType::None)
+        ui::ResourcesAnimationManager::PlayAnimation(FlightOf(reward.key), from);
+      app::ServiceProvider::userServices->RefreshUserData();
+    }
+    engine::Fire(onEnd, bool(reply));
+  };
+  Do("y_slots.collection.collect", {{"id", pack.id}, {"lvl", pack.type == DwCollectionType::FirstLevel ? 1 : 2}},
+     onDone);
+}
+
+}  // namespace sibling::canal

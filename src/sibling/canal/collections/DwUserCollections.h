@@ -1,0 +1,55 @@
+#pragma once
+
+#include "DwCollections.h"
+
+namespace sibling::canal {
+
+// How many of an item the player has.
+struct DwUserCollectionItem {
+  int id = 0;
+  int64_t itemsCollected = 0;
+  DESCRIBE(DwUserCollectionItem, (), id, (itemsCollected, cnt))
+};
+
+// How far the player has come with a collection.
+struct DwUserCollection {
+  int id = 0;
+  std::vector<DwUserCollectionItem> collectedItems;
+  bool alreadyCollected = false;  // its reward was taken once
+  std::vector<int> knownItems;    // that can be found by now
+  void OnRead(const framework::JsonObject& reply);
+  DESCRIBE(DwUserCollection, (), id, (collectedItems, items), (alreadyCollected, alreadyCollect), knownItems)
+};
+
+struct DwUserCollectionList : events::EventState {
+  std::vector<DwUserCollection> collections, collectionsSecondLevel;
+
+  const DwUserCollection* Find(DwCollectionType type, int id) const;
+  void OnRead(const framework::JsonObject& reply);
+  DESCRIBE(DwUserCollectionList, (EventState), collections, (collectionsSecondLevel, collections2))
+};
+
+struct CollectionPack;
+
+// Knows what the player has found. Quests bring more, so the park asks anew each time it opens.
+class DwUserCollections : public events::EventOf<DwUserCollectionList> {
+ public:
+  using EventOf::EventOf;
+  static DwUserCollections& Current() { return app::PresenterOf<DwUserCollections>(); }
+
+  int64_t CountOf(int itemId) const;  // of a find or a relic
+
+  // Gives one of each item away for what they bring together, which flies from there. The callback hears
+  // whether it came to that.
+  void Collect(const CollectionPack& pack, const ui::ResourcesAnimationManager::Start& from,
+               std::function<void(bool isCollected)> onEnd);
+
+  bool IsInitialized() const override { return true; }
+  void RequestInitialConfig() override { _asking = _tasks.Run(Refresh()); }
+
+ private:
+  engine::TaskHandle _asking;
+  engine::Tasks _tasks;
+};
+
+}  // namespace sibling::canal
