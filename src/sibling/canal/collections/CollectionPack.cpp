@@ -50,7 +50,7 @@ std::vector<CollectionPack> CollectionPack::All(DwCollectionType type) {
                         .reward = BuildRewardForCollection(collection, type, own)};
     for (const DwCollectionItem& item : collection.items)
       pack.items.push_back(
-          {item, user.CountOf(item.id), own && std::ranges::contains(own->knownItems, item.id)});
+          {item, user.CountOf(item.id), own && std::ranges::count(own->knownItems, item.id)});
     packs.push_back(std::move(pack));
   }
   return packs;

@@ -28,7 +28,7 @@ struct CollectionPack {
 
   bool CanCollect() const { return CountMissing() == 0; }
   int CountMissing() const;
-  float Progress() const;                     // 0 to 1
+  float Progress() const;                      // 0 to 1
   const CollectionItem* FirstMissing() const;  // which can be found, if any; none when nothing is missing
 
   // All of a level. There are none as long as the server hasn't told.

@@ -8,11 +8,12 @@ namespace sibling::canal {
 
 using framework::JsonObject;
 
-static const events::AddEvent<DwCollections> collections(
-    app::PresenterInitializer::behindAll, {.configuration = "y_slots.collection.all", .answer = ""});
+static const events::AddEvent<DwCollections> collections(app::PresenterInitializer::behindAll,
+                                                         {.configuration = "y_slots.collection.all",
+                                                          .answer = ""});
 
 bool DwCollection::Has(int itemId) const {
-  return std::ranges::contains(items, itemId, &DwCollectionItem::id);
+  return std::ranges::count(items, itemId, &DwCollectionItem::id);
 }
 
 void DwCollection::OnRead(const JsonObject& reply) {

@@ -1,9 +1,6 @@
 #pragma once
 
-#include <string>
-#include <vector>
-
-#include "events/kit/TimedEvent.h"
+#include "sibling/canal/DuskwaterServiceWithServer.h"
 
 namespace sibling::canal {
 
@@ -42,23 +39,16 @@ struct DwCollectionList : events::EventState {
   DESCRIBE(DwCollectionList, (EventState), collections, (collectionsSecondLevel, collections2))
 };
 
-// Knows what can be collected along the canal. The park opens without it; it is asked for until it is there.
-class DwCollections : public events::EventOf<DwCollectionList> {
+// Knows what can be collected along the canal.
+class DwCollections : public DuskwaterServiceWithServer<DwCollectionList> {
  public:
-  using EventOf::EventOf;
+  using DuskwaterServiceWithServer::DuskwaterServiceWithServer;
   static DwCollections& Current() { return app::PresenterOf<DwCollections>(); }
 
   // None as long as the server hasn't told, and for unknown numbers.
-  const DwCollectionItem* FindItem(int itemId) const;        // a find or a relic
+  const DwCollectionItem* FindItem(int itemId) const;           // a find or a relic
   const DwCollection* GetCollectionByItemId(int itemId) const;  // that it belongs to
   const DwCollection* GetSource(int relicId) const;             // that brings it
-
-  bool IsInitialized() const override { return true; }
-  void RequestInitialConfig() override { _asking = _tasks.Run(Refresh()); }
-
- private:
-  engine::TaskHandle _asking;
-  engine::Tasks _tasks;
 };
 
 }  // namespace sibling::canal

@@ -6,6 +6,7 @@
 #include "app/connection/RequireMembers.h"
 #include "app/player/UserServices.h"
 #include "sibling/canal/tasks/DwTasks.h"
+#include "sibling/canal/tasks/DwTasksWindow.h"
 
 namespace sibling::canal {
 
@@ -14,7 +15,9 @@ using framework::JsonObject;
 static const events::AddEvent<DwUserCollections> userCollections(
     app::PresenterInitializer::behindAll, {.configuration = "y_slots.collection.progress", .answer = ""});
 
-void DwUserCollection::OnRead(const JsonObject& reply) { app::RequireMembers(reply, {"items", "knownItems"}); }
+void DwUserCollection::OnRead(const JsonObject& reply) {
+  app::RequireMembers(reply, {"items", "knownItems"});
+}
 
 void DwUserCollectionList::OnRead(const JsonObject& reply) {
   app::RequireMembers(reply, {"collections", "collections2"});
@@ -40,22 +43,32 @@ static ui::ESlotResources FlightOf(CollectionKeyType key) {
   return key == CollectionKeyType::Gold ? ui::ESlotResources::DWGoldKey : ui::ESlotResources::DWSilverKey;
 }
 
-// A relic may be what somebody has asked for. The server may have given all, though its answer got lost: what
-// it tells next is right in any case.
+// A relic may be what somebody has asked for.
+static void ShowCompletedTasks() {
+  const auto show = [](const auto&) {
+    const auto isRelic = [](const DwTask& task) {
+      return task.isCompleted && task.taskType == DwTaskType::SecondCollectionItem;
+    };
+    if (std::ranges::any_of(DwTasks::Current().All(), isRelic)) DwTasksWindow::Open();
+  };
+  DwTasks::Current().RequestConfig(show, nullptr);
+}
+
+// The server may have given all, though its answer got lost: what it tells next is right in any case.
 void DwUserCollections::Collect(const CollectionPack& pack, const ui::ResourcesAnimationManager::Start& from,
                                 std::function<void(bool isCollected)> onEnd) {
-  const auto onDone = [from, reward = pack.reward, onEnd = std::move(onEnd)](const JsonObject& reply) {
-    DwTasks::Current().RequestConfig();
+  const auto onDone = [=, this, reward = pack.reward](const JsonObject& reply) {
+    ShowCompletedTasks();
     if (reply) {
       ui::FlyRewards(from, {{app::ResourceType::Coins, reward.coins}});
       if (reward.key != CollectionKeyType::None)
         ui::ResourcesAnimationManager::PlayAnimation(FlightOf(reward.key), from);
-      app::ServiceProvider::userServices->RefreshUserData();
+      _profile = app::ServiceProvider::userServices->RefreshUserData();
     }
     engine::Fire(onEnd, bool(reply));
   };
-  Do("y_slots.collection.collect", {{"id", pack.id}, {"lvl", pack.type == DwCollectionType::FirstLevel ? 1 : 2}},
-     onDone);
+  const int level = pack.type == DwCollectionType::FirstLevel ? 1 : 2;
+  Do("y_slots.collection.collect", {{"id", pack.id}, {"lvl", level}}, onDone);
 }
 
 }  // namespace sibling::canal

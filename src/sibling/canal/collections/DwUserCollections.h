@@ -32,9 +32,9 @@ struct DwUserCollectionList : events::EventState {
 struct CollectionPack;
 
 // Knows what the player has found. Quests bring more, so the park asks anew each time it opens.
-class DwUserCollections : public events::EventOf<DwUserCollectionList> {
+class DwUserCollections : public DuskwaterServiceWithServer<DwUserCollectionList> {
  public:
-  using EventOf::EventOf;
+  using DuskwaterServiceWithServer::DuskwaterServiceWithServer;
   static DwUserCollections& Current() { return app::PresenterOf<DwUserCollections>(); }
 
   int64_t CountOf(int itemId) const;  // of a find or a relic
@@ -43,13 +43,10 @@ class DwUserCollections : public events::EventOf<DwUserCollectionList> {
   // whether it came to that.
   void Collect(const CollectionPack& pack, const ui::ResourcesAnimationManager::Start& from,
                std::function<void(bool isCollected)> onEnd);
-
-  bool IsInitialized() const override { return true; }
-  void RequestInitialConfig() override { _asking = _tasks.Run(Refresh()); }
+  bool AreKeysArriving() const { return _profile.IsRunning(); }  // of the last one
 
  private:
-  engine::TaskHandle _asking;
-  engine::Tasks _tasks;
+  engine::TaskHandle _profile;
 };
 
 }  // namespace sibling::canal
