@@ -12,9 +12,7 @@ static const events::AddEvent<DwCollections> collections(app::PresenterInitializ
                                                          {.configuration = "y_slots.collection.all",
                                                           .answer = ""});
 
-bool DwCollection::Has(int itemId) const {
-  return std::ranges::count(items, itemId, &DwCollectionItem::id);
-}
+bool DwCollection::Has(int itemId) const { return std::ranges::count(items, itemId, &DwCollectionItem::id); }
 
 void DwCollection::OnRead(const JsonObject& reply) {
   if (reply.ContainsNonNullValue("items")) return;

@@ -8,6 +8,8 @@
 #include "engine/Answer.h"
 #include "engine/UntilOrAfter.h"
 #include "engine/platform/Preferences.h"
+#include "sibling/canal/DwSlots.h"
+#include "sibling/canal/quests/QuestStartWindowLauncher.h"
 #include "sibling/canal/tasks/DwTasks.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/ShortNumber.h"
@@ -31,6 +33,7 @@ void CollectionWindowItem::Set(const CollectionItem& item) {
   itemSprite->Owner().SetActive(isHeld);
   itemSpriteDisabled->Owner().SetActive(!isHeld);
   (isHeld ? itemSprite : itemSpriteDisabled)->ShowNamed(item.Picture());
+  SetShining(false);
   itemCountLabel->SetText(item.count > 1 ? "×" + ui::ShortNumber(item.count) : "");
 }
 
@@ -75,11 +78,20 @@ void CollectionsPackScrollItem::SetUsable(bool isUsable) {
 
 // --- What an item is
 
+// A relic comes from a drawer of finds, and a find from a slot, which may still be closed.
+static std::string PlaceOf(const CollectionItem& item) {
+  if (item.slotId == 0) {
+    const DwCollection* const source = DwCollections::Current().GetSource(item.id);
+    return source ? ui::TextWith("artefacts_hint_info", {{"name", source->name}}) : "";
+  }
+  const DwSlot* const slot = DwSlots::Current().Find(item.slotId);
+  const auto key = item.isKnown ? "finds_in_slot" : "finds_in_closed_slot";
+  return slot ? ui::TextWith(key, {{"slot", slot->displayName}}) : "";
+}
+
 void CollectionItemHint::Show(const CollectionItem& item, const SceneObject& place) {
   nameLabel->SetText(item.name);
-  const DwCollection* const source = DwCollections::Current().GetSource(item.id);
-  if (item.slotId == 0)
-    placeLabel->SetText(source ? ui::TextWith("artefacts_hint_info", {{"name", source->name}}) : "");
+  placeLabel->SetText(PlaceOf(item));
   goButton->SetActive(item.isKnown);
 
   constexpr float above = 2, margin = 2.9f;
@@ -195,12 +207,11 @@ Task<> DwCollectionsWindow::OnCollectPack(Ref<CollectionsPackScrollItem> row, Co
   UpdateWindow();
 }
 
-// A relic comes from a drawer of finds, and a find from a slot.
 void DwCollectionsWindow::OnFindItemPress(const CollectionItem& item) {
   hint->Hide();
   if (item.slotId != 0) {
     Close();
-    return;
+    return QuestStartWindowLauncher::ShowQuestStart(item.slotId);
   }
   const DwCollection* const source = DwCollections::Current().GetSource(item.id);
   if (!source) return;

@@ -19,12 +19,14 @@ namespace sibling::canal {
 class CollectionWindowItem : public engine::Component {
  public:
   void Set(const CollectionItem& item);
+  void SetShining(bool isShining) { shinning->SetActive(isShining); }
   void Press() { engine::Fire(onPress); }
   std::function<void()> onPress;
 
   engine::Ref<engine::SpriteRenderer> itemSprite, itemSpriteDisabled;
   engine::Ref<engine::ITextView> itemCountLabel;
-  DESCRIBE(CollectionWindowItem, (Component), itemSprite, itemSpriteDisabled, itemCountLabel, Press)
+  engine::Ref<engine::SceneObject> shinning;
+  DESCRIBE(CollectionWindowItem, (Component), itemSprite, itemSpriteDisabled, itemCountLabel, shinning, Press)
 };
 
 // What a collection brings.

@@ -5,6 +5,7 @@
 #include "CollectionPack.h"
 #include "app/connection/RequireMembers.h"
 #include "app/player/UserServices.h"
+#include "engine/UntilOrAfter.h"
 #include "sibling/canal/tasks/DwTasks.h"
 #include "sibling/canal/tasks/DwTasksWindow.h"
 
@@ -30,14 +31,15 @@ const DwUserCollection* DwUserCollectionList::Find(DwCollectionType type, int id
   return found == all.end() ? nullptr : &*found;
 }
 
-int64_t DwUserCollections::CountOf(int itemId) const {
-  if (!Running()) return 0;
-  for (const auto* level : {&Now().collections, &Now().collectionsSecondLevel})
+static int64_t CountIn(const DwUserCollections::State& state, int itemId) {
+  if (!state) return 0;
+  for (const auto* level : {&state->collections, &state->collectionsSecondLevel})
     for (const DwUserCollection& collection : *level)
       for (const DwUserCollectionItem& item : collection.collectedItems)
         if (item.id == itemId) return item.itemsCollected;
   return 0;
 }
+int64_t DwUserCollections::CountOf(int itemId) const { return CountIn(GetState(), itemId); }
 
 static ui::ESlotResources FlightOf(CollectionKeyType key) {
   return key == CollectionKeyType::Gold ? ui::ESlotResources::DWGoldKey : ui::ESlotResources::DWSilverKey;
@@ -69,6 +71,26 @@ void DwUserCollections::Collect(const CollectionPack& pack, const ui::ResourcesA
   };
   const int level = pack.type == DwCollectionType::FirstLevel ? 1 : 2;
   Do("y_slots.collection.collect", {{"id", pack.id}, {"lvl", level}}, onDone);
+}
+
+engine::Task<int> DwUserCollections::TakeNewFind() {
+  const auto isFound = [](const DwTask& task) {
+    return task.isCompleted && task.taskType == DwTaskType::FirstCollectionItem;
+  };
+  const State before = std::exchange(_seen, GetState());
+  if (std::ranges::none_of(DwTasks::Current().All(), isFound)) co_return 0;
+  constexpr double patience = 3;
+  const engine::TaskHandle asking = Run(Refresh());
+  co_await engine::UntilOrAfter(patience, [&asking] { return !asking.IsRunning(); });
+  _seen = GetState();
+  for (const DwTask& task : DwTasks::Current().All())
+    if (isFound(task) && CountIn(_seen, task.goal) > CountIn(before, task.goal)) co_return task.goal;
+  co_return 0;
+}
+
+void DwUserCollections::OnPlayerChanged() {
+  _seen = nullptr;
+  DuskwaterServiceWithServer::OnPlayerChanged();
 }
 
 }  // namespace sibling::canal

@@ -45,8 +45,15 @@ class DwUserCollections : public DuskwaterServiceWithServer<DwUserCollectionList
                std::function<void(bool isCollected)> onEnd);
   bool AreKeysArriving() const { return _profile.IsRunning(); }  // of the last one
 
+  // What a quest has brought for a task since the last time that somebody asked; 0 for nothing. It is the
+  // server that knows.
+  engine::Task<int> TakeNewFind();
+
+  void OnPlayerChanged() override;
+
  private:
   engine::TaskHandle _profile;
+  State _seen;  // when somebody last asked for a new find
 };
 
 }  // namespace sibling::canal
