@@ -110,8 +110,7 @@ void TasksWindowCharacter::OnManagerDisappearedInChangeAnimation() {
 
 void DwTasksWindow::Fill(const TasksWindowInfo& info) {
   _currentTask = info.currentTask;
-  _isShown = false;
-  _isClaiming = false;
+  _isShown = _isClaiming = _isLeaving = false;
   DwTasks& tasks = DwTasks::Current();
   if (!tasks.Running()) tasks.RequestInitialConfig();
   const auto update = [this] {
@@ -136,12 +135,13 @@ void DwTasksWindow::OnEventOver() {
 }
 
 void DwTasksWindow::LeadOn(Next next) {
-  _changes.Clear();
+  if (std::exchange(_isLeaving, true)) return;
   Fire(Opened().onNext, next);
   Close();
 }
 
 void DwTasksWindow::OnState() {
+  if (_isLeaving) return;
   const std::vector<DwTask> tasks = FindTasks(Opened());
   const auto current = std::ranges::find(tasks, _currentTask, &DwTask::id);
   if (_isClaiming) {
@@ -166,6 +166,7 @@ void DwTasksWindow::Select(const DwTask& task) {
   TasksWindowLauncher::SaveLastSelectedTask(task);
   if (task.WantsToSpeak()) return LeadOn({.speaker = task.id, .go = nullptr});
   _currentTask = task.id;
+  if (task.isCompleted) ui::AudioPlayer::PlayOneShotAfterDelay(taskCompleteSound, taskSoundDelay);
   if (task.isNew) return DwTasks::Current().MarkAsNotNew(task.id);  // which is a new state
   OnState();
 }

@@ -79,8 +79,9 @@ class DwTasksWindow
   std::vector<engine::Ref<TaskTabBase>> tabs;
   engine::Ref<engine::Animator> noteAnimator;  // "Complete" takes the note away, "Appear" pins the next
   engine::Ref<engine::AudioClip> taskCompleteSound;
+  float taskSoundDelay = 0.4f;  // seconds
   DESCRIBE(DwTasksWindow, (WindowOf), content, loading, items, claimButton, character, taskTitle, tabs,
-           noteAnimator, taskCompleteSound, PressCompleteQuest, PressGoToQuest)
+           noteAnimator, taskCompleteSound, taskSoundDelay, PressCompleteQuest, PressGoToQuest)
 
  protected:
   void Fill(const TasksWindowInfo& info) override;
@@ -95,7 +96,7 @@ class DwTasksWindow
 
   int _currentTask = 0;
   bool _isShown = false;  // it has shown a task
-  bool _isClaiming = false;
+  bool _isClaiming = false, _isLeaving = false;
   engine::Connections _changes;
 };
 

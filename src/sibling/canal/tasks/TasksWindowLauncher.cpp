@@ -10,10 +10,13 @@
 #include "sibling/canal/collections/DwCollectionsWindow.h"
 #include "sibling/canal/collections/DwUserCollections.h"
 #include "sibling/canal/quests/QuestStartWindowLauncher.h"
+#include "slot_machine/display/BackButtonHandler.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 
 namespace sibling::canal::TasksWindowLauncher {
 
+using engine::Ref;
+using engine::Task;
 using engine::World;
 using enum DwTaskType;
 
@@ -34,15 +37,12 @@ OpenSlotButtonActionType GetButtonActionType(const DwTask& task) {
   return OpenSlotButtonActionType::Play;
 }
 
-bool CanCompleteOpenSlotTask(const DwTask& task) {
-  const DwSlot* const slot = TargetOf(task);
-  return slot && slot->CanOpen();
-}
-
 // --- Which tasks
 
 bool CanShowTask(const DwTask& task) {
-  return task.taskType != OpenSlot || task.isCompleted || !CanCompleteOpenSlotTask(task);
+  if (task.taskType != OpenSlot || task.isCompleted) return true;
+  const DwSlot* const slot = TargetOf(task);
+  return !slot || (!slot->isAvailable && !(DwSlots::Current().IsOpening() && slot->CanOpen()));
 }
 
 std::vector<DwTask> FindVisible() {
@@ -149,10 +149,13 @@ void TryShowNotificationAsk(int taskId) {
     DwTasks::Current().Run(notifications::NotificationToken::AskForPermissions());
 }
 
+static Ref<slot_machine::SlotMachineDriver> FindMachine() {
+  return slot_machine::SlotMachineDriver::FindSlotMachineInScene(World::Current().scenes.Active());
+}
+
 // Who plays another slot may have something to lose there.
 static void PlayIn(const DwSlot& slot) {
-  using slot_machine::SlotMachineDriver;
-  const auto machine = SlotMachineDriver::FindSlotMachineInScene(World::Current().scenes.Active());
+  const auto machine = FindMachine();
   if (machine && machine->Name() == slot.name) return;
   const auto go = [id = slot.id] { QuestStartWindowLauncher::ShowQuestStart(id); };
   machine ? lobby::IDisplayFeatures::Leave(machine->Name(), go) : go();
@@ -167,8 +170,18 @@ static void AutoStartAnyQuest() {
   PlayIn(*open.front());
 }
 
+// In the park, where it would have opened by itself, an earlier try has failed.
+static Task<> Open(int slotId) {
+  if (FindMachine())
+    slot_machine::BackButtonHandler::TryGoToLobby();
+  else if (!DwSlots::Current().IsOpening())
+    co_await DwSlots::Current().OpenSlot(slotId);
+}
+
 static void GetKeysFor(const DwTask& task) {
   const DwSlot* const slot = TargetOf(task);
+  if (!slot) return;
+  if (slot->CanOpen()) return void(DwSlots::Current().Run(Open(slot->id)));
   switch (GetButtonActionType(task)) {
     case OpenSlotButtonActionType::Play:
       return AutoStartAnyQuest();

@@ -13,10 +13,8 @@ enum class OpenSlotButtonActionType {
 };
 OpenSlotButtonActionType GetButtonActionType(const DwTask& task);
 
-// The park opens a slot by itself as soon as the player has its keys: then there is nothing left to do, and
-// its task isn't shown until it is completed.
+// Not while the park opens the slot that it asks for: then there is nothing left to do.
 bool CanShowTask(const DwTask& task);
-bool CanCompleteOpenSlotTask(const DwTask& task);
 std::vector<DwTask> FindVisible();
 
 // What the player should look at first: a completed task, a momentous one, the one they have looked at last
