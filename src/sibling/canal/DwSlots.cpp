@@ -21,7 +21,13 @@ void DwSlot::OnRead(const JsonObject& reply) {
 
 bool DwSlot::CanOpen() const {
   const app::SlotUserProfile* const user = app::User::UserData();
-  return user && user->level >= level && user->keysSilver >= keysSilver && user->keysGold >= keysGold;
+  return user && CanOpen(user->level);
+}
+
+bool DwSlot::CanOpen(int64_t userLevel) const {
+  const app::SlotUserProfile* const user = app::User::UserData();
+  return !isAvailable && userLevel >= level && (user ? user->keysSilver : 0) >= keysSilver &&
+         (user ? user->keysGold : 0) >= keysGold;
 }
 
 void DwSlotList::OnRead(const JsonObject& reply) {

@@ -23,11 +23,9 @@ static constexpr int stepsAround = 2;  // below the first basin and above the la
 
 static float BankOf(int row) { return row % 2 == 0 ? -1.f : 1.f; }
 
-void DwHillStep::Place(float bank, const DwBankLayout& layout, bool isUpright) {
+void DwHillStep::Place(float bank, const DwBankLayout& layout) {
   lock->transform.SetPosition(Vector2{bank * (layout.side - layout.lock.x), layout.lock.y});
   lock->transform.SetScale(Vector3(layout.lockScale, 1));
-  wideScenery->SetActive(!isUpright);
-  uprightScenery->SetActive(isUpright);
 }
 
 void DwLobbyMap::Init() {
@@ -118,7 +116,9 @@ void DwLobbyMap::Arrange() {
     const int row = i - stepsAround;
     DwHillStep& step = *_steps[size_t(i)];
     step.Owner().transform.SetPosition(Vector3(0, PlaceOf(row).y, float(i) * rowDepth));
-    step.Place(BankOf(row), Layout(), _isUpright);
+    step.Place(BankOf(row), Layout());
+    const bool isBetweenBasins = row >= 0 && row + 1 < int(_zones.size());
+    step.lock->SetActive(Layout().isOneFlight || isBetweenBasins);
   }
   boat->transform.SetPosition(PlaceOf(int(current)) +
                               Vector2{-BankOf(int(current)) * Layout().boat.x, Layout().boat.y});
@@ -174,7 +174,7 @@ static const DwSlot* FindWanted() {
   const auto& tasks = DwTasks::Current().All();
   const auto task = std::ranges::find(tasks, DwTaskType::OpenSlot, &DwTask::taskType);
   const DwSlot* const slot = task == tasks.end() ? nullptr : DwSlots::Current().Find(task->goal);
-  return slot && !slot->isAvailable && slot->CanOpen() ? slot : nullptr;
+  return slot && slot->CanOpen() ? slot : nullptr;
 }
 
 // The player sees it open. When the server doesn't answer, it may have opened it all the same: all that is

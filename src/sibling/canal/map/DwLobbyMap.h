@@ -9,10 +9,10 @@ namespace sibling::canal {
 // A step of the hill, with its part of the locks.
 class DwHillStep : public engine::Component {
  public:
-  void Place(float bank, const DwBankLayout& layout, bool isUpright);
+  void Place(float bank, const DwBankLayout& layout);
 
-  engine::Ref<engine::SceneObject> lock, water, wideScenery, uprightScenery;
-  DESCRIBE(DwHillStep, (Component), lock, water, wideScenery, uprightScenery)
+  engine::Ref<engine::SceneObject> lock, water;
+  DESCRIBE(DwHillStep, (Component), lock, water)
 };
 
 // The canal, which climbs a hill: the first slot is at its foot, and above the last one it says what is to
