@@ -9,6 +9,8 @@
 #include "lobby/tiles/PlayLockAnimationData.h"
 #include "sibling/canal/quests/QuestStartWindowLauncher.h"
 #include "sibling/canal/tasks/DwTasks.h"
+#include "sibling/canal/tasks/DwTasksWindow.h"
+#include "ui/windows/WindowManager.h"
 
 namespace sibling::canal {
 
@@ -177,7 +179,19 @@ static const DwSlot* FindWanted() {
   return slot && slot->CanOpen() ? slot : nullptr;
 }
 
-// The player sees it open. When the server doesn't answer, it may have opened it all the same: all that is
+// Its task is done by that: who asked for it comes next.
+Task<> DwLobbyMap::ShowOpening(std::string slotName) {
+  const auto isWindowOpen = [] { return ui::WindowManager::Current().IsAnyWindowOpened(); };
+  const auto zone = std::ranges::find(_zones, slotName, &LobbyItem::GetSlotName);
+  if (zone == _zones.end()) co_return;
+  co_await Until([=] { return !isWindowOpen(); });
+  scroll->ScrollTo((*zone)->Owner(), scrollTime);
+  PlayUnlockAnimation();
+  co_await Seconds((*zone)->buttons->unlockAnimationLength);
+  if (!isWindowOpen()) DwTasksWindow::Open();
+}
+
+// When the server doesn't answer, it may have opened it all the same: all that is
 // known is asked anew before the next try.
 Task<> DwLobbyMap::OpenWanted() {
   const auto controller = Owner().Scene()->Find<lobby::LobbyController>();
@@ -185,12 +199,7 @@ Task<> DwLobbyMap::OpenWanted() {
     if (controller && !controller->IsShowed()) co_return;
     const std::string name = slot->name;
     PlayLockAnimationData::Add(name);
-    if (co_await DwSlots::Current().OpenSlot(slot->id)) {
-      const auto zone = std::ranges::find(_zones, name, &LobbyItem::GetSlotName);
-      if (zone != _zones.end()) scroll->ScrollTo((*zone)->Owner(), scrollTime);
-      PlayUnlockAnimation();
-      co_return;
-    }
+    if (co_await DwSlots::Current().OpenSlot(slot->id)) co_return co_await ShowOpening(name);
     PlayLockAnimationData::Remove(name);
     co_await Seconds(5);
     DwSlots::Current().RequestConfig();

@@ -52,6 +52,7 @@ class DwLobbyMap : public engine::Component, public lobby::ILobbyItemsController
   engine::Task<> Enter(size_t zone);
   engine::Task<> Glow();
   engine::Task<> OpenWanted();
+  engine::Task<> ShowOpening(std::string slotName);
 
   std::vector<engine::Ref<lobby::LobbyItem>> _zones;  // from the foot of the hill upwards
   std::vector<engine::Ref<DwHillStep>> _steps;        // the same, with some more at both ends
