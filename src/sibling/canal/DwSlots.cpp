@@ -4,6 +4,7 @@
 
 #include "app/connection/RequireMembers.h"
 #include "app/player/User.h"
+#include "app/services/Projects.h"
 #include "app/slot_list/SlotPreloader.h"
 #include "engine/Answer.h"
 #include "engine/Finally.h"
@@ -13,6 +14,10 @@ namespace sibling::canal {
 using namespace app::ServiceProvider;
 using events::quests::SlotXQuest;
 using framework::JsonObject;
+
+static const app::OnlyIn projects{app::ProjectType::DuskwaterSlots};
+static const events::AddEvent<DwSlots> slots(app::PresenterInitializer::behindAll,
+                                             {.configuration = "y_slots.slots", .answer = ""});
 
 void DwSlot::OnRead(const JsonObject& reply) {
   if (const JsonObject told = reply.GetObject("quest")) quest = std::make_shared<SlotXQuest>(told);

@@ -21,9 +21,8 @@ Task<> DwLobbyPromoController::ShowFirst() {
   tasks.RequestConfig();
   co_await UntilOrAfter(patience, [&] { return isTold; });
   if (!tasks.HasCompleted()) co_return LobbyPromoController::ProcessLobbyLoad();
-  co_await Until([] {
-    return !lobby::TutorialSystem::IsBusy() && !ui::WindowManager::Current().IsAnyWindowOpened();
-  });
+  co_await Until(
+      [] { return !lobby::TutorialSystem::IsBusy() && !ui::WindowManager::Current().IsAnyWindowOpened(); });
   DwTasksWindow::Open();
 }
 

@@ -17,14 +17,15 @@ class ItemLockKeysAndStars : public engine::Component {
   DESCRIBE(ItemLockKeysAndStars, (Component), checkMarkIcon, keyGoldIcon, keySilverIcon, starIcon, valueLabel)
 };
 
-// Where things stand at the canal, by the shape of the screen. Basins lie on the left and on the right bank by
-// turns; what has an x counts it from its basin's middle towards the other bank.
+// Where things stand at the canal, by the shape of the screen. Basins lie on the left and on the right bank
+// by turns; what has an x counts it from its basin's middle towards the other bank.
 struct DwBankLayout {
   float side = 0;   // of the basins, from the middle of the map
   float apart = 1;  // from one basin to the next one up
   float house = 0;
   engine::Vector2 lock, lockScale{1, 1}, boat;
-  bool isOneFlight = false;  // the locks pass beside the basins, each of which has a sluice; else between them
+  bool isOneFlight =
+      false;  // the locks pass beside the basins, each of which has a sluice; else between them
   DESCRIBE(DwBankLayout, (), side, apart, house, lock, lockScale, boat, isOneFlight)
 };
 
@@ -45,8 +46,8 @@ class DwLobbyZone : public lobby::LobbyItemElement {
   engine::Ref<engine::Grid> locks;
   std::vector<engine::Ref<ItemLockKeysAndStars>> itemLocks;
   engine::Ref<engine::SceneObject> house, sluice;
-  DESCRIBE(DwLobbyZone, (LobbyItemElement), animator, hero, board, nameLabel, hint, questProgress, questLabel, locks,
-           itemLocks, house, sluice)
+  DESCRIBE(DwLobbyZone, (LobbyItemElement), animator, hero, board, nameLabel, hint, questProgress, questLabel,
+           locks, itemLocks, house, sluice)
 
  private:
   void ShowQuest(const DwSlot& slot);

@@ -32,7 +32,8 @@ class DwNewSlotAvailableInSlotService : public engine::Object, public app::ILeve
     const auto reached = std::ranges::find_if(
         slots, [level = levelUp.levelUpData->level](const DwSlot& slot) { return slot.CanOpen(level); });
     if (reached == slots.end()) return nullptr;
-    return std::make_shared<app::DelayedAction>([name = reached->name] { DwNewSlotWindow::ShowWindow(name); }, 2,
+    return std::make_shared<app::DelayedAction>([name = reached->name] { DwNewSlotWindow::ShowWindow(name); },
+                                                2,
                                                 dynamic_cast<engine::Component*>(levelUp.slotMachine.Get()));
   }
 };
