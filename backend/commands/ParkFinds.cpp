@@ -4,9 +4,12 @@
 #include <vector>
 
 #include "../Game.h"
+#include "../Projects.h"
 #include "Park.h"
 
 namespace backend::park {
+
+static const OnlyIn projects{Project::Duskwater};
 
 // What players find at the end of the park's quests. A collection of finds brings its relic and a silver key,
 // one of relics a gold key; both can be collected again.

@@ -9,7 +9,7 @@ namespace backend {
 namespace {
 
 struct ParkFindsTest : testing::Test {
-  Server server{{.seed = 1}};
+  Server server{{.seed = 1, .project = Project::Duskwater}};
   TestClient client{server.Url()};
 
   ParkFindsTest() {
