@@ -4,6 +4,7 @@
 
 #include "app/connection/RequireMembers.h"
 #include "app/player/User.h"
+#include "app/services/Projects.h"
 #include "app/slot_list/SlotPreloader.h"
 #include "engine/Answer.h"
 #include "engine/Finally.h"
@@ -14,6 +15,10 @@ using namespace app::ServiceProvider;
 using events::quests::SlotXQuest;
 using framework::JsonObject;
 
+static const app::OnlyIn projects{app::ProjectType::DuskwaterSlots};
+static const events::AddEvent<DwSlots> slots(app::PresenterInitializer::behindAll,
+                                             {.configuration = "y_slots.slots", .answer = ""});
+
 void DwSlot::OnRead(const JsonObject& reply) {
   if (const JsonObject told = reply.GetObject("quest")) quest = std::make_shared<SlotXQuest>(told);
   if (isAvailable && !quest) throw framework::ArgumentError("Quest not set for available slot: " + name);
@@ -21,7 +26,13 @@ void DwSlot::OnRead(const JsonObject& reply) {
 
 bool DwSlot::CanOpen() const {
   const app::SlotUserProfile* const user = app::User::UserData();
-  return user && user->level >= level && user->keysSilver >= keysSilver && user->keysGold >= keysGold;
+  return user && CanOpen(user->level);
+}
+
+bool DwSlot::CanOpen(int64_t userLevel) const {
+  const app::SlotUserProfile* const user = app::User::UserData();
+  return !isAvailable && userLevel >= level && (user ? user->keysSilver : 0) >= keysSilver &&
+         (user ? user->keysGold : 0) >= keysGold;
 }
 
 void DwSlotList::OnRead(const JsonObject& reply) {

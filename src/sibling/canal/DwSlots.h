@@ -21,7 +21,8 @@ struct DwSlot {
   void OnRead(const framework::JsonObject& reply);
   DESCRIBE(DwSlot, (), id, name, displayName, isVip, level, keysSilver, keysGold, isAvailable, lastSpinAt)
 
-  bool CanOpen() const;  // the player has its keys and level
+  bool CanOpen() const;  // it is closed, and the player has its keys and level
+  bool CanOpen(int64_t userLevel) const;
 };
 
 struct DwSlotList : events::EventState {

@@ -9,6 +9,8 @@
 #include "lobby/tiles/PlayLockAnimationData.h"
 #include "sibling/canal/quests/QuestStartWindowLauncher.h"
 #include "sibling/canal/tasks/DwTasks.h"
+#include "sibling/canal/tasks/DwTasksWindow.h"
+#include "ui/windows/WindowManager.h"
 
 namespace sibling::canal {
 
@@ -23,11 +25,9 @@ static constexpr int stepsAround = 2;  // below the first basin and above the la
 
 static float BankOf(int row) { return row % 2 == 0 ? -1.f : 1.f; }
 
-void DwHillStep::Place(float bank, const DwBankLayout& layout, bool isUpright) {
+void DwHillStep::Place(float bank, const DwBankLayout& layout) {
   lock->transform.SetPosition(Vector2{bank * (layout.side - layout.lock.x), layout.lock.y});
   lock->transform.SetScale(Vector3(layout.lockScale, 1));
-  wideScenery->SetActive(!isUpright);
-  uprightScenery->SetActive(isUpright);
 }
 
 void DwLobbyMap::Init() {
@@ -118,7 +118,9 @@ void DwLobbyMap::Arrange() {
     const int row = i - stepsAround;
     DwHillStep& step = *_steps[size_t(i)];
     step.Owner().transform.SetPosition(Vector3(0, PlaceOf(row).y, float(i) * rowDepth));
-    step.Place(BankOf(row), Layout(), _isUpright);
+    step.Place(BankOf(row), Layout());
+    const bool isBetweenBasins = row >= 0 && row + 1 < int(_zones.size());
+    step.lock->SetActive(Layout().isOneFlight || isBetweenBasins);
   }
   boat->transform.SetPosition(PlaceOf(int(current)) +
                               Vector2{-BankOf(int(current)) * Layout().boat.x, Layout().boat.y});
@@ -174,10 +176,22 @@ static const DwSlot* FindWanted() {
   const auto& tasks = DwTasks::Current().All();
   const auto task = std::ranges::find(tasks, DwTaskType::OpenSlot, &DwTask::taskType);
   const DwSlot* const slot = task == tasks.end() ? nullptr : DwSlots::Current().Find(task->goal);
-  return slot && !slot->isAvailable && slot->CanOpen() ? slot : nullptr;
+  return slot && slot->CanOpen() ? slot : nullptr;
 }
 
-// The player sees it open. When the server doesn't answer, it may have opened it all the same: all that is
+// Its task is done by that: who asked for it comes next.
+Task<> DwLobbyMap::ShowOpening(std::string slotName) {
+  const auto isWindowOpen = [] { return ui::WindowManager::Current().IsAnyWindowOpened(); };
+  const auto zone = std::ranges::find(_zones, slotName, &LobbyItem::GetSlotName);
+  if (zone == _zones.end()) co_return;
+  co_await Until([=] { return !isWindowOpen(); });
+  scroll->ScrollTo((*zone)->Owner(), scrollTime);
+  PlayUnlockAnimation();
+  co_await Seconds((*zone)->buttons->unlockAnimationLength);
+  if (!isWindowOpen()) DwTasksWindow::Open();
+}
+
+// When the server doesn't answer, it may have opened it all the same: all that is
 // known is asked anew before the next try.
 Task<> DwLobbyMap::OpenWanted() {
   const auto controller = Owner().Scene()->Find<lobby::LobbyController>();
@@ -185,12 +199,7 @@ Task<> DwLobbyMap::OpenWanted() {
     if (controller && !controller->IsShowed()) co_return;
     const std::string name = slot->name;
     PlayLockAnimationData::Add(name);
-    if (co_await DwSlots::Current().OpenSlot(slot->id)) {
-      const auto zone = std::ranges::find(_zones, name, &LobbyItem::GetSlotName);
-      if (zone != _zones.end()) scroll->ScrollTo((*zone)->Owner(), scrollTime);
-      PlayUnlockAnimation();
-      co_return;
-    }
+    if (co_await DwSlots::Current().OpenSlot(slot->id)) co_return co_await ShowOpening(name);
     PlayLockAnimationData::Remove(name);
     co_await Seconds(5);
     DwSlots::Current().RequestConfig();

@@ -9,10 +9,10 @@ namespace sibling::canal {
 // A step of the hill, with its part of the locks.
 class DwHillStep : public engine::Component {
  public:
-  void Place(float bank, const DwBankLayout& layout, bool isUpright);
+  void Place(float bank, const DwBankLayout& layout);
 
-  engine::Ref<engine::SceneObject> lock, water, wideScenery, uprightScenery;
-  DESCRIBE(DwHillStep, (Component), lock, water, wideScenery, uprightScenery)
+  engine::Ref<engine::SceneObject> lock, water;
+  DESCRIBE(DwHillStep, (Component), lock, water)
 };
 
 // The canal, which climbs a hill: the first slot is at its foot, and above the last one it says what is to
@@ -52,6 +52,7 @@ class DwLobbyMap : public engine::Component, public lobby::ILobbyItemsController
   engine::Task<> Enter(size_t zone);
   engine::Task<> Glow();
   engine::Task<> OpenWanted();
+  engine::Task<> ShowOpening(std::string slotName);
 
   std::vector<engine::Ref<lobby::LobbyItem>> _zones;  // from the foot of the hill upwards
   std::vector<engine::Ref<DwHillStep>> _steps;        // the same, with some more at both ends

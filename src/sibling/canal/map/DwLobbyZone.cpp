@@ -39,7 +39,7 @@ void DwLobbyZone::Setup(const app::SlotAvailabilityInfo& info, bool isComingSoon
 
 void DwLobbyZone::Place(float bank, const DwBankLayout& layout) {
   house->transform.SetPosition(engine::Vector2{-bank * layout.house, 0});
-  sluice->SetActive(layout.hasSluice);
+  sluice->SetActive(layout.isOneFlight);
   sluice->transform.SetScale({-bank, 1, 1});
 }
 
@@ -58,6 +58,7 @@ void DwLobbyZone::ShowLocks(const DwSlot& slot) {
   if (slot.keysGold > 0) (*lock++)->Set(KeyGold, user->keysGold, slot.keysGold);
   if (slot.keysSilver > 0) (*lock++)->Set(KeySilver, user->keysSilver, slot.keysSilver);
   (*lock)->Set(Star, user->level, slot.level);
+  locks->Reposition();
 }
 
 std::string DwLobbyZone::HintFor(const DwSlot& slot) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/touch/Grid.h"
 #include "lobby/tiles/LobbyItem.h"
 #include "sibling/canal/DwSlots.h"
 
@@ -23,8 +24,9 @@ struct DwBankLayout {
   float apart = 1;  // from one basin to the next one up
   float house = 0;
   engine::Vector2 lock, lockScale{1, 1}, boat;
-  bool hasSluice = false;  // between a basin and its lock
-  DESCRIBE(DwBankLayout, (), side, apart, house, lock, lockScale, boat, hasSluice)
+  bool isOneFlight =
+      false;  // the locks pass beside the basins, each of which has a sluice; else between them
+  DESCRIBE(DwBankLayout, (), side, apart, house, lock, lockScale, boat, isOneFlight)
 };
 
 // What a slot's tile at the canal shows besides what every tile does: who plays there, how far the quest is,
@@ -41,10 +43,11 @@ class DwLobbyZone : public lobby::LobbyItemElement {
   engine::Ref<engine::ITextView> nameLabel, hint;
   engine::Ref<engine::ProgressBar> questProgress;
   engine::Ref<engine::ITextView> questLabel;
+  engine::Ref<engine::Grid> locks;
   std::vector<engine::Ref<ItemLockKeysAndStars>> itemLocks;
   engine::Ref<engine::SceneObject> house, sluice;
   DESCRIBE(DwLobbyZone, (LobbyItemElement), animator, hero, board, nameLabel, hint, questProgress, questLabel,
-           itemLocks, house, sluice)
+           locks, itemLocks, house, sluice)
 
  private:
   void ShowQuest(const DwSlot& slot);
