@@ -3,13 +3,11 @@
 #include <algorithm>
 
 #include "app/connection/RequireMembers.h"
-#include "app/services/Projects.h"
 
 namespace sibling::canal {
 
 using framework::JsonObject;
 
-static const app::OnlyIn projects{app::ProjectType::DuskwaterSlots};
 static const events::AddEvent<DwCollections> collections(app::PresenterInitializer::behindAll,
                                                          {.configuration = "y_slots.collection.all",
                                                           .answer = ""});
