@@ -28,7 +28,6 @@ static const app::ServiceInitializer tutorialSystemInitializer(
 static std::string KeyOf(std::string_view tutorial) { return "tc." + std::string(tutorial); }
 
 TutorialSystem::TutorialSystem() {
-  if (AllTutorials().empty()) return;
   World& world = World::Current();
   const auto now = [&world] { return world.Now().game; };
   _visit.lastTap = now();
