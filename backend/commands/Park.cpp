@@ -9,6 +9,8 @@
 
 namespace backend {
 
+static const OnlyIn projects{Project::Duskwater};
+
 namespace {
 
 // The slots along the canal. Keys open them, one after the other, and each always has a quest.

@@ -6,6 +6,8 @@
 
 namespace backend::park {
 
+static const OnlyIn projects{Project::Duskwater};
+
 // What the park's characters ask for. Tasks come in stages: the next one comes once all of a stage have been
 // paid for. Behind the last one nobody asks for anything.
 //
@@ -44,41 +46,40 @@ constexpr Task tasks[] = {
      .value = 11,
      .coins = 1'000,
      .title = {"A bow for the gate", "Лук для ворот"},
-     .before = {"The gate won't stay open. Play the quest in Drumming Plains: there is a bow.",
-                "Ворота не держатся. Сыграйте в Drumming Plains: там найдётся лук."},
+     .before = {"The lock's gate won't stay open. A strong bow would hold it.",
+                "Ворота шлюза не держатся. Их удержал бы крепкий лук."},
      .after = {"It holds the gate like a spring!", "Теперь ворота держатся!"},
-     .words = {"Good evening! I'm Tilda, and these locks are mine to keep. My gate falls shut all the time. "
-               "A strong bow would hold it. Would you look for one?",
-               "Добрый вечер! Я Тильда, смотрительница шлюзов. Мои ворота всё время захлопываются. Крепкий "
-               "лук удержал бы их. Поищете?"}},
+     .words = {"Good evening! I'm Tilda, and I keep these locks. My gate falls shut all the time, but with a "
+               "strong bow it would stay open. Would you look for one?",
+               "Добрый вечер! Я Тильда, смотрительница шлюзов. Мои ворота всё время захлопываются, но "
+               "крепкий лук удержал бы их. Поищете?"}},
     {.id = 2,
      .stage = 2,
      .hero = tilda,
      .type = "item2",
      .value = 51,
      .coins = 3'000,
-     .title = {"The river's own totem", "Тотем реки"},
-     .before = {"Find all that belongs into the drawer \"Camp\". It hides a totem.",
-                "Соберите всё для ящика «Стоянка». В нём прячется тотем."},
-     .after = {"The river likes it: the water is rising.", "Реке нравится: вода поднимается."},
-     .words =
-         {"The old boatmen had a totem on the lock, and the water always stood high. Fill my drawer with "
-          "finds from the plains, and it will turn up.",
-          "У старых лодочников на шлюзе стоял тотем, и воды всегда хватало. Наполните мой ящик "
-          "находками с равнин, и он отыщется."}},
+     .title = {"The river's totem", "Тотем реки"},
+     .before = {"Fill the drawer \"Camp\" with finds. A totem is hidden in it.",
+                "Наполните находками ящик «Стоянка». В нём спрятан тотем."},
+     .after = {"The river likes it: the water rises!", "Реке нравится: вода поднимается!"},
+     .words = {"The old boatmen had a totem here, and the water always stood high. Fill my drawer with finds "
+               "from the plains, and it will turn up.",
+               "У старых лодочников здесь стоял тотем, и воды всегда хватало. Наполните мой ящик находками с "
+               "равнин, и он отыщется."}},
     {.id = 3,
      .stage = 2,
      .hero = bram,
      .type = "item1",
-     .value = 12,
+     .value = 41,
      .coins = 1'500,
-     .title = {"A drum for the fog", "Барабан для тумана"},
-     .before = {"Bram's horn is full of water. A drum from Drumming Plains would do.",
-                "Гудок Брама полон воды. Подойдёт барабан из Drumming Plains."},
-     .after = {"Boom! Nobody will run into my boat now.", "Бум! Теперь на мою лодку никто не налетит."},
-     .words = {"Ahoy! Bram, bargeman. There's fog coming up, and my horn only gargles. Got anything that is "
-               "loud?",
-               "Эй, на берегу! Я Брам, вожу баржу. Идёт туман, а мой гудок только булькает. Нет ли чего "
+     .title = {"A whistle for the fog", "Свисток для тумана"},
+     .before = {"Bram's horn is full of water. A whistle would do for the fog.",
+                "Гудок Брама полон воды. В тумане пригодится свисток."},
+     .after = {"Tweet! Nobody will run into my boat now.", "Фьють! Теперь на мою лодку никто не налетит."},
+     .words = {"Ahoy! I'm Bram, and that's my barge. There's fog coming up, and my horn only gurgles. Have "
+               "you got anything loud?",
+               "Эй, на берегу! Я Брам, а это моя баржа. Идёт туман, а гудок только булькает. Нет ли чего "
                "погромче?"}},
     {.id = 4,
      .stage = 3,
@@ -86,15 +87,15 @@ constexpr Task tasks[] = {
      .type = "openSlot",
      .value = 2,
      .coins = 3'000,
-     .title = {"Up to Nine Knots", "Вверх, к Nine Knots"},
-     .before = {"The boathouse above is dark. Open Nine Knots with a silver key.",
-                "Лодочный дом выше по каналу тёмен. Откройте Nine Knots серебряным ключом."},
-     .after = {"There's light in Nine Knots again!", "В Nine Knots снова горит свет!"},
-     .words =
-         {"Look up there: the next boathouse. Nobody has lit its lamps for years. A silver key will open "
-          "its lock.",
-          "Посмотрите наверх: там ещё один лодочный дом. Его лампы не горели много лет. Шлюз откроет "
-          "серебряный ключ."}},
+     .title = {"Light in the next house", "Свет в соседнем доме"},
+     .before = {"The next boathouse is dark. A silver key opens it: full drawers of finds have one.",
+                "Соседний лодочный дом тёмен. Его откроет серебряный ключ из полного ящика находок."},
+     .after = {"There is light again. How it mirrors in the water!",
+               "Там снова горит свет. Как он отражается в воде!"},
+     .words = {"Look up there: the next boathouse. Nobody has lit its lamps for years. A silver key would "
+               "open its lock.",
+               "Посмотрите наверх: там ещё один лодочный дом. Его лампы не горели много лет. Шлюз откроет "
+               "серебряный ключ."}},
     {.id = 5,
      .stage = 4,
      .hero = bram,
@@ -102,13 +103,12 @@ constexpr Task tasks[] = {
      .value = 21,
      .coins = 3'000,
      .title = {"Eyes for the helmsman", "Глаза рулевого"},
-     .before = {"Bram can't see the next bend. Play in Nine Knots for a spyglass.",
-                "Брам не видит поворота. Сыграйте в Nine Knots: там есть подзорная труба."},
+     .before = {"Bram can't see the next bend. He needs a spyglass.",
+                "Брам не видит поворота. Ему нужна подзорная труба."},
      .after = {"I can see my own nose with it! And the bend.", "Вижу даже собственный нос! И поворот."},
-     .words = {"I've passed that bend for twenty years and hit the bank each time. A spyglass, that's what I "
-               "need.",
-               "Двадцать лет хожу этим поворотом и каждый раз задеваю берег. Подзорная труба, вот что мне "
-               "нужно."}},
+     .words = {"I've gone round that bend for twenty years, and I've hit the bank each time. What I need is "
+               "a spyglass.",
+               "Двадцать лет хожу этим поворотом и каждый раз задеваю берег. Мне бы подзорную трубу."}},
     {.id = 6,
      .stage = 5,
      .hero = tilda,
@@ -116,10 +116,10 @@ constexpr Task tasks[] = {
      .value = 52,
      .coins = 6'000,
      .title = {"A bell for the lock", "Колокол для шлюза"},
-     .before = {"Find all that belongs into the drawer \"Harbour\". It hides a bell.",
-                "Соберите всё для ящика «Гавань». В нём прячется колокол."},
+     .before = {"Fill the drawer \"Harbour\" with finds. A bell is hidden in it.",
+                "Наполните находками ящик «Гавань». В нём спрятан колокол."},
      .after = {"Now the whole canal hears when I open.", "Теперь весь канал слышит, что я открываю."},
-     .words = {"When a boat comes at night, I sleep. Don't laugh! With a ship's bell I'd wake up.",
+     .words = {"When a boat comes at night, I sleep. Don't laugh! A ship's bell would wake me up.",
                "Когда лодка приходит ночью, я сплю. Не смейтесь! Судовой колокол разбудил бы меня."}},
     {.id = 102,
      .stage = 6,
@@ -128,8 +128,8 @@ constexpr Task tasks[] = {
      .value = 3,
      .coins = 10'000,
      .title = {"The house on the hill", "Дом на холме"},
-     .before = {"Hare and Rapier opens with a gold key. A full drawer of relics has one.",
-                "Hare and Rapier открывается золотым ключом. Он лежит в полном ящике реликвий."},
+     .before = {"Only a gold key opens the last house. A full drawer of relics has one.",
+                "Последний дом открывает только золотой ключ из полного ящика реликвий."},
      .after = {"The whole canal is lit. Thank you!", "Весь канал освещён. Спасибо!"},
      .words = {"Only one house is dark now, the finest of all. Its lock is made of gold, and so is its key.",
                "Тёмным остался только один дом, самый красивый. Замок у него золотой, и ключ тоже."}}};

@@ -7,7 +7,7 @@ namespace backend {
 namespace {
 
 struct ParkTasksTest : testing::Test {
-  Server server{{.seed = 1}};
+  Server server{{.seed = 1, .project = Project::Duskwater}};
   TestClient client{server.Url()};
 
   ParkTasksTest() {

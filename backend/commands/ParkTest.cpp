@@ -10,7 +10,7 @@ namespace {
 
 // A player at the foot of the canal, with coins enough.
 struct ParkTest : testing::Test {
-  Server server{{.seed = 1}};
+  Server server{{.seed = 1, .project = Project::Duskwater}};
   TestClient client{server.Url()};
 
   ParkTest() {

@@ -3,10 +3,19 @@
 #include <algorithm>
 
 #include "app/connection/RequireMembers.h"
+#include "app/services/Projects.h"
 
 namespace sibling::canal {
 
 using framework::JsonObject;
+
+static const app::OnlyIn projects{app::ProjectType::DuskwaterSlots};
+static const events::AddEvent<DwCharacters> characters(app::PresenterInitializer::behindAll,
+                                                       {.configuration = "y_slots.heroes", .answer = ""});
+static const events::AddEvent<DwTasks> tasks(app::PresenterInitializer::behindAll,
+                                             {.configuration = "y_slots.task.all",
+                                              .answer = "",
+                                              .news = "taskCompleted"});
 
 // --- Characters
 
