@@ -69,7 +69,12 @@ void SlotGameCommandsBackendInterface::CallSlotConfiguration(const std::string& 
   if (quest) _context->SetupQuest(quest);
   _context->OnceQuestIsChosen(IfAlive(this, [=, this] {
     _quest = quest ? quest : _context->CurrentQuest();
-    Send("configuration", {{"slot", slot}, {"initialRequest", initialRequest}}, ok, fail);
+    // The answer may come when the player has gone to another slot, whose quest it would change.
+    const Ok unlessLeft = [this, played = _quest, ok](const JsonObject& reply) {
+      if (played == _quest) ok(reply);
+    };
+    Send("configuration", {{"slot", slot}, {"initialRequest", initialRequest}}, IfAlive(this, unlessLeft),
+         fail);
   }));
 }
 
