@@ -13,6 +13,7 @@
 #include <stdexcept>
 
 #include "app/player/UserServices.h"
+#include "app/services/GameConstants.h"
 #include "app/services/GlobalComponents.h"
 #include "app/services/Projects.h"
 #include "engine/Answer.h"
@@ -145,9 +146,11 @@ Task<> PressButton(Arguments place) {
 }
 
 Task<> Load(Arguments scene) {
-  const std::string bundle = framework::Culture::Named("en").ToLower(scene.at(0));
+  const bool isLobby = scene.at(0) == app::GameConstants::LOBBY;
+  const app::LobbyScene slot{scene[0], framework::Culture::Named("en").ToLower(scene[0])};
+  const app::LobbyScene chosen = isLobby ? app::LobbyOf(app::CurrentProject()) : slot;
   if (framework::AssetBundleSceneManager::IsInitialized())
-    app::Game::LoadSlotScene(scene.at(0), bundle, nullptr);
+    app::Game::LoadSlotScene(chosen.name, chosen.bundle, nullptr);
   co_return;
 }
 
@@ -196,11 +199,11 @@ Task<> WaitUntilCalm() {
     if (machine && machine->IsAutoSpin()) machine->Stop();
     if (const SceneObject* firstOfferedBet = world.Root().FindNamed("Bet1"))
       firstOfferedBet->Get<TouchItem>()->Click();
-    // A slot's own choices stand beside what all slots have.
+    // A slot's own choices stand at its machine, or beside what all slots have.
     if (!isCalm)
       for (SceneObject* own : world.scenes.Active().Children())
-        if (own->name != "Slot")
-          for (const auto& thing : own->FindAll<TouchItem>())
+        if (const SceneObject* place = own->name == "Slot" ? own->FindChild("Machine") : own)
+          for (const auto& thing : place->FindAll<TouchItem>())
             if (thing) thing->Click();
     for (const auto& wolf : world.Root().FindAll<themes::indians::IndiansWildIcon>()) wolf->ClickOnWild();
     for (const auto& jackpot : world.Root().FindAll<slot_machine::JackpotEmotion>()) jackpot->Collect();
