@@ -193,7 +193,7 @@ void HolidayEventsPresenter::CollectFreeSpin() {
 engine::Task<> HolidayEventsPresenter::BuySpins(std::string productId) {
   const std::string window = "HolidayEventsWindow";
   if (!co_await app::IPurchases::Current().Buy(productId, "event.buyCard", window, true)) co_return;
-  co_await Refresh();
+  co_await FetchGoods();
   if (Running()) SelectTab(Now().FindBestTab());
 }
 
