@@ -4,19 +4,35 @@
 
 namespace backend {
 
+namespace {
+
+struct Known {
+  Commands::Command command;
+  std::source_location where;
+};
+
+}  // namespace
+
 // Filled before main() begins, and never changed after.
-static std::map<std::string, Commands::Command, std::less<>>& KnownCommands() {
-  static std::map<std::string, Commands::Command, std::less<>> commands;
+static std::multimap<std::string, Known, std::less<>>& KnownCommands() {
+  static std::multimap<std::string, Known, std::less<>> commands;
   return commands;
 }
 
-Commands::Commands(std::initializer_list<std::pair<std::string_view, Answer>> answers, Needs needs) {
-  for (const auto& [name, answer] : answers) KnownCommands()[std::string(name)] = {answer, needs};
+Commands::Commands(std::initializer_list<std::pair<std::string_view, Answer>> answers, Needs needs,
+                   std::source_location where) {
+  for (const auto& [name, answer] : answers) KnownCommands().emplace(name, Known{{answer, needs}, where});
 }
 
-const Commands::Command* Commands::Find(std::string_view name) {
-  const auto command = KnownCommands().find(name);
-  return command == KnownCommands().end() ? nullptr : &command->second;
+const Commands::Command* Commands::Find(std::string_view name, Project project) {
+  const Command* found = nullptr;
+  const auto [begin, end] = KnownCommands().equal_range(name);
+  for (auto known = begin; known != end; ++known) {
+    if (!IsIn(project, known->second.where)) continue;
+    if (found) throw std::logic_error("Two files answer " + std::string(name));
+    found = &known->second.command;
+  }
+  return found;
 }
 
 }  // namespace backend

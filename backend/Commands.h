@@ -10,6 +10,7 @@
 #include "Clock.h"
 #include "Json.h"
 #include "Player.h"
+#include "Projects.h"
 
 namespace backend {
 
@@ -52,14 +53,15 @@ class Commands {
   using Answer = Json::Object (*)(Call& call);
   enum class Needs { Session, Nothing };
 
-  Commands(std::initializer_list<std::pair<std::string_view, Answer>> answers, Needs needs = Needs::Session);
+  Commands(std::initializer_list<std::pair<std::string_view, Answer>> answers, Needs needs = Needs::Session,
+           std::source_location where = std::source_location::current());
 
   struct Command {
     Answer answer;
     Needs needs;
   };
-  // None for a command that no code answers.
-  static const Command* Find(std::string_view name);
+  // None for a command that no code of this project answers. Projects may answer one each in its own way.
+  static const Command* Find(std::string_view name, Project project);
 };
 
 }  // namespace backend

@@ -70,12 +70,14 @@ std::vector<const TimedEvent*>& EventsThatSettle() {
 
 }  // namespace
 
-TimedEvent::TimedEvent(std::string name, Begin begin, Describe describe, std::string endKey, Settle settle)
+TimedEvent::TimedEvent(std::string name, Begin begin, Describe describe, std::string endKey, Settle settle,
+                       std::source_location where)
     : _name(std::move(name)),
       _begin(begin),
       _describe(describe),
       _endKey(std::move(endKey)),
-      _settle(settle) {
+      _settle(settle),
+      _where(where) {
   if (settle) EventsThatSettle().push_back(this);
 }
 
@@ -103,6 +105,7 @@ void TimedEvent::Start(const Playing& who, Moment end, Moment run) const {
 }
 
 Json* TimedEvent::Find(const Playing& who) const {
+  if (!IsIn(who.game.project, _where)) return nullptr;
   Json& record = who.player.record;
   const Run run = who.game.hasCalendar ? FindRun(_name, who.now) : Run();
   if (const Json seconds = std::as_const(record)["events"][_name]; !seconds.IsNull()) {

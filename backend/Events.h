@@ -17,7 +17,8 @@ struct Playing {
   const Moment now;
 };
 
-// Something that runs for a time and has a state of its own for each player. It stands in the event's file:
+// Something that runs for a time and has a state of its own for each player. It stands in the event's file,
+// and runs only in that file's projects:
 //
 //   static const TimedEvent discount{"discount", Begin, Describe};
 //   static Json::Object Buy(Call& call) {
@@ -38,7 +39,7 @@ class TimedEvent {
   using Settle = void (*)(const Playing& who, const Json& state);  // gives what a run that is over still owes
 
   TimedEvent(std::string name, Begin begin, Describe describe, std::string endKey = "endIn",
-             Settle settle = nullptr);
+             Settle settle = nullptr, std::source_location where = std::source_location::current());
   // What the player is owed by all that is over. It is in the profile that they see next.
   static void SettleAll(const Playing& who);
 
@@ -63,6 +64,7 @@ class TimedEvent {
   Describe _describe;
   std::string _endKey;  // the time left, by the name that this event's clients know
   Settle _settle;
+  std::source_location _where;
 };
 
 }  // namespace backend

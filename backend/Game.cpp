@@ -68,7 +68,8 @@ Game::Game(const Options& options)
       random(options.seed ? *options.seed : std::random_device()()),
       clientKey(options.clientKey),
       paymentKey(options.paymentKey),
-      hasCalendar(options.hasCalendar) {
+      hasCalendar(options.hasCalendar),
+      project(options.project) {
   const std::vector<Json> rulesOfSlots = ReadFolder(options.slots);
   for (const Json& rules : rulesOfSlots) {
     const Slot slot(WithModel(rules, rulesOfSlots));
@@ -76,7 +77,7 @@ Game::Game(const Options& options)
   }
   for (const Json& answers : ReadFolder(options.answers)) {
     for (const auto& [command, answer] : answers.Members()) {
-      if (!_answers[command].IsNull() || Commands::Find(command))
+      if (!_answers[command].IsNull() || Commands::Find(command, project))
         throw std::invalid_argument("Two answers for " + command);
       _answers[command] = answer;
     }
@@ -128,7 +129,7 @@ Json Game::AnswerAll(const Json& pack, const std::string& session) {
 
 std::string Game::CheckSession(const Json& pack, const std::string& session) const {
   const bool needed = std::ranges::any_of(pack["commands"].Items(), [&](const Json& command) {
-    const auto* known = Commands::Find(command["cmd"].Text());
+    const auto* known = Commands::Find(command["cmd"].Text(), project);
     return known ? known->needs == Commands::Needs::Session : !session.empty();
   });
   if (!needed) return {};
@@ -163,7 +164,7 @@ Json::Object Game::AnswerOne(const Json& command, Moment now, const std::string&
 
 Json::Object Game::CarryOut(const Json& command, Moment now, const std::string& uid) {
   const std::string& name = command["cmd"].Text();
-  const auto* known = Commands::Find(name);
+  const auto* known = Commands::Find(name, project);
   if (!known) return FixedAnswerTo(name);
 
   Call call{.game = *this, .arguments = command["data"], .time = command["time"].Text(), .now = now};

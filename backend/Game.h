@@ -50,6 +50,7 @@ class Game {
   Random random;
   const std::string clientKey, paymentKey;
   const bool hasCalendar;
+  const Project project;
   std::string url;  // of this server, for pictures
 
  private:

@@ -1,6 +1,7 @@
 #include "Quests.h"
 
 #include <algorithm>
+#include <optional>
 #include <set>
 #include <utility>
 
@@ -184,22 +185,21 @@ struct Giver {
   QuestGiver::Find find;
   QuestGiver::OnEnd onFinished, onOutOfSpins;
 };
-// Filled before main() begins, and never changed after.
-std::vector<Giver>& Givers() {
-  static std::vector<Giver> givers;
+Added<Giver>& Givers() {
+  static Added<Giver> givers;
   return givers;
 }
 
 struct Given {
-  const Giver* giver = nullptr;
+  std::optional<Giver> giver;
   Json* quest = nullptr;  // none for a slot that is played for itself
 };
 Given FindQuest(Call& call) {
   const int64_t id = call.arguments["quest_id"].Integer();
   if (id != 0)
-    for (const Giver& giver : Givers())
+    for (const Giver& giver : Givers().In(call.game.project))
       if (Json* const quest = giver.find(call, id); quest && (*quest)["slot"] == call.arguments["slot"])
-        return {&giver, quest};
+        return {giver, quest};
   return {};
 }
 
@@ -309,8 +309,8 @@ bool IsOutOfSpins(const Json& quest) {
   return HasLimit(quest) && !quest["finished"].Truth() && quest["state"]["spinsLeft"].Integer() < 1;
 }
 
-QuestGiver::QuestGiver(Find find, OnEnd onFinished, OnEnd onOutOfSpins) {
-  Givers().push_back({find, onFinished, onOutOfSpins});
+QuestGiver::QuestGiver(Find find, OnEnd onFinished, OnEnd onOutOfSpins, std::source_location where) {
+  Givers().Add({find, onFinished, onOutOfSpins}, where);
 }
 
 static bool PaysForSpins(const Json& quest) {

@@ -32,7 +32,8 @@ class QuestGiver {
   using Find = Json* (*)(Call& call, int64_t id);  // none where it isn't a quest of this giver and player
   using OnEnd = void (*)(SpinOutcome& outcome, Json& quest);
 
-  QuestGiver(Find find, OnEnd onFinished, OnEnd onOutOfSpins);
+  QuestGiver(Find find, OnEnd onFinished, OnEnd onOutOfSpins,
+             std::source_location where = std::source_location::current());
 };
 
 // For the commands of a slot, which carry the number of the quest that the slot is played for.

@@ -8,6 +8,8 @@
 #include <string_view>
 #include <vector>
 
+#include "Projects.h"
+
 namespace backend {
 
 // Paths that aren't absolute start at the project's folder, from which the game and the tests are run.
@@ -19,6 +21,7 @@ struct Options {
   std::optional<uint64_t> seed = {};  // makes every draw repeat
   std::vector<std::string> switches = {};
   bool hasCalendar = false;  // events come and go by it; else only switches start them
+  Project project = Project::Velmora;
 
   std::string slots = "content/slots";  // or one file of it
   std::string answers = "backend/answers";

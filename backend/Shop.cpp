@@ -32,23 +32,25 @@ Json Products::CardOf(const Product& product) {
   return card;
 }
 
-static std::vector<BankItems::Add>& AllItems() {
-  static std::vector<BankItems::Add> items;
+static Added<BankItems::Add>& AllItems() {
+  static Added<BankItems::Add> items;
   return items;
 }
-BankItems::BankItems(Add add) { AllItems().push_back(add); }
+BankItems::BankItems(Add add, std::source_location where) { AllItems().Add(add, where); }
 void BankItems::AddTo(Json& card, const Playing& who, const Product& product, bool isPaid) {
   if (!product.isInBank && !product.isForSales) return;
-  for (const Add add : AllItems()) add(card, who, product, isPaid);
+  for (const Add add : AllItems().In(who.game.project)) add(card, who, product, isPaid);
 }
 
-static std::vector<PurchaseListener::Listen>& Listeners() {
-  static std::vector<PurchaseListener::Listen> listeners;
+static Added<PurchaseListener::Listen>& Listeners() {
+  static Added<PurchaseListener::Listen> listeners;
   return listeners;
 }
-PurchaseListener::PurchaseListener(Listen listen) { Listeners().push_back(listen); }
+PurchaseListener::PurchaseListener(Listen listen, std::source_location where) {
+  Listeners().Add(listen, where);
+}
 void PurchaseListener::TellAll(Purchase& purchase) {
-  for (const Listen listen : Listeners()) listen(purchase);
+  for (const Listen listen : Listeners().In(purchase.game.project)) listen(purchase);
 }
 
 // The player's record["purchases"] has a member for each payment that was given; it is saved together with

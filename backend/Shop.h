@@ -54,7 +54,7 @@ struct Playing;
 class BankItems {
  public:
   using Add = void (*)(Json& card, const Playing& who, const Product& product, bool isPaid);
-  explicit BankItems(Add add);
+  explicit BankItems(Add add, std::source_location where = std::source_location::current());
   static void AddTo(Json& card, const Playing& who, const Product& product, bool isPaid);
 };
 
@@ -64,7 +64,7 @@ class BankItems {
 class PurchaseListener {
  public:
   using Listen = void (*)(Purchase& purchase);
-  explicit PurchaseListener(Listen listen);
+  explicit PurchaseListener(Listen listen, std::source_location where = std::source_location::current());
   static void TellAll(Purchase& purchase);
 };
 

@@ -1,28 +1,30 @@
 #include "SlotPass.h"
 
 #include <algorithm>
-#include <vector>
+
+#include "Game.h"
 
 namespace backend {
 
-// Filled before main() begins, and never changed after.
 template <class Opens>
-static std::vector<Opens>& Passes() {
-  static std::vector<Opens> passes;
+static Added<Opens>& Passes() {
+  static Added<Opens> passes;
   return passes;
 }
 
-SlotPass::SlotPass(OpensSlot opens) { Passes<OpensSlot>().push_back(opens); }
-SlotPass::SlotPass(OpensBet opens) { Passes<OpensBet>().push_back(opens); }
+SlotPass::SlotPass(OpensSlot opens, std::source_location where) { Passes<OpensSlot>().Add(opens, where); }
+SlotPass::SlotPass(OpensBet opens, std::source_location where) { Passes<OpensBet>().Add(opens, where); }
 
 bool SlotPass::IsOpen(Call& call, const Slot& slot) {
   return slot.level <= call.player.Level() ||
-         std::ranges::any_of(Passes<OpensSlot>(), [&](const auto opens) { return opens(call, slot); });
+         std::ranges::any_of(Passes<OpensSlot>().In(call.game.project),
+                             [&](const auto opens) { return opens(call, slot); });
 }
 
 bool SlotPass::IsBet(Call& call, const Slot& slot, int64_t bet) {
   return std::ranges::count(slot.BetsAt(call.player.Level()), bet) > 0 ||
-         std::ranges::any_of(Passes<OpensBet>(), [&](const auto opens) { return opens(call, slot, bet); });
+         std::ranges::any_of(Passes<OpensBet>().In(call.game.project),
+                             [&](const auto opens) { return opens(call, slot, bet); });
 }
 
 }  // namespace backend

@@ -15,8 +15,8 @@ class SlotPass {
   using OpensSlot = bool (*)(Call& call, const Slot& slot);
   using OpensBet = bool (*)(Call& call, const Slot& slot, int64_t bet);
 
-  explicit SlotPass(OpensSlot opens);
-  explicit SlotPass(OpensBet opens);
+  explicit SlotPass(OpensSlot opens, std::source_location where = std::source_location::current());
+  explicit SlotPass(OpensBet opens, std::source_location where = std::source_location::current());
 
   static bool IsOpen(Call& call, const Slot& slot);
   static bool IsBet(Call& call, const Slot& slot, int64_t bet);  // on each line

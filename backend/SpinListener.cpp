@@ -1,19 +1,18 @@
 #include "SpinListener.h"
 
-#include <vector>
+#include "Game.h"
 
 namespace backend {
 
-// Filled before main() begins, and never changed after.
-static std::vector<SpinListener::Listen>& Listeners() {
-  static std::vector<SpinListener::Listen> listeners;
+static Added<SpinListener::Listen>& Listeners() {
+  static Added<SpinListener::Listen> listeners;
   return listeners;
 }
 
-SpinListener::SpinListener(Listen listen) { Listeners().push_back(listen); }
+SpinListener::SpinListener(Listen listen, std::source_location where) { Listeners().Add(listen, where); }
 
 void SpinListener::TellAll(SpinOutcome outcome) {
-  for (const Listen listen : Listeners()) listen(outcome);
+  for (const Listen listen : Listeners().In(outcome.call.game.project)) listen(outcome);
 }
 
 }  // namespace backend

@@ -26,7 +26,7 @@ class SpinListener {
  public:
   using Listen = void (*)(SpinOutcome& outcome);
 
-  explicit SpinListener(Listen listen);
+  explicit SpinListener(Listen listen, std::source_location where = std::source_location::current());
   static void TellAll(SpinOutcome outcome);
 };
 

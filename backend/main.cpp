@@ -17,6 +17,7 @@ static constexpr const char* usage =
   --bundles DIR         serves the asset bundles of that folder
   --first-coins N       that new players have; 10000 if left out
   --seed N              makes every draw repeat
+  --project NAME        whose features it has: velmora (unless said), cobbleton or duskwater
   --calendar            lets events come and go by their days; else only switches start them
   --switch LINE         as in --switch "fail slot.spin 500"; may be repeated
   --client-key TEXT     proves that a new player comes from the game; its settings hold the same
@@ -52,6 +53,8 @@ int main(int argumentCount, char** arguments) try {
       options.seed = nextNumber(uint64_t());
     } else if (name == "--calendar") {
       options.hasCalendar = true;
+    } else if (name == "--project") {
+      options.project = backend::ReadProject(next());
     } else if (name == "--switch") {
       options.switches.push_back(next());
     } else if (name == "--parent") {

@@ -10,7 +10,7 @@ namespace lobby {
 // just started the game; then the gift of the link that opened it. Offers and gift come once a run.
 class LobbyPromoController : public engine::Component, public app::ILobbyPromoController {
  public:
-  void ProcessLobbyLoad();
+  virtual void ProcessLobbyLoad();
   static void ShowLoginPromo();
   static void ProcessDeepLinkOnce();
   bool IsTutorialComplete() const override;

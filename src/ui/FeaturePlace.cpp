@@ -2,8 +2,8 @@
 
 #include <algorithm>
 #include <map>
-#include <set>
 
+#include "app/services/Projects.h"
 #include "app/services/ServiceProvider.h"
 #include "engine/SceneObject.h"
 #include "engine/World.h"
@@ -15,14 +15,16 @@ using namespace engine;
 
 REGISTER(FeaturePlace)
 
-// By place; filled before main() begins, and never changed after.
-static std::map<std::string, std::set<std::string>>& AllParts() {
-  static std::map<std::string, std::set<std::string>> parts;
+// Where each template was registered, by place; filled before main() begins, and never changed after.
+using Parts = std::map<std::string, std::source_location>;
+static std::map<std::string, Parts>& AllParts() {
+  static std::map<std::string, Parts> parts;
   return parts;
 }
 
-PartOfPlace::PartOfPlace(const std::string& place, const std::string& templateName) {
-  AllParts()[place].insert(templateName);
+PartOfPlace::PartOfPlace(const std::string& place, const std::string& templateName,
+                         std::source_location where) {
+  AllParts()[place].emplace(templateName, where);
 }
 
 void FeaturePlace::OnEnable() {
@@ -42,7 +44,9 @@ void FeaturePlace::Fill() {
   _isFilled = true;
   const auto parts = AllParts().find(place);
   if (parts == AllParts().end()) return;
-  std::vector<std::string> names(parts->second.begin(), parts->second.end());
+  std::vector<std::string> names;
+  for (const auto& [name, where] : parts->second)
+    if (app::IsInProject(where)) names.push_back(name);
   std::ranges::stable_sort(names, {}, [this](const auto& name) { return std::ranges::find(order, name); });
   for (const std::string& name : names) {
     if (const auto model = GetWorld().assets.Find<SceneObject>(name))

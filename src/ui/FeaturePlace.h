@@ -1,5 +1,6 @@
 #pragma once
 
+#include <source_location>
 #include <string>
 #include <vector>
 
@@ -40,7 +41,8 @@ class FeaturePlace : public engine::Component {
 
 class PartOfPlace {
  public:
-  PartOfPlace(const std::string& place, const std::string& templateName);
+  PartOfPlace(const std::string& place, const std::string& templateName,
+              std::source_location where = std::source_location::current());
 };
 
 }  // namespace ui

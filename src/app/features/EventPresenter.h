@@ -26,6 +26,8 @@ class IEventPresenter {
   // Another player has other states, and answers that were meant for the last one count no more.
   virtual void OnPlayerChanged() {}
 
+  // Where another project alone has the feature, its presenter asks nothing and never has a state.
+  bool isInProject = true;
   engine::Event<> OnError;
 };
 
@@ -74,7 +76,7 @@ class EventPresenter : public engine::Object, public IEventPresenter {
   const T& Now() const { return *GetState(); }  // an error while the feature doesn't run
   void SetState(State state) { SetState(std::move(state), TakeNumber()); }
   void SetState(State state, uint64_t number) {
-    if (number < _stateNumber) return;
+    if (!isInProject || number < _stateNumber) return;
     _stateNumber = number;
     _state = std::move(state);
     const State current = _state;
@@ -108,6 +110,10 @@ class EventPresenter : public engine::Object, public IEventPresenter {
 
 template <class T>
 void EventPresenter<T>::GetConfig(OnConfig onSuccess, OnFailure onError) {
+  if (!isInProject) {
+    _isAnswered = true;
+    return CommandReply::Deliver(onSuccess, GetState());
+  }
   const OnConfig onConfig = engine::IfAlive(this, [=, this, number = TakeNumber()](const State& state) {
     _isAnswered = true;
     engine::World::Current().Guard([&] { SetState(state, number); });

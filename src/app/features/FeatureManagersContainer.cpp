@@ -9,13 +9,23 @@
 #include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
 #include "app/services/ICoroutineService.h"
+#include "app/services/Projects.h"
 #include "app/services/ServiceInitializer.h"
 #include "app/services/SlotGlobalEvents.h"
 #include "engine/World.h"
 
 namespace app {
 
-using Initializers = std::multimap<int, PresenterInitializer::Make>;  // by their places
+namespace {
+
+struct Initializer {
+  PresenterInitializer::Make make;
+  std::source_location where;
+};
+
+}  // namespace
+
+using Initializers = std::multimap<int, Initializer>;  // by their places
 
 // Filled before main() and only read afterwards.
 static Initializers& AllInitializers() {
@@ -23,17 +33,18 @@ static Initializers& AllInitializers() {
   return initializers;
 }
 
-PresenterInitializer::PresenterInitializer(int place, Make make) {
+PresenterInitializer::PresenterInitializer(int place, Make make, std::source_location where) {
   if (place != isNotAsked && place != behindAll && AllInitializers().contains(place))
     throw std::logic_error("Two presenters have place " + std::to_string(place));
-  AllInitializers().emplace(place, std::move(make));
+  AllInitializers().emplace(place, Initializer{std::move(make), where});
 }
 
 FeatureManagersContainer::FeatureManagersContainer(IServerConnection& serverConnection)
     : _serverConnection(serverConnection) {
-  for (const auto& [place, make] : AllInitializers()) {
+  for (const auto& [place, initializer] : AllInitializers()) {
     engine::World::Current().Guard([&] {
-      _presenters.push_back(make());
+      _presenters.push_back(initializer.make());
+      _presenters.back()->isInProject = IsInProject(initializer.where);
       if (place == PresenterInitializer::isNotAsked) return;
       _eventPresenters.push_back(_presenters.back().get());
       _connections += _presenters.back()->OnError.Connect([this] { MarkAsDirty(); });

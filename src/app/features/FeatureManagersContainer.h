@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <source_location>
 #include <vector>
 
 #include "EventPresenter.h"
@@ -20,7 +21,8 @@ class FeatureManagersContainer : public engine::Object {
  public:
   explicit FeatureManagersContainer(IServerConnection& serverConnection);
 
-  // No presenter when this build hasn't got the feature.
+  // No presenter when this build hasn't got the feature. Where only this project hasn't, it is there, but
+  // has no state.
   template <class Presenter>
   Presenter* Get() const {
     for (const auto& presenter : _presenters)
@@ -70,7 +72,7 @@ class PresenterInitializer {
   static constexpr int behindAll = 100;  // for several, in any order
 
   // The place is that among the questions to the server. Nobody else may have it, or the game doesn't start.
-  PresenterInitializer(int place, Make make);
+  PresenterInitializer(int place, Make make, std::source_location where = std::source_location::current());
 };
 
 namespace ServiceProvider {

@@ -1,5 +1,6 @@
 #include "ServiceInitializer.h"
 
+#include "Projects.h"
 #include "engine/World.h"
 #include "framework/services/AppCoreFiller.h"
 
@@ -73,8 +74,10 @@ void ServiceInitializer::AddTo(framework::App& app, const std::string& name, Nam
   app.AddServiceInitializer(name, std::make_unique<AsyncInitializer>(std::move(needs), std::move(make)));
 }
 
-void ServiceInitializer::Register(std::function<void(framework::App&)> addTo) {
-  framework::AppCoreFiller::Add(std::move(addTo));
+void ServiceInitializer::Register(std::function<void(framework::App&)> addTo, std::source_location where) {
+  framework::AppCoreFiller::Add([addTo = std::move(addTo), where](framework::App& app) {
+    if (IsInProject(where)) addTo(app);
+  });
 }
 
 }  // namespace app

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <source_location>
 #include <string>
 #include <tuple>
 #include <vector>
@@ -39,7 +40,8 @@ struct Needs {
 class ServiceInitializer {
  public:
   template <class T, class... Needed, class Make>
-  ServiceInitializer(Service<T> service, Needs<Needed...> needs, Make make);
+  ServiceInitializer(Service<T> service, Needs<Needed...> needs, Make make,
+                     std::source_location where = std::source_location::current());
 
  private:
   using Instance = std::shared_ptr<engine::Object>;
@@ -50,7 +52,7 @@ class ServiceInitializer {
                     std::function<Instance()> make);
   static void AddTo(framework::App& app, const std::string& name, Names needs,
                     std::function<engine::Task<Instance>()> make);
-  static void Register(std::function<void(framework::App&)> addTo);
+  static void Register(std::function<void(framework::App&)> addTo, std::source_location where);
 
   template <class T>
   static auto Link(Service<T> service) {
@@ -79,17 +81,19 @@ class ServiceInitializer {
 };
 
 template <class T, class... Needed, class Make>
-ServiceInitializer::ServiceInitializer(Service<T> service, Needs<Needed...> needs, Make make) {
+ServiceInitializer::ServiceInitializer(Service<T> service, Needs<Needed...> needs, Make make,
+                                       std::source_location where) {
   const auto names = std::apply([](auto... needed) { return Names{needed.Name()...}; }, needs.services);
   const auto call = [needs, make] {
     return std::apply([&](auto... needed) { return make(Link(needed)...); }, needs.services);
   };
-  Register([=](framework::App& app) {
+  const auto addTo = [=](framework::App& app) {
     if constexpr (isTask<decltype(call())>)
       AddTo(app, service.Name(), names, std::function([call] { return BoxLater<T>(call()); }));
     else
       AddTo(app, service.Name(), names, std::function([call] { return Box<T>(call()); }));
-  });
+  };
+  Register(addTo, where);
 }
 
 }  // namespace app

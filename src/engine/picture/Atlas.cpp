@@ -30,6 +30,12 @@ static std::shared_ptr<Object> LoadAtlas(World& world, const std::string& name) 
     if (std::min({entry.size.x, entry.size.y, entry.detail}) <= 0)
       throw std::invalid_argument(file + ".json: " + sprite + " needs a size");
   }
+  if (!atlas->partsOf.empty()) {
+    auto other = world.assets.Find<Atlas>(name.substr(0, path) + atlas->partsOf);
+    if (!other) other = world.assets.Find<Atlas>(atlas->partsOf);
+    if (!other) throw std::invalid_argument(file + ".json: There is no " + atlas->partsOf);
+    atlas->parts.insert(other->parts.begin(), other->parts.end());
+  }
   atlas->AddFastCopies();
   const auto picture = world.assets.Read(file + ".png");
   try {

@@ -30,9 +30,10 @@ class Atlas : public Object {
   };
   std::map<std::string, Entry> sprites;
   ShapeParts parts;
+  std::string partsOf;        // another atlas, whose parts this one shows, too
   float fastCopies = 0;       // each sprite "NAME" also comes as "NAME-fast", smeared so far
   float pixelsPerUnit = 100;  // of the picture
-  DESCRIBE(Atlas, (), sprites, parts, fastCopies, pixelsPerUnit)
+  DESCRIBE(Atlas, (), sprites, parts, partsOf, fastCopies, pixelsPerUnit)
 
   void AddFastCopies();
   // All at once, after the file was read.

@@ -30,17 +30,24 @@ void DarkCover::Shade() {
   _shadedSize = size;
 }
 
+float DarkCover::Hole::DistanceFromBox(Vector2 point) const {
+  const Vector2 way = point - center;
+  const auto beyond = [](float away, float side) { return std::max(std::abs(away) - side / 2, 0.f); };
+  return Vector2{beyond(way.x, box.x), beyond(way.y, box.y)}.Length();
+}
+
 // Where holes meet, each takes its part of what the others left.
 void DarkCover::Cut(const Hole& hole, int width, int height) {
   const Vector2 center = (Vector2{hole.center.x, -hole.center.y} + size / 2) * texelsPerUnit;
-  const float radius = hole.radius * texelsPerUnit, edge = std::max(hole.softEdge * texelsPerUnit, 1.f);
-  const float reach = radius + edge;
-  const auto first = [&](float middle) { return std::max(0, int(middle - reach)); };
-  const auto end = [&](float middle, int limit) { return std::min(limit, int(middle + reach) + 1); };
-  for (int y = first(center.y); y < end(center.y, height); ++y)
-    for (int x = first(center.x); x < end(center.x, width); ++x) {
-      const float away = (Vector2{float(x) + 0.5f, float(y) + 0.5f} - center).Length();
-      const float part = std::clamp((away - radius) / edge, 0.f, 1.f), dark = part * part * (3 - 2 * part);
+  const float edge = std::max(hole.softEdge, 1 / texelsPerUnit);
+  const Vector2 reach = (hole.box / 2 + Vector2{1, 1} * (hole.radius + edge)) * texelsPerUnit;
+  const auto first = [](float texel) { return std::max(0, int(texel)); };
+  const auto end = [](float texel, int limit) { return std::min(limit, int(texel) + 1); };
+  for (int y = first(center.y - reach.y); y < end(center.y + reach.y, height); ++y)
+    for (int x = first(center.x - reach.x); x < end(center.x + reach.x, width); ++x) {
+      const Vector2 way = (Vector2{float(x) + 0.5f, float(y) + 0.5f} - center) / texelsPerUnit;
+      const float away = hole.DistanceFromBox(hole.center + way) - hole.radius;
+      const float part = std::clamp(away / edge, 0.f, 1.f), dark = part * part * (3 - 2 * part);
       uint32_t& pixel = _pixels[size_t(y) * size_t(width) + size_t(x)];
       pixel = (pixel & 0xFFFFFF) | uint32_t(float(pixel >> 24) * dark) << 24;
     }

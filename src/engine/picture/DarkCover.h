@@ -9,16 +9,19 @@
 
 namespace engine {
 
-// Darkens all that a camera sees below it, except for round holes: maps hide unknown land so, and tutorials
-// show where to tap.
+// Darkens all that a camera sees below it, except for holes: maps hide unknown land so, and tutorials show
+// where to tap.
 class DarkCover : public Drawable {
  public:
   struct Hole {
     Vector2 center;  // in the object's own space
     float radius = 1;
     float softEdge = 0.2f;  // outside the radius, until it is dark
+    Vector2 box{};          // from whose edge the radius counts: without one the hole is round
+
+    float DistanceFromBox(Vector2 point) const;
     friend bool operator==(const Hole&, const Hole&) = default;
-    DESCRIBE(Hole, (), center, radius, softEdge)
+    DESCRIBE(Hole, (), center, radius, softEdge, box)
   };
 
   DarkCover() { color = {0, 0, 0, 0.7f}; }

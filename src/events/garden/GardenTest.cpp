@@ -36,7 +36,8 @@ struct GardenOnServer {
     const Json data = arguments;
     backend::Call call{game, data, {}, now, player};
     try {
-      const JsonObject reply(Json(backend::Commands::Find("eventPlant." + deed)->answer(call)).Write());
+      const JsonObject reply(
+          Json(backend::Commands::Find("eventPlant." + deed, game.project)->answer(call)).Write());
       player = call.player;
       if (const auto config = reply.GetObject("config")) state = config.ToObject<PlantsConfig>();
       return reply;

@@ -193,6 +193,7 @@ static const lobby::EventBundles bundles([]() static->engine::Task<lobby::StartB
       if (const std::string path = event->PathOf(*look); !path.empty())
         found.insert(path.substr(0, path.find(':')));
   }
+  found.erase("");  // of those whose looks come with the app
   co_return {found.begin(), found.end()};
 });
 

@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <functional>
+#include <source_location>
 #include <string>
 #include <vector>
 
@@ -212,8 +213,9 @@ class EventOf : public app::EventPresenter<Config>, public TimedEvent {
 template <std::derived_from<TimedEvent> Event>
 class AddEvent {
  public:
-  AddEvent(int place, EventNames names)
-      : _presenter(place, [names = std::move(names)] { return std::make_shared<Event>(names); }) {}
+  AddEvent(int place, EventNames names, std::source_location where = std::source_location::current())
+      : _presenter(
+            place, [names = std::move(names)] { return std::make_shared<Event>(names); }, where) {}
 
  private:
   app::PresenterInitializer _presenter;

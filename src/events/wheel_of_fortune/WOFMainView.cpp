@@ -8,6 +8,7 @@
 #include "engine/World.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/ShortNumber.h"
+#include "ui/texts/TextRunnerExtension.h"
 
 namespace events::wheel_of_fortune {
 
@@ -18,7 +19,11 @@ REGISTER(WOFWinSector)
 REGISTER(WOFMainView)
 
 void WOFSector::UpdateData(int64_t coins) {
-  mainLabel->SetText(ui::ShortNumber(coins));
+  const int64_t before = std::exchange(_coins, coins).value_or(coins);
+  if (before == coins)
+    mainLabel->SetText(ui::ShortNumber(coins));
+  else
+    ui::TextRunnerExtension::AnimateWithLetters(&ui::TextRunner::AttachTo(*this, mainLabel), before, coins);
   Unlock();
 }
 
@@ -42,8 +47,8 @@ void WOFMainView::MakeSectors(size_t count) {
     const float angle = 2 * std::numbers::pi_v<float> * float(i) / float(count);
     SceneObject& cabin = sectorPrefab->Clone(wheelRotator->Owner());
     cabin.transform.SetPosition(Vector2{std::sin(angle), std::cos(angle)} * radius);
+    if (areCabinsFixed) cabin.transform.SetAngle(-360 * float(i) / float(count));
     _sectors.push_back(cabin.Get<WOFSector>());
-    if (!roofs.empty()) _sectors.back()->roof->color = roofs[i % roofs.size()];
   }
   wheelRotator->SetSectors(count);
 }
@@ -53,10 +58,20 @@ void WOFMainView::ShowArms(const std::vector<int>& activeSectors) {
   friendsSector->UpdateView(!IsActive(activeSectors, Arm::Social));
 }
 
+void WOFMainView::Show(const std::vector<Cabin>& cabins, const std::vector<int>& activeSectors) {
+  MakeSectors(cabins.size());
+  for (size_t i = 0; i < _sectors.size(); ++i) {
+    _sectors[i]->UpdateData(cabins[i].coins);
+    if (!roofs.empty()) _sectors[i]->roof->color = roofs[size_t(cabins[i].color) % roofs.size()];
+  }
+  ShowArms(activeSectors);
+}
+
+// The colours come by turns.
 void WOFMainView::UpdateData(const app::IWOFConfiguration& config) {
-  MakeSectors(config.sectors.size());
-  for (size_t i = 0; i < _sectors.size(); ++i) _sectors[i]->UpdateData(config.sectors[i]);
-  ShowArms(config.activeSectors);
+  std::vector<Cabin> cabins;
+  for (const int coins : config.sectors) cabins.push_back({.coins = coins, .color = int(cabins.size())});
+  Show(cabins, config.activeSectors);
 }
 
 void WOFMainView::StartSpin() {
@@ -100,6 +115,7 @@ Task<> WOFMainView::TurnOffLosers(std::vector<int> winners, int first) {
 
 // The cabins lag behind the wheel, and swing on when it stands.
 void WOFMainView::OnLateUpdate() {
+  if (areCabinsFixed) return;
   constexpr float lag = 0.06f, stiffness = 60, damping = 4, longestFrame = 0.05f;
   const float angle = wheelRotator->Owner().transform.Angle();
   const float passed = std::min(float(GetWorld().Now().delta), longestFrame);

@@ -11,7 +11,7 @@ namespace events::wheel_of_fortune {
 // A cabin of the wheel, with coins in it. Its animator knows "Lit", "Dark" and "Open".
 class WOFSector : public engine::Component {
  public:
-  void UpdateData(int64_t coins);
+  void UpdateData(int64_t coins);          // counts up to them where it has shown others
   void Lock() { animator->Play("Dark"); }  // it hasn't won
   void Unlock() { animator->Play("Lit"); }
   void Open() { animator->Play("Open"); }
@@ -20,6 +20,9 @@ class WOFSector : public engine::Component {
   engine::Ref<engine::Animator> animator;
   engine::Ref<engine::SpriteRenderer> roof;
   DESCRIBE(WOFSector, (Component), mainLabel, animator, roof)
+
+ private:
+  std::optional<int64_t> _coins;
 };
 
 // One of the arms that point to a cabin, and what tells of it beside the wheel. All but the main one must be
@@ -42,6 +45,11 @@ class WOFWinSector : public engine::Component {
 // and sway; those that haven't won switch off their lights, one by one.
 class WOFMainView : public engine::Component {
  public:
+  struct Cabin {
+    int64_t coins = 0;
+    int color = 0;  // the place of its roof's among all
+  };
+  void Show(const std::vector<Cabin>& cabins, const std::vector<int>& activeSectors);
   void UpdateData(const app::IWOFConfiguration& config);
   void StartSpin();
   engine::Task<> StopSpin();  // anywhere
@@ -51,12 +59,13 @@ class WOFMainView : public engine::Component {
   engine::Ref<ui::WheelRotation> wheelRotator;
   engine::Ref<engine::SceneObject> sectorPrefab;  // of a cabin
   float radius = 3;                               // at which they hang
-  std::vector<engine::Color> roofs;               // their colours, by turns
+  bool areCabinsFixed = false;                    // they turn with the wheel and don't hang down
+  std::vector<engine::Color> roofs;               // their colours
   engine::Ref<WOFWinSector> defaultSector, coinsSector, friendsSector;
   engine::Ref<engine::AudioClip> lightSound, openSound;
   void OnLateUpdate() override;
-  DESCRIBE(WOFMainView, (Component), wheelRotator, sectorPrefab, radius, roofs, defaultSector, coinsSector,
-           friendsSector, lightSound, openSound)
+  DESCRIBE(WOFMainView, (Component), wheelRotator, sectorPrefab, radius, areCabinsFixed, roofs, defaultSector,
+           coinsSector, friendsSector, lightSound, openSound)
 
  private:
   void MakeSectors(size_t count);

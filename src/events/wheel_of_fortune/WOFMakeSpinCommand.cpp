@@ -6,11 +6,13 @@ namespace events::wheel_of_fortune {
 
 using namespace app;
 
-void WOFMakeSpinCommand::WOFMakeSpin(WheelSpinType type,
+void WOFMakeSpinCommand::WOFMakeSpin(std::optional<WheelSpinType> type,
                                      std::function<void(std::shared_ptr<IWOFMakeSpinResult>)> onSuccess,
                                      std::function<void(const std::string& error)> onError) {
-  CommandReply::Ask(_serverConnection, "fortuneWheel.spin", {{"type", engine::NameOf(type)}},
-                    CommandReply::Read<WOFMakeSpinResult>, std::move(onSuccess), std::move(onError));
+  framework::JsonObject arguments;
+  if (type) arguments = {{"type", engine::NameOf(*type)}};
+  CommandReply::Ask(_serverConnection, _command, arguments, CommandReply::Read<WOFMakeSpinResult>,
+                    std::move(onSuccess), std::move(onError));
 }
 
 }  // namespace events::wheel_of_fortune

@@ -3,6 +3,8 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <optional>
+#include <string>
 #include <vector>
 
 #include "app/connection/IServerConnection.h"
@@ -10,7 +12,7 @@
 
 namespace events::wheel_of_fortune {
 
-// What the player gives for a spin of the daily wheel: nothing, money or a look at an ad.
+// What the player gives for a spin of a wheel: nothing, money or a look at an ad.
 enum class WheelSpinType { free, paid, ad };
 DESCRIBE_ENUM(WheelSpinType, free, paid, ad)
 
@@ -26,20 +28,23 @@ using IWOFMakeSpinResult = const WOFMakeSpinResult;
 class IWOFMakeSpin {
  public:
   virtual ~IWOFMakeSpin() = default;
-  virtual void WOFMakeSpin(WheelSpinType type,
+  // Without a type the server chooses.
+  virtual void WOFMakeSpin(std::optional<WheelSpinType> type,
                            std::function<void(std::shared_ptr<IWOFMakeSpinResult>)> onSuccess,
                            std::function<void(const std::string& error)> onError) = 0;
 };
 
 class WOFMakeSpinCommand : public IWOFMakeSpin {
  public:
-  explicit WOFMakeSpinCommand(app::IServerConnection& serverConnection)
-      : _serverConnection(serverConnection) {}
-  void WOFMakeSpin(WheelSpinType type, std::function<void(std::shared_ptr<IWOFMakeSpinResult>)> onSuccess,
+  WOFMakeSpinCommand(app::IServerConnection& serverConnection, std::string command)
+      : _serverConnection(serverConnection), _command(std::move(command)) {}
+  void WOFMakeSpin(std::optional<WheelSpinType> type,
+                   std::function<void(std::shared_ptr<IWOFMakeSpinResult>)> onSuccess,
                    std::function<void(const std::string& error)> onError) override;
 
  private:
   app::IServerConnection& _serverConnection;
+  const std::string _command;
 };
 
 }  // namespace events::wheel_of_fortune

@@ -14,7 +14,7 @@ TEST(WOFMakeSpinCommandTest, TheServerTellsWhereTheWheelStops) {
   engine::TestWorld world;
   TestConnection connection;
   std::shared_ptr<IWOFMakeSpinResult> result;
-  WOFMakeSpinCommand(connection)
+  WOFMakeSpinCommand(connection, "fortuneWheel.spin")
       .WOFMakeSpin(
           WheelSpinType::paid, [&](const auto& given) { result = given; }, nullptr);
   EXPECT_EQ(connection.calls.back().args.ToString(), R"({"type":"paid"})");

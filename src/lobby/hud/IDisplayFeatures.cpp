@@ -1,5 +1,7 @@
 #include "IDisplayFeatures.h"
 
+#include "app/services/Projects.h"
+
 namespace lobby {
 
 // Filled before main() begins, and never changed by the game.
@@ -8,15 +10,22 @@ std::vector<const IDisplayFeatures*>& IDisplayFeatures::All() {
   return features;
 }
 
-IDisplayFeatures::IDisplayFeatures() { All().push_back(this); }
+std::vector<const IDisplayFeatures*> IDisplayFeatures::OfThisProject() {
+  std::vector<const IDisplayFeatures*> features = All();
+  std::erase_if(features, [](const auto* feature) { return !app::IsInProject(feature->_where); });
+  return features;
+}
+
+IDisplayFeatures::IDisplayFeatures(std::source_location where) : _where(where) { All().push_back(this); }
 IDisplayFeatures::~IDisplayFeatures() { std::erase(All(), this); }
 
 void IDisplayFeatures::AskFrom(size_t first, const std::string& slotName,
                                const std::function<void()>& leave) {
-  for (size_t i = first; i < All().size(); ++i) {
+  const auto features = OfThisProject();
+  for (size_t i = first; i < features.size(); ++i) {
     bool asks = false;
     engine::World::Current().Guard(
-        [&] { asks = All()[i]->AskBeforeLeaving(slotName, [=] { AskFrom(i + 1, slotName, leave); }); });
+        [&] { asks = features[i]->AskBeforeLeaving(slotName, [=] { AskFrom(i + 1, slotName, leave); }); });
     if (asks) return;
   }
   leave();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <source_location>
 #include <string>
 #include <vector>
 
@@ -18,7 +19,7 @@ namespace lobby {
 //   } wheel;
 class IDisplayFeatures {
  public:
-  IDisplayFeatures();
+  IDisplayFeatures(std::source_location where = std::source_location::current());
   virtual ~IDisplayFeatures();
   IDisplayFeatures(const IDisplayFeatures&) = delete;
   IDisplayFeatures& operator=(const IDisplayFeatures&) = delete;
@@ -38,7 +39,7 @@ class IDisplayFeatures {
   template <class... Args>
   static void TellAll(void (IDisplayFeatures::*operation)(Args...) const,
                       std::type_identity_t<Args>... args) {
-    for (const IDisplayFeatures* feature : All())
+    for (const IDisplayFeatures* feature : OfThisProject())
       engine::World::Current().Guard([&] { (feature->*operation)(args...); });
   }
   // Leaves a slot once no feature has anything against it.
@@ -48,7 +49,10 @@ class IDisplayFeatures {
 
  private:
   static std::vector<const IDisplayFeatures*>& All();
+  static std::vector<const IDisplayFeatures*> OfThisProject();
   static void AskFrom(size_t first, const std::string& slotName, const std::function<void()>& leave);
+
+  const std::source_location _where;
 };
 
 }  // namespace lobby

@@ -7,19 +7,23 @@
 namespace lobby {
 
 // Darkens the screen but for what a step is about, and lets nothing else be touched. A DarkCover and a
-// TouchItem stand on the same object.
+// TouchItem stand on the same object. What it lights may be shown by another camera.
 class TutorialSpotlight : public engine::Collider {
  public:
   struct Target {
     engine::Ref<engine::SceneObject> object;
-    float radius = 1;  // in its own units
+    float radius = 1;  // in its own units; 0 lights what can be touched of it
     DESCRIBE(Target, (), object, radius)
   };
   std::vector<Target> targets;
   void OnLateUpdate() override;  // targets may move
   DESCRIBE(TutorialSpotlight, (Collider), targets)
 
+  // Where an object can be touched, as an area of the world of a second one, which may have another camera.
+  static engine::Rect AreaOf(const engine::SceneObject& touched, const engine::SceneObject& beside);
+
  private:
+  engine::DarkCover::Hole HoleFor(const Target& target) const;
   bool Covers(engine::Vector2 point) const override;
   engine::Rect Outline() const override;
 };

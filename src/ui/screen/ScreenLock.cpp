@@ -16,4 +16,6 @@ void ScreenLock::Unlock() {
   if (*overlay) (*overlay)->SetActive(false);
 }
 
+bool ScreenLock::IsLocked() { return *overlay && (*overlay)->IsActive(); }
+
 }  // namespace ui

@@ -6,5 +6,6 @@ namespace ui::ScreenLock {
 
 void Lock();
 void Unlock();
+bool IsLocked();
 
 }  // namespace ui::ScreenLock

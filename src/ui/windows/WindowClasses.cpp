@@ -4,6 +4,7 @@
 
 #include "WindowInBundleProxy.h"
 #include "WindowProxy.h"
+#include "app/services/Projects.h"
 #include "engine/World.h"
 
 namespace ui {
@@ -18,7 +19,11 @@ void RegisterWindowClass(WindowClass windowClass) { Registered().push_back(std::
 const std::vector<WindowClass>& WindowClasses() { return Registered(); }
 
 const WindowClass* FindWindowClass(WindowType type) {
-  const auto found = std::ranges::find(Registered(), type, &WindowClass::type);
+  const auto isOwn = [=](const WindowClass& each) {
+    return each.type == type && app::IsInProject(each.where);
+  };
+  auto found = std::ranges::find_if(Registered(), isOwn);
+  if (found == Registered().end()) found = std::ranges::find(Registered(), type, &WindowClass::type);
   return found == Registered().end() ? nullptr : &*found;
 }
 
@@ -32,8 +37,7 @@ void AddWindows(SceneObject& scene) {
     return [&each](auto& proxy) { proxy.type = each.type; };
   };
   for (const WindowClass& each : WindowClasses()) {
-    if (std::ranges::count(present, each.type)) continue;
-    present.push_back(each.type);  // several classes may be windows of one type
+    if (std::ranges::count(present, each.type) || &each != FindWindowClass(each.type)) continue;
     SceneObject& place = windows.AddChild(each.name + "Proxy");
     if (each.path)
       place.Add<WindowInBundleProxy>(setType(each));

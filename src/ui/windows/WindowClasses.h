@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <source_location>
 #include <string>
 #include <vector>
 
@@ -32,9 +33,11 @@ struct WindowClass {
   // Of its template, where that lies in a bundle that is known only when it opens.
   std::string (*path)() = nullptr;
   std::string eventSwitch = {};  // what must run first, by its name on the local server
+  std::source_location where = std::source_location::current();  // a project may not have it (app::OnlyIn)
 };
 void RegisterWindowClass(WindowClass windowClass);
 const std::vector<WindowClass>& WindowClasses();
+// Where several classes are windows of one type, this project's.
 const WindowClass* FindWindowClass(WindowType type);
 
 // Lets all these windows open in a scene: templates/windows.json holds the cameras that show them, and

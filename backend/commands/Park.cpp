@@ -1,0 +1,167 @@
+#include "Park.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "../Game.h"
+#include "../Quests.h"
+#include "../SlotPass.h"
+
+namespace backend {
+
+static const OnlyIn projects{Project::Duskwater};
+
+namespace {
+
+// The slots along the canal. Keys open them, one after the other, and each always has a quest.
+//
+// record["park"] holds the numbers of the slots that are "open" and, by their names, the "quests" that are
+// played there. A finished quest stays until the client asks for the one after it, which lies in "next": the
+// answer to its last spin still tells of it.
+
+struct Basin {
+  int id;
+  const char* slot;
+  int level, keysSilver, keysGold;
+};
+constexpr Basin basins[] = {{1, "Indians", 1, 0, 0}, {2, "Pirates", 2, 1, 0}, {3, "Musketeers", 3, 1, 1}};
+
+const Basin* FindBasin(std::string_view slot) {
+  const auto basin = std::ranges::find(basins, slot, &Basin::slot);
+  return basin == std::end(basins) ? nullptr : basin;
+}
+
+// The first quest is a short one. Its end brings the first find.
+struct Plan {
+  const char* type;
+  int64_t goal;
+};
+constexpr Plan plans[] = {{"make_n_spins", 5},
+                          {"get_icon_n_times", 12},
+                          {"make_n_spins", 8},
+                          {"get_icon_n_times_in_sequence", 3},
+                          {"break_n_chains", 4}};
+
+// A quest's number tells its slot, and how many there were before it.
+constexpr int questsOfSlot = 1000;
+
+Json PlanQuest(const Call& call, const Basin& basin, int count) {
+  constexpr int icon = 5;
+  const Slot& slot = call.game.GetSlot(basin.slot);
+  const Plan& plan = plans[size_t(count) % std::size(plans)];
+  const bool isAboutIcon = std::string_view(plan.type).starts_with("get_icon");
+  Json::Object state;
+  if (isAboutIcon) state["figure"] = icon;
+  if (std::string_view(plan.type) == "break_n_chains")
+    for (int reel = 0; reel < plan.goal; ++reel)
+      state["chains"].Add(Json::Object{{"position", Json::Array{reel, 1}}, {"count", 1}});
+  Json quest = MakeQuest(basin.id * questsOfSlot + count + 1, slot, plan.type, plan.goal, std::move(state));
+  quest["reward"] = Json::Object{{"money", RewardOf(call.player.Level())}};
+  if (isAboutIcon) quest["icon"] = slot.theme + ":slot/icons/" + std::to_string(icon);
+  return quest;
+}
+
+Json::Object DescribeWithReward(const Player& player, const Json& quest) {
+  Json::Object description = DescribeQuest(player, quest);
+  description["rewardInCoins"] = quest["reward"]["money"];
+  return description;
+}
+
+void OpenBasin(Call& call, const Basin& basin) {
+  Json& state = call.player.record["park"];
+  state["open"].Add(basin.id);
+  state["quests"][basin.slot] = PlanQuest(call, basin, 0);
+}
+
+void GoOn(Json& state, const std::string& slot) {
+  if (std::as_const(state)["next"][slot].IsNull()) return;
+  state["quests"][slot] = std::as_const(state)["next"][slot];
+  state["next"].Remove(slot);
+}
+
+Json::Object DescribeBasin(Call& call, const Basin& basin) {
+  const Json& record = std::as_const(call.player.record);
+  const bool isOpen = park::IsOpen(call.player, basin.id);
+  Json::Object slot{{"id", basin.id},
+                    {"name", basin.slot},
+                    {"displayName", call.game.GetSlot(basin.slot).displayName},
+                    {"isVip", false},
+                    {"level", basin.level},
+                    {"position", basin.level},
+                    {"keysSilver", basin.keysSilver},
+                    {"keysGold", basin.keysGold},
+                    {"isAvailable", isOpen},
+                    {"lastSpinAt", record["slots"][basin.slot]["lastSpinAt"].Integer()}};
+  if (isOpen) slot["quest"] = DescribeWithReward(call.player, record["park"]["quests"][basin.slot]);
+  return slot;
+}
+
+Json::Object List(Call& call) {
+  if (std::as_const(call.player.record)["park"]["open"].IsNull()) OpenBasin(call, basins[0]);
+  Json::Array slots;
+  for (const Basin& basin : basins) {
+    GoOn(call.player.record["park"], basin.slot);
+    slots.push_back(DescribeBasin(call, basin));
+  }
+  return {{"slots", slots}};
+}
+
+Json::Object Open(Call& call) {
+  Player& player = call.player;
+  const auto basin = std::ranges::find(basins, call.arguments["id"].Integer(), &Basin::id);
+  if (basin == std::end(basins)) throw CommandError(WrongRequest, "No such slot");
+  if (park::IsOpen(player, basin->id)) throw CommandError(WrongRequest, "The slot is open");
+  if (player.Level() < basin->level || player.record["keysSilver"].Integer() < basin->keysSilver ||
+      player.record["keysGold"].Integer() < basin->keysGold)
+    throw CommandError(WrongRequest, "Too few keys, or too low a level");
+  player.Add("keysSilver", -basin->keysSilver);
+  player.Add("keysGold", -basin->keysGold);
+  OpenBasin(call, *basin);
+  park::Reach(call, "openSlot", basin->id);
+  return List(call);
+}
+
+// --- In the slots
+
+bool OpensSlot(Call& call, const Slot& slot) {
+  const Basin* const basin = FindBasin(slot.name);
+  return basin && park::IsOpen(call.player, basin->id);
+}
+
+Json* FindQuest(Call& call, int64_t id) {
+  if (std::as_const(call.player.record)["park"].IsNull()) return nullptr;
+  Json& state = call.player.record["park"];
+  for (const Basin& basin : basins) {
+    if (std::as_const(state)["next"][basin.slot]["id"] == id) GoOn(state, basin.slot);
+    if (std::as_const(state)["quests"][basin.slot]["id"] == id) return &state["quests"][basin.slot];
+  }
+  return nullptr;
+}
+
+void Finish(SpinOutcome& outcome, Json& quest) {
+  Call& call = outcome.call;
+  const Basin& basin = *FindBasin(outcome.slot.name);
+  const bool isBoosted = park::TakeBooster(call.player, quest["id"].Integer());
+  for (const int item : park::FindItems(outcome, basin.id, isBoosted))
+    if (const int task = park::Reach(call, "item1", item))
+      outcome.notifications.push_back(
+          Json::Object{{"type", "taskCompleted"}, {"id", task}, {"tasks", park::DescribeTasks(call)}});
+  const Json next = PlanQuest(call, basin, int(quest["id"].Integer() % questsOfSlot));
+  call.player.record["park"]["next"][basin.slot] = next;
+  outcome.notifications.push_back(Json::Object{{"type", "questCompleted"},
+                                               {"rewardInCoins", std::as_const(quest)["reward"]["money"]},
+                                               {"userProfile", call.game.ProfileOf(call.player)},
+                                               {"nextQuest", DescribeWithReward(call.player, next)}});
+}
+
+const SlotPass pass(OpensSlot);
+const QuestGiver giver(FindQuest, Finish, [](SpinOutcome&, Json&) {});
+const Commands commands{{"y_slots.slots", List}, {"y_slots.open", Open}};
+
+}  // namespace
+
+bool park::IsOpen(const Player& player, int slot) {
+  return std::ranges::count(player.record["park"]["open"].Items(), Json(slot)) > 0;
+}
+
+}  // namespace backend

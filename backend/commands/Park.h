@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "../SpinListener.h"
+
+// Where the files of the canal's park meet. The player's record["park"] holds what they remember, each under
+// names of its own.
+namespace backend::park {
+
+// Park.cpp: the slots, by their numbers, and their quests.
+bool IsOpen(const Player& player, int slot);
+
+// ParkFinds.cpp: the items that quests bring, and the collections made of them. Gives the player what the end
+// of a quest in this slot brings, tells the client of it, and returns the items' numbers.
+std::vector<int> FindItems(SpinOutcome& outcome, int slot, bool isBoosted);
+int64_t CountOf(const Player& player, int item);
+bool HadRelic(const Player& player, int relic);  // also when it has been used up since
+
+// ParkTasks.cpp: what the canal's people ask for.
+int WantedItem(Call& call);             // 0 for none
+Json::Array DescribeTasks(Call& call);  // all of them, as the client reads them
+// Completes the task that asks for this: an item ("item1"), a relic ("item2") or an open slot ("openSlot").
+// Gives its number; 0 when nobody asks for it.
+int Reach(Call& call, std::string_view type, int id);
+
+// ParkBoosters.cpp: what makes the end of a quest bring more. Uses up the one that lies on this quest; false
+// when there is none.
+bool TakeBooster(Player& player, int64_t quest);
+
+}  // namespace backend::park

@@ -1,0 +1,242 @@
+#include <algorithm>
+#include <string>
+#include <string_view>
+
+#include "Park.h"
+
+namespace backend::park {
+
+static const OnlyIn projects{Project::Duskwater};
+
+// What the park's characters ask for. Tasks come in stages: the next one comes once all of a stage have been
+// paid for. Behind the last one nobody asks for anything.
+//
+// record["park"]["tasks"] holds for each task, by its id, whether it "isSeen", "isCompleted" and "isPaid".
+
+namespace {
+
+struct Text {
+  const char *english, *russian;
+  const char* For(const Player& player) const { return player.IsRussian() ? russian : english; }
+};
+
+struct Hero {
+  int id;
+  const char* persona;  // their picture
+  Text name;
+};
+constexpr int tilda = 1, bram = 2;
+constexpr Hero heroes[] = {{tilda, "manager_1", {"Tilda", "Тильда"}}, {bram, "manager_2", {"Bram", "Брам"}}};
+
+struct Task {
+  int id, stage, hero;
+  std::string_view type;  // "item1" is found, "item2" a collection's relic, "openSlot" a slot
+  int value;              // its number
+  int64_t coins;
+  Text title, before, after, words;
+};
+
+// A slot's key comes with the relic of the slots before it, so who is asked to open one has the keys, or can
+// get them. Clients ask for leave to send notifications once the task 102 is paid.
+constexpr Task tasks[] = {
+    {.id = 1,
+     .stage = 1,
+     .hero = tilda,
+     .type = "item1",
+     .value = 11,
+     .coins = 1'000,
+     .title = {"A bow for the gate", "Лук для ворот"},
+     .before = {"The lock's gate won't stay open. A strong bow would hold it.",
+                "Ворота шлюза не держатся. Их удержал бы крепкий лук."},
+     .after = {"It holds the gate like a spring!", "Теперь ворота держатся!"},
+     .words = {"Good evening! I'm Tilda, and I keep these locks. My gate falls shut all the time, but with a "
+               "strong bow it would stay open. Would you look for one?",
+               "Добрый вечер! Я Тильда, смотрительница шлюзов. Мои ворота всё время захлопываются, но "
+               "крепкий лук удержал бы их. Поищете?"}},
+    {.id = 2,
+     .stage = 2,
+     .hero = tilda,
+     .type = "item2",
+     .value = 51,
+     .coins = 3'000,
+     .title = {"The river's totem", "Тотем реки"},
+     .before = {"Fill the drawer \"Camp\" with finds. A totem is hidden in it.",
+                "Наполните находками ящик «Стоянка». В нём спрятан тотем."},
+     .after = {"The river likes it: the water rises!", "Реке нравится: вода поднимается!"},
+     .words = {"The old boatmen had a totem here, and the water always stood high. Fill my drawer with finds "
+               "from the plains, and it will turn up.",
+               "У старых лодочников здесь стоял тотем, и воды всегда хватало. Наполните мой ящик находками с "
+               "равнин, и он отыщется."}},
+    {.id = 3,
+     .stage = 2,
+     .hero = bram,
+     .type = "item1",
+     .value = 41,
+     .coins = 1'500,
+     .title = {"A whistle for the fog", "Свисток для тумана"},
+     .before = {"Bram's horn is full of water. A whistle would do for the fog.",
+                "Гудок Брама полон воды. В тумане пригодится свисток."},
+     .after = {"Tweet! Nobody will run into my boat now.", "Фьють! Теперь на мою лодку никто не налетит."},
+     .words = {"Ahoy! I'm Bram, and that's my barge. There's fog coming up, and my horn only gurgles. Have "
+               "you got anything loud?",
+               "Эй, на берегу! Я Брам, а это моя баржа. Идёт туман, а гудок только булькает. Нет ли чего "
+               "погромче?"}},
+    {.id = 4,
+     .stage = 3,
+     .hero = tilda,
+     .type = "openSlot",
+     .value = 2,
+     .coins = 3'000,
+     .title = {"Light in the next house", "Свет в соседнем доме"},
+     .before = {"The next boathouse is dark. A silver key opens it: full drawers of finds have one.",
+                "Соседний лодочный дом тёмен. Его откроет серебряный ключ из полного ящика находок."},
+     .after = {"There is light again. How it mirrors in the water!",
+               "Там снова горит свет. Как он отражается в воде!"},
+     .words = {"Look up there: the next boathouse. Nobody has lit its lamps for years. A silver key would "
+               "open its lock.",
+               "Посмотрите наверх: там ещё один лодочный дом. Его лампы не горели много лет. Шлюз откроет "
+               "серебряный ключ."}},
+    {.id = 5,
+     .stage = 4,
+     .hero = bram,
+     .type = "item1",
+     .value = 21,
+     .coins = 3'000,
+     .title = {"Eyes for the helmsman", "Глаза рулевого"},
+     .before = {"Bram can't see the next bend. He needs a spyglass.",
+                "Брам не видит поворота. Ему нужна подзорная труба."},
+     .after = {"I can see my own nose with it! And the bend.", "Вижу даже собственный нос! И поворот."},
+     .words = {"I've gone round that bend for twenty years, and I've hit the bank each time. What I need is "
+               "a spyglass.",
+               "Двадцать лет хожу этим поворотом и каждый раз задеваю берег. Мне бы подзорную трубу."}},
+    {.id = 6,
+     .stage = 5,
+     .hero = tilda,
+     .type = "item2",
+     .value = 52,
+     .coins = 6'000,
+     .title = {"A bell for the lock", "Колокол для шлюза"},
+     .before = {"Fill the drawer \"Harbour\" with finds. A bell is hidden in it.",
+                "Наполните находками ящик «Гавань». В нём спрятан колокол."},
+     .after = {"Now the whole canal hears when I open.", "Теперь весь канал слышит, что я открываю."},
+     .words = {"When a boat comes at night, I sleep. Don't laugh! A ship's bell would wake me up.",
+               "Когда лодка приходит ночью, я сплю. Не смейтесь! Судовой колокол разбудил бы меня."}},
+    {.id = 102,
+     .stage = 6,
+     .hero = tilda,
+     .type = "openSlot",
+     .value = 3,
+     .coins = 10'000,
+     .title = {"The house on the hill", "Дом на холме"},
+     .before = {"Only a gold key opens the last house. A full drawer of relics has one.",
+                "Последний дом открывает только золотой ключ из полного ящика реликвий."},
+     .after = {"The whole canal is lit. Thank you!", "Весь канал освещён. Спасибо!"},
+     .words = {"Only one house is dark now, the finest of all. Its lock is made of gold, and so is its key.",
+               "Тёмным остался только один дом, самый красивый. Замок у него золотой, и ключ тоже."}}};
+
+const Json& StateOf(const Player& player, const Task& task) {
+  return player.record["park"]["tasks"][std::to_string(task.id)];
+}
+void Mark(Player& player, const Task& task, const char* what) {
+  player.record["park"]["tasks"][std::to_string(task.id)][what] = true;
+}
+bool Is(const Player& player, const Task& task, const char* what) {
+  return StateOf(player, task)[what].Truth();
+}
+
+// The tasks that the player has now are those of the first stage that isn't paid for.
+bool IsNow(const Player& player, const Task& task) {
+  const auto isOpen = [&](const Task& other) { return !Is(player, other, "isPaid"); };
+  const auto first = std::ranges::find_if(tasks, isOpen);
+  return first != std::end(tasks) && first->stage == task.stage && isOpen(task);
+}
+
+bool IsOpenFor(const Player& player, const Task& task) {
+  return IsNow(player, task) && !Is(player, task, "isCompleted");
+}
+
+const Task& Require(Call& call, const Json& id) {
+  const auto task = std::ranges::find(tasks, id.Integer(), &Task::id);
+  if (task == std::end(tasks) || !IsNow(call.player, *task))
+    throw CommandError(WrongRequest, "There is no such task now");
+  return *task;
+}
+
+// Before it was asked for.
+bool IsDone(const Player& player, const Task& task) {
+  if (task.type == "item1") return CountOf(player, task.value) > 0;
+  if (task.type == "item2") return HadRelic(player, task.value);
+  return IsOpen(player, task.value);
+}
+
+// --- Commands
+
+Json::Object ListHeroes(Call& call) {
+  Json::Array all;
+  for (const Hero& hero : heroes)
+    all.push_back(
+        Json::Object{{"id", hero.id}, {"persona", hero.persona}, {"name", hero.name.For(call.player)}});
+  return {{"heroes", std::move(all)}};
+}
+
+Json::Object ListTasks(Call& call) { return {{"tasks", DescribeTasks(call)}}; }
+
+Json::Object TakeAward(Call& call) {
+  const Task& task = Require(call, call.arguments["id"]);
+  if (!Is(call.player, task, "isCompleted")) throw CommandError(WrongRequest, "The task isn't completed");
+  Mark(call.player, task, "isPaid");
+  call.player.Pay(task.coins);
+  for (const Task& next : tasks)
+    if (IsNow(call.player, next) && IsDone(call.player, next)) Mark(call.player, next, "isCompleted");
+  return ListTasks(call);
+}
+
+Json::Object Track(Call& call) {
+  Mark(call.player, Require(call, call.arguments["id"]), "isSeen");
+  return ListTasks(call);
+}
+
+const Commands commands{{"y_slots.heroes", ListHeroes},
+                        {"y_slots.task.all", ListTasks},
+                        {"y_slots.task.award", TakeAward},
+                        {"y_slots.task.track", Track}};
+
+}  // namespace
+
+Json::Array DescribeTasks(Call& call) {
+  Json::Array all;
+  for (const Task& task : tasks) {
+    const Player& player = call.player;
+    if (!IsNow(player, task)) continue;
+    all.push_back(Json::Object{{"id", task.id},
+                               {"heroId", task.hero},
+                               {"momentous", task.type == "openSlot"},
+                               {"title", task.title.For(player)},
+                               {"desc_before", task.before.For(player)},
+                               {"desc_after", task.after.For(player)},
+                               {"dialog_before", task.words.For(player)},
+                               {"isCompleted", Is(player, task, "isCompleted")},
+                               {"isNew", !Is(player, task, "isSeen")},
+                               {"rewardInCoins", task.coins},
+                               {"type", task.type},
+                               {"value", task.value}});
+  }
+  return all;
+}
+
+int WantedItem(Call& call) {
+  for (const Task& task : tasks)
+    if (task.type == "item1" && IsOpenFor(call.player, task)) return task.value;
+  return 0;
+}
+
+int Reach(Call& call, std::string_view type, int id) {
+  for (const Task& task : tasks) {
+    if (task.type != type || task.value != id || !IsOpenFor(call.player, task)) continue;
+    Mark(call.player, task, "isCompleted");
+    return task.id;
+  }
+  return 0;
+}
+
+}  // namespace backend::park

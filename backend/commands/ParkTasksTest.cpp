@@ -1,0 +1,66 @@
+#include <gtest/gtest.h>
+
+#include "../Commands.h"
+#include "../TestClient.h"
+
+namespace backend {
+namespace {
+
+struct ParkTasksTest : testing::Test {
+  Server server{{.seed = 1, .project = Project::Duskwater}};
+  TestClient client{server.Url()};
+
+  ParkTasksTest() {
+    client.CreateUser();
+    client.StartSession();
+    client.Ask("y_slots.slots");
+  }
+  Json Tasks() { return client.Ask("y_slots.task.all")["tasks"]; }
+  int64_t Money() { return client.Ask("user.profile")["money"].Integer(); }
+  static Json::Object Id(int id) { return {{"id", id}}; }
+  void Complete(int id) { server.Switch("set park.tasks." + std::to_string(id) + ".isCompleted true"); }
+};
+
+TEST_F(ParkTasksTest, ATaskIsPaidOnceAndBringsTheNextOnes) {
+  const Json first = Tasks();
+  ASSERT_EQ(first.Items().size(), 1U);
+  EXPECT_TRUE(first.Items()[0]["isNew"].Truth());
+  EXPECT_FALSE(client.Ask("y_slots.task.track", Id(1))["tasks"].Items().at(0)["isNew"].Truth());
+  EXPECT_EQ(client.CodeOf("y_slots.task.award", Id(1)), WrongRequest) << "it isn't done";
+  EXPECT_EQ(client.CodeOf("y_slots.task.award", Id(2)), WrongRequest) << "nobody has asked for it yet";
+
+  Complete(1);
+  const int64_t money = Money();
+  const Json next = client.Ask("y_slots.task.award", Id(1))["tasks"];
+  EXPECT_EQ(Money(), money + first.Items()[0]["rewardInCoins"].Integer());
+  EXPECT_EQ(client.CodeOf("y_slots.task.award", Id(1)), WrongRequest) << "it is paid";
+  EXPECT_EQ(next.Items().size(), 2U);
+  EXPECT_EQ(next, Tasks());
+}
+
+TEST_F(ParkTasksTest, WhatIsDoneAlreadyComesCompleted) {
+  server.Switch("set level 3");
+  server.Switch("set keysSilver 1");
+  client.Ask("y_slots.open", Id(2));  // before anybody asks for it
+  for (const int id : {1, 2, 3}) {
+    Complete(id);
+    client.Ask("y_slots.task.award", Id(id));
+  }
+  const Json tasks = Tasks();
+  ASSERT_EQ(tasks.Items().size(), 1U);
+  EXPECT_EQ(tasks.Items()[0]["type"], "openSlot");
+  EXPECT_TRUE(tasks.Items()[0]["isCompleted"].Truth());
+}
+
+TEST_F(ParkTasksTest, BehindTheLastTaskThereIsNone) {
+  for (size_t paid = 0; !Tasks().Items().empty(); ++paid) {
+    ASSERT_LT(paid, 100U);
+    const int id = int(Tasks().Items()[0]["id"].Integer());
+    Complete(id);
+    client.Ask("y_slots.task.award", Id(id));
+  }
+  EXPECT_EQ(client.CodeOf("y_slots.task.all"), 0);
+}
+
+}  // namespace
+}  // namespace backend

@@ -1,0 +1,82 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "../Commands.h"
+#include "../TestClient.h"
+
+namespace backend {
+namespace {
+
+// A player at the foot of the canal, with coins enough.
+struct ParkTest : testing::Test {
+  Server server{{.seed = 1, .project = Project::Duskwater}};
+  TestClient client{server.Url()};
+
+  ParkTest() {
+    client.CreateUser();
+    client.StartSession();
+    server.Switch("set money 1000000");
+  }
+  Json Slot(size_t number) { return client.Ask("y_slots.slots")["slots"].Items().at(number - 1); }
+  Json Ask(const std::string& command, const Json& quest, Json::Object more = {}) {
+    more["slot"] = quest["slot"];
+    more["quest_id"] = quest["id"];
+    more["token"] = client.slotToken;
+    return client.Ask(command, more);
+  }
+  Json Enter(const Json& quest) {
+    const Json reply = Ask("slot.configuration", quest);
+    client.slotToken = reply["token"].Text();
+    return reply;
+  }
+  // The answer to the spin that ends it.
+  Json Finish(const Json& quest) {
+    Json reply;
+    for (int spins = 0; spins < 1000 && !reply["questProgress"]["finished"].Truth(); ++spins)
+      reply = Ask("slot.spin", quest, {{"bet", 1}});
+    return reply;
+  }
+  static Json NewsOf(const Json& reply, std::string_view type) {
+    const auto& news = reply["notifications"].Items();
+    const auto found = std::ranges::find(news, Json(type), [](const Json& one) { return one["type"]; });
+    return found == news.end() ? Json() : *found;
+  }
+};
+
+TEST_F(ParkTest, KeysAndLevelOpenASlotOnce) {
+  EXPECT_TRUE(Slot(1)["isAvailable"].Truth());
+  EXPECT_FALSE(Slot(1)["quest"].IsNull());
+  EXPECT_FALSE(Slot(2)["isAvailable"].Truth());
+  const auto open = [&](int id) { return client.CodeOf("y_slots.open", Json::Object{{"id", id}}); };
+  const auto enter = [&] { return client.CodeOf("slot.configuration", Json::Object{{"slot", "Pirates"}}); };
+  EXPECT_EQ(open(1), WrongRequest) << "it is open";
+  EXPECT_EQ(open(99), WrongRequest);
+  server.Switch("set keysSilver 3");
+  EXPECT_EQ(open(2), WrongRequest) << "too low a level";
+  EXPECT_EQ(enter(), WrongRequest);
+  server.Switch("set level 3");
+  EXPECT_EQ(open(3), WrongRequest) << "no gold key";
+  EXPECT_EQ(open(2), 0);
+  EXPECT_EQ(enter(), 0);
+  EXPECT_EQ(open(2), WrongRequest);
+  EXPECT_EQ(client.Ask("user.profile")["keysSilver"].Integer(), 2);
+}
+
+TEST_F(ParkTest, TheEndOfAQuestTellsOfTheNextOne) {
+  for (int count = 0; count < 6; ++count) {
+    const Json quest = Slot(1)["quest"];
+    EXPECT_EQ(Enter(quest)["quest"]["id"], quest["id"]);
+    const Json reply = Finish(quest), news = NewsOf(reply, "questCompleted");
+    ASSERT_FALSE(news.IsNull()) << quest.Write();
+    EXPECT_EQ(news["rewardInCoins"], quest["rewardInCoins"]);
+    EXPECT_EQ(reply["questProgress"]["finished"], Json(true));
+    EXPECT_NE(news["nextQuest"]["id"], quest["id"]);
+    // The player may replay at once, or see the next one in the park.
+    if (count % 2 == 0) EXPECT_EQ(Enter(news["nextQuest"])["quest"]["id"], news["nextQuest"]["id"]);
+    EXPECT_EQ(Slot(1)["quest"], news["nextQuest"]);
+  }
+}
+
+}  // namespace
+}  // namespace backend

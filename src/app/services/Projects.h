@@ -1,0 +1,29 @@
+#pragma once
+
+#include <initializer_list>
+#include <source_location>
+
+#include "ProjectType.h"
+
+namespace app {
+
+// Tells which projects have a feature, for all that its folder, and those below it, add to the game:
+//
+//   static const app::OnlyIn projects{app::ProjectType::DuskwaterSlots};
+//
+// It stands once, in any .cpp of the folder but a test. What has none is in all three.
+class OnlyIn {
+ public:
+  OnlyIn(std::initializer_list<ProjectType> projects,
+         std::source_location where = std::source_location::current());
+};
+
+// For what takes registrations: whether this project has what was registered there. The place is that
+// registration's last argument, `std::source_location where = std::source_location::current()`. It can't be
+// asked before main() begins.
+bool IsInProject(std::source_location where);
+
+// For code that runs before there are services; all other asks ServiceProvider::projectType.
+ProjectType CurrentProject();
+
+}  // namespace app

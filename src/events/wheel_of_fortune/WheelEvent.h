@@ -1,0 +1,111 @@
+#pragma once
+
+#include <algorithm>
+
+#include "WOFMakeSpinCommand.h"
+#include "app/accounts/ISocialNetworkManager.h"
+#include "app/player/UserServices.h"
+#include "commerce/ads/SlotsVideoAdController.h"
+#include "engine/Answer.h"
+#include "engine/UntilOrAfter.h"
+#include "events/kit/TimedEvent.h"
+
+namespace events::wheel_of_fortune {
+
+// The arms of a wheel beside its main one, by the numbers that the server has for them. Each must be
+// unlocked, and then points to coins of its own.
+enum class Arm { Payments = 1, Social = 2 };
+inline bool IsActive(const std::vector<int>& activeSectors, Arm arm) {
+  return std::ranges::count(activeSectors, int(arm)) > 0;
+}
+
+// What a spin has brought. The server has booked the coins; the balance shows them once they have landed.
+struct WOFResult {
+  std::shared_ptr<IWOFMakeSpinResult> spin;
+  commerce::BookedCoins coins{};
+};
+
+// Tells the player why no result comes: its answer got lost, or nothing was done.
+void ExplainFailedSpin(const std::string& error, bool hasTurned);
+
+// A wheel that turns for nothing from time to time, and whenever the player has paid for it. Its record tells
+// whether the free turn "isAvailable" or else the TimeToNextSpin(), and the SpinCount() of all turns that
+// wait.
+template <std::derived_from<EventState> Config>
+class WheelEvent : public EventOf<Config> {
+ public:
+  using State = typename EventOf<Config>::State;
+
+  // Friends and days away change what the wheel gives.
+  explicit WheelEvent(EventNames names) : EventOf<Config>(std::move(names)) {
+    _connections += app::ServiceProvider::socialNetworkManager->OnStateChange.Connect([this] {
+      constexpr double untilServerKnows = 1;
+      _tasks.Run(AskAfter(untilServerKnows));
+    });
+    _connections += engine::World::Current().Paused.Connect([this](bool isPaused) {
+      if (!isPaused) this->RequestConfig();
+    });
+  }
+
+  // None after a failure, which has been explained to the player. The coins are the player's, whoever still
+  // waits for them.
+  engine::Task<std::optional<WOFResult>> Spin(std::optional<WheelSpinType> type) {
+    const engine::Answer<WOFResult> answer;
+    const auto onSuccess = [this, end = answer.Success()](std::shared_ptr<IWOFMakeSpinResult> spin) {
+      const int64_t coins = spin->totalReward;
+      auto arrive = app::ServiceProvider::userServices->ExpectMoney(coins);
+      const WOFResult result{std::move(spin), commerce::BookedCoins(coins, std::move(arrive))};
+      this->RequestConfig();
+      end(result);
+    };
+    const auto onError = [this, end = answer.Failure(),
+                          spins = this->Now().SpinCount()](const std::string& error) {
+      _tasks.Run(Explain(error, spins));
+      end(error);
+    };
+    WOFMakeSpinCommand(*app::ServiceProvider::serverConnection, this->Id() + ".spin")
+        .WOFMakeSpin(type, engine::IfAlive(this, onSuccess), engine::IfAlive(this, onError));
+    co_return co_await answer;
+  }
+
+ protected:
+  // The answer says nothing to who has no wheel yet.
+  framework::JsonObject RecordIn(const framework::JsonObject& reply) const override {
+    return reply.ContainsNonNullValue("sectors") ? reply : nullptr;
+  }
+  void GetConfigApi(typename EventOf<Config>::OnConfig onSuccess,
+                    typename EventOf<Config>::OnFailure onError) override {
+    const auto read = [this](const framework::JsonObject& reply) { return this->Read(reply); };
+    app::CommandReply::Ask(*app::ServiceProvider::serverConnection, this->names.configuration, {}, read,
+                           std::move(onSuccess), std::move(onError));
+  }
+  void OnStateReceived(const State& state) override {
+    _nextDay.Stop();
+    if (state && !state->isAvailable) _nextDay = _tasks.Run(AskOnNextDay());
+    EventOf<Config>::OnStateReceived(state);
+  }
+
+ private:
+  engine::Task<> AskAfter(double seconds) {
+    co_await engine::RealSeconds(seconds);
+    this->RequestConfig();
+  }
+  engine::Task<> AskOnNextDay() {
+    co_await engine::Until([this] { return this->Now().TimeToNextSpin() <= 0; });
+    co_await this->Refresh();
+  }
+  // After a failure only the server knows whether the wheel has turned.
+  engine::Task<> Explain(std::string error, int spinsBefore) {
+    constexpr double patience = 2;
+    const State before = this->GetState();
+    this->RequestConfig();
+    co_await engine::UntilOrAfter(patience, [=, this] { return this->GetState() != before; });
+    ExplainFailedSpin(error, this->Running() && this->Now().SpinCount() < spinsBefore);
+  }
+
+  engine::Connections _connections;
+  engine::TaskHandle _nextDay;
+  engine::Tasks _tasks;
+};
+
+}  // namespace events::wheel_of_fortune

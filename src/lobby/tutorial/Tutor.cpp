@@ -1,0 +1,257 @@
+#include "Tutor.h"
+
+#include <algorithm>
+
+#include "TutorialSystem.h"
+#include "app/reports/InitializationFunnel.h"
+#include "engine/World.h"
+#include "engine/picture/Camera.h"
+#include "engine/touch/Touches.h"
+#include "framework/log/Log.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
+#include "ui/texts/TextWith.h"
+#include "ui/windows/WindowManager.h"
+
+namespace lobby {
+
+using namespace engine;
+using app::InitializationFunnel::PostBreadcrumb;
+using app::ServiceProvider::tutorialSystem;
+
+REGISTER(Tutor)
+
+// --- Questions
+
+bool Tutor::IsIn(std::string_view scene) {
+  const auto isSame = [](char a, char b) { return std::tolower(a) == std::tolower(b); };
+  return std::ranges::equal(World::Current().scenes.Active().name, scene, isSame);
+}
+bool Tutor::HasPlayed(std::string_view name) { return tutorialSystem->HasPlayed(name); }
+bool Tutor::IsCompleted(std::string_view name) { return tutorialSystem->IsCompleted(name); }
+double Tutor::IdleTime() { return tutorialSystem->IdleTime(); }
+
+// A window that can't open in this scene isn't about to, though it waits.
+bool Tutor::IsQuiet() {
+  const ui::WindowManager& windows = ui::WindowManager::Current();
+  const bool isWindowComing =
+      windows.CanOpenWindows() ? windows.CanOpenNewWindow() : windows.WillOpenAnyWindow();
+  if (windows.IsAnyWindowOpened() || isWindowComing) return false;
+  const auto machine =
+      slot_machine::SlotMachineDriver::FindSlotMachineInScene(World::Current().scenes.Active());
+  return !machine || machine->IsReady();
+}
+
+// The stage lies over all buttons, and locks pass by themselves: neither counts.
+static bool IsFree(const TouchItem& button) {
+  const SceneObject& object = button.Owner();
+  World& world = object.GetWorld();
+  const auto area = object.Get<Collider>();
+  const auto camera = Camera::Showing(world, object.layer);
+  if (!button.IsActiveAndEnabled() || !area || !camera) return false;
+  uint64_t counted = ~uint64_t(0);
+  for (const auto* layer : {"Tutorial", "ScreenLock", "Crossfade"})
+    counted &= ~(uint64_t(1) << world.Layer(layer));
+  const auto touched = Touches::AllAt(camera->ToScreen(Vector3(area->Bounds().Center())), counted);
+  return !touched.empty() && touched.front() == &object;
+}
+
+// The first that can be tapped; else the first at all, if any.
+static Ref<TouchItem> FindButton(std::string_view tag) {
+  Ref<TouchItem> first;
+  for (const SceneObject* tagged : World::Current().Root().FindTagged(tag))
+    if (const auto button = tagged->Find<TouchItem>()) {
+      if (IsFree(*button)) return button;
+      if (!first) first = button;
+    }
+  return first;
+}
+
+bool Tutor::CanTap(std::string_view tag) {
+  const auto button = FindButton(tag);
+  return button && IsFree(*button);
+}
+
+// --- Steps
+
+static std::string TextOf(const std::string& words, const Tutor::Values& values) {
+  return words.empty() ? "" : ui::TextWith(words, values);
+}
+Task<> Tutor::Tap(std::string tag, std::string words, Values values) {
+  return tutorialSystem->Stage().WaitForTap(std::move(tag), TextOf(words, values));
+}
+Task<> Tutor::Say(std::string words, Values values) {
+  return tutorialSystem->Stage().WaitForAnyTap(TextOf(words, values));
+}
+Task<> Tutor::Point(std::string tag, Sign sign) {
+  return tutorialSystem->Stage().WaitForAnything(std::move(tag), sign);
+}
+
+// Until the button has come, the player is held for a second only; who does something else then has left the
+// tutorial's way.
+Task<> Tutor::WaitForTap(std::string tag, std::string words) {
+  constexpr double patience = 5, patienceOnceShown = 1;
+  PostBreadcrumb("tutorial.startWait", "TriggerClickOnUiItem");
+  bool isTapped = false, wasShown = false;
+  Connection taps;
+  Hold();
+  for (double away = 0; !isTapped; away += GetWorld().Now().delta) {
+    const auto button = FindButton(tag);
+    if (button && IsFree(*button)) {
+      away = 0;
+      if (_meant != &button->Owner()) {
+        taps = button->Clicked.Connect([&isTapped] { isTapped = true; });
+        Hold();
+        Darken(&button->Owner());
+        Speak(words);
+        wasShown = true;
+      }
+    } else if (button && away >= (wasShown ? patienceOnceShown : patience)) {
+      co_await CutShort();  // something else has come over it
+    } else if (away >= patience) {
+      framework::Log::Error("Tutorial: there is no button {0} to tap", tag);
+      break;
+    } else if (away >= patienceOnceShown) {
+      LetGo();
+      if (IdleTime() < away - patienceOnceShown) co_await CutShort();
+    }
+    co_await NextFrame();
+  }
+  LetGo();
+  PostBreadcrumb("tutorial.stopWait", "TriggerClickOnUiItem");
+}
+
+// Who has just tapped something else hasn't read the words yet.
+Task<> Tutor::WaitForAnyTap(std::string words) {
+  constexpr double leastTime = 0.4;
+  PostBreadcrumb("tutorial.startWait", "TriggerAnyClick");
+  const double begin = GetWorld().Now().game;
+  bool isTapped = false, isCovered = false;
+  const Connection taps = Touches::AnyPress().Connect(
+      [&isTapped, begin, this] { isTapped |= GetWorld().Now().game - begin >= leastTime; });
+  const Connection windows =
+      ui::WindowManager::Current().OnWindowOpened.Connect([&isCovered] { isCovered = true; });
+  Hold();
+  Darken();
+  Speak(words);
+  next->SetActive(true);
+  co_await Until([&] { return isTapped || isCovered; });
+  if (isCovered) co_await CutShort();
+  LetGo();
+  PostBreadcrumb("tutorial.stopWait", "TriggerAnyClick");
+}
+
+Task<> Tutor::WaitForAnything(std::string tag, Sign sign) {
+  PostBreadcrumb("tutorial.startWait", "TriggerStopPlayButtonTutorial");
+  bool isOver = false;
+  const auto end = [&isOver] { isOver = true; };
+  const Connection taps = Touches::AnyPress().Connect(end);
+  const Connection windows = ui::WindowManager::Current().OnWindowOpened.Connect(end);
+  const Connection backKey = Touches::OnBack([end] { return end(), false; });
+  const auto button = FindButton(tag);
+  if (button) _meant = &button->Owner();
+  (sign == Sign::Tip ? arrow : glow)->SetActive(true);
+  co_await Until([&] { return isOver || !button || !IsFree(*button); });
+  LetGo();
+  PostBreadcrumb("tutorial.stopWait", "TriggerStopPlayButtonTutorial");
+}
+
+// Never goes on.
+Task<> Tutor::CutShort() {
+  Owner().Destroy();
+  co_await NextFrame();
+}
+
+// --- The stage
+
+void Tutor::OnCreate() {
+  _cover = spotlight->Owner().Get<DarkCover>();
+  _fullDarkness = std::exchange(_cover->color.a, 0.f);
+}
+
+void Tutor::Hold() {
+  spotlight->SetEnabled(true);
+  _backKey = Touches::OnBack([] { return true; });
+}
+
+void Tutor::LetGo() {
+  spotlight->SetEnabled(false);
+  _backKey.Drop();
+  _isDark = false;
+  _meant = nullptr;
+  for (const auto& shown : {arrow, glow, next}) shown->SetActive(false);
+  bubble->Owner().SetActive(false);
+}
+
+void Tutor::Darken(SceneObject* lit) {
+  _isDark = true;
+  _meant = lit;
+  spotlight->targets.clear();
+  if (lit) spotlight->targets = {{lit, 0}};
+  arrow->SetActive(lit);
+}
+
+void Tutor::Speak(const std::string& words) {
+  text->SetText(words);
+  bubble->Owner().SetActive(!words.empty());
+}
+
+static constexpr float fadeTime = 0.2f;
+
+void Tutor::OnUpdate() {
+  const float step = float(GetWorld().Now().delta) / fadeTime * _fullDarkness;
+  _cover->color.a = std::clamp(_cover->color.a + (_isDark ? step : -step), 0.f, _fullDarkness);
+}
+
+Task<> Tutor::Fade() { co_await Seconds(fadeTime); }
+
+namespace {
+
+struct Side {
+  Vector2 way;  // from what is meant
+  float angle;  // of the arrow that stands there and points back
+  bool IsUpright() const { return way.x == 0; }
+  float Of(Vector2 size) const { return IsUpright() ? size.y : size.x; }
+  float Room(const Rect& meant, const Rect& view) const {
+    return Of(way.x + way.y > 0 ? view.max - meant.max : meant.min - view.min);
+  }
+};
+
+// Above or below, where it fits, and else beside.
+Side SideWithMostRoom(const Rect& meant, const Rect& view, Vector2 needed) {
+  constexpr Side sides[]{{{0, 1}, 0}, {{0, -1}, 180}, {{-1, 0}, 90}, {{1, 0}, -90}};
+  const auto left = [&](const Side& side) { return side.Room(meant, view) - side.Of(needed); };
+  const Side upright = std::max(sides[0], sides[1], [&](auto& a, auto& b) { return left(a) < left(b); });
+  return left(upright) >= 0 ? upright : std::ranges::max(sides, {}, left);
+}
+
+Vector2 Within(const Rect& view, Vector2 center, Vector2 size) {
+  const auto within = [](float value, float min, float max) {
+    return min > max ? (min + max) / 2 : std::clamp(value, min, max);
+  };
+  return {within(center.x, view.min.x + size.x / 2, view.max.x - size.x / 2),
+          within(center.y, view.min.y + size.y / 2, view.max.y - size.y / 2)};
+}
+
+}  // namespace
+
+void Tutor::OnLateUpdate() {
+  SceneObject& speech = bubble->Owner();
+  if (speech.IsActive()) bubble->size = text->LocalBounds().Size() + Vector2{1, 0.8f};
+  next->transform.SetPosition(Vector2{bubble->size.x / 2 - 0.45f, 0.2f - bubble->size.y / 2});
+  const Vector2 words = speech.IsActive() ? bubble->size : Vector2();
+  Rect view = Owner().Get<Camera>()->View();
+  view = Rect::Around(view.Center(), view.Size() - Vector2{0.4f, 0.4f});
+  if (!_meant) return speech.transform.SetPosition(view.Center());
+
+  constexpr float arrowLength = 1.3f;
+  const Rect meant = TutorialSpotlight::AreaOf(*_meant, Owner());
+  const Side side = SideWithMostRoom(meant, view, words + Vector2{arrowLength, arrowLength});
+  const Vector2 edge = meant.Center() + side.way * side.Of(meant.Size()) / 2;
+  arrow->transform.SetPosition(edge + side.way * arrowLength / 2);
+  arrow->transform.SetAngle(side.angle);
+  speech.transform.SetPosition(Within(view, edge + side.way * (arrowLength + side.Of(words) / 2), words));
+  glow->transform.SetPosition(meant.Center());
+  glow->transform.SetScale({meant.Size().x, meant.Size().y, 1});
+}
+
+}  // namespace lobby

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "TutorialSpotlight.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "engine/picture/TextMesh.h"
+#include "engine/touch/TouchItem.h"
+#include "framework/texts/StringTemplate.h"
+
+namespace lobby {
+
+// What tutorials are made of: their steps, and the questions after what has to be true before one starts. The
+// object itself is the stage that shows the steps. Each tutorial has one, and all that a tutorial shows and
+// holds goes with it.
+//
+// Buttons are meant by their tags. Words are a text's key, with values for its places.
+class Tutor : public engine::Component {
+ public:
+  using Values = framework::StringTemplate::Parameters;
+
+  // --- Steps
+
+  // All is dark but one button, until the player taps it. A button that doesn't come is passed over.
+  static engine::Task<> Tap(std::string tag, std::string words = "", Values values = {});
+  // All is dark until the player taps anywhere.
+  static engine::Task<> Say(std::string words, Values values = {});
+  // Points to a button and takes nothing away: whatever the player does ends it.
+  enum class Sign { Tip, Glow };
+  static engine::Task<> Point(std::string tag, Sign sign = Sign::Tip);
+
+  // --- Questions
+
+  static bool IsIn(std::string_view scene);
+  static bool IsQuiet();                           // no window is open or about to be, and no reel turns
+  static bool CanTap(std::string_view tag);        // the button is there, and nothing lies over it
+  static bool HasPlayed(std::string_view name);    // a tutorial, to its end, since this scene began
+  static bool IsCompleted(std::string_view name);  // a tutorial; an error when there is none of that name
+  static double IdleTime();                        // seconds since the player has touched this scene
+
+  // --- The stage
+
+  engine::Task<> Fade();  // the player can go on at once
+
+  engine::Ref<TutorialSpotlight> spotlight;
+  engine::Ref<engine::SceneObject> arrow, glow;  // beside and over what is meant
+  engine::Ref<engine::SpriteRenderer> bubble;
+  engine::Ref<engine::TextMesh> text;
+  engine::Ref<engine::SceneObject> next;  // in the bubble: a tap anywhere leads on
+
+  void OnCreate() override;
+  void OnUpdate() override;
+  void OnLateUpdate() override;
+  DESCRIBE(Tutor, (Component), spotlight, arrow, glow, bubble, text, next)
+
+ private:
+  engine::Task<> WaitForTap(std::string tag, std::string words);
+  engine::Task<> WaitForAnyTap(std::string words);
+  engine::Task<> WaitForAnything(std::string tag, Sign sign);
+  engine::Task<> CutShort();
+
+  void Hold();   // the screen and the back key
+  void LetGo();  // and hides what a step has shown
+  void Darken(engine::SceneObject* lit = nullptr);
+  void Speak(const std::string& words);
+
+  engine::Ref<engine::DarkCover> _cover;
+  float _fullDarkness = 0;
+  bool _isDark = false;
+  engine::Ref<engine::SceneObject> _meant;  // what the step is about
+  engine::Connection _backKey;
+};
+
+}  // namespace lobby

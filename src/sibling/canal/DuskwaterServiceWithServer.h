@@ -1,0 +1,26 @@
+#pragma once
+
+#include "events/kit/TimedEvent.h"
+
+namespace sibling::canal {
+
+// Holds what the server tells of the canal's park, such as tasks or collections. It is asked for until it is
+// there, and the park opens without it: then it doesn't run yet.
+template <std::derived_from<events::EventState> Record>
+class DuskwaterServiceWithServer : public events::EventOf<Record> {
+ public:
+  using events::EventOf<Record>::EventOf;
+
+  bool IsInitialized() const override { return true; }
+  void RequestInitialConfig() override {
+    if (!_asking.IsRunning()) _asking = _tasks.Run(this->Refresh());
+  }
+  // For what begins with this service and ends with it, such as the way from one window to the next.
+  engine::TaskHandle Run(engine::Task<> task) { return _tasks.Run(std::move(task)); }
+
+ private:
+  engine::TaskHandle _asking;
+  engine::Tasks _tasks;
+};
+
+}  // namespace sibling::canal

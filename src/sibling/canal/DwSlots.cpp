@@ -1,0 +1,119 @@
+#include "DwSlots.h"
+
+#include <algorithm>
+
+#include "app/connection/RequireMembers.h"
+#include "app/player/User.h"
+#include "app/services/Projects.h"
+#include "app/slot_list/SlotPreloader.h"
+#include "engine/Answer.h"
+#include "engine/Finally.h"
+
+namespace sibling::canal {
+
+using namespace app::ServiceProvider;
+using events::quests::SlotXQuest;
+using framework::JsonObject;
+
+static const app::OnlyIn projects{app::ProjectType::DuskwaterSlots};
+static const events::AddEvent<DwSlots> slots(app::PresenterInitializer::behindAll,
+                                             {.configuration = "y_slots.slots", .answer = ""});
+
+void DwSlot::OnRead(const JsonObject& reply) {
+  if (const JsonObject told = reply.GetObject("quest")) quest = std::make_shared<SlotXQuest>(told);
+  if (isAvailable && !quest) throw framework::ArgumentError("Quest not set for available slot: " + name);
+}
+
+bool DwSlot::CanOpen() const {
+  const app::SlotUserProfile* const user = app::User::UserData();
+  return user && CanOpen(user->level);
+}
+
+bool DwSlot::CanOpen(int64_t userLevel) const {
+  const app::SlotUserProfile* const user = app::User::UserData();
+  return !isAvailable && userLevel >= level && (user ? user->keysSilver : 0) >= keysSilver &&
+         (user ? user->keysGold : 0) >= keysGold;
+}
+
+void DwSlotList::OnRead(const JsonObject& reply) {
+  app::RequireMembers(reply, {"slots"});
+  std::ranges::stable_sort(slots, {}, &DwSlot::level);
+  endIn = always;
+}
+
+const DwSlot* DwSlotList::Next() const {
+  const auto next = std::ranges::find(slots, false, &DwSlot::isAvailable);
+  return next == slots.end() ? nullptr : &*next;
+}
+
+namespace {
+
+// The next slot upwards is downloaded before it opens.
+class DuskwaterSlotsNextSlotName : public app::INextSlotNameProvider {
+ public:
+  std::optional<std::string> NextSlot() const override {
+    const DwSlot* const next = DwSlots::Current().Running() ? DwSlots::Current().Now().Next() : nullptr;
+    return next ? std::optional(next->name) : std::nullopt;
+  }
+  std::vector<std::string> AvailableSlots() const override {
+    std::vector<std::string> names;
+    for (const DwSlot& slot : DwSlots::Current().All())
+      if (slot.isAvailable) names.push_back(slot.name);
+    return names;
+  }
+  void RefreshInfo(std::function<void()> onComplete) override {
+    DwSlots::Current().RequestConfig([onComplete](const auto&) { engine::Fire(onComplete); }, nullptr);
+  }
+};
+
+}  // namespace
+
+void DwSlots::RequestInitialConfig() {
+  slotPreloader->ReplaceNameProvider(std::make_shared<DuskwaterSlotsNextSlotName>());
+  DuskwaterServiceWithServer::RequestInitialConfig();
+}
+
+const std::vector<DwSlot>& DwSlots::All() const {
+  static const std::vector<DwSlot> none;
+  return Running() ? Now().slots : none;
+}
+
+const DwSlot* DwSlots::Find(int id) const {
+  const auto found = std::ranges::find(All(), id, &DwSlot::id);
+  return found == All().end() ? nullptr : &*found;
+}
+
+const DwSlot* DwSlots::Find(std::string_view name) const {
+  const auto found = std::ranges::find(All(), name, &DwSlot::name);
+  return found == All().end() ? nullptr : &*found;
+}
+
+void DwSlots::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
+  const auto read = [this](const JsonObject& reply) { return Read(reply); };
+  app::CommandReply::Ask(*serverConnection, names.configuration, {}, read, std::move(onSuccess),
+                         std::move(onError));
+}
+
+// The lobby's list changes before the profile does: else who hears of the new keys finds the slot closed, and
+// opens it a second time.
+engine::Task<bool> DwSlots::OpenSlot(int id) {
+  if (_isOpening) throw framework::InvalidOperationError("System is busy");
+  _isOpening = true;
+  const engine::Finally free([this] { _isOpening = false; });
+  const uint64_t number = TakeNumber();
+  const engine::Answer<JsonObject> answer;
+  app::CommandReply::Send(*serverConnection, "y_slots.open", {{"id", id}}, answer.Success(),
+                          app::CommandReply::Failure(answer.Failure()));
+  const auto reply = co_await answer;
+  if (!reply) {
+    framework::Log::Error("The slot {0} doesn't open: {1}", id, answer.Error());
+    co_return false;
+  }
+  userServices->UpdateUserSlots(app::AvailableSlotsData(*reply));
+  SetState(Read(*reply), number);
+  userServices->RefreshUserData();
+  if (const DwSlot* const slot = Find(id)) engine::World::Current().Raise(OnSlotOpened, *slot);
+  co_return true;
+}
+
+}  // namespace sibling::canal

@@ -1,0 +1,212 @@
+#include "DwLobbyMap.h"
+
+#include <algorithm>
+
+#include "app/player/User.h"
+#include "engine/World.h"
+#include "engine/motion/Tween.h"
+#include "lobby/LobbyController.h"
+#include "lobby/tiles/PlayLockAnimationData.h"
+#include "sibling/canal/quests/QuestStartWindowLauncher.h"
+#include "sibling/canal/tasks/DwTasks.h"
+#include "sibling/canal/tasks/DwTasksWindow.h"
+#include "ui/windows/WindowManager.h"
+
+namespace sibling::canal {
+
+using namespace engine;
+using lobby::LobbyItem;
+namespace PlayLockAnimationData = lobby::PlayLockAnimationData;
+
+REGISTER(DwHillStep)
+REGISTER(DwLobbyMap)
+
+static constexpr int stepsAround = 2;  // below the first basin and above the last, as far as one sees there
+
+static float BankOf(int row) { return row % 2 == 0 ? -1.f : 1.f; }
+
+void DwHillStep::Place(float bank, const DwBankLayout& layout) {
+  lock->transform.SetPosition(Vector2{bank * (layout.side - layout.lock.x), layout.lock.y});
+  lock->transform.SetScale(Vector3(layout.lockScale, 1));
+}
+
+void DwLobbyMap::Init() {
+  FollowDownloads();
+  const auto fill = [this](const auto&...) { Fill(); };
+  _connections += DwSlots::Current().OnStateChanged.Connect(fill);
+  _connections += DwTasks::Current().OnStateChanged.Connect(fill);
+  _connections += app::ServiceProvider::userServices->OnUserDataChanged.Connect(fill);
+  _connections += scroll->Scrolled.Connect([this](float) { _isScrolling = true; });
+}
+
+// The list is the same as that of the canal's own service, but that one knows the quests, too.
+void DwLobbyMap::ShowItems(std::vector<app::SlotAvailabilityInfo>) {
+  if (DwSlots::Current().Running()) Fill();
+  DwSlots::Current().RequestConfig();
+}
+
+void DwLobbyMap::Fill() {
+  const auto& slots = DwSlots::Current().All();
+  if (slots.empty()) return;
+  const size_t count = slots.size() + !comingSoon.empty();
+  const bool isNew = _zones.size() != count;
+  if (isNew) Build(count);
+  for (size_t i = 0; i < slots.size(); ++i) Bind(*_zones[i], slots[i]);
+  if (!comingSoon.empty()) {
+    LobbyItem::Binding coming;
+    coming.progressManager = _progressManager;
+    coming.info.name = comingSoon;
+    coming.comingSoonInfo.emplace();
+    _zones.back()->SetupNewInfo(std::move(coming), true);
+  }
+  ShowWater();
+  if (isNew) {
+    Arrange();
+    scroll->ScrollTo(_zones[LastPlayed()]->Owner());
+  }
+  if (!_opening.IsRunning()) _opening = Run(OpenWanted());
+}
+
+void DwLobbyMap::Build(size_t count) {
+  for (const auto& zone : _zones) zone->Owner().Destroy();
+  for (const auto& step : _steps) step->Owner().Destroy();
+  _zones.clear();
+  _steps.clear();
+  for (size_t i = 0; i < count; ++i) {
+    LobbyItem& zone = SceneObject::Clone(*zonePrefab, *scroll->content);
+    zone.Owner().name = std::to_string(i + 1);
+    zone.Owner().SetActive(true);
+    zone.SetController(Owner().Scene()->Find<lobby::LobbyController>());
+    _zones.push_back(&zone);
+  }
+  for (size_t i = 0; i < count + 2 * stepsAround; ++i)
+    _steps.push_back(&SceneObject::Clone(*stepPrefabs[i % stepPrefabs.size()], *scroll->content));
+}
+
+void DwLobbyMap::Bind(LobbyItem& zone, const DwSlot& slot) {
+  const auto open = [loader = zone.sceneLoader, id = slot.id] {
+    QuestStartWindowLauncher::ShowQuestStartWithSceneLoad(id, *loader);
+  };
+  zone.SetupNewInfo({.info = {.name = slot.name,
+                              .level = slot.level,
+                              .isAvailable = slot.isAvailable,
+                              .position = slot.level,
+                              .displayName = slot.displayName,
+                              .lastSpinUnixTimeStamp = slot.lastSpinAt,
+                              .vipSlot = slot.isVip},
+                     .progressManager = _progressManager,
+                     .hideHints = [this] { HideHints(); },
+                     .comingSoonInfo = std::nullopt,
+                     .open = open},
+                    true);
+}
+
+// The content begins with the last basin, for it runs down from there.
+Vector2 DwLobbyMap::PlaceOf(int row) const {
+  return {BankOf(row) * Layout().side, float(row + 1 - int(_zones.size())) * Layout().apart};
+}
+
+void DwLobbyMap::Arrange() {
+  const size_t current = LastPlayed();
+  constexpr float rowDepth = 0.1f;  // what is lower on the hill stands before what is higher
+  for (int row = 0; row < int(_zones.size()); ++row) {
+    SceneObject& zone = _zones[size_t(row)]->Owner();
+    zone.transform.SetPosition(Vector3(PlaceOf(row), float(row) * rowDepth));
+    zone.Get<DwLobbyZone>()->Place(BankOf(row), Layout());
+  }
+  for (int i = 0; i < int(_steps.size()); ++i) {
+    const int row = i - stepsAround;
+    DwHillStep& step = *_steps[size_t(i)];
+    step.Owner().transform.SetPosition(Vector3(0, PlaceOf(row).y, float(i) * rowDepth));
+    step.Place(BankOf(row), Layout());
+    const bool isBetweenBasins = row >= 0 && row + 1 < int(_zones.size());
+    step.lock->SetActive(Layout().isOneFlight || isBetweenBasins);
+  }
+  boat->transform.SetPosition(PlaceOf(int(current)) +
+                              Vector2{-BankOf(int(current)) * Layout().boat.x, Layout().boat.y});
+  scroll->visibleLength = 1;
+  scroll->contentLength = 1 + float(_zones.size() - 1) * Layout().apart;
+  scroll->ScrollTo(_zones[current]->Owner());
+}
+
+// The water has risen as far as the last open basin.
+void DwLobbyMap::ShowWater() {
+  const auto open = std::ranges::count(DwSlots::Current().All(), true, &DwSlot::isAvailable);
+  for (size_t i = 0; i < _steps.size(); ++i) _steps[i]->water->SetActive(i < size_t(open) + stepsAround);
+}
+
+void DwLobbyMap::OnUpdate() {
+  _isScrolling = false;
+  const Vector2 screen = GetWorld().screen;
+  if (std::exchange(_isUpright, screen.y > screen.x) != _isUpright && !_zones.empty()) Arrange();
+}
+
+size_t DwLobbyMap::LastPlayed() const {
+  const auto& slots = DwSlots::Current().All();
+  return size_t(std::ranges::max_element(slots, {}, &DwSlot::lastSpinAt) - slots.begin());
+}
+
+void DwLobbyMap::EnterSlot(const std::string& slotName) {
+  const auto zone = std::ranges::find(_zones, slotName, &LobbyItem::GetSlotName);
+  if (zone != _zones.end()) _entering = Run(Enter(size_t(zone - _zones.begin())));
+}
+
+Task<> DwLobbyMap::Enter(size_t zone) {
+  scroll->ScrollTo(_zones[zone]->Owner(), scrollTime);
+  co_await Seconds(scrollTime);
+  co_await Until([this] { return !_isScrolling; });
+  _zones[zone]->buttons->Press();
+}
+
+void DwLobbyMap::PlayGlow() {
+  _glow.Stop();
+  _glow = Run(Glow());
+}
+
+Task<> DwLobbyMap::Glow() {
+  for (size_t i = 0; i < _zones.size(); ++i) {
+    if (_zones[i]->buttons->State() == lobby::LobbyItemButtons::States::Lock) continue;
+    _zones[i]->Owner().Get<DwLobbyZone>()->PlayGlow();
+    co_await Seconds(mapGlowTimeBetweenZones);
+  }
+}
+
+// Of several tasks that ask for a slot, the first one counts.
+static const DwSlot* FindWanted() {
+  const auto& tasks = DwTasks::Current().All();
+  const auto task = std::ranges::find(tasks, DwTaskType::OpenSlot, &DwTask::taskType);
+  const DwSlot* const slot = task == tasks.end() ? nullptr : DwSlots::Current().Find(task->goal);
+  return slot && slot->CanOpen() ? slot : nullptr;
+}
+
+// Its task is done by that: who asked for it comes next.
+Task<> DwLobbyMap::ShowOpening(std::string slotName) {
+  const auto isWindowOpen = [] { return ui::WindowManager::Current().IsAnyWindowOpened(); };
+  const auto zone = std::ranges::find(_zones, slotName, &LobbyItem::GetSlotName);
+  if (zone == _zones.end()) co_return;
+  co_await Until([=] { return !isWindowOpen(); });
+  scroll->ScrollTo((*zone)->Owner(), scrollTime);
+  PlayUnlockAnimation();
+  co_await Seconds((*zone)->buttons->unlockAnimationLength);
+  if (!isWindowOpen()) DwTasksWindow::Open();
+}
+
+// When the server doesn't answer, it may have opened it all the same: all that is
+// known is asked anew before the next try.
+Task<> DwLobbyMap::OpenWanted() {
+  const auto controller = Owner().Scene()->Find<lobby::LobbyController>();
+  while (const DwSlot* const slot = FindWanted()) {
+    if (controller && !controller->IsShowed()) co_return;
+    const std::string name = slot->name;
+    PlayLockAnimationData::Add(name);
+    if (co_await DwSlots::Current().OpenSlot(slot->id)) co_return co_await ShowOpening(name);
+    PlayLockAnimationData::Remove(name);
+    co_await Seconds(5);
+    DwSlots::Current().RequestConfig();
+    DwTasks::Current().RequestConfig();
+    app::ServiceProvider::userServices->RefreshUserData();
+    co_await Seconds(1);
+  }
+}
+
+}  // namespace sibling::canal

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "lobby/LobbyPromoController.h"
+
+namespace sibling::canal {
+
+// What comes first in the park: a task that is done, whose coins wait for the player. Else what every lobby
+// has to offer.
+class DwLobbyPromoController : public lobby::LobbyPromoController {
+ public:
+  void ProcessLobbyLoad() override { Run(ShowFirst()); }
+  DESCRIBE(DwLobbyPromoController, (LobbyPromoController))
+
+ private:
+  engine::Task<> ShowFirst();
+};
+
+}  // namespace sibling::canal
