@@ -38,6 +38,7 @@ const Commands commands{{"user.inventory", ListItems}};
 void Grant(Player& player, const Json& reward, Moment now) {
   player.Pay(reward["coins"].Integer() + reward["money"].Integer());
   player.Add("collectionPacks", reward["collectionPacks"].Integer());
+  player.Add("wheelUpgrades", reward["upgrades"].Integer());
   for (const int multiplier : {2, 3, 4, 5, 8})
     if (const int64_t seconds = reward["x" + std::to_string(multiplier) + "Exp"].Integer(); seconds > 0)
       PutAside(player, multiplier, seconds);

@@ -7,8 +7,8 @@
 namespace backend {
 
 // Gives all that a reward, a gift or a purchase holds, by the names that clients know: "coins" or "money",
-// "collectionPacks", "inventories", "x2Exp" to "x8Exp", "booster", "x2HourlyBonus", "vipDuration". What else
-// there is, such as dice, the feature itself gives.
+// "collectionPacks", "upgrades" of a wheel's colours, "inventories", "x2Exp" to "x8Exp", "booster",
+// "x2HourlyBonus", "vipDuration". What else there is, such as dice, the feature itself gives.
 //
 // Boosters wait until the player starts them: record["waitingBoosters"] holds their seconds, as {"x2": 1800}.
 void Grant(Player& player, const Json& reward, Moment now);

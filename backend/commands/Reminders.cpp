@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "../Commands.h"
+#include "../Game.h"
 #include "../Paths.h"
 
 namespace backend {
@@ -75,7 +75,7 @@ static Json::Object ListTexts(Call& call) {
   constexpr int firstId = 101;
   const bool isRussian = call.player.IsRussian();
   Json::Array texts;
-  for (const Reminder& reminder : Reminders::All()) {
+  for (const Reminder& reminder : Reminders::In(call.game.project)) {
     const Reminder::Text& text = isRussian ? reminder.russian : reminder.english;
     texts.push_back(Json::Object{{"type", reminder.type},
                                  {"id", firstId + texts.size()},

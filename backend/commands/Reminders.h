@@ -3,6 +3,8 @@
 #include <initializer_list>
 #include <vector>
 
+#include "../Projects.h"
+
 namespace backend {
 
 // A text with which the client calls its player back, in the language of their device. Each serves once while
@@ -21,14 +23,15 @@ struct Reminder {
 //   static const Reminders reminders{{"duel_reminder", {"Title", "Text"}, {"Заголовок", "Текст"}}};
 class Reminders {
  public:
-  Reminders(std::initializer_list<Reminder> reminders) {
-    List().insert(List().end(), reminders.begin(), reminders.end());
+  Reminders(std::initializer_list<Reminder> reminders,
+            std::source_location where = std::source_location::current()) {
+    for (const Reminder& reminder : reminders) All().Add(reminder, where);
   }
-  static const std::vector<Reminder>& All() { return List(); }
+  static std::vector<Reminder> In(Project project) { return All().In(project); }
 
  private:
-  static std::vector<Reminder>& List() {
-    static std::vector<Reminder> reminders;
+  static Added<Reminder>& All() {
+    static Added<Reminder> reminders;
     return reminders;
   }
 };

@@ -70,7 +70,7 @@ class TimedEvent {
   engine::Event<> OnChange;                                                 // with each new state
 
   std::string Id() const {
-    return names.configuration.substr(0, names.configuration.find('.'));
+    return names.configuration.substr(0, names.configuration.rfind('.'));
   }  // "eventGatcha"
   // After its end they are those of the last run, for who tells of the end.
   std::string BundleName() const;

@@ -5,25 +5,49 @@
 
 namespace events::wheel_of_fortune {
 
-// The way to the wheel, with a mark while there is a spin to take; else it tells when the next one comes.
-class WOFButton : public EventViewOf<WOFPresenter> {
+// The way to a wheel, with a mark while there is a spin to take; else it tells when the next one comes.
+template <std::derived_from<TimedEvent> Wheel>
+class WheelButton : public EventViewOf<Wheel> {
  public:
   engine::Ref<engine::SceneObject> ready;
   engine::Ref<ui::BaseTimer> timeToNextSpin;
-  DESCRIBE(WOFButton, (EventViewOf), ready, timeToNextSpin)
+  DESCRIBE(WheelButton, (EventViewOf<Wheel>), ready, timeToNextSpin)
 
  protected:
-  void Update(const WOFConfig& now) override;
+  void Update(const typename Wheel::Record& now) override {
+    ready->SetActive(now.SpinCount() > 0);
+    if (now.isAvailable)
+      timeToNextSpin->DisableTimer();
+    else
+      timeToNextSpin->StartTimer(now.timeToNextSpin);
+  }
 };
 
 // That in the lobby, which isn't there before the wheel is.
-class WOFLobbyButton : public WOFButton {
+template <std::derived_from<TimedEvent> Wheel>
+class WheelLobbyButton : public WheelButton<Wheel> {
  public:
-  void OnStart() override;
-  DESCRIBE(WOFLobbyButton, (WOFButton))
+  void OnStart() override {
+    auto& wheel = app::PresenterOf<Wheel>();
+    const auto showOrHide = [this, &wheel] { this->Owner().SetActive(wheel.Running()); };
+    _change = wheel.OnChange.Connect(showOrHide);
+    showOrHide();
+    this->Show(wheel);
+  }
+  DESCRIBE(WheelLobbyButton, (WheelButton<Wheel>))
 
  private:
   engine::Connection _change;
+};
+
+class WOFButton : public WheelButton<WOFPresenter> {
+ public:
+  DESCRIBE(WOFButton, (WheelButton))
+};
+
+class WOFLobbyButton : public WheelLobbyButton<WOFPresenter> {
+ public:
+  DESCRIBE(WOFLobbyButton, (WheelLobbyButton))
 };
 
 }  // namespace events::wheel_of_fortune

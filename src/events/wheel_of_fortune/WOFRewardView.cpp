@@ -2,8 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <array>
-
 #include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
 #include "events/kit/EventWindow.h"
@@ -24,22 +22,10 @@ REGISTER_EVENT_WINDOW(WOFRewardView, "wheel",
                       WOFRewardView::Show({{.spin = std::make_shared<IWOFMakeSpinResult>(trial)},
                                            {0, 0, 5000, 0, 0, 0, 0, 2500}}))
 
-// The server tells what the arms point to in their order on the wheel, and only of those that are unlocked.
-static std::array<int, 3> CoinsOfArms(const WOFResultWindowInfo& info) {
-  const WOFMakeSpinResult& spin = *info.result.spin;
-  const auto coinsAt = [&](size_t place) {
-    return place < spin.sectors.size() ? info.coinsOfSectors.at(size_t(spin.sectors[place])) : 0;
-  };
-  const bool hasPayments = IsActive(spin.activeSectors, Arm::Payments);
-  const bool hasSocial = IsActive(spin.activeSectors, Arm::Social);
-  const size_t main = hasPayments ? 1 : 0;
-  return {coinsAt(main), hasPayments ? coinsAt(0) : 0, hasSocial ? coinsAt(main + 1) : 0};
-}
-
 void WOFRewardView::Fill(const WOFResultWindowInfo& info) {
   _isTaking = false;
   collectButton->SetUsable(true);
-  const std::array<int, 3> coins = CoinsOfArms(info);
+  const std::array<int, 3> coins = CoinsOfArms(*info.result.spin, info.coinsOfSectors);
   for (size_t i = 0; i < coins.size(); ++i) rewardDescriptionLabels.at(i)->SetText(ui::ShortNumber(coins[i]));
   rewardDescriptionMultLabel->SetText(fmt::format("x{:g}", info.result.spin->multiplier));
   ui::TextRunnerExtension::Animate(&ui::TextRunner::AttachTo(*this, totalRewardLabel), 0,

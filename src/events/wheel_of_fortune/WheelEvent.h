@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <array>
 
 #include "WOFMakeSpinCommand.h"
 #include "app/accounts/ISocialNetworkManager.h"
@@ -17,6 +18,19 @@ namespace events::wheel_of_fortune {
 enum class Arm { Payments = 1, Social = 2 };
 inline bool IsActive(const std::vector<int>& activeSectors, Arm arm) {
   return std::ranges::count(activeSectors, int(arm)) > 0;
+}
+
+// What each arm has won: the main one, that of payers and that of who is logged in. The server tells it in
+// their order on the wheel, and only of those that are unlocked.
+template <class Coins>
+std::array<Coins, 3> CoinsOfArms(const IWOFMakeSpinResult& spin, const std::vector<Coins>& coinsOfSectors) {
+  const auto coinsAt = [&](size_t place) {
+    return place < spin.sectors.size() ? coinsOfSectors.at(size_t(spin.sectors[place])) : 0;
+  };
+  const bool hasPayments = IsActive(spin.activeSectors, Arm::Payments);
+  const bool hasSocial = IsActive(spin.activeSectors, Arm::Social);
+  const size_t main = hasPayments ? 1 : 0;
+  return {coinsAt(main), hasPayments ? coinsAt(0) : 0, hasSocial ? coinsAt(main + 1) : 0};
 }
 
 // What a spin has brought. The server has booked the coins; the balance shows them once they have landed.

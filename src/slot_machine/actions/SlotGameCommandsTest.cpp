@@ -103,6 +103,22 @@ TEST_F(SlotGameCommandsTest, QuestGoesWithEveryCommand) {
   world.TakeErrors();
 }
 
+TEST_F(SlotGameCommandsTest, AnAnswerForASlotThatWasLeftCountsNoMore) {
+  struct Played : Quest {
+    using Quest::Quest;
+    void ApplyQuest(const JsonObject& quest) override { id = quest.GetInt("id"); }
+  };
+  const auto left = std::make_shared<Played>(7, false), next = std::make_shared<Played>(8, false);
+  commands.GetSlotConfiguration("Starter", left, true, nullptr, nullptr);
+  const auto late = connection.calls.back();
+  for (const auto& quest : {next, std::shared_ptr<Played>()}) {
+    context->quest = nullptr;
+    Open(quest);
+    engine::Fire(late.onRequest, JsonObject{{"quest", JsonObject{{"id", 7}}}});
+    EXPECT_EQ(next->id, 8);
+  }
+}
+
 TEST_F(SlotGameCommandsTest, EventsReplaceBets) {
   using Bets = std::vector<int>;
   const auto bets = [this] {

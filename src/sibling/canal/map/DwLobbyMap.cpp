@@ -32,7 +32,9 @@ void DwHillStep::Place(float bank, const DwBankLayout& layout) {
 
 void DwLobbyMap::Init() {
   FollowDownloads();
-  const auto fill = [this](const auto&...) { Fill(); };
+  const auto fill = [this](const auto&...) {
+    if (IsActiveAndEnabled()) Fill();
+  };
   _connections += DwSlots::Current().OnStateChanged.Connect(fill);
   _connections += DwTasks::Current().OnStateChanged.Connect(fill);
   _connections += app::ServiceProvider::userServices->OnUserDataChanged.Connect(fill);

@@ -1,0 +1,88 @@
+#include <gtest/gtest.h>
+
+#include "../TestClient.h"
+
+namespace backend {
+namespace {
+
+struct UpgradeWheelTest : testing::Test {
+  Server server;
+  TestClient client{server.Url()};
+  const std::string wheel;
+
+  explicit UpgradeWheelTest(Project project = Project::Cobbleton, std::string name = "x_slots.fortuneWheel.")
+      : server{{.seed = 1, .project = project}}, wheel(std::move(name)) {
+    client.CreateUser();
+    client.StartSession();
+  }
+  Json Describe() { return client.Ask(wheel + "configuration"); }
+  Json Spin(const char* type = "") {
+    return client.Ask(wheel + "spin", *type ? Json::Object{{"type", type}} : Json::Object());
+  }
+  Json Upgrade(int color) { return client.Ask(wheel + "upgrade", Json::Object{{"color", color}}); }
+  int64_t Money() { return client.Ask("user.profile")["money"].Integer(); }
+};
+
+TEST_F(UpgradeWheelTest, AFreeTurnComesOnceADayAndAPaidOneCountsFiveTimes) {
+  const int64_t money = Money();
+  const Json sectors = Describe()["sectors"];
+  const auto sumAt = [&](int sector) { return sectors.Items()[size_t(sector)]["coins"].Integer(); };
+  EXPECT_TRUE(Spin("paid").IsNull()) << "none was bought";
+  server.Switch("set upgradeWheel.next 7");
+  EXPECT_EQ(Spin("free")["timeToNextSpin"], 86400);
+  EXPECT_TRUE(Spin("free").IsNull());
+  EXPECT_TRUE(Spin("ad").IsNull());
+  EXPECT_EQ(Money(), money + sumAt(7));
+
+  // Who has paid once has a needle more, which points two sectors before the main one.
+  client.Buy("xwheel_spin");
+  server.Switch("set upgradeWheel.next 1");
+  const Json result = Spin("paid");
+  EXPECT_EQ(result["sectors"].Integers(), (std::vector{11, 1}));
+  EXPECT_EQ(result["totalReward"], 5 * (sumAt(11) + sumAt(1)));
+  EXPECT_EQ(Money(), money + sumAt(7) + result["totalReward"].Integer());
+}
+
+TEST_F(UpgradeWheelTest, NobodyWaitsLongerThanADayWhateverTheirClockWas) {
+  client.time = "2026-06-01T12:00:00.0000000+02:00";
+  Spin("free");
+  client.time = "2026-05-01T12:00:00.0000000+02:00";
+  EXPECT_EQ(Describe()["timeToNextSpin"], 86400);
+  client.time = "2026-05-02T12:00:00.0000000+02:00";
+  EXPECT_EQ(Describe()["timeToNextSpin"], 0);
+}
+
+TEST_F(UpgradeWheelTest, AnUpgradeCostsTheLevelAndRaisesAllSumsOfItsColor) {
+  const Json before = Describe();
+  EXPECT_TRUE(Upgrade(2).IsNull()) << "there are none";
+  server.Switch("set wheelUpgrades 4");
+  EXPECT_EQ(Describe()["colors"].Items()[2]["upgradeAttempts"], 2) << "1 + 2 of the 4";
+  Upgrade(2);
+  const Json after = Upgrade(2);
+  EXPECT_EQ(after["upgradesLeft"], 1);
+  EXPECT_TRUE(Upgrade(2).IsNull()) << "the third one costs 3";
+  EXPECT_TRUE(Upgrade(4).IsNull());
+  EXPECT_TRUE(Upgrade(-1).IsNull());
+  const auto sumsOf = [](const Json& wheel, size_t sector) {
+    return wheel["sectors"].Items()[sector]["coins"].Integer();
+  };
+  for (size_t i = 0; i < 12; ++i)
+    EXPECT_EQ(sumsOf(after, i) * 5, sumsOf(before, i) * (i % 4 == 2 ? 7 : 5)) << i;
+  const Json& level = after["payTables"].Items()[2]["payTable"].Items()[0];
+  EXPECT_EQ(level["level"], 3);
+  EXPECT_EQ(level["sectors"].Items()[1], after["sectors"].Items()[6]["coins"]);
+}
+
+struct MillWheelTest : UpgradeWheelTest {
+  MillWheelTest() : UpgradeWheelTest(Project::Duskwater, "y_slots.fortuneWheel.") {}
+};
+
+TEST_F(MillWheelTest, TurnsThatWerePaidComeFirst) {
+  client.Buy("xwheel_spin");
+  EXPECT_EQ(Spin()["timeToNextSpin"], 0);
+  EXPECT_EQ(Spin()["timeToNextSpin"], 86400);
+  EXPECT_TRUE(Spin().IsNull());
+}
+
+}  // namespace
+}  // namespace backend
