@@ -30,10 +30,9 @@ const std::vector<int64_t>* WOFXConfig::FindSums(int color, int level) const {
   return row == table->payTable.end() ? nullptr : &row->sectors;
 }
 
-// Each of the two games has the wheel's commands under a name of its own, and looks of its own.
+// Each of the two games has the wheel's commands under a name of its own.
 static events::EventNames WithNamesOfGame(events::EventNames names) {
   names.configuration = SlotCommand(names.configuration);
-  names.bundle = ServiceProvider::ChooseForProject("", "compass", "mill_wheel");
   return names;
 }
 
