@@ -13,7 +13,6 @@
 #include <stdexcept>
 
 #include "app/player/UserServices.h"
-#include "app/services/GameConstants.h"
 #include "app/services/GlobalComponents.h"
 #include "app/services/Projects.h"
 #include "engine/Answer.h"
@@ -145,12 +144,14 @@ Task<> PressButton(Arguments place) {
   if (area && camera) co_await TouchAt(camera->ToScreen(Vector3(area->Bounds().Center())));
 }
 
+// "Lobby" is the one of the game that is played.
 Task<> Load(Arguments scene) {
-  const bool isLobby = scene.at(0) == app::GameConstants::LOBBY;
-  const app::LobbyScene slot{scene[0], framework::Culture::Named("en").ToLower(scene[0])};
-  const app::LobbyScene chosen = isLobby ? app::LobbyOf(app::CurrentProject()) : slot;
+  const std::string& name = scene.at(0);
+  const app::LobbyScene place = name == "Lobby"
+                                    ? app::LobbyOf(app::CurrentProject())
+                                    : app::LobbyScene{name, framework::Culture::Named("en").ToLower(name)};
   if (framework::AssetBundleSceneManager::IsInitialized())
-    app::Game::LoadSlotScene(chosen.name, chosen.bundle, nullptr);
+    app::Game::LoadSlotScene(place.name, place.bundle, nullptr);
   co_return;
 }
 
