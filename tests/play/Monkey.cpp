@@ -145,9 +145,10 @@ Task<> PressButton(Arguments place) {
 }
 
 Task<> Load(Arguments scene) {
-  const std::string bundle = framework::Culture::Named("en").ToLower(scene.at(0));
+  app::LobbyScene place{scene.at(0), framework::Culture::Named("en").ToLower(scene.at(0))};
+  if (place.name == "Lobby") place = app::LobbyOf(app::CurrentProject());
   if (framework::AssetBundleSceneManager::IsInitialized())
-    app::Game::LoadSlotScene(scene.at(0), bundle, nullptr);
+    app::Game::LoadSlotScene(place.name, place.bundle, nullptr);
   co_return;
 }
 
