@@ -144,9 +144,12 @@ Task<> PressButton(Arguments place) {
   if (area && camera) co_await TouchAt(camera->ToScreen(Vector3(area->Bounds().Center())));
 }
 
+// "Lobby" is the one of the game that is played.
 Task<> Load(Arguments scene) {
-  app::LobbyScene place{scene.at(0), framework::Culture::Named("en").ToLower(scene.at(0))};
-  if (place.name == "Lobby") place = app::LobbyOf(app::CurrentProject());
+  const std::string& name = scene.at(0);
+  const app::LobbyScene place = name == "Lobby"
+                                    ? app::LobbyOf(app::CurrentProject())
+                                    : app::LobbyScene{name, framework::Culture::Named("en").ToLower(name)};
   if (framework::AssetBundleSceneManager::IsInitialized())
     app::Game::LoadSlotScene(place.name, place.bundle, nullptr);
   co_return;
