@@ -8,9 +8,7 @@
 #include "engine/Answer.h"
 #include "engine/UntilOrAfter.h"
 #include "engine/platform/Preferences.h"
-#include "sibling/canal/DwSlots.h"
-#include "sibling/canal/quests/QuestStartWindowLauncher.h"
-#include "sibling/canal/tasks/DwTasks.h"
+#include "sibling/canal/tasks/TasksWindowLauncher.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/ShortNumber.h"
 #include "ui/texts/TextWith.h"
@@ -211,7 +209,8 @@ void DwCollectionsWindow::OnFindItemPress(const CollectionItem& item) {
   hint->Hide();
   if (item.slotId != 0) {
     Close();
-    return QuestStartWindowLauncher::ShowQuestStart(item.slotId);
+    if (const DwSlot* const slot = DwSlots::Current().Find(item.slotId)) TasksWindowLauncher::PlayIn(*slot);
+    return;
   }
   const DwCollection* const source = DwCollections::Current().GetSource(item.id);
   if (!source) return;
