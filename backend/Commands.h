@@ -51,7 +51,7 @@ struct Call {
 class Commands {
  public:
   using Answer = Json::Object (*)(Call& call);
-  enum class Needs { Session, Nothing };
+  enum class Needs { Session, Nothing, Tester };
 
   Commands(std::initializer_list<std::pair<std::string_view, Answer>> answers, Needs needs = Needs::Session,
            std::source_location where = std::source_location::current());

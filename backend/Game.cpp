@@ -69,7 +69,8 @@ Game::Game(const Options& options)
       clientKey(options.clientKey),
       paymentKey(options.paymentKey),
       hasCalendar(options.hasCalendar),
-      project(options.project) {
+      project(options.project),
+      hasTesters(options.hasTesters) {
   const std::vector<Json> rulesOfSlots = ReadFolder(options.slots);
   for (const Json& rules : rulesOfSlots) {
     const Slot slot(WithModel(rules, rulesOfSlots));
@@ -130,7 +131,7 @@ Json Game::AnswerAll(const Json& pack, const std::string& session) {
 std::string Game::CheckSession(const Json& pack, const std::string& session) const {
   const bool needed = std::ranges::any_of(pack["commands"].Items(), [&](const Json& command) {
     const auto* known = Commands::Find(command["cmd"].Text(), project);
-    return known ? known->needs == Commands::Needs::Session : !session.empty();
+    return known ? known->needs != Commands::Needs::Nothing : !session.empty();
   });
   if (!needed) return {};
 
@@ -169,6 +170,8 @@ Json::Object Game::CarryOut(const Json& command, Moment now, const std::string& 
 
   Call call{.game = *this, .arguments = command["data"], .time = command["time"].Text(), .now = now};
   if (known->needs == Commands::Needs::Nothing) return known->answer(call);
+  if (known->needs == Commands::Needs::Tester && !hasTesters)
+    throw CommandError(WrongRequest, "Only testers may do this");
   const Player before = players.Find(uid).value();
   const std::string id =
       before.record["session"].Text() + " " + name + " " + command["id"].Write() + " " + call.time;

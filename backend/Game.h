@@ -51,6 +51,7 @@ class Game {
   const std::string clientKey, paymentKey;
   const bool hasCalendar;
   const Project project;
+  const bool hasTesters;
   std::string url;  // of this server, for pictures
 
  private:

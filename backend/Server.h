@@ -22,6 +22,7 @@ struct Options {
   std::vector<std::string> switches = {};
   bool hasCalendar = false;  // events come and go by it; else only switches start them
   Project project = Project::Velmora;
+  bool hasTesters = false;  // players may change their own days
 
   std::string slots = "content/slots";  // or one file of it
   std::string answers = "backend/answers";

@@ -18,6 +18,7 @@ static constexpr const char* usage =
   --first-coins N       that new players have; 10000 if left out
   --seed N              makes every draw repeat
   --project NAME        whose features it has: velmora (unless said), cobbleton or duskwater
+  --testers             lets players do what only testers may
   --calendar            lets events come and go by their days; else only switches start them
   --switch LINE         as in --switch "fail slot.spin 500"; may be repeated
   --client-key TEXT     proves that a new player comes from the game; its settings hold the same
@@ -55,6 +56,8 @@ int main(int argumentCount, char** arguments) try {
       options.hasCalendar = true;
     } else if (name == "--project") {
       options.project = backend::ReadProject(next());
+    } else if (name == "--testers") {
+      options.hasTesters = true;
     } else if (name == "--switch") {
       options.switches.push_back(next());
     } else if (name == "--parent") {

@@ -6,6 +6,8 @@
 
 namespace backend {
 
+static const OnlyIn projects{Project::Velmora};
+
 // The player's record["achievements"][SLOT] holds for each goal its "level", its "progress" and whether its
 // last level "isClaimed"; record["stars"] counts what they were worth: one for the first level, two for the
 // second.

@@ -4,6 +4,8 @@
 
 namespace backend {
 
+static const OnlyIn projects{Project::Velmora, Project::Cobbleton};
+
 namespace {
 
 // Packs of coins with a booster, of which there are fewer from hour to hour. The event's state counts by the

@@ -3,6 +3,8 @@
 
 namespace backend {
 
+static const OnlyIn projects{Project::Velmora};
+
 namespace {
 
 // Boosters that were given as rewards wait until the player starts them (backend/Rewards.h). While the

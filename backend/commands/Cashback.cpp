@@ -6,6 +6,8 @@
 
 namespace backend {
 
+static const OnlyIn projects{Project::Velmora, Project::Cobbleton};
+
 namespace {
 
 // A tenth of the coins of each pack of the bank comes back. Each purchase gives a stamp, and the player
@@ -87,10 +89,9 @@ Json::Object ChangeEnd(Call& call) {
 
 const BankItems inBank(AddCashback);
 const PurchaseListener listener(GiveStamp);
-const Commands commands{{"cashBack.config", Reply},
-                        {"cashBack.claimMoney", Claim},
-                        {"cashBack.tutor", FinishTutorial},
-                        {"cashBack.debug", ChangeEnd}};
+const Commands commands{
+    {"cashBack.config", Reply}, {"cashBack.claimMoney", Claim}, {"cashBack.tutor", FinishTutorial}};
+const Commands forTesters{{{"cashBack.debug", ChangeEnd}}, Commands::Needs::Tester};
 
 }  // namespace
 

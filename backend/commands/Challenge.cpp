@@ -7,6 +7,8 @@
 
 namespace backend {
 
+static const OnlyIn projects{Project::Velmora, Project::Cobbleton};
+
 namespace {
 
 // Levels of points: the player plays the task of each, or takes what lies there. The event's state holds the

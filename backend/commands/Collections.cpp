@@ -5,6 +5,8 @@
 
 namespace backend {
 
+static const OnlyIn projects{Project::Velmora, Project::Cobbleton};
+
 // The player's record["collectionPacks"] counts unopened packs; record["cards"] has a member for each card
 // that the player owns, record["claimedCollections"] one for each collection that was paid.
 

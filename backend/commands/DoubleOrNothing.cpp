@@ -6,6 +6,8 @@
 
 namespace backend {
 
+static const OnlyIn projects{Project::Velmora, Project::Cobbleton};
+
 namespace {
 
 // After a win the player may bet it on the colour of the next card, as often as they like. The event's state

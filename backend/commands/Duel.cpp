@@ -10,6 +10,8 @@
 
 namespace backend {
 
+static const OnlyIn projects{Project::Velmora, Project::Cobbleton};
+
 namespace {
 
 // Two players pay a fee, and who wins more in a slot within three minutes gets the prize. The opponents are

@@ -11,6 +11,8 @@
 
 namespace backend {
 
+static const OnlyIn projects{Project::Velmora};
+
 void AddWheelSpins(Player& player, int64_t count) {
   player.record["fortuneWheel"]["paidSpins"] += std::max<int64_t>(0, count);
 }
@@ -93,7 +95,8 @@ Json::Object Spin(Call& call) {
   TakeSpin(call, today);
   const std::vector<int> arms = ArmsOf(call.player);
   const Json wished = call.player.record["fortuneWheel"]["next"];  // a tester's
-  const int main = wished.IsNull() ? Draw(call.game.random, sectorCount) : int(wished.Integer()) % sectorCount;
+  const int main =
+      wished.IsNull() ? Draw(call.game.random, sectorCount) : int(wished.Integer()) % sectorCount;
   call.player.record["fortuneWheel"].Remove("next");
   std::vector<int> result{main};
   if (std::ranges::count(arms, ForPayers))
@@ -140,9 +143,8 @@ const Reminders reminders{
     {"fortune_wheel_reminder_last_day",
      {"Your best day on the wheel", "Seven days in a row make x5. Don't let it pass (sparkle)"},
      {"Лучший день на колесе", "Семь дней подряд дают x5. Не упустите (sparkle)"}}};
-const Commands commands{{"fortuneWheel.configuration", Describe},
-                        {"fortuneWheel.spin", Spin},
-                        {"fortuneWheel.debugChangeDay", ChangeDay}};
+const Commands commands{{"fortuneWheel.configuration", Describe}, {"fortuneWheel.spin", Spin}};
+const Commands forTesters{{{"fortuneWheel.debugChangeDay", ChangeDay}}, Commands::Needs::Tester};
 
 }  // namespace
 

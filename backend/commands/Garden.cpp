@@ -8,6 +8,8 @@
 
 namespace backend {
 
+static const OnlyIn projects{Project::Velmora, Project::Cobbleton};
+
 namespace {
 
 // A glasshouse. Plants stand in cells or wait in the stock. Those in cells bear coins into a store, which the
@@ -332,10 +334,10 @@ const Commands commands{{"eventPlant.config", Reply},
                         {"eventPlant.getCoins", GetCoins},
                         {"eventPlant.openBox", OpenBox},
                         {"eventPlant.trackTutor", TrackTutorial},
-                        {"eventPlant.debugAddBox", GiveBox},
-                        {"eventPlant.debugAddPlant", GivePlant},
                         {"eventPlant.plants", ListPlants},
                         {"eventPlant.boxes", ListBoxes}};
+const Commands forTesters{{{"eventPlant.debugAddBox", GiveBox}, {"eventPlant.debugAddPlant", GivePlant}},
+                          Commands::Needs::Tester};
 
 }  // namespace
 

@@ -4,6 +4,8 @@
 
 namespace backend {
 
+static const OnlyIn projects{Project::Velmora};
+
 // The player's record["hourlyBonus"] tells when the next coins are "readyAt", and how long they are doubled
 // ("x2Until").
 

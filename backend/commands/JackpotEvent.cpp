@@ -10,6 +10,8 @@
 
 namespace backend {
 
+static const OnlyIn projects{Project::Velmora, Project::Cobbleton};
+
 namespace {
 
 // Up to three jackpots hang in the slots that the player reached last. They grow by the second, and the two

@@ -9,6 +9,8 @@
 
 namespace backend {
 
+static const OnlyIn projects{Project::Velmora};
+
 namespace {
 
 // A road of five quests, one after the other, with a chest at its end. The event's state holds the "level" at

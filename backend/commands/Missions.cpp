@@ -6,6 +6,8 @@
 
 namespace backend {
 
+static const OnlyIn projects{Project::Velmora};
+
 // The player's record["missions"] holds the "day", by its number, its "tasks", each with "slot", "progress"
 // and "isClaimed", and whether the reward for them all "isClaimed".
 

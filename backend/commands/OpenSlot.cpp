@@ -6,6 +6,8 @@
 
 namespace backend {
 
+static const OnlyIn projects{Project::Velmora};
+
 namespace {
 
 // Opens one slot to a player whose level doesn't. The event's state holds its "slotId", whether to "announce"

@@ -7,6 +7,8 @@
 
 namespace backend {
 
+static const OnlyIn projects{Project::Velmora, Project::Cobbleton};
+
 namespace {
 
 // A stair of tasks. Each step has a reward for everybody, and one of gold for who has bought the key. The

@@ -112,7 +112,8 @@ static int64_t TakeCost(Turn& turn, int64_t bet) {
   const int64_t cost = IsSpinPaidByQuest(turn.call) ? 0 : Theme::Find(turn.slot.theme).CostOf(turn);
   if (cost > player.Money()) throw CommandError(WrongRequest, "Not enough money");
   player.Pay(-cost);
-  player.Add("exp", cost * player.BoostAt(turn.call.now));
+  // In Cobbleton quests alone bring a level.
+  if (turn.call.game.project != Project::Cobbleton) player.Add("exp", cost * player.BoostAt(turn.call.now));
   return cost;
 }
 
@@ -226,5 +227,12 @@ static const Commands commands{{"slot.slots", List},
                                {"slot.configuration", InQuest<Open>},
                                {"slot.spin", InQuest<Spin>},
                                {"slot.choose", InQuest<Choose>}};
+static const Commands ofSiblings{{"x_slots.slots", List},
+                                 {"x_slots.configuration", InQuest<Open>},
+                                 {"x_slots.spin", InQuest<Spin>},
+                                 {"x_slots.choose", InQuest<Choose>},
+                                 {"y_slots.configuration", InQuest<Open>},
+                                 {"y_slots.spin", InQuest<Spin>},
+                                 {"y_slots.choose", InQuest<Choose>}};
 
 }  // namespace backend

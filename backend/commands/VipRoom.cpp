@@ -5,6 +5,8 @@
 
 namespace backend {
 
+static const OnlyIn projects{Project::Velmora, Project::Cobbleton};
+
 // The room of the VIP slots, which opens for good to players who once had enough coins. The player's
 // record["vipRoom"] holds "isOpen", and how many "spins" were made elsewhere since the last invitation.
 

@@ -14,6 +14,7 @@
 #include "SpinWinOffers.h"
 #include "app/services/DeploymentSettings.h"
 #include "app/services/GlobalComponents.h"
+#include "app/services/Projects.h"
 #include "app/services/SlotGameUrls.h"
 #include "app/slot_list/SlotGameSlotsInfo.h"
 #include "engine/content/PlayScript.h"
@@ -28,6 +29,7 @@
 #include "framework/backend/NetworkServiceSettings.h"
 #include "framework/bundles/AssetBundleManagerSettings.h"
 #include "framework/bundles/StreamingAssets.h"
+#include "framework/device/Platform.h"
 #include "framework/frame/AppInBackgroundService.h"
 #include "phone/PhoneNotifications.h"
 #include "phone/PhoneServices.h"
@@ -78,7 +80,8 @@ static void EndWhenTold() {
 Game::Game(const Options& options) {
   EndWhenTold();
   _world.folder = options.folder;
-  _world.assets.Mount("", OpenFolder("content"));
+  _world.assets.Mount("", app::OpenContent(options.project));
+  framework::Platform::SetDebug(options.isTester);
   framework::StreamingAssets::Initialize("content/streaming");
   UseSceneFiles(_world);
   ui::AddWindowsToScenes(_world);
@@ -118,10 +121,11 @@ static Task<> ShowIcon(Screen* screen) {
 }
 
 void Game::ShowWindow() {
-  constexpr auto name = "Velmora";
+  std::string name(NameOf(app::CurrentProject()));  // "VelmoraSlots"
+  name.resize(name.rfind("Slots"));
   constexpr int leastSide = 300;
-  setenv("SDL_VIDEO_X11_WMCLASS", name, false);  // window managers list it so
-  setenv("SDL_VIDEO_WAYLAND_WMCLASS", name, false);
+  setenv("SDL_VIDEO_X11_WMCLASS", name.c_str(), false);  // window managers list it so
+  setenv("SDL_VIDEO_WAYLAND_WMCLASS", name.c_str(), false);
   _screen.emplace(_world, name).SetVerticalSync(true);
   _tasks.Run(ShowIcon(&*_screen));
   SDL_SetWindowMinimumSize(_screen->Window(), leastSide, leastSide);

@@ -43,15 +43,19 @@ static std::string ReadLine(int file) {
   return line;
 }
 
-LocalBackend::LocalBackend(const std::string& stateFile, std::optional<uint64_t> seed, bool isPlayed)
+LocalBackend::LocalBackend(const Options& options)
     : _words{PathBesideGame("backend_server"),
              "--parent",
              std::to_string(getpid()),
              "--state",
-             stateFile,
+             options.folder + "/server.json",
              "--bundles",
-             PathBesideGame("bundles")} {
-  if (seed) _words.insert(_words.end(), {"--seed", std::to_string(*seed)});
+             PathBesideGame("bundles"),
+             "--project",
+             options.project} {
+  if (options.seed) _words.insert(_words.end(), {"--seed", std::to_string(*options.seed)});
+  if (options.isTester) _words.push_back("--testers");
+  const bool isPlayed = options.script.empty() && !options.seed;
   if (isPlayed) _words.insert(_words.end(), {"--calendar", "--first-coins", "1000"});
   int ends[2];
   if (pipe2(ends, O_CLOEXEC) != 0) throw std::system_error(errno, std::generic_category(), "pipe");

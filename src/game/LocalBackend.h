@@ -2,13 +2,12 @@
 
 #include <sys/types.h>
 
-#include <cstdint>
 #include <mutex>
-#include <optional>
 #include <string>
 #include <thread>
 #include <vector>
 
+#include "Options.h"
 #include "engine/content/PlayScript.h"
 
 namespace game {
@@ -17,10 +16,11 @@ namespace game {
 // is started again at the same address.
 class LocalBackend {
  public:
-  // Keeps its players in this file. A seed makes it decide the same in each run. Where somebody plays, events
-  // come and go by themselves, and newcomers have few coins: 200 of the smallest bets, half of them as a gift,
-  // so that their first wins and gifts matter. Scripts reckon with more.
-  LocalBackend(const std::string& stateFile, std::optional<uint64_t> seed, bool isPlayed = false);
+  // Keeps its players in the game's folder. A seed makes it decide the same in each run. Where somebody
+  // plays, events come and go by themselves, and newcomers have few coins: 200 of the smallest bets, half of
+  // them as a gift, so that their first wins and gifts matter. Scripts start the events that they want, and
+  // reckon with more.
+  explicit LocalBackend(const Options& options);
   ~LocalBackend();
   LocalBackend(const LocalBackend&) = delete;
 

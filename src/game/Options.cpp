@@ -1,5 +1,7 @@
 #include "Options.h"
 
+#include <algorithm>
+#include <array>
 #include <map>
 #include <stdexcept>
 #include <string_view>
@@ -10,6 +12,7 @@ namespace game {
 
 const char* const Options::usage = R"(./play [OPTION...]
   --script FILE     plays the game by a script (see tests/play); ends with 0 if every line held
+  --project NAME    plays cobbleton or duskwater in place of velmora
   --headless        without a window, as fast as the machine allows
   --seed N          repeats a run
   --platform NAME   runs as on android (unless said), iphone, web or desktop
@@ -17,6 +20,7 @@ const char* const Options::usage = R"(./play [OPTION...]
   --folder PATH     keeps the player's files there
   --scene NAME      starts in another scene
   --server URL      asks another server
+  --tester          shows what only testers understand, and lets them change their days
   --show CLASS      opens a window, or any other component alone
 )";
 
@@ -24,15 +28,18 @@ Options Options::Read(int count, char** arguments) {
   Options options;
   std::string seed, platform = "android";
   const std::map<std::string_view, std::string*> texts{
-      {"--script", &options.script}, {"--seed", &seed},
-      {"--platform", &platform},     {"--folder", &options.folder},
-      {"--scene", &options.scene},   {"--server", &options.server},
-      {"--show", &options.show},     {"--language", &options.language}};
+      {"--script", &options.script},  {"--seed", &seed},
+      {"--platform", &platform},      {"--folder", &options.folder},
+      {"--scene", &options.scene},    {"--server", &options.server},
+      {"--show", &options.show},      {"--language", &options.language},
+      {"--project", &options.project}};
   for (int i = 1; i < count; ++i) {
     const std::string_view name = arguments[i];
     const auto text = texts.find(name);
     if (name == "--headless")
       options.headless = true;
+    else if (name == "--tester")
+      options.isTester = true;
     else if (text == texts.end())
       throw std::invalid_argument("There is no option " + std::string(name));
     else if (++i == count)
@@ -46,6 +53,9 @@ Options Options::Read(int count, char** arguments) {
                                                                {"desktop", engine::Platform::Desktop}};
   if (!platforms.contains(platform)) throw std::invalid_argument("There is no platform " + platform);
   options.platform = platforms.at(platform);
+  constexpr std::array<std::string_view, 3> projects{"velmora", "cobbleton", "duskwater"};
+  if (!std::ranges::count(projects, options.project))
+    throw std::invalid_argument("There is no project " + options.project);
   if (!seed.empty()) {
     const auto number = engine::ToInteger(seed);
     if (!number) throw std::invalid_argument("--seed needs a number");

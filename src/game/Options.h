@@ -19,6 +19,8 @@ struct Options {
   std::string scene = "Start";
   std::string server;
   std::string show;  // a class
+  std::string project = "velmora";
+  bool isTester = false;
 
   static const char* const usage;
   // An error tells what can't be understood.

@@ -1,8 +1,8 @@
 #include "RewardsUI.h"
 
 #include "app/player/User.h"
-#include "commerce/vip/VipRoomPresenter.h"
 #include "commerce/vip/VipStatusPresenter.h"
+#include "commerce/vip_room/VipRoomPresenter.h"
 #include "events/collections/CollectionsPresenter.h"
 #include "events/exp_booster/ExpBusterPresenter.h"
 #include "events/garden/PlantsPresenter.h"

@@ -25,6 +25,11 @@ static std::string PlayersFolder() {
   return folder;
 }
 
+// Each project has players of its own, and what they paid for belongs to it alone.
+static void GoToFolderOfProject(game::Options& options) {
+  if (options.project != "velmora") options.folder += "/" + options.project;
+}
+
 // Without another server the game brings its own. Each has its own players, and so a folder for them.
 static std::unique_ptr<game::LocalBackend> StartServer(game::Options& options) {
   if (!options.server.empty()) {
@@ -34,10 +39,7 @@ static std::unique_ptr<game::LocalBackend> StartServer(game::Options& options) {
     options.folder += "/" + name;
     return {};
   }
-  // A script starts the events that it wants.
-  const bool isPlayed = options.script.empty() && !options.seed;
-  auto backend =
-      std::make_unique<game::LocalBackend>(options.folder + "/server.json", options.seed, isPlayed);
+  auto backend = std::make_unique<game::LocalBackend>(options);
   options.server = backend->Url();
   return backend;
 }
@@ -45,6 +47,7 @@ static std::unique_ptr<game::LocalBackend> StartServer(game::Options& options) {
 static int Play(game::Options options) {
   const game::FreshFolder fresh;
   if (options.folder.empty()) options.folder = fresh.path;
+  GoToFolderOfProject(options);
   const game::FolderLock lock(options.folder);
   const auto server = StartServer(options);
   engine::PlayScript script(engine::ReadFile(options.script));
@@ -66,6 +69,7 @@ int main(int count, char** arguments) try {
   auto options = game::Options::Read(count, arguments);
   if (!options.script.empty()) return Play(options);
   if (options.folder.empty()) options.folder = PlayersFolder();
+  GoToFolderOfProject(options);
   const game::FolderLock lock(options.folder);
   const auto server = StartServer(options);
   game::Game(options).Run();

@@ -1,7 +1,7 @@
 // Plays as somebody who presses anything at any moment, while all events run and the server has troubles of
 // all kinds. After each stretch of it the troubles end, and the game has to be as good as new:
 //
-//   build/test/monkey SEED [STRETCHES [ACTIONS]]
+//   build/test/monkey [--project NAME] SEED [STRETCHES [ACTIONS]]
 //
 // With the number of actions in a stretch it plays in real time, in a window and over real connections.
 #include <algorithm>
@@ -14,6 +14,7 @@
 
 #include "app/player/UserServices.h"
 #include "app/services/GlobalComponents.h"
+#include "app/services/Projects.h"
 #include "engine/Answer.h"
 #include "engine/World.h"
 #include "engine/content/PlayScript.h"
@@ -166,6 +167,8 @@ Task<> GoToSlot(std::string name) {
   };
   for (int seconds = 0; !isThere(); ++seconds) {
     if (seconds > 300) throw std::runtime_error("There is no way to the slot");
+    // The maps of the sibling games have other ways to their slots.
+    if (seconds % 30 == 29 && app::CurrentProject() != app::ProjectType::VelmoraSlots) co_await Load({name});
     for (const SceneObject* back : root.FindTagged("LobbyButton")) back->Get<TouchItem>()->Click();
     for (const auto& tile : root.FindAll<lobby::LobbyItem>())
       if (tile->GetSlotName() == name) tile->Owner().Get<TouchItem>()->Click();
@@ -224,11 +227,21 @@ Task<> Rest(Arguments slot) {
 }  // namespace
 
 int main(int count, char** arguments) {
+  game::Options options;
+  if (count > 2 && arguments[1] == std::string_view("--project")) {
+    options.project = arguments[2];
+    count -= 2;
+    arguments += 2;
+  }
   const uint64_t seed = count > 1 ? std::stoull(arguments[1]) : 1;
   const int stretches = count > 2 ? std::stoi(arguments[2]) : 5;
   const int actions = count > 3 ? std::stoi(arguments[3]) : 50;
   const game::FreshFolder folder;
-  const game::LocalBackend backend(folder.path + "/server.json", seed);
+  options.headless = count <= 3;
+  options.seed = seed;
+  options.folder = folder.path;
+  const game::LocalBackend backend(options);
+  options.server = backend.Url();
   PlayScript script(Monkey(seed).WriteScript(stretches, actions));
   script.startsAgain = true;  // it may quit, too
   script.AddWord("backend", game::BackendWord(backend.Url()));
@@ -237,11 +250,6 @@ int main(int count, char** arguments) {
   script.AddWord("load", Load);
   script.AddWord("reset", Reset);
   script.AddWord("rest", Rest);
-  game::Options options;
-  options.headless = count <= 3;
-  options.seed = seed;
-  options.folder = folder.path;
-  options.server = backend.Url();
   do game::Game(options).Run(script);
   while (script.WantsRestart());
   if (!script.Error().empty()) std::fprintf(stderr, "Seed %lu: %s\n", seed, script.Error().c_str());

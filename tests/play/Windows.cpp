@@ -1,7 +1,7 @@
 // Tries every window of the game as players might: they press whatever they can reach there, leave at once,
 // and meet a server that is slow or fails. After each of these the game below has to be playable:
 //
-//   build/test/windows [WINDOW... | PART/PARTS]
+//   build/test/windows [--project NAME] [WINDOW... | PART/PARTS]
 #include <algorithm>
 #include <cstdio>
 #include <stdexcept>
@@ -31,8 +31,7 @@ PlayScript::Word tellServer;
 
 // By somebody who has seen the VIP room, for that has windows, too.
 std::string WriteScript(const Arguments& windows) {
-  std::string script =
-      "backend set level 10\nuntil Row/1\nwait 1\ntap Row/1\nuntil SpinButton \"SPIN\"\ncomplete\n";
+  std::string script = "backend set level 10\nrest\ncomplete\n";
   for (const std::string trouble : {"ok", "delay * 3", "fail * 500"}) {
     if (trouble.starts_with("fail")) script += "allow /fatalError|Switched to fail|connection/\n";
     for (const auto& window : windows)
@@ -159,6 +158,12 @@ Task<> Try(Arguments arguments) {
 }  // namespace
 
 int main(int count, char** arguments) {
+  game::Options options;
+  if (count > 2 && arguments[1] == std::string_view("--project")) {
+    options.project = arguments[2];
+    count -= 2;
+    arguments += 2;
+  }
   Arguments windows(arguments + 1, arguments + count);
   // "2/6" is every sixth of them, from the second on.
   int part = 1, parts = 1;
@@ -166,20 +171,18 @@ int main(int count, char** arguments) {
   if (windows.empty())
     for (size_t i = size_t(part - 1); i < ui::WindowClasses().size(); i += size_t(parts))
       windows.push_back(ui::WindowClasses()[i].name);
-  constexpr uint64_t seed = 1;
   const game::FreshFolder folder;
-  const game::LocalBackend backend(folder.path + "/server.json", seed);
+  options.headless = true;
+  options.seed = 1;
+  options.folder = folder.path;
+  const game::LocalBackend backend(options);
+  options.server = backend.Url();
   PlayScript script(WriteScript(windows));
   tellServer = game::BackendWord(backend.Url());
   script.AddWord("backend", tellServer);
   script.AddWord("complete", ExpectAllWindowsKnown);
   script.AddWord("rest", Rest);
   script.AddWord("try", Try);
-  game::Options options;
-  options.headless = true;
-  options.seed = seed;
-  options.folder = folder.path;
-  options.server = backend.Url();
   do game::Game(options).Run(script);
   while (script.WantsRestart());
   if (!script.Error().empty()) std::fprintf(stderr, "%s\n", script.Error().c_str());

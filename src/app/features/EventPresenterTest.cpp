@@ -46,6 +46,17 @@ TEST(EventPresenterTest, TellsWhatBecameOfEachQuestion) {
   }
 }
 
+TEST(EventPresenterTest, AFeatureOfAnotherProjectAsksNothingAndNeverRuns) {
+  engine::TestWorld world;
+  Garden garden;
+  garden.isInProject = false;
+  garden.reply = "throw";
+  garden.RequestConfig([&](const auto& state) { garden.log += "ok:" + Garden::Text(state) + " "; }, nullptr);
+  garden.SetState(std::make_shared<const std::string>("roses"));
+  EXPECT_EQ(garden.log, "ok:none ");
+  EXPECT_TRUE(garden.IsInitialized());
+}
+
 TEST(EventPresenterTest, AnErrorOfAListenerIsNoFailureOfTheQuestion) {
   engine::TestWorld world;
   Garden garden;

@@ -18,6 +18,10 @@ inline constexpr std::array<std::string_view, 3> LoadingSceneNames{"Loading", "L
 inline constexpr std::array<std::string_view, 6> InitialSceneNames{"Loading", "Loading-X", "Loading-Y",
                                                                    "Start",   "Start-X",   "Start-Y"};
 
+// Where the player chooses what to play.
+constexpr bool IsLobby(std::string_view sceneName) {
+  return sceneName == VIP_LOBBY || std::ranges::count(LobbySceneNames, sceneName) > 0;
+}
 constexpr bool IsLoadingScene(std::string_view sceneName) {
   return std::ranges::count(LoadingSceneNames, sceneName) > 0;
 }

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "Projects.h"
 #include "ServiceInitializer.h"
 #include "SettingsPrefab.h"
 #include "app/player/UserInfo.h"
@@ -12,31 +13,36 @@ using engine::Ref;
 
 namespace {
 
-struct CommandsOfProject {
+struct KnownCommands {
   std::type_index type;
-  std::optional<ProjectType> project;
   detail::MakeAnyCommands make;
 };
 
 }  // namespace
 
 // Filled before main() and only read afterwards.
-static std::vector<CommandsOfProject>& AllCommands() {
-  static std::vector<CommandsOfProject> commands;
+static std::vector<KnownCommands>& AllCommands() {
+  static std::vector<KnownCommands> commands;
   return commands;
 }
 
-void detail::RegisterCommands(std::type_index type, std::optional<ProjectType> project,
-                              MakeAnyCommands make) {
-  AllCommands().push_back({type, project, std::move(make)});
+void detail::RegisterCommands(std::type_index type, MakeAnyCommands make) {
+  AllCommands().push_back({type, std::move(make)});
+}
+
+std::string SlotCommand(std::string_view deed) {
+  const ProjectType project = CurrentProject();
+  const char* const group = project == ProjectType::CobbletonSlots   ? "x_slots."
+                            : project == ProjectType::DuskwaterSlots ? "y_slots."
+                                                                     : "slot.";
+  return group + std::string(deed);
 }
 
 ISlotGameInterface::ISlotGameInterface(ProjectType project, IServerConnection& serverConnection) {
   if (project == ProjectType::Undefined || engine::NameOf(project).empty())
     throw framework::OutOfRangeError("There is no such project", "projectType");
-  for (const CommandsOfProject& commands : AllCommands())
-    if (!commands.project || commands.project == project)
-      _commands.emplace(commands.type, commands.make(serverConnection));
+  for (const KnownCommands& commands : AllCommands())
+    _commands.emplace(commands.type, commands.make(serverConnection));
 }
 
 static const ServiceInitializer slotGameInterfaceInitializer(

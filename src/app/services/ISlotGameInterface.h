@@ -3,7 +3,6 @@
 #include <functional>
 #include <map>
 #include <memory>
-#include <optional>
 #include <typeindex>
 
 #include "ServiceProvider.h"
@@ -46,8 +45,7 @@ template <class T>
 class SharedCommands {
  public:
   using Make = std::function<std::shared_ptr<T>(IServerConnection& serverConnection)>;
-  // For all products, or for one of them.
-  explicit SharedCommands(Make make, std::optional<ProjectType> project = std::nullopt);
+  explicit SharedCommands(Make make);
 };
 
 template <class Commands>
@@ -57,12 +55,15 @@ std::shared_ptr<Commands> MakeCommands(IServerConnection& serverConnection) {
 
 namespace detail {
 using MakeAnyCommands = std::function<std::shared_ptr<void>(IServerConnection& serverConnection)>;
-void RegisterCommands(std::type_index type, std::optional<ProjectType> project, MakeAnyCommands make);
+void RegisterCommands(std::type_index type, MakeAnyCommands make);
 }  // namespace detail
 
 template <class T>
-SharedCommands<T>::SharedCommands(Make make, std::optional<ProjectType> project) {
-  detail::RegisterCommands(typeid(T), project, std::move(make));
+SharedCommands<T>::SharedCommands(Make make) {
+  detail::RegisterCommands(typeid(T), std::move(make));
 }
+
+// What the slots of this project ask the server: "slot.spin", "x_slots.spin" or "y_slots.spin".
+std::string SlotCommand(std::string_view deed);
 
 }  // namespace app

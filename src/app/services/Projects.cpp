@@ -4,6 +4,10 @@
 #include <string_view>
 #include <vector>
 
+#include "GameConstants.h"
+#include "engine/World.h"
+#include "engine/content/ContentOver.h"
+
 namespace app {
 
 namespace {
@@ -39,6 +43,20 @@ bool IsInProject(std::source_location where) {
   });
 }
 
-ProjectType CurrentProject() { return ProjectTypeHolder::Load().projectType; }
+ProjectType CurrentProject() {
+  const auto holder = engine::World::Current().assets.Find<ProjectTypeHolder>("ProjectTypeHolder");
+  return holder ? holder->projectType : ProjectType::VelmoraSlots;
+}
+
+std::unique_ptr<engine::Content> OpenContent(const std::string& project) {
+  return engine::PutOver(engine::OpenFolder("content"), engine::OpenFolder("content/projects/" + project));
+}
+
+LobbyScene LobbyOf(ProjectType project) {
+  if (project == ProjectType::CobbletonSlots) return {std::string(GameConstants::LOBBY_MAP_X), "lobby-x"};
+  if (project == ProjectType::DuskwaterSlots)
+    return {std::string(GameConstants::LOBBY_Y), "duskwaterslots/park"};
+  return {std::string(GameConstants::LOBBY), "lobby"};
+}
 
 }  // namespace app

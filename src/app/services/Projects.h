@@ -1,9 +1,12 @@
 #pragma once
 
 #include <initializer_list>
+#include <memory>
 #include <source_location>
+#include <string>
 
 #include "ProjectType.h"
+#include "engine/Assets.h"
 
 namespace app {
 
@@ -23,7 +26,17 @@ class OnlyIn {
 // asked before main() begins.
 bool IsInProject(std::source_location where);
 
-// For code that runs before there are services; all other asks ServiceProvider::projectType.
+// For code that runs before there are services; all other asks ServiceProvider::projectType. Without content
+// it is the first one.
 ProjectType CurrentProject();
+
+// What all three games show, under what "content/projects/cobbleton" has in its place.
+std::unique_ptr<engine::Content> OpenContent(const std::string& project);
+
+// Each project has a lobby of its own. Content and code of all three call it "Lobby".
+struct LobbyScene {
+  std::string name, bundle;
+};
+LobbyScene LobbyOf(ProjectType project);
 
 }  // namespace app

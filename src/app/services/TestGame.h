@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "Projects.h"
 #include "ServiceProvider.h"
 #include "backend/Server.h"
 #include "engine/TestWorld.h"
@@ -13,12 +14,13 @@
 
 namespace app {
 
-// A run of the game for tests, with its own content. The test starts the services.
+// A run of the game for tests, with its own content. The test starts the services. Another project than the
+// first one, such as "cobbleton", needs a server of that project.
 struct TestRun {
-  TestRun(const std::string& folder, const backend::Server& server) {
+  TestRun(const std::string& folder, const backend::Server& server, const std::string& project = "velmora") {
     engine::Http::UseGameTime(true);
     world.folder = folder;
-    world.assets.Mount("", engine::OpenFolder("content"));
+    world.assets.Mount("", OpenContent(project));
     world.assets.Find<framework::NetworkServiceSettings>("NetworkServiceSettings")
         ->SetServerUrl(server.Url());
   }
@@ -35,7 +37,8 @@ struct TestRun {
 // is the next run of the same player.
 class TestGame : private TestRun {
  public:
-  explicit TestGame(const backend::Server& server) : TestRun(Folder(server), server) {
+  explicit TestGame(const backend::Server& server, const std::string& project = "velmora")
+      : TestRun(Folder(server), server, project) {
     ServiceProvider::Initialize();
     EXPECT_TRUE(IsReadyWithin(60));
   }

@@ -11,8 +11,7 @@ namespace app {
 using framework::JsonArray;
 using framework::JsonObject;
 
-static const SharedCommands<IGetAvailableSlotsEx> availableSlotsEx(MakeCommands<GetAvailableSlotsExCommand>,
-                                                                   ProjectType::VelmoraSlots);
+static const SharedCommands<IGetAvailableSlotsEx> availableSlotsEx(MakeCommands<GetAvailableSlotsExCommand>);
 
 static SlotAvailabilityInfo ReadSlot(const JsonObject& json, bool isVip) {
   auto slot = json.ToObject<SlotAvailabilityInfo>();
@@ -32,7 +31,7 @@ AvailableSlotsData::AvailableSlotsData(const JsonObject& data) {
 
 GetAvailableSlotsExCommand::GetAvailableSlotsExCommand(IServerConnection& serverConnection)
     : _serverConnection(serverConnection) {
-  serverConnection.Cache().GetOrCreateEntryForCommand("slot.slots").clearOnCommands.insert("slot.spin");
+  serverConnection.Cache().GetOrCreateEntryForCommand(_command).clearOnCommands.insert(SlotCommand("spin"));
 }
 
 void GetAvailableSlotsExCommand::GetAvailableSlots(std::function<void(Data)> onSuccess,
@@ -47,12 +46,12 @@ void GetAvailableSlotsExCommand::GetAvailableSlots(std::function<void(Data)> onS
 
 void GetAvailableSlotsExCommand::ClearData() {
   _cachedAvailableSlotsData.reset();
-  _serverConnection.Cache().GetOrCreateEntryForCommand("slot.slots").Clear();
+  _serverConnection.Cache().GetOrCreateEntryForCommand(_command).Clear();
 }
 
 void GetAvailableSlotsExCommand::CallSlotSlots(IServerConnection::OnRequest onRequest,
                                                IServerConnection::OnError onError) {
-  CommandReply::Send(_serverConnection, "slot.slots", {}, std::move(onRequest), onError);
+  CommandReply::Send(_serverConnection, _command, {}, std::move(onRequest), onError);
 }
 
 }  // namespace app

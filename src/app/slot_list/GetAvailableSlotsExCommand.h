@@ -8,6 +8,7 @@
 
 #include "SlotAvailabilityInfo.h"
 #include "app/connection/IServerConnection.h"
+#include "app/services/ISlotGameInterface.h"
 #include "app/services/ServiceProvider.h"
 #include "engine/Ref.h"
 
@@ -54,6 +55,7 @@ class GetAvailableSlotsExCommand : public engine::Object, public IGetAvailableSl
   IServerConnection& _serverConnection;
 
  private:
+  const std::string _command = SlotCommand("slots");
   Data _cachedAvailableSlotsData;
 };
 

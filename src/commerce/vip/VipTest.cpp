@@ -1,8 +1,8 @@
-#include "VipRoomPresenter.h"
 #include "VipStatusPresenter.h"
 #include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
 #include "backend/TestClient.h"
+#include "commerce/vip_room/VipRoomPresenter.h"
 #include "engine/platform/Preferences.h"
 #include "ui/windows/WindowManager.h"
 

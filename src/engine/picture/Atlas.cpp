@@ -16,13 +16,23 @@ namespace engine {
 
 REGISTER(Atlas)
 
+static std::shared_ptr<Atlas> ReadAtlas(World& world, const std::string& file) {
+  const auto text = world.assets.Read(file);
+  if (!text) return nullptr;
+  return std::dynamic_pointer_cast<Atlas>(ContentReader(world, file, *text).ReadSettings(typeid(Atlas)));
+}
+
 static std::shared_ptr<Object> LoadAtlas(World& world, const std::string& name) {
   const size_t path = name.find(':') + 1;
-  const std::string file = name.substr(0, path) + "pictures/" + name.substr(path);
-  const auto text = world.assets.Read(file + ".json");
-  if (!text) return nullptr;
-  const auto atlas = std::dynamic_pointer_cast<Atlas>(
-      ContentReader(world, file + ".json", *text).ReadSettings(typeid(Atlas)));
+  const std::string bundle = name.substr(0, path);
+  const std::string file = bundle + "pictures/" + name.substr(path);
+  const auto atlas = ReadAtlas(world, file + ".json");
+  if (!atlas) return nullptr;
+  // Content that lies over other content (ContentOver.h) draws anew only what looks different there.
+  if (const auto common = ReadAtlas(world, bundle + "common/pictures/" + name.substr(path) + ".json")) {
+    atlas->sprites.merge(common->sprites);
+    atlas->parts.merge(common->parts);
+  }
   for (const auto& [sprite, entry] : atlas->sprites) {
     if (!entry.like.empty() && !atlas->sprites.contains(entry.like))
       throw std::invalid_argument(file + ".json: " + sprite + " is like " + entry.like +

@@ -4,6 +4,7 @@
 
 #include "AchievementsWindow.h"
 #include "app/player/User.h"
+#include "app/services/Projects.h"
 #include "app/services/SlotGlobalEvents.h"
 #include "app/slot/Actions.h"
 #include "engine/World.h"
@@ -18,6 +19,8 @@ namespace events::achievements {
 
 REGISTER(LobbyAchievementsController)
 REGISTER(AchievementNotificationParser)
+
+static const app::OnlyIn projects{app::ProjectType::VelmoraSlots};
 
 static const app::PresenterInitializer presenter(app::PresenterInitializer::behindAll,
                                                  [] { return std::make_shared<UserAchievements>(); });

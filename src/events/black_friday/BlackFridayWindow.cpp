@@ -4,6 +4,7 @@
 
 #include "app/player/IPurchases.h"
 #include "app/rewards/IRewardsUI.h"
+#include "app/services/Projects.h"
 #include "app/slot/SlotGameStringUtils.h"
 #include "framework/texts/StringTemplate.h"
 #include "ui/texts/Number.h"
@@ -14,6 +15,8 @@ REGISTER(PackagesLeftView)
 REGISTER(BlackFridayEventButton)
 REGISTER(BlackFridayWindowPurchaseView)
 REGISTER_EVENT_WINDOW(BlackFridayWindow, "friday", BlackFridayWindow::Open())
+
+static const app::OnlyIn projects{app::ProjectType::VelmoraSlots, app::ProjectType::CobbletonSlots};
 
 static const AddEvent<BlackFridayEvent> friday(3, {.configuration = "eventFriday.configuration",
                                                    .bundle = "events/blackfriday",

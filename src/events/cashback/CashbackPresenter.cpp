@@ -1,6 +1,7 @@
 #include "CashbackPresenter.h"
 
 #include "CashbackWindows.h"
+#include "app/services/Projects.h"
 #include "app/services/SlotGlobalEvents.h"
 #include "engine/World.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
@@ -10,6 +11,8 @@
 namespace events::cashback {
 
 using namespace engine;
+
+static const app::OnlyIn projects{app::ProjectType::VelmoraSlots, app::ProjectType::CobbletonSlots};
 
 static const AddEvent<CashbackPresenter> cashback(17, {.configuration = "cashBack.config",
                                                        .bundle = "cashback",

@@ -2,8 +2,11 @@
 
 #include "ChallengeEventWindow.h"
 #include "app/connection/RequireMembers.h"
+#include "app/services/Projects.h"
 
 namespace events::challenge {
+
+static const app::OnlyIn projects{app::ProjectType::VelmoraSlots, app::ProjectType::CobbletonSlots};
 
 static const AddEvent<ChallengeEvent> challenge(4, {.configuration = "eventChallenge.configuration",
                                                     .bundle = "challenge_events/",

@@ -5,6 +5,7 @@
 #include "CollectionsWindow.h"
 #include "app/player/User.h"
 #include "app/rewards/IRewardsUI.h"
+#include "app/services/Projects.h"
 #include "engine/World.h"
 #include "engine/content/Settings.h"
 #include "lobby/loading/StartBundles.h"
@@ -17,6 +18,8 @@ REGISTER_SETTINGS(CollectionsDefines)
 REGISTER(CollectionsWindowOpen)
 
 using app::ServiceProvider::serverConnection;
+
+static const app::OnlyIn projects{app::ProjectType::VelmoraSlots, app::ProjectType::CobbletonSlots};
 
 static const app::PresenterInitializer presenter(app::PresenterInitializer::behindAll,
                                                  [] { return std::make_shared<CollectionsPresenter>(); });

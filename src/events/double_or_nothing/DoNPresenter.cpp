@@ -4,6 +4,7 @@
 #include "app/connection/CommandReply.h"
 #include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
+#include "app/services/Projects.h"
 #include "engine/Answer.h"
 
 namespace events::double_or_nothing {
@@ -12,6 +13,8 @@ using app::ServiceProvider::userServices;
 using engine::Answer;
 using engine::Task;
 using framework::JsonObject;
+
+static const app::OnlyIn projects{app::ProjectType::VelmoraSlots, app::ProjectType::CobbletonSlots};
 
 static const AddEvent<DoNPresenter> doubleOrNothing(7, {.configuration = "eventDouble.configurationGeneral",
                                                         .bundle = "double_or_nothing",

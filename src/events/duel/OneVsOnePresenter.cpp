@@ -4,6 +4,7 @@
 
 #include "OneVSOneWindows.h"
 #include "app/player/UserServices.h"
+#include "app/services/Projects.h"
 #include "framework/texts/Locale.h"
 #include "lobby/hud/IDisplayFeatures.h"
 #include "slot_machine/actions/IDuels.h"
@@ -14,6 +15,8 @@
 namespace events::duel {
 
 using framework::JsonObject;
+
+static const app::OnlyIn projects{app::ProjectType::VelmoraSlots, app::ProjectType::CobbletonSlots};
 
 static const AddEvent<OneVsOnePresenter> duels(10, {.configuration = "event121.config",
                                                     .bundle = "events/onevsone",

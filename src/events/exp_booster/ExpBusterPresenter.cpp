@@ -4,6 +4,7 @@
 
 #include "ExpBusterWindow.h"
 #include "app/player/User.h"
+#include "app/services/Projects.h"
 #include "engine/Answer.h"
 
 namespace events::exp_booster {
@@ -11,6 +12,8 @@ namespace events::exp_booster {
 using namespace engine;
 using app::ServiceProvider::serverConnection;
 using app::ServiceProvider::userServices;
+
+static const app::OnlyIn projects{app::ProjectType::VelmoraSlots};
 
 static const AddEvent<ExpBusterPresenter> boosters(21, {.configuration = "x2Exp.configuration",
                                                         .bundle = "exp_booster",

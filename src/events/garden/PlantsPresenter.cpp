@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/services/Projects.h"
 #include "events/kit/EventScene.h"
 #include "notifications/reminders/EventReminders.h"
 
@@ -15,6 +16,8 @@ static void OpenGarden(std::function<void()> onClose) {
   OpenEventScene(TheGarden());
   engine::Fire(onClose);
 }
+
+static const app::OnlyIn projects{app::ProjectType::VelmoraSlots, app::ProjectType::CobbletonSlots};
 
 static const AddEvent<PlantsPresenter> garden(11, {.configuration = "eventPlant.config",
                                                    .bundle = "events/plants/plantsscene",

@@ -5,6 +5,7 @@
 #include "JackpotEventStartWindow.h"
 #include "app/connection/RequireMembers.h"
 #include "app/player/User.h"
+#include "app/services/Projects.h"
 #include "framework/texts/Locale.h"
 #include "framework/values/EnumUtils.h"
 #include "framework/values/StringConverter.h"
@@ -14,6 +15,8 @@
 namespace events::jackpot_event {
 
 using framework::JsonObject;
+
+static const app::OnlyIn projects{app::ProjectType::VelmoraSlots, app::ProjectType::CobbletonSlots};
 
 static const AddEvent<JackpotEvent> jackpotEvent(9, {.configuration = "eventJackpot.configuration",
                                                      .bundle = "jackpotevent",

@@ -3,6 +3,7 @@
 #include "app/connection/RequireMembers.h"
 #include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
+#include "app/services/Projects.h"
 #include "engine/World.h"
 #include "events/kit/EventScene.h"
 #include "notifications/reminders/EventReminders.h"
@@ -16,6 +17,8 @@ static void OpenMap(std::function<void()> onClose) {
   OpenEventScene(app::PresenterOf<JourneyEvent>());
   engine::Fire(onClose);
 }
+
+static const app::OnlyIn projects{app::ProjectType::VelmoraSlots};
 
 static const AddEvent<JourneyEvent> journey(app::PresenterInitializer::behindAll,
                                             {.configuration = "eventQuest.configuration",

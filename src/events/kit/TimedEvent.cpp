@@ -5,10 +5,12 @@
 #include "app/connection/CommandReply.h"
 #include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
+#include "app/services/Projects.h"
 #include "commerce/purchases/SlotGamePurchasesInterface.h"
 #include "engine/Answer.h"
 #include "engine/Scalar.h"
 #include "engine/World.h"
+#include "framework/bundles/AssetBundleSceneManager.h"
 #include "lobby/loading/StartBundles.h"
 #include "notifications/reminders/EventReminders.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
@@ -33,8 +35,19 @@ std::vector<const SlotXDailyMission*> TimedEvent::CurrentTasks() const {
   return task ? std::vector{task} : std::vector<const SlotXDailyMission*>();
 }
 
+// A project where the event looks otherwise has a bundle of its own for it: "events/x_fishing" or
+// "events/y_fishing" beside "events/fishing".
+static std::string OwnBundle(const std::string& common) {
+  const app::ProjectType project = app::CurrentProject();
+  if (common.empty() || project == app::ProjectType::VelmoraSlots) return common;
+  std::string own = common;
+  own.insert(own.rfind('/') + 1, project == app::ProjectType::CobbletonSlots ? "x_" : "y_");
+  const auto bundles = framework::AssetBundleSceneManager::AssetBundleManager()->AllBundles();
+  return bundles && bundles->contains(own) ? own : common;
+}
+
 std::string TimedEvent::BundleName() const {
-  return names.bundle.ends_with('/') ? names.bundle + engine::LowerCase(_name) : names.bundle;
+  return OwnBundle(names.bundle.ends_with('/') ? names.bundle + engine::LowerCase(_name) : names.bundle);
 }
 
 std::string TimedEvent::PathOf(const std::string& look) const {
@@ -44,7 +57,8 @@ std::string TimedEvent::PathOf(const std::string& look) const {
   std::string path;
   for (size_t i = 0; i < look.size(); ++i)
     path += look[i] != '*' ? std::string(1, look[i]) : i < colon ? engine::LowerCase(_name) : _name;
-  return path;
+  const size_t end = path.find(':');
+  return OwnBundle(path.substr(0, end)) + path.substr(end);
 }
 
 void TimedEvent::SetBusy(bool isBusy) {

@@ -2,6 +2,7 @@
 
 #include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
+#include "app/services/Projects.h"
 #include "app/slot/Actions.h"
 #include "engine/World.h"
 #include "events/kit/EventWindow.h"
@@ -14,6 +15,8 @@ namespace events::mini_slot {
 
 using namespace engine;
 using app::ServiceProvider::userServices;
+
+static const app::OnlyIn projects{app::ProjectType::VelmoraSlots};
 
 REGISTER(MiniSlotMachineDriver)
 REGISTER(MiniSlotIcon)

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "MissionsWindow.h"
+#include "app/services/Projects.h"
 #include "app/slot_list/SlotGameSlotsInfo.h"
 #include "framework/texts/StringTemplate.h"
 #include "lobby/hud/IDisplayFeatures.h"
@@ -14,6 +15,8 @@ namespace events::missions {
 
 using namespace engine;
 using framework::JsonObject;
+
+static const app::OnlyIn projects{app::ProjectType::VelmoraSlots};
 
 static const AddEvent<MissionsPresenter> missions(app::PresenterInitializer::behindAll,
                                                   {.configuration = "mission.configuration",

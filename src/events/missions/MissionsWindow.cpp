@@ -1,7 +1,7 @@
 #include "MissionsWindow.h"
 
 #include "app/services/Game.h"
-#include "commerce/vip/VipRoomPresenter.h"
+#include "commerce/vip_room/VipRoomPresenter.h"
 #include "engine/World.h"
 #include "events/mini_slot/MiniSlotWindow.h"
 #include "lobby/hud/IDisplayFeatures.h"

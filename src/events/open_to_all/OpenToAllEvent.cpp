@@ -2,12 +2,15 @@
 
 #include "OpenToAllWindow.h"
 #include "app/player/UserServices.h"
+#include "app/services/Projects.h"
 #include "notifications/reminders/EventReminders.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 
 namespace events::open_to_all {
 
 using namespace engine;
+
+static const app::OnlyIn projects{app::ProjectType::VelmoraSlots};
 
 static const AddEvent<OpenToAllEvent> openToAll(app::PresenterInitializer::behindAll,
                                                 {.configuration = "eventOpenSlot.configuration",

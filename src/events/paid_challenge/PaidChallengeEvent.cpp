@@ -4,10 +4,13 @@
 
 #include "PaidChallengeEventWindow.h"
 #include "app/connection/RequireMembers.h"
+#include "app/services/Projects.h"
 
 namespace events::paid_challenge {
 
 using framework::JsonObject;
+
+static const app::OnlyIn projects{app::ProjectType::VelmoraSlots, app::ProjectType::CobbletonSlots};
 
 static const AddEvent<PaidChallengeEvent> paidChallenge(5,
                                                         {.configuration = "eventChallengePaid.configuration",

@@ -1,5 +1,6 @@
 #include "SlotXQuestProcessor.h"
 
+#include "AfterQuest.h"
 #include "app/player/UserServices.h"
 #include "app/slot/Actions.h"
 #include "engine/Finally.h"
@@ -75,8 +76,11 @@ Task<> SlotXQuestProcessor::EndQuest() {
     if (machine) machine->MachineLock().Unlock();
   });
   // A pick in a bonus game tells the game's coins only.
-  app::ServiceProvider::userServices->RefreshUserData();
+  app::UserServices& user = *app::ServiceProvider::userServices;
+  if (!AfterQuest::IsAnything()) user.RefreshUserData();
   co_await Run(panel->ShowCompleteQuestAnimation());
+  if (co_await AfterQuest::PlayAll(_machine)) co_return;
+  if (AfterQuest::IsAnything()) user.RefreshUserData();  // nothing has handed over the reward
   slot_machine::BackButtonHandler::TryGoToLobby();
 }
 

@@ -8,7 +8,7 @@
 namespace events::quests {
 
 // Lets the player see after each stop of the reels how far the quest is. Once it is done and the slot has
-// come to rest, it is celebrated, and the player goes back to where they have chosen it.
+// come to rest, it is celebrated, and what follows (AfterQuest) leads the player on, or back to the lobby.
 class SlotXQuestProcessor : public app::ExtraSpinActionsParserAbstract,
                             public app::IExtraActionApplyConfigWithContext {
  public:

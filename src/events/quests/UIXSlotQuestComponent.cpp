@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "AfterQuest.h"
 #include "engine/Answer.h"
 #include "framework/scene/TransformUtils.h"
 #include "framework/texts/Locale.h"
@@ -101,12 +102,12 @@ void UIXSlotQuestComponent::StartQuest() {
   hint->Show();
 }
 
-// The server has paid with the spin: these coins only show what for.
+// The server has paid with the spin: these coins only show what for. Where a window hands them over, it does.
 Task<> UIXSlotQuestComponent::ShowCompleteQuestAnimation() {
   hint->StopImmediately();
   animator->SetTrigger("complete");
   if (questCompleteSound) ui::AudioPlayer::PlayOneShot(questCompleteSound);
-  if (const auto quest = Quest(); quest && quest->Now().reward.money > 0)
+  if (const auto quest = Quest(); quest && quest->Now().reward.money > 0 && !AfterQuest::IsAnything())
     ui::ResourcesAnimationManager::PlayAnimation(ui::ESlotResources::Money, *rocket);
   co_await Seconds(questCompleteLength);
 }

@@ -3,6 +3,7 @@
 #include "WOFRewardView.h"
 #include "app/player/IPurchases.h"
 #include "app/player/UserServices.h"
+#include "app/services/Projects.h"
 #include "engine/Answer.h"
 #include "framework/texts/Locale.h"
 #include "lobby/hud/IDisplayFeatures.h"
@@ -20,6 +21,8 @@ using framework::Locale;
 
 REGISTER(WOFTimerView)
 REGISTER_EVENT_WINDOW(WOFWindow, "wheel", WOFWindow::Open())
+
+static const app::OnlyIn projects{app::ProjectType::VelmoraSlots};
 
 static const AddEvent<WOFPresenter> wheel(app::PresenterInitializer::behindAll,
                                           {.configuration = "fortuneWheel.configuration",

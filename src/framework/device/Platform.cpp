@@ -10,13 +10,10 @@
 
 namespace framework {
 
-bool Platform::IsDebug() {
-#ifdef NDEBUG
-  return false;
-#else
-  return true;
-#endif
-}
+static const engine::PerWorld<bool> isDebugRun;
+
+bool Platform::IsDebug() { return *isDebugRun; }
+void Platform::SetDebug(bool isDebug) { *isDebugRun = isDebug; }
 
 std::string Platform::Os() { return std::string(engine::NameOf(engine::Device::Facts().platform)); }
 std::string Platform::OsVersion() { return engine::Device::Facts().system; }

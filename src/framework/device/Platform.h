@@ -7,7 +7,9 @@
 // What the game asks about the device and the system that it runs on.
 namespace framework::Platform {
 
-bool IsDebug();  // a build for testers
+// Whether this run is for testers: it shows what players wouldn't understand.
+bool IsDebug();
+void SetDebug(bool isDebug);
 inline constexpr auto engineVersion = "1.0";
 std::string Os();
 std::string OsVersion();

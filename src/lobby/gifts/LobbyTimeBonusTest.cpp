@@ -72,16 +72,5 @@ TEST_F(LobbyTimeBonusTest, IsAskedForUntilTheServerAnswers) {
   EXPECT_TRUE(IsReady());
 }
 
-TEST_F(LobbyTimeBonusTest, OtherProductsHaveNone) {
-  struct Nobody : app::ISlotHourlyBonus {
-    void GetInfo(OnSuccess, OnError) override { ADD_FAILURE() << "the server is asked"; }
-    void Claim(OnSuccess, OnError) override {}
-  };
-  TimeBonusPresenter presenter(std::make_shared<Nobody>(), app::ProjectType::CobbletonSlots);
-  presenter.RequestConfig();
-  EXPECT_TRUE(presenter.IsInitialized());
-  EXPECT_FALSE(presenter.GetState());
-}
-
 }  // namespace
 }  // namespace lobby

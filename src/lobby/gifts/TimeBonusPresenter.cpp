@@ -1,19 +1,20 @@
 #include "TimeBonusPresenter.h"
 
 #include "app/features/FeatureManagersContainer.h"
+#include "app/services/Projects.h"
 
 namespace lobby {
 
-using app::ServiceProvider::projectType;
 using app::ServiceProvider::serverConnection;
+
+static const app::OnlyIn projects{app::ProjectType::VelmoraSlots};
 
 static const app::PresenterInitializer timeBonusPresenter(app::PresenterInitializer::isNotAsked, [] {
   return std::make_shared<TimeBonusPresenter>(
-      std::make_shared<app::SlotHourlyBonusCommand>(*serverConnection), *projectType);
+      std::make_shared<app::SlotHourlyBonusCommand>(*serverConnection));
 });
 
 void TimeBonusPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
-  if (_projectType != app::ProjectType::VelmoraSlots) return onSuccess(nullptr);
   _timeBonusFeature->GetInfo(std::move(onSuccess), std::move(onError));
 }
 

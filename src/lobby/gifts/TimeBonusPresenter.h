@@ -2,15 +2,14 @@
 
 #include "app/features/EventPresenter.h"
 #include "app/rewards/SlotHourlyBonusCommand.h"
-#include "app/services/ProjectType.h"
 
 namespace lobby {
 
-// Knows when the player's coins of the hour are ready. Only one product has them.
+// Knows when the player's coins of the hour are ready.
 class TimeBonusPresenter : public app::EventPresenter<app::SlotHourlyBonusInfo> {
  public:
-  TimeBonusPresenter(std::shared_ptr<app::ISlotHourlyBonus> timeBonusFeature, app::ProjectType projectType)
-      : _timeBonusFeature(std::move(timeBonusFeature)), _projectType(projectType) {}
+  explicit TimeBonusPresenter(std::shared_ptr<app::ISlotHourlyBonus> timeBonusFeature)
+      : _timeBonusFeature(std::move(timeBonusFeature)) {}
   // Answers with the next bonus.
   void Claim(OnConfig onClaim, OnFailure onError);
 
@@ -19,7 +18,6 @@ class TimeBonusPresenter : public app::EventPresenter<app::SlotHourlyBonusInfo> 
 
  private:
   const std::shared_ptr<app::ISlotHourlyBonus> _timeBonusFeature;
-  const app::ProjectType _projectType;
 };
 
 }  // namespace lobby

@@ -4,6 +4,7 @@
 
 #include "app/connection/NetworkStateProvider.h"
 #include "app/services/GameConstants.h"
+#include "app/services/Projects.h"
 #include "app/services/ServiceProvider.h"
 #include "engine/Answer.h"
 #include "engine/UntilOrAfter.h"
@@ -45,6 +46,11 @@ void BaseSceneLoader::OnStart() {
 void BaseSceneLoader::StartLoadScene() {
   if (sceneName.empty()) throw framework::ArgumentError("SceneName is null or empty");
   if (IsLoading()) throw framework::InvalidOperationError("Already started!");
+  if (sceneName == app::GameConstants::LOBBY) {
+    const app::LobbyScene lobby = app::LobbyOf(app::CurrentProject());
+    sceneName = lobby.name;
+    bundleName = lobby.bundle;
+  }
   _state = State::Preparing;
   ui::ScreenLock::Lock();
   Trace("[BaseSceneLoader]#{0} SceneLoadBegin {1}", _loaderId, sceneName);

@@ -30,7 +30,7 @@ class BaseSceneLoader : public framework::SceneLoaderComponent,
   engine::Event<> OnBeforeSceneLoad;
   engine::Event<> OnLoadFailed;
 
-  std::string sceneName;
+  std::string sceneName;   // "Lobby" is that of this project
   std::string bundleName;  // empty for a scene that comes with the app
   bool additive = false;   // a scene that comes with the app replaces the others all the same
   bool loadOnStart = false;

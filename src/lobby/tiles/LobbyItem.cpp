@@ -108,9 +108,8 @@ void LobbyItem::ToDisabledState() {
 
 // What has opened while the player was elsewhere stays closed until the lobby shows how it opens.
 void LobbyItem::HandleItemLock() {
-  const std::string& scene = Owner().Scene()->name;
-  const bool isLobby = scene == app::GameConstants::LOBBY || scene == app::GameConstants::VIP_LOBBY;
-  const bool isToUnlock = isLobby && PlayLockAnimationData::Contains(GetSlotName());
+  const bool isToUnlock =
+      app::GameConstants::IsLobby(Owner().Scene()->name) && PlayLockAnimationData::Contains(GetSlotName());
   if (_binding.info.isAvailable && !isToUnlock)
     OnUnlockAnimationFinish();
   else

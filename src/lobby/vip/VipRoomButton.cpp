@@ -2,11 +2,14 @@
 
 #include <algorithm>
 
+#include "app/services/Projects.h"
 #include "ui/FeaturePlace.h"
 
 namespace lobby {
 
 REGISTER(VipRoomButton)
+static const app::OnlyIn projects{app::ProjectType::VelmoraSlots, app::ProjectType::CobbletonSlots};
+
 static const ui::PartOfPlace inLobby("LobbyFeatures", "lobby/vip-room");
 
 void VipRoomButton::OnStart() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -19,6 +20,8 @@ class ISlotGameContext {
   // The quest that the player has chosen.
   virtual std::shared_ptr<app::ISlotXQuest> CurrentQuest() const { return nullptr; }
   virtual void SetupQuest(std::shared_ptr<app::ISlotXQuest>) {}
+  // Goes on once that is settled: testers may choose one first.
+  virtual void OnceQuestIsChosen(std::function<void()> goOn) { goOn(); }
 
   // The slot that was played last; empty for the player's first spin, nothing before the profile is known.
   virtual std::optional<std::string> LastPlayedSlot() const { return {}; }
@@ -26,7 +29,9 @@ class ISlotGameContext {
 
   // The jackpots that are won outside of events.
   virtual void UpdateJackpotData(const framework::JsonObject& /*jackpot*/) {}
-  virtual std::shared_ptr<const app::IJackpotData> GetJackpot(const std::string& /*slot*/) const { return nullptr; }
+  virtual std::shared_ptr<const app::IJackpotData> GetJackpot(const std::string& /*slot*/) const {
+    return nullptr;
+  }
 
   // The running jackpot event.
   virtual IJackpotEvent::Bets GetEventBets() const { return {}; }

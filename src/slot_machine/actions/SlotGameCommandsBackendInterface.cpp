@@ -4,6 +4,7 @@
 #include "SlotGameContext.h"
 #include "app/connection/CommandReply.h"
 #include "app/services/ISlotGameInterface.h"
+#include "app/services/Projects.h"
 #include "framework/log/Log.h"
 #include "framework/values/Errors.h"
 
@@ -17,8 +18,7 @@ static const app::SharedCommands<app::ISlotGameCommands> slotGameCommands(
     [](app::IServerConnection& connection) {
       return std::make_shared<SlotGameCommandsBackendInterface>(connection,
                                                                 std::make_shared<SlotGameContext>());
-    },
-    app::ProjectType::VelmoraSlots);
+    });
 
 SlotGameCommandsBackendInterface::SlotGameCommandsBackendInterface(app::IServerConnection& serverConnection,
                                                                    std::shared_ptr<ISlotGameContext> context)
@@ -31,26 +31,27 @@ void SlotGameCommandsBackendInterface::ParseAndApplyQuestProgressIfNeeded(const 
 
 // --- Sending
 
-void SlotGameCommandsBackendInterface::Send(std::string_view command, JsonObject data, Ok ok, Fail fail) {
-  if (_quest) data.Set("quest_id", _quest->Id());
-  CommandReply::Send(_serverConnection, command, data, std::move(ok), fail);
+// The sibling games' commands always name a quest, and for one that is finished there are only spins left.
+void SlotGameCommandsBackendInterface::Send(std::string_view deed, JsonObject data, Ok ok, Fail fail) {
+  const bool isSibling = app::CurrentProject() != app::ProjectType::VelmoraSlots;
+  const bool isPlayed = _quest && (!isSibling || deed == "spin" || !_quest->IsFinished());
+  if (isPlayed || isSibling) data.Set("quest_id", isPlayed ? _quest->Id() : 0);
+  CommandReply::Send(_serverConnection, app::SlotCommand(deed), data, std::move(ok), fail);
 }
 
 void SlotGameCommandsBackendInterface::CallSlotConfiguration(const std::string& slot,
                                                              std::shared_ptr<app::ISlotXQuest> quest,
                                                              bool initialRequest, Ok ok, Fail fail) {
-  if (quest && quest->Id() != 0 && !quest->IsFinished()) {
-    _quest = std::move(quest);
-    _context->SetupQuest(_quest);
-  } else {
-    _quest = _context->CurrentQuest();
-  }
-  Send("slot.configuration", {{"slot", slot}, {"initialRequest", initialRequest}}, std::move(ok),
-       std::move(fail));
+  if (quest && (quest->Id() == 0 || quest->IsFinished())) quest = nullptr;
+  if (quest) _context->SetupQuest(quest);
+  _context->OnceQuestIsChosen(IfAlive(this, [=, this] {
+    _quest = quest ? quest : _context->CurrentQuest();
+    Send("configuration", {{"slot", slot}, {"initialRequest", initialRequest}}, ok, fail);
+  }));
 }
 
 void SlotGameCommandsBackendInterface::CallSlotSpin(const Spin& spin, Ok ok, Fail fail) {
-  Send("slot.spin",
+  Send("spin",
        {{"slot", spin.slot},
         {"bet", spin.bet},
         {"choose_bet", spin.userChangeBet},
@@ -61,7 +62,7 @@ void SlotGameCommandsBackendInterface::CallSlotSpin(const Spin& spin, Ok ok, Fai
 }
 
 void SlotGameCommandsBackendInterface::CallSlotChoose(const Choice& choice, Ok ok, Fail fail) {
-  Send("slot.choose",
+  Send("choose",
        {{"slot", choice.slotName}, {"key", choice.keyName}, {"value", choice.value}, {"token", choice.token}},
        std::move(ok), std::move(fail));
 }

@@ -8,8 +8,7 @@
 namespace slot_machine {
 
 // Asks the server for a slot's configuration, its spins and what the player's choices give, and reads the
-// replies. A reply that can't be read counts as a failure. Other modes of play send other commands of the
-// same form.
+// replies. A reply that can't be read counts as a failure.
 class SlotGameCommandsBackendInterface : public engine::Object, public app::ISlotGameCommands {
  public:
   explicit SlotGameCommandsBackendInterface(
@@ -40,7 +39,7 @@ class SlotGameCommandsBackendInterface : public engine::Object, public app::ISlo
   virtual void OnSlotSpin();
 
  private:
-  void Send(std::string_view command, framework::JsonObject data, Ok ok, Fail fail);
+  void Send(std::string_view deed, framework::JsonObject data, Ok ok, Fail fail);
   std::shared_ptr<app::SlotConfiguration> ReadConfiguration(const framework::JsonObject& data) const;
 
   app::IServerConnection& _serverConnection;

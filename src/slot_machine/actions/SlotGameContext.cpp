@@ -15,6 +15,10 @@ void SlotGameContext::SetupQuest(std::shared_ptr<app::ISlotXQuest> quest) {
   app::Game::SetupQuest(std::move(quest));
 }
 
+void SlotGameContext::OnceQuestIsChosen(std::function<void()> goOn) {
+  app::Game::EnsureAllQuestsStuffArePreparedAndReady(std::move(goOn));
+}
+
 std::optional<std::string> SlotGameContext::LastPlayedSlot() const {
   if (!app::User::UserData()) return {};
   return app::User::GetLastSlot();

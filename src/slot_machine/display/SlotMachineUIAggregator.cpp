@@ -52,9 +52,10 @@ engine::Task<> SlotMachineUIAggregator::Load() {
   co_await app::ServiceProvider::WaitForInitialization();
   _projectType = *app::ServiceProvider::projectType;
   *current = this;
-  if (_projectType == ProjectType::VelmoraSlots) co_await engine::Until([this] { return _currentQuestSet; });
-  const std::string& name = ChooseUI<const std::string&>(velmoraSlotsUIBundleRef, journeyUIBundleRef,
-                                                         cobbletonSlotsUIBundleRef, duskwaterUIBundleRef);
+  co_await engine::Until([this] { return _currentQuestSet; });
+  const std::string& own = ChooseUI<const std::string&>(velmoraSlotsUIBundleRef, journeyUIBundleRef,
+                                                        cobbletonSlotsUIBundleRef, duskwaterUIBundleRef);
+  const std::string& name = _currentQuest ? own : velmoraSlotsUIBundleRef;
   framework::AssetBundleRef<SlotMachineUIController> prefab(name);
   co_await AssetBundleSceneManager::WaitForInitialization();
   while (!_prefab) {

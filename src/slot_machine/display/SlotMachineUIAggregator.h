@@ -7,8 +7,8 @@
 
 namespace slot_machine {
 
-// Brings the display of the slot screen from its bundle: each product has its own, and this one another for
-// slots that are played for a quest. Lobbies use it as well.
+// Brings the display of the slot screen from its bundle: each project has another for slots that are played
+// for a quest. Lobbies use it as well.
 class SlotMachineUIAggregator : public engine::Component {
  public:
   enum class UIType { Undefined, VelmoraSlots, CobbletonSlots, VelmoraSlotsJourney, DuskwaterSlots };

@@ -4,6 +4,7 @@
 #include "app/features/FeatureManagersContainer.h"
 #include "app/player/UserServices.h"
 #include "app/services/ProjectType.h"
+#include "app/services/Projects.h"
 #include "app/slot/Actions.h"
 #include "app/slot/SpinAnimationInARow.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
@@ -16,6 +17,8 @@ using framework::JsonObject;
 namespace ServiceProvider = app::ServiceProvider;
 
 REGISTER(VipRoomNotificationParser)
+
+static const app::OnlyIn projects{app::ProjectType::VelmoraSlots, app::ProjectType::CobbletonSlots};
 
 static const app::PresenterInitializer vipRoomPresenter(6, [] {
   return std::make_shared<VipRoomPresenter>(*ServiceProvider::serverConnection);
