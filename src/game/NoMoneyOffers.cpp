@@ -3,6 +3,7 @@
 #include "commerce/ads/SlotsVideoAdController.h"
 #include "commerce/pig/PigBonusPresenter.h"
 #include "events/achievements/UserAchievements.h"
+#include "sibling/kit/wheel/WOFXPresenter.h"
 #include "social/email/EmailOffers.h"
 #include "social/game_id/GameIdService.h"
 #include "ui/windows/WindowManager.h"
@@ -47,6 +48,17 @@ void NoMoneyOffers::AskForAchievements(std::function<void(int count)> onAnswer) 
   auto& achievements = events::achievements::UserAchievements::Current();
   achievements.RequestConfig([=, &achievements](const auto&) { onAnswer(achievements.CountToClaim()); },
                              [=](const std::string&) { onAnswer(0); });
+}
+
+// Who is led to it finds it open.
+void NoMoneyOffers::AskForSiblingWheel(std::function<void(bool hasSpin)> onAnswer) {
+  auto& wheel = app::PresenterOf<sibling::WOFXPresenter>();
+  const auto answer = [=, &wheel](const auto& now) {
+    const bool hasSpin = now && now->SpinCount() > 0;
+    if (hasSpin) wheel.SetNoMoneyReason();
+    onAnswer(hasSpin);
+  };
+  wheel.RequestConfig(answer, [=](const std::string&) { onAnswer(false); });
 }
 
 }  // namespace game

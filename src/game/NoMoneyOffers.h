@@ -14,6 +14,7 @@ class NoMoneyOffers : public slot_machine::INoMoneyOffers {
   bool TryShowVideoAd(const std::string& source) override;
   bool IsVideoAdOpen() const override;
   void AskForAchievements(std::function<void(int count)> onAnswer) override;
+  void AskForSiblingWheel(std::function<void(bool hasSpin)> onAnswer) override;
 
  private:
   bool _isAskedForEmail = false;  // the code for other devices then waits for the next time

@@ -12,6 +12,7 @@
 #include "loading/BaseSceneLoader.h"
 #include "loading/LobbyLoader.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
+#include "tutorial/TutorialSystem.h"
 
 namespace lobby {
 
@@ -35,16 +36,23 @@ engine::Ref<TutorialElement> LobbyPromoController::Tutorial() const {
 
 bool LobbyPromoController::IsTutorialComplete() const {
   const auto tutorial = Tutorial();
-  return !tutorial || (tutorial->IsReady() && !tutorial->InProgress());
+  return !TutorialSystem::IsBusy() && (!tutorial || (tutorial->IsReady() && !tutorial->InProgress()));
 }
 
 void LobbyPromoController::ProcessLobbyLoad() {
-  if (const auto tutorial = Tutorial(); tutorial && tutorial->CanStartTutorial()) {
+  const auto tutorial = Tutorial();
+  const bool isTaught = tutorial && tutorial->CanStartTutorial();
+  if (isTaught) {
     tutorial->StartTutorial();
     if (LobbyLoader::IsNewUser()) Run(HoldSlots());
-  } else if (BaseSceneLoader::IsPrevSceneLoading()) {
-    ShowLoginPromo();
   }
+  Run(MakeOffers(!isTaught && BaseSceneLoader::IsPrevSceneLoading()));
+}
+
+engine::Task<> LobbyPromoController::MakeOffers(bool withPromo) {
+  co_await engine::NextFrame();  // the loading scene is only just going
+  co_await engine::Until([] { return !TutorialSystem::IsBusy(); });
+  if (withPromo) ShowLoginPromo();
   ProcessDeepLinkOnce();
 }
 

@@ -6,8 +6,8 @@
 
 namespace lobby {
 
-// What comes first when the lobby has opened: the tutorial of the display, or else offers to players who have
-// just started the game; then the gift of the link that opened it. Offers and gift come once a run.
+// What comes first when the lobby has opened: tutorials, or else offers to players who have just started the
+// game; then the gift of the link that opened it. Offers and gift come once a run.
 class LobbyPromoController : public engine::Component, public app::ILobbyPromoController {
  public:
   virtual void ProcessLobbyLoad();
@@ -19,6 +19,7 @@ class LobbyPromoController : public engine::Component, public app::ILobbyPromoCo
  private:
   engine::Ref<TutorialElement> Tutorial() const;  // there may be none
   engine::Task<> HoldSlots();
+  engine::Task<> MakeOffers(bool withPromo);
 };
 
 // Stands in a slot and offers the player something on the way to the lobby.

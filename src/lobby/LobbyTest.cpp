@@ -10,6 +10,7 @@
 #include "loading/LobbyLoader.h"
 #include "tiles/LobbyItemElements.h"
 #include "tiles/PlayLockAnimationData.h"
+#include "tutorial/TutorialSystem.h"
 #include "ui/FeaturePlace.h"
 #include "vip/VipLobbyItemsController.h"
 
@@ -38,6 +39,25 @@ TEST_F(LobbyTest, ASlotThatHasOpenedShowsIt) {
   World().Pass(1.5);
   EXPECT_EQ(Tile("Aqua").buttons->State(), LobbyItemButtons::States::Download);
   EXPECT_TRUE(PlayLockAnimationData::Contains("Classic"));
+}
+
+static Task<> Greet() { return Tutor::Say("ok"); }
+
+TEST_F(LobbyTest, OffersWaitForTutorials) {
+  const AddTutorial greeting{
+      {.name = "greeting", .canStart = [] { return Tutor::IsIn("Lobby"); }, .play = Greet}};
+  StartAsOldPlayer();
+  ASSERT_TRUE(Happens(app::ServiceProvider::IsInitialized));
+  std::string asked;
+  const auto offers = app::ServiceProvider::userServices->OnGetPromosFinished.Connect(
+      [&asked](const auto& result) { asked += result.eventId; });
+  ASSERT_TRUE(Arrives("Lobby"));
+  World().Pass(2);
+  EXPECT_TRUE(TutorialSystem::IsBusy());
+  EXPECT_EQ(asked, "");
+  Touches::Press(0, {});
+  World().Pass(1);
+  EXPECT_EQ(asked, "login");
 }
 
 // The lobby opens with the slots that are known, and learns of the others as soon as the server tells.

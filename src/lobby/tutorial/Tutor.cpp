@@ -20,6 +20,9 @@ using app::ServiceProvider::tutorialSystem;
 
 REGISTER(Tutor)
 
+static constexpr float fadeTime = 0.2f;   // of the dark
+static constexpr float walkTime = 0.45f;  // of the guide
+
 // --- Questions
 
 bool Tutor::IsIn(std::string_view scene) {
@@ -85,6 +88,8 @@ Task<> Tutor::Say(std::string words, Values values) {
 Task<> Tutor::Point(std::string tag, Sign sign) {
   return tutorialSystem->Stage().WaitForAnything(std::move(tag), sign);
 }
+Task<> Tutor::Enter(std::string figure) { return tutorialSystem->Stage().BringGuide(std::move(figure)); }
+Task<> Tutor::Leave() { return tutorialSystem->Stage().SendGuideAway(); }
 
 // Until the button has come, the player is held for a second only; who does something else then has left the
 // tutorial's way.
@@ -148,11 +153,36 @@ Task<> Tutor::WaitForAnything(std::string tag, Sign sign) {
   const Connection windows = ui::WindowManager::Current().OnWindowOpened.Connect(end);
   const Connection backKey = Touches::OnBack([end] { return end(), false; });
   const auto button = FindButton(tag);
-  if (button) _meant = &button->Owner();
-  (sign == Sign::Tip ? arrow : glow)->SetActive(true);
-  co_await Until([&] { return isOver || !button || !IsFree(*button); });
+  const auto isFree = [&button] { return button && IsFree(*button); };
+  if (isFree()) {
+    _meant = &button->Owner();
+    (sign == Sign::Tip ? *arrow : glow->Owner()).SetActive(true);
+  }
+  co_await Until([&] { return isOver || !isFree(); });
+  if (!isOver) co_await CutShort();
   LetGo();
   PostBreadcrumb("tutorial.stopWait", "TriggerStopPlayButtonTutorial");
+}
+
+Task<> Tutor::BringGuide(std::string figure) {
+  const auto model = GetWorld().assets.Find<SceneObject>(figure);
+  if (!model) co_return framework::Log::Error("Tutorial: there is no figure {0}", figure);
+  if (_guide) _guide->Destroy();
+  _guide = &model->Clone(Owner());
+  _guideWay = 0;
+  _isGuideLeaving = false;
+  Hold();
+  Darken();
+  co_await Seconds(walkTime);
+  LetGo();
+}
+
+Task<> Tutor::SendGuideAway() {
+  if (!_guide) co_return;
+  _isGuideLeaving = true;
+  co_await Seconds(walkTime);
+  _guide->Destroy();
+  _guide = nullptr;
 }
 
 // Never goes on.
@@ -178,8 +208,7 @@ void Tutor::LetGo() {
   _backKey.Drop();
   _isDark = false;
   _meant = nullptr;
-  for (const auto& shown : {arrow, glow, next}) shown->SetActive(false);
-  bubble->Owner().SetActive(false);
+  for (SceneObject* shown : {&*arrow, &*next, &glow->Owner(), &bubble->Owner()}) shown->SetActive(false);
 }
 
 void Tutor::Darken(SceneObject* lit) {
@@ -195,14 +224,15 @@ void Tutor::Speak(const std::string& words) {
   bubble->Owner().SetActive(!words.empty());
 }
 
-static constexpr float fadeTime = 0.2f;
-
 void Tutor::OnUpdate() {
   const float step = float(GetWorld().Now().delta) / fadeTime * _fullDarkness;
   _cover->color.a = std::clamp(_cover->color.a + (_isDark ? step : -step), 0.f, _fullDarkness);
 }
 
-Task<> Tutor::Fade() { co_await Seconds(fadeTime); }
+Task<> Tutor::Fade() {
+  co_await Seconds(fadeTime);
+  co_await SendGuideAway();
+}
 
 namespace {
 
@@ -237,21 +267,60 @@ Vector2 Within(const Rect& view, Vector2 center, Vector2 size) {
 void Tutor::OnLateUpdate() {
   SceneObject& speech = bubble->Owner();
   if (speech.IsActive()) bubble->size = text->LocalBounds().Size() + Vector2{1, 0.8f};
-  next->transform.SetPosition(Vector2{bubble->size.x / 2 - 0.45f, 0.2f - bubble->size.y / 2});
   const Vector2 words = speech.IsActive() ? bubble->size : Vector2();
-  Rect view = Owner().Get<Camera>()->View();
-  view = Rect::Around(view.Center(), view.Size() - Vector2{0.4f, 0.4f});
-  if (!_meant) return speech.transform.SetPosition(view.Center());
+  next->transform.SetPosition(Vector2{words.x / 2 - 0.45f, 0.2f - words.y / 2});
 
+  const Rect screen = Owner().Get<Camera>()->View();
+  const Rect view = Rect::Around(screen.Center(), screen.Size() - Vector2{0.4f, 0.4f});
+  const Rect meant = _meant ? TutorialSpotlight::AreaOf(*_meant, Owner()) : Rect();
+  const Vector2 place = _meant ? PlaceSigns(meant, view, words) : view.Center();
+  speech.transform.SetPosition(place);
+  tip->SetActive(false);
+  if (!_guide) return;
+
+  // Over the guide's head, unless that hides what he speaks of.
+  const Rect guide = PlaceGuide(meant, screen);
+  const Vector2 overHead = Within(view, {guide.Center().x, guide.max.y + 0.2f + words.y / 2}, words);
+  if (!Rect::Around(overHead, words).Overlap(meant).IsEmpty()) return;
+  speech.transform.SetPosition(overHead);
+  tip->SetActive(true);
+  tip->transform.SetPosition(Vector2{guide.Center().x - overHead.x, -words.y / 2 + 0.02f});
+}
+
+// Gives the place for words behind the arrow.
+Vector2 Tutor::PlaceSigns(const Rect& meant, const Rect& view, Vector2 words) {
   constexpr float arrowLength = 1.3f;
-  const Rect meant = TutorialSpotlight::AreaOf(*_meant, Owner());
   const Side side = SideWithMostRoom(meant, view, words + Vector2{arrowLength, arrowLength});
   const Vector2 edge = meant.Center() + side.way * side.Of(meant.Size()) / 2;
   arrow->transform.SetPosition(edge + side.way * arrowLength / 2);
   arrow->transform.SetAngle(side.angle);
-  speech.transform.SetPosition(Within(view, edge + side.way * (arrowLength + side.Of(words) / 2), words));
-  glow->transform.SetPosition(meant.Center());
-  glow->transform.SetScale({meant.Size().x, meant.Size().y, 1});
+  glow->Owner().transform.SetPosition(meant.Center());
+  const float corner = TutorialSpotlight::CornerOf(*_meant, meant), drawnCorner = 0.5f;
+  glow->Owner().transform.SetScale(corner / drawnCorner);
+  glow->size = meant.Size() * (drawnCorner / corner) + Vector2{0.8f, 0.8f};
+  return Within(view, edge + side.way * (arrowLength + side.Of(words) / 2), words);
+}
+
+// In a corner where he hides nothing that is meant. To change it he leaves and comes anew.
+Rect Tutor::PlaceGuide(const Rect& meant, const Rect& view) {
+  const Rect figure = Drawable::BoundsOf(*_guide, *_guide);
+  const auto corner = [&view](bool isRight) {
+    return Vector2{isRight ? view.max.x : view.min.x, view.min.y};
+  };
+  const auto areaIn = [&](bool isRight) {
+    const Rect area = isRight ? Rect{{-figure.max.x, figure.min.y}, {-figure.min.x, figure.max.y}} : figure;
+    return Rect{area.min + corner(isRight), area.max + corner(isRight)};
+  };
+  const auto hides = [&](bool isRight) { return !areaIn(isRight).Overlap(meant).IsEmpty(); };
+  const bool isWrong = hides(_isGuideRight) && !hides(!_isGuideRight);
+  const float step = float(GetWorld().Now().delta) / walkTime * (isWrong ? 2 : 1);
+  _guideWay = std::clamp(_guideWay + (isWrong || _isGuideLeaving ? -step : step), 0.f, 1.f);
+  if (isWrong && _guideWay == 0) _isGuideRight = !_isGuideRight;
+
+  const float away = (1 - _guideWay) * (1 - _guideWay) * figure.max.x;
+  _guide->transform.SetPosition(corner(_isGuideRight) + Vector2{_isGuideRight ? away : -away, 0});
+  _guide->transform.SetScale({_isGuideRight ? -1.f : 1.f, 1, 1});
+  return areaIn(_isGuideRight);
 }
 
 }  // namespace lobby

@@ -29,6 +29,10 @@ class Tutor : public engine::Component {
   // Points to a button and takes nothing away: whatever the player does ends it.
   enum class Sign { Tip, Glow };
   static engine::Task<> Point(std::string tag, Sign sign = Sign::Tip);
+  // Brings a guide, who says the words of the steps that follow and leaves with the tutorial, if not before.
+  // The template shows him as he stands in the screen's lower left corner.
+  static engine::Task<> Enter(std::string figure);
+  static engine::Task<> Leave();
 
   // --- Questions
 
@@ -41,35 +45,42 @@ class Tutor : public engine::Component {
 
   // --- The stage
 
-  engine::Task<> Fade();  // the player can go on at once
+  engine::Task<> Fade();  // while the player can go on
 
   engine::Ref<TutorialSpotlight> spotlight;
-  engine::Ref<engine::SceneObject> arrow, glow;  // beside and over what is meant
-  engine::Ref<engine::SpriteRenderer> bubble;
+  engine::Ref<engine::SceneObject> arrow;
+  engine::Ref<engine::SpriteRenderer> glow, bubble;
   engine::Ref<engine::TextMesh> text;
-  engine::Ref<engine::SceneObject> next;  // in the bubble: a tap anywhere leads on
+  engine::Ref<engine::SceneObject> next, tip;  // of the bubble: a tap anywhere leads on; the guide speaks
 
   void OnCreate() override;
   void OnUpdate() override;
   void OnLateUpdate() override;
-  DESCRIBE(Tutor, (Component), spotlight, arrow, glow, bubble, text, next)
+  DESCRIBE(Tutor, (Component), spotlight, arrow, glow, bubble, text, next, tip)
 
  private:
   engine::Task<> WaitForTap(std::string tag, std::string words);
   engine::Task<> WaitForAnyTap(std::string words);
   engine::Task<> WaitForAnything(std::string tag, Sign sign);
+  engine::Task<> BringGuide(std::string figure);
+  engine::Task<> SendGuideAway();
   engine::Task<> CutShort();
 
   void Hold();   // the screen and the back key
   void LetGo();  // and hides what a step has shown
   void Darken(engine::SceneObject* lit = nullptr);
   void Speak(const std::string& words);
+  engine::Vector2 PlaceSigns(const engine::Rect& meant, const engine::Rect& view, engine::Vector2 words);
+  engine::Rect PlaceGuide(const engine::Rect& meant, const engine::Rect& view);
 
   engine::Ref<engine::DarkCover> _cover;
   float _fullDarkness = 0;
   bool _isDark = false;
   engine::Ref<engine::SceneObject> _meant;  // what the step is about
   engine::Connection _backKey;
+  engine::Ref<engine::SceneObject> _guide;
+  float _guideWay = 0;  // 1 once he stands there
+  bool _isGuideRight = false, _isGuideLeaving = false;
 };
 
 }  // namespace lobby

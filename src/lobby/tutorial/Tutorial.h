@@ -3,6 +3,7 @@
 #include <functional>
 #include <limits>
 #include <map>
+#include <source_location>
 #include <string>
 #include <vector>
 
@@ -38,12 +39,13 @@ struct Tutorial {
   Needed<engine::Task<>()> play;                // made of the steps in Tutor.h
   std::vector<std::string> completes = {name};  // the tutorials that never come again once it has played
   bool recurs = false;                          // else it plays once in each visit of a scene
+  std::source_location where{};  // AddTutorial sets it: a project may not have it (app::OnlyIn)
 };
 
 // Adds a tutorial to the game for as long as it lives.
 class AddTutorial {
  public:
-  explicit AddTutorial(Tutorial tutorial);
+  explicit AddTutorial(Tutorial tutorial, std::source_location where = std::source_location::current());
   AddTutorial(const AddTutorial&) = delete;
   AddTutorial& operator=(const AddTutorial&) = delete;
   ~AddTutorial();

@@ -38,6 +38,12 @@ Rect TutorialSpotlight::AreaOf(const SceneObject& touched, const SceneObject& be
   return {passage.Lead(Vector3(area.min)), passage.Lead(Vector3(area.max))};
 }
 
+float TutorialSpotlight::CornerOf(const SceneObject& touched, const Rect& area) {
+  constexpr float ofBoxes = 0.5f;
+  const float half = std::min(area.Size().x, area.Size().y) / 2;
+  return touched.Get<CircleCollider>() ? half : std::min(half, ofBoxes);
+}
+
 void TutorialSpotlight::OnLateUpdate() {
   const auto cover = Owner().Get<DarkCover>();
   cover->holes.clear();
@@ -54,12 +60,10 @@ DarkCover::Hole TutorialSpotlight::HoleFor(const Target& target) const {
     return {here.ToLocal(Vector3(passage.Lead(object.transform.WorldPosition()))).Flat(),
             target.radius * object.transform.WorldScale().x * passage.Scale(), softEdge};
   }
-  constexpr float roundest = 0.5f;  // corner of what isn't round itself
   const Rect area = AreaOf(object, Owner());
-  const Vector2 size = area.Size();
-  const float half = std::min(size.x, size.y) / 2;
-  const float corner = object.Get<CircleCollider>() ? half : std::min(half, roundest);
-  return {here.ToLocal(Vector3(area.Center())).Flat(), corner, softEdge, size - Vector2{1, 1} * (2 * corner)};
+  const float corner = CornerOf(object, area);
+  return {here.ToLocal(Vector3(area.Center())).Flat(), corner, softEdge,
+          area.Size() - Vector2{1, 1} * (2 * corner)};
 }
 
 bool TutorialSpotlight::Covers(Vector2 point) const {

@@ -21,6 +21,8 @@ class TutorialSpotlight : public engine::Collider {
 
   // Where an object can be touched, as an area of the world of a second one, which may have another camera.
   static engine::Rect AreaOf(const engine::SceneObject& touched, const engine::SceneObject& beside);
+  // The radius of that area's corners.
+  static float CornerOf(const engine::SceneObject& touched, const engine::Rect& area);
 
  private:
   engine::DarkCover::Hole HoleFor(const Target& target) const;

@@ -5,6 +5,7 @@
 #include "app/player/ServerKeyValuePreferences.h"
 #include "app/player/User.h"
 #include "app/reports/InitializationFunnel.h"
+#include "app/services/Projects.h"
 #include "app/services/ServiceInitializer.h"
 #include "engine/World.h"
 #include "engine/touch/Touches.h"
@@ -28,7 +29,6 @@ static const app::ServiceInitializer tutorialSystemInitializer(
 static std::string KeyOf(std::string_view tutorial) { return "tc." + std::string(tutorial); }
 
 TutorialSystem::TutorialSystem() {
-  if (AllTutorials().empty()) return;
   World& world = World::Current();
   const auto now = [&world] { return world.Now().game; };
   _visit.lastTap = now();
@@ -87,7 +87,7 @@ bool TutorialSystem::IsOver(const Tutorial& tutorial) const {
 
 bool TutorialSystem::CanStart(const Tutorial& tutorial) {
   try {
-    return !IsOver(tutorial) && tutorial.canStart();
+    return app::IsInProject(tutorial.where) && !IsOver(tutorial) && tutorial.canStart();
   } catch (...) {
     if (_visit.failed.insert(tutorial.name).second) World::Current().ReportError();
     return false;
@@ -147,7 +147,8 @@ void TutorialSystem::DumpCurrentState() {
     if (!CanStart(tutorial)) return _visit.failed.contains(tutorial.name) ? "fails" : "can't start";
     return _visit.begun.contains(tutorial.name) ? "has had its turn" : "waits for its turn";
   };
-  for (const auto& [name, tutorial] : AllTutorials()) state += "\n" + name + ": " + reason(tutorial);
+  for (const auto& [name, tutorial] : AllTutorials())
+    if (app::IsInProject(tutorial.where)) state += "\n" + name + ": " + reason(tutorial);
   Trace(state);
 }
 

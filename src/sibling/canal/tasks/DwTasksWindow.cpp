@@ -110,7 +110,8 @@ void TasksWindowCharacter::OnManagerDisappearedInChangeAnimation() {
 
 void DwTasksWindow::Fill(const TasksWindowInfo& info) {
   _currentTask = info.currentTask;
-  _isShown = _isClaiming = _isLeaving = false;
+  _shownTask = 0;
+  _isClaiming = _isLeaving = false;
   DwTasks& tasks = DwTasks::Current();
   if (!tasks.Running()) tasks.RequestInitialConfig();
   const auto update = [this] {
@@ -150,7 +151,7 @@ void DwTasksWindow::OnState() {
   }
   const DwTask* const task =
       current != tasks.end() ? &*current : TasksWindowLauncher::GetHighlightedTask(tasks);
-  if (!task) return _isShown ? Close() : LeadOn({.speaker = 0, .go = SayComingSoon});
+  if (!task) return _shownTask != 0 ? Close() : LeadOn({.speaker = 0, .go = SayComingSoon});
   if (task->id != _currentTask || task->isNew) return Select(*task);
   content->SetActive(true);
   loading->SetActive(false);
@@ -174,7 +175,8 @@ void DwTasksWindow::Select(const DwTask& task) {
 void DwTasksWindow::ShowNote(const DwTask& task) {
   for (const auto& tab : tabs) tab->Set(task);
   taskTitle->SetText(task.title);
-  std::exchange(_isShown, true) ? character->Show(task.characterId) : character->ShowFirst(task.characterId);
+  _shownTask == 0 ? character->ShowFirst(task.characterId) : character->Show(task.characterId);
+  if (std::exchange(_shownTask, task.id) != task.id) noteAnimator->SetTrigger("Appear");
 }
 
 // --- Its buttons
@@ -197,7 +199,6 @@ Task<> DwTasksWindow::ClaimReward(DwTask task) {
   if (isPaid) TasksWindowLauncher::TryShowNotificationAsk(task.id);
   _isClaiming = false;
   if (isPaid) _currentTask = 0;
-  noteAnimator->SetTrigger("Appear");
   OnState();
 }
 

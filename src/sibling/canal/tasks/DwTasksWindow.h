@@ -95,7 +95,7 @@ class DwTasksWindow
   engine::Task<> ClaimReward(DwTask task);
 
   int _currentTask = 0;
-  bool _isShown = false;  // it has shown a task
+  int _shownTask = 0;
   bool _isClaiming = false, _isLeaving = false;
   engine::Connections _changes;
 };

@@ -5,6 +5,7 @@
 #include "app/player/User.h"
 #include "engine/World.h"
 #include "lobby/hud/IDisplayFeatures.h"
+#include "lobby/tiles/PlayLockAnimationData.h"
 #include "notifications/NotificationToken.h"
 #include "sibling/canal/DwSlots.h"
 #include "sibling/canal/collections/DwCollectionsWindow.h"
@@ -40,9 +41,10 @@ OpenSlotButtonActionType GetButtonActionType(const DwTask& task) {
 // --- Which tasks
 
 bool CanShowTask(const DwTask& task) {
-  if (task.taskType != OpenSlot || task.isCompleted) return true;
-  const DwSlot* const slot = TargetOf(task);
-  return !slot || (!slot->isAvailable && !(DwSlots::Current().IsOpening() && slot->CanOpen()));
+  const DwSlot* const slot = task.taskType == OpenSlot ? TargetOf(task) : nullptr;
+  if (!slot) return true;
+  if (lobby::PlayLockAnimationData::Contains(slot->name)) return false;
+  return task.isCompleted || !slot->isAvailable;
 }
 
 std::vector<DwTask> FindVisible() {

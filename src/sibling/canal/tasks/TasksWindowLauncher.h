@@ -14,7 +14,7 @@ enum class OpenSlotButtonActionType {
 };
 OpenSlotButtonActionType GetButtonActionType(const DwTask& task);
 
-// Not while the park opens the slot that it asks for: then there is nothing left to do.
+// Not while the park opens the slot that it asks for: the player sees that first.
 bool CanShowTask(const DwTask& task);
 std::vector<DwTask> FindVisible();
 

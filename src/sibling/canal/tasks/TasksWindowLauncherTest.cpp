@@ -1,7 +1,6 @@
-#include "TasksWindowLauncher.h"
-
 #include <gtest/gtest.h>
 
+#include "TasksWindowLauncher.h"
 #include "engine/TestWorld.h"
 
 namespace sibling::canal {

@@ -1,6 +1,7 @@
 #include "WOFXRewardView.h"
 
 #include "app/rewards/IRewardsUI.h"
+#include "engine/World.h"
 #include "ui/flights/ResourcesAnimationManager.h"
 #include "ui/texts/ShortNumber.h"
 #include "ui/texts/TextRunnerExtension.h"
@@ -23,8 +24,10 @@ Task<> WOFXRewardView::ShowResult(WOFResult result, std::vector<int64_t> coinsOf
   co_await Until([this] { return !Owner().IsActive(); });
 }
 
-// However it went, the coins are the player's.
-void WOFXRewardView::OnDisable() { std::exchange(_result, {}).coins.Land(); }
+// However it went, the coins are the player's: with the next frame, for the scene may be on its way out.
+void WOFXRewardView::OnDisable() {
+  GetWorld().Post([coins = std::exchange(_result, {}).coins] { coins.Land(); });
+}
 
 void WOFXRewardView::OnButtonCollect() {
   const auto land = [coins = std::exchange(_result, {}).coins] {
