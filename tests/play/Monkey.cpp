@@ -144,10 +144,14 @@ Task<> PressButton(Arguments place) {
   if (area && camera) co_await TouchAt(camera->ToScreen(Vector3(area->Bounds().Center())));
 }
 
+// "Lobby" is the one of the game that is played.
 Task<> Load(Arguments scene) {
-  const std::string bundle = framework::Culture::Named("en").ToLower(scene.at(0));
+  const std::string& name = scene.at(0);
+  const app::LobbyScene place = name == "Lobby"
+                                    ? app::LobbyOf(app::CurrentProject())
+                                    : app::LobbyScene{name, framework::Culture::Named("en").ToLower(name)};
   if (framework::AssetBundleSceneManager::IsInitialized())
-    app::Game::LoadSlotScene(scene.at(0), bundle, nullptr);
+    app::Game::LoadSlotScene(place.name, place.bundle, nullptr);
   co_return;
 }
 
