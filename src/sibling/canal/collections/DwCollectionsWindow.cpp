@@ -193,15 +193,19 @@ Task<> DwCollectionsWindow::OnCollectPack(Ref<CollectionsPackScrollItem> row, Co
   DwUserCollections& collections = DwUserCollections::Current();
   const Answer<bool> answer;
   collections.Collect(pack, row->collectButton->Owner(), answer.Success());
-  const bool isCollected = (co_await answer).value_or(false);
-  if (isCollected) {
+  bool hasAll = false;  // at some moment: the slot that wants a key takes it at once
+  const auto hasEnded = [&] {
+    hasAll = hasAll || Opened().CanCloseWindowWhenCollect();
+    return hasAll || !collections.AreKeysArriving();
+  };
+  if ((co_await answer).value_or(false)) {
     constexpr double secondsToSee = 1.5, patience = 5;
     row->ShowRewardAnimation();
-    co_await Seconds(secondsToSee);
-    co_await UntilOrAfter(patience, [&collections] { return !collections.AreKeysArriving(); });
+    co_await UntilOrAfter(secondsToSee, [&] { return hasEnded() && false; });
+    co_await UntilOrAfter(patience, hasEnded);
   }
   _isCollecting = false;
-  if (isCollected && Opened().CanCloseWindowWhenCollect()) co_return Close();
+  if (hasAll) co_return Close();
   UpdateWindow();
 }
 
