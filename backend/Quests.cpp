@@ -406,6 +406,10 @@ Json::Object AddQuest(Call& call, Json::Object reply) {
     return reply;
   }
   reply["questProgress"] = DescribeProgress(*quest);
+  // At the canal a window hands the reward over, and until then the player's coins are told without it.
+  const bool isJustFinished = (*quest)["finished"].Truth() && !std::as_const(*quest)["steps"].IsNull();
+  if (call.game.project == Project::Duskwater && isJustFinished && reply.contains("user"))
+    reply["user"]["money"] -= std::as_const(*quest)["reward"]["money"].Integer();
   if ((*quest)["type"] == "get_into_portals_n_times") reply["spins"] = TellPortalHits(*quest, reply["spins"]);
   quest->Remove("steps");
   return reply;

@@ -26,7 +26,7 @@ struct ParkTest : testing::Test {
     return client.Ask(command, more);
   }
   Json Enter(const Json& quest) {
-    const Json reply = Ask("slot.configuration", quest);
+    const Json reply = Ask("y_slots.configuration", quest);
     client.slotToken = reply["token"].Text();
     return reply;
   }
@@ -34,7 +34,7 @@ struct ParkTest : testing::Test {
   Json Finish(const Json& quest) {
     Json reply;
     for (int spins = 0; spins < 1000 && !reply["questProgress"]["finished"].Truth(); ++spins)
-      reply = Ask("slot.spin", quest, {{"bet", 1}});
+      reply = Ask("y_slots.spin", quest, {{"bet", 1}});
     return reply;
   }
   static Json NewsOf(const Json& reply, std::string_view type) {
@@ -49,7 +49,7 @@ TEST_F(ParkTest, KeysAndLevelOpenASlotOnce) {
   EXPECT_FALSE(Slot(1)["quest"].IsNull());
   EXPECT_FALSE(Slot(2)["isAvailable"].Truth());
   const auto open = [&](int id) { return client.CodeOf("y_slots.open", Json::Object{{"id", id}}); };
-  const auto enter = [&] { return client.CodeOf("slot.configuration", Json::Object{{"slot", "Pirates"}}); };
+  const auto enter = [&] { return client.CodeOf("y_slots.configuration", Json::Object{{"slot", "Pirates"}}); };
   EXPECT_EQ(open(1), WrongRequest) << "it is open";
   EXPECT_EQ(open(99), WrongRequest);
   server.Switch("set keysSilver 3");
@@ -70,6 +70,9 @@ TEST_F(ParkTest, TheEndOfAQuestTellsOfTheNextOne) {
     const Json reply = Finish(quest), news = NewsOf(reply, "questCompleted");
     ASSERT_FALSE(news.IsNull()) << quest.Write();
     EXPECT_EQ(news["rewardInCoins"], quest["rewardInCoins"]);
+    EXPECT_EQ(news["userProfile"]["money"].Integer() - reply["user"]["money"].Integer(),
+              quest["rewardInCoins"].Integer())
+        << "a window hands it over";
     EXPECT_EQ(reply["questProgress"]["finished"], Json(true));
     EXPECT_NE(news["nextQuest"]["id"], quest["id"]);
     // The player may replay at once, or see the next one in the park.

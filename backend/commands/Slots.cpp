@@ -147,20 +147,21 @@ static Json NextSlot(const Game& game, int level) {
   return next ? Json(Json::Object{{"slot", next->name}, {"deltaLevel", next->level - level}}) : Json();
 }
 
-// Pays for each level gained and tells the client of it.
+// Pays for each level gained and tells the client of it. Only in Velmora does a level alone open slots.
 static Json::Array LevelUp(Turn& turn, int oldLevel) {
+  const bool opensSlots = turn.call.game.project == Project::Velmora;
   Json::Array notifications;
   for (int level = oldLevel + 1; level <= turn.call.player.Level(); ++level) {
     Json::Array newSlots;
     for (const auto& [name, slot] : turn.call.game.slots)
-      if (slot.level == level && !slot.vip) newSlots.push_back(name);
+      if (opensSlots && slot.level == level && !slot.vip) newSlots.push_back(name);
     turn.call.player.Pay(RewardOf(level));
     notifications.push_back(Json::Object{{"type", "levelUp"},
                                          {"level", level},
                                          {"reward", RewardOf(level)},
                                          {"availableBets", turn.slot.BetsAt(level)},
                                          {"newAvailableSlots", newSlots},
-                                         {"nextSlot", NextSlot(turn.call.game, level)}});
+                                         {"nextSlot", opensSlots ? NextSlot(turn.call.game, level) : Json()}});
   }
   return notifications;
 }

@@ -144,10 +144,14 @@ Task<> PressButton(Arguments place) {
   if (area && camera) co_await TouchAt(camera->ToScreen(Vector3(area->Bounds().Center())));
 }
 
+// "Lobby" is the one of the game that is played.
 Task<> Load(Arguments scene) {
-  const std::string bundle = framework::Culture::Named("en").ToLower(scene.at(0));
+  const std::string& name = scene.at(0);
+  const app::LobbyScene place = name == "Lobby"
+                                    ? app::LobbyOf(app::CurrentProject())
+                                    : app::LobbyScene{name, framework::Culture::Named("en").ToLower(name)};
   if (framework::AssetBundleSceneManager::IsInitialized())
-    app::Game::LoadSlotScene(scene.at(0), bundle, nullptr);
+    app::Game::LoadSlotScene(place.name, place.bundle, nullptr);
   co_return;
 }
 
@@ -196,11 +200,11 @@ Task<> WaitUntilCalm() {
     if (machine && machine->IsAutoSpin()) machine->Stop();
     if (const SceneObject* firstOfferedBet = world.Root().FindNamed("Bet1"))
       firstOfferedBet->Get<TouchItem>()->Click();
-    // A slot's own choices stand beside what all slots have.
+    // A slot's own choices stand at its machine, or beside what all slots have.
     if (!isCalm)
       for (SceneObject* own : world.scenes.Active().Children())
-        if (own->name != "Slot")
-          for (const auto& thing : own->FindAll<TouchItem>())
+        if (const SceneObject* place = own->name == "Slot" ? own->FindChild("Machine") : own)
+          for (const auto& thing : place->FindAll<TouchItem>())
             if (thing) thing->Click();
     for (const auto& wolf : world.Root().FindAll<themes::indians::IndiansWildIcon>()) wolf->ClickOnWild();
     for (const auto& jackpot : world.Root().FindAll<slot_machine::JackpotEmotion>()) jackpot->Collect();

@@ -38,6 +38,8 @@ class ISlotGameCommands {
 
   virtual void GetSlotConfiguration(const std::string& slot, std::shared_ptr<ISlotXQuest> quest,
                                     bool initialRequest, OnConfiguration onSuccess, OnError onError) = 0;
+  // Asks for it before the slot opens, which then needn't wait so long.
+  virtual void CacheSlotConfig(const std::string& /*slot*/, const ISlotXQuest& /*quest*/) {}
   virtual void SlotMakeSpin(const Spin& spin, OnSpin onSuccess, OnError onError) = 0;
   virtual void SlotChoose(const Choice& choice, OnChoice onSuccess, OnError onError) = 0;
 };

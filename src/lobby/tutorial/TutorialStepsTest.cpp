@@ -59,5 +59,35 @@ TEST(TutorialStepsTest, OnlyWhatAStepIsAboutCanBeTouched) {
   EXPECT_EQ(touched(3), "Cover");
 }
 
+// A window's camera sees more than the one that shows the dark.
+TEST(TutorialStepsTest, WhatAnotherCameraShowsIsLitWhereThePlayerSeesIt) {
+  engine::TestWorld world;
+  engine::SceneObject& scene = world.scenes.Active();
+  const auto addCamera = [&](int layer, float height, float depth) {
+    scene.AddChild("Camera").Add<engine::Camera>([&](engine::Camera& camera) {
+      camera.layers = uint64_t(1) << layer;
+      camera.height = height;
+      camera.depth = depth;
+    });
+  };
+  const int windows = world.Layer("Windows");
+  addCamera(0, 10, 2);
+  addCamera(windows, 20, 1);
+  engine::SceneObject& button = scene.AddChild("Button");
+  button.layer = windows;
+  button.transform.SetPosition(engine::Vector2{8, 4});
+  button.Add<engine::BoxCollider>([](engine::BoxCollider& box) { box.size = {4, 1}; });
+  engine::SceneObject& cover = scene.AddChild("Cover");
+  cover.Add<engine::DarkCover>();
+  cover.Add<TutorialSpotlight>([&](TutorialSpotlight& spotlight) { spotlight.targets = {{&button, 0}}; });
+  world.Step(0.1);
+  const auto touched = [&](float x, float y) {
+    const auto* object = engine::Touches::WhatIsAt(engine::Camera::Showing(world, windows)->ToScreen({x, y}));
+    return object ? object->name : "";
+  };
+  EXPECT_EQ(touched(8, 4) + touched(6.1f, 4) + touched(9.9f, 4), "ButtonButtonButton");
+  EXPECT_EQ(touched(5.9f, 4) + touched(8, 4.6f) + touched(4, 2), "CoverCoverCover") << "nor its neighbours";
+}
+
 }  // namespace
 }  // namespace lobby

@@ -59,8 +59,9 @@ bool TutorialSystem::IsBusy() {
 // Nobody sees what begins behind a cover, and the spin button's own tutorial comes first.
 static bool IsStageFree() {
   if (ui::ScreenLock::IsLocked() || ui::CrossfadeEffect::IsActive()) return false;
-  const auto display = World::Current().scenes.Active().Find<MainUI>();
-  return !display || !display->IsTutorialBusy();
+  const SceneObject& scene = World::Current().scenes.Active();
+  const auto display = scene.Find<MainUI>();
+  return scene.IsActiveInHierarchy() && (!display || !display->IsTutorialBusy());
 }
 
 Task<> TutorialSystem::Follow() {
@@ -96,10 +97,15 @@ bool TutorialSystem::CanStart(const Tutorial& tutorial) {
 
 // --- Playing
 
-// An error on the way to the first step is the tutorial's, too.
-static Task<> Perform(std::function<Task<>()> play) { co_await play(); }
+// One that fails counts as played, for it would fail again.
+static Task<> Perform(std::function<Task<>()> play) {
+  try {
+    co_await play();
+  } catch (...) {
+    World::Current().ReportError();
+  }
+}
 
-// Whoever cuts a tutorial short destroys its stage. One that fails counts as played, for it would fail again.
 Task<> TutorialSystem::Play(Tutorial tutorial) {
   World& world = World::Current();
   _visit.begun.insert(tutorial.name);
@@ -109,17 +115,16 @@ Task<> TutorialSystem::Play(Tutorial tutorial) {
   Trace("[TS] Begin: {0}", tutorial.name);
   PostBreadcrumb("tutorial.started", tutorial.name);
 
-  co_await stage->Run(Perform(tutorial.play));
-  const bool isCutShort = !stage || stage->IsDestroyed();
-  if (!isCutShort) {
-    _visit.played.insert(tutorial.name);
-    for (const std::string& name : tutorial.completes) MarkTutorialAsCompleted(name);
-  }
+  const TaskHandle playing = stage->Run(Perform(tutorial.play));
+  co_await playing;
   _running.clear();
+  if (!playing.WasCutShort()) {
+    _visit.played.insert(tutorial.name);
+    for (const std::string& name : tutorial.completes) world.Guard([&] { MarkTutorialAsCompleted(name); });
+  }
   Trace("[TS] End: {0}", tutorial.name);
   PostBreadcrumb("tutorial.ended", tutorial.name);
-  if (isCutShort) co_return;
-  co_await stage->Run(stage->Fade());
+  if (!playing.WasCutShort()) co_await stage->Run(stage->Fade());
   if (stage) stage->Owner().Destroy();
 }
 

@@ -142,6 +142,13 @@ TEST_F(TutorialSystemTest, WhatComesOverAStepCutsItShort) {
   cover.Destroy();
   World().Pass(1);
   EXPECT_EQ(Words(), "OK");
+  World().scenes.Active().SetActive(false);
+  World().Pass(0.3);
+  EXPECT_FALSE(IsRunning() || Tutor::IsCompleted("tour"));
+  World().scenes.Active().SetActive(true);
+  Go("Map");
+  World().Pass(1);
+  EXPECT_EQ(Words(), "OK");
   Go("Slot");
   EXPECT_FALSE(IsRunning() || Tutor::IsCompleted("tour"));
 }

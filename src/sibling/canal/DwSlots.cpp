@@ -69,6 +69,9 @@ class DuskwaterSlotsNextSlotName : public app::INextSlotNameProvider {
 }  // namespace
 
 void DwSlots::RequestInitialConfig() {
+  serverConnection->Cache()
+      .GetOrCreateEntryForCommand(names.configuration)
+      .clearOnCommands.insert({"y_slots.open", "y_slots.task.award"});
   slotPreloader->ReplaceNameProvider(std::make_shared<DuskwaterSlotsNextSlotName>());
   DuskwaterServiceWithServer::RequestInitialConfig();
 }

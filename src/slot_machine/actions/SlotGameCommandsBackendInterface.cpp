@@ -36,7 +36,30 @@ void SlotGameCommandsBackendInterface::Send(std::string_view deed, JsonObject da
   const bool isSibling = app::CurrentProject() != app::ProjectType::VelmoraSlots;
   const bool isPlayed = _quest && (!isSibling || deed == "spin" || !_quest->IsFinished());
   if (isPlayed || isSibling) data.Set("quest_id", isPlayed ? _quest->Id() : 0);
-  CommandReply::Send(_serverConnection, app::SlotCommand(deed), data, std::move(ok), fail);
+  const std::function<void()> send = IfAlive(this, [=, this, command = app::SlotCommand(deed)] {
+    CommandReply::Send(_serverConnection, command, data, ok, fail);
+  });
+  const auto ahead = deed == "configuration" ? std::exchange(_askedAhead, nullptr) : nullptr;
+  if (!ahead || ahead->hasFailed || ahead->arguments != data.ToString()) return send();
+  if (ahead->reply) return ok(ahead->reply);
+  ahead->onReply = ok;
+  ahead->onFailure = send;
+}
+
+// It serves one question, and only the very same one.
+void SlotGameCommandsBackendInterface::CacheSlotConfig(const std::string& slot,
+                                                       const app::ISlotXQuest& quest) {
+  const JsonObject data{{"slot", slot}, {"initialRequest", true}, {"quest_id", quest.Id()}};
+  const auto ahead = _askedAhead = std::make_shared<AskedAhead>(data.ToString());
+  const Ok ok = [ahead](const JsonObject& reply) {
+    ahead->reply = reply;
+    engine::Fire(ahead->onReply, reply);
+  };
+  const Fail fail = [ahead](const JsonObject&) {
+    ahead->hasFailed = true;
+    engine::Fire(ahead->onFailure);
+  };
+  CommandReply::Send(_serverConnection, app::SlotCommand("configuration"), data, ok, fail);
 }
 
 void SlotGameCommandsBackendInterface::CallSlotConfiguration(const std::string& slot,

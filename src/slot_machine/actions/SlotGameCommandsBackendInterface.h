@@ -20,6 +20,7 @@ class SlotGameCommandsBackendInterface : public engine::Object, public app::ISlo
 
   void GetSlotConfiguration(const std::string& slot, std::shared_ptr<app::ISlotXQuest> quest,
                             bool initialRequest, OnConfiguration onSuccess, OnError onError) override;
+  void CacheSlotConfig(const std::string& slot, const app::ISlotXQuest& quest) override;
   void SlotMakeSpin(const Spin& spin, OnSpin onSuccess, OnError onError) override;
   void SlotChoose(const Choice& choice, OnChoice onSuccess, OnError onError) override;
 
@@ -39,11 +40,21 @@ class SlotGameCommandsBackendInterface : public engine::Object, public app::ISlo
   virtual void OnSlotSpin();
 
  private:
+  // A configuration that is on its way before its slot asks for it.
+  struct AskedAhead {
+    std::string arguments;
+    framework::JsonObject reply = nullptr;
+    bool hasFailed = false;
+    Ok onReply = {};  // of the slot, once it waits
+    std::function<void()> onFailure = {};
+  };
+
   void Send(std::string_view deed, framework::JsonObject data, Ok ok, Fail fail);
   std::shared_ptr<app::SlotConfiguration> ReadConfiguration(const framework::JsonObject& data) const;
 
   app::IServerConnection& _serverConnection;
   std::shared_ptr<ISlotGameContext> _context;
+  std::shared_ptr<AskedAhead> _askedAhead;
   std::shared_ptr<app::ISlotXQuest> _quest;  // none while the slot is played outside of quests
 };
 

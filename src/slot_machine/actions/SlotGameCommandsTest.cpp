@@ -76,6 +76,27 @@ struct SlotGameCommandsTest : testing::Test {
   std::string SentQuest() { return connection.calls.back().args["quest_id"].ToString(); }
 };
 
+// It is on its way while the scene still loads.
+TEST_F(SlotGameCommandsTest, AConfigurationAskedAheadServesItsSlotOnce) {
+  const auto quest = std::make_shared<Quest>(7, false);
+  commands.CacheSlotConfig("Starter", *quest);
+  Open(quest);
+  EXPECT_EQ(connection.calls.size(), 1u);
+  EXPECT_TRUE(opened);
+  Open(quest);
+  EXPECT_EQ(connection.calls.size(), 2u);
+
+  commands.CacheSlotConfig("Aqua", *quest);
+  Open(quest);
+  EXPECT_EQ(connection.calls.size(), 4u) << "it was for another slot";
+
+  opened = nullptr;
+  commands.CacheSlotConfig("Starter", *quest);
+  commands.GetSlotConfiguration("Starter", quest, true, nullptr, nullptr);
+  connection.Answer("it fails");
+  EXPECT_EQ(connection.calls.size(), 6u) << "the slot asks itself then";
+}
+
 TEST_F(SlotGameCommandsTest, QuestGoesWithEveryCommand) {
   Open(nullptr);
   EXPECT_EQ(SentQuest(), "null");

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/player/User.h"
+#include "engine/Answer.h"
 #include "engine/World.h"
 #include "engine/motion/Tween.h"
 #include "lobby/LobbyController.h"
@@ -108,6 +109,10 @@ Vector2 DwLobbyMap::PlaceOf(int row) const {
   return {BankOf(row) * Layout().side, float(row + 1 - int(_zones.size())) * Layout().apart};
 }
 
+Vector2 DwLobbyMap::BoatPlaceAt(int row) const {
+  return PlaceOf(row) + Vector2{-BankOf(row) * Layout().boat.x, Layout().boat.y};
+}
+
 void DwLobbyMap::Arrange() {
   const size_t current = LastPlayed();
   constexpr float rowDepth = 0.1f;  // what is lower on the hill stands before what is higher
@@ -124,8 +129,7 @@ void DwLobbyMap::Arrange() {
     const bool isBetweenBasins = row >= 0 && row + 1 < int(_zones.size());
     step.lock->SetActive(Layout().isOneFlight || isBetweenBasins);
   }
-  boat->transform.SetPosition(PlaceOf(int(current)) +
-                              Vector2{-BankOf(int(current)) * Layout().boat.x, Layout().boat.y});
+  boat->transform.SetPosition(BoatPlaceAt(int(current)));
   scroll->visibleLength = 1;
   scroll->contentLength = 1 + float(_zones.size() - 1) * Layout().apart;
   scroll->ScrollTo(_zones[current]->Owner());
@@ -189,26 +193,35 @@ Task<> DwLobbyMap::ShowOpening(std::string slotName) {
   co_await Until([=] { return !isWindowOpen(); });
   scroll->ScrollTo((*zone)->Owner(), scrollTime);
   PlayUnlockAnimation();
-  co_await Seconds((*zone)->buttons->unlockAnimationLength);
+  const double length = (*zone)->buttons->unlockAnimationLength;
+  Tween::Move(*boat, BoatPlaceAt(int(zone - _zones.begin())), length);
+  co_await Seconds(length);
   if (!isWindowOpen()) DwTasksWindow::Open();
 }
 
-// When the server doesn't answer, it may have opened it all the same: all that is
-// known is asked anew before the next try.
 Task<> DwLobbyMap::OpenWanted() {
   const auto controller = Owner().Scene()->Find<lobby::LobbyController>();
-  while (const DwSlot* const slot = FindWanted()) {
+  while (const DwSlot* const wanted = FindWanted()) {
     if (controller && !controller->IsShowed()) co_return;
-    const std::string name = slot->name;
+    const int id = wanted->id;
+    const std::string name = wanted->name;
     PlayLockAnimationData::Add(name);
-    if (co_await DwSlots::Current().OpenSlot(slot->id)) co_return co_await ShowOpening(name);
-    PlayLockAnimationData::Remove(name);
-    co_await Seconds(5);
-    DwSlots::Current().RequestConfig();
-    DwTasks::Current().RequestConfig();
-    app::ServiceProvider::userServices->RefreshUserData();
-    co_await Seconds(1);
+    if (!co_await DwSlots::Current().OpenSlot(id)) co_await AskAnew();
+    const DwSlot* const slot = DwSlots::Current().Find(id);
+    if (slot && slot->isAvailable) co_return co_await ShowOpening(name);
   }
+}
+
+// Without an answer the server may have opened it all the same. All that is known is asked before the next
+// try.
+Task<> DwLobbyMap::AskAnew() {
+  constexpr double patience = 5;
+  co_await Seconds(patience);
+  app::ServiceProvider::userServices->RefreshUserData();
+  DwTasks::Current().RequestConfig();
+  const Answer<DwSlots::State> answer;
+  DwSlots::Current().RequestConfig(answer.Success(), answer.Failure());
+  co_await answer;
 }
 
 }  // namespace sibling::canal

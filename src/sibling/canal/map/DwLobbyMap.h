@@ -48,10 +48,12 @@ class DwLobbyMap : public engine::Component, public lobby::ILobbyItemsController
   void ShowWater();
   const DwBankLayout& Layout() const { return _isUpright ? upright : wide; }
   engine::Vector2 PlaceOf(int row) const;
+  engine::Vector2 BoatPlaceAt(int row) const;
   size_t LastPlayed() const;
   engine::Task<> Enter(size_t zone);
   engine::Task<> Glow();
   engine::Task<> OpenWanted();
+  engine::Task<> AskAnew();
   engine::Task<> ShowOpening(std::string slotName);
 
   std::vector<engine::Ref<lobby::LobbyItem>> _zones;  // from the foot of the hill upwards

@@ -1,5 +1,7 @@
 #include "QuestStartWindowLauncher.h"
 
+#include "app/services/ISlotGameInterface.h"
+#include "app/slot/ISlotGameCommands.h"
 #include "engine/World.h"
 #include "sibling/canal/map/DwLobbyMap.h"
 
@@ -25,7 +27,11 @@ void QuestStartWindowLauncher::ShowQuestStart(int slotId) {
 }
 
 void QuestStartWindowLauncher::ShowQuestStartWithSceneLoad(int slotId, lobby::SceneLoader& loader) {
-  if (const auto quest = FindQuest(slotId)) app::Game::LoadSlotScene(loader, quest);
+  const auto quest = FindQuest(slotId);
+  if (!quest) return;
+  app::ServiceProvider::slotGameInterface->Get<app::ISlotGameCommands>().CacheSlotConfig(quest->Now().slot,
+                                                                                         *quest);
+  app::Game::LoadSlotScene(loader, quest);
 }
 
 void QuestStartWindowLauncher::ShowQuestStartForItem(int itemId) {
