@@ -18,8 +18,8 @@ static std::vector<GiftSource::Add>& Sources() {
 GiftSource::GiftSource(Add add) { Sources().push_back(add); }
 
 // The player's record["adminBonus"] is the gift that waits for them, as the client shows it: a "message", and
-// by Grant's names what it holds, with "dice", "fwUpgrades" (turns of the great wheel) and "plant_box_type".
-// "deepLinks" holds the promos whose links they have used.
+// by Grant's names what it holds, with "dice", "fwUpgrades" (turns of the great wheel, or upgrades of the
+// other games' wheel) and "plant_box_type". "deepLinks" holds the promos whose links they have used.
 
 static Json::Object DescribeGift(Call& call) {
   for (const GiftSource::Add add : Sources()) add(call);
@@ -32,7 +32,10 @@ static Json::Object ClaimGift(Call& call) {
   if (gift.IsNull()) throw CommandError(WrongRequest, "No gift");
   Grant(call.player, gift, call.now);
   AddDice(call, gift["dice"].Integer());
-  AddWheelSpins(call.player, gift["fwUpgrades"].Integer());
+  if (const int64_t count = gift["fwUpgrades"].Integer(); call.game.project == Project::Velmora)
+    AddWheelSpins(call.player, count);
+  else
+    Grant(call.player, Json::Object{{"upgrades", count}}, call.now);
   if (const int box = int(gift["plant_box_type"].Integer()); box > 0) AddPlantBoxes(call.player, box, 1);
   call.player.record.Remove("adminBonus");
   return {};

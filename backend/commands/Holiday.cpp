@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <vector>
 
 #include "../Rewards.h"
 #include "Reminders.h"
@@ -57,7 +58,20 @@ constexpr Icon icons[] = {{"coins_1", "coins", 2, 24},
                           {"dice_3", "dice", 3, 4},
                           {"x2Exp_1", "x2Exp", 300, 8},
                           {"x2Exp_2", "x2Exp", 600, 5},
-                          {"x2Exp_3", "x2Exp", 1200, 2}};
+                          {"x2Exp_3", "x2Exp", 1200, 2},
+                          {"fw_upgrades_1", "upgrades", 1, 8},
+                          {"fw_upgrades_2", "upgrades", 2, 4},
+                          {"fw_upgrades_3", "upgrades", 3, 2}};
+// The fair alone has cards and double experience for it, the others a wheel that is upgraded.
+std::vector<Icon> IconsIn(Project project) {
+  std::vector<Icon> found;
+  for (const Icon& icon : icons) {
+    const std::string_view reward = icon.reward;
+    const bool isForAll = reward == "coins" || reward == "dice";
+    if (isForAll || (reward == "upgrades") == (project != Project::Velmora)) found.push_back(icon);
+  }
+  return found;
+}
 int64_t AmountOf(const Icon& icon, const Json& state) {
   return icon.amount * (std::string_view(icon.reward) == "coins" ? state["unit"].Integer() : 1);
 }
@@ -100,7 +114,7 @@ Json::Object DescribeBoard(const Json& state) {
 
 Json::Object Describe(const Playing& who, const Json& state) {
   Json::Object paytable;
-  for (const Icon& icon : icons) paytable[icon.id] = AmountOf(icon, state);
+  for (const Icon& icon : IconsIn(who.game.project)) paytable[icon.id] = AmountOf(icon, state);
   Json::Array multipliers;
   for (size_t i = 0; i < std::size(tabs); ++i)
     multipliers.push_back(Json::Object{
@@ -131,10 +145,11 @@ void Take(Json& number, const char* otherwise) {
   number -= 1;
 }
 
-const Icon& DrawIcon(Random& random) {
+Icon DrawIcon(Game& game) {
+  const std::vector<Icon> icons = IconsIn(game.project);
   int sum = 0;
   for (const Icon& icon : icons) sum += icon.weight;
-  int drawn = Draw(random, sum);
+  int drawn = Draw(game.random, sum);
   const auto isDrawn = [&](const Icon& icon) { return (drawn -= icon.weight) < 0; };
   return *std::ranges::find_if(icons, isDrawn);
 }
@@ -147,7 +162,7 @@ Json::Object Spin(Call& call) {
   Take(state["spins"][std::to_string(tab)], "No spins left");
   Json::Array reward;
   for (int reel = 0; reel < 3; ++reel) {
-    const Icon& icon = DrawIcon(call.game.random);
+    const Icon icon = DrawIcon(call.game);
     const int64_t amount = AmountOf(icon, state) * tabs[tab - 1].factor;
     reward.push_back(Json::Object{{"icon", icon.id}, {"amount", amount}});
     if (std::string_view(icon.reward) == "dice") state["dices"] += amount;

@@ -84,5 +84,19 @@ TEST_F(MillWheelTest, TurnsThatWerePaidComeFirst) {
   EXPECT_TRUE(Spin().IsNull());
 }
 
+TEST_F(MillWheelTest, GiftsAndTheHolidaysReelsBringUpgrades) {
+  server.Switch(R"(set adminBonus {"fwUpgrades":2})");
+  client.Ask("adminBonus.claim");
+  int64_t upgrades = 2;
+  server.Switch("set events.holiday 3600");
+  EXPECT_EQ(client.Ask("event.configuration")["configuration"]["paytable"].Members().size(), 9u);
+  server.Switch("set running.holiday.spins.2 40");
+  for (int i = 0; i < 40; ++i)
+    for (const Json& icon : client.Ask("event.spin", Json::Object{{"multiplier", 2}})["reward"].Items())
+      if (icon["icon"].Text().starts_with("fw_upgrades")) upgrades += icon["amount"].Integer();
+  EXPECT_GT(upgrades, 2);
+  EXPECT_EQ(Describe()["upgradesLeft"], upgrades);
+}
+
 }  // namespace
 }  // namespace backend

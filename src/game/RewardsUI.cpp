@@ -7,9 +7,11 @@
 #include "events/exp_booster/ExpBusterPresenter.h"
 #include "events/garden/PlantsPresenter.h"
 #include "events/journey/NewJourneyWindow.h"
+#include "events/wheel_of_fortune/WOFPresenter.h"
 #include "lobby/gifts/TimeBonusPresenter.h"
 #include "lobby/tiles/PlayLockAnimationData.h"
 #include "lobby/windows/NewSlotWindow.h"
+#include "sibling/kit/wheel/WOFXPresenter.h"
 #include "ui/windows/OpenWindowAction.h"
 
 namespace game {
@@ -33,6 +35,10 @@ void RewardsUI::Refresh(app::ResourceType type) {
   using enum app::ResourceType;
   if (type == CollectionPacks) events::collections::CollectionsPresenter::Current().RequestConfig();
   if (type == Plant) events::garden::TheGarden().RequestConfig();
+  if (type == WOFUp) {
+    app::PresenterOf<events::wheel_of_fortune::WOFPresenter>().RequestConfig();
+    app::PresenterOf<sibling::WOFXPresenter>().RequestConfig();
+  }
   if (type == VipStatus) commerce::VipStatusPresenter::Current().RequestConfig();
   if (type == X2Exp)
     app::PresenterOf<events::exp_booster::ExpBusterPresenter>().RequestConfig(nullptr, nullptr);

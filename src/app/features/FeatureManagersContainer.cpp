@@ -7,6 +7,7 @@
 #include "app/player/ClientInfo.h"
 #include "app/player/IPurchases.h"
 #include "app/player/UserServices.h"
+#include "app/rewards/IRewardsUI.h"
 #include "app/services/ICoroutineService.h"
 #include "app/services/Projects.h"
 #include "app/services/ServiceInitializer.h"
@@ -61,11 +62,13 @@ void FeatureManagersContainer::FollowUser(UserServices& userServices) {
   _connections += userServices.OnUserInitialized.Connect(refresh);
 }
 
-// Whoever hears of the purchase may still be at work on it.
+// Whoever hears of the purchase may still be at work on it. A booster among what was bought is asked for apart,
+// for its presenter asks only once.
 void FeatureManagersContainer::FollowPurchases(IPurchases& purchases) {
   _connections += purchases.OnPurchaseSuccess.Connect([this](const std::string&) {
     MarkAsDirty();
     engine::World::Current().Post(engine::IfAlive(this, &FeatureManagersContainer::RequestNewStateIfDirty));
+    engine::World::Current().Post([] { IRewardsUI::Current().Refresh(ResourceType::X2Exp); });
   });
 }
 

@@ -48,7 +48,7 @@ struct GiftsTest : testing::Test {
 TEST_F(GiftsTest, OfTheOperatorsArePaidOnce) {
   server.Switch(R"(set adminBonus {"money":500,"x2Exp":60,"fwUpgrades":1,"message":"Sorry!"})");
   Start(10);
-  for (const auto seen : {"Sorry!(500) refreshCoins refreshCollectionPacks refreshX2Exp ", ""}) {
+  for (const auto seen : {"Sorry!(500) refreshCoins refreshWOFUp refreshX2Exp ", ""}) {
     auto& controller = game->world.Root().AddChild("gifts").Add<AdminBonusController>();
     EXPECT_TRUE(controller.InProgress());
     EXPECT_EQ(Pass(), seen);

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/player/IPurchases.h"
-#include "app/rewards/IRewardsUI.h"
 #include "app/services/Projects.h"
 #include "app/slot/SlotGameStringUtils.h"
 #include "framework/texts/StringTemplate.h"
@@ -58,10 +57,6 @@ void BlackFridayWindow::Update(const BlackFridayConfig& now) {
     purchases[i]->Owner().SetActive(isSold);
     if (isSold) purchases[i]->ShowData(now, now.purchases[i]);
   }
-}
-
-engine::Task<> BlackFridayWindow::BuyWithBooster(std::string productId) {
-  if (co_await Buy(productId)) app::IRewardsUI::Current().Refresh(app::ResourceType::X2Exp);
 }
 
 void BlackFridayWindowPurchaseView::ShowData(const BlackFridayConfig& now, const BlackFridayPurchase& pack) {

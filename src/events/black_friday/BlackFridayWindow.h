@@ -52,7 +52,7 @@ class BlackFridayWindowPurchaseView : public engine::Component {
 
 class BlackFridayWindow : public EventWindow<ui::WindowType::BlackFridayWindow, BlackFridayEvent> {
  public:
-  void BuyPack(const std::string& productId) { Run(BuyWithBooster(productId)); }
+  void BuyPack(const std::string& productId) { Run(BuyOnly(productId)); }
 
   std::vector<engine::Ref<BlackFridayWindowPurchaseView>> purchases;
   engine::Ref<ui::BaseTimer> timer;
@@ -60,9 +60,6 @@ class BlackFridayWindow : public EventWindow<ui::WindowType::BlackFridayWindow, 
 
  protected:
   void Update(const BlackFridayConfig& now) override;
-
- private:
-  engine::Task<> BuyWithBooster(std::string productId);
 };
 
 }  // namespace events::black_friday

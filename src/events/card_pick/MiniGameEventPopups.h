@@ -64,7 +64,8 @@ class MiniGameEventLoseWindow : public EventWindow<ui::WindowType::MiniGameEvent
   static std::string Path() { return TheEvent().PathOf("LoseWindow"); }
   void Purchase() { Run(BuyOnly(Now().continueProductId)); }
   void GiveUp() { Run(Lose()); }
-  bool TryClose() override { return true; }  // only its buttons lead out
+  // Only its buttons lead out, unless the server is in trouble.
+  bool TryClose() override { return !HasFailed() || EventWindow::TryClose(); }
 
   engine::Ref<engine::ITextView> priceLabel;
   engine::Ref<MiniGameEventRewardsLayout> rewards;

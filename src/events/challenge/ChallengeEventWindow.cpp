@@ -138,7 +138,7 @@ Task<> ChallengeEventWindow::GoOn() {
     const std::pair point(Now().map.level, Now().map.currentStep);
     if (std::exchange(_left, point) == point) co_return;  // the server doesn't let the player go on
     co_await Seconds(questCompleteAnimLength);
-    co_await TheEvent().Refresh();
+    co_await TheEvent().RefreshSoon();
   }
 }
 

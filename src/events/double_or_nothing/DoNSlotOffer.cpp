@@ -57,7 +57,7 @@ void DoNSpinParser::OnStart() {
   _change = TheDoubleOrNothing().OnChange.Connect([this] {
     if (!TheDoubleOrNothing().Running()) Hide();
   });
-  if (TheDoubleOrNothing().Running()) Run(Load());
+  if (TheDoubleOrNothing().Running()) _loading = Run(Load());
 }
 
 Task<> DoNSpinParser::Load() {
@@ -107,9 +107,9 @@ std::shared_ptr<app::IAction> DoNSpinParser::MakeOffer(const app::ISlotMachine& 
   return std::make_shared<app::CoroutineAction>([=, this] { return ShowButton(isInAutoSpin); }, this);
 }
 
-// The machine spins on once the player has left the window.
+// The machine spins on once the player has left the window. It doesn't wait for a button that isn't there yet.
 Task<> DoNSpinParser::ShowButton(bool isInAutoSpin) {
-  if (!_button) co_await Load();
+  if (!_button && !_loading.IsRunning()) _loading = Run(Load());
   if (!_button || !_isOffered) co_return;
   _button->ShowButton();
   if (!isInAutoSpin) co_return;

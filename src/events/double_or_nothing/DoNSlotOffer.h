@@ -49,6 +49,7 @@ class DoNSpinParser : public app::ExtraSpinActionsParserAbstract {
   int64_t _spinWin = 0, _bonus = 0;
   bool _isOffered = false;
   engine::Ref<DoNOpenWindowButton> _button;  // none before it is loaded
+  engine::TaskHandle _loading;
   engine::Connection _change;
 };
 

@@ -199,6 +199,11 @@ void OneVSOneSlotController::OnUpdate() {
   TheDuels().SetButtonFits(_isIdle && !_wantsDuel && _machine->FreeSpinsLeft() < 1);
 }
 
+const OneVSOneTourney* OneVSOneSlotController::Duel() const {
+  const OneVSOneTourney* const duel = TheDuels().ActiveIn(_machine->Name());
+  return duel && duel->id != _settled ? duel : nullptr;
+}
+
 static Task<> NoteAnswer(std::shared_ptr<app::ISlotMachineSpinParameters> spin) {
   co_await Until([&] { return spin->DataAreArrived(); });
   TheDuels().OnSpinAnswer();
@@ -281,12 +286,12 @@ Task<> OneVSOneSlotController::AskForScores() {
   }
 }
 
-// A result that couldn't be taken is shown again once the server has answered.
+// A result that couldn't be taken is shown again at the next visit.
 Task<> OneVSOneSlotController::ShowResult() {
   const auto rematch = IfAlive(this, [this] { _wantsDuel = true; });
-  const auto before = TheDuels().GetState();
-  co_await OneVsOneResultWindow::ShowAsync({*Duel(), false, rematch});
-  co_await Until([&] { return !Duel() || TheDuels().GetState() != before; });
+  const OneVSOneTourney duel = *Duel();
+  co_await OneVsOneResultWindow::ShowAsync({duel, false, rematch});
+  _settled = duel.id;
 }
 
 }  // namespace events::duel

@@ -98,7 +98,7 @@ class OneVSOneSlotController : public app::ExtraSpinActionsParserAbstract {
   DESCRIBE(OneVSOneSlotController, (ExtraSpinActionsParserAbstract), piece)
 
  private:
-  const OneVSOneTourney* Duel() const { return TheDuels().ActiveIn(_machine->Name()); }
+  const OneVSOneTourney* Duel() const;  // none whose result was shown at this visit
   bool CanStop() const { return _machine->IsReady() && _machine->FreeSpinsLeft() < 1; }
   engine::Task<> FollowDuels();
   engine::Task<> Challenge();
@@ -109,6 +109,7 @@ class OneVSOneSlotController : public app::ExtraSpinActionsParserAbstract {
   engine::Ref<slot_machine::SlotMachineDriver> _machine;
   engine::Ref<OneVSOneViews> _views;
   bool _isIdle = false, _wantsDuel = false;
+  int _settled = 0;  // the last duel whose result was shown
   engine::TaskHandle _answer, _scores;
 };
 

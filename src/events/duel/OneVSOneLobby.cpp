@@ -19,18 +19,20 @@ void OneVsOneLobbyBanner::Update(const OneVSOneConfig& now) {
 
 void OneVSOneLobbyController::OnStart() { TheDuels().SetButtonFits(true); }
 
-// One result at a time, and none again before the server has said something new.
+// One result at a time.
 void OneVSOneLobbyController::OnUpdate() {
   const auto& state = TheDuels().GetState();
-  if (!TheDuels().IsOffered() || state == _settled) return;
-  const auto isOver = [](const auto& entry) { return entry.second.IsOver(); };
+  if (!TheDuels().IsOffered()) return;
+  const auto isOver = [this](const auto& entry) {
+    return entry.second.IsOver() && !_shown.contains(entry.second.id);
+  };
   const auto over = std::ranges::find_if(state->tourneys, isOver);
   if (over == state->tourneys.end()) return;
   const auto& windows = ui::WindowManager::Current();
   if (windows.IsWindowOpened(OneVsOneResultWindow::type) ||
       windows.WillOpenWindow(OneVsOneResultWindow::type))
     return;
-  _settled = state;
+  _shown.insert(over->second.id);
   OneVsOneResultWindow::Show({over->second, true});
 }
 

@@ -15,7 +15,7 @@ class OneVsOneLobbyBanner : public EventViewOf<OneVsOnePresenter> {
   void Update(const OneVSOneConfig& now) override;
 };
 
-// Settles in the lobby what has ended while the player was elsewhere.
+// Settles in the lobby what has ended while the player was elsewhere, each duel once at each visit.
 class OneVSOneLobbyController : public engine::Component {
  public:
   void OnStart() override;
@@ -23,7 +23,7 @@ class OneVSOneLobbyController : public engine::Component {
   DESCRIBE(OneVSOneLobbyController, (Component))
 
  private:
-  std::shared_ptr<const OneVSOneConfig> _settled;  // whose result was shown
+  std::set<int> _shown;
 };
 
 // Marks the tile of a slot where a duel goes on, with the time that is left.

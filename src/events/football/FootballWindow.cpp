@@ -126,7 +126,7 @@ void FootballEventController::ShowResults() {
   const FootballEvent& event = FootballWindow::TheEvent();
   if (!event.Running()) return;
   for (const MatchResultData& result : event.Now().results)
-    if (!event.IsClaimed(result)) FootballRewardWindow::Show(result);
+    if (!event.IsClaimed(result) && _shown.insert(result.id).second) FootballRewardWindow::Show(result);
 }
 
 }  // namespace events::football

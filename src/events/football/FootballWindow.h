@@ -95,8 +95,7 @@ class FootballRewardWindow : public ui::WindowOf<ui::WindowType::FootballRewardW
   void Fill(const MatchResultData& result) override;
 };
 
-// Tells in the lobby of each match that is over, with each answer of the server until the player has taken
-// the reward.
+// Tells in the lobby of each match that is over, once at each visit until the player has taken the reward.
 class FootballEventController : public engine::Component {
  public:
   void OnStart() override;
@@ -105,6 +104,7 @@ class FootballEventController : public engine::Component {
  private:
   void ShowResults();
 
+  std::set<int> _shown;
   engine::Connection _change;
 };
 

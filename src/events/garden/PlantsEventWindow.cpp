@@ -182,7 +182,7 @@ Task<> PlantsEventWindow::Buy(std::string productId) {
     const During buying(_isBuying);
     Shield();
     isBought = co_await app::IPurchases::Current().Buy(productId, "Plants", "PlantsEventWindow", true);
-    if (isBought) co_await TheGarden().Refresh();
+    if (isBought) co_await TheGarden().FetchGoods();
   }
   Shield();
   if (isBought) buyChestWindow->Close();

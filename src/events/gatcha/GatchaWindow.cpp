@@ -87,7 +87,7 @@ Task<> GatchaWindow::PlayAll() {
     if (!hasNext || failures == 2) co_return;
     const bool isDone = co_await PlayNext(now);
     failures = isDone ? 0 : failures + 1;
-    if (!isDone) co_await TheEvent().Refresh();
+    if (!isDone && !co_await TheEvent().RefreshSoon()) co_return;
   }
 }
 

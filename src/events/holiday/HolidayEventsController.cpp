@@ -51,19 +51,15 @@ Task<> HolidayEventsController::Open() {
   for (const auto& object : disableWhileLoading) object->SetActive(false);
   purchaseInProgressIndicator->SetActive(false);
   co_await OpenDisplay();
-  const Answer<HolidayEventsPresenter::State> answer;
-  TheHoliday().RequestConfig(answer.Success(), answer.Failure());
-  const auto state = co_await answer;
-  const bool isThere = state && *state;
+  const bool isKnown = co_await TheHoliday().RefreshSoon(), isThere = isKnown && TheHoliday().Running();
   if (isThere) {
     TheHoliday().SelectTab(TheHoliday().Now().FindBestTab());
     UpdateData();
   }
   co_await ShowSceneContent("lobby.show");
+  if (!isKnown) co_return co_await Leave("", Locale::GetText("cannot_be_loaded"));
   if (!isThere)
-    co_return co_await Leave(
-        Locale::GetText("holiday_over_title"),
-        state ? Locale::GetText("holiday_over") : app::CommandReply::Explain(answer.Error()));
+    co_return co_await Leave(Locale::GetText("holiday_over_title"), Locale::GetText("holiday_over"));
   _connections += TheHoliday().OnChange.Connect([this] { UpdateData(); });
   _connections += Touches::OnBack([this] { return OnBack(); });
   _connections += app::IPurchases::Current().OnPurchaseRestored.Connect(

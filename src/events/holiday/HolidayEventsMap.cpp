@@ -119,7 +119,7 @@ Task<> HolidayEventsMap::Roll() {
       mapView->ShowDices(before.dices - 1);
       co_await Walk(before.position, *result);
     }
-    co_await TheHoliday().Refresh();
+    co_await TheHoliday().RefreshSoon();
   }
   UpdateMap();
   if (!TheHoliday().Running() || TheHoliday().Now().map.dices > 0) co_return;

@@ -1,7 +1,6 @@
 #include "HolidayEventsMiniSlot.h"
 
 #include <algorithm>
-#include <numeric>
 
 #include "app/slot/SlotGameStringUtils.h"
 #include "engine/During.h"
@@ -29,9 +28,11 @@ namespace {
 
 constexpr int reelsCount = 3;
 
-std::vector<int> AllIcons() {
-  std::vector<int> icons(iconCount);
-  std::iota(icons.begin(), icons.end(), 0);
+std::vector<int> IconsThatPay() {
+  const auto& amounts = TheHoliday().Now().paytable;
+  std::vector<int> icons;
+  for (int icon = 0; icon < std::ssize(amounts); ++icon)
+    if (amounts[size_t(icon)] > 0) icons.push_back(icon);
   return icons;
 }
 
@@ -39,7 +40,7 @@ class HolidayEventsMiniSlotGameCommands : public MiniSlotGameCommands {
  public:
   using OnResult = std::function<void(const HolidayEventSpinResult& result)>;
   explicit HolidayEventsMiniSlotGameCommands(OnResult onResult)
-      : MiniSlotGameCommands(*app::ServiceProvider::serverConnection, nullptr, reelsCount, AllIcons()),
+      : MiniSlotGameCommands(*app::ServiceProvider::serverConnection, nullptr, reelsCount, IconsThatPay()),
         _onResult(std::move(onResult)) {}
 
   void SlotMakeSpin(const Spin&, OnSpin onSuccess, OnError onError) override {
@@ -124,11 +125,17 @@ bool HolidayEventsRewardWindow::TryClose() {
 }
 
 void HolidayEventsPayTable::ShowData() {
+  constexpr float middle = -0.425f;
   const auto& amounts = TheHoliday().Now().paytable;
-  for (size_t icon = 0; icon < std::min(labels.size(), amounts.size()); ++icon)
+  for (size_t icon = 0; icon < std::min(labels.size(), amounts.size()); ++icon) {
     labels[icon]->SetText(ResourceOf(int(icon)) == app::ResourceType::X2Exp
                               ? app::SlotGameStringUtils::TimeToFormatString(int(amounts[icon]))
                               : ui::Number(amounts[icon]));
+    labels[icon]->Owner().Parent()->SetActive(amounts[icon] > 0);
+  }
+  prizes->Reposition();
+  const auto rows = (int(prizes->Items().size()) - 1) / prizes->columns;
+  prizes->Owner().transform.SetPosition(Vector2{0, middle + prizes->cellHeight * float(rows) / 2});
 }
 
 void HolidayEventsPayTable::Open() {

@@ -2,6 +2,7 @@
 
 #include "HolidayEventsPresenter.h"
 #include "engine/motion/Animator.h"
+#include "engine/picture/TextMesh.h"
 #include "engine/touch/Grid.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 #include "ui/rewards/RewardsRow.h"
@@ -83,8 +84,9 @@ class HolidayEventsPayTable : public engine::Component {
   bool TryClose();  // true when it was open
 
   engine::Ref<engine::SceneObject> panel;
-  std::vector<engine::Ref<engine::ITextView>> labels;  // by icons
-  DESCRIBE(HolidayEventsPayTable, (Component), panel, labels, Open, Close)
+  engine::Ref<engine::Grid> prizes;
+  std::vector<engine::Ref<engine::TextMesh>> labels;  // of the prizes, by icons
+  DESCRIBE(HolidayEventsPayTable, (Component), panel, prizes, labels, Open, Close)
 };
 
 // The lever of the small slot, with all that stands around its reels.

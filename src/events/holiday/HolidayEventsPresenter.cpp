@@ -40,13 +40,17 @@ static constexpr std::array<std::string_view, iconCount> icons{"coins_1",
                                                                "dice_3",
                                                                "x2Exp_1",
                                                                "x2Exp_2",
-                                                               "x2Exp_3"};
+                                                               "x2Exp_3",
+                                                               "fw_upgrades_1",
+                                                               "fw_upgrades_2",
+                                                               "fw_upgrades_3"};
+static constexpr std::array kinds{app::ResourceType::Coins, app::ResourceType::CollectionPacks,
+                                  app::ResourceType::Dice, app::ResourceType::X2Exp,
+                                  app::ResourceType::WOFUp};
 
 app::ResourceType ResourceOf(int icon) {
-  using enum app::ResourceType;
   constexpr int sizes = 3;
-  constexpr std::array kinds{Coins, CollectionPacks, Dice, X2Exp};
-  return icon >= 0 && icon < iconCount ? kinds[size_t(icon / sizes)] : None;
+  return icon >= 0 && icon < iconCount ? kinds[size_t(icon / sizes)] : app::ResourceType::None;
 }
 
 int FindIcon(std::string_view name) {
@@ -57,8 +61,7 @@ int FindIcon(std::string_view name) {
 
 ui::Rewards Merge(const std::vector<IconInfo>& icons) {
   ui::Rewards merged;
-  using enum app::ResourceType;
-  for (const app::ResourceType type : {Coins, CollectionPacks, Dice, X2Exp}) {
+  for (const app::ResourceType type : kinds) {
     int64_t sum = 0;
     for (const IconInfo& icon : icons)
       if (ResourceOf(icon.id) == type) sum += icon.reward;
@@ -193,7 +196,7 @@ void HolidayEventsPresenter::CollectFreeSpin() {
 engine::Task<> HolidayEventsPresenter::BuySpins(std::string productId) {
   const std::string window = "HolidayEventsWindow";
   if (!co_await app::IPurchases::Current().Buy(productId, "event.buyCard", window, true)) co_return;
-  co_await Refresh();
+  co_await FetchGoods();
   if (Running()) SelectTab(Now().FindBestTab());
 }
 

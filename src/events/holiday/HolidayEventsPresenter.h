@@ -7,9 +7,9 @@
 
 namespace events::holiday {
 
-// What the small slot's reels stop on, by its number: coins, card packs, dice and double experience, each in
-// three sizes.
-constexpr int iconCount = 12;
+// What the small slot's reels stop on, by its number: coins, card packs, dice, double experience and upgrades
+// of a wheel, each in three sizes. A game has those for which its pay table has an amount.
+constexpr int iconCount = 15;
 app::ResourceType ResourceOf(int icon);
 int FindIcon(std::string_view name);  // one more than the last for an unknown one
 

@@ -136,7 +136,7 @@ TEST(HolidayRecordTest, ABoardThatCantBePlayedIsRefused) {
   const std::string map = R"({"map":[{"type":"empty"},{"type":"dice","amount":1}],"position":)";
   const HolidayEventsConfig good = read(map + "1}", tabs);
   EXPECT_EQ(good.map.map[1].type, "dice");
-  EXPECT_EQ(good.paytable, (std::vector<int64_t>{9, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0}));
+  EXPECT_EQ(good.paytable, (std::vector<int64_t>{9, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0}));
   EXPECT_ANY_THROW(read(map + "2}", tabs));
   EXPECT_ANY_THROW(read(map + "-1}", tabs));
   EXPECT_ANY_THROW(read(R"({"position":0})", tabs));

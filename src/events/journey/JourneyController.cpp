@@ -79,19 +79,17 @@ Task<> JourneyController::Open() {
   for (const auto& object : disableWhileLoading) object->SetActive(false);
   stop->SetActive(false);
   co_await OpenDisplay();
-  const Answer<JourneyEvent::State> answer;
-  TheJourney().RequestConfig(answer.Success(), answer.Failure());
-  const auto state = co_await answer;
-  const bool isThere = state && *state && progress->Fits(**state);
-  if (isThere) progress->OnBeforeFade(**state);
+  const bool isKnown = co_await TheJourney().RefreshSoon();
+  const JourneyEvent::State state = TheJourney().GetState();
+  const bool isThere = isKnown && state && progress->Fits(*state);
+  if (isThere) progress->OnBeforeFade(*state);
   co_await ShowSceneContent("lobby.show");
+  if (!isKnown) co_return co_await Leave("", Locale::GetText("cannot_be_loaded"));
   if (!isThere)
-    co_return co_await Leave(
-        Locale::GetText("journey_over_title"),
-        state ? Locale::GetText("journey_over") : app::CommandReply::Explain(answer.Error()));
+    co_return co_await Leave(Locale::GetText("journey_over_title"), Locale::GetText("journey_over"));
   _connections += TheJourney().OnChange.Connect([this] { Fill(); });
   Fill();
-  co_await ShowProgress();
+  if (TheJourney().Running()) co_await ShowProgress();
 }
 
 Task<> JourneyController::ShowProgress() {

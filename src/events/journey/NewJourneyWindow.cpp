@@ -28,7 +28,7 @@ void NewJourneyWindow::Fill(const std::shared_ptr<const app::LevelUpData>& level
 // The journey has only just begun. Its map comes while the player reads.
 Task<> NewJourneyWindow::Prepare() {
   JourneyEvent& journey = app::PresenterOf<JourneyEvent>();
-  co_await journey.Refresh();
+  co_await journey.RefreshSoon();
   if (journey.Running()) app::BundlePreloading::Preload(journey.BundleName());
 }
 

@@ -17,13 +17,28 @@ namespace events {
 
 using engine::Task;
 
+namespace {
+
+class EventSceneLoader : public lobby::SceneLoader {
+  void OnFailed() override {
+    SceneLoader::OnFailed();
+    using framework::Locale;
+    ui::MessageBox::Show({"", Locale::GetText("cannot_be_loaded"), {Locale::GetText("ok")}});
+  }
+};
+
+}  // namespace
+
 void OpenEventScene(const TimedEvent& event) {
   static constexpr auto name = "EventScene";
+  static constexpr double patience = 10;
   engine::SceneObject& scene = engine::World::Current().scenes.Active();
-  engine::SceneObject* const earlier = scene.FindChild(name);  // that couldn't load it
-  lobby::SceneLoader& loader =
-      earlier ? *earlier->Get<lobby::SceneLoader>() : scene.AddChild(name).Add<lobby::SceneLoader>();
-  if (loader.IsLoading()) return;
+  if (engine::SceneObject* const earlier = scene.FindChild(name)) {  // that couldn't load it
+    if (earlier->Get<lobby::SceneLoader>()->IsLoading()) return;
+    earlier->Destroy();
+  }
+  lobby::SceneLoader& loader = scene.AddChild(name).Add<EventSceneLoader>();
+  loader.patience = patience;
   loader.sceneName = event.Running()->name;
   loader.bundleName = event.BundleName();
   loader.createScreenshotBeforeLoadScene = true;

@@ -11,12 +11,18 @@ using namespace engine;
 
 void BaseEventWindow::Follow(TimedEvent& event) {
   _event = &event;
-  _isBuying = false;
+  _isBuying = _hasFailed = false;
   const auto update = [this] { _event->Running() ? OnState() : OnEventOver(); };
   _connections += event.OnChange.Connect(update);
   _connections += event.OnBusyChange.Connect([this] { ShieldWhileBusy(); });
+  _connections += event.OnFailure.Connect([this] { OnFailure(); });
   ShieldWhileBusy();
   update();
+}
+
+void BaseEventWindow::OnFailure() {
+  _hasFailed = true;
+  ShowWayOut(true);
 }
 
 // Who has paid once mustn't be offered the same again: the window stays shut until the server has told what
@@ -27,10 +33,11 @@ Task<bool> BaseEventWindow::Buy(std::string productId) {
   TrackAction("buy:" + productId);
   const std::string window(NameOf(GetWindowType()));
   const bool isBought = co_await app::IPurchases::Current().Buy(productId, window, window, true);
-  if (isBought) co_await _event->Refresh();
+  const bool isKnown = isBought && co_await _event->FetchGoods();
   _isBuying = false;
   ShieldWhileBusy();
-  co_return isBought;
+  if (isBought && !isKnown) Close();
+  co_return isKnown;
 }
 
 void BaseEventWindow::Shield(bool isShielded) {
@@ -46,15 +53,19 @@ void BaseEventWindow::Shield(bool isShielded) {
   _waiting->SetActive(isShielded);
   _ring.Stop();
   if (isShielded) _ring = Run(ShowRing());
+  if (!isShielded) ShowWayOut(_hasFailed);
 }
 
 // A quick answer needs none.
 Task<> BaseEventWindow::ShowRing() {
+  constexpr double untilAPlayerWonders = 0.4, untilOneWantsToLeave = 0.6;
   if (_loading) _loading->SetActive(false);
-  co_await Seconds(0.4);
+  co_await Seconds(untilAPlayerWonders);
   const auto model = GetWorld().assets.Find<SceneObject>("kit/loading");
   if (!_loading && model) _loading = &model->Clone(*_waiting);
   if (_loading) _loading->SetActive(true);
+  co_await Seconds(untilOneWantsToLeave);
+  ShowWayOut(true);
 }
 
 void BaseEventWindow::OnClosed() {

@@ -17,7 +17,8 @@ namespace events {
       (::ui::RegisterWindowClass({Class::type, #Class, [] { __VA_ARGS__; }, Class::Path, eventSwitch}), \
        true);
 
-// What the windows of all events do alike: they shield themselves while something is asked, and sell.
+// What the windows of all events do alike: they shield themselves while something is asked, and sell. Whoever
+// would wait long, or can't go on after a failure, can always leave.
 class BaseEventWindow : public ui::BaseWindow {
  public:
   DESCRIBE(BaseEventWindow, (BaseWindow))
@@ -27,23 +28,26 @@ class BaseEventWindow : public ui::BaseWindow {
   void Follow(TimedEvent& event);
   virtual void OnState() = 0;              // there is a new one
   virtual void OnEventOver() { Close(); }  // there is none
-  // Sells a product of the event, and waits until the event knows of it. False when nothing was bought.
+  // Sells a product of the event, and waits until the event knows of it. Where that takes too long the player
+  // is told, and the window closes. False in all other cases.
   engine::Task<bool> Buy(std::string productId);
   engine::Task<> BuyOnly(std::string productId) { co_await Buy(productId); }  // for what only the state tells
   bool IsBuying() const { return _isBuying; }
+  bool HasFailed() const { return _hasFailed; }  // something that the player wanted to do
   // Nothing can be pressed but the way out. What takes long shows so.
   void Shield(bool isShielded);
   void OnClosed() override;
 
  private:
   void ShieldWhileBusy() { Shield(_isBuying || _event->IsBusy()); }
+  void OnFailure();
   engine::Task<> ShowRing();
 
   engine::Ref<TimedEvent> _event;
   engine::Connections _connections;
   engine::Ref<engine::SceneObject> _waiting, _loading;
   engine::TaskHandle _ring;
-  bool _isBuying = false;
+  bool _isBuying = false, _hasFailed = false;
 };
 
 // The window of an event. It closes when the event is over, and never shows one that doesn't run.

@@ -1,7 +1,5 @@
 #include "EventsInPlace.h"
 
-#include <set>
-
 #include "engine/World.h"
 #include "lobby/LobbyEventButtons.h"
 #include "ui/FeaturePlace.h"
@@ -91,12 +89,14 @@ void EventsInTurns::TakeDown(const TimedEvent& event) {
   Owner().FindAbove<lobby::LobbyEventButtonsViewController>()->HideEventBtn(event.Id());
 }
 
-static const PerWorld<std::set<std::string>> opened;  // the events that have, once in a run
-
+// What would have to be downloaded first opens with the next visit.
 Task<> EventWindowsInLobby::OpenOne() {
-  co_await Until([] { return ui::WindowManager::Current().CanOpenWindows(); });
-  for (const TimedEvent* event : TimedEvent::All()) {
-    if (!event->WantsToOpen() || !opened->insert(event->names.configuration).second) continue;
+  co_await Until([] {
+    const auto& windows = ui::WindowManager::Current();
+    return windows.CanOpenWindows() && !windows.IsAnyWindowOpened() && !windows.CanOpenNewWindow();
+  });
+  for (TimedEvent* event : TimedEvent::All()) {
+    if (!event->WantsToOpen() || !event->CanOpenAtOnce() || !event->TakeItsTurnToOpen()) continue;
     event->OpenWindow();
     co_return;
   }

@@ -51,7 +51,7 @@ class EventsInTurns : public EventsInPlace {
 DESCRIBE_ENUM(EventsInTurns::Place, UpperBanner, LowerBanner, LeftCorner, RightCorner, SlotButton)
 
 // Opens the windows that events want to open by themselves: one at each visit to the lobby, so that the
-// player isn't met by a row of them.
+// player isn't met by a row of them. Some lead into a scene of their own, and tear nobody out of a window.
 class EventWindowsInLobby : public engine::Component {
  public:
   void OnStart() override { Run(OpenOne()); }

@@ -81,7 +81,7 @@ std::shared_ptr<app::IAction> EventNewsParser::ShowProgress(TimedEvent& event, s
 Task<> EventNewsParser::ShowTasksDone(Ref<TimedEvent> event) {
   panel->ForceShow(event->Id());
   co_await Seconds(windowOpenDelay);
-  if (!event || !event->Running()) co_return;
+  if (!event || !event->Running() || !event->CanOpenAtOnce()) co_return;
   const Answer<> isClosed;
   event->OpenWindow(isClosed.Success());
   co_await isClosed;

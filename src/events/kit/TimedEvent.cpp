@@ -9,11 +9,14 @@
 #include "commerce/purchases/SlotGamePurchasesInterface.h"
 #include "engine/Answer.h"
 #include "engine/Scalar.h"
+#include "engine/UntilOrAfter.h"
 #include "engine/World.h"
 #include "framework/bundles/AssetBundleSceneManager.h"
+#include "framework/texts/Locale.h"
 #include "lobby/loading/StartBundles.h"
 #include "notifications/reminders/EventReminders.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
+#include "ui/windows/MessageBox.h"
 
 namespace events {
 
@@ -61,6 +64,17 @@ std::string TimedEvent::PathOf(const std::string& look) const {
   return OwnBundle(path.substr(0, end)) + path.substr(end);
 }
 
+bool TimedEvent::CanOpenAtOnce() const {
+  using framework::AssetBundleSceneManager;
+  const auto bundle = framework::AssetBundleManagerExtension::GetBundle(
+      AssetBundleSceneManager::AssetBundleManager(), BundleName());
+  return names.bundle.empty() || (bundle && bundle->IsBundleCached());
+}
+
+static const engine::PerWorld<std::set<std::string>> opened;  // those that have; a reset changes nothing
+
+bool TimedEvent::TakeItsTurnToOpen() { return opened->insert(names.configuration).second; }
+
 void TimedEvent::SetBusy(bool isBusy) {
   if (std::exchange(_isBusy, isBusy) != isBusy) engine::World::Current().Raise(OnBusyChange);
 }
@@ -79,13 +93,17 @@ void TimedEvent::Do(const std::string& deed, const JsonObject& arguments, OnDone
   };
   const std::function<void(JsonObject)> onSuccess =
       ifCounts([=, this](const JsonObject& reply, uint64_t number) {
-        if (!app::CommandReply::Succeeds([&] { TakeOver(reply, number); }, nullptr)) Ask(nullptr);
+        if (!app::CommandReply::Succeeds([&] { TakeOver(reply, number); }, nullptr)) {
+          app::ServiceProvider::userServices->RefreshUserData();
+          Ask(nullptr);
+        }
         app::CommandReply::Deliver(onDone, reply);
       });
   const auto onError = ifCounts([=, this](const std::string& error, uint64_t) {
     app::IRewardsUI::ExplainFailure(error);
     app::ServiceProvider::userServices->RefreshUserData();
     Ask(nullptr);
+    engine::World::Current().Raise(OnFailure);
     app::CommandReply::Deliver(onDone, JsonObject(nullptr));
   });
   const std::string command = deed.contains('.') ? deed : Id() + "." + deed;
@@ -120,6 +138,20 @@ engine::Task<> TimedEvent::Refresh() {
   }
 }
 
+engine::Task<bool> TimedEvent::RefreshSoon() {
+  constexpr double patience = 16;  // one lost answer takes 15
+  const engine::TaskHandle refresh = _tasks.Run(Refresh());
+  co_await engine::UntilOrAfter(patience, [refresh] { return !refresh.IsRunning(); });
+  co_return !refresh.IsRunning();
+}
+
+engine::Task<bool> TimedEvent::FetchGoods() {
+  using framework::Locale;
+  const bool isKnown = co_await RefreshSoon();
+  if (!isKnown) ui::MessageBox::Show({"", Locale::GetText("event_paid_late"), {Locale::GetText("ok")}});
+  co_return isKnown;
+}
+
 void TimedEvent::OnSpinNews(const std::vector<JsonObject>& news) {
   const bool isMissing = news.empty() && IsNewsDue();
   const bool isOld = !news.empty() && StateNumber() != _numberAtSpin;
@@ -139,6 +171,11 @@ static void ShowCoinsOfLobby() {
     app::ServiceProvider::userServices->RefreshUserData();
 }
 
+static void ShowWhatWasPaid() {
+  ShowCoinsOfLobby();
+  app::IRewardsUI::Current().Refresh(app::ResourceType::X2Exp);
+}
+
 void TimedEvent::OnNewState() {
   using namespace notifications::EventReminders;
   if (Running()) _name = Running()->name;
@@ -148,7 +185,8 @@ void TimedEvent::OnNewState() {
   if (!names.dailyReminder.empty()) InstallInProgressReminder(names.dailyReminder, left);
   const bool wasRunning = std::exchange(_wasRunning, bool(Running()));
   if (wasRunning != _wasRunning && names.changesBank) RefreshBank();
-  if (wasRunning && !_wasRunning && HasPaidAtEnd()) ShowCoinsOfLobby();
+  if (!_wasRunning) opened->erase(names.configuration);
+  if (wasRunning && !_wasRunning && HasPaidAtEnd()) ShowWhatWasPaid();
   engine::World::Current().Raise(OnChange);
 }
 

@@ -79,6 +79,8 @@ class TimedEvent {
     engine::Fire(names.openWindow, std::move(onClose));
   }
   virtual bool WantsToOpen() const { return Running() && Running()->showWindow; }  // by itself
+  bool CanOpenAtOnce() const;  // its looks needn't be downloaded first
+  bool TakeItsTurnToOpen();    // by itself: true once in each run of the event
   virtual bool HasButton() const { return true; }  // something to tell in the lobby right now
   virtual bool HasHint() const { return true; }    // the same in a slot
   virtual int64_t MaxCoins() const { return 0; }   // that it can bring, for its banner in the bank
@@ -96,9 +98,14 @@ class TimedEvent {
                              std::string deed = "claimReward", framework::JsonObject arguments = {});
   bool IsBusy() const { return _isBusy; }
   engine::Event<> OnBusyChange;
+  engine::Event<> OnFailure;  // of what was to be done
 
   // Asks for the state until the server has answered.
   engine::Task<> Refresh();
+  // The same for who shows it: false when that takes too long. The question goes on behind.
+  engine::Task<bool> RefreshSoon();
+  // The same after a payment. Whoever can't see yet what they have bought is told so.
+  engine::Task<bool> FetchGoods();
 
   // Spins tell their news when the reels have stopped. What has changed meanwhile is newer.
   void OnSpinStart() { _numberAtSpin = StateNumber(); }
@@ -125,6 +132,7 @@ class TimedEvent {
   bool _wasRunning = false;
   uint64_t _numberAtSpin = 0;
   uint64_t _firstOfPlayer = 0;
+  engine::Tasks _tasks;
 };
 
 // Holds the one state of an event for all who show it: its record, or nothing while it doesn't run.

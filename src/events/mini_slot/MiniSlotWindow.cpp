@@ -105,7 +105,7 @@ void MiniSlotWindow::PressSpinBtn() {
 
 // The server may have given the prize, though its answer got lost. Then there is nothing more to do here.
 Task<> MiniSlotWindow::Recover() {
-  co_await Missions().Refresh();
+  co_await Missions().RefreshSoon();
   spinAnimator->SetTrigger("rest");
   Enter(State::Waiting);
 }

@@ -191,7 +191,7 @@ Task<> TreasureHuntWindow::PlayGames() {
     co_await field->BlinkAll(id);
     co_await TheEvent().UntilSent();
     if (!co_await IHuntGames::Current().Play(id, Now().name)) continue;
-    co_await TheEvent().Refresh();
+    co_await TheEvent().RefreshSoon();
     if (Now().level) itemsPanel->Show(Now());
     const auto played = std::ranges::find(Now().minigames, id, &TreasureHuntMinigamesProgress::id);
     if (played != Now().minigames.end() && played->count < played->target) _absentGames.erase(id);

@@ -121,7 +121,7 @@ Task<> WOFWindow::BuySpin() {
   Shield(true);
   const bool isBought =
       co_await app::IPurchases::Current().Buy(Now().productId, "WOFWindow", "wheel_of_fortune.spin", true);
-  if (isBought) co_await TheEvent().Refresh();
+  if (isBought && !co_await TheEvent().FetchGoods()) Close();
   Shield(false);
 }
 

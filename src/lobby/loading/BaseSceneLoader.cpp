@@ -69,14 +69,21 @@ Task<> BaseSceneLoader::Load() {
   Trace("[BaseSceneLoader]#{0} LoadScene {1}", _loaderId, sceneName);
   const bool isInApp = bundleName.empty() || GetWorld().scenes.IsBuiltIn(sceneName);
   const TaskHandle loading = Run(isInApp ? LoadFromApp() : LoadFromBundle());
+  if (patience > 0) Run(StopInTime(loading));
   co_await loading;
   if (loading.WasCutShort()) GiveUp();
+}
+
+Task<> BaseSceneLoader::StopInTime(TaskHandle loading) {
+  co_await Seconds(patience);
+  if (_state == State::Preparing) loading.Stop();
 }
 
 void BaseSceneLoader::GiveUp() {
   _state = State::Idle;
   _loadSceneProgress = nullptr;
   ui::ScreenLock::Unlock();
+  if (createScreenshotBeforeLoadScene) ui::CrossfadeEffect::EndEffect(0.3);
   ui::WindowManager::Current().AllowOpenWindows(true);
   OnFailed();
 }

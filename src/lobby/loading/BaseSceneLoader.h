@@ -35,12 +35,13 @@ class BaseSceneLoader : public framework::SceneLoaderComponent,
   bool additive = false;   // a scene that comes with the app replaces the others all the same
   bool loadOnStart = false;
   bool createScreenshotBeforeLoadScene = false;  // shown until the next scene ends the cross-fade
+  double patience = 0;                           // seconds in which its bundles must come; 0 waits for ever
   engine::Ref<framework::AbstractProgressBar> bundleDownloadProgressBar;
 
   void OnStart() override;
   void OnDisable() override;
   DESCRIBE(BaseSceneLoader, (SceneLoaderComponent), sceneName, bundleName, additive, loadOnStart,
-           createScreenshotBeforeLoadScene, bundleDownloadProgressBar)
+           createScreenshotBeforeLoadScene, patience, bundleDownloadProgressBar)
 
  protected:
   // The steps on the way, in their order.
@@ -61,6 +62,7 @@ class BaseSceneLoader : public framework::SceneLoaderComponent,
   void SetProgress(float progress, int64_t count, int64_t amount, std::string_view operationName) override;
 
   engine::Task<> Load();
+  engine::Task<> StopInTime(engine::TaskHandle loading);
   engine::Task<> LoadFromApp();
   engine::Task<> LoadFromBundle();
   engine::Task<> WaitFor(SceneLoad scene);

@@ -14,9 +14,9 @@ class LoadingNewsWindowProxy : public WindowInBundleProxy {
 
  protected:
   void PendLoadAsset() override { Run(LoadBundle()); }
+  bool HasToShow() const override;
 
  private:
-  bool HasToShow() const;  // the player can't go on without the news
   engine::Task<> LoadBundle();
 };
 

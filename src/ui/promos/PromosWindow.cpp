@@ -37,6 +37,14 @@ void BasePromosWindow::ShowPromo(const PromosWindowInfo& info) {
   framework::AssetBundleRef<PromosWindowBaseView>(Folder() + view, view)
       .LoadAsset(AssetBundleSceneManager::AssetBundleManager(), _viewPlace,
                  IfAlive(this, &BasePromosWindow::ShowView), IfAlive(this, &BaseWindow::Close));
+  Run(CloseUnlessLoaded());
+}
+
+// Offers come by themselves, so nobody misses one that doesn't.
+Task<> BasePromosWindow::CloseUnlessLoaded() {
+  constexpr double patience = 10;
+  co_await Seconds(patience);
+  if (!_currentView) Close();
 }
 
 std::string BasePromosWindow::ChooseView() const {
@@ -105,13 +113,10 @@ void BasePromosWindow::Tell(bool isBought) {
 }
 
 void BasePromosWindow::CancelPromo() {
-  if (IsLoading()) return;
   TrackAction("cancel");
   Tell(false);
   Close();
 }
-
-bool BasePromosWindow::TryClose() { return IsLoading() || BaseWindow::TryClose(); }
 
 void BasePromosWindow::OnClosed() {
   Tell(false);

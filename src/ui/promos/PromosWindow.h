@@ -17,7 +17,6 @@ class BasePromosWindow : public BaseWindow {
  public:
   void CancelPromo();
   void BuyItem(const std::string& productId);
-  bool TryClose() override;
 
   engine::Ref<engine::SceneObject> viewRoot;
   engine::Ref<engine::SceneObject> loadingAnimation;
@@ -36,7 +35,7 @@ class BasePromosWindow : public BaseWindow {
   void ShowView(const PromosWindowBaseView& prefab);
   void Tell(bool isBought);
   void Finish(bool isBought);
-  bool IsLoading() const { return _viewPlace && !_currentView; }
+  engine::Task<> CloseUnlessLoaded();
 
   PromosWindowInfo _opened;
   engine::Ref<engine::SceneObject> _viewPlace;  // holds the view's bundle

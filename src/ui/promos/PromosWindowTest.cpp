@@ -118,14 +118,16 @@ TEST_F(PromosWindowTest, TellsItsOpenerOnceWhetherThePlayerBought) {
   EXPECT_EQ(results, "not ") << "its opener has gone on already";
 }
 
-TEST_F(PromosWindowTest, WaitsForItsViewUnlessThatCannotBeHad) {
-  Open("summer", 0);
-  world.scenes.Active().Find<PromosWindow>()->CancelPromo();
-  EXPECT_TRUE(WindowManager::Current().TryCloseActiveWindow());
-  EXPECT_EQ(LoadedView(), "Summer");
-  EXPECT_EQ(results, "");
-  WindowManager::Current().TryCloseActiveWindow();
-  EXPECT_FALSE(IsOpen());
+TEST_F(PromosWindowTest, CanBeLeftWhileItsViewIsOnItsWay) {
+  for (const std::function<void()>& leave :
+       {std::function<void()>([&] { world.scenes.Active().Find<PromosWindow>()->CancelPromo(); }),
+        std::function<void()>([] { WindowManager::Current().TryCloseActiveWindow(); })}) {
+    results.clear();
+    Open("summer", 0);
+    leave();
+    EXPECT_FALSE(IsOpen());
+    EXPECT_EQ(results, "not ");
+  }
 
   results.clear();
   Open("broken", 1);

@@ -66,6 +66,16 @@ void BaseWindow::ShieldButtons() {
   _shield->SetActive(true);
 }
 
+void BaseWindow::ShowWayOut(bool isShown) {
+  constexpr float nearerThanAll = -13;
+  const auto model = GetWorld().assets.Find<SceneObject>("kit/way-out");
+  if (!_wayOut && isShown && model) {
+    _wayOut = &model->Clone(Owner());
+    _wayOut->transform.SetPosition({0, 0, nearerThanAll});
+  }
+  if (_wayOut) _wayOut->SetActive(isShown);
+}
+
 Task<> BaseWindow::CloseLater() {
   co_await Run(WaitClose());
   FinishClosing();
@@ -82,6 +92,7 @@ void BaseWindow::FinishClosing() {
   _isOpen = _isClosing = false;
   GetWorld().Guard([&] { OnClosed(); });
   if (_shield) _shield->SetActive(false);
+  ShowWayOut(false);
   if (windowAnimator) {
     windowAnimator->ResetTrigger("Appear");
     windowAnimator->ResetTrigger("Close");

@@ -71,6 +71,8 @@ class BaseWindow : public engine::Component {
   virtual double WaitBeforeCloseTime() const { return windowAnimator ? 17. / 60 : 0; }
   virtual engine::Task<> WaitClose();
   virtual void OnClosed() {}
+  // A cross that always closes it, whatever lies over its own one and whatever it waits for.
+  void ShowWayOut(bool isShown);
   virtual bool DisableGoOnClose() const { return true; }  // its object is switched off while it is closed
 
  private:
@@ -82,7 +84,7 @@ class BaseWindow : public engine::Component {
   bool _isOpen = false;
   bool _isClosing = false;
   bool _hasFaded = false;
-  engine::Ref<engine::SceneObject> _shield;
+  engine::Ref<engine::SceneObject> _shield, _wayOut;
 };
 
 }  // namespace ui

@@ -1,5 +1,6 @@
 #include "WindowInBundleProxy.h"
 
+#include "MessageBox.h"
 #include "WindowClasses.h"
 #include "WindowManager.h"
 #include "app/services/GlobalComponents.h"
@@ -8,6 +9,7 @@
 #include "framework/bundles/AssetBundleRef.h"
 #include "framework/bundles/AssetBundleSceneManager.h"
 #include "framework/log/Log.h"
+#include "framework/texts/Locale.h"
 
 namespace ui {
 
@@ -50,7 +52,30 @@ void WindowInBundleProxy::OnDestroy() { WindowManager::Current().UnregisterWindo
 void WindowInBundleProxy::OpenWindow(WindowInfo info) {
   BaseWindow::OpenWindow(std::move(info));
   ShowLoading(true);
+  _waiting = Run(WaitForAsset());
   PendLoadAsset();
+}
+
+Task<> WindowInBundleProxy::WaitForAsset() {
+  constexpr double untilAPlayerWonders = 1, patience = 10;
+  co_await Seconds(untilAPlayerWonders);
+  if (HasToShow()) co_await Until([] { return false; });
+  ShowWayOut(true);
+  co_await Seconds(patience - untilAPlayerWonders);
+  GiveUp();
+}
+
+// Whoever has turned back isn't told.
+void WindowInBundleProxy::GiveUp() {
+  if (!_waiting.IsRunning()) return;
+  CloseAtOnce();
+  using framework::Locale;
+  MessageBox::Show({"", Locale::GetText("cannot_be_loaded"), {Locale::GetText("ok")}});
+}
+
+void WindowInBundleProxy::OnClosed() {
+  _waiting.Stop();
+  ShowLoading(false);
 }
 
 // The looks of an event may have changed since the last time.
@@ -68,7 +93,7 @@ void WindowInBundleProxy::PendLoadAsset() {
   _path = GetAssetRef();
   framework::AssetBundleRef<BaseWindow>(_path).LoadAsset(
       AssetBundleSceneManager::AssetBundleManager(), &Owner(),
-      IfAlive(this, &WindowInBundleProxy::OnAssetLoaded), IfAlive(this, &BaseWindow::CloseAtOnce));
+      IfAlive(this, &WindowInBundleProxy::OnAssetLoaded), IfAlive(this, &WindowInBundleProxy::GiveUp));
 }
 
 void WindowInBundleProxy::ShowLoading(bool visible) {

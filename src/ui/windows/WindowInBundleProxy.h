@@ -7,7 +7,8 @@
 namespace ui {
 
 // Stands in a scene for a window that is loaded from a bundle when it first opens
-// ("bank:windows/BankWindow"). Until then the player sees that it is on its way, and may turn back.
+// ("bank:windows/BankWindow"). Until then the player sees that it is on its way, and may turn back. What can't
+// be had in a while is given up.
 class WindowInBundleProxy : public BaseWindow {
  public:
   WindowType type = WindowType::Undefined;
@@ -29,18 +30,22 @@ class WindowInBundleProxy : public BaseWindow {
  protected:
   bool IsTrackable() const override { return false; }
   bool DisableGoOnClose() const override { return false; }
-  void OnClosed() override { ShowLoading(false); }
+  void OnClosed() override;
   std::string GetAssetRef() const;  // that of this product
   virtual void PendLoadAsset();     // the window opens once it is there
+  virtual bool HasToShow() const { return false; }  // the player can't go on without it
 
  private:
   std::string (*FindPath() const)();  // that of its class; none where the members tell it
   void ShowLoading(bool visible);
+  engine::Task<> WaitForAsset();
+  void GiveUp();
   void OnAssetLoaded(const BaseWindow& windowPrefab);
 
   engine::Ref<BaseWindow> _windowInstance;
   std::string _path;  // of its template
   engine::Ref<engine::SceneObject> _loading;
+  engine::TaskHandle _waiting;
 };
 
 }  // namespace ui

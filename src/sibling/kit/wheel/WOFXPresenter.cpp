@@ -1,6 +1,7 @@
 #include "WOFXPresenter.h"
 
 #include "WOFXReminder.h"
+#include "app/services/ISlotGameInterface.h"
 #include "app/services/Projects.h"
 #include "slot_machine/machine/SlotScreenEvents.h"
 
@@ -29,10 +30,9 @@ const std::vector<int64_t>* WOFXConfig::FindSums(int color, int level) const {
   return row == table->payTable.end() ? nullptr : &row->sectors;
 }
 
-// Each of the two games has the wheel's commands under a name of its own, and looks of its own.
+// Each of the two games has the wheel's commands under a name of its own.
 static events::EventNames WithNamesOfGame(events::EventNames names) {
-  names.configuration = ServiceProvider::ChooseForProject("", "x_slots.", "y_slots.") + names.configuration;
-  names.bundle = ServiceProvider::ChooseForProject("", "compass", "mill_wheel");
+  names.configuration = SlotCommand(names.configuration);
   return names;
 }
 

@@ -23,6 +23,7 @@ REGISTER_EVENT_WINDOW(WOFXWindow, "upgradeWheel", WOFXWindow::Open())
 constexpr int beforeAll = -1;
 static const events::AddEvent<WOFXPresenter> wheel(beforeAll, {.configuration = "fortuneWheel.configuration",
                                                                .answer = "",
+                                                               .bundle = "upgrade_wheel",
                                                                .window = "WOFXWindow",
                                                                .openWindow = WOFXWindow::Open});
 
