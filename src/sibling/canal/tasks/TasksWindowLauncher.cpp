@@ -155,8 +155,7 @@ static Ref<slot_machine::SlotMachineDriver> FindMachine() {
   return slot_machine::SlotMachineDriver::FindSlotMachineInScene(World::Current().scenes.Active());
 }
 
-// Who plays another slot may have something to lose there.
-static void PlayIn(const DwSlot& slot) {
+void PlayIn(const DwSlot& slot) {
   const auto machine = FindMachine();
   if (machine && machine->Name() == slot.name) return;
   const auto go = [id = slot.id] { QuestStartWindowLauncher::ShowQuestStart(id); };
