@@ -45,7 +45,7 @@ TEST(ParkBoostersTest, BoostersOfExperienceStartAtOnce) {
   client.StartSession();
   server.Switch(R"(set waitingBoosters {"x2":1800})");
   client.Buy("coins_1");
-  EXPECT_FALSE(client.Ask("user.profile")["boosters"].Items().empty()) << client.Ask("user.profile").Write();
+  EXPECT_EQ(client.Ask("user.profile")["xExp"].Items().size(), 1u);
 }
 
 }  // namespace
