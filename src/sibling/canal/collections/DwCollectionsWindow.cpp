@@ -8,9 +8,7 @@
 #include "engine/Answer.h"
 #include "engine/UntilOrAfter.h"
 #include "engine/platform/Preferences.h"
-#include "sibling/canal/DwSlots.h"
-#include "sibling/canal/quests/QuestStartWindowLauncher.h"
-#include "sibling/canal/tasks/DwTasks.h"
+#include "sibling/canal/tasks/TasksWindowLauncher.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/ShortNumber.h"
 #include "ui/texts/TextWith.h"
@@ -195,15 +193,19 @@ Task<> DwCollectionsWindow::OnCollectPack(Ref<CollectionsPackScrollItem> row, Co
   DwUserCollections& collections = DwUserCollections::Current();
   const Answer<bool> answer;
   collections.Collect(pack, row->collectButton->Owner(), answer.Success());
-  const bool isCollected = (co_await answer).value_or(false);
-  if (isCollected) {
+  bool hasAll = false;  // at some moment: the slot that wants a key takes it at once
+  const auto hasEnded = [&] {
+    hasAll = hasAll || Opened().CanCloseWindowWhenCollect();
+    return hasAll || !collections.AreKeysArriving();
+  };
+  if ((co_await answer).value_or(false)) {
     constexpr double secondsToSee = 1.5, patience = 5;
     row->ShowRewardAnimation();
-    co_await Seconds(secondsToSee);
-    co_await UntilOrAfter(patience, [&collections] { return !collections.AreKeysArriving(); });
+    co_await UntilOrAfter(secondsToSee, [&] { return hasEnded() && false; });
+    co_await UntilOrAfter(patience, hasEnded);
   }
   _isCollecting = false;
-  if (isCollected && Opened().CanCloseWindowWhenCollect()) co_return Close();
+  if (hasAll) co_return Close();
   UpdateWindow();
 }
 
@@ -211,7 +213,8 @@ void DwCollectionsWindow::OnFindItemPress(const CollectionItem& item) {
   hint->Hide();
   if (item.slotId != 0) {
     Close();
-    return QuestStartWindowLauncher::ShowQuestStart(item.slotId);
+    if (const DwSlot* const slot = DwSlots::Current().Find(item.slotId)) TasksWindowLauncher::PlayIn(*slot);
+    return;
   }
   const DwCollection* const source = DwCollections::Current().GetSource(item.id);
   if (!source) return;
