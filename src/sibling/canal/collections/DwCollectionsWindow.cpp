@@ -128,6 +128,7 @@ static constexpr auto optionShowActive = "CollectionsWindow_optionShowActive";
 
 void DwCollectionsWindow::Fill(const CollectionsWindowInfo& info) {
   _isCollecting = false;
+  hint->Hide();
   toggleSortControl->SetOn(true);
   toggleActiveControl->SetOn(Preferences::GetInteger(optionShowActive) != 0);
   if (const auto tab = ChooseTab(info)) tabs->Select(int(*tab));
@@ -135,6 +136,7 @@ void DwCollectionsWindow::Fill(const CollectionsWindowInfo& info) {
 
   const auto update = [this](const auto&...) { UpdateWindow(); };
   const auto show = [this](const auto&...) {
+    hint->Hide();
     scrollableArea->SetValue(0);
     UpdateWindow();
   };
@@ -159,7 +161,6 @@ void DwCollectionsWindow::OnUpdate() {
 
 void DwCollectionsWindow::UpdateWindow() {
   if (_isCollecting) return;
-  hint->Hide();
   auto packs = CollectionPack::All(Tab());
   const bool isKnown = !packs.empty(), areFinds = Tab() == DwCollectionType::FirstLevel;
   if (areFinds && toggleActiveControl->IsOn()) std::erase_if(packs, std::not_fn(IsActiveInTasksPack));
