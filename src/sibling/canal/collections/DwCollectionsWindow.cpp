@@ -95,11 +95,11 @@ void CollectionItemHint::Show(const CollectionItem& item, const SceneObject& pla
   constexpr float above = 2, margin = 2.9f;
   const auto board = Owner().Parent()->Get<SpriteRenderer>();
   const float reach = std::max(0.f, board->size.x / 2 - margin);
-  Vector3 point = Owner().Parent()->transform.ToLocal(place.transform.WorldPosition());
-  point.x = std::clamp(point.x, -reach, reach);
-  point.y += above;
-  point.z = Owner().transform.Position().z;
-  Owner().transform.SetPosition(point);
+  const Vector2 at = Owner().Parent()->transform.ToLocal(place.transform.WorldPosition()).Flat();
+  const float middle = std::clamp(at.x, -reach, reach);
+  Owner().transform.SetPosition(Vector3(middle, at.y + above, Owner().transform.Position().z));
+  tip->transform.SetPosition(
+      Vector3(at.x - middle, tip->transform.Position().y, tip->transform.Position().z));
   Owner().SetActive(true);
 }
 
@@ -156,7 +156,8 @@ void DwCollectionsWindow::OnClosed() { _connections.Clear(); }
 
 // The screen may have been turned.
 void DwCollectionsWindow::OnUpdate() {
-  scrollableArea->contentLength = itemsScrollGrid->cellHeight * float(_shown.size());
+  const float length = itemsScrollGrid->cellHeight * float(_shown.size());
+  if (std::exchange(scrollableArea->contentLength, length) != length) hint->Hide();
 }
 
 void DwCollectionsWindow::UpdateWindow() {
