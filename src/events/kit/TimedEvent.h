@@ -79,8 +79,8 @@ class TimedEvent {
     engine::Fire(names.openWindow, std::move(onClose));
   }
   virtual bool WantsToOpen() const { return Running() && Running()->showWindow; }  // by itself
-  bool CanOpenAtOnce() const;  // its looks needn't be downloaded first
-  bool TakeItsTurnToOpen();    // by itself: true once in each run of the event
+  bool CanOpenAtOnce() const;                      // its looks needn't be downloaded first
+  bool TakeItsTurnToOpen();                        // by itself: true once in each run of the event
   virtual bool HasButton() const { return true; }  // something to tell in the lobby right now
   virtual bool HasHint() const { return true; }    // the same in a slot
   virtual int64_t MaxCoins() const { return 0; }   // that it can bring, for its banner in the bank
@@ -92,9 +92,9 @@ class TimedEvent {
     bool bringsState = true;                // in the server's answer; else it is asked for afterwards
     std::string failure = "command_error";  // what the player reads where the server doesn't say why
   };
-  // Does it. All who show the event have its new state by the time this one's callback runs, unless the answer
-  // doesn't bring it; then comes the reply, which tests false when nothing was done. The player is told why.
-  // There is one thing at a time: what comes meanwhile isn't done.
+  // Does it. All who show the event have its new state by the time this one's callback runs, unless the
+  // answer doesn't bring it; then comes the reply, which tests false when nothing was done. The player is
+  // told why. There is one thing at a time: what comes meanwhile isn't done.
   using OnDone = std::function<void(const framework::JsonObject& reply)>;
   void Do(const Deed& deed, OnDone onDone);
   void Do(const std::string& deed, const framework::JsonObject& arguments, OnDone onDone) {

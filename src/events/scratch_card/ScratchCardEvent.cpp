@@ -22,8 +22,8 @@ bool ScratchCardEventConfig::CanBuyCard() const {
   return std::ranges::any_of(cards, [this](const auto& card) { return crystalsCount >= card.price; });
 }
 
-// A spin only tells how far the bar is, and what it has brought. When the event has just begun, all else is still
-// to be asked for.
+// A spin only tells how far the bar is, and what it has brought. When the event has just begun, all else is
+// still to be asked for.
 void ScratchCardEvent::TakeNews(const framework::JsonObject& news) {
   if (!Running()) return RequestConfig();
   auto next = std::make_shared<ScratchCardEventConfig>(Now());
