@@ -73,7 +73,9 @@ Game::Game(const Options& options)
       hasTesters(options.hasTesters) {
   const std::vector<Json> rulesOfSlots = ReadFolder(options.slots);
   for (const Json& rules : rulesOfSlots) {
-    const Slot slot(WithModel(rules, rulesOfSlots));
+    Slot slot(WithModel(rules, rulesOfSlots));
+    // In Cobbleton each third island has a slot of its own.
+    if (project == Project::Cobbleton && !slot.vip) slot.level = 3 * slot.level - 2;
     slots.emplace(slot.name, slot);
   }
   for (const Json& answers : ReadFolder(options.answers)) {

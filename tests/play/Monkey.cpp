@@ -200,11 +200,11 @@ Task<> WaitUntilCalm() {
     if (machine && machine->IsAutoSpin()) machine->Stop();
     if (const SceneObject* firstOfferedBet = world.Root().FindNamed("Bet1"))
       firstOfferedBet->Get<TouchItem>()->Click();
-    // A slot's own choices stand beside what all slots have.
+    // A slot's own choices stand at its machine, or beside what all slots have.
     if (!isCalm)
       for (SceneObject* own : world.scenes.Active().Children())
-        if (own->name != "Slot")
-          for (const auto& thing : own->FindAll<TouchItem>())
+        if (const SceneObject* place = own->name == "Slot" ? own->FindChild("Machine") : own)
+          for (const auto& thing : place->FindAll<TouchItem>())
             if (thing) thing->Click();
     for (const auto& wolf : world.Root().FindAll<themes::indians::IndiansWildIcon>()) wolf->ClickOnWild();
     for (const auto& jackpot : world.Root().FindAll<slot_machine::JackpotEmotion>()) jackpot->Collect();

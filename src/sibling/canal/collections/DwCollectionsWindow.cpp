@@ -8,9 +8,7 @@
 #include "engine/Answer.h"
 #include "engine/UntilOrAfter.h"
 #include "engine/platform/Preferences.h"
-#include "sibling/canal/DwSlots.h"
-#include "sibling/canal/quests/QuestStartWindowLauncher.h"
-#include "sibling/canal/tasks/DwTasks.h"
+#include "sibling/canal/tasks/TasksWindowLauncher.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/ShortNumber.h"
 #include "ui/texts/TextWith.h"
@@ -97,11 +95,11 @@ void CollectionItemHint::Show(const CollectionItem& item, const SceneObject& pla
   constexpr float above = 2, margin = 2.9f;
   const auto board = Owner().Parent()->Get<SpriteRenderer>();
   const float reach = std::max(0.f, board->size.x / 2 - margin);
-  Vector3 point = Owner().Parent()->transform.ToLocal(place.transform.WorldPosition());
-  point.x = std::clamp(point.x, -reach, reach);
-  point.y += above;
-  point.z = Owner().transform.Position().z;
-  Owner().transform.SetPosition(point);
+  const Vector2 at = Owner().Parent()->transform.ToLocal(place.transform.WorldPosition()).Flat();
+  const float middle = std::clamp(at.x, -reach, reach);
+  Owner().transform.SetPosition(Vector3(middle, at.y + above, Owner().transform.Position().z));
+  tip->transform.SetPosition(
+      Vector3(at.x - middle, tip->transform.Position().y, tip->transform.Position().z));
   Owner().SetActive(true);
 }
 
@@ -130,6 +128,7 @@ static constexpr auto optionShowActive = "CollectionsWindow_optionShowActive";
 
 void DwCollectionsWindow::Fill(const CollectionsWindowInfo& info) {
   _isCollecting = false;
+  hint->Hide();
   toggleSortControl->SetOn(true);
   toggleActiveControl->SetOn(Preferences::GetInteger(optionShowActive) != 0);
   if (const auto tab = ChooseTab(info)) tabs->Select(int(*tab));
@@ -137,6 +136,7 @@ void DwCollectionsWindow::Fill(const CollectionsWindowInfo& info) {
 
   const auto update = [this](const auto&...) { UpdateWindow(); };
   const auto show = [this](const auto&...) {
+    hint->Hide();
     scrollableArea->SetValue(0);
     UpdateWindow();
   };
@@ -156,12 +156,12 @@ void DwCollectionsWindow::OnClosed() { _connections.Clear(); }
 
 // The screen may have been turned.
 void DwCollectionsWindow::OnUpdate() {
-  scrollableArea->contentLength = itemsScrollGrid->cellHeight * float(_shown.size());
+  const float length = itemsScrollGrid->cellHeight * float(_shown.size());
+  if (std::exchange(scrollableArea->contentLength, length) != length) hint->Hide();
 }
 
 void DwCollectionsWindow::UpdateWindow() {
   if (_isCollecting) return;
-  hint->Hide();
   auto packs = CollectionPack::All(Tab());
   const bool isKnown = !packs.empty(), areFinds = Tab() == DwCollectionType::FirstLevel;
   if (areFinds && toggleActiveControl->IsOn()) std::erase_if(packs, std::not_fn(IsActiveInTasksPack));
@@ -195,15 +195,19 @@ Task<> DwCollectionsWindow::OnCollectPack(Ref<CollectionsPackScrollItem> row, Co
   DwUserCollections& collections = DwUserCollections::Current();
   const Answer<bool> answer;
   collections.Collect(pack, row->collectButton->Owner(), answer.Success());
-  const bool isCollected = (co_await answer).value_or(false);
-  if (isCollected) {
+  bool hasAll = false;  // at some moment: the slot that wants a key takes it at once
+  const auto hasEnded = [&] {
+    hasAll = hasAll || Opened().CanCloseWindowWhenCollect();
+    return hasAll || !collections.AreKeysArriving();
+  };
+  if ((co_await answer).value_or(false)) {
     constexpr double secondsToSee = 1.5, patience = 5;
     row->ShowRewardAnimation();
-    co_await Seconds(secondsToSee);
-    co_await UntilOrAfter(patience, [&collections] { return !collections.AreKeysArriving(); });
+    co_await UntilOrAfter(secondsToSee, [&] { return hasEnded() && false; });
+    co_await UntilOrAfter(patience, hasEnded);
   }
   _isCollecting = false;
-  if (isCollected && Opened().CanCloseWindowWhenCollect()) co_return Close();
+  if (hasAll) co_return Close();
   UpdateWindow();
 }
 
@@ -211,7 +215,8 @@ void DwCollectionsWindow::OnFindItemPress(const CollectionItem& item) {
   hint->Hide();
   if (item.slotId != 0) {
     Close();
-    return QuestStartWindowLauncher::ShowQuestStart(item.slotId);
+    if (const DwSlot* const slot = DwSlots::Current().Find(item.slotId)) TasksWindowLauncher::PlayIn(*slot);
+    return;
   }
   const DwCollection* const source = DwCollections::Current().GetSource(item.id);
   if (!source) return;

@@ -74,8 +74,8 @@ class CollectionItemHint : public engine::Component {
   std::function<void()> onGo;
 
   engine::Ref<engine::ITextView> nameLabel, placeLabel;
-  engine::Ref<engine::SceneObject> goButton;
-  DESCRIBE(CollectionItemHint, (Component), nameLabel, placeLabel, goButton, Hide, Go)
+  engine::Ref<engine::SceneObject> goButton, tip;
+  DESCRIBE(CollectionItemHint, (Component), nameLabel, placeLabel, goButton, tip, Hide, Go)
 };
 
 // What the player came for. Once they have it, the window closes after a collect.
