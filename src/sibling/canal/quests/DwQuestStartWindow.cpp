@@ -73,6 +73,14 @@ void DwQuestStartWindow::ShowHint(const QuestStartItem& item, const SceneObject&
   const Vector3 position = hint->transform.Position();
   hint->transform.SetPosition({std::clamp(at, -reach, reach), position.y, position.z});
   hint->SetActive(true);
+  _hint.Stop();
+  _hint = Run(HideHint());
+}
+
+Task<> DwQuestStartWindow::HideHint() {
+  constexpr double secondsToRead = 3;
+  co_await Seconds(secondsToRead);
+  hint->SetActive(false);
 }
 
 void DwQuestStartWindow::ShowWaiting(bool isWaiting) {

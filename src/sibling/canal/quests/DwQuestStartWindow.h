@@ -66,12 +66,13 @@ class DwQuestStartWindow : public ui::WindowOf<ui::WindowType::DWQuestStartWindo
  private:
   void SetUpItemsScroll(const std::vector<QuestStartItem>& items);
   void ShowHint(const QuestStartItem& item, const engine::SceneObject& place);
+  engine::Task<> HideHint();
   void ShowWaiting(bool isWaiting);
   engine::Task<> Play();
 
   std::vector<engine::Ref<QuestStartWindowCollectionItem>> _items;
   engine::Connection _scroll;
-  engine::TaskHandle _playing;
+  engine::TaskHandle _playing, _hint;
 };
 
 }  // namespace sibling::canal
