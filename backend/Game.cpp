@@ -85,6 +85,11 @@ Game::Game(const Options& options)
       _answers[command] = answer;
     }
   }
+  // What one project is answered in place of that.
+  if (const std::string own = options.answers + "/" + std::string(NameOf(project));
+      std::filesystem::exists(own))
+    for (const Json& answers : ReadFolder(own))
+      for (const auto& [command, answer] : answers.Members()) SetAnswer(command, answer);
   for (const std::string& line : options.switches) Switch(line);
 }
 

@@ -34,6 +34,7 @@
 #include "slot_machine/celebrations/JackpotEmotion.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 #include "themes/indians/IndiansWolfWilds.h"
+#include "themes/vampire/VampireChooseWindow.h"
 #include "ui/windows/WindowClasses.h"
 #include "ui/windows/WindowManager.h"
 
@@ -206,6 +207,8 @@ Task<> WaitUntilCalm() {
         if (const SceneObject* place = own->name == "Slot" ? own->FindChild("Machine") : own)
           for (const auto& thing : place->FindAll<TouchItem>())
             if (thing) thing->Click();
+    for (const auto& favour : world.Root().FindAll<themes::vampire::VampireChooseWindow>())
+      favour->Choose(true);
     for (const auto& wolf : world.Root().FindAll<themes::indians::IndiansWildIcon>()) wolf->ClickOnWild();
     for (const auto& jackpot : world.Root().FindAll<slot_machine::JackpotEmotion>()) jackpot->Collect();
     if (world.Now().real > end) throw std::runtime_error("The slot can't be played");
