@@ -46,8 +46,9 @@ struct Call {
 //
 //   static const Commands commands{{"hourlyBonus.claim", Claim}};
 //
-// Where a reply never changes, a JSON file in backend/answers gives it, and no code is needed;
-// answers/empty.json lists those that may say nothing for now. Any other command is refused.
+// Where a reply never changes, a JSON file in backend/answers gives it, and no code is needed, or in
+// answers/cobbleton where only that project gets it; answers/empty.json lists those that may say nothing for
+// now. Any other command is refused.
 class Commands {
  public:
   using Answer = Json::Object (*)(Call& call);

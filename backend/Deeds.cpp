@@ -58,8 +58,7 @@ int64_t CountOf(Deed deed, const SpinOutcome& outcome) {
     case Deed::FreeSpins:
       return round.free;
     case Deed::LevelUp:
-      return std::ranges::count(outcome.notifications, "levelUp",
-                                [](const Json& news) -> const std::string& { return news["type"].Text(); });
+      return outcome.levels;
     case Deed::WinCoins:
     case Deed::WinCoinsInOneSpin:
       return outcome.reward;

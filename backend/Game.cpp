@@ -73,7 +73,9 @@ Game::Game(const Options& options)
       hasTesters(options.hasTesters) {
   const std::vector<Json> rulesOfSlots = ReadFolder(options.slots);
   for (const Json& rules : rulesOfSlots) {
-    const Slot slot(WithModel(rules, rulesOfSlots));
+    Slot slot(WithModel(rules, rulesOfSlots));
+    // In Cobbleton each third island has a slot of its own.
+    if (project == Project::Cobbleton && !slot.vip) slot.level = 3 * slot.level - 2;
     slots.emplace(slot.name, slot);
   }
   for (const Json& answers : ReadFolder(options.answers)) {
@@ -83,6 +85,11 @@ Game::Game(const Options& options)
       _answers[command] = answer;
     }
   }
+  // What one project is answered in place of that.
+  if (const std::string own = options.answers + "/" + std::string(NameOf(project));
+      std::filesystem::exists(own))
+    for (const Json& answers : ReadFolder(own))
+      for (const auto& [command, answer] : answers.Members()) SetAnswer(command, answer);
   for (const std::string& line : options.switches) Switch(line);
 }
 

@@ -21,8 +21,11 @@ static std::map<std::string_view, std::vector<Project>>& Files() {
   return files;
 }
 
+static constexpr std::array<std::string_view, 3> names{"velmora", "cobbleton", "duskwater"};
+
+std::string_view NameOf(Project project) { return names.at(size_t(project)); }
+
 Project ReadProject(std::string_view name) {
-  constexpr std::array<std::string_view, 3> names{"velmora", "cobbleton", "duskwater"};
   const auto found = std::ranges::find(names, name);
   if (found == names.end()) throw std::invalid_argument("There is no project " + std::string(name));
   return Project(found - names.begin());

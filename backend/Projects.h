@@ -10,6 +10,7 @@ namespace backend {
 // Three games share the rules of their slots, and this server. A run of it serves one of them.
 enum class Project { Velmora, Cobbleton, Duskwater };
 Project ReadProject(std::string_view name);  // "cobbleton"; an error for an unknown one
+std::string_view NameOf(Project project);
 
 // Tells which projects have what a file adds to the server; the file begins with it. What has none is in all
 // three.

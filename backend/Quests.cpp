@@ -8,6 +8,7 @@
 #include "Feature.h"
 #include "Game.h"
 #include "Rewards.h"
+#include "commands/Reminders.h"
 
 namespace backend {
 
@@ -233,6 +234,8 @@ void Count(Json& quest, const SpinOutcome& outcome) {
   quest["steps"] = Json::Object{{"progresses", progresses}, {"gains", gains}};
 }
 
+}  // namespace
+
 void CountForQuest(SpinOutcome& outcome) {
   const auto [giver, quest] = FindQuest(outcome.call);
   if (!quest || (*quest)["finished"].Truth()) return;
@@ -241,6 +244,7 @@ void CountForQuest(SpinOutcome& outcome) {
   const bool isTooLate = isPaid && IsOutOfSpins(*quest);
   if (HasLimit(*quest) && isPaid) state["spinsLeft"] = std::max<int64_t>(0, state["spinsLeft"].Integer() - 1);
   if (!isTooLate) Count(*quest, outcome);
+  (*quest)["steps"]["state"] = std::as_const(*quest)["state"];  // as this spin has left it
   if ((*quest)["finished"].Truth()) {
     Grant(outcome.call.player, (*quest)["reward"], outcome.call.now);
     giver->onFinished(outcome, *quest);
@@ -249,7 +253,12 @@ void CountForQuest(SpinOutcome& outcome) {
   }
 }
 
-const SpinListener listener(CountForQuest);
+// Wherever a game has quests, it calls back those who have nearly done one.
+static const Reminders reminders{{"quest_almost_complete",
+                                  {"You're nearly there (rocket)", "Your quest wants just a little more."},
+                                  {"Осталось совсем чуть-чуть (rocket)", "Ваше задание почти выполнено."}}};
+
+namespace {
 
 // What a spin or a pick has changed, for the answer to it.
 Json::Object DescribeProgress(const Json& quest) {
@@ -259,7 +268,7 @@ Json::Object DescribeProgress(const Json& quest) {
           {"progress", progresses},
           {"finished", quest["finished"]},
           {"reward", quest["reward"]},
-          {"state", quest["state"]}};
+          {"state", quest["steps"]["state"].IsNull() ? quest["state"] : quest["steps"]["state"]}};
 }
 
 Json TellPortalHits(const Json& quest, const Json& spins) {
@@ -270,7 +279,60 @@ Json TellPortalHits(const Json& quest, const Json& spins) {
   return told;
 }
 
+// --- Their plans
+
+// A bet that the player's coins pay for a hundred times.
+int64_t FindBet(const Player& player, const Slot& slot) {
+  const auto bets = slot.BetsAt(player.Level());
+  int64_t found = bets.front();
+  for (const int bet : bets)
+    if (bet * int64_t(slot.lines.size()) * 100 <= player.Money()) found = bet;
+  return found;
+}
+
+// Chains lie on as many cells as the goal, from the middle outwards; one more layer where there are too few.
+Json::Array ChainsFor(int64_t goal) {
+  constexpr std::pair<int, int> cells[] = {{0, 1}, {1, 1}, {2, 1}, {0, 0}, {1, 2}};
+  Json::Array chains;
+  for (int64_t i = 0; i < std::min<int64_t>(goal, std::ssize(cells)); ++i)
+    chains.push_back(Json::Object{{"position", Json::Array{cells[i].first, cells[i].second}},
+                                  {"count", (goal - i - 1) / std::ssize(cells) + 1}});
+  return chains;
+}
+
+constexpr int countedIcon = 5;
+
+Json::Object StateFor(const QuestPlan& plan, int64_t totalBet) {
+  const std::string_view type = plan.type;
+  Json::Object state;
+  if (plan.spins > 0) state["spinsLimit"] = plan.spins;
+  if (type.starts_with("get_icon")) state["figure"] = countedIcon;
+  if (type.ends_with("m_quantity")) state["iconsCount"] = plan.amount;
+  if (type.starts_with("get_win")) state["betsCount"] = totalBet;
+  if (type == "win_n_coins_for_spin") state["coinsCount"] = plan.amount * totalBet;
+  if (type.starts_with("break_n_chains")) state["chains"] = ChainsFor(plan.goal);
+  if (type == "get_into_portals_n_times")
+    for (const auto& [reel, row] : {std::pair(0, 0), std::pair(1, 1), std::pair(2, 2)})
+      state["portals"].Add(Json::Object{{"position", Json::Array{reel, row}}});
+  return state;
+}
+
+// The first slot's icons are those of the game, and each other slot has its own.
+std::string PictureOfIcon(const Slot& slot) {
+  const std::string name = "slot/icons/" + std::to_string(countedIcon);
+  return slot.name == "Starter" ? name : slot.theme + ":" + name;
+}
+
 }  // namespace
+
+Json MakeQuest(int id, const Slot& slot, const QuestPlan& plan, const Player& player) {
+  const int64_t bet = FindBet(player, slot), totalBet = bet * int64_t(slot.lines.size());
+  const int64_t goal = plan.goal * (plan.unit == QuestPlan::Bets ? totalBet : 1);
+  Json quest = MakeQuest(id, slot, plan.type, goal, StateFor(plan, totalBet));
+  quest["recommendedBet"] = bet;
+  if (plan.type.starts_with("get_icon")) quest["icon"] = PictureOfIcon(slot);
+  return quest;
+}
 
 Json::Object MakeQuest(int id, const Slot& slot, std::string_view type, int64_t goal, Json::Object state) {
   if (const auto limit = state.find("spinsLimit"); limit != state.end()) state["spinsLeft"] = limit->second;
@@ -289,7 +351,7 @@ Json::Object MakeQuest(int id, const Slot& slot, std::string_view type, int64_t 
 Json::Object DescribeQuest(const Player& player, const Json& quest) {
   const Kind& kind = KindOf(quest["type"].Text());
   Json::Object description = quest.Members();
-  description.erase("steps");
+  for (const char* const ours : {"steps", "boughtSpins"}) description.erase(ours);
   description["description"] = player.IsRussian() ? kind.russian : kind.english;
   return description;
 }
@@ -297,12 +359,20 @@ Json::Object DescribeQuest(const Player& player, const Json& quest) {
 void BeginAnew(Json& quest) {
   quest["progress"] = 0;
   quest["finished"] = false;
+  quest.Remove("boughtSpins");
   if (HasLimit(quest)) quest["state"]["spinsLeft"] = std::as_const(quest)["state"]["spinsLimit"];
 }
 
 bool AddSpins(Json& quest, int64_t count) {
-  if (HasLimit(quest)) quest["state"]["spinsLeft"] += count;
-  return HasLimit(quest);
+  if (!HasLimit(quest)) return false;
+  quest["state"]["spinsLeft"] += count;
+  quest["boughtSpins"] += count;
+  return true;
+}
+
+// The others are played first.
+int64_t BoughtSpinsLeft(const Json& quest) {
+  return std::min(quest["boughtSpins"].Integer(), quest["state"]["spinsLeft"].Integer());
 }
 
 bool IsOutOfSpins(const Json& quest) {
@@ -326,8 +396,10 @@ Json::Object AddQuest(Call& call, Json::Object reply) {
   Json* const quest = FindQuest(call).quest;
   if (!quest) return reply;
   if (reply.contains("configuration")) {
-    // Whoever hasn't bought more spins begins the quest anew.
-    if (IsOutOfSpins(*quest) && IsSpinOver(call, *quest)) BeginAnew(*quest);
+    // Whoever comes back without having bought more spins begins the quest anew. The game also asks in the
+    // middle of a visit, when an answer was lost.
+    if (call.arguments["initialRequest"].Truth() && IsOutOfSpins(*quest) && IsSpinOver(call, *quest))
+      BeginAnew(*quest);
     reply["quest"] = DescribeQuest(call.player, *quest);
     if (PaysForSpins(*quest))
       reply["configuration"]["availableBets"] = Json::Array{(*quest)["recommendedBet"]};

@@ -18,9 +18,23 @@ namespace backend {
 // "iconsCount", "figure" (the icon that is counted), "chains" and "portals" (cells of the reels).
 Json::Object MakeQuest(int id, const Slot& slot, std::string_view type, int64_t goal,
                        Json::Object state = {});
+
+// The same as it is planned, before it is known who will play it: goals of coins count in total bets.
+struct QuestPlan {
+  enum Unit { Count, Bets };
+  std::string_view type;
+  int64_t goal = 1;
+  Unit unit = Count;
+  int64_t spins = 0;   // in which it is to be done; any number if 0
+  int64_t amount = 0;  // of icons at once, or of total bets in one spin
+};
+// It recommends a bet that suits the player's coins.
+Json MakeQuest(int id, const Slot& slot, const QuestPlan& plan, const Player& player);
+
 Json::Object DescribeQuest(const Player& player, const Json& quest);
 void BeginAnew(Json& quest);
-bool AddSpins(Json& quest, int64_t count);  // false for one without a limit
+bool AddSpins(Json& quest, int64_t count);  // that were bought; false for one without a limit
+int64_t BoughtSpinsLeft(const Json& quest);
 bool IsOutOfSpins(const Json& quest);
 
 // Who gives quests keeps them, and hears how they end. Their rewards are paid by then. It stands in the
@@ -36,7 +50,9 @@ class QuestGiver {
              std::source_location where = std::source_location::current());
 };
 
-// For the commands of a slot, which carry the number of the quest that the slot is played for.
+// For the commands of a slot, which carry the number of the quest that the slot is played for. The quest
+// counts first: it may bring a level, of which others hear then.
+void CountForQuest(SpinOutcome& outcome);
 bool IsSpinPaidByQuest(Call& call);
 Json::Object AddQuest(Call& call, Json::Object reply);
 template <Commands::Answer answer>

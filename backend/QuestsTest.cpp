@@ -10,10 +10,10 @@ namespace {
 
 // A player on the road of a journey, who has coins enough for all of it.
 struct QuestsTest : testing::Test {
-  Server server{{.seed = 1}};
+  Server server;
   TestClient client{server.Url()};
 
-  QuestsTest() {
+  explicit QuestsTest(Project project = Project::Velmora) : server({.seed = 1, .project = project}) {
     client.Enter();
     server.Switch("set money 100000000");
     server.Switch("set exp 1000000");
@@ -36,16 +36,17 @@ struct QuestsTest : testing::Test {
     more["token"] = client.slotToken;
     return client.Ask(command, more);
   }
-  Json Open(const Json& quest) {
-    const Json reply = Ask("slot.configuration", quest);
+  Json Open(const Json& quest, bool isVisit = true) {
+    const Json reply = Ask("slot.configuration", quest, {{"initialRequest", isVisit}});
     client.slotToken = reply["token"].Text();
     return reply;
   }
   Json Spin(const Json& quest) { return Ask("slot.spin", quest, {{"bet", quest["recommendedBet"]}}); }
 
   static bool HasFailed(const Json& reply) {
-    return std::ranges::any_of(reply["notifications"].Items(),
-                               [](const Json& news) { return news["type"] == "questFailedForEvent"; });
+    return std::ranges::any_of(reply["notifications"].Items(), [](const Json& news) {
+      return news["type"].Text().starts_with("questFailed");
+    });
   }
 
   // Spins, and plays the bonus games, until the quest is done. Whoever runs out of spins begins anew.
@@ -129,9 +130,40 @@ TEST_F(QuestsTest, WhoeverRunsOutOfSpinsIsOfferedMoreOrBeginsAnew) {
     reply = Spin(quest);
   }
   EXPECT_TRUE(HasFailed(reply));
+  EXPECT_GT(Open(quest, false)["quest"]["progress"].Integer(), 0) << "the game asks after a lost answer, too";
   const Json begun = Open(quest)["quest"];
   EXPECT_EQ(begun["progress"].Integer(), 0);
   EXPECT_EQ(begun["state"]["spinsLeft"], begun["state"]["spinsLimit"]);
+}
+
+TEST_F(QuestsTest, SpinsThatWereBoughtAndNotPlayedComeBackInCoins) {
+  Begin(0);
+  Road();
+  server.Switch("set running.journey.level 2");
+  server.Switch("set running.journey.quests.2.state.spinsLeft 0");
+  client.Buy("journey_spins");
+  const Json quest = Current();
+  Open(quest);
+  Spin(quest);
+  server.Switch("set events.journey 0");
+  Road();
+  const int64_t level = client.Ask("user.profile")["level"].Integer();
+  EXPECT_EQ(client.Ask("adminBonus.configuration")["adminBonus"]["money"].Integer(), 9 * 500 * level);
+}
+
+TEST_F(QuestsTest, TheSlotOpensAtTheBetThatThePlayerHasChosen) {
+  const Json itself = Json::Object{{"slot", "Starter"}, {"id", 0}, {"recommendedBet", 1}};
+  Open(itself);
+  Spin(itself);
+  Begin(3);
+  const Json quest = Current();
+  Open(quest);
+  ASSERT_GT(quest["recommendedBet"].Integer(), 1);
+  server.Switch("next Starter lose lose");
+  Spin(quest);
+  EXPECT_EQ(Open(itself)["configuration"]["lastBet"].Integer(), 1);
+  Ask("slot.spin", quest, {{"bet", 5}, {"choose_bet", true}});
+  EXPECT_EQ(Open(itself)["configuration"]["lastBet"].Integer(), 5);
 }
 
 TEST_F(QuestsTest, ChainsBreakAndPortalsAreHitWhereLinesWin) {
@@ -152,6 +184,62 @@ TEST_F(QuestsTest, ChainsBreakAndPortalsAreHitWhereLinesWin) {
     broken = now;
   }
   EXPECT_GT(broken, 0);
+}
+
+// --- The islands of Cobbleton
+
+struct QuestMapTest : QuestsTest {
+  QuestMapTest() : QuestsTest(Project::Cobbleton) { server.Switch("set exp 0"); }
+  Json Map() { return client.Ask("x_slots.map"); }
+  int64_t Level() { return client.Ask("user.profile")["level"].Integer(); }
+};
+
+TEST_F(QuestMapTest, EachIslandIsReachedByOneQuestAndAllKindsComeInTime) {
+  std::set<std::string> kinds;
+  for (int level = 1; level <= 48; ++level) {
+    ASSERT_EQ(Level(), level);
+    const Json map = Map(), quests = map["quests"];
+    std::set<std::string> slots;
+    for (const Json& quest : quests.Items()) slots.insert(quest["slot"].Text());
+    EXPECT_EQ(slots.size(), quests.Items().size()) << "each in another slot";
+    EXPECT_EQ(slots.size(), level % 3 == 1 ? 1u : size_t(std::min(3, (level + 2) / 3))) << level;
+    const auto isNew = [&](const Json& quest) { return !kinds.contains(quest["type"].Text()); };
+    const auto quest = std::ranges::find_if(quests.Items(), isNew);
+    const Json chosen = quest == quests.Items().end() ? quests.Items()[0] : *quest;
+    kinds.insert(chosen["type"].Text());
+    Finish(chosen);
+  }
+  EXPECT_EQ(kinds.size(), 20u);
+}
+
+TEST_F(QuestMapTest, OnlyAQuestBringsALevelAndItsRewardOnce) {
+  const Json quest = Map()["quests"].Items().at(0);
+  Open(quest);
+  server.Switch("next Starter lose lose lose lose");
+  const int64_t before = Money();
+  for (int i = 0; i < 3; ++i) Spin(quest);
+  EXPECT_EQ(Money(), before + quest["reward"]["money"].Integer()) << "these spins cost nothing";
+  EXPECT_EQ(Level(), 2);
+  EXPECT_EQ(Spin(quest)["questProgress"]["finished"].Truth(), true);
+  EXPECT_EQ(Level(), 2);
+  for (int i = 0; i < 400; ++i) Spin(Json::Object{{"slot", "Starter"}, {"id", 0}, {"recommendedBet", 1}});
+  EXPECT_EQ(Level(), 2);
+}
+
+TEST_F(QuestMapTest, AHardQuestBeginsAnewWithoutSpins) {
+  server.Switch("set level 9");
+  const Json quest = Map()["quests"].Items().at(0);
+  const std::string path = "set map.quests." + quest["id"].Write();
+  server.Switch(path + ".state.spinsLeft 1");
+  server.Switch(path + ".goal 1000000000");
+  server.Switch("next " + quest["slot"].Text() + " lose");
+  Open(quest);
+  const Json reply = Spin(quest);
+  EXPECT_EQ(reply["questProgress"]["state"]["spinsLeft"].Integer(), 0);
+  ASSERT_TRUE(HasFailed(reply));
+  const Json begun = reply["notifications"].Items().back()["questProgress"];
+  EXPECT_EQ(begun["state"]["spinsLeft"], begun["state"]["spinsLimit"]);
+  EXPECT_EQ(Map()["quests"].Items().at(0)["progress"].Integer(), 0);
 }
 
 }  // namespace

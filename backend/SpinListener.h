@@ -16,6 +16,7 @@ struct SpinOutcome {
   int64_t bet = 0;   // on each line
   int64_t cost = 0;  // of all lines; none for a free spin or a pick
   int64_t reward = 0;
+  int levels = 0;              // that the player has gained by it
   Json::Array& notifications;  // for the client; each has a "type"
 };
 

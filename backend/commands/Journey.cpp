@@ -17,94 +17,43 @@ namespace {
 // which the player stands, counted from 1, and the "quests" by their levels. The player's record["journeys"]
 // counts the roads that they have begun: each time it is another one.
 
-enum class Goal { Count, Bets };  // as it stands, or in total bets at the quest's own bet
 struct Stage {
-  const char* type;
   const char* slot;  // the first one for players who haven't got it yet
-  int64_t goal;
-  Goal unit = Goal::Count;
-  int64_t spins = 0;   // in which it is to be done
-  int64_t amount = 0;  // of icons at once, or of total bets in one spin
+  QuestPlan plan;
 };
 constexpr const char* firstSlot = "Starter";
 constexpr int stagesOfRoad = 5;
 using Road = std::array<Stage, stagesOfRoad>;
-constexpr Road roads[] = {{{{"make_n_spins", firstSlot, 12},
-                            {"win_n_coins_for_m_spins", "Aqua", 7, Goal::Bets, 20},
-                            {"break_n_chains", "Classic", 6},
-                            {"get_icon_n_times", "Sherlock", 30},
-                            {"win_n_coins", "Rarure777", 25, Goal::Bets}}},
-                          {{{"make_n_bets", "Aqua", 15, Goal::Bets},
-                            {"get_into_portals_n_times", firstSlot, 5},
-                            {"get_win_in_n_bets_m_times", "Sherlock", 6},
-                            {"get_icon_n_times_for_m_spins", "Classic", 30, Goal::Count, 20},
-                            {"win_n_coins_in_freespins", firstSlot, 2, Goal::Bets}}},
-                          {{{"make_n_spins_for_free", "Classic", 10},
-                            {"win_n_coins_for_spin", "BookOfRa", 2, Goal::Count, 0, 2},
-                            {"break_n_chains_for_m_bets", "Aqua", 8},
-                            {"get_icon_n_times_m_quantity", "Rarure777", 3, Goal::Count, 0, 3},
-                            {"win_n_coins_in_bonus_game", firstSlot, 2, Goal::Bets}}},
-                          {{{"make_n_spins_on_max_bet", firstSlot, 8},
-                            {"get_icon_n_times_in_sequence", "Classic", 4},
-                            {"win_n_coins_for_2_spins", "Sherlock", 4, Goal::Bets},
-                            {"get_win_in_n_bets_m_times_for_c_spins", "Aqua", 5, Goal::Count, 25},
-                            {"get_5_of_a_kind_n_times", "Gnomes", 1}}}};
+constexpr Road roads[] = {{{{firstSlot, {"make_n_spins", 12}},
+                            {"Aqua", {"win_n_coins_for_m_spins", 7, QuestPlan::Bets, 20}},
+                            {"Classic", {"break_n_chains", 6}},
+                            {"Sherlock", {"get_icon_n_times", 30}},
+                            {"Rarure777", {"win_n_coins", 25, QuestPlan::Bets}}}},
+                          {{{"Aqua", {"make_n_bets", 15, QuestPlan::Bets}},
+                            {firstSlot, {"get_into_portals_n_times", 5}},
+                            {"Sherlock", {"get_win_in_n_bets_m_times", 6}},
+                            {"Classic", {"get_icon_n_times_for_m_spins", 30, QuestPlan::Count, 20}},
+                            {firstSlot, {"win_n_coins_in_freespins", 2, QuestPlan::Bets}}}},
+                          {{{"Classic", {"make_n_spins_for_free", 10}},
+                            {"BookOfRa", {"win_n_coins_for_spin", 2, QuestPlan::Count, 0, 2}},
+                            {"Aqua", {"break_n_chains_for_m_bets", 8}},
+                            {"Rarure777", {"get_icon_n_times_m_quantity", 3, QuestPlan::Count, 0, 3}},
+                            {firstSlot, {"win_n_coins_in_bonus_game", 2, QuestPlan::Bets}}}},
+                          {{{firstSlot, {"make_n_spins_on_max_bet", 8}},
+                            {"Classic", {"get_icon_n_times_in_sequence", 4}},
+                            {"Sherlock", {"win_n_coins_for_2_spins", 4, QuestPlan::Bets}},
+                            {"Aqua", {"get_win_in_n_bets_m_times_for_c_spins", 5, QuestPlan::Count, 25}},
+                            {"Gnomes", {"get_5_of_a_kind_n_times", 1}}}}};
 
 constexpr int64_t spinsSold = 10;
 constexpr const char* spinsProduct = "journey_spins";
-
-// A bet that the player's coins pay for a hundred times.
-int64_t FindBet(const Playing& who, const Slot& slot) {
-  const auto bets = slot.BetsAt(who.player.Level());
-  int64_t found = bets.front();
-  for (const int bet : bets)
-    if (bet * int64_t(slot.lines.size()) * 100 <= who.player.Money()) found = bet;
-  return found;
-}
-
-// Chains lie on as many cells as the goal, from the middle outwards; one more layer where there are too few.
-Json::Array ChainsFor(int64_t goal) {
-  constexpr std::pair<int, int> cells[] = {{0, 1}, {1, 1}, {2, 1}, {0, 0}, {1, 2}};
-  Json::Array chains;
-  for (int64_t i = 0; i < std::min<int64_t>(goal, std::ssize(cells)); ++i)
-    chains.push_back(Json::Object{{"position", Json::Array{cells[i].first, cells[i].second}},
-                                  {"count", (goal - i - 1) / std::ssize(cells) + 1}});
-  return chains;
-}
-
-Json::Object StateFor(const Stage& stage, int64_t totalBet) {
-  constexpr int icon = 5;
-  const std::string_view type = stage.type;
-  Json::Object state;
-  if (stage.spins > 0) state["spinsLimit"] = stage.spins;
-  if (type.starts_with("get_icon")) state["figure"] = icon;
-  if (type.ends_with("m_quantity")) state["iconsCount"] = stage.amount;
-  if (type.starts_with("get_win")) state["betsCount"] = totalBet;
-  if (type == "win_n_coins_for_spin") state["coinsCount"] = stage.amount * totalBet;
-  if (type.starts_with("break_n_chains")) state["chains"] = ChainsFor(stage.goal);
-  if (type == "get_into_portals_n_times")
-    for (const auto& [reel, row] : {std::pair(0, 0), std::pair(1, 1), std::pair(2, 2)})
-      state["portals"].Add(Json::Object{{"position", Json::Array{reel, row}}});
-  return state;
-}
-
-// The first slot's icons are those of the game, and each other slot has its own.
-std::string PictureOf(const Slot& slot, const Json& icon) {
-  const std::string name = "slot/icons/" + std::to_string(icon.Integer());
-  return slot.name == firstSlot ? name : slot.theme + ":" + name;
-}
 
 Json MakeStage(const Playing& who, const Stage& stage, int id, int level) {
   const auto found = who.game.slots.find(stage.slot);
   const bool isOpen = found != who.game.slots.end() && found->second.level <= who.player.Level();
   const Slot& slot = isOpen ? found->second : who.game.GetSlot(firstSlot);
-  const int64_t bet = FindBet(who, slot), totalBet = bet * int64_t(slot.lines.size());
-  const int64_t goal = stage.goal * (stage.unit == Goal::Bets ? totalBet : 1);
-  Json quest = MakeQuest(id, slot, stage.type, goal, StateFor(stage, totalBet));
-  quest["recommendedBet"] = bet;
+  Json quest = MakeQuest(id, slot, stage.plan, who.player);
   quest["reward"] = Json::Object{{"money", RewardOf(who.player.Level()) * level}};
-  if (const Json figure = std::as_const(quest)["state"]["figure"]; !figure.IsNull())
-    quest["icon"] = PictureOf(slot, figure);
   return quest;
 }
 
@@ -136,7 +85,17 @@ Json::Object Describe(const Playing& who, const Json& state) {
           {"reward", state["reward"]}};
 }
 
-const TimedEvent journey{"journey", Begin, Describe};
+// Spins that were bought and not played are given in coins, as is what was paid too late.
+int64_t WorthOfSpins(const Player& player, int64_t spins) { return RewardOf(player.Level()) * spins; }
+void GiveUnusedSpins(const Playing& who, const Json& state) {
+  int64_t spins = 0;
+  for (const auto& [level, quest] : state["quests"].Members()) spins += BoughtSpinsLeft(quest);
+  if (spins > 0)
+    GiveLater(who.player, WorthOfSpins(who.player, spins), "For the spins that you didn't need on your way.",
+              "За вращения, которые не понадобились вам в пути.");
+}
+
+const TimedEvent journey{"journey", Begin, Describe, "endIn", GiveUnusedSpins};
 
 // Whoever has walked the whole road gets the chest, though they came too late to open it.
 Json PayForgottenChest(Call& call) {
@@ -196,7 +155,7 @@ void OfferSpins(SpinOutcome& outcome, Json&) {
 Json::Object GiveSpins(Purchase& purchase) {
   Json* const state = journey.Find(purchase);
   if (!state || !AddSpins(QuestAt(*state, (*state)["level"].Integer()), spinsSold))
-    purchase.player.Pay(RewardOf(purchase.player.Level()) * spinsSold);
+    purchase.player.Pay(WorthOfSpins(purchase.player, spinsSold));
   return {};
 }
 

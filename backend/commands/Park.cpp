@@ -6,6 +6,7 @@
 #include "../Game.h"
 #include "../Quests.h"
 #include "../SlotPass.h"
+#include "Reminders.h"
 
 namespace backend {
 
@@ -157,6 +158,22 @@ void Finish(SpinOutcome& outcome, Json& quest) {
 const SlotPass pass(OpensSlot);
 const QuestGiver giver(FindQuest, Finish, [](SpinOutcome&, Json&) {});
 const Commands commands{{"y_slots.slots", List}, {"y_slots.open", Open}};
+const Reminders reminders{
+    {"Indians_not_played_slot_reminder",
+     {"The drums are calling (triangular_flag_on_post)", "There is a lot to be found in Drumming Plains."},
+     {"Барабаны зовут (triangular_flag_on_post)", "В Drumming Plains есть что найти."}},
+    {"Pirates_not_played_slot_reminder",
+     {"Land ho! (anchor)", "Nobody has looked for finds in Nine Knots yet."},
+     {"Земля! (anchor)", "В Nine Knots ещё никто не искал находок."}},
+    {"Musketeers_not_played_slot_reminder",
+     {"The hare is waiting (glowing_star)", "The first finds of Hare and Rapier are yours."},
+     {"Заяц ждёт (glowing_star)", "Первые находки в Hare and Rapier ваши."}},
+    {"user_collections",
+     {"One more find... (gem_stone)", "A collection is nearly full. It hides a relic!"},
+     {"Ещё одна находка... (gem_stone)", "Коллекция почти полна. В ней прячется реликвия!"}},
+    {"user_collections",
+     {"The drawer won't shut (sparkle)", "Only a find or two is missing. Will you look for it?"},
+     {"Ящик не закрывается (sparkle)", "Не хватает одной-двух находок. Поищете?"}}};
 
 }  // namespace
 

@@ -88,8 +88,8 @@ constexpr Task tasks[] = {
      .value = 2,
      .coins = 3'000,
      .title = {"Light in the next house", "Свет в соседнем доме"},
-     .before = {"The next boathouse is dark. A silver key opens it: full drawers of finds have one.",
-                "Соседний лодочный дом тёмен. Его откроет серебряный ключ из полного ящика находок."},
+     .before = {"The next boathouse is dark. A full drawer of finds has its key.",
+                "Соседний дом тёмен. Ключ от него — в полном ящике находок."},
      .after = {"There is light again. How it mirrors in the water!",
                "Там снова горит свет. Как он отражается в воде!"},
      .words = {"Look up there: the next boathouse. Nobody has lit its lamps for years. A silver key would "
@@ -128,8 +128,8 @@ constexpr Task tasks[] = {
      .value = 3,
      .coins = 10'000,
      .title = {"The house on the hill", "Дом на холме"},
-     .before = {"Only a gold key opens the last house. A full drawer of relics has one.",
-                "Последний дом открывает только золотой ключ из полного ящика реликвий."},
+     .before = {"Its lock wants a gold key. A full drawer of relics has one.",
+                "Нужен золотой ключ. Он лежит в полном ящике реликвий."},
      .after = {"The whole canal is lit. Thank you!", "Весь канал освещён. Спасибо!"},
      .words = {"Only one house is dark now, the finest of all. Its lock is made of gold, and so is its key.",
                "Тёмным остался только один дом, самый красивый. Замок у него золотой, и ключ тоже."}}};

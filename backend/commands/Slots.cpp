@@ -13,7 +13,7 @@
 namespace backend {
 
 // The player's record["slots"][NAME] holds "token", "offsets", "map" (the icons that were last shown),
-// "isFree", "freeSpinsLeft", "bet" and "lastSpinAt", and what the slot's features and theme add.
+// "isFree", "freeSpinsLeft", "bet", "chosenBet" and "lastSpinAt", and what the slot's features and theme add.
 
 static const Slot& RequireSlot(Call& call) {
   const Slot& slot = call.game.GetSlot(call.arguments["slot"].Text());
@@ -53,6 +53,13 @@ static Json MapOf(const Turn& turn, bool free) {
   return fits ? last : Json(map);
 }
 
+// The one that the player has chosen, not what a quest has asked for. What is still open goes on at its own.
+static Json BetToOpenWith(const Turn& turn) {
+  const Json& state = turn.state;
+  const bool isAtRest = state["freeSpinsLeft"].Integer() < 1 && state["bonusGame"].IsNull();
+  return isAtRest && !state["chosenBet"].IsNull() ? state["chosenBet"] : state["bet"];
+}
+
 static Json::Object Open(Call& call) {
   const Slot& slot = RequireSlot(call);
   Json& state = call.player.record["slots"][slot.name];
@@ -66,7 +73,7 @@ static Json::Object Open(Call& call) {
   }
   const bool free = state["isFree"].Truth() && state["freeSpinsLeft"].Integer() > 0;
   Turn turn{call, slot, state};
-  Json configuration = DescribeSlot(slot, state["bet"], call.player.Level());
+  Json configuration = DescribeSlot(slot, BetToOpenWith(turn), call.player.Level());
   Jackpot::Describe(call, slot, configuration);
   Json savedState = Json::Object{{"isFreeSpinResult", free},
                                  {"freeSpinsLeft", state["freeSpinsLeft"]},
@@ -105,16 +112,31 @@ static Json::Object DescribeStop(const Turn& turn, const Stop& stop, bool free) 
   return spin;
 }
 
+// In Cobbleton quests alone bring a level. Spins only show that the player has begun.
+static void GainExperience(Call& call, int64_t cost) {
+  Player& player = call.player;
+  if (call.game.project != Project::Cobbleton) return player.Add("exp", cost * player.BoostAt(call.now));
+  if (player.record["exp"].Integer() + 1 < ExperienceAt(player.Level() + 1)) player.Add("exp", 1);
+}
+
 static int64_t TakeCost(Turn& turn, int64_t bet) {
   Player& player = turn.call.player;
   if (!SlotPass::IsBet(turn.call, turn.slot, bet)) throw CommandError(WrongRequest, "Unknown bet");
   turn.state["bet"] = bet;
+  const Json& arguments = turn.call.arguments;
+  if (arguments["quest_id"].Integer() == 0 || arguments["choose_bet"].Truth()) turn.state["chosenBet"] = bet;
   const int64_t cost = IsSpinPaidByQuest(turn.call) ? 0 : Theme::Find(turn.slot.theme).CostOf(turn);
   if (cost > player.Money()) throw CommandError(WrongRequest, "Not enough money");
   player.Pay(-cost);
-  // In Cobbleton quests alone bring a level.
-  if (turn.call.game.project != Project::Cobbleton) player.Add("exp", cost * player.BoostAt(turn.call.now));
+  GainExperience(turn.call, cost);
   return cost;
+}
+
+// The quest first: it may bring a level.
+static void TellOf(SpinOutcome outcome, int oldLevel) {
+  CountForQuest(outcome);
+  outcome.levels = outcome.call.player.Level() - oldLevel;
+  SpinListener::TellAll(outcome);
 }
 
 // Which slot the levels to come open first; nothing once all are open.
@@ -167,13 +189,14 @@ static Json::Object Spin(Call& call) {
   if (free && round.FreeSpins() > 0)
     notifications.push_back(Json::Object{{"type", "freeSpinsOnFreeSpins"}, {"number", round.FreeSpins()}});
   for (const Json& notification : wish.notifications.Items()) notifications.push_back(notification);
-  SpinListener::TellAll({.call = call,
-                         .slot = turn.slot,
-                         .round = round,
-                         .bet = state["bet"].Integer(),
-                         .cost = cost,
-                         .reward = reward,
-                         .notifications = notifications});
+  TellOf({.call = call,
+          .slot = turn.slot,
+          .round = round,
+          .bet = state["bet"].Integer(),
+          .cost = cost,
+          .reward = reward,
+          .notifications = notifications},
+         level);
   return {{"isFreeSpinResult", free},
           {"freeSpinsLeft", state["freeSpinsLeft"]},
           {"spins", std::move(spins)},
@@ -194,16 +217,18 @@ static Json::Object Choose(Call& call) {
   Turn turn = RequireTurn(call);
   const bool isInGame = !std::as_const(turn.state)["bonusGame"].IsNull();
   const int64_t money = call.player.Money();
+  const int level = call.player.Level();
   Json::Object answer = AnswerChoice(turn);
   if (!isInGame) return answer;
   Json::Array notifications = answer["notifications"].Items();
-  SpinListener::TellAll({.call = call,
-                         .slot = turn.slot,
-                         .round = Round(),
-                         .isPick = true,
-                         .bet = turn.state["bet"].Integer(),
-                         .reward = call.player.Money() - money,
-                         .notifications = notifications});
+  TellOf({.call = call,
+          .slot = turn.slot,
+          .round = Round(),
+          .isPick = true,
+          .bet = turn.state["bet"].Integer(),
+          .reward = call.player.Money() - money,
+          .notifications = notifications},
+         level);
   answer["notifications"] = std::move(notifications);
   return answer;
 }

@@ -4,7 +4,7 @@
 
 namespace lobby {
 
-// The slots of a lobby, however they are laid out.
+// What a lobby has to play, however it is laid out: slots, or a map that leads to them.
 class ILobbyItemsController {
  public:
   virtual ~ILobbyItemsController() = default;
@@ -14,6 +14,8 @@ class ILobbyItemsController {
   virtual bool IsTapsEnabled() const = 0;         // not while the tiles move
   virtual void EnableScrolling(bool enable) = 0;  // off while a slot loads
   virtual const std::vector<engine::Ref<LobbyItem>>& Items() const = 0;
+  virtual bool IsEmpty() const { return Items().empty(); }  // nothing is known yet
+  virtual void SetRoomBefore(float /*width*/) {}            // for banners, between the screen's edge and it
 
  protected:
   void FollowDownloads();  // the tiles show them

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "ILobbyItemsController.h"
 #include "LobbyEventButtons.h"
-#include "LobbyItemsController.h"
 
 namespace lobby {
 
@@ -10,7 +10,7 @@ namespace lobby {
 class LobbyBanners : public engine::Component {
  public:
   engine::Ref<LobbyEventButtonsViewController> upper, lower;
-  engine::Ref<LobbyItemsController> itemsController;
+  engine::Ref<ILobbyItemsController> itemsController;
   engine::Vector2 apart{0, 2.8f};  // how far it is from the lower to the upper one
   float width = 3.45f;             // of the room that the row makes; none where they hang above it
   void OnUpdate() override;

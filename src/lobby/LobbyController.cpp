@@ -43,9 +43,12 @@ Task<> LobbyController::Open() {
   }
 
   const TaskHandle asking = Run(AskForLatest());
-  const auto isEmpty = [this] { return itemsController->Items().empty(); };
+  const auto isEmpty = [this] { return itemsController->IsEmpty(); };
   const double end = GetWorld().Now().real + patience;
-  co_await Until([&] { return _isAnswered || (!isEmpty() && GetWorld().Now().real >= end); });
+  co_await Until([&] {
+    const bool isLate = GetWorld().Now().real >= end;
+    return isEmpty() ? _isAnswered && (isLate || !_areSlotsLatest) : _isAnswered || isLate;
+  });
   ShowSceneContent();
   _accountsChanged = app::ServiceProvider::globalEvents->OnUserLoggedIn.Connect([this](const auto&) {
     availableSlotsInfo->ClearData();
@@ -53,6 +56,7 @@ Task<> LobbyController::Open() {
   });
   if (emptyNotice) emptyNotice->SetEnabled(isEmpty());
   co_await asking;
+  co_await Until([&] { return !isEmpty(); });
   if (emptyNotice) emptyNotice->SetEnabled(false);
 }
 

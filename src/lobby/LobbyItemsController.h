@@ -15,8 +15,8 @@ class LobbyItemsController : public engine::Component, public ILobbyItemsControl
   void Init() override;
   void ShowItems(std::vector<app::SlotAvailabilityInfo> slots) override;
   void EnableScrolling(bool enable) override { scroll->SetEnabled(enable); }
-  void SetRoomBefore(float width);  // for banners, between the screen's edge and the first slot
-  void ScrollTiles(int count);      // glides to the right, or for less than 0 to the left
+  void SetRoomBefore(float width) override;
+  void ScrollTiles(int count);  // glides to the right, or for less than 0 to the left
   bool IsTapsEnabled() const override { return !_isScrolling; }
   const std::vector<engine::Ref<LobbyItem>>& Items() const override { return _itemSlots; }
 

@@ -34,6 +34,7 @@
 #include "slot_machine/celebrations/JackpotEmotion.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 #include "themes/indians/IndiansWolfWilds.h"
+#include "themes/vampire/VampireChooseWindow.h"
 #include "ui/windows/WindowClasses.h"
 #include "ui/windows/WindowManager.h"
 
@@ -200,12 +201,14 @@ Task<> WaitUntilCalm() {
     if (machine && machine->IsAutoSpin()) machine->Stop();
     if (const SceneObject* firstOfferedBet = world.Root().FindNamed("Bet1"))
       firstOfferedBet->Get<TouchItem>()->Click();
-    // A slot's own choices stand beside what all slots have.
+    // A slot's own choices stand at its machine, or beside what all slots have.
     if (!isCalm)
       for (SceneObject* own : world.scenes.Active().Children())
-        if (own->name != "Slot")
-          for (const auto& thing : own->FindAll<TouchItem>())
+        if (const SceneObject* place = own->name == "Slot" ? own->FindChild("Machine") : own)
+          for (const auto& thing : place->FindAll<TouchItem>())
             if (thing) thing->Click();
+    for (const auto& favour : world.Root().FindAll<themes::vampire::VampireChooseWindow>())
+      favour->Choose(true);
     for (const auto& wolf : world.Root().FindAll<themes::indians::IndiansWildIcon>()) wolf->ClickOnWild();
     for (const auto& jackpot : world.Root().FindAll<slot_machine::JackpotEmotion>()) jackpot->Collect();
     if (world.Now().real > end) throw std::runtime_error("The slot can't be played");

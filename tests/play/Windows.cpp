@@ -7,6 +7,7 @@
 #include <stdexcept>
 
 #include "app/services/Game.h"
+#include "app/services/Projects.h"
 #include "engine/World.h"
 #include "engine/content/PlayScript.h"
 #include "engine/picture/Camera.h"
@@ -134,6 +135,7 @@ Task<> Try(Arguments arguments) {
   const auto found = std::ranges::find(ui::WindowClasses(), arguments.at(0), &ui::WindowClass::name);
   if (found == ui::WindowClasses().end()) throw std::invalid_argument("There is no such window");
   const ui::WindowClass window = *found;
+  if (!app::IsInProject(window.where)) co_return;
   co_await game::StartEventOf(window, tellServer);
 
   window.show();  // and somebody changes their mind

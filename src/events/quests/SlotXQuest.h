@@ -29,7 +29,8 @@ struct SlotXQuestState {
 
 struct SlotXQuestReward {
   int64_t money = 0;
-  DESCRIBE(SlotXQuestReward, (), money)
+  int upgrades = 0;  // for the sibling games' wheel
+  DESCRIBE(SlotXQuestReward, (), money, upgrades)
 };
 
 struct SlotXQuestData {

@@ -102,6 +102,7 @@ TEST(BundleManifestTest, SharedDependenciesCountOnce) {
 }
 
 TEST(AssetBundleManagerSettingsTest, AnotherAddressHoldsForTheRun) {
+  engine::TestWorld world;
   AssetBundleManagerSettings settings;
   settings.SetAssetsUrl("http://assets/");
   settings.SetVersion("3");

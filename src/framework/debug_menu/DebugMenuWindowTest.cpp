@@ -2,6 +2,7 @@
 #include "engine/TestWorld.h"
 #include "engine/picture/ScreenCapture.h"
 #include "engine/touch/Touches.h"
+#include "framework/device/Platform.h"
 
 namespace framework {
 namespace {
@@ -37,6 +38,7 @@ struct DebugMenuWindowTest : testing::Test {
   DebugMenuWindow* window = nullptr;
 
   DebugMenuWindowTest() {
+    Platform::SetDebug(true);
     acted.clear();
     scene.name = "Lobby";
     blocker.SetActive(false);

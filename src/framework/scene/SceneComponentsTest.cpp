@@ -154,7 +154,9 @@ TEST_F(SceneComponentsTest, ConnectsToTheServerOfItsSettings) {
           R"({"debugServerUrl": "http://debug", "releaseServerUrl": "http://release"})"},
          {"scenes/start.json", R"({"NetworkServiceInit": {"debugServerUrl": "http://debug"}})"}});
   const auto settings = world.assets.Find<NetworkServiceSettings>("Server");
-  EXPECT_EQ(settings->ServerUrl(), Platform::IsDebug() ? "http://debug" : "http://release");
+  EXPECT_EQ(settings->ServerUrl(), "http://release");
+  Platform::SetDebug(true);
+  EXPECT_EQ(settings->ServerUrl(), "http://debug");
   Load("Start");
   EXPECT_TRUE(NetworkService::IsInitialized());
   EXPECT_EQ(world.TakeErrors(), "");

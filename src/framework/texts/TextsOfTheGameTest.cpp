@@ -4,6 +4,7 @@
 #include "LocaleFile.h"
 #include "StringTemplate.h"
 #include "engine/TestWorld.h"
+#include "engine/content/ContentOver.h"
 
 namespace framework {
 namespace {
@@ -22,12 +23,17 @@ std::set<std::string> PlacesIn(const std::string& text, const std::string& local
   return places;
 }
 
-TEST(TextsOfTheGameTest, AreCompleteInAllLanguages) {
-  const auto content = engine::OpenFolder("content");
+// Each of the three games has tables of its own beside the common ones.
+constexpr const char* projects[] = {"velmora", "cobbleton", "duskwater"};
+std::unique_ptr<engine::Content> ContentOf(const std::string& project) {
+  return engine::PutOver(engine::OpenFolder("content"), engine::OpenFolder("content/projects/" + project));
+}
+
+void ExpectCompleteTexts(const engine::Content& content) {
   std::map<std::string, std::string> tables;
-  for (const std::string& path : content->Paths()) {
+  for (const std::string& path : content.Paths()) {
     if (!path.starts_with("texts/")) continue;
-    const LocaleFile file(*content->Read(path));
+    const LocaleFile file(*content.Read(path));
     ASSERT_EQ(file.locales, (std::vector<std::string>{"en", "ru"})) << path;
     for (const auto& [key, texts] : file.rows) {
       const std::string where = path + ": " + key;
@@ -40,6 +46,13 @@ TEST(TextsOfTheGameTest, AreCompleteInAllLanguages) {
     }
   }
   EXPECT_FALSE(tables.empty());
+}
+
+TEST(TextsOfTheGameTest, AreCompleteInAllLanguages) {
+  for (const std::string project : projects) {
+    SCOPED_TRACE(project);
+    ExpectCompleteTexts(*ContentOf(project));
+  }
 }
 
 std::vector<std::string> FilesThatShowTexts() {
@@ -57,10 +70,12 @@ std::vector<std::string> FilesThatShowTexts() {
 
 TEST(TextsOfTheGameTest, AreThoseThatTheGameShows) {
   std::set<std::string> keys;
-  const auto content = engine::OpenFolder("content");
-  for (const std::string& path : content->Paths())
-    if (path.starts_with("texts/"))
-      for (const auto& row : LocaleFile(*content->Read(path)).rows) keys.insert(row.key);
+  for (const std::string project : projects) {
+    const auto content = ContentOf(project);
+    for (const std::string& path : content->Paths())
+      if (path.starts_with("texts/"))
+        for (const auto& row : LocaleFile(*content->Read(path)).rows) keys.insert(row.key);
+  }
 
   std::vector<std::string_view> pieces;  // cut at each quote
   const std::vector<std::string> files = FilesThatShowTexts();

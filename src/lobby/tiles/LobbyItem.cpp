@@ -1,6 +1,7 @@
 #include "LobbyItem.h"
 
 #include "PlayLockAnimationData.h"
+#include "app/player/UserServices.h"
 #include "app/reports/InitializationFunnel.h"
 #include "app/services/GameConstants.h"
 #include "engine/World.h"
@@ -33,6 +34,25 @@ void LobbyItem::SetupNewInfo(Binding binding, bool force) {
   sceneLoader->sceneName = slot ? slot->sceneName : "";
   sceneLoader->bundleName = slot ? slot->bundleName : "";
   Setup();
+}
+
+void LobbyItem::ShowAlone(const std::string& slot, std::function<void()> open) {
+  if (!_ownProgress) {
+    _ownProgress = std::make_shared<LobbyProgressManager>();
+    _downloadsOfOwn += _ownProgress->BundleLoadStart.Connect([this] { UpdateItem(); });
+    _downloadsOfOwn += _ownProgress->BundleLoadComplete.Connect([this] { UpdateItem(); });
+  }
+  const auto* const slots = app::ServiceProvider::userServices->Slots();
+  const auto* const known = slots ? slots->GetSlotInfo(slot) : nullptr;
+  app::SlotAvailabilityInfo info = known ? *known : app::SlotAvailabilityInfo();
+  info.name = slot;
+  info.isAvailable = true;
+  SetupNewInfo({.info = std::move(info),
+                .progressManager = _ownProgress,
+                .hideHints = [this] { HideHint(); },
+                .comingSoonInfo = std::nullopt,
+                .open = std::move(open)},
+               true);
 }
 
 void LobbyItem::UpdateItem() {

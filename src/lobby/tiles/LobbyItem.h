@@ -48,6 +48,9 @@ class LobbyItem : public engine::Component {
   };
   // Unless it is forced, nothing happens when the tile shows this slot already.
   void SetupNewInfo(Binding binding, bool force);
+  // A slot outside the lobby's row, open to the player: whoever shows it knows that they may play it. A tap
+  // may open something else in its place.
+  void ShowAlone(const std::string& slot, std::function<void()> open = nullptr);
   void UpdateItem();  // the slot may be downloaded or open by now
   const std::string& GetSlotName() const { return _binding.info.name; }
 
@@ -102,6 +105,8 @@ class LobbyItem : public engine::Component {
   bool CanOpenByItself() const;
 
   Binding _binding;
+  std::shared_ptr<LobbyProgressManager> _ownProgress;  // of a slot that stands alone
+  engine::Connections _downloadsOfOwn;
   bool _isUsable = true;
   engine::Ref<LobbyController> _controller;  // none in a window
   engine::TaskHandle _download;

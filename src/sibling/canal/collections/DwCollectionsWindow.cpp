@@ -8,9 +8,7 @@
 #include "engine/Answer.h"
 #include "engine/UntilOrAfter.h"
 #include "engine/platform/Preferences.h"
-#include "sibling/canal/DwSlots.h"
-#include "sibling/canal/quests/QuestStartWindowLauncher.h"
-#include "sibling/canal/tasks/DwTasks.h"
+#include "sibling/canal/tasks/TasksWindowLauncher.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/ShortNumber.h"
 #include "ui/texts/TextWith.h"
@@ -67,13 +65,9 @@ void CollectionsPackScrollItem::Set(const CollectionPack& pack) {
 }
 
 void CollectionsPackScrollItem::ShowRewardAnimation() {
+  collectButton->SetUsable(false);
   drawer->SetTrigger("Shut");
   ui::AudioPlayer::PlayOneShot(rewardSound);
-}
-
-void CollectionsPackScrollItem::SetUsable(bool isUsable) {
-  collectButton->SetUsable(isUsable);
-  findButton->SetUsable(isUsable);
 }
 
 // --- What an item is
@@ -97,11 +91,11 @@ void CollectionItemHint::Show(const CollectionItem& item, const SceneObject& pla
   constexpr float above = 2, margin = 2.9f;
   const auto board = Owner().Parent()->Get<SpriteRenderer>();
   const float reach = std::max(0.f, board->size.x / 2 - margin);
-  Vector3 point = Owner().Parent()->transform.ToLocal(place.transform.WorldPosition());
-  point.x = std::clamp(point.x, -reach, reach);
-  point.y += above;
-  point.z = Owner().transform.Position().z;
-  Owner().transform.SetPosition(point);
+  const Vector2 at = Owner().Parent()->transform.ToLocal(place.transform.WorldPosition()).Flat();
+  const float middle = std::clamp(at.x, -reach, reach);
+  Owner().transform.SetPosition(Vector3(middle, at.y + above, Owner().transform.Position().z));
+  tip->transform.SetPosition(
+      Vector3(at.x - middle, tip->transform.Position().y, tip->transform.Position().z));
   Owner().SetActive(true);
 }
 
@@ -130,6 +124,7 @@ static constexpr auto optionShowActive = "CollectionsWindow_optionShowActive";
 
 void DwCollectionsWindow::Fill(const CollectionsWindowInfo& info) {
   _isCollecting = false;
+  hint->Hide();
   toggleSortControl->SetOn(true);
   toggleActiveControl->SetOn(Preferences::GetInteger(optionShowActive) != 0);
   if (const auto tab = ChooseTab(info)) tabs->Select(int(*tab));
@@ -137,6 +132,7 @@ void DwCollectionsWindow::Fill(const CollectionsWindowInfo& info) {
 
   const auto update = [this](const auto&...) { UpdateWindow(); };
   const auto show = [this](const auto&...) {
+    hint->Hide();
     scrollableArea->SetValue(0);
     UpdateWindow();
   };
@@ -147,21 +143,23 @@ void DwCollectionsWindow::Fill(const CollectionsWindowInfo& info) {
     show();
   });
   _connections += DwCollections::Current().OnChange.Connect(update);
-  _connections += DwUserCollections::Current().OnChange.Connect(update);
   _connections += DwTasks::Current().OnChange.Connect(update);
-  UpdateWindow();
+  Follow(DwUserCollections::Current());
 }
 
-void DwCollectionsWindow::OnClosed() { _connections.Clear(); }
+void DwCollectionsWindow::OnClosed() {
+  _connections.Clear();
+  BaseEventWindow::OnClosed();
+}
 
 // The screen may have been turned.
 void DwCollectionsWindow::OnUpdate() {
-  scrollableArea->contentLength = itemsScrollGrid->cellHeight * float(_shown.size());
+  const float length = itemsScrollGrid->cellHeight * float(_shown.size());
+  if (std::exchange(scrollableArea->contentLength, length) != length) hint->Hide();
 }
 
 void DwCollectionsWindow::UpdateWindow() {
   if (_isCollecting) return;
-  hint->Hide();
   auto packs = CollectionPack::All(Tab());
   const bool isKnown = !packs.empty(), areFinds = Tab() == DwCollectionType::FirstLevel;
   if (areFinds && toggleActiveControl->IsOn()) std::erase_if(packs, std::not_fn(IsActiveInTasksPack));
@@ -191,27 +189,31 @@ void DwCollectionsWindow::SetRow(CollectionsPackScrollItem& row, const Collectio
 // The player sees the drawer shut before anything else changes.
 Task<> DwCollectionsWindow::OnCollectPack(Ref<CollectionsPackScrollItem> row, CollectionPack pack) {
   if (std::exchange(_isCollecting, true)) co_return;
-  for (const auto& other : _rows) other->SetUsable(false);
   DwUserCollections& collections = DwUserCollections::Current();
   const Answer<bool> answer;
   collections.Collect(pack, row->collectButton->Owner(), answer.Success());
+  bool hasAll = false;  // at some moment: the slot that wants a key takes it at once
+  const auto look = [&] { return hasAll = hasAll || Opened().CanCloseWindowWhenCollect(); };
+  constexpr double secondsToSee = 1.5, patience = 5;
   const bool isCollected = (co_await answer).value_or(false);
   if (isCollected) {
-    constexpr double secondsToSee = 1.5, patience = 5;
     row->ShowRewardAnimation();
-    co_await Seconds(secondsToSee);
-    co_await UntilOrAfter(patience, [&collections] { return !collections.AreKeysArriving(); });
+    co_await UntilOrAfter(secondsToSee, [&] { return look() && false; });
+    co_await UntilOrAfter(patience, [&] { return look() || !collections.AreKeysArriving(); });
   }
   _isCollecting = false;
-  if (isCollected && Opened().CanCloseWindowWhenCollect()) co_return Close();
-  UpdateWindow();
+  if (!hasAll) UpdateWindow();
+  // The server may have given all, though its answer got lost.
+  if (!isCollected) co_await UntilOrAfter(patience, look);
+  if (hasAll) Close();
 }
 
 void DwCollectionsWindow::OnFindItemPress(const CollectionItem& item) {
   hint->Hide();
   if (item.slotId != 0) {
     Close();
-    return QuestStartWindowLauncher::ShowQuestStart(item.slotId);
+    if (const DwSlot* const slot = DwSlots::Current().Find(item.slotId)) TasksWindowLauncher::PlayIn(*slot);
+    return;
   }
   const DwCollection* const source = DwCollections::Current().GetSource(item.id);
   if (!source) return;

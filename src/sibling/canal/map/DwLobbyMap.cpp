@@ -62,11 +62,7 @@ void DwLobbyMap::Fill() {
     coming.comingSoonInfo.emplace();
     _zones.back()->SetupNewInfo(std::move(coming), true);
   }
-  ShowWater();
-  if (isNew) {
-    Arrange();
-    scroll->ScrollTo(_zones[LastPlayed()]->Owner());
-  }
+  isNew ? Arrange() : ShowWater();
   if (!_opening.IsRunning()) _opening = Run(OpenWanted());
 }
 
@@ -133,12 +129,14 @@ void DwLobbyMap::Arrange() {
   scroll->visibleLength = 1;
   scroll->contentLength = 1 + float(_zones.size() - 1) * Layout().apart;
   scroll->ScrollTo(_zones[current]->Owner());
+  ShowWater();
 }
 
-// The water has risen as far as the last open basin.
+// It has risen as far as the last open basin. Locks between basins lead to the next one.
 void DwLobbyMap::ShowWater() {
   const auto open = std::ranges::count(DwSlots::Current().All(), true, &DwSlot::isAvailable);
-  for (size_t i = 0; i < _steps.size(); ++i) _steps[i]->water->SetActive(i < size_t(open) + stepsAround);
+  const size_t wet = size_t(open) + stepsAround - !Layout().isOneFlight;
+  for (size_t i = 0; i < _steps.size(); ++i) _steps[i]->water->SetActive(i < wet);
 }
 
 void DwLobbyMap::OnUpdate() {

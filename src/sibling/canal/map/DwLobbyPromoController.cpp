@@ -2,6 +2,7 @@
 
 #include "engine/UntilOrAfter.h"
 #include "lobby/tutorial/TutorialSystem.h"
+#include "sibling/canal/collections/MiniCollection.h"
 #include "sibling/canal/tasks/DwTasks.h"
 #include "sibling/canal/tasks/DwTasksWindow.h"
 #include "ui/windows/WindowManager.h"
@@ -20,6 +21,7 @@ Task<> DwLobbyPromoController::ShowFirst() {
   const Connection told = tasks.OnStateChanged.Connect([&](const auto&) { isTold = true; });
   tasks.RequestConfig();
   co_await UntilOrAfter(patience, [&] { return isTold; });
+  co_await MiniCollection::ShowNewFind();
   if (!tasks.HasCompleted()) co_return LobbyPromoController::ProcessLobbyLoad();
   co_await Until(
       [] { return !lobby::TutorialSystem::IsBusy() && !ui::WindowManager::Current().IsAnyWindowOpened(); });

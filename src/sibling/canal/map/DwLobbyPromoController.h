@@ -4,8 +4,8 @@
 
 namespace sibling::canal {
 
-// What comes first in the park: a task that is done, whose coins wait for the player. Else what every lobby
-// has to offer.
+// What comes first in the park: a new find that somebody has asked for, then a task that is done, whose coins
+// wait for the player. Else what every lobby has to offer.
 class DwLobbyPromoController : public lobby::LobbyPromoController {
  public:
   void ProcessLobbyLoad() override { Run(ShowFirst()); }

@@ -1,45 +1,130 @@
 #include "QuestStartWindowLauncher.h"
 
+#include <algorithm>
+
+#include "DwQuestStartWindow.h"
 #include "app/services/ISlotGameInterface.h"
 #include "app/slot/ISlotGameCommands.h"
+#include "engine/Answer.h"
 #include "engine/World.h"
+#include "sibling/canal/collections/DwUserCollections.h"
+#include "sibling/canal/collections/GoldKeyUtils.h"
 #include "sibling/canal/map/DwLobbyMap.h"
+#include "sibling/canal/tasks/DwTasks.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
 
 namespace sibling::canal {
 
+using engine::World;
 using events::quests::SlotXQuest;
 
+namespace {
+
+// For which finds the player has been sent to a slot.
+struct Search {
+  int slotId = 0;
+  std::vector<int> items;
+};
+const engine::PerWorld<Search> search;
+
 // The slot moves the quest on while it is played; the park's own stays as it is.
-static std::shared_ptr<SlotXQuest> FindQuest(int slotId) {
+std::shared_ptr<SlotXQuest> FindQuest(int slotId) {
   const DwSlot* const slot = DwSlots::Current().Find(slotId);
   if (slot && slot->quest) return std::make_shared<SlotXQuest>(*slot->quest);
   framework::Log::Error("No quest for slot: {0}", slotId);
   return nullptr;
 }
 
+std::vector<int> FindAskedFor() {
+  std::vector<int> items;
+  for (const DwTask& task : DwTasks::Current().All())
+    if (task.taskType == DwTaskType::FirstCollectionItem && !task.isCompleted) items.push_back(task.goal);
+  return items;
+}
+
+// What can be found in a slot: first what somebody asks for.
+std::vector<QuestStartItem> BuildUiCollectionItems(int slotId) {
+  const std::vector<int> asked = FindAskedFor();
+  std::vector<int> shining = asked, all = asked;
+  if (GoldKeyUtils::GoldKeyCondition())
+    std::ranges::copy(GoldKeyUtils::GetAllGoldKeyItems(), std::back_inserter(shining));
+  if (const Search sought = std::exchange(*search, {}); sought.slotId == slotId)
+    std::ranges::copy(sought.items, std::back_inserter(shining));
+  if (const auto& user = DwUserCollections::Current().GetState())
+    for (const DwUserCollection& collection : user->collections)
+      std::ranges::copy(collection.knownItems, std::back_inserter(all));
+
+  std::vector<QuestStartItem> items;
+  for (const int id : all) {
+    const DwCollectionItem* const item = DwCollections::Current().FindItem(id);
+    const auto isThere = [id](const QuestStartItem& other) { return other.item.id == id; };
+    if (item && item->slotId == slotId && !item->code.empty() && std::ranges::none_of(items, isThere))
+      items.push_back({*item, std::ranges::count(shining, id) > 0});
+  }
+  return items;
+}
+
+void Show(std::shared_ptr<SlotXQuest> quest, std::function<void()> play,
+          std::function<void()> onClose = nullptr) {
+  const DwSlot* const slot = DwSlots::Current().Find(quest->Now().slot);
+  DwQuestStartWindow::Show({.quest = std::move(quest),
+                            .items = BuildUiCollectionItems(slot ? slot->id : 0),
+                            .onPlayButton = std::move(play)},
+                           std::move(onClose));
+}
+
+// The slot's rules come while its scene loads.
+void RequestSlotConfigAndStoreInCache(const SlotXQuest& quest) {
+  app::ServiceProvider::slotGameInterface->Get<app::ISlotGameCommands>().CacheSlotConfig(quest.Now().slot,
+                                                                                         quest);
+}
+
+}  // namespace
+
 void QuestStartWindowLauncher::ShowQuestStart(int slotId) {
   const auto quest = FindQuest(slotId);
   if (!quest) return;
   const std::string& slot = quest->Now().slot;
-  if (const auto map = engine::World::Current().Root().Find<DwLobbyMap>()) return map->EnterSlot(slot);
-  if (const app::SlotInfo* const info = app::SlotGameSlotsInfo::Current().GetInfo(slot))
+  if (const auto map = World::Current().Root().Find<DwLobbyMap>()) return map->EnterSlot(slot);
+  const auto machine =
+      slot_machine::SlotMachineDriver::FindSlotMachineInScene(World::Current().scenes.Active());
+  if (machine && machine->Name() == slot) return;
+  Show(quest, [quest] {
+    const app::SlotInfo* const info = app::SlotGameSlotsInfo::Current().GetInfo(quest->Now().slot);
+    if (!info) return framework::Log::Error("There is no slot {0}", quest->Now().slot);
+    RequestSlotConfigAndStoreInCache(*quest);
     app::Game::LoadSlotScene(info->sceneName, info->bundleName, quest);
+  });
 }
 
 void QuestStartWindowLauncher::ShowQuestStartWithSceneLoad(int slotId, lobby::SceneLoader& loader) {
   const auto quest = FindQuest(slotId);
   if (!quest) return;
-  app::ServiceProvider::slotGameInterface->Get<app::ISlotGameCommands>().CacheSlotConfig(quest->Now().slot,
-                                                                                         *quest);
-  app::Game::LoadSlotScene(loader, quest);
+  Show(quest, [quest, loader = engine::Ref<lobby::SceneLoader>(&loader)] {
+    if (!loader) return;
+    RequestSlotConfigAndStoreInCache(*quest);
+    app::Game::LoadSlotScene(*loader, quest);
+  });
 }
 
 void QuestStartWindowLauncher::ShowQuestStartForItem(int itemId) {
+  if (const DwCollectionItem* const item = DwCollections::Current().FindItem(itemId))
+    return ShowQuestStartForItems(item->slotId, {itemId});
   framework::Log::Error("no item or no quest for itemId: {0}", itemId);
 }
 
-void QuestStartWindowLauncher::ShowQuestStartForItems(int slotId, const std::vector<int>&) {
+void QuestStartWindowLauncher::ShowQuestStartForItems(int slotId, const std::vector<int>& items) {
+  *search = {slotId, items};
   ShowQuestStart(slotId);
+}
+
+engine::Task<bool> QuestStartWindowLauncher::AskToPlay(std::shared_ptr<SlotXQuest> quest) {
+  const auto isPlayed = std::make_shared<bool>(false);
+  const engine::Answer isClosed;
+  Show(
+      std::move(quest), [isPlayed] { *isPlayed = true; }, isClosed.Success());
+  co_await isClosed;
+  co_return *isPlayed;
 }
 
 }  // namespace sibling::canal

@@ -1,10 +1,12 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
+#include "events/quests/SlotXQuest.h"
 #include "lobby/loading/SceneLoader.h"
 
-// The way from anywhere into the quest of a slot.
+// The way from anywhere into the quest of a slot. The player sees first what is to be done there.
 namespace sibling::canal::QuestStartWindowLauncher {
 
 // In the park the slot is downloaded first where that is needed.
@@ -13,5 +15,8 @@ void ShowQuestStart(int slotId);
 void ShowQuestStartWithSceneLoad(int slotId, lobby::SceneLoader& loader);
 void ShowQuestStartForItem(int itemId);  // where this one can be found
 void ShowQuestStartForItems(int slotId, const std::vector<int>& items);
+
+// Shows a quest; true when the player wants to play it.
+engine::Task<bool> AskToPlay(std::shared_ptr<events::quests::SlotXQuest> quest);
 
 }  // namespace sibling::canal::QuestStartWindowLauncher

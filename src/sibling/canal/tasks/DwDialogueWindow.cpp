@@ -1,5 +1,7 @@
 #include "DwDialogueWindow.h"
 
+#include "engine/UntilOrAfter.h"
+
 namespace sibling::canal {
 
 REGISTER_WINDOW(DwDialogueWindow, DwDialogueWindow::Show({"manager_1", "Tilda", "Good evening!", nullptr}))
@@ -12,7 +14,10 @@ DialogueWindowInfo DwDialogueWindow::WordsBefore(const DwTask& task) {
           .onTapAndContinue = nullptr};
 }
 
+// On a slow line their picture and name may come later than their task.
 engine::Task<bool> DwDialogueWindow::Speak(DwTask task) {
+  constexpr double patience = 2;
+  co_await engine::UntilOrAfter(patience, [] { return bool(DwCharacters::Current().Running()); });
   const auto isTapped = std::make_shared<bool>(false);
   DialogueWindowInfo words = WordsBefore(task);
   words.onTapAndContinue = [isTapped] { *isTapped = true; };

@@ -10,6 +10,7 @@
 #include "sibling/canal/DwSlots.h"
 #include "sibling/canal/collections/DwCollectionsWindow.h"
 #include "sibling/canal/collections/DwUserCollections.h"
+#include "sibling/canal/map/DwLobbyMap.h"
 #include "sibling/canal/quests/QuestStartWindowLauncher.h"
 #include "slot_machine/display/BackButtonHandler.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
@@ -155,19 +156,23 @@ static Ref<slot_machine::SlotMachineDriver> FindMachine() {
   return slot_machine::SlotMachineDriver::FindSlotMachineInScene(World::Current().scenes.Active());
 }
 
-// Who plays another slot may have something to lose there.
-static void PlayIn(const DwSlot& slot) {
+void PlayIn(const DwSlot& slot) {
   const auto machine = FindMachine();
   if (machine && machine->Name() == slot.name) return;
   const auto go = [id = slot.id] { QuestStartWindowLauncher::ShowQuestStart(id); };
   machine ? lobby::IDisplayFeatures::Leave(machine->Name(), go) : go();
 }
 
+static void HighlightSlotZonesInLobby() {
+  if (const auto map = World::Current().Root().Find<DwLobbyMap>()) map->PlayGlow();
+}
+
+// Any quest brings experience.
 static void AutoStartAnyQuest() {
   std::vector<const DwSlot*> open;
   for (const DwSlot& slot : DwSlots::Current().All())
     if (slot.isAvailable && !slot.isVip) open.push_back(&slot);
-  if (open.empty()) return;
+  if (open.empty()) return HighlightSlotZonesInLobby();
   std::ranges::shuffle(open, World::Current().random);
   PlayIn(*open.front());
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "DwTasks.h"
+#include "sibling/canal/DwSlots.h"
 
 // Which tasks the player sees, how far each of them is, and where it leads.
 namespace sibling::canal::TasksWindowLauncher {
@@ -26,6 +27,7 @@ float CalcTaskProgress(const DwTask& task);      // 0 to 1
 std::string GetTabItemCode(const DwTask& task);  // the name of its picture
 
 void OnTaskSelected(const DwTask& task);  // goes to where it can be done
+void PlayIn(const DwSlot& slot);          // its quest; who plays another slot may have something to lose there
 void TryShowNotificationAsk(int taskId);  // after its reward
 
 }  // namespace sibling::canal::TasksWindowLauncher

@@ -1,0 +1,239 @@
+#include <algorithm>
+#include <array>
+#include <ranges>
+#include <vector>
+
+#include "../Game.h"
+#include "../Quests.h"
+
+namespace backend {
+
+static const OnlyIn projects{Project::Cobbleton};
+
+namespace {
+
+// A map of islands, one for each level. Where a slot has its island, a player makes their first spins in it,
+// and all other islands let them choose among quests in the slots that are open. Any finished quest leads on
+// to the next island.
+//
+// record["map"] holds the "level" whose quests these are, and the "quests" by their numbers. New ones are
+// made when the map is asked for, not when one ends: free spins that are still left belong to the old one.
+
+using Plans = std::vector<QuestPlan>;
+using enum QuestPlan::Unit;
+
+// Known from the first island on. They grow with the levels.
+const Plans firstPlans{
+    {"make_n_spins", 10}, {"get_icon_n_times", 20}, {"win_n_coins", 12, Bets}, {"make_n_bets", 12, Bets}};
+// Each has an island on which it comes for the first time.
+const Plans laterPlans{{"break_n_chains", 5},
+                       {"make_n_spins_on_max_bet", 8},
+                       {"get_into_portals_n_times", 5},
+                       {"get_win_in_n_bets_m_times", 6},
+                       {"win_n_coins_in_freespins", 2, Bets},
+                       {"break_n_chains_for_m_bets", 8},
+                       {"get_icon_n_times_m_quantity", 3, Count, 0, 3},
+                       {"win_n_coins_for_spin", 2, Count, 0, 2},
+                       {"win_n_coins_in_bonus_game", 2, Bets},
+                       {"get_icon_n_times_in_sequence", 4},
+                       {"win_n_coins_for_2_spins", 4, Bets},
+                       {"get_5_of_a_kind_n_times", 1}};
+// For the hard islands.
+const Plans limitedPlans{{"win_n_coins_for_m_spins", 7, Bets, 20},
+                         {"get_icon_n_times_for_m_spins", 30, Count, 20},
+                         {"get_win_in_n_bets_m_times_for_c_spins", 5, Count, 25}};
+constexpr std::string_view planOfNewSlot = "make_n_spins_for_free";
+
+// What only the first slot has for sure.
+bool NeedsFirstSlot(const QuestPlan& plan) {
+  return plan.type.ends_with("freespins") || plan.type.ends_with("bonus_game") ||
+         plan.type == "get_into_portals_n_times";
+}
+
+// --- The islands
+
+enum class Island { Plain, New, Bonus, Hard };
+// The third of a dozen is a bonus, the ninth is hard, and the sixth, eleventh and twelfth bring something
+// new.
+struct Place {
+  Island kind = Island::Plain;
+  size_t news = 0;  // how many of the later plans have come by then
+};
+Place PlaceOf(int level) {
+  const size_t dozen = size_t(level - 1) / 12, number = size_t(level - 1) % 12 + 1;
+  const size_t before = dozen * 3 + (number >= 6) + (number >= 11) + (number >= 12);
+  const size_t news = std::min(before, laterPlans.size());
+  if (number == 3) return {Island::Bonus, news};
+  if (number == 9) return {Island::Hard, news};
+  const bool isNew = (number == 6 || number == 11 || number == 12) && before <= laterPlans.size();
+  return {isNew ? Island::New : Island::Plain, news};
+}
+
+std::vector<const Slot*> SlotsByLevel(const Game& game) {
+  std::vector<const Slot*> slots;
+  for (const auto& [name, slot] : game.slots)
+    if (!slot.vip) slots.push_back(&slot);
+  std::ranges::sort(slots, {}, &Slot::level);
+  return slots;
+}
+
+// --- Their quests
+
+constexpr int idsOfLevel = 10;
+
+Json PlanQuest(const Call& call, int id, const Slot& slot, const QuestPlan& plan, int level, int worth) {
+  Json quest = MakeQuest(id, slot, plan, call.player);
+  quest["reward"] = Json::Object{{"money", 2 * RewardOf(level) * worth}, {"upgrades", 1}};
+  return quest;
+}
+
+// In the order in which they are offered.
+Plans PlansFor(int level) {
+  const auto [kind, news] = PlaceOf(level);
+  if (kind == Island::Hard) return limitedPlans;
+  Plans known = firstPlans;
+  for (QuestPlan& plan : known) plan.goal += plan.goal * std::min(level, 60) / 20;
+  known.insert(known.end(), laterPlans.begin(), laterPlans.begin() + ptrdiff_t(news));
+  if (kind == Island::New) std::ranges::rotate(known, known.end() - 1);
+  const auto others = known.begin() + (kind == Island::New);
+  std::rotate(others, others + level % (known.end() - others), known.end());
+  return known;
+}
+
+Json::Object MakeQuests(const Call& call, int level) {
+  std::vector<const Slot*> open = SlotsByLevel(call.game);
+  std::erase_if(open, [&](const Slot* slot) { return slot->level > level; });
+  const Slot *const first = open.front(), *const newest = open.back();
+  const int id = level * idsOfLevel;
+  if (newest->level == level) {
+    const QuestPlan plan{planOfNewSlot, std::min(10, level + 2)};
+    return {{std::to_string(id), PlanQuest(call, id, *newest, plan, level, 1)}};
+  }
+
+  constexpr size_t most = 3;
+  const Island kind = PlaceOf(level).kind;
+  const int worth = kind == Island::Bonus ? 3 : kind == Island::Hard ? 2 : 1;
+  const size_t count = std::min(most, open.size());
+  std::ranges::rotate(open, open.begin() + level % std::ssize(open));
+  Json::Object quests;
+  for (const QuestPlan& plan : PlansFor(level)) {
+    const auto slot = NeedsFirstSlot(plan) ? std::ranges::find(open, first) : open.begin();
+    if (slot == open.end() || quests.size() >= count) continue;
+    const int next = id + int(quests.size());
+    quests[std::to_string(next)] = PlanQuest(call, next, **slot, plan, level, worth);
+    open.erase(slot);
+  }
+  return quests;
+}
+
+Json& FindMap(Call& call) {
+  Json& map = call.player.record["map"];
+  const int level = call.player.Level();
+  if (std::as_const(map)["level"] != level)
+    map = Json::Object{{"level", level}, {"quests", MakeQuests(call, level)}};
+  return map;
+}
+
+// --- The commands
+
+Json::Object DescribeSpecialIslands(int last) {
+  Json::Array hard, bonus, news;
+  for (int level = 1; level <= last; ++level) {
+    const Place place = PlaceOf(level);
+    if (place.kind == Island::Hard) hard.push_back(level);
+    if (place.kind == Island::Bonus) bonus.push_back(level);
+    if (place.kind == Island::New)
+      news.push_back(Json::Object{{"level", level}, {"type", laterPlans[place.news - 1].type}});
+  }
+  return {{"hard", hard}, {"bonus", bonus}, {"new", news}};
+}
+
+Json::Object DescribeMap(Call& call) {
+  constexpr int accessLevel = 3, seenAhead = 20;
+  Json::Array quests, islands;
+  for (const auto& [id, quest] : std::as_const(FindMap(call))["quests"].Members())
+    quests.push_back(DescribeQuest(call.player, quest));
+  const int level = call.player.Level();
+  const auto slots = SlotsByLevel(call.game);
+  for (const Slot* slot : slots)
+    islands.push_back(Json::Object{{"slot", slot->name}, {"level", slot->level}});
+  Json::Object map{
+      {"quests", quests},
+      {"map", islands},
+      {"accessLevel", accessLevel},
+      {"typesIslands", DescribeSpecialIslands(std::max(slots.back()->level, level + seenAhead))}};
+  const auto next = std::ranges::upper_bound(slots, level, {}, &Slot::level);
+  if (next != slots.end()) map["nextSlot"] = (*next)->name;
+  return map;
+}
+
+Json* FindQuest(Call& call, int64_t id) {
+  const std::string key = std::to_string(id);
+  if (std::as_const(call.player.record)["map"]["quests"][key].IsNull()) return nullptr;
+  return &call.player.record["map"]["quests"][key];
+}
+
+void FlyOn(SpinOutcome& outcome, Json&) {
+  Player& player = outcome.call.player;
+  const int next = int(std::as_const(player.record)["map"]["level"].Integer()) + 1;
+  player.record["exp"] = std::max(player.record["exp"].Integer(), ExperienceAt(next));
+}
+
+void BeginAgain(SpinOutcome& outcome, Json& quest) {
+  BeginAnew(quest);
+  Json::Object progress{{"progress", Json::Array{0}}};
+  for (const char* const key : {"goal", "finished", "reward", "state"})
+    progress[key] = std::as_const(quest)[key];
+  outcome.notifications.push_back(Json::Object{{"type", "questFailed"}, {"questProgress", progress}});
+}
+
+const QuestGiver giver(FindQuest, FlyOn, BeginAgain);
+const Commands commands{{"x_slots.map", DescribeMap}};
+
+// --- For testers: any kind of quest in any slot
+
+constexpr int firstTrial = 1'000'000, trialsOfSlot = 100;
+
+Plans AllPlans() {
+  Plans all{{planOfNewSlot, 10}};
+  for (const Plans* const plans : {&firstPlans, &laterPlans, &limitedPlans})
+    all.insert(all.end(), plans->begin(), plans->end());
+  return all;
+}
+
+Json PlanTrial(const Call& call, int64_t id) {
+  const auto slots = SlotsByLevel(call.game);
+  const Plans plans = AllPlans();
+  const auto slot = size_t(id - firstTrial) / trialsOfSlot, plan = size_t(id - firstTrial) % trialsOfSlot;
+  if (id < firstTrial || slot >= slots.size() || plan >= plans.size())
+    throw CommandError(WrongRequest, "No such quest");
+  return PlanQuest(call, int(id), *slots[slot], plans[plan], call.player.Level(), 1);
+}
+
+Json::Object ListTrials(Call& call) {
+  const auto slots = SlotsByLevel(call.game);
+  const auto slot = std::ranges::find(slots, call.arguments["slot"].Text(), &Slot::name);
+  if (slot == slots.end()) throw CommandError(WrongRequest, "No such slot");
+  Json::Array quests;
+  for (size_t i = 0; i < AllPlans().size(); ++i) {
+    const int64_t id = firstTrial + (slot - slots.begin()) * trialsOfSlot + int64_t(i);
+    quests.push_back(
+        Json::Object{{"level", (*slot)->level}, {"quest", DescribeQuest(call.player, PlanTrial(call, id))}});
+  }
+  return {{"quests", quests}};
+}
+
+Json::Object SetTrial(Call& call) {
+  const int64_t id = call.arguments["quest_id"].Integer();
+  FindMap(call);
+  if (const Json* const quest = FindQuest(call, id); !quest || call.arguments["replace"].Truth())
+    call.player.record["map"]["quests"][std::to_string(id)] = PlanTrial(call, id);
+  return {};
+}
+
+const Commands forTesters{{{"x_slots.debug.quests", ListTrials}, {"x_slots.debug.set", SetTrial}},
+                          Commands::Needs::Tester};
+
+}  // namespace
+
+}  // namespace backend

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "QuestStartBoostersController.h"
+#include "engine/motion/Animator.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "engine/touch/Grid.h"
+#include "engine/touch/ProgressBar.h"
+#include "engine/touch/ScrollArea.h"
+#include "events/quests/UIXSlotQuestComponent.h"
+#include "sibling/canal/collections/DwCollections.h"
+#include "ui/windows/WindowOf.h"
+
+namespace sibling::canal {
+
+// Something that can be found in a slot.
+struct QuestStartItem {
+  DwCollectionItem item;
+  bool isHighlighted = false;  // somebody asks for it
+};
+
+// One of them in the window. A tap tells of it.
+class QuestStartWindowCollectionItem : public engine::Component {
+ public:
+  void Set(const QuestStartItem& item);
+  void SetBooster(bool isOn);
+  void Press() { engine::Fire(onPress); }
+  std::function<void()> onPress;
+
+  engine::Ref<engine::SpriteRenderer> itemSprite, shining;
+  engine::Color normalColor, boostedColor;  // of the shine; the second one while a booster lies on the quest
+  DESCRIBE(QuestStartWindowCollectionItem, (Component), itemSprite, shining, normalColor, boostedColor, Press)
+};
+
+struct QuestStartWindowInfo {
+  std::shared_ptr<events::quests::SlotXQuest> quest;
+  std::vector<QuestStartItem> items;
+  std::function<void()> onPlayButton;
+};
+
+// A waybill: what is to be done in a slot, and what for. PLAY punches a star into it.
+class DwQuestStartWindow : public ui::WindowOf<ui::WindowType::DWQuestStartWindow, QuestStartWindowInfo> {
+ public:
+  void OnPlayButtonPress();
+
+  engine::Ref<engine::ITextView> slotTitle, questDescription, rewardLabel, progressValue;
+  engine::Ref<engine::SpriteRenderer> hero;
+  engine::Ref<events::quests::SlotXQuestIconDrawer> questIcon;
+  engine::Ref<engine::SceneObject> reward;
+  engine::Ref<engine::ProgressBar> progressBar;
+  engine::Ref<engine::ScrollArea> scrollArea;
+  engine::Ref<engine::Grid> itemsGrid;
+  engine::Ref<QuestStartWindowCollectionItem> itemInstance;
+  engine::Ref<engine::SceneObject> hint;
+  engine::Ref<engine::ITextView> hintLabel;
+  engine::Ref<QuestStartBoostersController> boosters;
+  engine::Ref<ui::PressedLook> playButton;
+  engine::Ref<engine::SceneObject> loading;
+  engine::Ref<engine::Animator> waybill;  // "Punch"
+  DESCRIBE(DwQuestStartWindow, (WindowOf), slotTitle, questDescription, rewardLabel, progressValue, hero,
+           questIcon, reward, progressBar, scrollArea, itemsGrid, itemInstance, hint, hintLabel, boosters,
+           playButton, loading, waybill, OnPlayButtonPress)
+
+ protected:
+  void Fill(const QuestStartWindowInfo& info) override;
+
+ private:
+  void SetUpItemsScroll(const std::vector<QuestStartItem>& items);
+  void ShowHint(const QuestStartItem& item, const engine::SceneObject& place);
+  void ShowWaiting(bool isWaiting);
+  engine::Task<> Play();
+
+  std::vector<engine::Ref<QuestStartWindowCollectionItem>> _items;
+  engine::Connection _scroll;
+  engine::TaskHandle _playing;
+};
+
+}  // namespace sibling::canal

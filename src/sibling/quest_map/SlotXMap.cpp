@@ -1,0 +1,111 @@
+#include "SlotXMap.h"
+
+#include <algorithm>
+
+#include "app/connection/RequireMembers.h"
+#include "app/services/Game.h"
+#include "app/services/ISlotGameInterface.h"
+#include "app/services/Projects.h"
+#include "app/slot_list/SlotGameSlotsInfo.h"
+#include "app/slot_list/SlotPreloader.h"
+
+namespace sibling::quest_map {
+
+using namespace app::ServiceProvider;
+using app::SlotXQuestTypes;
+using events::quests::SlotXQuest;
+using framework::JsonObject;
+
+static const app::OnlyIn projects{app::ProjectType::CobbletonSlots};
+static constexpr auto command = "x_slots.map";
+static const events::AddEvent<SlotXMap> map(app::PresenterInitializer::behindAll,
+                                            {.configuration = command, .answer = ""});
+
+// A kind that this game doesn't know makes an island like any other.
+void SlotXMapSpecialLevels::OnRead(const JsonObject& reply) {
+  for (const JsonObject& island : reply.GetArray("new", {}).AsObjects())
+    for (const auto& known : NamedValues(SlotXQuestTypes()))
+      if (known.name == island.GetString("type")) newQuests[island.GetInt("level")] = known.value;
+}
+
+void SlotXMapInfo::OnRead(const JsonObject& reply) {
+  app::RequireMembers(reply, {"quests", "map"});
+  for (auto& quest : SlotXQuest::ParseArray(reply.GetArray("quests"))) quests.push_back(std::move(quest));
+  std::ranges::sort(map, {}, &SlotXMapSlotLevelPair::level);
+  endIn = always;
+}
+
+IslandData SlotXMapInfo::IslandAt(int level) const {
+  IslandData island;
+  island.level = level;
+  const auto next = std::ranges::upper_bound(map, level, {}, &SlotXMapSlotLevelPair::level);
+  if (next != map.begin()) {
+    island.bigSlot = std::prev(next)->slot;
+    island.bigIslandLevel = std::prev(next)->level;
+    if (island.bigIslandLevel == level) island.slot = island.bigSlot;
+  }
+  island.isHard = std::ranges::count(specialLevels.hard, level) > 0;
+  island.isBonus = std::ranges::count(specialLevels.bonus, level) > 0;
+  const auto news = specialLevels.newQuests.find(level);
+  if (news != specialLevels.newQuests.end()) island.newQuestType = news->second;
+  return island;
+}
+
+int SlotXMapInfo::IslandCount(int64_t userLevel) const {
+  constexpr int ahead = 10;
+  return std::max(map.empty() ? 0 : map.back().level, int(userLevel) + ahead);
+}
+
+namespace {
+
+// The map tells which slot the player comes to next.
+class CobbletonNextSlotName : public app::INextSlotNameProvider {
+ public:
+  std::optional<std::string> NextSlot() const override {
+    const auto* const now = SlotXMap::Current().GetState().get();
+    return now && !now->nextAvailableSlot.empty() ? std::optional(now->nextAvailableSlot) : std::nullopt;
+  }
+  std::vector<std::string> AvailableSlots() const override {
+    std::vector<std::string> names;
+    if (const auto* const now = SlotXMap::Current().GetState().get())
+      for (const auto& quest : now->quests) names.push_back(quest->Now().slot);
+    return names;
+  }
+  void RefreshInfo(std::function<void()> onComplete) override {
+    SlotXMap::Current().RequestConfig([onComplete](const auto&) { engine::Fire(onComplete); }, nullptr);
+  }
+};
+
+}  // namespace
+
+SlotXMap::SlotXMap(events::EventNames names) : EventOf(std::move(names)) {
+  auto& reply = serverConnection->Cache().GetOrCreateEntryForCommand(command);
+  reply.clearOnCommands.insert({app::SlotCommand("spin"), app::SlotCommand("choose"), "x_slots.debug.set"});
+}
+
+void SlotXMap::RequestInitialConfig() {
+  slotPreloader->ReplaceNameProvider(std::make_shared<CobbletonNextSlotName>());
+  Update();
+}
+
+void SlotXMap::Update() {
+  if (!IsUpdating()) _asking = _tasks.Run(Refresh());
+}
+
+void SlotXMap::OnPlayerChanged() {
+  serverConnection->Cache().GetOrCreateEntryForCommand(command).Clear();
+  EventOf::OnPlayerChanged();
+}
+
+void SlotXMap::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
+  const auto read = [this](const JsonObject& reply) { return Read(reply); };
+  app::CommandReply::Ask(*serverConnection, command, {}, read, std::move(onSuccess), std::move(onError));
+}
+
+void SlotXMap::StartQuest(const SlotXQuest& quest) {
+  const app::SlotInfo* const slot = app::SlotGameSlotsInfo::Current().GetInfo(quest.Now().slot);
+  if (!slot) return framework::Log::Error("No such slot: {0}", quest.Now().slot);
+  app::Game::LoadSlotScene(slot->sceneName, slot->bundleName, std::make_shared<SlotXQuest>(quest));
+}
+
+}  // namespace sibling::quest_map
