@@ -53,18 +53,19 @@ bool NeedsFirstSlot(const QuestPlan& plan) {
 // --- The islands
 
 enum class Island { Plain, New, Bonus, Hard };
-// The third of a dozen is a bonus, the ninth is hard, and the fifth, eighth and eleventh bring something new.
+// The third of a dozen is a bonus, the ninth is hard, and the sixth, eleventh and twelfth bring something
+// new.
 struct Place {
   Island kind = Island::Plain;
   size_t news = 0;  // how many of the later plans have come by then
 };
 Place PlaceOf(int level) {
   const size_t dozen = size_t(level - 1) / 12, number = size_t(level - 1) % 12 + 1;
-  const size_t before = dozen * 3 + (number >= 5) + (number >= 8) + (number >= 11);
+  const size_t before = dozen * 3 + (number >= 6) + (number >= 11) + (number >= 12);
   const size_t news = std::min(before, laterPlans.size());
   if (number == 3) return {Island::Bonus, news};
   if (number == 9) return {Island::Hard, news};
-  const bool isNew = (number == 5 || number == 8 || number == 11) && before <= laterPlans.size();
+  const bool isNew = (number == 6 || number == 11 || number == 12) && before <= laterPlans.size();
   return {isNew ? Island::New : Island::Plain, news};
 }
 

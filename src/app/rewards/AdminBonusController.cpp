@@ -45,9 +45,9 @@ static void CompleteReward(const ResourcesBonus& bonus, const std::function<void
     ResourceType refreshed;
   };
   using enum ResourceType;
-  static constexpr Way ways[] = {{Coins, true, Coins},           {CollectionPacks, true, CollectionPacks},
-                                 {WOFUp, true, WOFUp}, {X2Exp, false, X2Exp},
-                                 {VipStatus, false, VipStatus},  {Plant, true, Plant}};
+  static constexpr Way ways[] = {{Coins, true, Coins},          {CollectionPacks, true, CollectionPacks},
+                                 {WOFUp, true, WOFUp},          {X2Exp, false, X2Exp},
+                                 {VipStatus, false, VipStatus}, {Plant, true, Plant}};
   auto rewards = ResourcesBonusReward::GetRewards(bonus);
   if (bonus.plants > 0) rewards.push_back({Plant, bonus.plants});
   for (const auto& [type, flies, refreshed] : ways) {
@@ -68,7 +68,7 @@ static void CompleteReward(const ResourcesBonus& bonus, const std::function<void
 static void Claim(const Bonus::Link& bonus, const engine::Vector3& button) {
   ServiceProvider::slotGameInterface->Get<IClaimAdminBonus>().ClaimAdminBonus(
       [=] { CompleteReward(*bonus, ServiceProvider::userServices->ExpectMoney(bonus->money), button); },
-      IRewardsUI::ExplainFailure);
+      [](const std::string& error) { IRewardsUI::ExplainFailure(error); });
 }
 
 void AdminBonusController::OnBonus(const Bonus::Link& bonus) {

@@ -5,10 +5,10 @@
 
 namespace app {
 
-void IRewardsUI::ExplainFailure(const std::string& error) {
+void IRewardsUI::ExplainFailure(const std::string& error, std::string_view text) {
   NetworkProblemByResponse::LogError(error);
   ServiceProvider::userServices->RefreshUserData();
-  Current().ShowMessage(CommandReply::Explain(error));
+  Current().ShowMessage(CommandReply::Explain(error, text));
 }
 
 }  // namespace app

@@ -19,8 +19,8 @@ namespace app {
 class IRewardsUI : public Replaceable<IRewardsUI> {
  public:
   // For a reward that the player has asked for in vain: tells them why. The server may have booked it all the
-  // same, so their coins are asked for anew.
-  static void ExplainFailure(const std::string& error);
+  // same, so their coins are asked for anew. The text is for a failure that doesn't say why.
+  static void ExplainFailure(const std::string& error, std::string_view text = "command_error");
 
   // A new level. Each may have no action.
   virtual std::shared_ptr<IAction> ShowLevelUpHints(const LevelUpToProcess&) { return nullptr; }

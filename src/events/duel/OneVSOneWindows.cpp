@@ -65,14 +65,15 @@ bool OneVsOneResultWindow::TryClose() {
 
 Task<> OneVsOneResultWindow::Collect(bool wantsRematch) {
   const OneVsOneResult result = Opened();
-  const framework::JsonObject which{{"id", result.tourney.id}};
+  const TimedEvent::Deed claim{
+      .name = "result", .arguments = {{"id", result.tourney.id}}, .failure = TimedEvent::waitsForNextVisit};
   Shield(true);
   bool isTaken = false;
   if (result.tourney.IsWon())
-    isTaken = co_await TheDuels().Collect(claimButton, {{app::ResourceType::Coins, result.tourney.reward}},
-                                          "result", which);
+    isTaken =
+        co_await TheDuels().Collect(claimButton, {{app::ResourceType::Coins, result.tourney.reward}}, claim);
   else
-    isTaken = bool(co_await TheDuels().Do("result", which));
+    isTaken = bool(co_await TheDuels().Do(claim.name, claim.arguments));
   if (isTaken && wantsRematch) Fire(result.onRematch);
   Shield(false);
   Close();

@@ -74,14 +74,13 @@ void ExpBusterPresenter::OnStateReceived(const State& state) {
   if (std::exchange(_shown, waiting) != waiting) EventOf::OnStateReceived(state);
 }
 
+// The answer is a profile.
 void ExpBusterPresenter::Claim(int multiplier, std::function<void(bool isRunning)> onEnd) {
-  Do(CommandOf(multiplier, "claim"), {},
-     [onEnd](const framework::JsonObject& reply) { Fire(onEnd, bool(reply)); });
-}
-
-void ExpBusterPresenter::TakeOver(const framework::JsonObject& profile, uint64_t) {
-  userServices->UpdateBoosters(profile.ToObject<app::SlotUserProfile>());
-  RequestConfig(nullptr, nullptr);
+  Do({.name = CommandOf(multiplier, "claim"), .bringsState = false},
+     [onEnd](const framework::JsonObject& reply) {
+       if (reply) userServices->UpdateBoosters(reply.ToObject<app::SlotUserProfile>());
+       Fire(onEnd, bool(reply));
+     });
 }
 
 int ExpBusterPresenter::GetActiveBuster() const {

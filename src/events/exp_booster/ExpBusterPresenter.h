@@ -41,7 +41,6 @@ class ExpBusterPresenter : public EventOf<WaitingBoosters> {
   void OnStateReceived(const State& state) override;
 
  private:
-  void TakeOver(const framework::JsonObject& profile, uint64_t number) override;
   engine::Task<> AskForAll(OnConfig onSuccess);
 
   bool _isKnown = false;  // what the server has for this player

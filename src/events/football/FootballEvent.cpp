@@ -1,7 +1,6 @@
 #include "FootballEvent.h"
 
 #include "FootballWindow.h"
-#include "app/player/UserServices.h"
 #include "engine/platform/Preferences.h"
 
 namespace events::football {
@@ -51,24 +50,19 @@ bool FootballEvent::WantsToOpen() const {
   return EventOf::WantsToOpen() && HasButton() && !engine::Preferences::GetInteger(FootballWindow::seenKey);
 }
 
-// The answer is a profile, so the state is asked for anew.
+// The answer is a profile.
 void FootballEvent::ClaimReward(engine::Ref<engine::SceneObject> button, const MatchResultData& result,
                                 std::function<void()> onEnd) {
-  const auto claim = [=, this](auto onSuccess, auto onError) {
-    const auto onClaimed = [=, this] {
-      _claimed.insert(result.id);
-      onSuccess({{app::ResourceType::Coins, result.reward}});
-      RequestConfig();
-    };
-    const auto onFailure = [=, this](const std::string& error) {
-      onError(error);
-      app::ServiceProvider::userServices->RefreshUserData();
-      RequestConfig();
-    };
-    app::CommandReply::Tell(*app::ServiceProvider::serverConnection, "eventFootball.claimResult",
-                            {{"id", result.id}}, onClaimed, onFailure);
+  const auto fly = [=, this, from = ui::ResourcesAnimationManager::Start(*button)](const JsonObject& reply) {
+    if (!reply) return engine::Fire(onEnd);
+    _claimed.insert(result.id);
+    ui::FlyRewards(from, {{app::ResourceType::Coins, result.reward}}, onEnd);
   };
-  ui::CollectReward(*button, claim, [onEnd](bool) { engine::Fire(onEnd); });
+  Do({.name = "claimResult",
+      .arguments = {{"id", result.id}},
+      .bringsState = false,
+      .failure = waitsForNextVisit},
+     fly);
 }
 
 }  // namespace events::football

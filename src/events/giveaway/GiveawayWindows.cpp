@@ -52,7 +52,8 @@ bool GiveawayRewardWindow::TryClose() {
 // next lobby offers it again.
 engine::Task<> GiveawayRewardWindow::ClaimReward() {
   if (TheEvent().IsBusy()) co_return;
-  co_await TheEvent().Collect(collectButton, Now().reward);
+  const TimedEvent::Deed claim{.name = "claimReward", .failure = TimedEvent::waitsForNextVisit};
+  co_await TheEvent().Collect(collectButton, Now().reward, claim);
   Close();
 }
 

@@ -1,6 +1,5 @@
 #include "JackpotEventWinWindow.h"
 
-#include "app/player/UserServices.h"
 #include "app/slot/Actions.h"
 #include "app/slot/AnimateIcons.h"
 #include "engine/touch/Touches.h"
@@ -72,9 +71,9 @@ class JackpotEventWinWindow::ShowWindowAction : public JackpotShowEmotionAction 
  protected:
   Task<> TakeCoins() override {
     const ui::Rewards coins{{app::ResourceType::Coins, Reward()}};
-    const bool isTaken = co_await TheEvent().Collect(CollectButton(), coins, "claimReward", {{"id", _id}});
-    // Only the server knows whether they are the player's when its answer got lost.
-    if (!isTaken) app::ServiceProvider::userServices->RefreshUserData();
+    const TimedEvent::Deed claim{
+        .name = "claimReward", .arguments = {{"id", _id}}, .failure = TimedEvent::waitsForNextVisit};
+    co_await TheEvent().Collect(CollectButton(), coins, claim);
   }
 
  private:

@@ -58,6 +58,8 @@ void FeaturesInfoHintController::OnUpdate() {
 
 void FeaturesInfoHintController::AddHintContent(const std::string& id, AbstractFeaturesInfoHintView& page) {
   page.Owner().SetActive(false);
+  const auto earlier = std::ranges::find(_contents, id, &Content::id);
+  if (earlier != _contents.end() && earlier->isLeaving) Remove(earlier->page);
   if (FindPage(id))
     throw framework::ArgumentError("[FeaturesInfoHintController]Content with id:" + id + " already exist",
                                    id);
@@ -71,10 +73,12 @@ void FeaturesInfoHintController::AddHintContent(const std::string& id, AbstractF
 }
 
 void FeaturesInfoHintController::RemoveHintContent(const std::string& id, std::function<void()> onComplete) {
-  const Page page = FindPage(id);
-  if (!page) return;
-  const std::function<void()> remove = IfAlive(this, [this, id, onComplete = std::move(onComplete)] {
-    Remove(id);
+  const auto content = std::ranges::find(_contents, id, &Content::id);
+  if (content == _contents.end()) return;
+  content->isLeaving = true;
+  const Page page = content->page;
+  const std::function<void()> remove = IfAlive(this, [this, page, onComplete = std::move(onComplete)] {
+    Remove(page);
     Fire(onComplete);
   });
   if (InProgress() && page == _current)
@@ -83,11 +87,11 @@ void FeaturesInfoHintController::RemoveHintContent(const std::string& id, std::f
     remove();
 }
 
-void FeaturesInfoHintController::Remove(const std::string& id) {
-  const Page page = FindPage(id);
+void FeaturesInfoHintController::Remove(const Page& leaving) {
+  const Page page = leaving;  // the caller's may stand in the list
   if (!page) return;
   arrow->RemoveArrow(page->arrow);
-  std::erase_if(_contents, [&](const Content& content) { return content.id == id; });
+  std::erase_if(_contents, [&](const Content& content) { return content.page == page; });
   page->Owner().Destroy();
   _isViewOld = true;
 }

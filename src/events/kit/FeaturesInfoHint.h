@@ -42,7 +42,7 @@ class FeaturesInfoHintController : public ui::BasePopup {
  public:
   using Page = engine::Ref<AbstractFeaturesInfoHintView>;
 
-  // The panel owns its pages. An error where the id is taken.
+  // The panel owns its pages. An error where the id is taken, unless by a page that is leaving.
   void AddHintContent(const std::string& id, AbstractFeaturesInfoHintView& page);
   // A page that is seen slides out first. Calls back unless there is no such page.
   void RemoveHintContent(const std::string& id, std::function<void()> onComplete = nullptr);
@@ -64,9 +64,10 @@ class FeaturesInfoHintController : public ui::BasePopup {
   struct Content {
     std::string id;
     Page page;
+    bool isLeaving = false;
   };
   void UpdateView();
-  void Remove(const std::string& id);
+  void Remove(const Page& page);
   void ShowNow(const std::string& id);
 
   std::vector<Content> _contents;  // the most important first

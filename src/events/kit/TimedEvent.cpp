@@ -80,35 +80,46 @@ void TimedEvent::SetBusy(bool isBusy) {
 }
 
 // Only the server knows whether something was done whose answer got lost, and whether it has paid.
-void TimedEvent::Do(const std::string& deed, const JsonObject& arguments, OnDone onDone) {
+void TimedEvent::Do(const Deed& deed, OnDone onDone) {
   if (_isBusy) return engine::Fire(onDone, JsonObject(nullptr));
   SetBusy(true);
   const auto ifCounts = [=, this, event = engine::Ref<TimedEvent>(this), number = TakeNumber()](auto end) {
     return [=, this](const auto& answer) {
       if (!event) return;
       if (number < _firstOfPlayer) return engine::Fire(onDone, JsonObject(nullptr));
-      SetBusy(false);
       end(answer, number);
     };
   };
+  const auto takeOver = [this](const JsonObject& reply, uint64_t number) {
+    SetBusy(false);
+    if (app::CommandReply::Succeeds([&] { TakeOver(reply, number); }, nullptr)) return;
+    app::ServiceProvider::userServices->RefreshUserData();
+    Ask(nullptr);
+  };
   const std::function<void(JsonObject)> onSuccess =
-      ifCounts([=, this](const JsonObject& reply, uint64_t number) {
-        if (!app::CommandReply::Succeeds([&] { TakeOver(reply, number); }, nullptr)) {
-          app::ServiceProvider::userServices->RefreshUserData();
-          Ask(nullptr);
-        }
+      ifCounts([=, this, bringsState = deed.bringsState](const JsonObject& reply, uint64_t number) {
+        if (bringsState)
+          takeOver(reply, number);
+        else
+          _question = _tasks.Run(AskBeforeNextDeed());
         app::CommandReply::Deliver(onDone, reply);
       });
-  const auto onError = ifCounts([=, this](const std::string& error, uint64_t) {
-    app::IRewardsUI::ExplainFailure(error);
-    app::ServiceProvider::userServices->RefreshUserData();
+  const auto onError = ifCounts([=, this, failure = deed.failure](const std::string& error, uint64_t) {
+    SetBusy(false);
+    app::IRewardsUI::ExplainFailure(error, failure);
     Ask(nullptr);
     engine::World::Current().Raise(OnFailure);
     app::CommandReply::Deliver(onDone, JsonObject(nullptr));
   });
-  const std::string command = deed.contains('.') ? deed : Id() + "." + deed;
-  app::CommandReply::Ask(*app::ServiceProvider::serverConnection, command, arguments, std::identity(),
+  const std::string command = deed.name.contains('.') ? deed.name : Id() + "." + deed.name;
+  app::CommandReply::Ask(*app::ServiceProvider::serverConnection, command, deed.arguments, std::identity(),
                          onSuccess, onError);
+}
+
+// What was done once mustn't be offered again.
+engine::Task<> TimedEvent::AskBeforeNextDeed() {
+  co_await RefreshSoon();
+  SetBusy(false);
 }
 
 engine::Task<JsonObject> TimedEvent::Do(std::string deed, JsonObject arguments) {
@@ -118,14 +129,14 @@ engine::Task<JsonObject> TimedEvent::Do(std::string deed, JsonObject arguments) 
 }
 
 engine::Task<bool> TimedEvent::Collect(engine::Ref<engine::SceneObject> button, ui::Rewards rewards,
-                                       std::string deed, JsonObject arguments) {
+                                       Deed deed) {
   const engine::Answer<bool> answer;
   const auto fly = [=, from = ui::ResourcesAnimationManager::Start(*button),
                     end = answer.Success()](const JsonObject& reply) {
     if (!reply) return end(false);
     ui::FlyRewards(from, rewards, [end] { end(true); });
   };
-  Do(deed, arguments, fly);
+  Do(deed, fly);
   co_return (co_await answer).value_or(false);
 }
 
@@ -191,6 +202,7 @@ void TimedEvent::OnNewState() {
 }
 
 void TimedEvent::ForgetPlayer() {
+  _question.Stop();
   _firstOfPlayer = TakeNumber();
   SetBusy(false);
 }

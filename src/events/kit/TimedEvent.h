@@ -79,23 +79,37 @@ class TimedEvent {
     engine::Fire(names.openWindow, std::move(onClose));
   }
   virtual bool WantsToOpen() const { return Running() && Running()->showWindow; }  // by itself
-  bool CanOpenAtOnce() const;  // its looks needn't be downloaded first
-  bool TakeItsTurnToOpen();    // by itself: true once in each run of the event
+  bool CanOpenAtOnce() const;                      // its looks needn't be downloaded first
+  virtual bool TakeItsTurnToOpen();                // by itself: true once in each run of the event
   virtual bool HasButton() const { return true; }  // something to tell in the lobby right now
   virtual bool HasHint() const { return true; }    // the same in a slot
   virtual int64_t MaxCoins() const { return 0; }   // that it can bring, for its banner in the bank
 
-  // Does something in the event, such as "startQuest"; one with a point is a whole command. The server's
-  // answer is its new state, which all who show it have by the time this one's callback runs; then comes the
-  // reply, which tests false when nothing was done. The player is told why. There is one thing at a time:
-  // what comes meanwhile isn't done.
+  // What the player can do in the event.
+  struct Deed {
+    std::string name;  // such as "startQuest"; one with a point is a whole command
+    framework::JsonObject arguments = {};
+    bool bringsState = true;                // in the server's answer; else it is asked for afterwards
+    std::string failure = "command_error";  // what the player reads where the server doesn't say why
+  };
+  // Does it. All who show the event have its new state by the time this one's callback runs, unless the
+  // answer doesn't bring it; then comes the reply, which tests false when nothing was done. The player is
+  // told why. There is one thing at a time: what comes meanwhile isn't done.
   using OnDone = std::function<void(const framework::JsonObject& reply)>;
-  void Do(const std::string& deed, const framework::JsonObject& arguments, OnDone onDone);
+  void Do(const Deed& deed, OnDone onDone);
+  void Do(const std::string& deed, const framework::JsonObject& arguments, OnDone onDone) {
+    Do(Deed{deed, arguments}, std::move(onDone));
+  }
   // The same for a task.
   engine::Task<framework::JsonObject> Do(std::string deed, framework::JsonObject arguments = {});
   // Claims rewards, which then fly from the button. True once they have landed.
+  engine::Task<bool> Collect(engine::Ref<engine::SceneObject> button, ui::Rewards rewards, Deed deed);
   engine::Task<bool> Collect(engine::Ref<engine::SceneObject> button, ui::Rewards rewards,
-                             std::string deed = "claimReward", framework::JsonObject arguments = {});
+                             std::string deed = "claimReward", framework::JsonObject arguments = {}) {
+    return Collect(std::move(button), std::move(rewards), Deed{std::move(deed), std::move(arguments)});
+  }
+  // For a claim whose window closes in any case, and comes again: the player needn't try again at once.
+  static constexpr auto waitsForNextVisit = "claim_waits";
   bool IsBusy() const { return _isBusy; }
   engine::Event<> OnBusyChange;
   engine::Event<> OnFailure;  // of what was to be done
@@ -126,12 +140,14 @@ class TimedEvent {
 
  private:
   void SetBusy(bool isBusy);
+  engine::Task<> AskBeforeNextDeed();
 
   std::string _name;  // of its looks
   bool _isBusy = false;
   bool _wasRunning = false;
   uint64_t _numberAtSpin = 0;
   uint64_t _firstOfPlayer = 0;
+  engine::TaskHandle _question;
   engine::Tasks _tasks;
 };
 

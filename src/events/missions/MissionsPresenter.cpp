@@ -123,33 +123,14 @@ Task<> MissionsPresenter::AskOnNextDay() {
   _tasks.Run(Refresh());
 }
 
-void MissionsPresenter::OnPlayerChanged() {
-  _isTaking = false;
-  EventOf::OnPlayerChanged();
-}
-
-// Only the server knows whether something was claimed whose answer got lost.
 void MissionsPresenter::TakeReward(int id, const ui::ResourcesAnimationManager::Start& from) {
   const auto ready = Now().Ready();
   const auto mission = std::ranges::find(ready, id, &MissionData::id);
-  if (mission == ready.end() || std::exchange(_isTaking, true)) return;
-  const std::function<void()> askAnew = IfAlive(this, [this] {
-    _isTaking = false;
-    _tasks.Run(Refresh());
-  });
-  const auto claim = [=, coins = mission->coinsReward](auto onSuccess, auto onError) {
-    const auto onTaken = [=] {
-      askAnew();
-      onSuccess({{app::ResourceType::Coins, coins}});
-    };
-    const auto onFailure = [=](const std::string& error) {
-      askAnew();
-      onError(error);
-    };
-    app::CommandReply::Tell(*app::ServiceProvider::serverConnection, "mission.claim",
-                            {{"id", id}, {"noExp", true}}, onTaken, onFailure);
+  if (mission == ready.end()) return;
+  const auto fly = [from, coins = mission->coinsReward](const JsonObject& reply) {
+    if (reply) ui::FlyRewards(from, {{app::ResourceType::Coins, coins}});
   };
-  ui::CollectReward(from, claim);
+  Do({.name = "mission.claim", .arguments = {{"id", id}, {"noExp", true}}, .bringsState = false}, fly);
 }
 
 }  // namespace events::missions

@@ -54,8 +54,6 @@ class MissionsPresenter : public EventOf<MissionsConfig> {
   // Lets the mission's coins fly from there, or tells the player why they don't come. It takes one reward at
   // a time; the next state shows what has come of it.
   void TakeReward(int id, const ui::ResourcesAnimationManager::Start& from);
-  bool IsTaking() const { return _isTaking; }
-  void OnPlayerChanged() override;
 
  protected:
   framework::JsonObject RecordIn(const framework::JsonObject& reply) const override;
@@ -65,7 +63,6 @@ class MissionsPresenter : public EventOf<MissionsConfig> {
  private:
   engine::Task<> AskOnNextDay();
 
-  bool _isTaking = false;
   engine::TaskHandle _nextDay;
   engine::Tasks _tasks;
 };

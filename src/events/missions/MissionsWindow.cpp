@@ -46,7 +46,6 @@ void MissionsWindowMissionView::Show(const MissionData& mission,
 
 void MissionsWindowMissionView::TakeReward() {
   app::PresenterOf<MissionsPresenter>().TakeReward(_mission.id, *takeRewardButton);
-  Owner().FindAbove<MissionsWindow>()->ShieldWhileTaking();
 }
 
 // Who plays another slot may have something to lose there.
@@ -83,7 +82,6 @@ void MissionsWindow::Update(const MissionsConfig& now) {
   miniSlotButton->Owner().SetActive(!now.isClaimed);
   miniSlotButton->SetUsable(now.HasPrize());
   miniSlotPreviewAnimator->SetBool("IsActive", now.HasPrize());
-  ShieldWhileTaking();
 }
 
 void MissionsWindow::MiniSlotTap() {

@@ -36,7 +36,6 @@ class MissionsWindowMissionView : public engine::Component {
 class MissionsWindow : public EventWindow<ui::WindowType::MissionsWindow, MissionsPresenter> {
  public:
   void MiniSlotTap();
-  void ShieldWhileTaking() { Shield(TheEvent().IsTaking()); }
   void OnCreate() override;
 
   engine::Ref<engine::SceneObject> missionViews;

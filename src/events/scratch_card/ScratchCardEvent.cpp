@@ -22,12 +22,14 @@ bool ScratchCardEventConfig::CanBuyCard() const {
   return std::ranges::any_of(cards, [this](const auto& card) { return crystalsCount >= card.price; });
 }
 
-// A spin only tells how far the bar is, and what it has brought.
-ScratchCardEvent::State ScratchCardEvent::ReadNews(const framework::JsonObject& news) const {
+// A spin only tells how far the bar is, and what it has brought. When the event has just begun, all else is
+// still to be asked for.
+void ScratchCardEvent::TakeNews(const framework::JsonObject& news) {
+  if (!Running()) return RequestConfig();
   auto next = std::make_shared<ScratchCardEventConfig>(Now());
   next->hintInfoConfig = news.GetObject("exp").ToObject<ScratchCardEventInfoHintConfig>();
   next->crystalsCount += news.GetInt("addGems");
-  return State(std::move(next));
+  SetState(State(std::move(next)));
 }
 
 // Where the server doesn't hear of it, its next state tells the player of the event again.

@@ -82,7 +82,7 @@ class ScratchCardEvent : public EventOf<ScratchCardEventConfig> {
   void TrackFirstTimeShow();  // the player knows the event from now on
 
  protected:
-  State ReadNews(const framework::JsonObject& news) const override;
+  void TakeNews(const framework::JsonObject& news) override;
 };
 
 }  // namespace events::scratch_card
