@@ -37,11 +37,11 @@ using enum QuestPlan::Unit;
 constexpr QuestPlan plans[] = {{"make_n_spins", 5},
                                {"get_icon_n_times", 12},
                                {"make_n_spins", 8},
+                               {"get_icon_n_times_in_sequence", 3},
                                {"break_n_chains", 5},
                                {"win_n_coins", 8, Bets},
                                {"get_into_portals_n_times", 4},
                                {"get_win_in_n_bets_m_times", 5},
-                               {"get_icon_n_times_in_sequence", 3},
                                {"win_n_coins_for_2_spins", 3, Bets},
                                {"make_n_bets", 15, Bets},
                                {"get_icon_n_times_m_quantity", 2, Count, 0, 3}};
