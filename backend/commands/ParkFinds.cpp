@@ -19,11 +19,6 @@ static const OnlyIn projects{Project::Duskwater};
 
 namespace {
 
-struct Text {
-  const char *english, *russian;
-  const char* For(const Player& player) const { return player.IsRussian() ? russian : english; }
-};
-
 struct Item {
   int id;
   const char* code;  // of its picture

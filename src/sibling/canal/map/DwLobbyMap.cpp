@@ -40,6 +40,8 @@ void DwLobbyMap::Init() {
   _connections += DwTasks::Current().OnStateChanged.Connect(fill);
   _connections += app::ServiceProvider::userServices->OnUserDataChanged.Connect(fill);
   _connections += scroll->Scrolled.Connect([this](float) { _isScrolling = true; });
+  Build(0);  // the hill alone, until the server tells which slots there are
+  Arrange();
 }
 
 // The list is the same as that of the canal's own service, but that one knows the quests, too.
@@ -125,11 +127,13 @@ void DwLobbyMap::Arrange() {
     const bool isBetweenBasins = row >= 0 && row + 1 < int(_zones.size());
     step.lock->SetActive(Layout().isOneFlight || isBetweenBasins);
   }
+  ShowWater();
+  boat->SetActive(!_zones.empty());
+  if (_zones.empty()) return;
   boat->transform.SetPosition(BoatPlaceAt(int(current)));
   scroll->visibleLength = 1;
   scroll->contentLength = 1 + float(_zones.size() - 1) * Layout().apart;
   scroll->ScrollTo(_zones[current]->Owner());
-  ShowWater();
 }
 
 // It has risen as far as the last open basin. Locks between basins lead to the next one.
@@ -142,7 +146,7 @@ void DwLobbyMap::ShowWater() {
 void DwLobbyMap::OnUpdate() {
   _isScrolling = false;
   const Vector2 screen = GetWorld().screen;
-  if (std::exchange(_isUpright, screen.y > screen.x) != _isUpright && !_zones.empty()) Arrange();
+  if (std::exchange(_isUpright, screen.y > screen.x) != _isUpright && !_steps.empty()) Arrange();
 }
 
 size_t DwLobbyMap::LastPlayed() const {

@@ -65,7 +65,7 @@ std::vector<QuestCompleteFind> DescribeFinds(const CollectionItems& found, int t
   };
   const auto addTokens = [&](const std::vector<int>& tokens, bool isGivenByBooster) {
     for (const int kind : tokens)
-      finds.push_back({"tokens/" + std::to_string(kind), false, isGivenByBooster});
+      finds.push_back({"tokens/" + std::to_string(kind), false, isGivenByBooster, true});
   };
   addItems(found.items, false);
   addItems(found.itemsGivenByBooster, true);
