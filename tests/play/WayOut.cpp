@@ -2,7 +2,7 @@
 // who has no back key and pays for nothing. They must soon be at a slot that spins. Each play script of an
 // event is its table: the trouble begins at the first tap that sends a command.
 //
-//   build/test/way_out SCRIPT... [PART/PARTS]
+//   build/test/way_out [--project NAME] SCRIPT... [PART/PARTS]
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
@@ -135,7 +135,6 @@ Task<> GetOut(Arguments) {
       last = best->Path();
       ++tried[last];
       hasPressedSpin = best->name == "SpinButton";
-      if (std::getenv("WAYS")) std::printf("%.1f %s\n", world.Now().real, last.c_str());
       co_await TouchAt(place);
     }
     co_await Seconds(0.5);
@@ -154,9 +153,12 @@ Task<> Press(Arguments arguments) {
 
 // --- The cases
 
+std::string project = "velmora";
+
 // Empty where every line held.
 std::string Play(const std::string& text) {
   game::Options options;
+  options.project = project;
   const game::FreshFolder folder;
   options.headless = true;
   options.seed = 1;
@@ -185,7 +187,10 @@ std::vector<Case> FindCases(const Lines& lines) {
   std::string text = "allow /./\n";
   for (size_t i = 0; i < lines.size(); ++i)
     text += (IsStep(lines[i]) ? "step " + std::to_string(i) + "\n" : "") + lines[i] + "\n";
-  if (const std::string error = Play(text); !error.empty()) throw std::runtime_error(error);
+  if (const std::string error = Play(text); !error.empty()) {
+    std::fprintf(stderr, "The script itself fails. %s\n", error.c_str());
+    std::exit(1);
+  }
   // Others run beside the one that is played: these are only asked how they stand.
   const auto isPlayed = [&](const auto& event) {
     for (const auto& [line, commands] : heard.commands)
@@ -237,6 +242,11 @@ std::string Try(const Lines& lines, const Case& each) {
 }  // namespace
 
 int main(int count, char** arguments) {
+  if (count > 2 && arguments[1] == std::string_view("--project")) {
+    project = arguments[2];
+    count -= 2;
+    arguments += 2;
+  }
   int part = 1, parts = 1, failures = 0;
   Lines scripts(arguments + 1, arguments + count);
   if (!scripts.empty() && std::sscanf(scripts.back().c_str(), "%d/%d", &part, &parts) == 2)
