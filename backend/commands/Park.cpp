@@ -32,33 +32,28 @@ const Basin* FindBasin(std::string_view slot) {
   return basin == std::end(basins) ? nullptr : basin;
 }
 
-// The first quest is a short one. Its end brings the first find.
-struct Plan {
-  const char* type;
-  int64_t goal;
-};
-constexpr Plan plans[] = {{"make_n_spins", 5},
-                          {"get_icon_n_times", 12},
-                          {"make_n_spins", 8},
-                          {"get_icon_n_times_in_sequence", 3},
-                          {"break_n_chains", 4}};
+// The first quest is a short one: its end brings the first find. None can be lost.
+using enum QuestPlan::Unit;
+constexpr QuestPlan plans[] = {{"make_n_spins", 5},
+                               {"get_icon_n_times", 12},
+                               {"make_n_spins", 8},
+                               {"get_icon_n_times_in_sequence", 3},
+                               {"break_n_chains", 5},
+                               {"win_n_coins", 8, Bets},
+                               {"get_into_portals_n_times", 4},
+                               {"get_win_in_n_bets_m_times", 5},
+                               {"win_n_coins_for_2_spins", 3, Bets},
+                               {"make_n_bets", 15, Bets},
+                               {"get_icon_n_times_m_quantity", 2, Count, 0, 3}};
 
 // A quest's number tells its slot, and how many there were before it.
 constexpr int questsOfSlot = 1000;
 
 Json PlanQuest(const Call& call, const Basin& basin, int count) {
-  constexpr int icon = 5;
-  const Slot& slot = call.game.GetSlot(basin.slot);
-  const Plan& plan = plans[size_t(count) % std::size(plans)];
-  const bool isAboutIcon = std::string_view(plan.type).starts_with("get_icon");
-  Json::Object state;
-  if (isAboutIcon) state["figure"] = icon;
-  if (std::string_view(plan.type) == "break_n_chains")
-    for (int reel = 0; reel < plan.goal; ++reel)
-      state["chains"].Add(Json::Object{{"position", Json::Array{reel, 1}}, {"count", 1}});
-  Json quest = MakeQuest(basin.id * questsOfSlot + count + 1, slot, plan.type, plan.goal, std::move(state));
+  const QuestPlan& plan = plans[size_t(count) % std::size(plans)];
+  const int id = basin.id * questsOfSlot + count + 1;
+  Json quest = MakeQuest(id, call.game.GetSlot(basin.slot), plan, call.player);
   quest["reward"] = Json::Object{{"money", RewardOf(call.player.Level())}};
-  if (isAboutIcon) quest["icon"] = slot.theme + ":slot/icons/" + std::to_string(icon);
   return quest;
 }
 

@@ -9,6 +9,11 @@
 // names of its own.
 namespace backend::park {
 
+struct Text {
+  const char *english, *russian;
+  const char* For(const Player& player) const { return player.IsRussian() ? russian : english; }
+};
+
 // Park.cpp: the slots, by their numbers, and their quests.
 bool IsOpen(const Player& player, int slot);
 

@@ -76,6 +76,10 @@ void GiveWithPack(Purchase& purchase) {
   StartExperienceBoosters(purchase.player, purchase.now);
 }
 
+// There is no album for cards at the canal.
+void TakeCardsOut(Json& card, const Playing&, const Product&, bool) { card.Remove("collectionPacks"); }
+
+const BankItems inBank(TakeCardsOut);
 const PurchaseListener purchases(GiveWithPack);
 const SpinListener spins([](SpinOutcome& outcome) {
   StartExperienceBoosters(outcome.call.player, outcome.call.now);

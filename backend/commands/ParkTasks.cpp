@@ -15,11 +15,6 @@ static const OnlyIn projects{Project::Duskwater};
 
 namespace {
 
-struct Text {
-  const char *english, *russian;
-  const char* For(const Player& player) const { return player.IsRussian() ? russian : english; }
-};
-
 struct Hero {
   int id;
   const char* persona;  // their picture

@@ -34,7 +34,7 @@ struct ParkTest : testing::Test {
   Json Finish(const Json& quest) {
     Json reply;
     for (int spins = 0; spins < 1000 && !reply["questProgress"]["finished"].Truth(); ++spins)
-      reply = Ask("y_slots.spin", quest, {{"bet", 1}});
+      reply = Ask("y_slots.spin", quest, {{"bet", quest["recommendedBet"]}});
     return reply;
   }
   static Json NewsOf(const Json& reply, std::string_view type) {
@@ -64,7 +64,7 @@ TEST_F(ParkTest, KeysAndLevelOpenASlotOnce) {
 }
 
 TEST_F(ParkTest, TheEndOfAQuestTellsOfTheNextOne) {
-  for (int count = 0; count < 6; ++count) {
+  for (int count = 0; count < 12; ++count) {
     const Json quest = Slot(1)["quest"];
     EXPECT_EQ(Enter(quest)["quest"]["id"], quest["id"]);
     const Json reply = Finish(quest), news = NewsOf(reply, "questCompleted");

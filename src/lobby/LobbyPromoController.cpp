@@ -7,6 +7,7 @@
 #include "app/rewards/DeepLinkReward.h"
 #include "app/services/Game.h"
 #include "app/services/GameConstants.h"
+#include "app/services/Projects.h"
 #include "engine/World.h"
 #include "hud/MainUI.h"
 #include "loading/BaseSceneLoader.h"
@@ -77,10 +78,18 @@ void LobbyLoadSceneListener::OnEnable() {
   _sceneLoadBegin = app::Game::OnSceneLoadBegin().Connect([this](const auto& name) { OnSceneLoad(name); });
 }
 
+// What a quest at the canal has brought comes before any offer.
+static bool BringsFinds(const slot_machine::SlotMachineDriver& machine) {
+  const auto quest = machine.CurrentQuest();
+  return app::CurrentProject() == app::ProjectType::DuskwaterSlots && quest && quest->IsFinished();
+}
+
 void LobbyLoadSceneListener::OnSceneLoad(const std::string& sceneName) {
   const engine::SceneObject& scene = *Owner().Scene();
-  if (const auto machine = scene.Find<slot_machine::SlotMachineDriver>()) machine->OnCloseSlot();
-  if (std::ranges::count(app::GameConstants::LobbySceneNames, sceneName))
+  const auto machine = scene.Find<slot_machine::SlotMachineDriver>();
+  if (machine) machine->OnCloseSlot();
+  if (std::ranges::count(app::GameConstants::LobbySceneNames, sceneName) &&
+      !(machine && BringsFinds(*machine)))
     app::User::GetPromos("exit_to_lobby", scene.name);
 }
 

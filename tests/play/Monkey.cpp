@@ -55,7 +55,7 @@ class Monkey {
     std::string script = R"(
 allow /fatalError|Bad internet|Purchase failed|isn't confirmed|Switched to fail|Session unknown|not JSON|Bad gateway|Time out!|connection/
 backend set money 1000000
-backend set exp 100000000
+backend set exp 300000000
 )";
     for (const std::string& event : _events) script += "backend set events." + event + " 86400\n";
     // This one never ends: it would pay coins that the game has yet to hear of.

@@ -80,7 +80,7 @@ class TimedEvent {
   }
   virtual bool WantsToOpen() const { return Running() && Running()->showWindow; }  // by itself
   bool CanOpenAtOnce() const;                      // its looks needn't be downloaded first
-  bool TakeItsTurnToOpen();                        // by itself: true once in each run of the event
+  virtual bool TakeItsTurnToOpen();                // by itself: true once in each run of the event
   virtual bool HasButton() const { return true; }  // something to tell in the lobby right now
   virtual bool HasHint() const { return true; }    // the same in a slot
   virtual int64_t MaxCoins() const { return 0; }   // that it can bring, for its banner in the bank

@@ -11,8 +11,27 @@ namespace sibling::quest_map {
 struct IslandsLayout {
   float apart = 3.6f, scale = 1;
   std::vector<float> big, small;
-  int ahead = 0;  // which island has the middle: the player's own, or the next one
-  DESCRIBE(IslandsLayout, (), apart, scale, big, small, ahead)
+  std::vector<float> bigBelow, smallBelow;  // the same below banners, where these hang above the islands
+  int ahead = 0;                            // which island has the middle: the player's own, or the next one
+  engine::Vector2 balloon{-1.5f, 2.2f};     // from a small island's middle
+  DESCRIBE(IslandsLayout, (), apart, scale, big, small, bigBelow, smallBelow, ahead, balloon)
+};
+
+// What lies behind the islands: a strip without an end, which moves more slowly than they do.
+class XLobbyTilling : public engine::Component {
+ public:
+  void UpdateSpritePositions();
+
+  std::vector<engine::Ref<engine::SceneObject>> sprites;  // the tiles of the strip
+  float spriteSize = 1;                                   // the width of one
+  float slowness = 4;                                     // how many times slower it moves
+  engine::Ref<engine::SceneObject> content;               // whose movement it follows
+  void OnUpdate() override;
+  DESCRIBE(XLobbyTilling, (Component), sprites, spriteSize, slowness, content)
+
+ private:
+  float _way = 0;  // that the screen has gone along the strip
+  std::optional<int> _lastSpriteNumber;
 };
 
 // The lobby of Cobbleton: islands in the sky, one for each level. From the one that the player has reached a
@@ -40,15 +59,18 @@ class LobbySlotXIslandsController : public engine::Component, public lobby::ILob
   void Fill();
   void FitToView();
   void ShowIsland(engine::SceneObject& tile, int index);
-  void ScrollToPlayer();
+  float HeightOf(const IslandData& island) const;
+  engine::Task<> FlyOn();
+  float PlaceOfPlayer() const;  // on the strip, as its scroll area counts
   const IslandsLayout& Layout() const { return _isUpright ? upright : wide; }
   engine::Task<> Choose();
 
   int64_t _userLevel = 0;
-  int _skyBefore = 1;  // tiles without an island, at the map's beginning
+  bool _hasBanners = false;
+  float _below = 0;  // how far the islands have sunk below them, up to 1
   float _width = 0;
   bool _isUpright = false, _isScrolling = false;
-  engine::TaskHandle _choosing;
+  engine::TaskHandle _choosing, _flight;
   engine::Connections _connections;
 };
 

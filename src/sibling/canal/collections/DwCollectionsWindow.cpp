@@ -59,19 +59,16 @@ void CollectionsPackScrollItem::Set(const CollectionPack& pack) {
   if (!prize->ShowNamed(pack.reward.item.Picture())) prize->ShowNamed("kit-icons/key");
   const CollectionItem* const missing = pack.FirstMissing();
   collectButton->Owner().SetActive(!missing);
+  selectionSparkles->SetActive(!missing);
   findButton->Owner().SetActive(missing);
   findButton->SetUsable(missing && missing->isKnown);
   collectButton->SetUsable(true);
 }
 
 void CollectionsPackScrollItem::ShowRewardAnimation() {
+  collectButton->SetUsable(false);
   drawer->SetTrigger("Shut");
   ui::AudioPlayer::PlayOneShot(rewardSound);
-}
-
-void CollectionsPackScrollItem::SetUsable(bool isUsable) {
-  collectButton->SetUsable(isUsable);
-  findButton->SetUsable(isUsable);
 }
 
 // --- What an item is
@@ -147,12 +144,14 @@ void DwCollectionsWindow::Fill(const CollectionsWindowInfo& info) {
     show();
   });
   _connections += DwCollections::Current().OnChange.Connect(update);
-  _connections += DwUserCollections::Current().OnChange.Connect(update);
   _connections += DwTasks::Current().OnChange.Connect(update);
-  UpdateWindow();
+  Follow(DwUserCollections::Current());
 }
 
-void DwCollectionsWindow::OnClosed() { _connections.Clear(); }
+void DwCollectionsWindow::OnClosed() {
+  _connections.Clear();
+  BaseEventWindow::OnClosed();
+}
 
 // The screen may have been turned.
 void DwCollectionsWindow::OnUpdate() {
@@ -191,24 +190,23 @@ void DwCollectionsWindow::SetRow(CollectionsPackScrollItem& row, const Collectio
 // The player sees the drawer shut before anything else changes.
 Task<> DwCollectionsWindow::OnCollectPack(Ref<CollectionsPackScrollItem> row, CollectionPack pack) {
   if (std::exchange(_isCollecting, true)) co_return;
-  for (const auto& other : _rows) other->SetUsable(false);
   DwUserCollections& collections = DwUserCollections::Current();
   const Answer<bool> answer;
   collections.Collect(pack, row->collectButton->Owner(), answer.Success());
   bool hasAll = false;  // at some moment: the slot that wants a key takes it at once
-  const auto hasEnded = [&] {
-    hasAll = hasAll || Opened().CanCloseWindowWhenCollect();
-    return hasAll || !collections.AreKeysArriving();
-  };
-  if ((co_await answer).value_or(false)) {
-    constexpr double secondsToSee = 1.5, patience = 5;
+  const auto look = [&] { return hasAll = hasAll || Opened().CanCloseWindowWhenCollect(); };
+  constexpr double secondsToSee = 1.5, patience = 5;
+  const bool isCollected = (co_await answer).value_or(false);
+  if (isCollected) {
     row->ShowRewardAnimation();
-    co_await UntilOrAfter(secondsToSee, [&] { return hasEnded() && false; });
-    co_await UntilOrAfter(patience, hasEnded);
+    co_await UntilOrAfter(secondsToSee, [&] { return look() && false; });
+    co_await UntilOrAfter(patience, [&] { return look() || !collections.AreKeysArriving(); });
   }
   _isCollecting = false;
-  if (hasAll) co_return Close();
-  UpdateWindow();
+  if (!hasAll) UpdateWindow();
+  // The server may have given all, though its answer got lost.
+  if (!isCollected) co_await UntilOrAfter(patience, look);
+  if (hasAll) Close();
 }
 
 void DwCollectionsWindow::OnFindItemPress(const CollectionItem& item) {

@@ -9,9 +9,9 @@
 #include "engine/touch/Grid.h"
 #include "engine/touch/ScrollArea.h"
 #include "engine/touch/ToggleGroup.h"
+#include "events/kit/EventWindow.h"
 #include "ui/PressedLook.h"
 #include "ui/widgets/AlignObjects.h"
-#include "ui/windows/WindowOf.h"
 
 namespace sibling::canal {
 
@@ -51,18 +51,18 @@ class CollectionsPackScrollItem : public engine::Component {
   std::function<void(const CollectionItem& item, engine::SceneObject& place)> onItem;
 
   void ShowRewardAnimation();
-  void SetUsable(bool isUsable);  // not while something is collected
 
   engine::Ref<engine::ITextView> title;
   engine::Ref<engine::SceneObject> items;
   engine::Ref<CollectionWindowItem> itemModel;
   engine::Ref<CollectionsWindowRewardItem> reward;
   engine::Ref<ui::PressedLook> collectButton, findButton;
+  engine::Ref<engine::SceneObject> selectionSparkles;  // round a full one
   engine::Ref<engine::Animator> drawer;
   engine::Ref<engine::SpriteRenderer> prize;  // into which the plate turns
   engine::Ref<engine::AudioClip> rewardSound;
   DESCRIBE(CollectionsPackScrollItem, (Component), title, items, itemModel, reward, collectButton, findButton,
-           drawer, prize, rewardSound, Collect, FindItem)
+           selectionSparkles, drawer, prize, rewardSound, Collect, FindItem)
 };
 
 // Tells what an item is, and leads to where it comes from.
@@ -88,7 +88,8 @@ struct CollectionsWindowInfo {
 };
 
 // All collections as drawers, those of finds and those of relics.
-class DwCollectionsWindow : public ui::WindowOf<ui::WindowType::DWCollectionsWindow, CollectionsWindowInfo> {
+class DwCollectionsWindow : public ui::WindowOf<ui::WindowType::DWCollectionsWindow, CollectionsWindowInfo,
+                                                events::BaseEventWindow> {
  public:
   // DwCollectionsWindow::Open();
   // DwCollectionsWindow::Open({.relic = 51});      // shows the finds; so does .silverKeys
@@ -109,6 +110,8 @@ class DwCollectionsWindow : public ui::WindowOf<ui::WindowType::DWCollectionsWin
 
  protected:
   void Fill(const CollectionsWindowInfo& info) override;
+  void OnState() override { UpdateWindow(); }
+  void OnEventOver() override { UpdateWindow(); }  // the server hasn't told yet
   void OnClosed() override;
 
  private:

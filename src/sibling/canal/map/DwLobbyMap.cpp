@@ -40,6 +40,8 @@ void DwLobbyMap::Init() {
   _connections += DwTasks::Current().OnStateChanged.Connect(fill);
   _connections += app::ServiceProvider::userServices->OnUserDataChanged.Connect(fill);
   _connections += scroll->Scrolled.Connect([this](float) { _isScrolling = true; });
+  Build(0);  // the hill alone, until the server tells which slots there are
+  Arrange();
 }
 
 // The list is the same as that of the canal's own service, but that one knows the quests, too.
@@ -62,7 +64,8 @@ void DwLobbyMap::Fill() {
     coming.comingSoonInfo.emplace();
     _zones.back()->SetupNewInfo(std::move(coming), true);
   }
-  isNew ? Arrange() : ShowWater();
+  // Whoever comes from a slot may have played another one than the list knew at first.
+  isNew || LastPlayed() != _current ? Arrange() : ShowWater();
   if (!_opening.IsRunning()) _opening = Run(OpenWanted());
 }
 
@@ -110,7 +113,7 @@ Vector2 DwLobbyMap::BoatPlaceAt(int row) const {
 }
 
 void DwLobbyMap::Arrange() {
-  const size_t current = LastPlayed();
+  _current = LastPlayed();
   constexpr float rowDepth = 0.1f;  // what is lower on the hill stands before what is higher
   for (int row = 0; row < int(_zones.size()); ++row) {
     SceneObject& zone = _zones[size_t(row)]->Owner();
@@ -125,11 +128,13 @@ void DwLobbyMap::Arrange() {
     const bool isBetweenBasins = row >= 0 && row + 1 < int(_zones.size());
     step.lock->SetActive(Layout().isOneFlight || isBetweenBasins);
   }
-  boat->transform.SetPosition(BoatPlaceAt(int(current)));
+  ShowWater();
+  boat->SetActive(!_zones.empty());
+  if (_zones.empty()) return;
+  boat->transform.SetPosition(BoatPlaceAt(int(_current)));
   scroll->visibleLength = 1;
   scroll->contentLength = 1 + float(_zones.size() - 1) * Layout().apart;
-  scroll->ScrollTo(_zones[current]->Owner());
-  ShowWater();
+  scroll->ScrollTo(_zones[_current]->Owner());
 }
 
 // It has risen as far as the last open basin. Locks between basins lead to the next one.
@@ -142,7 +147,7 @@ void DwLobbyMap::ShowWater() {
 void DwLobbyMap::OnUpdate() {
   _isScrolling = false;
   const Vector2 screen = GetWorld().screen;
-  if (std::exchange(_isUpright, screen.y > screen.x) != _isUpright && !_zones.empty()) Arrange();
+  if (std::exchange(_isUpright, screen.y > screen.x) != _isUpright && !_steps.empty()) Arrange();
 }
 
 size_t DwLobbyMap::LastPlayed() const {

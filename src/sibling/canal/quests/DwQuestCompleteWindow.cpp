@@ -48,18 +48,19 @@ void DwQuestCompleteWindow::Decide(bool isReplay) {
   Run(AnimateWaitAndClose(isReplay));
 }
 
-// Free spins may have told the balance with the reward in it. So the coins only fly, and once they are there
-// the server is asked.
+// Free spins may have told the balance with the reward in it: the coins only fly, and the server is asked.
 Task<> DwQuestCompleteWindow::AnimateWaitAndClose(bool isReplay) {
-  constexpr double secondsToFly = 0.9;
+  constexpr double secondsBetween = 0.07, secondsToFly = 0.9;
+  app::ServiceProvider::userServices->RefreshUserData();
   ui::AudioPlayer::PlayOneShot(flySound);
-  if (Opened().reward > 0)
-    ResourcesAnimationManager::PlayAnimation(ESlotResources::Money, *reward,
-                                             [] { app::ServiceProvider::userServices->RefreshUserData(); });
-  for (const auto& item : _items)
-    ResourcesAnimationManager::PlayAnimationWithCustomPrefab(item->itemSprite->Owner(),
-                                                             ESlotResources::DWCollectionItem, item->Owner());
   crane->SetTrigger("Close");
+  if (Opened().reward > 0) ResourcesAnimationManager::PlayAnimation(ESlotResources::Money, *reward);
+  for (size_t i = 0; i < Opened().finds.size(); ++i) {
+    const SceneObject& find = _items[i]->itemSprite->Owner();
+    const auto type = Opened().finds[i].isToken ? ESlotResources::DWToken : ESlotResources::DWCollectionItem;
+    ResourcesAnimationManager::PlayAnimationWithCustomPrefab(find, type, find);
+    co_await Seconds(secondsBetween);
+  }
   co_await Seconds(secondsToFly);
   Fire(Opened().onDecided, isReplay);
   Close();

@@ -13,6 +13,7 @@ struct QuestCompleteFind {
   std::string picture;
   bool isFound = false;           // somebody has asked for it
   bool isGivenByBooster = false;  // the magnet has brought it
+  bool isToken = false;           // of the fortune teller
 };
 
 class QuestCompleteWindowItem : public engine::Component {

@@ -5,6 +5,7 @@
 
 #include "QuestStartWindowLauncher.h"
 #include "sibling/canal/DwSlots.h"
+#include "sibling/canal/collections/DwUserCollections.h"
 #include "ui/texts/Number.h"
 #include "ui/texts/TextWith.h"
 #include "ui/widgets/Rows.h"
@@ -40,18 +41,24 @@ void DwQuestStartWindow::Fill(const QuestStartWindowInfo& info) {
   progressBar->SetValue(part);
   progressValue->SetText(std::to_string(std::lrint(part * 100)) + "%");
 
-  SetUpItemsScroll(info.items);
+  _isBoosted = false;
+  SetUpItemsScroll();
+  scrollArea->SetValue(0);
+  _finds = DwUserCollections::Current().OnChange.Connect([this] { SetUpItemsScroll(); });
   boosters->SetupBusters(info.quest->Id(), [this](bool isAttached) {
+    _isBoosted = isAttached;
     for (const auto& item : _items) item->SetBooster(isAttached);
   });
   waybill->Rebind();
   ShowWaiting(false);
 }
 
-void DwQuestStartWindow::SetUpItemsScroll(const std::vector<QuestStartItem>& items) {
+void DwQuestStartWindow::SetUpItemsScroll() {
+  const std::vector<QuestStartItem> items = Opened().findItems();
   _items = ui::ShowRows(itemsGrid->Owner(), *itemInstance, items,
                         [this](QuestStartWindowCollectionItem& view, const QuestStartItem& item) {
                           view.Set(item);
+                          view.SetBooster(_isBoosted);
                           view.onPress = [this, item, &view] { ShowHint(item, view.Owner()); };
                         });
   // Few stand in the middle.
@@ -59,7 +66,6 @@ void DwQuestStartWindow::SetUpItemsScroll(const std::vector<QuestStartItem>& ite
   const float start = std::max(-scrollArea->visibleLength, -length) / 2;
   itemsGrid->Owner().transform.SetPosition(Vector2{start + itemsGrid->cellWidth / 2, 0});
   scrollArea->contentLength = length;
-  scrollArea->SetValue(0);
   hint->SetActive(false);
   _scroll = scrollArea->Scrolled.Connect([this](float) { hint->SetActive(false); });
 }
@@ -73,6 +79,14 @@ void DwQuestStartWindow::ShowHint(const QuestStartItem& item, const SceneObject&
   const Vector3 position = hint->transform.Position();
   hint->transform.SetPosition({std::clamp(at, -reach, reach), position.y, position.z});
   hint->SetActive(true);
+  _hint.Stop();
+  _hint = Run(HideHint());
+}
+
+Task<> DwQuestStartWindow::HideHint() {
+  constexpr double secondsToRead = 3;
+  co_await Seconds(secondsToRead);
+  hint->SetActive(false);
 }
 
 void DwQuestStartWindow::ShowWaiting(bool isWaiting) {

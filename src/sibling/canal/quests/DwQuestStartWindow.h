@@ -33,7 +33,7 @@ class QuestStartWindowCollectionItem : public engine::Component {
 
 struct QuestStartWindowInfo {
   std::shared_ptr<events::quests::SlotXQuest> quest;
-  std::vector<QuestStartItem> items;
+  std::function<std::vector<QuestStartItem>()> findItems;  // asked again when the player's finds change
   std::function<void()> onPlayButton;
 };
 
@@ -62,16 +62,19 @@ class DwQuestStartWindow : public ui::WindowOf<ui::WindowType::DWQuestStartWindo
 
  protected:
   void Fill(const QuestStartWindowInfo& info) override;
+  void OnClosed() override { _finds.Drop(); }
 
  private:
-  void SetUpItemsScroll(const std::vector<QuestStartItem>& items);
+  void SetUpItemsScroll();
   void ShowHint(const QuestStartItem& item, const engine::SceneObject& place);
+  engine::Task<> HideHint();
   void ShowWaiting(bool isWaiting);
   engine::Task<> Play();
 
   std::vector<engine::Ref<QuestStartWindowCollectionItem>> _items;
-  engine::Connection _scroll;
-  engine::TaskHandle _playing;
+  bool _isBoosted = false;
+  engine::Connection _scroll, _finds;
+  engine::TaskHandle _playing, _hint;
 };
 
 }  // namespace sibling::canal

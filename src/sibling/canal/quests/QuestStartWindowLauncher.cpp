@@ -43,13 +43,12 @@ std::vector<int> FindAskedFor() {
 }
 
 // What can be found in a slot: first what somebody asks for.
-std::vector<QuestStartItem> BuildUiCollectionItems(int slotId) {
+std::vector<QuestStartItem> BuildUiCollectionItems(int slotId, const std::vector<int>& sought) {
   const std::vector<int> asked = FindAskedFor();
   std::vector<int> shining = asked, all = asked;
   if (GoldKeyUtils::GoldKeyCondition())
     std::ranges::copy(GoldKeyUtils::GetAllGoldKeyItems(), std::back_inserter(shining));
-  if (const Search sought = std::exchange(*search, {}); sought.slotId == slotId)
-    std::ranges::copy(sought.items, std::back_inserter(shining));
+  std::ranges::copy(sought, std::back_inserter(shining));
   if (const auto& user = DwUserCollections::Current().GetState())
     for (const DwUserCollection& collection : user->collections)
       std::ranges::copy(collection.knownItems, std::back_inserter(all));
@@ -64,13 +63,19 @@ std::vector<QuestStartItem> BuildUiCollectionItems(int slotId) {
   return items;
 }
 
+// What is known in a slot may be more than before.
 void Show(std::shared_ptr<SlotXQuest> quest, std::function<void()> play,
           std::function<void()> onClose = nullptr) {
   const DwSlot* const slot = DwSlots::Current().Find(quest->Now().slot);
-  DwQuestStartWindow::Show({.quest = std::move(quest),
-                            .items = BuildUiCollectionItems(slot ? slot->id : 0),
-                            .onPlayButton = std::move(play)},
-                           std::move(onClose));
+  const int id = slot ? slot->id : 0;
+  Search sought = std::exchange(*search, {});
+  if (sought.slotId != id) sought.items.clear();
+  DwQuestStartWindow::Show(
+      {.quest = std::move(quest),
+       .findItems = [id, items = sought.items] { return BuildUiCollectionItems(id, items); },
+       .onPlayButton = std::move(play)},
+      std::move(onClose));
+  DwUserCollections::Current().RequestConfig();
 }
 
 // The slot's rules come while its scene loads.

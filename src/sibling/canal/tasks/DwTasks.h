@@ -73,7 +73,6 @@ class DwTasks : public DuskwaterServiceWithServer<DwTaskList> {
   // At once; the server hears of it.
   void MarkAsNotNew(int id);
   void MarkAllAsNotNew();
-  void SetTasks(const framework::JsonObject& reply) { SetState(Read(reply)); }  // of another command
 
   // Lets the coins of a completed task fly from there. True once they have landed.
   engine::Task<bool> GetAward(engine::Ref<engine::SceneObject> button, int id);
