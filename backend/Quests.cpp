@@ -8,6 +8,7 @@
 #include "Feature.h"
 #include "Game.h"
 #include "Rewards.h"
+#include "SlotPass.h"
 #include "commands/Reminders.h"
 
 namespace backend {
@@ -370,8 +371,9 @@ bool AddSpins(Json& quest, int64_t count) {
   return true;
 }
 
-// The others are played first.
+// The others are played first. With the quest they have done their work.
 int64_t BoughtSpinsLeft(const Json& quest) {
+  if (quest["finished"].Truth()) return 0;
   return std::min(quest["boughtSpins"].Integer(), quest["state"]["spinsLeft"].Integer());
 }
 
@@ -392,6 +394,15 @@ bool IsSpinPaidByQuest(Call& call) {
   return quest && PaysForSpins(*quest) && (*quest)["recommendedBet"] == call.arguments["bet"];
 }
 
+// For a quest the client knows no other bets than these: also those that a duel or a jackpot allows.
+static Json::Array BetsInQuest(Call& call) {
+  const Slot& slot = call.game.GetSlot(call.arguments["slot"].Text());
+  Json::Array bets;
+  for (const auto& [bet, level] : slot.betLevels)
+    if (SlotPass::IsBet(call, slot, bet)) bets.push_back(bet);
+  return bets;
+}
+
 Json::Object AddQuest(Call& call, Json::Object reply) {
   Json* const quest = FindQuest(call).quest;
   if (!quest) return reply;
@@ -401,8 +412,14 @@ Json::Object AddQuest(Call& call, Json::Object reply) {
     if (call.arguments["initialRequest"].Truth() && IsOutOfSpins(*quest) && IsSpinOver(call, *quest))
       BeginAnew(*quest);
     reply["quest"] = DescribeQuest(call.player, *quest);
-    if (PaysForSpins(*quest))
-      reply["configuration"]["availableBets"] = Json::Array{(*quest)["recommendedBet"]};
+    reply["configuration"]["availableBets"] =
+        PaysForSpins(*quest) ? Json::Array{(*quest)["recommendedBet"]} : BetsInQuest(call);
+    // On the island map nobody has played a slot for itself before: the quest's bet holds until the player
+    // chooses one there.
+    const Json& slot = std::as_const(call.player.record)["slots"][(*quest)["slot"].Text()];
+    if (call.game.project == Project::Cobbleton && slot["chosenBet"].IsNull() &&
+        slot["freeSpinsLeft"].Integer() < 1)
+      reply["configuration"]["lastBet"] = (*quest)["recommendedBet"];
     return reply;
   }
   reply["questProgress"] = DescribeProgress(*quest);

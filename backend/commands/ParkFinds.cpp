@@ -205,6 +205,13 @@ Json::Object HelpToGoldKey(Call& call) {
   return help;
 }
 
+Json::Object AddForTesters(Call& call) {
+  constexpr int64_t most = 1'000;  // at once
+  const int64_t count = std::clamp(call.arguments["addCount"].Integer(), -most, most);
+  AddItems(call.player, int(call.arguments["itemId"].Integer()), count);
+  return {};
+}
+
 // --- What a quest brings
 
 // What somebody has asked for, else something that is missing, else anything that lies there.
@@ -228,6 +235,7 @@ const Commands commands{{"y_slots.collection.all", ListCollections},
                         {"y_slots.collection.progress", TellProgress},
                         {"y_slots.collection.collect", Collect},
                         {"y_slots.collection.goldTutor", HelpToGoldKey}};
+const Commands forTesters{{{"y_slots.debug.addItems", AddForTesters}}, Commands::Needs::Tester};
 
 }  // namespace
 

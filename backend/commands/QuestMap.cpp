@@ -44,10 +44,12 @@ const Plans limitedPlans{{"win_n_coins_for_m_spins", 7, Bets, 20},
                          {"get_win_in_n_bets_m_times_for_c_spins", 5, Count, 25}};
 constexpr std::string_view planOfNewSlot = "make_n_spins_for_free";
 
-// What only the first slot has for sure.
-bool NeedsFirstSlot(const QuestPlan& plan) {
-  return plan.type.ends_with("freespins") || plan.type.ends_with("bonus_game") ||
-         plan.type == "get_into_portals_n_times";
+// Not every slot has what some plans need.
+std::string_view SlotNeededBy(const QuestPlan& plan) {
+  if (plan.type.ends_with("freespins") || plan.type.ends_with("bonus_game")) return "Starter";
+  if (plan.type == "get_into_portals_n_times") return "Starter";
+  if (plan.type == "get_5_of_a_kind_n_times") return "Gnomes";
+  return {};
 }
 
 // --- The islands
@@ -103,7 +105,7 @@ Plans PlansFor(int level) {
 Json::Object MakeQuests(const Call& call, int level) {
   std::vector<const Slot*> open = SlotsByLevel(call.game);
   std::erase_if(open, [&](const Slot* slot) { return slot->level > level; });
-  const Slot *const first = open.front(), *const newest = open.back();
+  const Slot* const newest = open.back();
   const int id = level * idsOfLevel;
   if (newest->level == level) {
     const QuestPlan plan{planOfNewSlot, std::min(10, level + 2)};
@@ -117,7 +119,8 @@ Json::Object MakeQuests(const Call& call, int level) {
   std::ranges::rotate(open, open.begin() + level % std::ssize(open));
   Json::Object quests;
   for (const QuestPlan& plan : PlansFor(level)) {
-    const auto slot = NeedsFirstSlot(plan) ? std::ranges::find(open, first) : open.begin();
+    const std::string_view needed = SlotNeededBy(plan);
+    const auto slot = needed.empty() ? open.begin() : std::ranges::find(open, needed, &Slot::name);
     if (slot == open.end() || quests.size() >= count) continue;
     const int next = id + int(quests.size());
     quests[std::to_string(next)] = PlanQuest(call, next, **slot, plan, level, worth);

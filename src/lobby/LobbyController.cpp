@@ -24,7 +24,7 @@ using app::ServiceProvider::userServices;
 
 Task<> LobbyController::Open() {
   const std::string& scene = Owner().Scene()->name;
-  app::InitializationFunnel::PostBreadcrumb("lobby.start", scene);
+  app::InitializationFunnel::PostBreadcrumb(funnelName + ".start", scene);
   co_await app::User::WaitForInitialization();
   co_await app::ServiceProvider::WaitForInitialization();
   co_await framework::AssetBundleSceneManager::WaitForInitialization();
@@ -88,7 +88,7 @@ Task<> LobbyController::ShowLatestSlots() {
 
 void LobbyController::ShowSceneContent() {
   _showed = true;
-  app::InitializationFunnel::PostBreadcrumbWithSuccessMark("lobby.show", Owner().Scene()->name);
+  app::InitializationFunnel::PostBreadcrumbWithSuccessMark(funnelName + ".show", Owner().Scene()->name);
   const auto letPlayerIn = IfAlive(this, [this] { LetPlayerIn(); });
   if (ui::CrossfadeEffect::IsActive()) {
     UncoverScene();

@@ -17,6 +17,7 @@ class LobbyController : public engine::Component {
   bool AreSlotsEnabled() const { return _areSlotsEnabled; }
 
   std::string additiveSceneNameToUnload = "Loading";
+  std::string funnelName = "lobby";  // begins the names of its steps in the statistics
   std::vector<engine::Ref<engine::SceneObject>> disableWhileLoading;
   engine::Ref<ILobbyItemsController> itemsController;
   engine::Ref<slot_machine::SlotMachineUIAggregator> uIAggregator;  // there may be none
@@ -24,7 +25,7 @@ class LobbyController : public engine::Component {
   engine::Ref<ui::TroubleNotice> emptyNotice;  // is on while the server doesn't tell which slots there are
   double patience = 4;                         // seconds to wait for the latest slots where others are known
   void OnStart() override { Run(Open()); }
-  DESCRIBE(LobbyController, (Component), additiveSceneNameToUnload, disableWhileLoading, itemsController,
+  DESCRIBE(LobbyController, (Component), additiveSceneNameToUnload, funnelName, disableWhileLoading, itemsController,
            uIAggregator, promoController, emptyNotice, patience)
 
  private:

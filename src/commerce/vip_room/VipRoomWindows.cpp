@@ -27,11 +27,7 @@ void VipRoomWindow<type>::Fill(const int64_t& jackpot) {
   const auto* slot =
       app::User::UserSlotsInited() ? app::User::Slots().GetSlotInfo(VipRoomPresenter::SLOT_ID) : nullptr;
   if (!slot) return this->Close();  // the server has taken it away
-  slotItem->SetupNewInfo({.info = *slot,
-                          .progressManager = std::make_shared<lobby::LobbyProgressManager>(),
-                          .hideHints = [this] { slotItem->HideHint(); },
-                          .comingSoonInfo = std::nullopt},
-                         true);
+  slotItem->ShowAlone(slot->name);
 }
 
 template <ui::WindowType type>

@@ -115,20 +115,7 @@ void JourneyController::Fill() {
   levelLabel->SetText(std::to_string(now.level) + "/" + std::to_string(now.quests.size()));
   descriptionLabel->SetText(now.Quest().Description());
   rewardLabel->SetText(ui::Number(quest.reward.money));
-  if (!_progressManager) {
-    _progressManager = std::make_shared<lobby::LobbyProgressManager>();
-    _connections += _progressManager->BundleLoadComplete.Connect([this] { slotItem->UpdateItem(); });
-  }
-  app::SlotAvailabilityInfo slot;
-  slot.name = quest.slot;
-  slot.level = now.level;
-  slot.isAvailable = !now.canClaim;
-  slotItem->SetupNewInfo({.info = slot,
-                          .progressManager = _progressManager,
-                          .hideHints = nullptr,
-                          .comingSoonInfo = std::nullopt,
-                          .open = [this] { OpenQuest(); }},
-                         true);
+  slotItem->ShowAlone(quest.slot, [this] { OpenQuest(); });
 }
 
 // The slot moves the quest on while it is played; the map's own stays as it is.

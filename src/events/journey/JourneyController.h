@@ -62,7 +62,6 @@ class JourneyController : public EventSceneController {
   void OpenQuest();
   engine::Task<> OpenChest();
 
-  std::shared_ptr<lobby::LobbyProgressManager> _progressManager;
   engine::Connections _connections;
   bool _isChestOpen = false;
 };

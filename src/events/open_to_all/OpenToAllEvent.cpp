@@ -30,20 +30,6 @@ bool OpenToAllEvent::HasHint() const {
   return slot && IsOpened(slot->Name());
 }
 
-void OpenToAllEvent::ShowSlot(lobby::LobbyItem& tile,
-                              const std::shared_ptr<lobby::LobbyProgressManager>& progress) const {
-  const auto* const slots = app::ServiceProvider::userServices->Slots();
-  const auto* const known = slots ? slots->GetSlotInfo(Now().slotId) : nullptr;
-  app::SlotAvailabilityInfo slot = known ? *known : app::SlotAvailabilityInfo();
-  slot.name = Now().slotId;
-  slot.isAvailable = true;
-  tile.SetupNewInfo({.info = std::move(slot),
-                     .progressManager = progress,
-                     .hideHints = nullptr,
-                     .comingSoonInfo = std::nullopt},
-                    true);
-}
-
 // Who has played there is told before it closes.
 void OpenToAllEvent::OnStateReceived(const State& state) {
   _isAnnounced = state && (_isAnnounced || state->canAutoShowWindow);

@@ -2,7 +2,6 @@
 
 #include "events/kit/TimedEvent.h"
 #include "lobby/IOpenToAllLobby.h"
-#include "lobby/tiles/LobbyItem.h"
 
 namespace events::open_to_all {
 
@@ -20,9 +19,6 @@ class OpenToAllEvent : public EventOf<OpenToAllConfig>, public lobby::IOpenToAll
   bool IsOpened(const std::string& slotId) const override;
   bool WantsToOpen() const override { return Running() && _isAnnounced; }
   bool HasHint() const override;  // only in the slot itself
-
-  // Its tile, from which anybody can play it.
-  void ShowSlot(lobby::LobbyItem& tile, const std::shared_ptr<lobby::LobbyProgressManager>& progress) const;
 
  protected:
   void OnStateReceived(const State& state) override;

@@ -11,27 +11,11 @@ REGISTER_EVENT_WINDOW(OpenToAllEndWindow, "openSlot",
                       OpenToAllEndWindow::Show(Locale::GetText("open2all_end_available_message")))
 REGISTER(OpenToAllLobbyButton)
 
-// Follows the downloads of the tile's slot.
-static std::shared_ptr<lobby::LobbyProgressManager> FollowDownloads(const engine::Ref<lobby::LobbyItem>& tile,
-                                                                    engine::Connections& connections) {
-  auto manager = std::make_shared<lobby::LobbyProgressManager>();
-  const auto update = [tile] {
-    if (tile) tile->UpdateItem();
-  };
-  connections += manager->BundleLoadStart.Connect(update);
-  connections += manager->BundleLoadComplete.Connect(update);
-  return manager;
-}
-
-void OpenToAllWindow::OnCreate() { _progressManager = FollowDownloads(lobbyItem, _connections); }
 void OpenToAllWindow::Update(const OpenToAllConfig& now) {
-  TheEvent().ShowSlot(*lobbyItem, _progressManager);
+  lobbyItem->ShowAlone(now.slotId);
   timer->StartTimer(now.endIn);
 }
 
-void OpenToAllLobbyButton::OnCreate() { _progressManager = FollowDownloads(lobbyItem, _connections); }
-void OpenToAllLobbyButton::Update(const OpenToAllConfig&) {
-  app::PresenterOf<OpenToAllEvent>().ShowSlot(*lobbyItem, _progressManager);
-}
+void OpenToAllLobbyButton::Update(const OpenToAllConfig& now) { lobbyItem->ShowAlone(now.slotId); }
 
 }  // namespace events::open_to_all

@@ -3,6 +3,7 @@
 #include "OpenToAllEvent.h"
 #include "events/kit/EventView.h"
 #include "events/kit/EventWindow.h"
+#include "lobby/tiles/LobbyItem.h"
 
 namespace events::open_to_all {
 
@@ -11,30 +12,20 @@ class OpenToAllWindow : public EventWindow<ui::WindowType::OpenToAllWindow, Open
  public:
   engine::Ref<lobby::LobbyItem> lobbyItem;
   engine::Ref<ui::BaseTimer> timer;
-  void OnCreate() override;
   DESCRIBE(OpenToAllWindow, (EventWindow), lobbyItem, timer)
 
  protected:
   void Update(const OpenToAllConfig& now) override;
-
- private:
-  std::shared_ptr<lobby::LobbyProgressManager> _progressManager;
-  engine::Connections _connections;
 };
 
 // The banner in the lobby, with the same tile.
 class OpenToAllLobbyButton : public EventViewOf<OpenToAllEvent> {
  public:
   engine::Ref<lobby::LobbyItem> lobbyItem;
-  void OnCreate() override;
   DESCRIBE(OpenToAllLobbyButton, (EventViewOf), lobbyItem)
 
  protected:
   void Update(const OpenToAllConfig& now) override;
-
- private:
-  std::shared_ptr<lobby::LobbyProgressManager> _progressManager;
-  engine::Connections _connections;
 };
 
 // The rope is back: whether the player may stay.

@@ -59,6 +59,7 @@ void CollectionsPackScrollItem::Set(const CollectionPack& pack) {
   if (!prize->ShowNamed(pack.reward.item.Picture())) prize->ShowNamed("kit-icons/key");
   const CollectionItem* const missing = pack.FirstMissing();
   collectButton->Owner().SetActive(!missing);
+  selectionSparkles->SetActive(!missing);
   findButton->Owner().SetActive(missing);
   findButton->SetUsable(missing && missing->isKnown);
   collectButton->SetUsable(true);

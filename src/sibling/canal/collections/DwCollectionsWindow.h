@@ -57,11 +57,12 @@ class CollectionsPackScrollItem : public engine::Component {
   engine::Ref<CollectionWindowItem> itemModel;
   engine::Ref<CollectionsWindowRewardItem> reward;
   engine::Ref<ui::PressedLook> collectButton, findButton;
+  engine::Ref<engine::SceneObject> selectionSparkles;  // round a full one
   engine::Ref<engine::Animator> drawer;
   engine::Ref<engine::SpriteRenderer> prize;  // into which the plate turns
   engine::Ref<engine::AudioClip> rewardSound;
   DESCRIBE(CollectionsPackScrollItem, (Component), title, items, itemModel, reward, collectButton, findButton,
-           drawer, prize, rewardSound, Collect, FindItem)
+           selectionSparkles, drawer, prize, rewardSound, Collect, FindItem)
 };
 
 // Tells what an item is, and leads to where it comes from.

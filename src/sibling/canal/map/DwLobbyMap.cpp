@@ -64,7 +64,8 @@ void DwLobbyMap::Fill() {
     coming.comingSoonInfo.emplace();
     _zones.back()->SetupNewInfo(std::move(coming), true);
   }
-  isNew ? Arrange() : ShowWater();
+  // Whoever comes from a slot may have played another one than the list knew at first.
+  isNew || LastPlayed() != _current ? Arrange() : ShowWater();
   if (!_opening.IsRunning()) _opening = Run(OpenWanted());
 }
 
@@ -112,7 +113,7 @@ Vector2 DwLobbyMap::BoatPlaceAt(int row) const {
 }
 
 void DwLobbyMap::Arrange() {
-  const size_t current = LastPlayed();
+  _current = LastPlayed();
   constexpr float rowDepth = 0.1f;  // what is lower on the hill stands before what is higher
   for (int row = 0; row < int(_zones.size()); ++row) {
     SceneObject& zone = _zones[size_t(row)]->Owner();
@@ -130,10 +131,10 @@ void DwLobbyMap::Arrange() {
   ShowWater();
   boat->SetActive(!_zones.empty());
   if (_zones.empty()) return;
-  boat->transform.SetPosition(BoatPlaceAt(int(current)));
+  boat->transform.SetPosition(BoatPlaceAt(int(_current)));
   scroll->visibleLength = 1;
   scroll->contentLength = 1 + float(_zones.size() - 1) * Layout().apart;
-  scroll->ScrollTo(_zones[current]->Owner());
+  scroll->ScrollTo(_zones[_current]->Owner());
 }
 
 // It has risen as far as the last open basin. Locks between basins lead to the next one.

@@ -58,6 +58,7 @@ class DwLobbyMap : public engine::Component, public lobby::ILobbyItemsController
 
   std::vector<engine::Ref<lobby::LobbyItem>> _zones;  // from the foot of the hill upwards
   std::vector<engine::Ref<DwHillStep>> _steps;        // the same, with some more at both ends
+  size_t _current = 0;  // where the map rests
   bool _isUpright = false, _isScrolling = false;
   engine::TaskHandle _entering, _glow, _opening;
   engine::Connections _connections;

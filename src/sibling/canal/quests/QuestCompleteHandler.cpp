@@ -54,13 +54,10 @@ std::vector<QuestCompleteFind> DescribeFinds(const CollectionItems& found, int t
   const auto addItems = [&](const std::vector<int>& items, bool isGivenByBooster) {
     for (const int id : items) {
       const DwCollectionItem* const item = DwCollections::Current().FindItem(id);
-      if (!item) {
-        framework::Log::Error("There is no find {0}", id);
-        continue;
-      }
+      if (!item) framework::Log::Error("There is no find {0}", id);
       const bool isTarget = id == target;
       if (isTarget) target = 0;
-      finds.push_back({item->Picture(), isTarget, isGivenByBooster});
+      finds.push_back({item ? item->Picture() : "tasks/unknown_item", isTarget, isGivenByBooster});
     }
   };
   const auto addTokens = [&](const std::vector<int>& tokens, bool isGivenByBooster) {
