@@ -226,6 +226,22 @@ TEST_F(QuestMapTest, OnlyAQuestBringsALevelAndItsRewardOnce) {
   EXPECT_EQ(Level(), 2);
 }
 
+// Any kind in any slot, but only for them.
+TEST_F(QuestMapTest, TestersChooseTheirQuest) {
+  EXPECT_EQ(client.CodeOf("x_slots.debug.quests", Json::Object{{"slot", "Aqua"}}), 411);
+  Server forTesters{{.seed = 1, .project = Project::Cobbleton, .hasTesters = true}};
+  TestClient tester(forTesters.Url());
+  tester.Enter();
+  const Json trials = tester.Ask("x_slots.debug.quests", Json::Object{{"slot", "Aqua"}})["quests"];
+  ASSERT_EQ(trials.Items().size(), 20u);
+  const Json quest = trials.Items().back()["quest"];
+  tester.Ask("x_slots.debug.set", Json::Object{{"quest_id", quest["id"]}, {"replace", true}});
+  forTesters.Switch("set level 4");
+  EXPECT_EQ(
+      tester.Ask("x_slots.configuration", Json::Object{{"slot", "Aqua"}, {"quest_id", quest["id"]}})["quest"],
+      quest);
+}
+
 TEST_F(QuestMapTest, AHardQuestBeginsAnewWithoutSpins) {
   server.Switch("set level 9");
   const Json quest = Map()["quests"].Items().at(0);
