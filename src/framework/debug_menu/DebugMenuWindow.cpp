@@ -6,6 +6,7 @@
 #include "framework/device/Platform.h"
 #include "framework/log/DebugUtils.h"
 #include "framework/log/Log.h"
+#include "framework/values/Errors.h"
 
 namespace framework {
 
@@ -130,6 +131,20 @@ void DebugMenuWindow::Press(Item& entry) {
 
 void DebugMenuWindow::GoBack() {
   if (_activeMenu->parent) Show(*_activeMenu->parent);
+}
+
+void DebugMenuWindow::Choose(const std::string& path) {
+  InitMenu();
+  Item* const entry = FindEntry(*_rootMenuItem, "/" + path);
+  if (!entry) throw ArgumentError("The testers' menu has no entry " + path, "path");
+  Press(*entry);
+}
+
+DebugMenuWindow::Item* DebugMenuWindow::FindEntry(Item& item, const std::string& end) {
+  if (item.fullName.ends_with(end)) return &item;
+  for (const auto& child : item.subItems)
+    if (Item* const found = FindEntry(*child, end)) return found;
+  return nullptr;
 }
 
 void DebugMenuWindow::Show(Item& category) {

@@ -40,6 +40,8 @@ class DebugMenuWindow : public engine::Component {
   const Item& ActiveMenu() const { return *_activeMenu; }
   void Press(Item& entry);
   void GoBack();
+  // For scripts: presses the entry at the end of such a path, "Cheats/Coins". A path without one is an error.
+  void Choose(const std::string& path);
 
   void OnStart() override;
   void OnUpdate() override;
@@ -53,7 +55,8 @@ class DebugMenuWindow : public engine::Component {
   float MenuWidth = 0.5f;  // of the screen's
   bool rememberLastPath = false;
   engine::Ref<engine::SceneObject> bacgroundBlockerCollider;  // keeps touches from what is behind
-  DESCRIBE(DebugMenuWindow, (Component), Provider, MenuWidth, rememberLastPath, bacgroundBlockerCollider)
+  DESCRIBE(DebugMenuWindow, (Component), Provider, MenuWidth, rememberLastPath, bacgroundBlockerCollider,
+           Choose)
 
  private:
   void InitMenu();
@@ -63,6 +66,7 @@ class DebugMenuWindow : public engine::Component {
   void Show(Item& category);
   Item* FindCategory(Item& item, std::string_view name);
   Item& FindClosest(std::string_view path);
+  static Item* FindEntry(Item& item, const std::string& end);
   engine::Task<> HideBlocker();
 
   bool _isEnabled = false;

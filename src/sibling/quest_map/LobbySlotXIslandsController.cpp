@@ -7,11 +7,14 @@
 #include "engine/UntilOrAfter.h"
 #include "engine/World.h"
 #include "engine/motion/Tween.h"
+#include "framework/texts/Locale.h"
 #include "lobby/LobbyController.h"
+#include "ui/windows/MessageBox.h"
 
 namespace sibling::quest_map {
 
 using namespace engine;
+using framework::Locale;
 
 REGISTER(XLobbyTilling)
 REGISTER(LobbySlotXIslandsController)
@@ -160,7 +163,11 @@ void LobbySlotXIslandsController::ShowQuestWindow() {
 // Who has just come back from a quest shall choose among the new ones.
 Task<> LobbySlotXIslandsController::Choose() {
   co_await UntilOrAfter(3, [] { return !SlotXMap::Current().IsUpdating(); });
-  if (!IsEmpty()) XMissionChooseWindow::Show({SlotXMap::Current().Now().quests});
+  const auto quests = SlotXMap::Current().OpenQuests();
+  if (!quests.empty()) co_return XMissionChooseWindow::Show({quests});
+  SlotXMap::Current().Update();
+  ui::MessageBox::Show(
+      {Locale::GetText("map_late_title"), Locale::GetText("map_late"), {Locale::GetText("ok")}});
 }
 
 }  // namespace sibling::quest_map
