@@ -30,6 +30,9 @@ Json::Array DescribeTasks(Call& call);  // all of them, as the client reads them
 // Gives its number; 0 when nobody asks for it.
 int Reach(Call& call, std::string_view type, int id);
 
+// ParkTeller.cpp: what the fortune teller takes. Gives the player so many, and returns their kinds.
+Json::Array FindTokens(Call& call, int count);
+
 // ParkBoosters.cpp: what makes the end of a quest bring more. Uses up the one that lies on this quest; false
 // when there is none.
 bool TakeBooster(Player& player, int64_t quest);
