@@ -81,10 +81,15 @@ class SelectQuest : public TestMenuItemWithSlotMachine {
     return IfAlive(this, [this, quest] {
       DebugMenuWindow::CloseMenu();
       if (!quest) return Play(nullptr);
-      app::CommandReply::Send(*app::ServiceProvider::serverConnection, "x_slots.debug.set",
-                              {{"quest_id", quest->Id()}, {"replace", true}},
-                              IfAlive(this, [this, quest](const JsonObject&) { Play(quest); }),
-                              [](const BackEndResult& result) { Log::Error(result.ToString()); });
+      app::CommandReply::Send(
+          *app::ServiceProvider::serverConnection, "x_slots.debug.set",
+          {{"quest_id", quest->Id()}, {"replace", true}},
+          IfAlive(this,
+                  [this, quest](const JsonObject&) {
+                    app::ServiceProvider::serverConnection->Cache().ClearAll();  // the map's list of quests
+                    Play(quest);
+                  }),
+          [](const BackEndResult& result) { Log::Error(result.ToString()); });
     });
   }
 
