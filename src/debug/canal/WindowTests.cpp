@@ -1,4 +1,4 @@
-#include <algorithm>
+#include <array>
 
 #include "debug/OfflineServer.h"
 #include "engine/World.h"
@@ -92,17 +92,17 @@ class QuestWindowTest : public WindowTestBase {
                            {"rewardInCoins", 120'000},
                            {"type", "item1"},
                            {"value", 10 + id}});
-    OfflineServer::Current().Pretend(command, {{"tasks", tasks}});
+    for (const char* const command : commands) OfflineServer::Current().Pretend(command, {{"tasks", tasks}});
     DwTasks::Current().RequestConfig([](const DwTasks::State&) { DwTasksWindow::Open(); }, nullptr);
   }
   void OnDestroy() override {
-    OfflineServer::Current().StopPretending(command);
+    for (const char* const command : commands) OfflineServer::Current().StopPretending(command);
     if (!GetWorld().IsQuitting()) DwTasks::Current().RequestConfig();
   }
   DESCRIBE(QuestWindowTest, (WindowTestBase))
 
  private:
-  static constexpr auto command = "y_slots.task.all";
+  static constexpr std::array commands{"y_slots.task.all", "y_slots.task.track", "y_slots.task.award"};
 };
 REGISTER(QuestWindowTest)
 
