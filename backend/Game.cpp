@@ -6,6 +6,8 @@
 #include <iostream>
 #include <sstream>
 
+#include "commands/QuestMap.h"
+
 namespace backend {
 
 namespace {
@@ -308,6 +310,7 @@ Json::Object Game::ProfileOf(const Player& player) const {
   profile["nextLevelExp"] = ExperienceAt(level + 1);
   profile["nextLevelReward"] = RewardOf(level + 1);
   profile["nextLevelMaxBet"] = maxBet;
+  if (project == Project::Cobbleton) quest_map::DescribeNextLevel(*this, player, profile);
   return profile;
 }
 

@@ -38,6 +38,8 @@ void DwLobbyMap::Init() {
   };
   _connections += DwSlots::Current().OnStateChanged.Connect(fill);
   _connections += DwTasks::Current().OnStateChanged.Connect(fill);
+  _connections +=
+      DwSlots::Current().OnSlotOpened.Connect([this](const DwSlot& slot) { Run(ShowOpening(slot.name)); });
   _connections += app::ServiceProvider::userServices->OnUserDataChanged.Connect(fill);
   _connections += scroll->Scrolled.Connect([this](float) { _isScrolling = true; });
   Build(0);  // the hill alone, until the server tells which slots there are
@@ -66,7 +68,7 @@ void DwLobbyMap::Fill() {
   }
   // Whoever comes from a slot may have played another one than the list knew at first.
   isNew || LastPlayed() != _current ? Arrange() : ShowWater();
-  if (!_opening.IsRunning()) _opening = Run(OpenWanted());
+  if (!_opening.IsRunning() && !DwSlots::Current().IsOpening()) _opening = Run(OpenWanted());
 }
 
 void DwLobbyMap::Build(size_t count) {
@@ -203,23 +205,24 @@ Task<> DwLobbyMap::ShowOpening(std::string slotName) {
 }
 
 Task<> DwLobbyMap::OpenWanted() {
+  constexpr double patience = 5;
   const auto controller = Owner().Scene()->Find<lobby::LobbyController>();
   while (const DwSlot* const wanted = FindWanted()) {
     if (controller && !controller->IsShowed()) co_return;
-    const int id = wanted->id;
     const std::string name = wanted->name;
+    if (co_await DwSlots::Current().OpenSlot(wanted->id)) co_return;
+    co_await Seconds(patience);  // its task is seen meanwhile, and may open it at once
+    co_await Until([] { return !DwSlots::Current().IsOpening(); });
+    if (!FindWanted()) co_return;
     PlayLockAnimationData::Add(name);
-    if (!co_await DwSlots::Current().OpenSlot(id)) co_await AskAnew();
-    const DwSlot* const slot = DwSlots::Current().Find(id);
+    co_await AskAnew();
+    const DwSlot* const slot = DwSlots::Current().Find(name);
     if (slot && slot->isAvailable) co_return co_await ShowOpening(name);
   }
 }
 
-// Without an answer the server may have opened it all the same. All that is known is asked before the next
-// try.
+// Without an answer the server may have opened it all the same.
 Task<> DwLobbyMap::AskAnew() {
-  constexpr double patience = 5;
-  co_await Seconds(patience);
   app::ServiceProvider::userServices->RefreshUserData();
   DwTasks::Current().RequestConfig();
   const Answer<DwSlots::State> answer;

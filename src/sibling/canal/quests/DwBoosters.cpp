@@ -22,7 +22,7 @@ void DwBoosterList::OnRead(const JsonObject& reply) {
 
 void DwBoosters::RequestInitialConfig() {
   _purchases = app::ServiceProvider::globalEvents->OnPurchaseComplete.Connect(
-      [this](const std::string&, float) { Run(AskForInfo("booster.info")); });
+      [this](const std::string&, float) { Update(); });
   DuskwaterServiceWithServer::RequestInitialConfig();
 }
 

@@ -36,6 +36,8 @@ class DwBoosters : public DuskwaterServiceWithServer<DwBoosterList> {
   bool IsAttachedTo(int questId) const;
   int CountIn(const std::string& productId) const;  // that come with a pack of the bank
 
+  void Update() { Run(AskForInfo("booster.info")); }  // how many there are now
+
   // True once the server has it there, also when only its answer got lost.
   engine::Task<bool> AttachToQuest(int questId);
 
