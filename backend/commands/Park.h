@@ -22,6 +22,7 @@ std::vector<std::string> FindClosed(const Player& player);  // their names
 // of a quest in this slot brings, tells the client of it, and returns the items' numbers.
 std::vector<int> FindItems(SpinOutcome& outcome, int slot, bool isBoosted);
 int64_t CountOf(const Player& player, int item);
+void AddItem(Player& player, int item);
 bool HadRelic(const Player& player, int relic);  // also when it has been used up since
 
 // ParkTasks.cpp: what the canal's people ask for.

@@ -242,6 +242,8 @@ int64_t CountOf(const Player& player, int item) {
   return player.record["park"]["finds"][KeyOf(item)].Integer();
 }
 
+void AddItem(Player& player, int item) { AddItems(player, item, 1); }
+
 bool HadRelic(const Player& player, int relic) {
   const auto source = std::ranges::find(findings, relic, &Collection::relic);
   return source != findings.end() && TimesCollected(player, *source) > 0;

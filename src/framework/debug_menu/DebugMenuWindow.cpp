@@ -45,14 +45,19 @@ void DebugMenuWindow::OnStart() {
   DebugMenuView::AddTo(*this);
 }
 
-void DebugMenuWindow::OnUpdate() {
+float DebugMenuWindow::Width() const {
+  constexpr float upright = 0.8f;
   const engine::Vector2 screen = GetWorld().screen;
+  return screen.x * (screen.x < screen.y ? std::max(MenuWidth, upright) : MenuWidth);
+}
+
+void DebugMenuWindow::OnUpdate() {
   const auto& fingers = Touches::Fingers();
   if (!fingers.empty() && fingers.front().phase == engine::Touch::Phase::Began)
-    _pressedOutside = fingers.front().pixel.x > MenuWidth * screen.x;
+    _pressedOutside = fingers.front().pixel.x > Width();
   if (!_isEnabled && Touches::Count() == 4)
     OpenMenu();
-  else if (_isEnabled && Touches::Count() > 0 && _pressedOutside && fingers.front().pixel.x > screen.x / 2)
+  else if (_isEnabled && Touches::Count() > 0 && _pressedOutside && fingers.front().pixel.x > Width())
     Close();
 }
 
@@ -135,15 +140,20 @@ void DebugMenuWindow::GoBack() {
 
 void DebugMenuWindow::Choose(const std::string& path) {
   InitMenu();
-  Item* const entry = FindEntry(*_rootMenuItem, "/" + path);
+  const std::string end = "/" + path;
+  Item* entry = FindEntry(*_rootMenuItem, [&](const std::string& name) { return name.ends_with(end); });
+  if (!entry) entry = FindEntry(*_rootMenuItem, [&](const std::string& name) { return name.contains(end); });
   if (!entry) throw ArgumentError("The testers' menu has no entry " + path, "path");
-  Press(*entry);
+  if (!entry->IsCategory()) return Press(*entry);
+  _lastPath = entry->fullName;
+  OpenMenu();
 }
 
-DebugMenuWindow::Item* DebugMenuWindow::FindEntry(Item& item, const std::string& end) {
-  if (item.fullName.ends_with(end)) return &item;
+DebugMenuWindow::Item* DebugMenuWindow::FindEntry(
+    Item& item, const std::function<bool(const std::string& fullName)>& isIt) {
+  if (isIt(item.fullName)) return &item;
   for (const auto& child : item.subItems)
-    if (Item* const found = FindEntry(*child, end)) return found;
+    if (Item* const found = FindEntry(*child, isIt)) return found;
   return nullptr;
 }
 

@@ -103,6 +103,23 @@ TEST_F(DebugMenuWindowTest, OpensAtAPath) {
   EXPECT_FALSE(DebugMenuWindow::TryOpenMenu("Cheats")) << "it's unclear which";
 }
 
+TEST_F(DebugMenuWindowTest, ScriptsChooseAnEntryByItsPath) {
+  window->Choose("Cheats/Coins");
+  window->Choose("Cheats/Lev");
+  EXPECT_EQ(acted, "Coins Level ");
+  EXPECT_FALSE(window->IsOpen());
+  window->Choose("Cheats");
+  EXPECT_TRUE(window->IsOpen());
+  EXPECT_EQ(window->ActiveMenu().name, "Cheats");
+  EXPECT_THROW(window->Choose("Cheats/Nothing"), std::exception);
+}
+
+TEST_F(DebugMenuWindowTest, TakesMostOfAnUprightScreen) {
+  EXPECT_EQ(window->Width(), 640);
+  world.screen = {720, 1280};
+  EXPECT_EQ(window->Width(), 576);
+}
+
 TEST_F(DebugMenuWindowTest, IsSeenAndTakesPresses) {
   DebugMenuWindow::TryOpenMenu("Test");
   world.Step(0);
