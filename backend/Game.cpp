@@ -316,6 +316,7 @@ Json::Object Game::ProfileOf(const Player& player) const {
 
 Player Game::CreatePlayer(std::string_view device) {
   Player player = players.MakeNew(device, MakeSecret());
+  if (project == Project::Duskwater) player.record.Remove("collectionPacks");  // there is no album to begin
   for (const Setting& setting : _firstSettings) player.Set(setting.path, setting.value);
   players.Save(player);
   _firstSettings.clear();

@@ -217,4 +217,11 @@ bool park::IsOpen(const Player& player, int slot) {
   return std::ranges::count(player.record["park"]["open"].Items(), Json(slot)) > 0;
 }
 
+std::vector<std::string> park::FindClosed(const Player& player) {
+  std::vector<std::string> closed;
+  for (const Basin& basin : basins)
+    if (!IsOpen(player, basin.id)) closed.push_back(basin.slot);
+  return closed;
+}
+
 }  // namespace backend

@@ -16,6 +16,7 @@ struct Text {
 
 // Park.cpp: the slots, by their numbers, and their quests.
 bool IsOpen(const Player& player, int slot);
+std::vector<std::string> FindClosed(const Player& player);  // their names
 
 // ParkFinds.cpp: the items that quests bring, and the collections made of them. Gives the player what the end
 // of a quest in this slot brings, tells the client of it, and returns the items' numbers.

@@ -5,6 +5,7 @@
 #include "app/services/Game.h"
 #include "app/services/Projects.h"
 #include "app/services/ServiceProvider.h"
+#include "app/slot_list/SlotGameSlotsInfo.h"
 #include "debug/TestersMenu.h"
 #include "events/quests/SlotXQuest.h"
 #include "framework/debug_menu/DebugMenuWindow.h"
@@ -31,7 +32,7 @@ class SelectQuest : public TestMenuItemWithSlotMachine {
   SelectQuest() : TestMenuItemWithSlotMachine(MENU_NAME) {}
   void OnCreate() override {
     _questNeeded = Game::OnQuestNeeded().Connect([this] {
-      _isWaitedFor = true;
+      _isSlotWaiting = true;
       UpdateQuests();
     });
   }
@@ -41,7 +42,7 @@ class SelectQuest : public TestMenuItemWithSlotMachine {
  private:
   Task<> ListQuests() {
     co_await app::ServiceProvider::WaitForInitialization();
-    if (!_isWaitedFor) UpdateQuests();
+    if (!_isSlotWaiting) UpdateQuests();
   }
 
   // A slot whose quests can't be had is played without one.
@@ -49,10 +50,10 @@ class SelectQuest : public TestMenuItemWithSlotMachine {
     const auto machine = SlotMachine();
     const auto fail = [this](const BackEndResult& result) {
       Log::Error(result.ToString());
-      if (_isWaitedFor) Game::SetupQuest(nullptr);
+      if (_isSlotWaiting) Play(nullptr);
     };
     if (!machine || machine->slotName.empty()) {
-      if (_isWaitedFor) Game::SetupQuest(nullptr);
+      if (_isSlotWaiting) Play(nullptr);
       return;
     }
     app::CommandReply::Send(*app::ServiceProvider::serverConnection, "x_slots.debug.quests",
@@ -73,29 +74,35 @@ class SelectQuest : public TestMenuItemWithSlotMachine {
     categories["NoQuest"].push_back(Action("NoQuest", Choose(nullptr)));
     _childs.clear();
     for (auto& [name, items] : categories) _childs.push_back(Category(name, std::move(items)));
-    if (std::exchange(_isWaitedFor, false)) DebugMenuWindow::TryOpenMenu(MENU_NAME);
+    if (_isSlotWaiting) DebugMenuWindow::TryOpenMenu(MENU_NAME);
   }
 
-  static std::function<void()> Choose(std::shared_ptr<SlotXQuest> quest) {
-    return [quest] {
+  std::function<void()> Choose(std::shared_ptr<SlotXQuest> quest) {
+    return IfAlive(this, [this, quest] {
       DebugMenuWindow::CloseMenu();
       if (!quest) return Play(nullptr);
       app::CommandReply::Send(
           *app::ServiceProvider::serverConnection, "x_slots.debug.set",
-          {{"quest_id", quest->Id()}, {"replace", true}}, [quest](const JsonObject&) { Play(quest); },
+          {{"quest_id", quest->Id()}, {"replace", true}},
+          IfAlive(this,
+                  [this, quest](const JsonObject&) {
+                    app::ServiceProvider::serverConnection->Cache().ClearAll();  // the map's list of quests
+                    Play(quest);
+                  }),
           [](const BackEndResult& result) { Log::Error(result.ToString()); });
-    };
+    });
   }
 
-  // A slot that waits for a quest goes on; one that is played already begins anew with it.
-  static void Play(const std::shared_ptr<SlotXQuest>& quest) {
+  // A slot that is played already opens anew.
+  void Play(const std::shared_ptr<SlotXQuest>& quest) {
+    if (std::exchange(_isSlotWaiting, false)) return Game::SetupQuest(quest);
     const auto machine = SlotMachine();
-    Game::SetupQuest(quest);
-    if (machine && machine->HasConfiguration()) machine->UpdateConfiguration();
+    const auto* slot = machine ? app::SlotGameSlotsInfo::Current().GetInfo(machine->slotName) : nullptr;
+    if (slot) Game::LoadSlotScene(slot->sceneName, slot->bundleName, quest);
   }
 
   DebugMenuItems _childs;
-  bool _isWaitedFor = false;
+  bool _isSlotWaiting = false;  // for its quest
   Connection _questNeeded;
 };
 const TestersEntry<SelectQuest> entry(IsSlot);
