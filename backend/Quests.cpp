@@ -414,6 +414,12 @@ Json::Object AddQuest(Call& call, Json::Object reply) {
     reply["quest"] = DescribeQuest(call.player, *quest);
     reply["configuration"]["availableBets"] =
         PaysForSpins(*quest) ? Json::Array{(*quest)["recommendedBet"]} : BetsInQuest(call);
+    // On the island map nobody has played a slot for itself before: the quest's bet holds until the player
+    // chooses one there.
+    const Json& slot = std::as_const(call.player.record)["slots"][(*quest)["slot"].Text()];
+    if (call.game.project == Project::Cobbleton && slot["chosenBet"].IsNull() &&
+        slot["freeSpinsLeft"].Integer() < 1)
+      reply["configuration"]["lastBet"] = (*quest)["recommendedBet"];
     return reply;
   }
   reply["questProgress"] = DescribeProgress(*quest);

@@ -217,13 +217,32 @@ TEST_F(QuestMapTest, OnlyAQuestBringsALevelAndItsRewardOnce) {
   Open(quest);
   server.Switch("next Starter lose lose lose lose");
   const int64_t before = Money();
-  for (int i = 0; i < 3; ++i) Spin(quest);
+  Spin(quest);
+  const Json user = Spin(quest)["user"];
+  EXPECT_EQ(user["nextLevelExp"].Integer() - user["exp"].Integer(), 1) << "the level's bar follows the quest";
+  Spin(quest);
   EXPECT_EQ(Money(), before + quest["reward"]["money"].Integer()) << "these spins cost nothing";
   EXPECT_EQ(Level(), 2);
   EXPECT_EQ(Spin(quest)["questProgress"]["finished"].Truth(), true);
   EXPECT_EQ(Level(), 2);
   for (int i = 0; i < 400; ++i) Spin(Json::Object{{"slot", "Starter"}, {"id", 0}, {"recommendedBet", 1}});
   EXPECT_EQ(Level(), 2);
+}
+
+// Any kind in any slot, but only for them.
+TEST_F(QuestMapTest, TestersChooseTheirQuest) {
+  EXPECT_EQ(client.CodeOf("x_slots.debug.quests", Json::Object{{"slot", "Aqua"}}), 411);
+  Server forTesters{{.seed = 1, .project = Project::Cobbleton, .hasTesters = true}};
+  TestClient tester(forTesters.Url());
+  tester.Enter();
+  const Json trials = tester.Ask("x_slots.debug.quests", Json::Object{{"slot", "Aqua"}})["quests"];
+  ASSERT_EQ(trials.Items().size(), 20u);
+  const Json quest = trials.Items().back()["quest"];
+  tester.Ask("x_slots.debug.set", Json::Object{{"quest_id", quest["id"]}, {"replace", true}});
+  forTesters.Switch("set level 4");
+  EXPECT_EQ(
+      tester.Ask("x_slots.configuration", Json::Object{{"slot", "Aqua"}, {"quest_id", quest["id"]}})["quest"],
+      quest);
 }
 
 TEST_F(QuestMapTest, AHardQuestBeginsAnewWithoutSpins) {

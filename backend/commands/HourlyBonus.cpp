@@ -22,8 +22,7 @@ static int64_t HourlyCoins(const Call& call) {
 }
 
 static Json::Object Describe(Call& call) {
-  return {
-      {"timeLeft", SecondsLeft(call)}, {"coins", HourlyCoins(call)}, {"x2TimeLeft", DoubledFor(call)}};
+  return {{"timeLeft", SecondsLeft(call)}, {"coins", HourlyCoins(call)}, {"x2TimeLeft", DoubledFor(call)}};
 }
 
 static Json::Object Claim(Call& call) {
@@ -33,6 +32,14 @@ static Json::Object Claim(Call& call) {
   return Describe(call);
 }
 
+// For testers: the coins are doubled for so many seconds more.
+static Json::Object DoubleForLonger(Call& call) {
+  const Moment seconds = std::clamp<Moment>(call.arguments["secondsX2"].Integer(), 0, day);
+  call.player.record["hourlyBonus"]["x2Until"] = call.now + DoubledFor(call) + seconds;
+  return Describe(call);
+}
+
 static const Commands commands{{"hourlyBonus.configuration", Describe}, {"hourlyBonus.claim", Claim}};
+static const Commands forTesters{{{"hourlyBonus.debugAddX2", DoubleForLonger}}, Commands::Needs::Tester};
 
 }  // namespace backend

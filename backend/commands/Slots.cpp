@@ -5,6 +5,7 @@
 #include "../Feature.h"
 #include "../Game.h"
 #include "../Quests.h"
+#include "../Rewards.h"
 #include "../SlotPass.h"
 #include "../SpinListener.h"
 #include "../Theme.h"
@@ -147,21 +148,25 @@ static Json NextSlot(const Game& game, int level) {
   return next ? Json(Json::Object{{"slot", next->name}, {"deltaLevel", next->level - level}}) : Json();
 }
 
-// Pays for each level gained and tells the client of it. Only in Velmora does a level alone open slots.
+// Pays for each level gained and tells the client of it. Only in Velmora does a level alone open slots; at
+// the canal it makes the mill wheel better.
 static Json::Array LevelUp(Turn& turn, int oldLevel) {
   const bool opensSlots = turn.call.game.project == Project::Velmora;
+  const int upgrades = turn.call.game.project == Project::Duskwater;
   Json::Array notifications;
   for (int level = oldLevel + 1; level <= turn.call.player.Level(); ++level) {
     Json::Array newSlots;
     for (const auto& [name, slot] : turn.call.game.slots)
       if (opensSlots && slot.level == level && !slot.vip) newSlots.push_back(name);
-    turn.call.player.Pay(RewardOf(level));
-    notifications.push_back(Json::Object{{"type", "levelUp"},
-                                         {"level", level},
-                                         {"reward", RewardOf(level)},
-                                         {"availableBets", turn.slot.BetsAt(level)},
-                                         {"newAvailableSlots", newSlots},
-                                         {"nextSlot", opensSlots ? NextSlot(turn.call.game, level) : Json()}});
+    Grant(turn.call.player, Json::Object{{"coins", RewardOf(level)}, {"upgrades", upgrades}}, turn.call.now);
+    notifications.push_back(
+        Json::Object{{"type", "levelUp"},
+                     {"level", level},
+                     {"reward", RewardOf(level)},
+                     {"rewardFW", upgrades},
+                     {"availableBets", turn.slot.BetsAt(level)},
+                     {"newAvailableSlots", newSlots},
+                     {"nextSlot", opensSlots ? NextSlot(turn.call.game, level) : Json()}});
   }
   return notifications;
 }

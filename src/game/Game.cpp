@@ -17,6 +17,7 @@
 #include "app/services/Projects.h"
 #include "app/services/SlotGameUrls.h"
 #include "app/slot_list/SlotGameSlotsInfo.h"
+#include "debug/TestersMenu.h"
 #include "engine/content/PlayScript.h"
 #include "engine/content/SceneFiles.h"
 #include "engine/picture/Sprite.h"
@@ -85,6 +86,7 @@ Game::Game(const Options& options) {
   framework::StreamingAssets::Initialize("content/streaming");
   UseSceneFiles(_world);
   ui::AddWindowsToScenes(_world);
+  if (options.isTester) debug::UseTestersTools(_world, options.offline);
   app::IRewardsUI::SetCurrent(std::make_shared<RewardsUI>());
   slot_machine::INoMoneyOffers::SetCurrent(std::make_shared<NoMoneyOffers>());
   slot_machine::ISpinWinOffers::SetCurrent(std::make_shared<SpinWinOffers>());

@@ -20,7 +20,8 @@ const char* const Options::usage = R"(./play [OPTION...]
   --folder PATH     keeps the player's files there
   --scene NAME      starts in another scene
   --server URL      asks another server
-  --tester          shows what only testers understand, and lets them change their days
+  --tester          has the testers' menu (four fingers or `), and lets them change their days
+  --offline NAME,...  plays features for testers without the server; their names are listed if one is wrong
   --show CLASS      opens a window, or any other component alone
 )";
 
@@ -28,11 +29,11 @@ Options Options::Read(int count, char** arguments) {
   Options options;
   std::string seed, platform = "android";
   const std::map<std::string_view, std::string*> texts{
-      {"--script", &options.script},  {"--seed", &seed},
-      {"--platform", &platform},      {"--folder", &options.folder},
-      {"--scene", &options.scene},    {"--server", &options.server},
-      {"--show", &options.show},      {"--language", &options.language},
-      {"--project", &options.project}};
+      {"--script", &options.script},   {"--seed", &seed},
+      {"--platform", &platform},       {"--folder", &options.folder},
+      {"--scene", &options.scene},     {"--server", &options.server},
+      {"--show", &options.show},       {"--language", &options.language},
+      {"--project", &options.project}, {"--offline", &options.offline}};
   for (int i = 1; i < count; ++i) {
     const std::string_view name = arguments[i];
     const auto text = texts.find(name);
@@ -47,6 +48,8 @@ Options Options::Read(int count, char** arguments) {
     else
       *text->second = arguments[i];
   }
+  if (!options.offline.empty() && !options.isTester)
+    throw std::invalid_argument("--offline is for testers: add --tester");
   const std::map<std::string_view, engine::Platform> platforms{{"android", engine::Platform::Android},
                                                                {"iphone", engine::Platform::IPhone},
                                                                {"web", engine::Platform::Web},

@@ -18,7 +18,8 @@ struct Options {
   std::string folder;
   std::string scene = "Start";
   std::string server;
-  std::string show;  // a class
+  std::string show;     // a class
+  std::string offline;  // features, joined by commas
   std::string project = "velmora";
   bool isTester = false;
 

@@ -3,6 +3,7 @@
 #include <utility>
 #include <vector>
 
+#include "IOfflineServer.h"
 #include "NetworkStateProvider.h"
 #include "app/services/ICoroutineService.h"
 #include "app/services/ServiceInitializer.h"
@@ -69,6 +70,7 @@ void ServerConnection::Call(std::string_view command, const framework::Json& arg
 
 void ServerConnection::CallWithSession(std::string_view command, const framework::Json& args,
                                        OnRequest onRequest, OnError onError) {
+  if (IOfflineServer::Current().Answer(command, args, onRequest, onError)) return;
   _cache.CommandSent(command);
   if (const auto* entry = _cache.GetEntryForCommand(command)) {
     const JsonObject arguments = args.IsNull() ? JsonObject() : JsonObject::FromObject(args);

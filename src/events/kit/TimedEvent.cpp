@@ -140,19 +140,24 @@ engine::Task<bool> TimedEvent::Collect(engine::Ref<engine::SceneObject> button, 
   co_return (co_await answer).value_or(false);
 }
 
-engine::Task<> TimedEvent::Refresh() {
+engine::Task<> TimedEvent::Refresh() { return Refresh(std::make_shared<int>()); }
+
+engine::Task<> TimedEvent::Refresh(std::shared_ptr<int> refusals) {
   for (double pause = 1;; pause = std::min(pause * 2, 10.)) {
     const engine::Answer<bool> answer;
     Ask(answer.Success());
     if ((co_await answer).value_or(false)) co_return;
+    ++*refusals;
     co_await engine::RealSeconds(pause);
   }
 }
 
 engine::Task<bool> TimedEvent::RefreshSoon() {
   constexpr double patience = 16;  // one lost answer takes 15
-  const engine::TaskHandle refresh = _tasks.Run(Refresh());
-  co_await engine::UntilOrAfter(patience, [refresh] { return !refresh.IsRunning(); });
+  constexpr int enough = 3;
+  const auto refusals = std::make_shared<int>();
+  const engine::TaskHandle refresh = _tasks.Run(Refresh(refusals));
+  co_await engine::UntilOrAfter(patience, [=] { return !refresh.IsRunning() || *refusals == enough; });
   co_return !refresh.IsRunning();
 }
 

@@ -116,7 +116,8 @@ class TimedEvent {
 
   // Asks for the state until the server has answered.
   engine::Task<> Refresh();
-  // The same for who shows it: false when that takes too long. The question goes on behind.
+  // The same for who shows it: false when that takes too long, or is refused again and again. The question
+  // goes on behind.
   engine::Task<bool> RefreshSoon();
   // The same after a payment. Whoever can't see yet what they have bought is told so.
   engine::Task<bool> FetchGoods();
@@ -140,6 +141,7 @@ class TimedEvent {
 
  private:
   void SetBusy(bool isBusy);
+  engine::Task<> Refresh(std::shared_ptr<int> refusals);
   engine::Task<> AskBeforeNextDeed();
 
   std::string _name;  // of its looks

@@ -3,6 +3,7 @@
 #include "app/slot/Actions.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 #include "ui/sound/AudioPlayer.h"
+#include "ui/windows/WindowManager.h"
 
 namespace events::quests {
 
@@ -32,6 +33,7 @@ void SlotXMirrorsProcessor::ApplyState(const app::SpinInfo& info) {
   _portals = isMeant ? quest->Now().state.portals : std::vector<app::ItemLocation>();
   _covers->Clear();
   _reflecting.Stop();
+  _closing.Stop();
   if (!_portals.empty()) _reflecting = Run(ReflectOnceReady(info.machine));
 }
 
@@ -56,6 +58,23 @@ bool SlotXMirrorsProcessor::TryParse(const app::SpinInfo& info, app::IExtraSpinA
   };
   context.AppendAction(std::make_shared<app::AnonymousAction>(IfAlive(this, show)));
   return true;
+}
+
+bool SlotXMirrorsProcessor::OnSpinEnd(const app::SpinInfo& info, app::IExtraSpinActionsContext&) {
+  const auto quest = info.machine->CurrentQuest();
+  if (!_portals.empty() && quest && quest->IsFinished() && !_closing.IsRunning())
+    _closing = Run(CloseBehindWindow());
+  return false;
+}
+
+// The player sees them to the end of their quest, and the next one's reels without them.
+Task<> SlotXMirrorsProcessor::CloseBehindWindow() {
+  co_await Until([] {
+    return ui::WindowManager::Current().IsWindowOpened(ui::WindowType::XMissionCompletedWindow);
+  });
+  co_await Seconds(1);
+  _portals.clear();
+  _covers->Clear();
 }
 
 void SlotXMirrorsProcessor::ForEachItem(

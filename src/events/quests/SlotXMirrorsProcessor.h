@@ -28,6 +28,7 @@ class SlotXMirrorsProcessor : public app::ExtraSpinActionsParserAbstract, public
   void ApplyState(const app::SpinInfo& info) override;
   bool OnSpinStart(const app::SpinInfo& info, app::IExtraSpinActionsContext&) override;
   bool TryParse(const app::SpinInfo& info, app::IExtraSpinActionsContext& context) override;
+  bool OnSpinEnd(const app::SpinInfo& info, app::IExtraSpinActionsContext& context) override;
 
   engine::Ref<SlotXMirrorsItem> item;  // to be copied
   void OnCreate() override;
@@ -37,13 +38,14 @@ class SlotXMirrorsProcessor : public app::ExtraSpinActionsParserAbstract, public
  private:
   using Machine = engine::Ref<app::ISlotMachine>;
   engine::Task<> ReflectOnceReady(Machine machine);
+  engine::Task<> CloseBehindWindow();
   void ForEachItem(const app::ISlotMachine& machine,
                    const std::function<void(SlotXMirrorsItem&, const app::ItemLocation&)>& call);
   void Reflect(const app::ISlotMachine& machine);
 
   std::vector<app::ItemLocation> _portals;
   std::optional<CellCovers> _covers;
-  engine::TaskHandle _reflecting;
+  engine::TaskHandle _reflecting, _closing;
 };
 
 }  // namespace events::quests

@@ -28,6 +28,7 @@ void SlotXQuestProcessor::OnCreate() {
 bool SlotXQuestProcessor::ApplyConfig(const app::SpinInfo& info, app::IExtraSpinActionsContext& context) {
   const auto quest = info.machine->CurrentQuest();
   if (!quest || quest->IsFinished() || std::exchange(_quest, quest) == quest) return false;
+  if (_machine) _machine->ResetWin();  // it belongs to the quest before
   context.AppendAction(
       std::make_shared<app::AnonymousAction>(IfAlive(panel.Get(), &UIXSlotQuestComponent::StartQuest)));
   return true;

@@ -99,7 +99,7 @@ engine::Task<BackEndRequest::Outcome> BackEndRequest::Send(Shared request, bool 
   front->listeners.OnWaitForInternetStop();
   co_await engine::Until(session);  // the session may have been lost meanwhile
 
-  front->listeners.OnBeginRequest(tag, "");
+  front->listeners.OnBeginRequest(tag, request->_pack.GetObject(0).GetString("cmd"));
   co_await request->Process();
   const Outcome outcome = request->OutcomeOf(id);
   front->listeners.OnEndRequest(tag, request->IsAnswered() ? "" : outcome.error.FatalError().Message());

@@ -8,12 +8,14 @@
 #include "app/slot_list/SlotPreloader.h"
 #include "engine/Answer.h"
 #include "engine/Finally.h"
+#include "lobby/tiles/PlayLockAnimationData.h"
 
 namespace sibling::canal {
 
 using namespace app::ServiceProvider;
 using events::quests::SlotXQuest;
 using framework::JsonObject;
+namespace PlayLockAnimationData = lobby::PlayLockAnimationData;
 
 static const app::OnlyIn projects{app::ProjectType::DuskwaterSlots};
 static const events::AddEvent<DwSlots> slots(app::PresenterInitializer::behindAll,
@@ -101,14 +103,19 @@ void DwSlots::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
 // opens it a second time.
 engine::Task<bool> DwSlots::OpenSlot(int id) {
   if (_isOpening) throw framework::InvalidOperationError("System is busy");
+  const DwSlot* const closed = Find(id);
+  if (!closed) co_return false;
+  const std::string name = closed->name;
   _isOpening = true;
   const engine::Finally free([this] { _isOpening = false; });
+  PlayLockAnimationData::Add(name);
   const uint64_t number = TakeNumber();
   const engine::Answer<JsonObject> answer;
   app::CommandReply::Send(*serverConnection, "y_slots.open", {{"id", id}}, answer.Success(),
                           app::CommandReply::Failure(answer.Failure()));
   const auto reply = co_await answer;
   if (!reply) {
+    PlayLockAnimationData::Remove(name);
     framework::Log::Error("The slot {0} doesn't open: {1}", id, answer.Error());
     co_return false;
   }

@@ -8,6 +8,7 @@
 #include "engine/World.h"
 #include "engine/motion/Tween.h"
 #include "framework/texts/Locale.h"
+#include "ui/sound/AudioPlayer.h"
 
 namespace sibling::quest_map {
 
@@ -125,6 +126,7 @@ void LobbySlotXIsland::LetBalloonCome(Vector2 from) {
   balloon->transform.SetPosition(to + Vector3(from, 0));
   constexpr double seconds = 1.2;
   const Vector2 above = Vector2{to.x, to.y} + from / 2 + Vector2{0, 0.8f};
+  ui::AudioPlayer::PlayOneShot(flightSound);
   Tween::MoveAlong(*balloon, {above, Vector2{to.x, to.y}}, seconds);
 }
 

@@ -3,6 +3,7 @@
 #include "SlotXMap.h"
 #include "engine/picture/ITextView.h"
 #include "engine/picture/SpriteRenderer.h"
+#include "engine/sound/AudioClip.h"
 
 namespace sibling::quest_map {
 
@@ -63,9 +64,11 @@ class LobbySlotXIsland : public engine::Component {
   engine::Ref<LobbySlotXIslandsPathView> path;               // none in a window
   std::vector<engine::Ref<engine::SpriteRenderer>> scenery;  // that lies in the haze until the player comes
   engine::Color haze{1, 1, 1, 1};
+  engine::Ref<engine::AudioClip> flightSound;  // of the balloon
   DESCRIBE(LobbySlotXIsland, (Component), big, small, foot, bigFoot, smallFoot, bigBalloon, smallBalloon,
            bigPole, smallPole, hero, thing, sails, guest, things, disc, discAhead, nameLabel, levelLabel,
-           balloonLabel, ribbonLabel, button, ribbon, balloon, path, scenery, haze, ShowQuestWindow)
+           balloonLabel, ribbonLabel, button, ribbon, balloon, path, scenery, haze, flightSound,
+           ShowQuestWindow)
 
  private:
   friend class ISloXIslandPlaceholderComponent;

@@ -4,14 +4,18 @@
 
 #include "XMissionChooseWindow.h"
 #include "app/player/User.h"
+#include "app/services/GraphicsSwitchers.h"
 #include "engine/UntilOrAfter.h"
 #include "engine/World.h"
 #include "engine/motion/Tween.h"
+#include "framework/texts/Locale.h"
 #include "lobby/LobbyController.h"
+#include "ui/windows/MessageBox.h"
 
 namespace sibling::quest_map {
 
 using namespace engine;
+using framework::Locale;
 
 REGISTER(XLobbyTilling)
 REGISTER(LobbySlotXIslandsController)
@@ -61,7 +65,12 @@ void LobbySlotXIslandsController::ShowItems(std::vector<app::SlotAvailabilityInf
 
 void LobbySlotXIslandsController::Fill() {
   const auto* const user = app::User::UserData();
-  if (IsEmpty() || !user) return;
+  const auto beginners = Owner().Scene()->Find<app::EnableObjectIfCurrentLevelIs>();
+  if (IsEmpty() || !user) {
+    if (beginners) beginners->EnableObjects(false);
+    return;
+  }
+  if (beginners) beginners->EnableObjectsFrom(SlotXMap::Current().Now().accessLevel);
   const bool isNew = std::exchange(_userLevel, user->level) != user->level;
   if (!isNew) return islands->Refresh();
   _width = 0;
@@ -160,7 +169,11 @@ void LobbySlotXIslandsController::ShowQuestWindow() {
 // Who has just come back from a quest shall choose among the new ones.
 Task<> LobbySlotXIslandsController::Choose() {
   co_await UntilOrAfter(3, [] { return !SlotXMap::Current().IsUpdating(); });
-  if (!IsEmpty()) XMissionChooseWindow::Show({SlotXMap::Current().Now().quests});
+  const auto quests = SlotXMap::Current().OpenQuests();
+  if (!quests.empty()) co_return XMissionChooseWindow::Show({quests});
+  SlotXMap::Current().Update();
+  ui::MessageBox::Show(
+      {Locale::GetText("map_late_title"), Locale::GetText("map_late"), {Locale::GetText("ok")}});
 }
 
 }  // namespace sibling::quest_map

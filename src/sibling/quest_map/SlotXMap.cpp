@@ -102,10 +102,21 @@ void SlotXMap::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
   app::CommandReply::Ask(*serverConnection, command, {}, read, std::move(onSuccess), std::move(onError));
 }
 
+std::vector<SlotXMapInfo::Quest> SlotXMap::OpenQuests() const {
+  if (!Running()) return {};
+  auto quests = Now().quests;
+  std::erase_if(quests, [&](const auto& quest) {
+    return quest->IsFinished() || (_played && _played->IsFinished() && _played->Id() == quest->Id());
+  });
+  return quests;
+}
+
 void SlotXMap::StartQuest(const SlotXQuest& quest) {
   const app::SlotInfo* const slot = app::SlotGameSlotsInfo::Current().GetInfo(quest.Now().slot);
   if (!slot) return framework::Log::Error("No such slot: {0}", quest.Now().slot);
-  app::Game::LoadSlotScene(slot->sceneName, slot->bundleName, std::make_shared<SlotXQuest>(quest));
+  const auto played = std::make_shared<SlotXQuest>(quest);
+  _played = played;
+  app::Game::LoadSlotScene(slot->sceneName, slot->bundleName, played);
 }
 
 }  // namespace sibling::quest_map

@@ -61,8 +61,10 @@ class SlotXMap : public events::EventOf<SlotXMapInfo> {
 
   void Update();  // asks unless it is asking
   bool IsUpdating() const { return _asking.IsRunning(); }
+  // Among which the player may choose. One that is done stays in the map until the server has answered anew.
+  std::vector<SlotXMapInfo::Quest> OpenQuests() const;
   // Opens the quest's slot. It moves the quest on while it is played; the map's own stays as it is.
-  static void StartQuest(const events::quests::SlotXQuest& quest);
+  void StartQuest(const events::quests::SlotXQuest& quest);
 
   bool IsInitialized() const override { return true; }  // the start doesn't wait for it
   void RequestInitialConfig() override;
@@ -72,6 +74,7 @@ class SlotXMap : public events::EventOf<SlotXMapInfo> {
   void GetConfigApi(OnConfig onSuccess, OnFailure onError) override;
 
  private:
+  SlotXMapInfo::Quest _played;  // the last one
   engine::TaskHandle _asking;
   engine::Tasks _tasks;
 };

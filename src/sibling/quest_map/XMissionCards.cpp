@@ -29,7 +29,7 @@ void XMissionChooseWindowItem::Show(SlotXMapInfo::Quest quest, OpenQuest open) {
   icon->ShowIcon(*_quest);
   descriptionLabel->SetText(_quest->Description());
   if (progressBar) ShowProgress();
-  if (!open) open = [](const SlotXMapInfo::Quest& chosen) { SlotXMap::StartQuest(*chosen); };
+  if (!open) open = [](const SlotXMapInfo::Quest& chosen) { SlotXMap::Current().StartQuest(*chosen); };
   slotItem->ShowAlone(slot, [open = std::move(open), quest = _quest] { open(quest); });
   for (const auto& component : Owner().FindAll<IXMissionChooseWindowItemComponent>())
     GetWorld().Guard([&] { component->ShowData(*_quest); });
@@ -42,11 +42,8 @@ void XMissionChooseWindowItem::ShowProgress() {
   progressLabel->SetText(ui::ShortNumber(now.progress) + " / " + ui::ShortNumber(now.goal));
 }
 
-// One that is done stays in the list until the server has told of the new ones.
 void XMissionCards::Show(const std::vector<SlotXMapInfo::Quest>& quests, const OpenQuest& open) {
-  auto left = quests;
-  std::erase_if(left, [](const auto& quest) { return quest->IsFinished(); });
-  _cards = ui::ShowRows(Owner(), *card, left,
+  _cards = ui::ShowRows(Owner(), *card, quests,
                         [&](XMissionChooseWindowItem& item, const auto& quest) { item.Show(quest, open); });
   std::erase_if(_cards, [](const auto& item) { return !item->Owner().IsActive(); });
   Arrange();

@@ -2,6 +2,6 @@
 
 namespace sibling::quest_map {
 
-REGISTER_WINDOW(XMissionChooseWindow, XMissionChooseWindow::Show({SlotXMap::Current().Now().quests}))
+REGISTER_WINDOW(XMissionChooseWindow, XMissionChooseWindow::Show({SlotXMap::Current().OpenQuests()}))
 
 }  // namespace sibling::quest_map

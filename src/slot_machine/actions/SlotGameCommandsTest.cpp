@@ -5,6 +5,7 @@
 #include "SlotGameContext.h"
 #include "app/connection/TestConnection.h"
 #include "engine/TestWorld.h"
+#include "engine/content/TestContent.h"
 
 namespace slot_machine {
 namespace {
@@ -122,6 +123,23 @@ TEST_F(SlotGameCommandsTest, QuestGoesWithEveryCommand) {
   Open(nullptr, R"(, "quest": {})");
   EXPECT_EQ(error, "Quest null in ParseSlotConfigurationResult");
   world.TakeErrors();
+}
+
+TEST_F(SlotGameCommandsTest, SiblingGamesNameAQuestInCommandsOfTheirOwn) {
+  world.assets.Mount("", std::make_unique<engine::TestContent>(engine::TestContent::Files{
+                             {"settings/projecttypeholder.json", R"({"projectType": "CobbletonSlots"})"}}));
+  const auto last = [this] { return connection.calls.back().command + " " + SentQuest(); };
+  Open(nullptr);
+  EXPECT_EQ(last(), "x_slots.configuration 0");
+  const auto quest = std::make_shared<Quest>(7, false);
+  Open(quest);
+  EXPECT_EQ(last(), "x_slots.configuration 7");
+  quest->finished = true;
+  commands.SlotChoose({.slotName = "Starter"}, nullptr, nullptr);
+  EXPECT_EQ(last(), "x_slots.choose 0");
+  commands.SlotMakeSpin(
+      {.slot = "Starter"}, [](const auto&) {}, nullptr);
+  EXPECT_EQ(last(), "x_slots.spin 7") << "free spins may be left";
 }
 
 TEST_F(SlotGameCommandsTest, AnAnswerForASlotThatWasLeftCountsNoMore) {

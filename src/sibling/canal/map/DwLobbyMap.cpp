@@ -38,8 +38,12 @@ void DwLobbyMap::Init() {
   };
   _connections += DwSlots::Current().OnStateChanged.Connect(fill);
   _connections += DwTasks::Current().OnStateChanged.Connect(fill);
+  _connections +=
+      DwSlots::Current().OnSlotOpened.Connect([this](const DwSlot& slot) { Run(ShowOpening(slot.name)); });
   _connections += app::ServiceProvider::userServices->OnUserDataChanged.Connect(fill);
   _connections += scroll->Scrolled.Connect([this](float) { _isScrolling = true; });
+  _openToAll = app::ServiceProvider::featureManagersContainer->Get<lobby::IOpenToAllLobby>();
+  if (_openToAll) _connections += _openToAll->OnOpenedSlotChanged.Connect(fill);
   Build(0);  // the hill alone, until the server tells which slots there are
   Arrange();
 }
@@ -66,7 +70,7 @@ void DwLobbyMap::Fill() {
   }
   // Whoever comes from a slot may have played another one than the list knew at first.
   isNew || LastPlayed() != _current ? Arrange() : ShowWater();
-  if (!_opening.IsRunning()) _opening = Run(OpenWanted());
+  if (!_opening.IsRunning() && !DwSlots::Current().IsOpening()) _opening = Run(OpenWanted());
 }
 
 void DwLobbyMap::Build(size_t count) {
@@ -86,9 +90,11 @@ void DwLobbyMap::Build(size_t count) {
 }
 
 void DwLobbyMap::Bind(LobbyItem& zone, const DwSlot& slot) {
-  const auto open = [loader = zone.sceneLoader, id = slot.id] {
-    QuestStartWindowLauncher::ShowQuestStartWithSceneLoad(id, *loader);
-  };
+  std::function<void()> open;  // where an event alone lets the player in, there is no quest
+  if (slot.isAvailable)
+    open = [loader = zone.sceneLoader, id = slot.id] {
+      QuestStartWindowLauncher::ShowQuestStartWithSceneLoad(id, *loader);
+    };
   zone.SetupNewInfo({.info = {.name = slot.name,
                               .level = slot.level,
                               .isAvailable = slot.isAvailable,
@@ -99,6 +105,7 @@ void DwLobbyMap::Bind(LobbyItem& zone, const DwSlot& slot) {
                      .progressManager = _progressManager,
                      .hideHints = [this] { HideHints(); },
                      .comingSoonInfo = std::nullopt,
+                     .openToAll = _openToAll && _openToAll->IsOpened(slot.name),
                      .open = open},
                     true);
 }
@@ -203,23 +210,24 @@ Task<> DwLobbyMap::ShowOpening(std::string slotName) {
 }
 
 Task<> DwLobbyMap::OpenWanted() {
+  constexpr double patience = 5;
   const auto controller = Owner().Scene()->Find<lobby::LobbyController>();
   while (const DwSlot* const wanted = FindWanted()) {
     if (controller && !controller->IsShowed()) co_return;
-    const int id = wanted->id;
     const std::string name = wanted->name;
+    if (co_await DwSlots::Current().OpenSlot(wanted->id)) co_return;
+    co_await Seconds(patience);  // its task is seen meanwhile, and may open it at once
+    co_await Until([] { return !DwSlots::Current().IsOpening(); });
+    if (!FindWanted()) co_return;
     PlayLockAnimationData::Add(name);
-    if (!co_await DwSlots::Current().OpenSlot(id)) co_await AskAnew();
-    const DwSlot* const slot = DwSlots::Current().Find(id);
+    co_await AskAnew();
+    const DwSlot* const slot = DwSlots::Current().Find(name);
     if (slot && slot->isAvailable) co_return co_await ShowOpening(name);
   }
 }
 
-// Without an answer the server may have opened it all the same. All that is known is asked before the next
-// try.
+// Without an answer the server may have opened it all the same.
 Task<> DwLobbyMap::AskAnew() {
-  constexpr double patience = 5;
-  co_await Seconds(patience);
   app::ServiceProvider::userServices->RefreshUserData();
   DwTasks::Current().RequestConfig();
   const Answer<DwSlots::State> answer;

@@ -1,0 +1,103 @@
+#include "OfflineServer.h"
+
+#include <algorithm>
+#include <ranges>
+#include <set>
+#include <stdexcept>
+#include <vector>
+
+#include "app/services/GlobalComponents.h"
+#include "app/services/Projects.h"
+#include "engine/World.h"
+#include "framework/backend/BackEndResult.h"
+
+namespace debug {
+
+using namespace engine;
+using namespace framework;
+using app::IServerConnection;
+
+namespace {
+
+struct Feature {
+  std::string name;
+  std::vector<OfflineCommand> commands;
+  std::source_location where;
+};
+
+std::vector<Feature>& Features() {
+  static std::vector<Feature> features;
+  return features;
+}
+
+Task<> Deliver(OfflineCommand command, JsonObject arguments, IServerConnection::OnRequest onRequest,
+               IServerConnection::OnError onError) {
+  co_await Seconds(command.seconds);
+  JsonObject reply = nullptr;
+  std::string failure;
+  try {
+    reply = command.answer(arguments);
+  } catch (const std::exception& error) {
+    failure = error.what();
+  }
+  if (reply)
+    Fire(onRequest, reply);
+  else
+    Fire(onError, BackEndResult(CommandStatus::Error, ERR_UNDEFINED, failure));
+}
+
+}  // namespace
+
+OfflineFeature::OfflineFeature(std::string name, std::initializer_list<OfflineCommand> commands,
+                               std::source_location where) {
+  Features().push_back({std::move(name), commands, where});
+}
+
+// As with the server's answers: a reset of the game forgets those that are on their way.
+OfflineServer::OfflineServer()
+    : _resets(app::GlobalComponents::OnResetBegin().Connect([this] { _answers.StopAll(); })) {}
+
+OfflineServer& OfflineServer::Current() {
+  if (auto* const current = dynamic_cast<OfflineServer*>(&IOfflineServer::Current())) return *current;
+  const auto server = std::make_shared<OfflineServer>();
+  SetCurrent(server);
+  return *server;
+}
+
+void OfflineServer::Pretend(const std::string& command, JsonObject reply) {
+  Pretend({command, [reply](const JsonObject&) { return reply; }});
+}
+
+void OfflineServer::Pretend(OfflineCommand command) {
+  const std::string name = command.name;
+  _commands[name] = std::move(command);
+}
+
+void OfflineServer::Play(std::string_view features) {
+  std::set<std::string> known;
+  for (const Feature& feature : Features())
+    if (app::IsInProject(feature.where)) known.insert(feature.name);
+  for (const auto part : std::views::split(features, ',')) {
+    const std::string name(part.begin(), part.end());
+    if (!known.contains(name)) {
+      std::string message = "Nothing is called " + name + " that could be played offline. There is:";
+      for (const std::string& each : known) message += " " + each;
+      throw std::invalid_argument(message);
+    }
+    for (const Feature& feature : Features())
+      if (feature.name == name && app::IsInProject(feature.where))
+        for (const OfflineCommand& command : feature.commands) Pretend(command);
+  }
+}
+
+bool OfflineServer::Answer(std::string_view command, const Json& args,
+                           const IServerConnection::OnRequest& onRequest,
+                           const IServerConnection::OnError& onError) {
+  const auto found = _commands.find(command);
+  if (found == _commands.end()) return false;
+  const JsonObject arguments = args.IsNull() ? JsonObject() : JsonObject::FromObject(args);
+  _answers.Run(Deliver(found->second, arguments, onRequest, onError));
+  return true;
+}
+
+}  // namespace debug

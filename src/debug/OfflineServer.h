@@ -1,0 +1,62 @@
+#pragma once
+
+#include <functional>
+#include <initializer_list>
+#include <map>
+#include <source_location>
+#include <string>
+#include <string_view>
+
+#include "app/connection/IOfflineServer.h"
+#include "engine/Event.h"
+#include "engine/Task.h"
+
+namespace debug {
+
+// One command that is answered without the server.
+struct OfflineCommand {
+  using Answer = std::function<framework::JsonObject(const framework::JsonObject& arguments)>;
+
+  std::string name;
+  Answer answer;       // an error is the command's failure
+  double seconds = 0;  // until the answer comes
+};
+
+// Answers commands in the server's place, in this run alone: neither the server nor the player's folder ever
+// hears of it. What an answer remembers stands in a PerWorld.
+class OfflineServer : public app::IOfflineServer {
+ public:
+  OfflineServer();
+  static OfflineServer& Current();  // only testers have one
+
+  // From now on this is what a command gets.
+  void Pretend(const std::string& command, framework::JsonObject reply);
+  void Pretend(OfflineCommand command);
+  void StopPretending(const std::string& command) { _commands.erase(command); }
+
+  // Features by their names, joined by commas. A name that there isn't is an error.
+  void Play(std::string_view features);
+
+  bool Answer(std::string_view command, const framework::Json& args,
+              const app::IServerConnection::OnRequest& onRequest,
+              const app::IServerConnection::OnError& onError) override;
+
+ private:
+  std::map<std::string, OfflineCommand, std::less<>> _commands;
+  engine::Connection _resets;
+  engine::Tasks _answers;
+};
+
+// All commands of a feature, for "--tester --offline hunt":
+//
+//   static const OfflineFeature hunt("hunt", {{"eventTreasureHunt.configuration", Describe},
+//                                             {"eventTreasureHunt.open", Open, 1}});
+//
+// Several of one name are played together.
+class OfflineFeature {
+ public:
+  OfflineFeature(std::string name, std::initializer_list<OfflineCommand> commands,
+                 std::source_location where = std::source_location::current());
+};
+
+}  // namespace debug
