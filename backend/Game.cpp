@@ -8,6 +8,8 @@
 #include <iostream>
 #include <sstream>
 
+#include "commands/QuestMap.h"
+
 namespace backend {
 
 namespace {
@@ -325,11 +327,13 @@ Json::Object Game::ProfileOf(const Player& player) const {
   profile["nextLevelExp"] = ExperienceAt(level + 1);
   profile["nextLevelReward"] = RewardOf(level + 1);
   profile["nextLevelMaxBet"] = maxBet;
+  if (project == Project::Cobbleton) quest_map::DescribeNextLevel(*this, player, profile);
   return profile;
 }
 
 Player Game::CreatePlayer(std::string_view device) {
   Player player = players.MakeNew(device, MakeSecret());
+  if (project == Project::Duskwater) player.record.Remove("collectionPacks");  // there is no album to begin
   for (const Setting& setting : _firstSettings) player.Set(setting.path, setting.value);
   players.Save(player);
   _firstSettings.clear();

@@ -217,7 +217,10 @@ TEST_F(QuestMapTest, OnlyAQuestBringsALevelAndItsRewardOnce) {
   Open(quest);
   server.Switch("next Starter lose lose lose lose");
   const int64_t before = Money();
-  for (int i = 0; i < 3; ++i) Spin(quest);
+  Spin(quest);
+  const Json user = Spin(quest)["user"];
+  EXPECT_EQ(user["nextLevelExp"].Integer() - user["exp"].Integer(), 1) << "the level's bar follows the quest";
+  Spin(quest);
   EXPECT_EQ(Money(), before + quest["reward"]["money"].Integer()) << "these spins cost nothing";
   EXPECT_EQ(Level(), 2);
   EXPECT_EQ(Spin(quest)["questProgress"]["finished"].Truth(), true);

@@ -15,7 +15,17 @@ namespace {
 // waits for them, also once the event is over, until they "saw" it.
 
 constexpr int64_t pool = 20'000'000, winners = 400;
-const Json::Object reward{{"money", pool / winners}, {"x2HourlyBonus", 3600}, {"x2Exp", 1800}};
+
+// The fair alone has a gift each hour, and on the islands spins bring no experience.
+Json::Object RewardIn(Project project) {
+  Json::Object reward{{"money", pool / winners}};
+  if (project == Project::Velmora)
+    reward["x2HourlyBonus"] = 3600;
+  else
+    reward["collectionPacks"] = 3;
+  if (project != Project::Cobbleton) reward["x2Exp"] = 1800;
+  return reward;
+}
 
 Json::Object Begin(const Playing& who) {
   const int64_t coins = 1000 * int64_t(who.player.Level());
@@ -42,7 +52,7 @@ Json::Object Describe(const Playing& who, const Json& state) {
           {"endDateEvent", WriteMoment(tasksEndAt)},
           {"rewardMoney", pool},
           {"winners", winners},
-          {"reward", reward},
+          {"reward", RewardIn(who.game.project)},
           {"isWin", raffleAt <= who.now && state["wins"].Truth()},
           {"quests", quests},
           {"topWinners", Json::Array{"Matilda", "Oscar", "Ines", "Viktor", "Yuna"}}};
@@ -79,7 +89,7 @@ Json::Object Configure(Call& call) {
 // Whoever asks again after a lost answer has seen it by then.
 Json::Object Claim(Call& call) {
   if (Json* result = FindResult(call)) {
-    if ((*result)["wins"].Truth()) Grant(call.player, reward, call.now);
+    if ((*result)["wins"].Truth()) Grant(call.player, RewardIn(call.game.project), call.now);
     (*result)["saw"] = true;
   }
   return Configure(call);

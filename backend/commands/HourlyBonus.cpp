@@ -31,6 +31,14 @@ static Json::Object Claim(Call& call) {
   return Describe(call);
 }
 
+// For testers: the coins are doubled for so many seconds more.
+static Json::Object DoubleForLonger(Call& call) {
+  const Moment seconds = std::clamp<Moment>(call.arguments["secondsX2"].Integer(), 0, day);
+  call.player.record["hourlyBonus"]["x2Until"] = call.now + DoubledFor(call) + seconds;
+  return Describe(call);
+}
+
 static const Commands commands{{"hourlyBonus.configuration", Describe}, {"hourlyBonus.claim", Claim}};
+static const Commands forTesters{{{"hourlyBonus.debugAddX2", DoubleForLonger}}, Commands::Needs::Tester};
 
 }  // namespace backend

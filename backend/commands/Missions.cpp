@@ -149,8 +149,19 @@ static void Count(SpinOutcome& outcome) {
   state["tasks"] = progress;
 }
 
+// For testers: new missions, and if they are to be easy, one step from their end.
+static Json::Object BeginAnew(Call& call) {
+  BeginDay(call);
+  Json::Array begun = std::as_const(call.player.record)["missions"]["tasks"].Items();
+  if (call.arguments["easy"].Truth())
+    for (size_t i = 0; i < std::size(tasks); ++i) begun[i]["progress"] = tasks[i].goal - 1;
+  call.player.record["missions"]["tasks"] = begun;
+  return {};
+}
+
 static const Commands commands{{"mission.configuration", Describe}, {"mission.claim", Claim}};
 static const GiftSource gifts(GiveLeftRewards);
+static const Commands forTesters{{{"test.updateMissions", BeginAnew}}, Commands::Needs::Tester};
 static const SpinListener listener(Count);
 static const Reminders reminders{
     {"quest_reward_exist_reminder",

@@ -2,27 +2,37 @@
 #include "../Game.h"
 #include "../SlotPass.h"
 #include "../SpinListener.h"
+#include "Park.h"
 #include "Reminders.h"
 
 namespace backend {
 
-static const OnlyIn projects{Project::Velmora};
+static const OnlyIn projects{Project::Velmora, Project::Duskwater};
 
 namespace {
 
-// Opens one slot to a player whose level doesn't. The event's state holds its "slotId", whether to "announce"
-// it in a window, and whether the player "wasSpin" there.
+// Opens one slot to a player whose level or keys don't. The event's state holds its "slotId", whether to
+// "announce" it in a window, and whether the player "wasSpin" there.
 
-Json::Object Begin(const Playing& who) {
+std::string DrawSlot(const Playing& who) {
   std::vector<std::string> closed, all;
   for (const auto& [name, slot] : who.game.slots) {
     if (slot.vip) continue;
     all.push_back(name);
     if (slot.level > who.player.Level()) closed.push_back(name);
   }
-  return {{"slotId", DrawFrom(who.game.random, closed.empty() ? all : closed)},
-          {"announce", true},
-          {"wasSpin", false}};
+  return DrawFrom(who.game.random, closed.empty() ? all : closed);
+}
+
+// At the canal whoever has all keys needs no event.
+std::string DrawBasin(const Playing& who) {
+  const std::vector<std::string> closed = park::FindClosed(who.player);
+  return closed.empty() ? "" : DrawFrom(who.game.random, closed);
+}
+
+Json::Object Begin(const Playing& who) {
+  const std::string slot = who.game.project == Project::Duskwater ? DrawBasin(who) : DrawSlot(who);
+  return {{"slotId", slot}, {"announce", true}, {"wasSpin", false}};
 }
 
 Json::Object Describe(const Playing&, const Json& state) {
@@ -35,6 +45,7 @@ const TimedEvent openSlot{"openSlot", Begin, Describe};
 Json::Object Configure(Call& call) {
   const Json::Object reply = openSlot.Reply(call);
   Json* const state = openSlot.Find(call);
+  if (state && (*state)["slotId"] == "") return {};
   if (state && !call.arguments["systemRequest"].Truth()) (*state)["announce"] = false;
   return reply;
 }

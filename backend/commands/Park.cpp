@@ -32,6 +32,12 @@ const Basin* FindBasin(std::string_view slot) {
   return basin == std::end(basins) ? nullptr : basin;
 }
 
+const Basin& BasinOf(int64_t id) {
+  const auto basin = std::ranges::find(basins, id, &Basin::id);
+  if (basin == std::end(basins)) throw CommandError(WrongRequest, "No such slot");
+  return *basin;
+}
+
 // The first quest is a short one: its end brings the first find. None can be lost.
 using enum QuestPlan::Unit;
 constexpr QuestPlan plans[] = {{"make_n_spins", 5},
@@ -104,16 +110,15 @@ Json::Object List(Call& call) {
 
 Json::Object Open(Call& call) {
   Player& player = call.player;
-  const auto basin = std::ranges::find(basins, call.arguments["id"].Integer(), &Basin::id);
-  if (basin == std::end(basins)) throw CommandError(WrongRequest, "No such slot");
-  if (park::IsOpen(player, basin->id)) throw CommandError(WrongRequest, "The slot is open");
-  if (player.Level() < basin->level || player.record["keysSilver"].Integer() < basin->keysSilver ||
-      player.record["keysGold"].Integer() < basin->keysGold)
+  const Basin& basin = BasinOf(call.arguments["id"].Integer());
+  if (park::IsOpen(player, basin.id)) throw CommandError(WrongRequest, "The slot is open");
+  if (player.Level() < basin.level || player.record["keysSilver"].Integer() < basin.keysSilver ||
+      player.record["keysGold"].Integer() < basin.keysGold)
     throw CommandError(WrongRequest, "Too few keys, or too low a level");
-  player.Add("keysSilver", -basin->keysSilver);
-  player.Add("keysGold", -basin->keysGold);
-  OpenBasin(call, *basin);
-  park::Reach(call, "openSlot", basin->id);
+  player.Add("keysSilver", -basin.keysSilver);
+  player.Add("keysGold", -basin.keysGold);
+  OpenBasin(call, basin);
+  park::Reach(call, "openSlot", basin.id);
   return List(call);
 }
 
@@ -150,6 +155,42 @@ void Finish(SpinOutcome& outcome, Json& quest) {
                                                {"nextQuest", DescribeWithReward(call.player, next)}});
 }
 
+// --- For testers: any quest of a slot, and any slot without its keys
+
+Json::Object ListTrials(Call& call) {
+  const Basin* const basin = FindBasin(call.arguments["slot"].Text());
+  if (!basin) throw CommandError(WrongRequest, "No such slot");
+  Json::Array quests;
+  for (int i = 0; i < int(std::size(plans)); ++i)
+    quests.push_back(Json::Object{{"level", basin->level},
+                                  {"quest", DescribeWithReward(call.player, PlanQuest(call, *basin, i))}});
+  return {{"quests", quests}};
+}
+
+Json::Object SetTrial(Call& call) {
+  const int64_t id = call.arguments["quest_id"].Integer(), number = id % questsOfSlot;
+  const Basin& basin = BasinOf(id / questsOfSlot);
+  if (number < 1 || number > std::ssize(plans)) throw CommandError(WrongRequest, "No such quest");
+  Json& state = call.player.record["park"];
+  if (std::as_const(state)["quests"][basin.slot]["id"] == id && !call.arguments["replace"].Truth()) return {};
+  state["quests"][basin.slot] = PlanQuest(call, basin, int(number) - 1);
+  state["next"].Remove(basin.slot);
+  return {};
+}
+
+Json::Object OpenForTesters(Call& call) {
+  const Basin& basin = BasinOf(call.arguments["slotId"].Integer());
+  if (park::IsOpen(call.player, basin.id)) return {};
+  OpenBasin(call, basin);
+  park::Reach(call, "openSlot", basin.id);
+  return {};
+}
+
+const Commands forTesters{{{"x_slots.debug.quests", ListTrials},
+                           {"x_slots.debug.set", SetTrial},
+                           {"y_slots.debug.openSlot", OpenForTesters}},
+                          Commands::Needs::Tester};
+
 const SlotPass pass(OpensSlot);
 const QuestGiver giver(FindQuest, Finish, [](SpinOutcome&, Json&) {});
 const Commands commands{{"y_slots.slots", List}, {"y_slots.open", Open}};
@@ -174,6 +215,13 @@ const Reminders reminders{
 
 bool park::IsOpen(const Player& player, int slot) {
   return std::ranges::count(player.record["park"]["open"].Items(), Json(slot)) > 0;
+}
+
+std::vector<std::string> park::FindClosed(const Player& player) {
+  std::vector<std::string> closed;
+  for (const Basin& basin : basins)
+    if (!IsOpen(player, basin.id)) closed.push_back(basin.slot);
+  return closed;
 }
 
 }  // namespace backend

@@ -16,11 +16,13 @@ struct Text {
 
 // Park.cpp: the slots, by their numbers, and their quests.
 bool IsOpen(const Player& player, int slot);
+std::vector<std::string> FindClosed(const Player& player);  // their names
 
 // ParkFinds.cpp: the items that quests bring, and the collections made of them. Gives the player what the end
 // of a quest in this slot brings, tells the client of it, and returns the items' numbers.
 std::vector<int> FindItems(SpinOutcome& outcome, int slot, bool isBoosted);
 int64_t CountOf(const Player& player, int item);
+void AddItem(Player& player, int item);
 bool HadRelic(const Player& player, int relic);  // also when it has been used up since
 
 // ParkTasks.cpp: what the canal's people ask for.
@@ -29,6 +31,9 @@ Json::Array DescribeTasks(Call& call);  // all of them, as the client reads them
 // Completes the task that asks for this: an item ("item1"), a relic ("item2") or an open slot ("openSlot").
 // Gives its number; 0 when nobody asks for it.
 int Reach(Call& call, std::string_view type, int id);
+
+// ParkTeller.cpp: what the fortune teller takes. Gives the player so many, and returns their kinds.
+Json::Array FindTokens(Call& call, int count);
 
 // ParkBoosters.cpp: what makes the end of a quest bring more. Uses up the one that lies on this quest; false
 // when there is none.

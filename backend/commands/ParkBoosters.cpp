@@ -26,7 +26,23 @@ struct Gift {
 constexpr Gift gifts[] = {{"coins_1", 1}, {"coins_first", 2}, {"coins_2", 2}, {"coins_3", 3},
                           {"coins_4", 5}, {"coins_5", 8},     {"coins_6", 12}};
 
+// Rewards are the same in all games, but here is no album for packs of cards: each is a magnet. And nothing
+// else at the canal starts what multiplies the experience.
+void TakeRewards(Player& player, Moment now) {
+  if (const int64_t packs = std::as_const(player.record)["collectionPacks"].Integer(); packs > 0) {
+    player.record["park"]["boosters"] += packs;
+    player.record.Remove("collectionPacks");
+  }
+  const Json waiting = std::as_const(player.record)["waitingBoosters"];
+  if (waiting.IsNull()) return;
+  for (const int multiplier : {2, 3, 4, 5, 8})
+    if (const int64_t seconds = waiting["x" + std::to_string(multiplier)].Integer(); seconds > 0)
+      player.Boost(multiplier, seconds, now);
+  player.record.Remove("waitingBoosters");
+}
+
 Json::Object DescribeBoosters(Call& call) {
+  TakeRewards(call.player, call.now);
   const Json& state = std::as_const(call.player.record)["park"];
   return {{"availableBusters", state["boosters"].Integer()}, {"activeInQuests", state["boosted"].Items()}};
 }
@@ -60,30 +76,20 @@ Json::Object Attach(Call& call) {
   return DescribeBoosters(call);
 }
 
-// Nothing else at the canal starts what multiplies the experience.
-void StartExperienceBoosters(Player& player, Moment now) {
-  const Json waiting = std::as_const(player.record)["waitingBoosters"];
-  if (waiting.IsNull()) return;
-  for (const int multiplier : {2, 3, 4, 5, 8})
-    if (const int64_t seconds = waiting["x" + std::to_string(multiplier)].Integer(); seconds > 0)
-      player.Boost(multiplier, seconds, now);
-  player.record.Remove("waitingBoosters");
-}
-
 void GiveWithPack(Purchase& purchase) {
   const auto gift = std::ranges::find(gifts, purchase.card["productId"].Text(), &Gift::product);
   if (gift != std::end(gifts)) purchase.player.record["park"]["boosters"] += gift->boosters;
-  StartExperienceBoosters(purchase.player, purchase.now);
+  TakeRewards(purchase.player, purchase.now);
 }
 
-// There is no album for cards at the canal.
-void TakeCardsOut(Json& card, const Playing&, const Product&, bool) { card.Remove("collectionPacks"); }
+// The bank's own packs bring the magnets that the table says.
+void TakeCardsOut(Json& card, const Playing&, const Product& product, bool) {
+  if (product.isInBank) card.Remove("collectionPacks");
+}
 
 const BankItems inBank(TakeCardsOut);
 const PurchaseListener purchases(GiveWithPack);
-const SpinListener spins([](SpinOutcome& outcome) {
-  StartExperienceBoosters(outcome.call.player, outcome.call.now);
-});
+const SpinListener spins([](SpinOutcome& outcome) { TakeRewards(outcome.call.player, outcome.call.now); });
 const Commands commands{
     {"booster.config", Configure}, {"booster.attach", Attach}, {"booster.info", DescribeBoosters}};
 

@@ -14,8 +14,8 @@ static const OnlyIn projects{Project::Duskwater};
 // What players find at the end of the park's quests. A collection of finds brings its relic and a silver key,
 // one of relics a gold key; both can be collected again.
 //
-// record["park"] counts finds and relics by their numbers in "finds", the fortune teller's tokens in
-// "tokens", and in "collected" how often each collection was collected.
+// record["park"] counts finds and relics by their numbers in "finds", and in "collected" how often each
+// collection was collected.
 
 namespace {
 
@@ -229,7 +229,6 @@ int DrawFind(Call& call, int slot, const std::vector<int>& found) {
 }
 
 constexpr int findsOfQuest = 2;
-constexpr int tokens[] = {1, 2, 3};  // the kinds that there are
 
 const Commands commands{{"y_slots.collection.all", ListCollections},
                         {"y_slots.collection.progress", TellProgress},
@@ -242,6 +241,8 @@ const Commands forTesters{{{"y_slots.debug.addItems", AddForTesters}}, Commands:
 int64_t CountOf(const Player& player, int item) {
   return player.record["park"]["finds"][KeyOf(item)].Integer();
 }
+
+void AddItem(Player& player, int item) { AddItems(player, item, 1); }
 
 bool HadRelic(const Player& player, int relic) {
   const auto source = std::ranges::find(findings, relic, &Collection::relic);
@@ -260,21 +261,13 @@ std::vector<int> FindItems(SpinOutcome& outcome, int slot, bool isBoosted) {
     }
     return items;
   };
-  const auto findTokens = [&](int count) {
-    Json::Array kinds;
-    for (int i = 0; i < count; ++i) {
-      kinds.push_back(DrawFrom(call.game.random, tokens));
-      call.player.record["park"]["tokens"][KeyOf(kinds.back().Integer())] += 1;
-    }
-    return kinds;
-  };
   constexpr int counts[] = {1, 2};
   outcome.notifications.push_back(
       Json::Object{{"type", "collectionItems"},
                    {"ids", findMore(findsOfQuest)},
                    {"itemsGivenByBooster", findMore(isBoosted ? 1 : 0)},
-                   {"zoltanTokens", findTokens(DrawFrom(call.game.random, counts))},
-                   {"zoltanTokensByBooster", findTokens(isBoosted ? 1 : 0)}});
+                   {"zoltanTokens", FindTokens(call, DrawFrom(call.game.random, counts))},
+                   {"zoltanTokensByBooster", FindTokens(call, isBoosted ? 1 : 0)}});
   return found;
 }
 

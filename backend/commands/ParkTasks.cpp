@@ -191,6 +191,16 @@ Json::Object Track(Call& call) {
   return ListTasks(call);
 }
 
+// For testers: as if a quest had found what the task asks for.
+Json::Object FinishForTesters(Call& call) {
+  const Task& task = Require(call, call.arguments["taskId"]);
+  if (task.type != "item1") throw CommandError(WrongRequest, "No quest finds that");
+  AddItem(call.player, task.value);
+  Mark(call.player, task, "isCompleted");
+  return ListTasks(call);
+}
+
+const Commands forTesters{{{"y_slots.debug.finishTask", FinishForTesters}}, Commands::Needs::Tester};
 const Commands commands{{"y_slots.heroes", ListHeroes},
                         {"y_slots.task.all", ListTasks},
                         {"y_slots.task.award", TakeAward},

@@ -1,9 +1,10 @@
+#include "QuestMap.h"
+
 #include <algorithm>
 #include <array>
 #include <ranges>
 #include <vector>
 
-#include "../Game.h"
 #include "../Quests.h"
 
 namespace backend {
@@ -83,8 +84,8 @@ std::vector<const Slot*> SlotsByLevel(const Game& game) {
 
 constexpr int idsOfLevel = 10;
 
-Json PlanQuest(const Call& call, int id, const Slot& slot, const QuestPlan& plan, int level, int worth) {
-  Json quest = MakeQuest(id, slot, plan, call.player);
+Json PlanQuest(const Player& player, int id, const Slot& slot, const QuestPlan& plan, int level, int worth) {
+  Json quest = MakeQuest(id, slot, plan, player);
   quest["reward"] = Json::Object{{"money", 2 * RewardOf(level) * worth}, {"upgrades", 1}};
   return quest;
 }
@@ -102,14 +103,15 @@ Plans PlansFor(int level) {
   return known;
 }
 
-Json::Object MakeQuests(const Call& call, int level) {
-  std::vector<const Slot*> open = SlotsByLevel(call.game);
+Json::Object MakeQuests(const Game& game, const Player& player) {
+  const int level = player.Level();
+  std::vector<const Slot*> open = SlotsByLevel(game);
   std::erase_if(open, [&](const Slot* slot) { return slot->level > level; });
   const Slot* const newest = open.back();
   const int id = level * idsOfLevel;
   if (newest->level == level) {
     const QuestPlan plan{planOfNewSlot, std::min(10, level + 2)};
-    return {{std::to_string(id), PlanQuest(call, id, *newest, plan, level, 1)}};
+    return {{std::to_string(id), PlanQuest(player, id, *newest, plan, level, 1)}};
   }
 
   constexpr size_t most = 3;
@@ -123,7 +125,7 @@ Json::Object MakeQuests(const Call& call, int level) {
     const auto slot = needed.empty() ? open.begin() : std::ranges::find(open, needed, &Slot::name);
     if (slot == open.end() || quests.size() >= count) continue;
     const int next = id + int(quests.size());
-    quests[std::to_string(next)] = PlanQuest(call, next, **slot, plan, level, worth);
+    quests[std::to_string(next)] = PlanQuest(player, next, **slot, plan, level, worth);
     open.erase(slot);
   }
   return quests;
@@ -133,7 +135,7 @@ Json& FindMap(Call& call) {
   Json& map = call.player.record["map"];
   const int level = call.player.Level();
   if (std::as_const(map)["level"] != level)
-    map = Json::Object{{"level", level}, {"quests", MakeQuests(call, level)}};
+    map = Json::Object{{"level", level}, {"quests", MakeQuests(call.game, call.player)}};
   return map;
 }
 
@@ -210,7 +212,7 @@ Json PlanTrial(const Call& call, int64_t id) {
   const auto slot = size_t(id - firstTrial) / trialsOfSlot, plan = size_t(id - firstTrial) % trialsOfSlot;
   if (id < firstTrial || slot >= slots.size() || plan >= plans.size())
     throw CommandError(WrongRequest, "No such quest");
-  return PlanQuest(call, int(id), *slots[slot], plans[plan], call.player.Level(), 1);
+  return PlanQuest(call.player, int(id), *slots[slot], plans[plan], call.player.Level(), 1);
 }
 
 Json::Object ListTrials(Call& call) {
@@ -238,5 +240,19 @@ const Commands forTesters{{{"x_slots.debug.quests", ListTrials}, {"x_slots.debug
                           Commands::Needs::Tester};
 
 }  // namespace
+
+// Of several that have begun it is that of the slot where the player was last.
+void quest_map::DescribeNextLevel(const Game& game, const Player& player, Json::Object& profile) {
+  const Json& map = player.record["map"];
+  const Json quests = map["level"] == player.Level() ? map["quests"] : Json(MakeQuests(game, player));
+  const Json* followed = nullptr;
+  for (const auto& [id, quest] : quests.Members())
+    if (!followed || quest["slot"] == player.record["lastSlot"]) followed = &quest;
+  if (!followed) return;
+  const int64_t exp = player.record["exp"].Integer(), progress = (*followed)["progress"].Integer();
+  profile["currentLevelExp"] = exp - progress;
+  profile["nextLevelExp"] = exp - progress + (*followed)["goal"].Integer();
+  profile["nextLevelReward"] = (*followed)["reward"]["money"];
+}
 
 }  // namespace backend

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "../Rewards.h"
 #include "../Shop.h"
 #include "../SpinListener.h"
 
@@ -43,8 +44,7 @@ static Json::Object Describe(Call& call) {
 static Json::Object Claim(Call& call) {
   if (!IsBonusReady(call)) throw CommandError(WrongRequest, "VIP bonus is not ready");
   call.player.record["vip"]["nextBonusAt"] = call.now + day;
-  call.player.Pay(bonusCoins);
-  call.player.Add("collectionPacks", bonusPacks);
+  Grant(call.player, Json::Object{{"coins", bonusCoins}, {"collectionPacks", bonusPacks}}, call.now);
   return Describe(call);
 }
 

@@ -35,21 +35,24 @@ class TestersEntry {
   }
 };
 
-// Base of entries that open a list. GetChilds is asked whenever the menu opens, and makes it anew.
-class TestMenuItem : public engine::Component, public framework::IDebugMenuItemCategory {
+// Base of entries that are components of the scene.
+template <std::derived_from<framework::IDebugMenuItem> Kind>
+class TestEntry : public engine::Component, public Kind {
  public:
   std::string HotKey() const override { return _hotKey; }
   std::string Caption() const override { return _caption; }
   engine::Color Color() const override { return _color; }
 
  protected:
-  explicit TestMenuItem(std::string caption, engine::Color color = {}, std::string hotKey = "")
+  explicit TestEntry(std::string caption, engine::Color color = {}, std::string hotKey = "")
       : _caption(std::move(caption)), _hotKey(std::move(hotKey)), _color(color) {}
 
  private:
   std::string _caption, _hotKey;
   engine::Color _color;
 };
+using TestAction = TestEntry<framework::IDebugMenuItemAction>;      // does one thing: Act
+using TestMenuItem = TestEntry<framework::IDebugMenuItemCategory>;  // opens a list: GetChilds, each time anew
 
 // The same for what is about the running slot machine.
 class TestMenuItemWithSlotMachine : public TestMenuItem {
@@ -80,7 +83,7 @@ framework::DebugMenuItemHold Action(std::string caption, std::function<void()> a
 framework::DebugMenuItemHold Category(std::string caption, framework::DebugMenuItems children,
                                       engine::Color color = {});
 
-inline constexpr engine::Color white{1, 1, 1}, yellow{1, 0.92156863f, 0.015686275f}, cyan{0, 1, 1},
-    green{0, 1, 0}, red{1, 0, 0}, blue{0, 0, 1};
+inline constexpr engine::Color yellow{1, 0.92156863f, 0.015686275f}, cyan{0, 1, 1}, green{0, 1, 0},
+    red{1, 0, 0}, blue{0, 0, 1};
 
 }  // namespace debug

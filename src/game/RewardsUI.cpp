@@ -11,6 +11,7 @@
 #include "lobby/gifts/TimeBonusPresenter.h"
 #include "lobby/tiles/PlayLockAnimationData.h"
 #include "lobby/windows/NewSlotWindow.h"
+#include "sibling/canal/quests/DwBoosters.h"
 #include "sibling/kit/wheel/WOFXPresenter.h"
 #include "ui/windows/OpenWindowAction.h"
 
@@ -42,6 +43,7 @@ void RewardsUI::Refresh(app::ResourceType type) {
   if (type == VipStatus) commerce::VipStatusPresenter::Current().RequestConfig();
   if (type == X2Exp)
     app::PresenterOf<events::exp_booster::ExpBusterPresenter>().RequestConfig(nullptr, nullptr);
+  if (type == X2Exp || type == CollectionPacks) sibling::canal::DwBoosters::Current().Update();
   if (type == X2HourlyBonus) app::PresenterOf<lobby::TimeBonusPresenter>().RequestConfig();
   if (type == Coins || type == CollectionPacks) commerce::VipRoomPresenter::Current().RequestConfig();
 }

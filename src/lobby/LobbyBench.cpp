@@ -1,80 +1,15 @@
 #include <malloc.h>
-#include <unistd.h>
 
-#include <filesystem>
-
-#include "LobbyController.h"
 #include "LobbyItemsController.h"
-#include "app/player/User.h"
-#include "backend/Server.h"
+#include "OpenLobby.h"
 #include "engine/Bench.h"
-#include "engine/World.h"
-#include "engine/content/SceneFiles.h"
-#include "engine/platform/Bundle.h"
-#include "engine/platform/Http.h"
 #include "engine/touch/ScrollArea.h"
 #include "engine/touch/TouchItem.h"
-#include "engine/touch/Touches.h"
-#include "framework/backend/NetworkServiceSettings.h"
-#include "framework/bundles/AssetBundleManagerSettings.h"
-#include "ui/windows/WindowClasses.h"
 
 namespace lobby {
 namespace {
 
 using namespace engine;
-
-// The game with a player who has been there before, in the lobby.
-struct OpenLobby {
-  const std::string folder =
-      std::filesystem::temp_directory_path() / ("LobbyBench." + std::to_string(getpid()));
-  backend::Server server{{.bundles = "build/play/bundles"}};
-  World world;
-
-  explicit OpenLobby(const std::vector<std::string>& events = {}) {
-    for (const std::string& event : events) server.Switch("set events." + event + " 86400");
-    std::filesystem::remove_all(folder);
-    std::filesystem::create_directories(folder);
-    Http::UseGameTime(true);
-    world.folder = folder;
-    world.log.output = nullptr;
-    world.assets.Mount("", OpenFolder("content"));
-    world.assets.Find<framework::NetworkServiceSettings>("NetworkServiceSettings")
-        ->SetServerUrl(server.Url());
-    world.assets.Find<framework::AssetBundleManagerSettings>("AssetBundleManagerSettings")
-        ->SetAssetsUrl(server.Url() + "/");
-    UseSceneFiles(world);
-    ui::AddWindowsToScenes(world);
-    app::ServiceProvider::Initialize();
-    WaitFor("the services", [] { return app::ServiceProvider::IsInitialized(); });
-    app::User::UserData();
-    server.Switch("set level 3");
-    app::ServiceProvider::userServices->RefreshUserData();
-    WaitFor("the level", [] { return app::User::UserData()->level == 3; });
-    world.scenes.Load("Start");
-    WaitFor("the lobby", [&] { return IsIn("Lobby"); });
-  }
-  ~OpenLobby() {
-    world.Quit();
-    std::filesystem::remove_all(folder);
-  }
-
-  template <class Condition>
-  void WaitFor(const std::string& what, const Condition& condition) {
-    for (const double end = world.Now().game + 60; !condition(); world.Step(1. / 60))
-      if (world.Now().game > end) throw std::runtime_error("Nothing brings " + what);
-  }
-  bool IsIn(const std::string& scene) const {
-    const SceneObject* const touched = Touches::WhatIsAt(world.screen / 2);
-    return world.scenes.Find(scene) && world.scenes.Loaded().size() == 1 &&
-           (!touched || (touched->name != "ScreenLock" && touched->name != "Cover"));
-  }
-  Ref<LobbyItem> Tile(const std::string& slot) {
-    for (const auto& tile : world.Root().FindAll<LobbyItem>())
-      if (tile->GetSlotName() == slot) return tile;
-    throw std::runtime_error("There is no tile of " + slot);
-  }
-};
 
 struct ScrolledLobby : OpenLobby {
   Ref<ScrollArea> row = world.Root().Find<ScrollArea>();

@@ -59,6 +59,7 @@ void NotificationRemindersInitializer::OnPause(bool paused) {
   if (!_isInited || std::exchange(_isAway, paused) == paused) return;
   if (paused) {
     _reminders.OnLeave();
+    World::Current().Raise(OnLeaving);
     SetNotifications();
   } else {
     _reminders.OnReturn();

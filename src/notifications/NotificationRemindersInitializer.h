@@ -19,6 +19,8 @@ class NotificationRemindersInitializer : public engine::Object {
   NotificationRemindersInitializer(ILocalNotificationsServices& server, app::UserServices& user,
                                    app::FeatureManagersContainer& features);
 
+  engine::Event<> OnLeaving;  // the last moment for times in the registry
+
  private:
   engine::Task<> Begin();
   void RequestConfig();

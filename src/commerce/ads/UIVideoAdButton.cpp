@@ -2,6 +2,7 @@
 
 #include "app/player/UserServices.h"
 #include "app/slot/SlotMachineExtension.h"
+#include "lobby/tutorial/TutorialSystem.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 #include "ui/FeaturePlace.h"
 
@@ -52,8 +53,9 @@ bool UIVideoAdButton::CanShowButton() const {
   const auto quest = machine->CurrentQuest();
   if (quest && (quest->Type() == make_n_spins_for_free || quest->Type() == make_n_spins_on_max_bet))
     return false;
-  return !_ui->IsTutorialBusy() && _presenter->Money() < app::SlotMachineExtension::GetMinBet(*machine) *
-                                                             _slotVideoAdController->Config()->minBetsCount;
+  const bool isTeaching = _ui->IsTutorialBusy() || lobby::TutorialSystem::IsBusy();
+  return !isTeaching && _presenter->Money() < app::SlotMachineExtension::GetMinBet(*machine) *
+                                                  _slotVideoAdController->Config()->minBetsCount;
 }
 
 void UIVideoAdButton::UpdateButton() {

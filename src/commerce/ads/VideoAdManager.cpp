@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "MockVideoProvider.h"
 #include "PageVideoProvider.h"
 #include "VideoAdSettings.h"
 #include "engine/World.h"
@@ -71,11 +70,18 @@ void VideoAdManager::UseEntries(AdKind kind, const std::vector<std::string>& ent
 }
 
 void VideoAdManager::AddRewardedProviderDebug(const std::string& entry) {
+  if (auto& sample = _providers[{AdKind::Rewarded, entry}]; !sample && entry == "editor")
+    sample = std::make_shared<MockVideoProvider>();
   auto providers = _rewarded.Providers();
   const auto provider = FindProvider(AdKind::Rewarded, entry);
   if (!provider || std::ranges::count(providers, provider) > 0) return;
   providers.push_back(provider);
   _rewarded.UseProviders(std::move(providers));
+}
+
+MockVideoProvider* VideoAdManager::Mock() const {
+  const auto found = _providers.find({AdKind::Rewarded, "editor"});
+  return found == _providers.end() ? nullptr : dynamic_cast<MockVideoProvider*>(found->second.get());
 }
 
 AdUnit::Provider VideoAdManager::FindProvider(AdKind kind, const std::string& entry) {

@@ -7,6 +7,7 @@
 
 #include "AdConfig.h"
 #include "AdUnit.h"
+#include "MockVideoProvider.h"
 
 namespace commerce {
 
@@ -17,7 +18,9 @@ class VideoAdManager : public engine::Object {
   explicit VideoAdManager(const AdConfig& config);
 
   void UseConfig(const AdConfig& config);
-  void AddRewardedProviderDebug(const std::string& entry);  // by its name in the server's list
+  // By its name in the server's list. "editor" is a sample, which testers can have on phones, too.
+  void AddRewardedProviderDebug(const std::string& entry);
+  MockVideoProvider* Mock() const;  // that sample, once there is one
   AdUnit& Unit(AdKind kind) { return kind == AdKind::Rewarded ? _rewarded : _interstitial; }
   const AdUnit& Unit(AdKind kind) const { return kind == AdKind::Rewarded ? _rewarded : _interstitial; }
 

@@ -48,7 +48,9 @@ engine::Task<> BaseVipStatusWindow<type>::ShowOffer() {
   const auto& locale = Locale::CurrentLocale();
   daysLabel->SetText(LocaleExtension::GetText(locale, "vip_stat_duration", config.VipDays(), "vip_days"));
   coinsLabel->SetText(ui::Number(config.bonusCoins));
-  ticketsLabel->SetText(LocaleExtension::GetText(locale, "vip_stat_packs", config.bonusTickets));
+  const char* const packs =
+      app::ServiceProvider::ChooseForProject("vip_stat_packs", "vip_stat_packs", "vip_stat_magnets");
+  ticketsLabel->SetText(LocaleExtension::GetText(locale, packs, config.bonusTickets));
   const app::BankCard* const card = shop.FindProduct(ProductToBuy(config));
   buyBtn->SetActive(card);
   closedSign->SetActive(!card);

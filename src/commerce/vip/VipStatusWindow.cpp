@@ -84,8 +84,9 @@ void VipStatusWindow::UpdateBonus(const IVipStatusConfig& config) {
     bonusTimer->StartTimer(config.BonusTimeLeft() > 0 ? config.bonusTimeLeft : soon,
                            engine::IfAlive(this, [this] { Refresh(); }));
   bonusCoinsLabel->SetText(ui::Number(config.bonusCoins));
-  bonusTicketsLabel->SetText(
-      LocaleExtension::GetText(Locale::CurrentLocale(), "vip_stat_packs_ready", config.bonusTickets));
+  const char* const packs = app::ServiceProvider::ChooseForProject(
+      "vip_stat_packs_ready", "vip_stat_packs_ready", "vip_stat_magnets_ready");
+  bonusTicketsLabel->SetText(LocaleExtension::GetText(Locale::CurrentLocale(), packs, config.bonusTickets));
 }
 
 const std::string& VipStatusWindow::ProductToBuy() const {

@@ -34,7 +34,6 @@ ui::Rewards EndlessSaleCardReward::All() const {
 }
 
 void EndlessSaleWindow::OnOpen() {
-  _isPlaying = false;
   _cardsLeft = 0;
   goldProgress->goldReward->Owner().SetActive(false);
   goldFlyObject->SetActive(false);
@@ -43,15 +42,11 @@ void EndlessSaleWindow::OnOpen() {
 // Whoever leaves before the gold's game has flown has it all the same.
 void EndlessSaleWindow::OnClosed() {
   EventWindow::OnClosed();
-  if (_isPlaying) app::PresenterOf<card_pick::MiniGameEvent>().RequestConfig();
+  if (IsPlaying()) app::PresenterOf<card_pick::MiniGameEvent>().RequestConfig();
 }
 
 void EndlessSaleWindow::Update(const EndlessSaleConfig& now) {
   timer->StartTimer(now.endIn);
-  if (!_isPlaying) ShowData(now);
-}
-
-void EndlessSaleWindow::ShowData(const EndlessSaleConfig& now) {
   cardsView->SetActive(!now.cards.empty());
   if (now.cards.empty() && !endView->IsActive()) AudioPlayer::PlayOneShot(eventCompleteSound);
   endView->SetActive(now.cards.empty());
@@ -73,16 +68,8 @@ void EndlessSaleWindow::ShowCards(const Chain& chain, size_t count) {
 
 // --- A card is taken
 
-// One at a time. Whatever it ends with, the player sees how things stand.
-Task<> EndlessSaleWindow::Play(Task<> task) {
-  _isPlaying = true;
-  co_await Run(std::move(task));
-  _isPlaying = false;
-  if (TheEvent().Running()) ShowData(Now());
-}
-
 void EndlessSaleWindow::TakeFirst() {
-  if (!_isPlaying) Run(Play(Take()));
+  if (!IsPlaying()) Run(Play(Take()));
 }
 
 Task<> EndlessSaleWindow::Take() {

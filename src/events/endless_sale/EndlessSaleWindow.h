@@ -34,9 +34,7 @@ class EndlessSaleWindow : public EventWindow<ui::WindowType::EndlessSaleWindow, 
  private:
   using Chain = std::vector<EndlessSaleCardData>;
 
-  void ShowData(const EndlessSaleConfig& now);
   void ShowCards(const Chain& chain, size_t count);
-  engine::Task<> Play(engine::Task<> task);
   engine::Task<> Take();
   engine::Task<bool> BuyCard(EndlessSaleCardData card);
   engine::Task<> FlyGold();
@@ -44,7 +42,6 @@ class EndlessSaleWindow : public EventWindow<ui::WindowType::EndlessSaleWindow, 
 
   std::vector<engine::Ref<EndlessSaleWindowCard>> _cards;
   size_t _cardsLeft = 0;    // as the player has seen last
-  bool _isPlaying = false;  // what was taken is still on its way
 };
 
 }  // namespace events::endless_sale

@@ -53,11 +53,14 @@ void BaseBuySpinsWindow::Offer(BuySpinsOffer offer) {
                [=](auto& view, int level) { view.Show(level, current, level == chest); });
 }
 
-// The quest knows of the spins before the window closes.
+// The quest knows of the spins before the window closes, unless the server is in trouble. They are there all
+// the same, and it goes on.
 Task<> BaseBuySpinsWindow::BuySpins() {
-  if (!co_await BaseEventWindow::Buy(_offer.productId)) co_return;
-  *_offer.isBought = true;
-  Close();
+  const engine::Connection payment = app::IPurchases::Current().OnPurchaseSuccess.Connect(
+      [isBought = _offer.isBought, product = _offer.productId](const std::string& id) {
+        *isBought |= id == product;
+      });
+  if (co_await BaseEventWindow::Buy(_offer.productId)) Close();
 }
 
 // A payment that is confirmed late brings the spins, too.

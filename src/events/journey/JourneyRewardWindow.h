@@ -10,7 +10,7 @@ namespace events::journey {
 class JourneyRewardWindow : public EventWindow<ui::WindowType::JourneyRewardWindow, JourneyEvent> {
  public:
   static constexpr std::string (*Path)() = nullptr;  // it comes with the app
-  void ClaimReward() { Run(Claim()); }
+  void ClaimReward();
 
   engine::Ref<ui::RewardsRow> rewards;
   engine::Ref<engine::SceneObject> claimButton;  // from which they fly
@@ -18,12 +18,9 @@ class JourneyRewardWindow : public EventWindow<ui::WindowType::JourneyRewardWind
 
  protected:
   void Update(const JourneyEventsConfig& now) override;
-  void OnEventOver() override;
 
  private:
   engine::Task<> Claim();
-
-  bool _isClaiming = false;
 };
 
 }  // namespace events::journey

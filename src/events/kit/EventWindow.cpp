@@ -11,13 +11,23 @@ using namespace engine;
 
 void BaseEventWindow::Follow(TimedEvent& event) {
   _event = &event;
-  _isBuying = _hasFailed = false;
-  const auto update = [this] { _event->Running() ? OnState() : OnEventOver(); };
-  _connections += event.OnChange.Connect(update);
+  _isBuying = _hasFailed = _isPlaying = false;
+  _connections += event.OnChange.Connect([this] {
+    if (!_isPlaying) ShowState();
+  });
   _connections += event.OnBusyChange.Connect([this] { ShieldWhileBusy(); });
   _connections += event.OnFailure.Connect([this] { OnFailure(); });
   ShieldWhileBusy();
-  update();
+  ShowState();
+}
+
+void BaseEventWindow::ShowState() { _event->Running() ? OnState() : OnEventOver(); }
+
+Task<> BaseEventWindow::Play(Task<> task) {
+  _isPlaying = true;
+  co_await Run(std::move(task));
+  _isPlaying = false;
+  ShowState();
 }
 
 void BaseEventWindow::OnFailure() {

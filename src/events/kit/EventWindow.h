@@ -28,6 +28,11 @@ class BaseEventWindow : public ui::BaseWindow {
   void Follow(TimedEvent& event);
   virtual void OnState() = 0;              // there is a new one
   virtual void OnEventOver() { Close(); }  // there is none
+  // Lets the player see something to its end: one thing at a time. Whatever it ends with, and whatever the
+  // server has said meanwhile, they then see how things stand.
+  engine::Task<> Play(engine::Task<> task);
+  bool IsPlaying() const { return _isPlaying; }
+  void ShowState();
   // Sells a product of the event, and waits until the event knows of it. Where that takes too long the player
   // is told, and the window closes. False in all other cases.
   engine::Task<bool> Buy(std::string productId);
@@ -47,7 +52,7 @@ class BaseEventWindow : public ui::BaseWindow {
   engine::Connections _connections;
   engine::Ref<engine::SceneObject> _waiting, _loading;
   engine::TaskHandle _ring;
-  bool _isBuying = false, _hasFailed = false;
+  bool _isBuying = false, _hasFailed = false, _isPlaying = false;
 };
 
 // The window of an event. It closes when the event is over, and never shows one that doesn't run.

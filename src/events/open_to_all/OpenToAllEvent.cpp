@@ -10,7 +10,7 @@ namespace events::open_to_all {
 
 using namespace engine;
 
-static const app::OnlyIn projects{app::ProjectType::VelmoraSlots};
+static const app::OnlyIn projects{app::ProjectType::VelmoraSlots, app::ProjectType::DuskwaterSlots};
 
 static const AddEvent<OpenToAllEvent> openToAll(app::PresenterInitializer::behindAll,
                                                 {.configuration = "eventOpenSlot.configuration",

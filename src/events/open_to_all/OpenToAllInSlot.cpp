@@ -2,6 +2,7 @@
 
 #include "OpenToAllWindow.h"
 #include "app/player/UserServices.h"
+#include "app/services/Projects.h"
 #include "app/slot/Actions.h"
 #include "events/kit/FeaturesInfoHint.h"
 #include "framework/texts/Locale.h"
@@ -24,10 +25,13 @@ static OpenToAllEvent& TheEvent() { return app::PresenterOf<OpenToAllEvent>(); }
 
 void OpenToAllInSlot::OnCreate() { SlotMachineDriver::Join(*this); }
 
+// At the canal a level alone opens nothing.
 static bool IsOpenForPlayer(const std::string& name) {
+  const bool isLevelEnough = app::CurrentProject() != app::ProjectType::DuskwaterSlots;
   const auto* const slots = userServices->Slots();
   const auto* const slot = slots ? slots->GetSlotInfo(name) : nullptr;
-  return !slot || slot->isAvailable || userServices->CurrentProfile().level >= slot->level;
+  return !slot || slot->isAvailable ||
+         (isLevelEnough && userServices->CurrentProfile().level >= slot->level);
 }
 
 // The server may have closed the slot before it has opened; it then has no display with a way back.

@@ -50,11 +50,10 @@ static bool CostsVideo() {
 
 void WOFWindow::OnOpen() {
   _isNew = true;
-  _isBusy = false;
   userServices->SetShowWOF(false);
   TheEvent().RequestConfig();
   _ads = slotVideoAdController->OnVideoAvailabilityChanged.Connect([this] {
-    if (!_isBusy && TheEvent().Running()) ShowSpin(Now());
+    if (!IsPlaying() && TheEvent().Running()) ShowSpin(Now());
   });
 }
 
@@ -63,19 +62,16 @@ void WOFWindow::OnDisable() {
   EventWindow::OnDisable();
 }
 
-// What the server says while the wheel turns is shown when it stands.
 void WOFWindow::Update(const WOFConfig& now) {
-  if (_isBusy) return;
   dailyBonus->ShowData(now, std::exchange(_isNew, false));
   mainView->UpdateData(now);
   ShowSpin(now);
-  SetBusy(false);
+  SetUsable(true);
 }
 
-void WOFWindow::SetBusy(bool isBusy) {
-  _isBusy = isBusy;
-  closeButton->SetActive(!isBusy);
-  spinButton->SetUsable(!isBusy);
+void WOFWindow::SetUsable(bool isUsable) {
+  closeButton->SetActive(isUsable);
+  spinButton->SetUsable(isUsable);
 }
 
 void WOFWindow::ShowSpin(const WOFConfig& now) {
@@ -93,18 +89,14 @@ void WOFWindow::ShowSpin(const WOFConfig& now) {
     timer->StartTimer(now.timeToNextSpin);
 }
 
-bool WOFWindow::TryClose() { return _isBusy || EventWindow::TryClose(); }
+bool WOFWindow::TryClose() { return IsPlaying() || EventWindow::TryClose(); }
 
-void WOFWindow::Spin() {
-  if (!_isBusy) Run(SpinAndShow());
+void WOFWindow::Begin(Task<> task) {
+  if (IsPlaying()) return;
+  SetUsable(false);
+  Run(Play(std::move(task)));
 }
-
-Task<> WOFWindow::SpinAndShow() {
-  SetBusy(true);
-  co_await Run(SpinOnce());
-  SetBusy(false);
-  TheEvent().Running() ? Update(Now()) : Close();
-}
+void WOFWindow::Spin() { Begin(SpinOnce()); }
 
 // A spin that was paid goes first.
 Task<> WOFWindow::SpinOnce() {
@@ -144,16 +136,11 @@ Task<> WOFWindow::ShowResult(WOFResult result, std::vector<int> coinsOfSectors) 
 }
 
 void WOFWindow::OpenBank() {
-  if (!_isBusy && !IsActive(Now().activeSectors, Arm::Payments))
+  if (!IsPlaying() && !IsActive(Now().activeSectors, Arm::Payments))
     ui::WindowService::ShowBank("bank.wheel_of_fortune");
 }
 void WOFWindow::LoginToSoc() {
-  if (!_isBusy && !IsActive(Now().activeSectors, Arm::Social)) Run(Connect());
-}
-Task<> WOFWindow::Connect() {
-  SetBusy(true);
-  co_await ui::ConnectSocNetworkWindow::ShowAsync();
-  SetBusy(false);
+  if (!IsActive(Now().activeSectors, Arm::Social)) Begin(ui::ConnectSocNetworkWindow::ShowAsync());
 }
 
 }  // namespace events::wheel_of_fortune

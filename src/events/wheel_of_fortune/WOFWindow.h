@@ -46,17 +46,15 @@ class WOFWindow : public EventWindow<ui::WindowType::WOF, WOFPresenter> {
   void Update(const WOFConfig& now) override;
 
  private:
-  void SetBusy(bool isBusy);
+  void SetUsable(bool isUsable);
+  void Begin(engine::Task<> task);  // nothing else can be done meanwhile
   void ShowSpin(const WOFConfig& now);
-  engine::Task<> SpinAndShow();
   engine::Task<> SpinOnce();
   engine::Task<> BuySpin();
   engine::Task<> Turn(WheelSpinType type);
   engine::Task<> ShowResult(WOFResult result, std::vector<int> coinsOfSectors);
-  engine::Task<> Connect();
 
   bool _isNew = false;  // it shows nothing yet
-  bool _isBusy = false;
   engine::Connection _ads;
 };
 

@@ -84,7 +84,7 @@ void DebugMenuView::ReadInput() {
 
 std::function<void()> DebugMenuView::Layout() {
   const engine::Vector2 screen = GetWorld().screen;
-  const float width = _menu->MenuWidth * screen.x;
+  const float width = _menu->Width();
   constexpr auto fixed = ImGuiWindowFlags_NoResize | ImGuiWindowFlags_NoMove | ImGuiWindowFlags_NoCollapse;
   ImGui::SetNextWindowPos({0, 0});
   ImGui::SetNextWindowSize({width, screen.y});
@@ -121,8 +121,11 @@ bool DebugMenuView::Row(const char* caption, const char* mark, const engine::Col
   shade(ImGuiCol_Button, 0.35f);
   shade(ImGuiCol_ButtonHovered, 0.45f);
   shade(ImGuiCol_ButtonActive, 0.6f);
-  const float width = _menu->MenuWidth * GetWorld().screen.x * 0.8f;
+  const float width = _menu->Width() * 0.8f;
+  const float room = width - 2 * ImGui::GetStyle().FramePadding.x;
+  ImGui::SetWindowFontScale(std::min(1.f, room / std::max(1.f, ImGui::CalcTextSize(caption).x)));
   const bool isPressed = ImGui::Button(caption, {width, Smallest() * 0.14f});
+  ImGui::SetWindowFontScale(1);
   ImGui::PopStyleColor(3);
   ImGui::SameLine();
   ImGui::AlignTextToFramePadding();
@@ -137,7 +140,7 @@ void DebugMenuView::Scroll() {
   const engine::Vector2 screen = GetWorld().screen;
   if (Touches::Count() == 0 && _scrollActiveCounter > 0) --_scrollActiveCounter;
   for (const engine::Touch& finger : Touches::Fingers()) {
-    if (finger.phase != engine::Touch::Phase::Moved || finger.pixel.x > _menu->MenuWidth * screen.x) continue;
+    if (finger.phase != engine::Touch::Phase::Moved || finger.pixel.x > _menu->Width()) continue;
     if (_scrollActiveCounter == 0 && std::abs(finger.way.y) <= MAX_OFFSET_TO_SCROLL * screen.y) continue;
     _scrollActiveCounter = WAIT_AFTER_SCROLL_FRAMES;
     ImGui::SetScrollY(ImGui::GetScrollY() + finger.way.y);

@@ -2,6 +2,7 @@
 
 #include "DebugMenuView.h"
 #include "engine/World.h"
+#include "engine/touch/TextInput.h"
 #include "engine/touch/Touches.h"
 #include "framework/device/Platform.h"
 #include "framework/log/DebugUtils.h"
@@ -45,14 +46,19 @@ void DebugMenuWindow::OnStart() {
   DebugMenuView::AddTo(*this);
 }
 
-void DebugMenuWindow::OnUpdate() {
+float DebugMenuWindow::Width() const {
+  constexpr float upright = 0.8f;
   const engine::Vector2 screen = GetWorld().screen;
+  return screen.x * (screen.x < screen.y ? std::max(MenuWidth, upright) : MenuWidth);
+}
+
+void DebugMenuWindow::OnUpdate() {
   const auto& fingers = Touches::Fingers();
   if (!fingers.empty() && fingers.front().phase == engine::Touch::Phase::Began)
-    _pressedOutside = fingers.front().pixel.x > MenuWidth * screen.x;
+    _pressedOutside = fingers.front().pixel.x > Width();
   if (!_isEnabled && Touches::Count() == 4)
     OpenMenu();
-  else if (_isEnabled && Touches::Count() > 0 && _pressedOutside && fingers.front().pixel.x > screen.x / 2)
+  else if (_isEnabled && Touches::Count() > 0 && _pressedOutside && fingers.front().pixel.x > Width())
     Close();
 }
 
@@ -98,9 +104,11 @@ std::unique_ptr<DebugMenuWindow::Item> DebugMenuWindow::MakeItem(const DebugMenu
   const std::string name = entry.Caption();
   auto made = std::make_unique<Item>(item, name, parent ? parent->fullName + "/" + name : name,
                                      entry.HotKey(), entry.Color(), parent);
+  DebugMenuItems children;
   if (auto* category = item.Get<IDebugMenuItemCategory>())
-    for (const auto& child : category->GetChilds())
-      if (child.Get()) made->subItems.push_back(MakeItem(child, made.get()));
+    engine::World::Current().Guard([&] { children = category->GetChilds(); });
+  for (const auto& child : children)
+    if (child.Get()) made->subItems.push_back(MakeItem(child, made.get()));
   return made;
 }
 
@@ -111,7 +119,7 @@ void DebugMenuWindow::BindHotKeys(Item& item) {
 }
 
 void DebugMenuWindow::OnKey(const std::string& key) {
-  if (!_rootMenuItem) return;
+  if (!_rootMenuItem || engine::TextInput::Focused()) return;
   if (key == toggleKey) return Toggle();
   const auto bound = _hotKeys.find(key);
   if (bound == _hotKeys.end()) return;
@@ -135,15 +143,20 @@ void DebugMenuWindow::GoBack() {
 
 void DebugMenuWindow::Choose(const std::string& path) {
   InitMenu();
-  Item* const entry = FindEntry(*_rootMenuItem, "/" + path);
+  const std::string end = "/" + path;
+  Item* entry = FindEntry(*_rootMenuItem, [&](const std::string& name) { return name.ends_with(end); });
+  if (!entry) entry = FindEntry(*_rootMenuItem, [&](const std::string& name) { return name.contains(end); });
   if (!entry) throw ArgumentError("The testers' menu has no entry " + path, "path");
-  Press(*entry);
+  if (!entry->IsCategory()) return Press(*entry);
+  _lastPath = entry->fullName;
+  OpenMenu();
 }
 
-DebugMenuWindow::Item* DebugMenuWindow::FindEntry(Item& item, const std::string& end) {
-  if (item.fullName.ends_with(end)) return &item;
+DebugMenuWindow::Item* DebugMenuWindow::FindEntry(
+    Item& item, const std::function<bool(const std::string& fullName)>& isIt) {
+  if (isIt(item.fullName)) return &item;
   for (const auto& child : item.subItems)
-    if (Item* const found = FindEntry(*child, end)) return found;
+    if (Item* const found = FindEntry(*child, isIt)) return found;
   return nullptr;
 }
 

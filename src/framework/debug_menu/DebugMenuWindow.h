@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -24,6 +25,7 @@ class DebugMenuWindow : public engine::Component {
   void Close();
   void Toggle();
   bool IsOpen() const { return _isEnabled; }
+  float Width() const;  // in pixels
 
   // What is shown: one category and its entries.
   struct Item {
@@ -40,7 +42,8 @@ class DebugMenuWindow : public engine::Component {
   const Item& ActiveMenu() const { return *_activeMenu; }
   void Press(Item& entry);
   void GoBack();
-  // For scripts: presses the entry at the end of such a path, "Cheats/Coins". A path without one is an error.
+  // For scripts: presses the entry at the end of such a path, "Cheats/Coins", or opens the menu there. The
+  // beginning of its caption is enough. A path without one is an error.
   void Choose(const std::string& path);
 
   void OnStart() override;
@@ -52,7 +55,7 @@ class DebugMenuWindow : public engine::Component {
   engine::Event<> OnClose;
 
   engine::Ref<DebugMenuItemsProvider> Provider;
-  float MenuWidth = 0.5f;  // of the screen's
+  float MenuWidth = 0.5f;  // of the screen's; upright it takes more
   bool rememberLastPath = false;
   engine::Ref<engine::SceneObject> bacgroundBlockerCollider;  // keeps touches from what is behind
   DESCRIBE(DebugMenuWindow, (Component), Provider, MenuWidth, rememberLastPath, bacgroundBlockerCollider,
@@ -66,7 +69,7 @@ class DebugMenuWindow : public engine::Component {
   void Show(Item& category);
   Item* FindCategory(Item& item, std::string_view name);
   Item& FindClosest(std::string_view path);
-  static Item* FindEntry(Item& item, const std::string& end);
+  static Item* FindEntry(Item& item, const std::function<bool(const std::string& fullName)>& isIt);
   engine::Task<> HideBlocker();
 
   bool _isEnabled = false;

@@ -4,6 +4,7 @@
 
 #include "XMissionChooseWindow.h"
 #include "app/player/User.h"
+#include "app/services/GraphicsSwitchers.h"
 #include "engine/UntilOrAfter.h"
 #include "engine/World.h"
 #include "engine/motion/Tween.h"
@@ -64,7 +65,12 @@ void LobbySlotXIslandsController::ShowItems(std::vector<app::SlotAvailabilityInf
 
 void LobbySlotXIslandsController::Fill() {
   const auto* const user = app::User::UserData();
-  if (IsEmpty() || !user) return;
+  const auto beginners = Owner().Scene()->Find<app::EnableObjectIfCurrentLevelIs>();
+  if (IsEmpty() || !user) {
+    if (beginners) beginners->EnableObjects(false);
+    return;
+  }
+  if (beginners) beginners->EnableObjectsFrom(SlotXMap::Current().Now().accessLevel);
   const bool isNew = std::exchange(_userLevel, user->level) != user->level;
   if (!isNew) return islands->Refresh();
   _width = 0;

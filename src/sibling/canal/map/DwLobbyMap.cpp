@@ -42,6 +42,8 @@ void DwLobbyMap::Init() {
       DwSlots::Current().OnSlotOpened.Connect([this](const DwSlot& slot) { Run(ShowOpening(slot.name)); });
   _connections += app::ServiceProvider::userServices->OnUserDataChanged.Connect(fill);
   _connections += scroll->Scrolled.Connect([this](float) { _isScrolling = true; });
+  _openToAll = app::ServiceProvider::featureManagersContainer->Get<lobby::IOpenToAllLobby>();
+  if (_openToAll) _connections += _openToAll->OnOpenedSlotChanged.Connect(fill);
   Build(0);  // the hill alone, until the server tells which slots there are
   Arrange();
 }
@@ -88,9 +90,11 @@ void DwLobbyMap::Build(size_t count) {
 }
 
 void DwLobbyMap::Bind(LobbyItem& zone, const DwSlot& slot) {
-  const auto open = [loader = zone.sceneLoader, id = slot.id] {
-    QuestStartWindowLauncher::ShowQuestStartWithSceneLoad(id, *loader);
-  };
+  std::function<void()> open;  // where an event alone lets the player in, there is no quest
+  if (slot.isAvailable)
+    open = [loader = zone.sceneLoader, id = slot.id] {
+      QuestStartWindowLauncher::ShowQuestStartWithSceneLoad(id, *loader);
+    };
   zone.SetupNewInfo({.info = {.name = slot.name,
                               .level = slot.level,
                               .isAvailable = slot.isAvailable,
@@ -101,6 +105,7 @@ void DwLobbyMap::Bind(LobbyItem& zone, const DwSlot& slot) {
                      .progressManager = _progressManager,
                      .hideHints = [this] { HideHints(); },
                      .comingSoonInfo = std::nullopt,
+                     .openToAll = _openToAll && _openToAll->IsOpened(slot.name),
                      .open = open},
                     true);
 }

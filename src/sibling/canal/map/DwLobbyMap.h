@@ -3,6 +3,7 @@
 #include "DwLobbyZone.h"
 #include "engine/touch/ScrollArea.h"
 #include "lobby/ILobbyItemsController.h"
+#include "lobby/IOpenToAllLobby.h"
 
 namespace sibling::canal {
 
@@ -61,6 +62,7 @@ class DwLobbyMap : public engine::Component, public lobby::ILobbyItemsController
   size_t _current = 0;  // where the map rests
   bool _isUpright = false, _isScrolling = false;
   engine::TaskHandle _entering, _glow, _opening;
+  engine::Ref<lobby::IOpenToAllLobby> _openToAll;  // an event that lets players in without keys
   engine::Connections _connections;
 };
 

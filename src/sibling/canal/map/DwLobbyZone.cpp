@@ -26,14 +26,14 @@ void ItemLockKeysAndStars::Set(ItemType type, int64_t userCount, int needCount) 
 void DwLobbyZone::Setup(const app::SlotAvailabilityInfo& info, bool isComingSoon, bool) {
   const DwSlot* const slot = isComingSoon ? nullptr : DwSlots::Current().Find(info.name);
   const bool isNext = slot && slot == DwSlots::Current().Now().Next();
-  board->SetActive(slot && (slot->isAvailable || isNext));
+  board->SetActive(slot && (info.isAvailable || isNext));
   questProgress->Owner().SetActive(false);
   for (const auto& lock : itemLocks) lock->Owner().SetActive(false);
   if (!slot) return;
   nameLabel->SetText(slot->displayName);
   hero->ShowNamed("heroes/" + slot->name + "/hero");
   if (slot->isAvailable) ShowQuest(*slot);
-  if (isNext) ShowLocks(*slot);
+  if (isNext && !info.isAvailable) ShowLocks(*slot);
   if (!slot->isAvailable) hint->SetText(HintFor(*slot));
 }
 

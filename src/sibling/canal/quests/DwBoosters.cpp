@@ -4,6 +4,7 @@
 
 #include "app/connection/AskServer.h"
 #include "app/connection/RequireMembers.h"
+#include "app/player/UserServices.h"
 #include "app/services/SlotGlobalEvents.h"
 
 namespace sibling::canal {
@@ -22,7 +23,7 @@ void DwBoosterList::OnRead(const JsonObject& reply) {
 
 void DwBoosters::RequestInitialConfig() {
   _purchases = app::ServiceProvider::globalEvents->OnPurchaseComplete.Connect(
-      [this](const std::string&, float) { Run(AskForInfo("booster.info")); });
+      [this](const std::string&, float) { Update(); });
   DuskwaterServiceWithServer::RequestInitialConfig();
 }
 
@@ -44,6 +45,15 @@ engine::Task<bool> DwBoosters::AttachToQuest(int questId) {
 }
 
 static DwBoostersInfo ReadInfo(const JsonObject& reply) { return reply.ToObject<DwBoostersInfo>(); }
+
+engine::Task<> DwBoosters::AskForAll() {
+  if (!Running()) co_return;
+  co_await AskForInfo("booster.info");
+  const auto read = [](const JsonObject& reply) { return reply.ToObject<app::SlotUserProfile>(); };
+  const app::SlotUserProfile profile =
+      co_await app::AskServer<app::SlotUserProfile>("user.profile", {}, read);
+  app::ServiceProvider::userServices->UpdateBoosters(profile);
+}
 
 engine::Task<> DwBoosters::AskForInfo(std::string command, JsonObject arguments) {
   if (!Running()) co_return;

@@ -36,6 +36,9 @@ class DwBoosters : public DuskwaterServiceWithServer<DwBoosterList> {
   bool IsAttachedTo(int questId) const;
   int CountIn(const std::string& productId) const;  // that come with a pack of the bank
 
+  // How many there are now. With them the player's boosters of experience are asked for, which have begun.
+  void Update() { Run(AskForAll()); }
+
   // True once the server has it there, also when only its answer got lost.
   engine::Task<bool> AttachToQuest(int questId);
 
@@ -43,6 +46,7 @@ class DwBoosters : public DuskwaterServiceWithServer<DwBoosterList> {
 
  private:
   // These answers are a part of the state. What the packs bring stays as it was told at first.
+  engine::Task<> AskForAll();
   engine::Task<> AskForInfo(std::string command, framework::JsonObject arguments = {});
 
   engine::Connection _purchases;

@@ -7,6 +7,7 @@
 #include "engine/World.h"
 #include "sibling/canal/DwSlots.h"
 #include "sibling/canal/collections/DwUserCollections.h"
+#include "sibling/canal/teller/DwFortuneTeller.h"
 
 namespace sibling::canal {
 
@@ -83,19 +84,34 @@ std::vector<int> Compare(const DwUserCollections::State& before, const DwUserCol
   return more;
 }
 
+// The same for the fortune teller's tokens.
+std::vector<int> Compare(const DwFortuneTeller::State& before, const DwFortuneTeller::State& now) {
+  std::vector<int> more;
+  if (!before || !now) return more;
+  for (const FortuneTellerToken& token : now->status.tellerTokens)
+    for (int count = CountOf(before->status.tellerTokens, token.id); count < token.count; ++count)
+      more.push_back(token.id);
+  return more;
+}
+
 }  // namespace
 
 Task<QuestEnd> DwItemsCollectedAtQuestEnd::Learn(std::shared_ptr<const SlotXQuest> quest) {
   DwUserCollections& collections = DwUserCollections::Current();
   DwSlots& slots = DwSlots::Current();
+  DwFortuneTeller& teller = DwFortuneTeller::Current();
   const auto before = collections.GetState();
-  const engine::TaskHandle finds = collections.Run(collections.Refresh()), next = slots.Run(slots.Refresh());
+  const auto tokensBefore = teller.GetState();
+  const engine::TaskHandle finds = collections.Run(collections.Refresh()), next = slots.Run(slots.Refresh()),
+                           tokens = teller.Run(teller.Refresh());
   if (told->questId == quest->Id()) co_return std::exchange(*told, Told()).end;
 
   constexpr double patience = 5;
-  co_await engine::UntilOrAfter(patience, [&] { return !finds.IsRunning() && !next.IsRunning(); });
+  co_await engine::UntilOrAfter(
+      patience, [&] { return !finds.IsRunning() && !next.IsRunning() && !tokens.IsRunning(); });
   QuestEnd end;
   end.found.items = Compare(before, collections.GetState());
+  end.found.tokens = Compare(tokensBefore, teller.GetState());
   const DwSlot* const slot = slots.Find(quest->Now().slot);
   if (slot && slot->quest && slot->quest->Id() != quest->Id())
     end.nextQuest = std::make_shared<SlotXQuest>(*slot->quest);

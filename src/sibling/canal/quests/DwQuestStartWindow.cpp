@@ -7,7 +7,6 @@
 #include "sibling/canal/DwSlots.h"
 #include "sibling/canal/collections/DwUserCollections.h"
 #include "ui/texts/Number.h"
-#include "ui/texts/TextWith.h"
 #include "ui/widgets/Rows.h"
 
 namespace sibling::canal {
@@ -18,7 +17,7 @@ REGISTER(QuestStartWindowCollectionItem)
 REGISTER_WINDOW(DwQuestStartWindow, QuestStartWindowLauncher::ShowQuestStartForItem(11))
 
 void QuestStartWindowCollectionItem::Set(const QuestStartItem& item) {
-  itemSprite->ShowNamed(item.item.Picture());
+  itemSprite->ShowNamed(item.picture);
   shining->Owner().SetActive(item.isHighlighted);
 }
 
@@ -71,9 +70,7 @@ void DwQuestStartWindow::SetUpItemsScroll() {
 }
 
 void DwQuestStartWindow::ShowHint(const QuestStartItem& item, const SceneObject& place) {
-  const DwCollection* const collection = DwCollections::Current().GetCollectionByItemId(item.item.id);
-  const std::string name = collection ? collection->name : "";
-  hintLabel->SetText(ui::TextWith("collection_item_hint", {{"item", item.item.name}, {"name", name}}));
+  hintLabel->SetText(item.hint);
   constexpr float reach = 1.9f;  // to the sides, as far as all of it lies on the board
   const float at = hint->Parent()->transform.ToLocal(place.transform.WorldPosition()).x;
   const Vector3 position = hint->transform.Position();

@@ -7,14 +7,14 @@
 #include "engine/touch/ProgressBar.h"
 #include "engine/touch/ScrollArea.h"
 #include "events/quests/UIXSlotQuestComponent.h"
-#include "sibling/canal/collections/DwCollections.h"
 #include "ui/windows/WindowOf.h"
 
 namespace sibling::canal {
 
-// Something that can be found in a slot.
+// Something that can be found in a slot: an item, or a token for the fortune teller.
 struct QuestStartItem {
-  DwCollectionItem item;
+  std::string picture;
+  std::string hint;            // which a tap shows
   bool isHighlighted = false;  // somebody asks for it
 };
 

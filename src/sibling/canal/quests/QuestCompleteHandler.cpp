@@ -12,6 +12,7 @@
 #include "lobby/hud/IDisplayFeatures.h"
 #include "sibling/canal/collections/GoldKeyUtils.h"
 #include "sibling/canal/tasks/DwTasks.h"
+#include "sibling/canal/teller/DwFortuneTeller.h"
 #include "ui/texts/TextWith.h"
 
 namespace sibling::canal {
@@ -62,7 +63,7 @@ std::vector<QuestCompleteFind> DescribeFinds(const CollectionItems& found, int t
   };
   const auto addTokens = [&](const std::vector<int>& tokens, bool isGivenByBooster) {
     for (const int kind : tokens)
-      finds.push_back({"tokens/" + std::to_string(kind), false, isGivenByBooster, true});
+      finds.push_back({DwFortuneTeller::Current().PictureOf(kind), false, isGivenByBooster, true});
   };
   addItems(found.items, false);
   addItems(found.itemsGivenByBooster, true);

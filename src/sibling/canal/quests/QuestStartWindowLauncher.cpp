@@ -1,6 +1,7 @@
 #include "QuestStartWindowLauncher.h"
 
 #include <algorithm>
+#include <set>
 
 #include "DwQuestStartWindow.h"
 #include "app/services/ISlotGameInterface.h"
@@ -11,7 +12,9 @@
 #include "sibling/canal/collections/GoldKeyUtils.h"
 #include "sibling/canal/map/DwLobbyMap.h"
 #include "sibling/canal/tasks/DwTasks.h"
+#include "sibling/canal/teller/DwFortuneTeller.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
+#include "ui/texts/TextWith.h"
 
 namespace sibling::canal {
 
@@ -42,7 +45,14 @@ std::vector<int> FindAskedFor() {
   return items;
 }
 
-// What can be found in a slot: first what somebody asks for.
+QuestStartItem Describe(const DwCollectionItem& item, bool isHighlighted) {
+  const DwCollection* const collection = DwCollections::Current().GetCollectionByItemId(item.id);
+  const std::string name = collection ? collection->name : "";
+  return {item.Picture(), ui::TextWith("collection_item_hint", {{"item", item.name}, {"name", name}}),
+          isHighlighted};
+}
+
+// What can be found in a slot: first what somebody asks for. Tokens for the fortune teller lie in all.
 std::vector<QuestStartItem> BuildUiCollectionItems(int slotId, const std::vector<int>& sought) {
   const std::vector<int> asked = FindAskedFor();
   std::vector<int> shining = asked, all = asked;
@@ -54,12 +64,16 @@ std::vector<QuestStartItem> BuildUiCollectionItems(int slotId, const std::vector
       std::ranges::copy(collection.knownItems, std::back_inserter(all));
 
   std::vector<QuestStartItem> items;
+  std::set<int> known;
   for (const int id : all) {
     const DwCollectionItem* const item = DwCollections::Current().FindItem(id);
-    const auto isThere = [id](const QuestStartItem& other) { return other.item.id == id; };
-    if (item && item->slotId == slotId && !item->code.empty() && std::ranges::none_of(items, isThere))
-      items.push_back({*item, std::ranges::count(shining, id) > 0});
+    if (item && item->slotId == slotId && !item->code.empty() && known.insert(id).second)
+      items.push_back(Describe(*item, std::ranges::count(shining, id) > 0));
   }
+  const DwFortuneTeller& teller = DwFortuneTeller::Current();
+  if (teller.Running())
+    for (const FortuneTellerTokenClass& token : teller.Now().allTokens)
+      items.push_back({teller.PictureOf(token.id), framework::Locale::GetText("teller_token_hint")});
   return items;
 }
 

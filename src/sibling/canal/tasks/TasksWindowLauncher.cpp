@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "ITasksDebug.h"
 #include "app/player/User.h"
 #include "engine/World.h"
 #include "lobby/hud/IDisplayFeatures.h"
@@ -202,6 +203,7 @@ static void GetKeysFor(const DwTask& task) {
 void OnTaskSelected(const DwTask& task) {
   if (task.taskType == OpenSlot) return GetKeysFor(task);
   if (task.taskType == SecondCollectionItem) return DwCollectionsWindow::Open({.relic = task.goal});
+  if (ITasksDebug::Current().CompletesChosenTasks()) return ITasksDebug::Current().CompleteTask(task);
   const DwCollectionItem* const item = DwCollections::Current().FindItem(task.goal);
   const DwSlot* const slot = item ? DwSlots::Current().Find(item->slotId) : nullptr;
   slot && slot->isAvailable ? PlayIn(*slot) : DwCollectionsWindow::Open();

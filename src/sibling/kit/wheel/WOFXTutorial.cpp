@@ -18,6 +18,7 @@ static bool IsNewToUpgrades() {
 }
 
 static engine::Task<> ShowUpgrades() {
+  co_await Tutor::Enter("tutorial/guide");
   co_await Tutor::Say("wofx_tutor_colors");
   co_await Tutor::Tap("wofx.upgrade", "wofx_tutor_upgrade");
 }

@@ -1,0 +1,74 @@
+#include <algorithm>
+#include <iterator>
+#include <utility>
+
+#include "../Game.h"
+#include "Park.h"
+
+namespace backend::park {
+
+static const OnlyIn projects{Project::Duskwater};
+
+// The tide gauge: each day on which the player comes brings more than the last, up to the seventh; then they
+// begin anew. Like events, days come by themselves only where those do.
+//
+// record["park"]["calendar"] holds the "position" of the last day on which the player came, and its end.
+
+namespace {
+
+constexpr int fromLevel = 2;  // magnets can be used from there on
+
+struct Bonus {
+  int64_t coins;
+  int boosters;
+};
+constexpr Bonus bonuses[] = {{500, 0}, {750, 1}, {1'000, 0}, {1'500, 1}, {2'000, 0}, {3'000, 1}, {5'000, 3}};
+
+Json::Array DescribeDays(int64_t active) {
+  Json::Array days;
+  for (const auto& [coins, boosters] : bonuses) {
+    const int64_t position = int64_t(days.size()) + 1;
+    days.push_back(Json::Object{
+        {"pos", position}, {"active", position == active ? 1 : 0}, {"coins", coins}, {"boosters", boosters}});
+  }
+  return days;
+}
+
+// What the first question of a day brings.
+Json::Object ComeToday(Call& call) {
+  Player& player = call.player;
+  const bool hasBegun = !std::as_const(player.record)["park"]["calendar"].IsNull();
+  if (!hasBegun && (!call.game.hasCalendar || player.Level() < fromLevel)) return {};
+
+  Json& calendar = player.record["park"]["calendar"];
+  int64_t reward = 0;
+  if (calendar["endAt"].Integer() <= call.now) {
+    const int64_t position = calendar["position"].Integer() % int64_t(std::size(bonuses)) + 1;
+    calendar = Json::Object{{"position", position}, {"endAt", (call.now / day + 1) * day}};
+    const Bonus& bonus = bonuses[position - 1];
+    player.Pay(bonus.coins);
+    player.record["park"]["boosters"] += bonus.boosters;
+    reward = bonus.coins;
+  }
+  return {{"config", Json::Object{{"endIn", calendar["endAt"].Integer() - call.now},
+                                  {"reward", reward},
+                                  {"days", DescribeDays(calendar["position"].Integer())}}}};
+}
+
+Json::Object ChangeEnd(Call& call) {
+  const Moment left = std::clamp<Moment>(call.arguments["seconds"].Integer(), 0, day);
+  call.player.record["park"]["calendar"]["endAt"] = call.now + left;
+  return {};
+}
+Json::Object BeginAnew(Call& call) {
+  call.player.record["park"]["calendar"] = Json::Object{{"position", 0}, {"endAt", 0}};
+  return {};
+}
+
+const Commands commands{{"calendar.config", ComeToday}};
+const Commands forTesters{{{"calendar.changeDay", ChangeEnd}, {"calendar.resetDay", BeginAnew}},
+                          Commands::Needs::Tester};
+
+}  // namespace
+
+}  // namespace backend::park

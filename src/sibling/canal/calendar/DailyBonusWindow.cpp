@@ -1,0 +1,114 @@
+#include "DailyBonusWindow.h"
+
+#include "app/player/UserServices.h"
+#include "framework/texts/StringUtils.h"
+#include "lobby/tutorial/TutorialSystem.h"
+#include "ui/FeaturePlace.h"
+#include "ui/sound/AudioPlayer.h"
+#include "ui/texts/Number.h"
+#include "ui/texts/TextWith.h"
+
+namespace sibling::canal {
+
+using namespace engine;
+using ui::ESlotResources;
+namespace ResourcesAnimationManager = ui::ResourcesAnimationManager;
+
+REGISTER(DailyBonusDay)
+REGISTER(DailyBonusController)
+REGISTER_WINDOW(DailyBonusWindow,
+                DwDailyBonus::Current().RequestConfig([](const auto&) { DailyBonusWindow::Show(); }, nullptr))
+
+static const ui::PartOfPlace inPark("Lobby", "gauge/controller");
+
+// --- A day
+
+void DailyBonusDay::Set(const DailyBonusDayData& day) {
+  constexpr int last = 7;
+  title->SetText(ui::TextWith("db_day", {{"day", int64_t(day.position)}}) +
+                 (day.position == last ? "+" : ""));
+  bustersContainer->SetActive(day.boosters > 0);
+  bustersCount->SetText(std::to_string(day.boosters));
+  coinsContainer->SetActive(day.coins > 0);
+  coinsCount->SetText(ui::Number(day.coins));
+}
+
+void DailyBonusDay::Show(Look look) {
+  static constexpr const char* triggers[] = {"Collected", "Active", "Off"};
+  collected->SetActive(look == Look::Collected);
+  animator->Rebind();
+  animator->SetTrigger(triggers[size_t(look)]);
+}
+
+void DailyBonusDay::CollectDay() { animator->SetTrigger("Collect"); }
+
+// --- All of them
+
+void DailyBonusWindow::Fill(const ui::Nothing&) { Follow(DwDailyBonus::Current()); }
+
+void DailyBonusWindow::OnState() {
+  using enum DailyBonusDay::Look;
+  const DailyBonusStatus& now = DwDailyBonus::Current().Now();
+  const DailyBonusDayData* const today = now.ActiveDay();
+  const int position = today ? today->position : int(now.days.size()) + 1;
+  _clamped = now.reward < 1 || position > int(std::min(days.size(), now.days.size()));
+  for (size_t i = 0; i < days.size() && i < now.days.size(); ++i) {
+    days[i]->Set(now.days[i]);
+    const int day = int(i) + 1;
+    days[i]->Show(day > position ? Off : day == position && !_clamped ? Active : Collected);
+  }
+  _collecting.Stop();
+  if (!_clamped) _collecting = Run(CollectToday());
+}
+
+// The server has booked it all: coins and boosters only fly.
+Task<> DailyBonusWindow::CollectToday() {
+  constexpr double secondsToLook = 0.5;
+  co_await Seconds(secondsToLook);
+  const DailyBonusDayData today = *DwDailyBonus::Current().Now().ActiveDay();
+  DailyBonusDay& day = *days[size_t(today.position) - 1];
+  day.CollectDay();
+  ui::AudioPlayer::PlayOneShot(collectSound);
+  co_await Seconds(clampAnimationDuration);
+  if (today.coins > 0)
+    ResourcesAnimationManager::PlayAnimation(ESlotResources::Money, *day.coinsContainer,
+                                             [] { app::ServiceProvider::userServices->RefreshUserData(); });
+  if (today.boosters > 0)
+    ResourcesAnimationManager::PlayAnimation(ESlotResources::DWBooster, *day.bustersContainer);
+  DwDailyBonus::Current().MarkAsSeen();
+}
+
+void DailyBonusWindow::OnUpdate() {
+  const DwDailyBonus& calendar = DwDailyBonus::Current();
+  if (!calendar.Running()) return;
+  const int64_t left = std::max<int64_t>(0, calendar.Now().validTill.WholeLeft());
+  if (std::exchange(_lastSecondsOnTimer, left) != left)
+    timerDescription->SetText(
+        ui::TextWith("db_timer", {{"time", framework::StringUtils::TimeToString(left)}}));
+  if (calendar.Now().validTill.Left() <= 0 && !_asking.IsRunning()) _asking = Run(AskForNextDay());
+}
+
+Task<> DailyBonusWindow::AskForNextDay() {
+  constexpr double pause = 5;
+  co_await DwDailyBonus::Current().UpdateStatus();
+  co_await RealSeconds(pause);
+}
+
+// Whoever leaves early has it all the same.
+void DailyBonusWindow::OnClosed() {
+  if (!_clamped) app::ServiceProvider::userServices->RefreshUserData();
+  DwDailyBonus::Current().MarkAsSeen();
+  BaseEventWindow::OnClosed();
+}
+
+// --- In the park
+
+Task<> DailyBonusController::CheckAndShowWindow() {
+  DwDailyBonus& calendar = DwDailyBonus::Current();
+  if (!calendar.IsDue()) co_return;
+  co_await Until([] { return !lobby::TutorialSystem::IsBusy(); });
+  co_await calendar.UpdateStatus();
+  if (calendar.Running() && calendar.Now().reward > 0) DailyBonusWindow::Show();
+}
+
+}  // namespace sibling::canal
