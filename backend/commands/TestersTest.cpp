@@ -32,7 +32,11 @@ TEST(TestersTest, OnlyTheyMayDoThis) {
                         {Project::Duskwater, "x_slots.debug.set", {{"quest_id", 1003}, {"replace", true}}},
                         {Project::Duskwater, "y_slots.debug.openSlot", {{"slotId", 2}}},
                         {Project::Duskwater, "y_slots.debug.finishTask", {{"taskId", 1}}},
-                        {Project::Duskwater, "y_slots.debug.addItems", {{"itemId", 11}, {"addCount", 1}}}};
+                        {Project::Duskwater, "y_slots.debug.addItems", {{"itemId", 11}, {"addCount", 1}}},
+                        {Project::Duskwater, "y_slots.debug.changeTokens", {{"token", -1}, {"amount", 5}}},
+                        {Project::Duskwater, "y_slots.debug.changePredictions", {{"seconds", 60}}},
+                        {Project::Duskwater, "calendar.changeDay", {{"seconds", 5}}},
+                        {Project::Duskwater, "calendar.resetDay", {}}};
   for (const auto& [project, command, arguments] : cases) {
     SCOPED_TRACE(command);
     Played players({.project = project}), testers({.project = project, .hasTesters = true});

@@ -53,6 +53,10 @@ OfflineFeature::OfflineFeature(std::string name, std::initializer_list<OfflineCo
   Features().push_back({std::move(name), commands, where});
 }
 
+// As with the server's answers: a reset of the game forgets those that are on their way.
+OfflineServer::OfflineServer()
+    : _resets(app::GlobalComponents::OnResetBegin().Connect([this] { _answers.StopAll(); })) {}
+
 OfflineServer& OfflineServer::Current() {
   if (auto* const current = dynamic_cast<OfflineServer*>(&IOfflineServer::Current())) return *current;
   const auto server = std::make_shared<OfflineServer>();
@@ -91,8 +95,6 @@ bool OfflineServer::Answer(std::string_view command, const Json& args,
                            const IServerConnection::OnError& onError) {
   const auto found = _commands.find(command);
   if (found == _commands.end()) return false;
-  // As with the server's answers: a reset of the game forgets those that are on their way.
-  _resets = app::GlobalComponents::OnResetBegin().Connect([this] { _answers.StopAll(); });
   const JsonObject arguments = args.IsNull() ? JsonObject() : JsonObject::FromObject(args);
   _answers.Run(Deliver(found->second, arguments, onRequest, onError));
   return true;

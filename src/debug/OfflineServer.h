@@ -26,6 +26,7 @@ struct OfflineCommand {
 // hears of it. What an answer remembers stands in a PerWorld.
 class OfflineServer : public app::IOfflineServer {
  public:
+  OfflineServer();
   static OfflineServer& Current();  // only testers have one
 
   // From now on this is what a command gets.

@@ -12,7 +12,7 @@
 #include <stdexcept>
 
 #include "app/connection/NetworkStateProvider.h"
-#include "app/services/ServiceProvider.h"
+#include "app/services/ISlotGameInterface.h"
 #include "engine/World.h"
 #include "engine/content/PlayScript.h"
 #include "engine/picture/Camera.h"
@@ -56,6 +56,8 @@ Heard heard;
 
 struct Listener : Object, framework::IRequestStateListener {
   void OnBeginRequest(const std::string&, const std::string& command) override {
+    for (const char* deed : {"configuration", "spin", "choose", "slots"})
+      if (command == app::SlotCommand(deed)) return;  // without these no slot can be played
     heard.commands[heard.step].insert(command);
   }
   void OnRequestProgress(const std::string&, float) override {}
@@ -98,12 +100,12 @@ Task<> TouchAt(Vector2 pixel) {
 
 // The lower, the sooner: what leads out comes before what leads on.
 int RankOf(const SceneObject& button) {
-  static const Lines words{"SpinButton", "Leave", "Close", "Ok",        "Cancel",
-                           "Later",      "Take",  "Back",  "LobbyItem", "Row"};
+  static const Lines words{"SpinButton", "Leave", "Play", "Tile", "Go",        "Close",     "Ok", "Cancel",
+                           "Later",      "Take",  "Dark", "Back", "LobbyItem", "Content/1", "Row"};
   const std::string path = button.Path();
   const auto found =
       std::ranges::find_if(words, [&](const std::string& word) { return path.ends_with(word); });
-  return button.tag == "LobbyButton" ? 7 : int(found - words.begin());
+  return button.tag == "LobbyButton" ? 11 : int(found - words.begin());
 }
 
 bool IsSpinning() {
@@ -112,28 +114,28 @@ bool IsSpinning() {
   return machine && !machine->IsReady();
 }
 
-// They try what they have tried least, and buy nothing.
+// They try what they have tried least, buy nothing, and watch no video.
 Task<> GetOut(Arguments) {
   constexpr double patience = 20;
   World& world = World::Current();
   std::map<std::string, int> tried;
   const double end = world.Now().real + patience;
-  std::string last;
+  std::string taps;
   for (bool hasPressedSpin = false; !hasPressedSpin || !IsSpinning();) {
-    if (world.Now().real > end) throw std::runtime_error("Locked in; the last tap was " + last);
+    if (world.Now().real > end) throw std::runtime_error("Locked in after" + taps);
     const SceneObject* best = nullptr;
     Vector2 place;
     std::pair<int, int> least{1000, 1000};
     for (const auto& item : world.Root().FindAll<TouchItem>()) {
       const SceneObject& button = item->Owner();
-      const auto pixel = button.name == "Buy" ? std::nullopt : WhereToTouch(*item);
+      const auto pixel = button.name == "Buy" || button.name == "Watch" ? std::nullopt : WhereToTouch(*item);
       const std::pair order(tried[button.Path()], RankOf(button));
       if (pixel && order < least) std::tie(best, place, least) = std::tuple(&button, *pixel, order);
     }
     hasPressedSpin = false;
     if (best) {
-      last = best->Path();
-      ++tried[last];
+      ++tried[best->Path()];
+      taps += " " + best->Path().substr(best->Path().rfind('/') + 1);
       hasPressedSpin = best->name == "SpinButton";
       co_await TouchAt(place);
     }

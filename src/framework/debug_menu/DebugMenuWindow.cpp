@@ -2,6 +2,7 @@
 
 #include "DebugMenuView.h"
 #include "engine/World.h"
+#include "engine/touch/TextInput.h"
 #include "engine/touch/Touches.h"
 #include "framework/device/Platform.h"
 #include "framework/log/DebugUtils.h"
@@ -103,9 +104,11 @@ std::unique_ptr<DebugMenuWindow::Item> DebugMenuWindow::MakeItem(const DebugMenu
   const std::string name = entry.Caption();
   auto made = std::make_unique<Item>(item, name, parent ? parent->fullName + "/" + name : name,
                                      entry.HotKey(), entry.Color(), parent);
+  DebugMenuItems children;
   if (auto* category = item.Get<IDebugMenuItemCategory>())
-    for (const auto& child : category->GetChilds())
-      if (child.Get()) made->subItems.push_back(MakeItem(child, made.get()));
+    engine::World::Current().Guard([&] { children = category->GetChilds(); });
+  for (const auto& child : children)
+    if (child.Get()) made->subItems.push_back(MakeItem(child, made.get()));
   return made;
 }
 
@@ -116,7 +119,7 @@ void DebugMenuWindow::BindHotKeys(Item& item) {
 }
 
 void DebugMenuWindow::OnKey(const std::string& key) {
-  if (!_rootMenuItem) return;
+  if (!_rootMenuItem || engine::TextInput::Focused()) return;
   if (key == toggleKey) return Toggle();
   const auto bound = _hotKeys.find(key);
   if (bound == _hotKeys.end()) return;

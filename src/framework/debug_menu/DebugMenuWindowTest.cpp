@@ -1,6 +1,7 @@
 #include "DebugMenuWindow.h"
 #include "engine/TestWorld.h"
 #include "engine/picture/ScreenCapture.h"
+#include "engine/touch/TextInput.h"
 #include "engine/touch/Touches.h"
 #include "framework/device/Platform.h"
 
@@ -86,6 +87,11 @@ TEST_F(DebugMenuWindowTest, OpensByKeyAndRunsAnEntry) {
   Key("F1");
   EXPECT_TRUE(window->IsOpen());
   EXPECT_EQ(window->ActiveMenu().name, "Test");
+
+  acted.clear();
+  scene.AddChild("code").Add<engine::TextInput>().Focus();
+  Key("C");
+  EXPECT_EQ(acted, "") << "somebody writes";
   EXPECT_EQ(window->ActiveMenu().subItems.size(), 71u);
 }
 
@@ -157,6 +163,16 @@ TEST_F(DebugMenuWindowTest, OutlivesAnEntryThatFails) {
   EXPECT_EQ(world.TakeErrors(), "failed\n");
   world.Step(0);
   EXPECT_TRUE(window->IsOpen());
+}
+
+TEST_F(DebugMenuWindowTest, OutlivesAListThatFails) {
+  class Broken : public Cheats {
+    DebugMenuItems GetChilds() override { throw std::runtime_error("no list"); }
+  };
+  scene.AddChild("broken").Add<Broken>();
+  window->OpenMenu();
+  EXPECT_EQ(world.TakeErrors(), "no list\n");
+  EXPECT_EQ(window->ActiveMenu().subItems.size(), 3u);
 }
 
 TEST_F(DebugMenuWindowTest, FingersOpenAndCloseIt) {

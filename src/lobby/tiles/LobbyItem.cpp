@@ -128,8 +128,8 @@ void LobbyItem::ToDisabledState() {
 
 // What has opened while the player was elsewhere stays closed until the lobby shows how it opens.
 void LobbyItem::HandleItemLock() {
-  const bool isToUnlock =
-      app::GameConstants::IsLobby(Owner().Scene()->name) && PlayLockAnimationData::Contains(GetSlotName());
+  const bool isToUnlock = !_ownProgress && app::GameConstants::IsLobby(Owner().Scene()->name) &&
+                          PlayLockAnimationData::Contains(GetSlotName());
   if (_binding.info.isAvailable && !isToUnlock)
     OnUnlockAnimationFinish();
   else

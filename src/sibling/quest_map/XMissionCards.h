@@ -1,0 +1,59 @@
+#pragma once
+
+#include "SlotXMap.h"
+#include "engine/touch/ProgressBar.h"
+#include "events/quests/UIXSlotQuestComponent.h"
+#include "lobby/tiles/LobbyItem.h"
+
+namespace sibling::quest_map {
+
+using OpenQuest = std::function<void(const SlotXMapInfo::Quest&)>;
+
+// Shows something more of a quest among which the player chooses. Features put theirs into the place
+// "QuestCard".
+class IXMissionChooseWindowItemComponent : public engine::Component {
+ public:
+  void OnStart() override;
+  virtual void ShowData(const events::quests::SlotXQuest& quest) = 0;
+  DESCRIBE(IXMissionChooseWindowItemComponent, (Component))
+};
+
+// A quest that the player may choose. Its slot is downloaded first where that is needed.
+class XMissionChooseWindowItem : public engine::Component {
+ public:
+  void Show(SlotXMapInfo::Quest quest, OpenQuest open = nullptr);  // else its slot opens
+
+  engine::Ref<lobby::LobbyItem> slotItem;
+  engine::Ref<events::quests::SlotXQuestIconDrawer> icon;
+  engine::Ref<engine::ITextView> slotName, descriptionLabel;
+  engine::Ref<engine::ProgressBar> progressBar;   // none where all quests are new
+  engine::Ref<engine::SceneObject> progressFill;  // in it
+  engine::Ref<engine::ITextView> progressLabel;   // the same
+  DESCRIBE(XMissionChooseWindowItem, (Component), slotItem, icon, slotName, descriptionLabel, progressBar,
+           progressFill, progressLabel)
+
+ private:
+  friend class IXMissionChooseWindowItemComponent;
+  void ShowProgress();
+
+  SlotXMapInfo::Quest _quest;
+};
+
+// The quests that lead on from the player's island, side by side; on an upright screen below each other.
+class XMissionCards : public engine::Component {
+ public:
+  void Show(const std::vector<SlotXMapInfo::Quest>& quests, const OpenQuest& open = nullptr);
+
+  engine::Ref<XMissionChooseWindowItem> card;  // to be copied
+  float apart = 4, apartUpright = 4;           // from one to the next
+  void OnUpdate() override;
+  DESCRIBE(XMissionCards, (Component), card, apart, apartUpright)
+
+ private:
+  void Arrange();
+
+  std::vector<engine::Ref<XMissionChooseWindowItem>> _cards;
+  bool _isUpright = false;
+};
+
+}  // namespace sibling::quest_map
