@@ -1,4 +1,5 @@
-#include "../Commands.h"
+#include "../Game.h"
+#include "QuestBooster.h"
 
 namespace backend {
 
@@ -23,7 +24,10 @@ static Json::Object Describe(Call& call) {
 static Json::Object Collect(Call& call) {
   if (!IsDue(call)) throw CommandError(WrongRequest, "No reward");
   call.player.Pay(coins);
-  call.player.Boost(4, boosterSeconds, call.now);
+  if (call.game.project == Project::Cobbleton)
+    quest_map::GiveBooster(call.player, {4, boosterSeconds, "login"});
+  else
+    call.player.Boost(4, boosterSeconds, call.now);
   call.player.record["returnReward"] = call.player.record["lastActivityAt"];
   return {};
 }

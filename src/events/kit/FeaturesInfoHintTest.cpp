@@ -40,6 +40,13 @@ TEST(FeaturesInfoHintTest, NewsWaitsForACardAndATapDoesNot) {
   tab->Click();
   game.world.Pass(1.5);
   EXPECT_TRUE(!card.InProgress() && panel.InProgress());
+
+  // An event ends and begins anew while its page is seen.
+  auto& next = scene.AddChild("Page").Add<AbstractFeaturesInfoHintView>();
+  panel.RemoveHintContent("hunt");
+  panel.AddHintContent("hunt", next);
+  game.world.Pass(3);
+  EXPECT_EQ(panel.FindPage("hunt"), &next);
 }
 
 }  // namespace
