@@ -32,6 +32,7 @@ constexpr Planned calendar[] = {
     {"endlessSale", LeftCorner, 7, 0, 4}, {"discount", LeftCorner, 7, 4, 3},
     {"friday", LeftCorner, 7, 7, 1},      {"customSale", LeftCorner, 7, 8, 2},
     {"jackpotEvent", Elsewhere, 9, 2, 3}, {"cashback", Elsewhere, 7, 0, cycle},
+    {"questBooster", Elsewhere, 5, 11, 2},
 };
 
 constexpr bool HasRoomForAll() {

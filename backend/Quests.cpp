@@ -9,6 +9,7 @@
 #include "Game.h"
 #include "Rewards.h"
 #include "SlotPass.h"
+#include "commands/QuestBooster.h"
 #include "commands/Reminders.h"
 
 namespace backend {
@@ -22,6 +23,7 @@ struct Sight {
   const SpinOutcome& outcome;
   const Stop& stop;  // an empty one for a pick
   bool isFirst = false, isLast = false;
+  int64_t boost = 1;  // by which a booster multiplies what is gained
 
   Json& State() const { return quest["state"]; }
   int64_t Given(std::string_view key) const { return std::as_const(quest)["state"][key].Integer(); }
@@ -68,11 +70,11 @@ int64_t CountIconsInSequence(Sight& sight) {
 }
 
 // What the last spin has won so far, with the picks of its bonus game, and what the one before it.
-void AddCoins(Sight& sight) {
+void AddCoins(Sight& sight, int64_t times = 1) {
   Json& state = sight.State();
   if (sight.isFirst && !sight.outcome.isPick)
     state["lastCoins"] = std::exchange(state["coins"], Json(0)).Integer();
-  state["coins"] += sight.Coins();
+  state["coins"] += sight.Coins() * times;
 }
 int64_t CountRichSpin(Sight& sight) {
   const int64_t need = sight.Given("coinsCount");
@@ -80,8 +82,9 @@ int64_t CountRichSpin(Sight& sight) {
   const int64_t coins = sight.Given("coins");
   return coins >= need && coins - sight.Coins() < need;
 }
+// A spin that wins less takes progress away. So the coins are boosted, and not what is gained.
 int64_t CountCoinsOfTwoSpins(Sight& sight) {
-  AddCoins(sight);
+  AddCoins(sight, std::exchange(sight.boost, 1));
   return sight.Given("lastCoins") + sight.Given("coins") - sight.quest["progress"].Integer();
 }
 
@@ -219,15 +222,16 @@ bool IsSpinOver(const Call& call, const Json& quest) {
 
 // The quest remembers for the answer what came of each stop.
 void Count(Json& quest, const SpinOutcome& outcome) {
+  const int64_t boost = quest_map::BoostFor(outcome, quest);
   const Kind& kind = KindOf(quest["type"].Text());
   const int64_t goal = quest["goal"].Integer();
   const Slot::Spin& spin = outcome.round.spin;
   const Stop none;
   Json::Array progresses, gains;
   for (size_t i = 0; i < std::max<size_t>(spin.size(), 1); ++i) {
-    Sight sight{quest, outcome, spin.empty() ? none : spin[i], i == 0, i + 1 >= spin.size()};
+    Sight sight{quest, outcome, spin.empty() ? none : spin[i], i == 0, i + 1 >= spin.size(), boost};
     const int64_t before = quest["progress"].Integer(), gain = before < goal ? kind.count(sight) : 0;
-    quest["progress"] = std::clamp<int64_t>(before + gain, 0, goal);
+    quest["progress"] = std::clamp<int64_t>(before + gain * sight.boost, 0, goal);
     progresses.push_back(quest["progress"]);
     gains.push_back(gain);
   }

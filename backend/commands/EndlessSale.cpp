@@ -1,6 +1,7 @@
 #include "../Events.h"
 #include "../Rewards.h"
 #include "CardPick.h"
+#include "QuestBooster.h"
 #include "Reminders.h"
 
 namespace backend {
@@ -67,13 +68,19 @@ void Take(const Playing& who, Json& state, const Card& card) {
   if (FirstOf(state) == &card) state["taken"] += 1;
 }
 
+void GiveReward(const Playing& who, const Card& card, Json::Object reward) {
+  if (who.game.project == Project::Cobbleton && reward.erase("booster") > 0)
+    quest_map::GiveBooster(who.player, {card.multiplier, card.seconds, "endless_sale"});
+  Grant(who.player, reward, who.now);
+}
+
 Json::Object Reply(Call& call) { return endlessSale.Reply(call); }
 
 Json::Object Claim(Call& call) {
   Json& state = endlessSale.Require(call);
   const Card* const card = FirstOf(state);
   if (!card || card->price > 0) throw CommandError(WrongRequest, "There is nothing for free");
-  Grant(call.player, RewardOf(*card), call.now);
+  GiveReward(call, *card, RewardOf(*card));
   Take(call, state, *card);
   return Reply(call);
 }
@@ -84,7 +91,7 @@ Json::Object Sell(Purchase& purchase) {
     if (purchase.card["productId"] != card.product) continue;
     Json::Object rest = RewardOf(card);
     rest.erase("coins");  // which its product gives
-    Grant(purchase.player, rest, purchase.now);
+    GiveReward(purchase, card, rest);
     Json* const state = endlessSale.Find(purchase);
     Json ended = Begin(purchase);
     Take(purchase, state ? *state : ended, card);

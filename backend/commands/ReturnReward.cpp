@@ -1,6 +1,7 @@
 #include <utility>
 
-#include "../Commands.h"
+#include "../Game.h"
+#include "QuestBooster.h"
 
 namespace backend {
 
@@ -29,7 +30,10 @@ static Json::Object Describe(Call& call) {
 static Json::Object Collect(Call& call) {
   if (!IsDue(call)) throw CommandError(WrongRequest, "No reward");
   call.player.Pay(coins);
-  call.player.Boost(4, boosterSeconds, call.now);
+  if (call.game.project == Project::Cobbleton)
+    quest_map::GiveBooster(call.player, {4, boosterSeconds, "login"});
+  else
+    call.player.Boost(4, boosterSeconds, call.now);
   call.player.record.Remove("returnRewardIsDue");
   return {};
 }
