@@ -2,6 +2,7 @@
 
 #include "app/connection/NetworkProblemByResponse.h"
 #include "app/player/User.h"
+#include "app/reports/InitializationFunnel.h"
 #include "engine/Answer.h"
 #include "engine/UntilOrAfter.h"
 #include "ui/FeaturePlace.h"
@@ -71,8 +72,8 @@ Task<> TutorialStep1Window::AskForMoney() {
 // Who is refused the coins may play all the same, and try it again; unless they have come, and only the
 // answer was lost.
 Task<> TutorialStep1Window::Give() {
-  SceneObject& stage = GetWorld().assets.Find<SceneObject>("coin-gift/stage")->Clone(Owner());
-  const auto shade = stage.Find<DarkCover>();
+  const SceneObject& shown = stage->Clone(Owner());
+  const auto shade = shown.Find<DarkCover>();
   const auto claim = [money = *_money](const auto& onSuccess, const auto& onError) {
     Tell(
         *serverConnection, "user.applyInitialMoney", {},
@@ -81,7 +82,7 @@ Task<> TutorialStep1Window::Give() {
         },
         onError);
   };
-  const auto gift = stage.Find<TutorialFirstBonusWindow>();
+  const auto gift = shown.Find<TutorialFirstBonusWindow>();
   while (*_money > 0 && !co_await gift->Offer(*_money, claim)) {
     _isTeaching = false;
     shield->SetActive(false);
@@ -89,6 +90,7 @@ Task<> TutorialStep1Window::Give() {
     co_await AskForMoney();
   }
   gift->Leave();
+  if (!funnelStep.empty()) app::InitializationFunnel::PostBreadcrumb("tutorial.step", funnelStep);
   shield->SetActive(false);
   if (IsNewcomer()) {
     PointToSpin(*shade);

@@ -20,9 +20,11 @@ class TutorialStep1Window : public lobby::TutorialElement {
 
   float showDelay = 3;  // seconds in which the player sees the slot alone
   engine::Ref<engine::SceneObject> shield;
+  engine::Ref<engine::SceneObject> stage;  // what is seen of the gift, to be copied
+  std::string funnelStep;  // that is told once the player has the coins; none where it is empty
   void OnStart() override { Run(Teach()); }
   void OnDisable() override;
-  DESCRIBE(TutorialStep1Window, (TutorialElement), showDelay, shield)
+  DESCRIBE(TutorialStep1Window, (TutorialElement), showDelay, shield, stage, funnelStep)
 
  private:
   engine::Task<> Teach();
