@@ -11,7 +11,7 @@ namespace events::coin_gift {
 
 // Greets a newcomer in their first slot: nothing can be touched until the moon comes with a gift of coins,
 // and then light falls on the button that spins the reels. Where the server gives nothing, or doesn't answer
-// in time, the slot can be played and left at once.
+// in time, the slot can be played and left at once; the gift then comes once the reels rest.
 class TutorialStep1Window : public lobby::TutorialElement {
  public:
   bool IsReady() const override { return !_isWaiting; }
@@ -28,7 +28,7 @@ class TutorialStep1Window : public lobby::TutorialElement {
 
  private:
   engine::Task<> Teach();
-  engine::Task<> AskForMoney(bool isOffered = false);
+  engine::Task<> AskForMoney();
   engine::Task<> Give();
   void PointToSpin(engine::DarkCover& shade) const;
 
