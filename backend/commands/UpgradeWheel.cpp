@@ -6,6 +6,7 @@
 
 #include "../Game.h"
 #include "../Shop.h"
+#include "DailyChallenge.h"
 #include "Reminders.h"
 
 namespace backend {
@@ -145,6 +146,7 @@ Json::Object Spin(Call& call) {
   int64_t reward = 0;
   for (const int sector : won) reward += SumOfSector(call.player, sector) * factor;
   call.player.Pay(reward);
+  daily_challenge::Count(call, Deed::FortuneWheelSpin);
   Json::Object result = DescribeTurns(call);
   result.merge(Json::Object{{"sectors", won}, {"activeSectors", needles}, {"totalReward", reward}});
   return result;

@@ -40,10 +40,16 @@ static Json::Object Profile(Call& call) {
   return call.game.ProfileOf(call.player);
 }
 
+// Whoever plays Cobbleton by a script has seen its first steps, unless a switch says otherwise.
 static Json::Object GetOptions(Call& call) {
+  constexpr std::array firstSteps{"tc.welcome", "tc.play_tap", "tc.spin_tap"};
+  const Json& known = std::as_const(call.player.record)["options"];
   Json::Array options;
-  for (const auto& [key, value] : call.player.record["options"].Members())
+  for (const auto& [key, value] : known.Members())
     options.push_back(Json::Object{{"key", key}, {"value", value}});
+  if (call.game.project == Project::Cobbleton && !call.game.hasCalendar)
+    for (const char* const key : firstSteps)
+      if (known[key].IsNull()) options.push_back(Json::Object{{"key", key}, {"value", "1"}});
   return {{"options", options}};
 }
 

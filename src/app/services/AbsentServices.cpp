@@ -28,7 +28,6 @@ static const std::vector<Place>& Places() {
       {"friendsPresenter", false, {"serverConnection", "socialNetworkManager"}},
       {"slotsVideoAdController", true, {"serverConnection", "userServices"}},
       {"audioMixerController", false, {"settings", "slotGameInterface"}},
-      {"SlotXDailyChallenge", true, {"purchases", "globalEvents", "serverConnection", "projectType"}},
       {"notificationFilter", false, {}},
       {"localNotifications", true, {"settings", "notificationFilter", "slotGameInterface"}},
   };

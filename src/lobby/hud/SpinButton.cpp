@@ -2,6 +2,7 @@
 
 #include "engine/World.h"
 #include "engine/platform/Device.h"
+#include "ui/windows/WindowManager.h"
 
 namespace lobby {
 
@@ -46,9 +47,12 @@ void SpinButton::OnUpdate() {
   if (isHeld && isReady && !std::exchange(_hasStartedAutoSpin, true)) StartAutoSpin();
 }
 
-// Behind the cover that is about to lift, the button looks as it will.
+// Behind the cover that is about to lift, the button looks as it will. A lock while a window is open isn't a
+// spin.
 void SpinButton::ShowState() {
-  const bool isBusy = !slotMachine || slotMachine->IsBusy() || slotMachine->MachineLock().IsLocked();
+  const bool isLocked = slotMachine && slotMachine->MachineLock().IsLocked() &&
+                        !ui::WindowManager::Current().IsAnyWindowOpened();
+  const bool isBusy = !slotMachine || slotMachine->IsBusy() || isLocked;
   const bool isCovered = slotMachine && slotMachine->GameState() == app::StateSwitcherState::Loading;
   _animator->SetBool("Busy", isBusy && !isCovered);
   _animator->SetBool("Stopabble", true);

@@ -8,6 +8,8 @@
 #include "app/services/Projects.h"
 #include "app/slot_list/SlotGameSlotsInfo.h"
 #include "app/slot_list/SlotPreloader.h"
+#include "engine/World.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
 
 namespace sibling::quest_map {
 
@@ -116,7 +118,11 @@ void SlotXMap::StartQuest(const SlotXQuest& quest) {
   if (!slot) return framework::Log::Error("No such slot: {0}", quest.Now().slot);
   const auto played = std::make_shared<SlotXQuest>(quest);
   _played = played;
-  app::Game::LoadSlotScene(slot->sceneName, slot->bundleName, played);
+  const engine::SceneObject& scene = engine::World::Current().scenes.Active();
+  if (scene.name != slot->sceneName)
+    return app::Game::LoadSlotScene(slot->sceneName, slot->bundleName, played);
+  app::Game::SetupQuest(played);
+  slot_machine::SlotMachineDriver::FindSlotMachineInScene(scene)->UpdateConfiguration();
 }
 
 }  // namespace sibling::quest_map

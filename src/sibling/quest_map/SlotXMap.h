@@ -63,7 +63,8 @@ class SlotXMap : public events::EventOf<SlotXMapInfo> {
   bool IsUpdating() const { return _asking.IsRunning(); }
   // Among which the player may choose. One that is done stays in the map until the server has answered anew.
   std::vector<SlotXMapInfo::Quest> OpenQuests() const;
-  // Opens the quest's slot. It moves the quest on while it is played; the map's own stays as it is.
+  // Opens the quest's slot, or goes on in it. It moves the quest on while it is played; the map's own stays
+  // as it is.
   void StartQuest(const events::quests::SlotXQuest& quest);
 
   bool IsInitialized() const override { return true; }  // the start doesn't wait for it

@@ -1,24 +1,53 @@
 #pragma once
 
-#include "engine/picture/ITextView.h"
-#include "events/quests/SlotXQuest.h"
+#include "LobbySlotXIsland.h"
+#include "XMissionCards.h"
+#include "ui/rewards/RewardsRow.h"
 #include "ui/windows/WindowOf.h"
 
 namespace sibling::quest_map {
 
-struct XMissionCompleted {
-  events::quests::SlotXQuestReward reward;
+// The island that the player leaves, the one to which the balloon flies, and the one behind it.
+class XMissionCompletedWindowCompleteView : public engine::Component {
+ public:
+  void ShowDataAndPlayAnim(int64_t userLevel);
+
+  float apart = 3.3f;
+  double flightDelay = 0.5;  // seconds
+  DESCRIBE(XMissionCompletedWindowCompleteView, (Component), apart, flightDelay)
+
+ private:
+  engine::Task<> Show(int64_t userLevel);
+
+  std::vector<engine::Ref<LobbySlotXIsland>> _islands;
+  engine::TaskHandle _showing;
 };
 
-// Hands over what a quest has brought. Then the way leads back to the map.
+struct XMissionCompleted {
+  int questId = 0;
+  events::quests::SlotXQuestReward reward;
+  OpenQuest openQuest = {};  // the next one, which the player has chosen
+};
+
+// Shows what a quest has brought, how the balloon flies on, and which quests lead on from there. Whoever
+// closes it goes to the map.
 class XMissionCompletedWindow
     : public ui::WindowOf<ui::WindowType::XMissionCompletedWindow, XMissionCompleted> {
  public:
-  engine::Ref<engine::ITextView> coinsLabel;
-  DESCRIBE(XMissionCompletedWindow, (WindowOf), coinsLabel)
+  engine::Ref<ui::RewardsRow> rewards;
+  engine::Ref<engine::SceneObject> loading;  // until the map is known
+  engine::Ref<XMissionCompletedWindowCompleteView> completeView;
+  engine::Ref<XMissionCards> nextMissions;
+  DESCRIBE(XMissionCompletedWindow, (WindowOf), rewards, loading, completeView, nextMissions)
 
  protected:
   void Fill(const XMissionCompleted& completed) override;
+
+ private:
+  engine::Task<> FlyRewards();
+  engine::Task<> GetNewQuests();
+
+  engine::TaskHandle _flight, _question;
 };
 
 }  // namespace sibling::quest_map

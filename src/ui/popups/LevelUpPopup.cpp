@@ -20,6 +20,7 @@ void LevelUpPopup::SetData(const app::LevelUpData& data, const app::ISlotMachine
 
   levelLabel->SetText(std::to_string(data.level));
   prizeLabel->SetText(Number(data.reward));
+  if (prizeContainer) prizeContainer->SetActive(data.reward > 0);
   if (maxBetLabel) maxBetLabel->SetText(Number(maxBet));
   if (collectionPacksLabel) collectionPacksLabel->SetText(std::to_string(data.collectionPacks));
   if (valueGrid) valueGrid->Reposition();

@@ -21,6 +21,7 @@ class LevelUpPopup : public LevelUpPopupBase {
   static constexpr auto MAX_BET_LAST_KEY = "maxbet_last_value";
 
   engine::Ref<engine::TextMesh> levelLabel, prizeLabel;
+  engine::Ref<engine::SceneObject> prizeContainer;     // hidden where a level brings no coins
   engine::Ref<engine::TextMesh> collectionPacksLabel;  // none is possible, as below
   engine::Ref<engine::SceneObject> maxBetContainer;
   engine::Ref<engine::TextMesh> maxBetLabel;
@@ -28,8 +29,8 @@ class LevelUpPopup : public LevelUpPopupBase {
   engine::Ref<engine::Grid> valueGrid;
 
   void SetData(const app::LevelUpData& data, const app::ISlotMachine& machine) override;
-  DESCRIBE(LevelUpPopup, (LevelUpPopupBase), levelLabel, prizeLabel, collectionPacksLabel, maxBetContainer,
-           maxBetLabel, back2Items, back3Items, valueGrid)
+  DESCRIBE(LevelUpPopup, (LevelUpPopupBase), levelLabel, prizeLabel, prizeContainer, collectionPacksLabel,
+           maxBetContainer, maxBetLabel, back2Items, back3Items, valueGrid)
 
  protected:
   void ShowHint() override { PlayHint(); }

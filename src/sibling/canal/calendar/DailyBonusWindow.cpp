@@ -108,7 +108,9 @@ Task<> DailyBonusController::CheckAndShowWindow() {
   if (!calendar.IsDue()) co_return;
   co_await Until([] { return !lobby::TutorialSystem::IsBusy(); });
   co_await calendar.UpdateStatus();
-  if (calendar.Running() && calendar.Now().reward > 0) DailyBonusWindow::Show();
+  if (!calendar.Running() || calendar.Now().reward < 1) co_return;
+  app::ServiceProvider::userServices->SetShowWOF(false);  // one window that opens by itself is enough
+  DailyBonusWindow::Show();
 }
 
 }  // namespace sibling::canal

@@ -41,6 +41,12 @@ WOFXPresenter::WOFXPresenter(events::EventNames names) : WheelEvent(WithNamesOfG
       slot_machine::SlotScreenEvents::Current().Opened.Connect([this](ISlotMachine&) { _hasPlayed = true; });
 }
 
+// Others subscribe before the presenters are there.
+engine::Event<>& WOFXPresenter::OnRewardTaken() {
+  static const engine::PerWorld<engine::Event<>> taken;
+  return *taken;
+}
+
 bool WOFXPresenter::IsPaidFirst() const { return ServiceProvider::ChooseForProject(false, false, true); }
 
 engine::Task<std::optional<WOFResult>> WOFXPresenter::Spin(WheelSpinType type) {

@@ -66,6 +66,7 @@ class WOFXPresenter : public events::wheel_of_fortune::WheelEvent<WOFXConfig> {
   bool WantsToOpen() const override;
   bool TakeItsTurnToOpen() override { return true; }  // whenever it wants to
   void OnOpened();
+  static engine::Event<>& OnRewardTaken();  // of a turn
 
  protected:
   void OnStateReceived(const State& state) override;

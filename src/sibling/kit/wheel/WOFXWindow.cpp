@@ -159,6 +159,7 @@ Task<> WOFXWindow::ShowResult(WOFResult result, std::vector<int64_t> coins) {
   WOFXReminder::Install(Now());
   co_await Seconds(timeToSee);
   co_await reward->ShowResult(result, coins);
+  GetWorld().Raise(WOFXPresenter::OnRewardTaken());
   notifications::AskNotifications::TryToAsk();
 }
 

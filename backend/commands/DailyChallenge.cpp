@@ -1,0 +1,111 @@
+#include "DailyChallenge.h"
+
+#include <algorithm>
+
+#include "../Game.h"
+#include "../Rewards.h"
+#include "Reminders.h"
+
+namespace backend {
+
+static const OnlyIn projects{Project::Cobbleton};
+
+namespace {
+
+// Six tasks a day, of which five are enough for the reward. They count in every slot. The player's
+// record["dailyChallenge"] holds the "day", by its number, its "tasks" and whether the reward "isClaimed".
+
+struct Task {
+  Deed deed;
+  int64_t goal;
+  const char *english, *russian;  // none where the deed's own words do
+};
+constexpr Task tasks[] = {{Deed::Spin, 20, nullptr, nullptr},
+                          {Deed::WinCoins, 2000, nullptr, nullptr},
+                          {Deed::LevelUp, 2, "Fly on to 2 new islands", "Долетите до 2 новых островов"},
+                          {Deed::FortuneWheelSpin, 1, "Turn the wheel", "Покрутите колесо"},
+                          {Deed::GetBigWin, 2, nullptr, nullptr},
+                          {Deed::FreeSpins, 5, nullptr, nullptr}};
+constexpr int enough = 5;
+constexpr int64_t coins = 5000, upgrades = 1;
+
+// The tasks may have changed since the day began.
+Json& FindToday(Call& call) {
+  Json& state = call.player.record["dailyChallenge"];
+  const Json& known = state;
+  if (known["day"] == call.now / day && known["tasks"].Members().size() == std::size(tasks)) return state;
+  Json::Object begun;
+  for (const Task& task : tasks) {
+    const int id = int(begun.size()) + 1;
+    begun[std::to_string(id)] = MakeTask(id, task.deed, task.goal);
+  }
+  state = Json::Object{{"day", call.now / day}, {"tasks", begun}, {"isClaimed", false}};
+  return state;
+}
+
+Json::Object Describe(Call& call) {
+  const Json& state = FindToday(call);
+  Json::Array missions;
+  for (const auto& [id, task] : state["tasks"].Members()) {
+    Json::Object mission = DescribeTask(call.player, task);
+    const Task& plan = tasks[missions.size()];
+    if (plan.english) mission["description"] = call.player.IsRussian() ? plan.russian : plan.english;
+    missions.push_back(std::move(mission));
+  }
+  return {{"missions", missions},
+          {"reward", Json::Object{{"coins", coins},
+                                  {"fortuneWheelUpgrades", upgrades},
+                                  {"claimed", state["isClaimed"]},
+                                  {"timeToNextDay", day - call.now % day}}}};
+}
+
+Json::Object Claim(Call& call) {
+  Json& state = FindToday(call);
+  const auto isDone = [](const auto& task) { return IsFinished(task.second); };
+  if (state["isClaimed"].Truth()) throw CommandError(WrongRequest, "The reward is claimed");
+  if (std::ranges::count_if(std::as_const(state)["tasks"].Members(), isDone) < enough)
+    throw CommandError(WrongRequest, "Too few tasks are done");
+  state["isClaimed"] = true;
+  Grant(call.player, Json::Object{{"coins", coins}, {"upgrades", upgrades}}, call.now);
+  return Describe(call);
+}
+
+// Tells of those that it finishes.
+template <class CountTask>
+Json::Array CountToday(Call& call, const CountTask& count) {
+  Json& state = FindToday(call);
+  Json::Object today = std::as_const(state)["tasks"].Members();
+  Json::Array finished;
+  for (auto& [id, task] : today)
+    if (!IsFinished(task) && count(task) && IsFinished(task)) finished.push_back(std::as_const(task)["id"]);
+  state["tasks"] = today;
+  return finished;
+}
+
+void CountSpin(SpinOutcome& outcome) {
+  const Json::Array finished =
+      CountToday(outcome.call, [&](Json& task) { return CountForTask(task, outcome); });
+  if (!finished.empty())
+    outcome.notifications.push_back(Json::Object{{"type", "xDailyMissionCompleted"}, {"quests", finished}});
+}
+
+const Commands commands{{"x_slots.dailyMission.configuration", Describe},
+                        {"x_slots.dailyMission.claim", Claim}};
+const SpinListener listener(CountSpin);
+const Reminders reminders{
+    {"incomplete_quests_reminder",
+     {"Your kites are up (cloud)", "Some of today's tasks are done. Five bring the prize!"},
+     {"Ваши змеи уже в небе (cloud)", "Часть заданий дня готова. За пять будет приз!"}}};
+
+}  // namespace
+
+void daily_challenge::Count(Call& call, Deed deed) {
+  if (call.game.project != Project::Cobbleton) return;
+  CountToday(call, [deed](Json& task) {
+    const bool isMeant = std::as_const(task)["deed"] == int(deed);
+    if (isMeant) task["progress"] += 1;
+    return isMeant;
+  });
+}
+
+}  // namespace backend
