@@ -13,6 +13,7 @@ static void CheckSignature(const Call& call, const std::string& secret) {
 static Json::Object Create(Call& call) {
   const std::string& device = call.arguments["device_id"].Text();
   CheckSignature(call, call.game.clientKey + device);
+  if (device.empty()) throw CommandError(WrongRequest, "Which device?");  // others have none, too
   auto player = call.game.players.FindNewestOf(device);
   if (!player || !player->record["session"].IsNull()) player = call.game.CreatePlayer(device);
   return {{"uid", player->record["uid"]}, {"token", player->record["token"]}};

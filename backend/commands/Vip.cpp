@@ -18,7 +18,8 @@ static Moment SecondsLeft(const Call& call, std::string_view what) {
 }
 
 // What was ready before the status ended can still be claimed.
-static bool IsBonusReady(const Call& call) {
+static bool IsBonusReady(Call& call) {
+  SecondsUntil(call.player.record["vip"]["nextBonusAt"], call.now, day);
   const Json& vip = std::as_const(call.player.record)["vip"];
   const Moment until = vip["until"].Integer();
   return until > 0 && vip["nextBonusAt"].Integer() <= std::min(call.now, until);
@@ -29,7 +30,7 @@ static Json::Object Describe(Call& call) {
     return Json::Object{{"type", type}, {"productId", product}};
   };
   return {{"bonusCanClaim", IsBonusReady(call)},
-          {"bonusTimeLeft", std::min(SecondsLeft(call, "nextBonusAt"), day)},
+          {"bonusTimeLeft", SecondsLeft(call, "nextBonusAt")},
           {"bonusCoins", bonusCoins},
           {"bonusTickets", bonusPacks},
           {"vipTimeLeft", SecondsLeft(call, "until")},

@@ -4,7 +4,6 @@
 #include <ranges>
 #include <set>
 #include <stdexcept>
-#include <vector>
 
 #include "app/services/GlobalComponents.h"
 #include "app/services/Projects.h"
@@ -48,9 +47,13 @@ Task<> Deliver(OfflineCommand command, JsonObject arguments, IServerConnection::
 
 }  // namespace
 
-OfflineFeature::OfflineFeature(std::string name, std::initializer_list<OfflineCommand> commands,
+OfflineCommand::Answer Always(std::string reply) {
+  return [reply = std::move(reply)](const JsonObject&) { return JsonObject(reply); };
+}
+
+OfflineFeature::OfflineFeature(std::string name, std::vector<OfflineCommand> commands,
                                std::source_location where) {
-  Features().push_back({std::move(name), commands, where});
+  Features().push_back({std::move(name), std::move(commands), where});
 }
 
 // As with the server's answers: a reset of the game forgets those that are on their way.

@@ -1,11 +1,11 @@
 #pragma once
 
 #include <functional>
-#include <initializer_list>
 #include <map>
 #include <source_location>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "app/connection/IOfflineServer.h"
 #include "engine/Event.h"
@@ -21,6 +21,9 @@ struct OfflineCommand {
   Answer answer;       // an error is the command's failure
   double seconds = 0;  // until the answer comes
 };
+
+// The same answer each time, written as the server writes it.
+OfflineCommand::Answer Always(std::string reply);
 
 // Answers commands in the server's place, in this run alone: neither the server nor the player's folder ever
 // hears of it. What an answer remembers stands in a PerWorld.
@@ -55,7 +58,7 @@ class OfflineServer : public app::IOfflineServer {
 // Several of one name are played together.
 class OfflineFeature {
  public:
-  OfflineFeature(std::string name, std::initializer_list<OfflineCommand> commands,
+  OfflineFeature(std::string name, std::vector<OfflineCommand> commands,
                  std::source_location where = std::source_location::current());
 };
 

@@ -6,8 +6,10 @@
 #include "framework/analytics/TrackGameEvent.h"
 #include "lobby/tutorial/Tutor.h"
 #include "lobby/tutorial/Tutorial.h"
+#include "ui/FeaturePlace.h"
 
-// A sheep leads newcomers from the map to their first spin, and later to each new slot.
+// A sheep leads newcomers from the map to their first spin, and later to each new slot. It also thanks for
+// purchases.
 
 namespace sibling::quest_map {
 
@@ -16,6 +18,7 @@ using lobby::AddTutorial;
 using lobby::Tutor;
 
 static constexpr auto guide = "tutorial/guide";
+static const ui::PartOfPlace inThanks("Thanks", "tutorial/thanks");
 static constexpr auto playQuest = "quest.play", spin = "SpinButtonController";
 
 static void PostStep(const char* name) { app::InitializationFunnel::PostBreadcrumb("tutorial.step", name); }
@@ -69,12 +72,13 @@ static const AddTutorial spinTap{
 // The only quest that leads on is in a slot that the player doesn't know yet.
 static bool IsSlotNew() {
   const auto* const player = app::User::UserData();
-  if (!player || player->exp == 0 || player->level < 2 || player->level > 6) return false;
+  if (!player || player->exp == 0 || player->level < 2 || player->level > 6 || !Tutor::CanTap(playQuest))
+    return false;
   const auto quests = SlotXMap::Current().OpenQuests();
   if (quests.size() != 1 || quests[0]->Type() != app::SlotXQuestTypes::make_n_spins_for_free) return false;
   const auto* const slots = app::ServiceProvider::userServices->Slots();
   const auto* const slot = slots ? slots->GetSlotInfo(quests[0]->Now().slot) : nullptr;
-  return slot && slot->lastSpinUnixTimeStamp < 1 && Tutor::CanTap(playQuest);
+  return slot && slot->lastSpinUnixTimeStamp < 1;
 }
 
 static Task<> ShowNewSlot() {
