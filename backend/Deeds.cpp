@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <stdexcept>
 
 namespace backend {
 
@@ -28,7 +29,7 @@ constexpr std::array<Words, 16> words{{
     {"HANDLER_WIN_COIN_FOR_SPIN", "Win {} coins in one spin", "Монет за одно вращение: {}"},
     {"HANDLER_GET_BONUS_GAME", "Get {} bonus games", "Получите бонусных игр: {}"},
     {"HANDLER_GET_FREE_SPINS", "Get free spins {} times", "Получите фриспины раз: {}"},
-    {"HANDLER_WIN", "Win {} times", "Выиграйте раз: {}"},
+    {"", "Win {} times", "Выиграйте раз: {}"},
 }};
 
 constexpr int64_t betsInBigWin = 5;
@@ -88,6 +89,7 @@ std::string TextOf(Deed deed, const Player& player, const std::string& count) {
 }
 
 Json::Object MakeTask(int id, Deed deed, int64_t goal) {
+  if (deed == Deed::Win) throw std::invalid_argument("Clients can't read this task");
   return {{"id", id}, {"deed", int(deed)}, {"goal", goal}, {"progress", 0}, {"started", false}};
 }
 

@@ -32,7 +32,8 @@ int64_t CountOf(Deed deed, const SpinOutcome& outcome);
 // "Spin 20 times", in the player's language. The count may be a place for the client to fill in.
 std::string TextOf(Deed deed, const Player& player, const std::string& count);
 
-// A task that an event gives, as its state holds it. Coins in one spin are all or nothing.
+// A task that an event gives, as its state holds it. Coins in one spin are all or nothing. Clients have no
+// name for plain wins: an error (std::invalid_argument).
 Json::Object MakeTask(int id, Deed deed, int64_t goal);
 // What the client reads of it.
 Json::Object DescribeTask(const Player& player, const Json& task);

@@ -112,13 +112,21 @@ Json* TimedEvent::Find(const Playing& who) const {
   if (const Json seconds = std::as_const(record)["events"][_name]; !seconds.IsNull()) {
     record["events"].Remove(_name);
     Start(who, who.now + seconds.Integer(), run.begin);
-  } else if (run.end > 0 && std::as_const(record)["running"][_name]["run"] != run.begin &&
+  } else if (run.begin > std::as_const(record)["running"][_name]["run"].Integer() &&
              IsReadyFor(_name, who.player)) {
     Start(who, run.end, run.begin);
   }
-  if (std::as_const(record)["running"][_name]["endAt"].Integer() > who.now) return &record["running"][_name];
+  // A clock that is set back neither begins an earlier run, nor goes on with one that is settled.
+  const Json& state = std::as_const(record)["running"][_name];
+  if (state["isSettled"].Truth() || state["run"].Integer() > who.now) return nullptr;
+  if (state["endAt"].Integer() > who.now) return &record["running"][_name];
   SettleLastRun(who);
   return nullptr;
+}
+
+Json* TimedEvent::FindLast(const Playing& who) const {
+  if (Find(who) || std::as_const(who.player.record)["running"][_name].IsNull()) return nullptr;
+  return &who.player.record["running"][_name];
 }
 
 Json& TimedEvent::Require(const Playing& who) const {

@@ -43,8 +43,9 @@ class TimedEvent {
   // What the player is owed by all that is over. It is in the profile that they see next.
   static void SettleAll(const Playing& who);
 
-  Json* Find(const Playing& who) const;     // its state; none while it doesn't run
-  Json& Require(const Playing& who) const;  // refuses the command while it doesn't run
+  Json* Find(const Playing& who) const;      // its state; none while it doesn't run
+  Json& Require(const Playing& who) const;   // refuses the command while it doesn't run
+  Json* FindLast(const Playing& who) const;  // the state of the run that is over; none while it runs
   // What answers its commands: {"config": {...}, "showWindow": false}, or nothing while it doesn't run. A
   // state with "showWindow" opens the window once.
   Json::Object Reply(const Playing& who) const;

@@ -138,6 +138,18 @@ TEST(FeatureTest, AMeterFillsAndStartsTheGame) {
   }
 }
 
+// Else low bets would bring the full one, and a high one would take it.
+TEST(FeatureTest, EachBetMayHaveAMeterOfItsOwn) {
+  Seat seat(R"("lines": [[0, 0]], "rows": 1, "reels": [[100], [1]],
+      "features": [{"type": "meter", "key": "clock", "full": 4, "ofBet": true}])");
+  const std::pair<int, int> spins[] = {{1, 1}, {1, 2}, {1, 3}, {50, 1}, {1, 4}, {50, 2}};
+  for (const auto& [bet, time] : spins) {
+    seat.state["bet"] = bet;
+    EXPECT_EQ(seat.Spin().spin.back().extra["clock"], time);
+    EXPECT_EQ(seat.Open()["state"]["extra"]["clock"], time);
+  }
+}
+
 TEST(FeatureTest, OneIconFillsReelsNowAndThen) {
   Seat seat(
       R"("lines": [[0, 0, 0]], "rows": 2, "payTable": {"1": [0, 0, 4, 9]}, "reels": [[2, 3], [2, 3], [2, 3]],

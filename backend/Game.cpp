@@ -1,8 +1,10 @@
 #include "Game.h"
 
 #include <algorithm>
+#include <array>
 #include <filesystem>
 #include <fstream>
+#include <functional>
 #include <iostream>
 #include <sstream>
 
@@ -57,6 +59,16 @@ Json::Object ErrorOf(int code, const std::string& message) {
 // A session begins with the name of its player.
 std::string UidOf(const std::string& session) { return session.substr(0, session.find('.')); }
 
+// Whoever knows a few draws mustn't be able to reckon the others.
+Random MakeDice(const std::optional<uint64_t>& seed) {
+  if (seed) return Random(*seed);
+  std::random_device source;
+  std::array<unsigned, 16> words;
+  std::ranges::generate(words, std::ref(source));
+  std::seed_seq sequence(words.begin(), words.end());
+  return Random(sequence);
+}
+
 // Some errors speak of the whole request, not of one command.
 bool FailsRequest(int code) { return code == SessionUnknown || code == DeviceChanged || code == Maintenance; }
 
@@ -67,12 +79,13 @@ Game::Game(const Options& options)
       orders(options.state.empty() ? "" : options.state + ".orders"),
       tokens(options.state.empty() ? "" : options.state + ".tokens"),
       people(ReadFolder(options.people).at(0)),
-      random(options.seed ? *options.seed : std::random_device()()),
+      random(MakeDice(options.seed)),
       clientKey(options.clientKey),
       paymentKey(options.paymentKey),
       hasCalendar(options.hasCalendar),
       project(options.project),
-      hasTesters(options.hasTesters) {
+      hasTesters(options.hasTesters),
+      _isRepeatable(options.seed) {
   const std::vector<Json> rulesOfSlots = ReadFolder(options.slots);
   for (const Json& rules : rulesOfSlots) {
     Slot slot(WithModel(rules, rulesOfSlots));
@@ -121,14 +134,18 @@ Trouble Game::TroubleOf(std::string_view command) const {
 }
 
 Json Game::AnswerAll(const Json& pack, const std::string& session) {
+  constexpr size_t mostCommands = 1000;
   try {
+    if (pack["commands"].Items().size() > mostCommands) throw CommandError(WrongRequest, "Too many commands");
     for (const Json& command : pack["commands"].Items())
       if (const int code = TroubleOf(command["cmd"].Text()).code; FailsRequest(code))
         throw CommandError(code, "Switched to fail");
 
     const std::string uid = CheckSession(pack, session);
     if (!uid.empty()) _playing = uid;
-    const Moment now = _now = ReadMoment(pack["time"].Text());
+    // Where people play, nobody's clock makes an hour pass.
+    const bool hasOwnClock = hasCalendar && !hasTesters;
+    const Moment now = _now = ReadMoment(hasOwnClock ? "" : pack["time"].Text());
     Json::Array results;
     for (const Json& command : pack["commands"].Items()) results.push_back(AnswerOne(command, now, uid));
     return Json::Object{{"commands", std::move(results)}};
@@ -326,7 +343,9 @@ Player Game::CreatePlayer(std::string_view device) {
 std::string Game::MakeSecret() {
   constexpr std::string_view digits = "0123456789abcdefghijklmnopqrstuvwxyz";
   std::string secret;
-  for (int i = 0; i < 24; ++i) secret += DrawFrom(random, digits);
+  std::random_device source;
+  std::uniform_int_distribution<size_t> any(0, digits.size() - 1);
+  for (int i = 0; i < 24; ++i) secret += _isRepeatable ? DrawFrom(random, digits) : digits[any(source)];
   return secret;
 }
 

@@ -80,6 +80,8 @@ class Game {
   };
   std::deque<Done> _done;
 
+  const bool _isRepeatable;  // secrets, too: only tests know the seed
+
   Json _answers;  // the replies that no rules decide, by command
   Switches _switches;
   std::set<std::string> _asked;                                  // the commands that have come

@@ -49,7 +49,8 @@ Journal::Journal(std::filesystem::path file) : _path(std::move(file)) {
   if (_path.has_parent_path()) create_directories(_path.parent_path());
   Lock();
   Load();
-  Rewrite();
+  GoOn();
+  Shrink();
 }
 
 // Two programs on one file would undo each other's saves. One that was just told to end gets a moment.
@@ -62,15 +63,36 @@ void Journal::Lock() {
 }
 
 void Journal::Load() {
+  constexpr size_t anyDepth = 1000;  // what was saved can be read again
   std::ifstream file(_path);
+  bool isDamaged = false;
   for (std::string line; std::getline(file, line);) {
-    if (file.eof()) return;  // the line's end was never written
+    if (file.eof()) {  // the line's end was never written
+      isDamaged |= _size == 0;
+      break;
+    }
+    _size += int64_t(line.size()) + 1;
     try {
-      for (const auto& [key, record] : Json::Parse(line).Members()) _records[key] = record;
+      for (const auto& [key, record] : Json::Parse(line, anyDepth).Members()) _records[key] = record;
     } catch (const std::invalid_argument& error) {
       std::cerr << _path << ": left out a damaged record. " << error.what() << "\n";
+      isDamaged = true;
     }
   }
+  if (isDamaged) KeepDamaged();
+}
+
+// Somebody may still save what is in it.
+void Journal::KeepDamaged() const {
+  std::error_code error;
+  copy_file(_path, _path.string() + ".damaged", std::filesystem::copy_options::overwrite_existing, error);
+  if (error) std::cerr << _path << " can't be kept. " << error.message() << "\n";
+}
+
+// Behind the last whole line.
+void Journal::GoOn() {
+  _file = File(_path, O_WRONLY | O_APPEND);
+  Require(ftruncate(_file.Number(), _size) == 0, _path);
 }
 
 void Journal::Rewrite() {

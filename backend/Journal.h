@@ -11,7 +11,8 @@
 namespace backend {
 
 // Records by key, kept in a file. The program may be killed at any moment: what was saved stays as it was
-// saved, and a record half written is forgotten.
+// saved, and a record half written is forgotten. A file with damaged records is kept beside the new one, as
+// "FILE.damaged".
 class Journal {
  public:
   using Records = std::map<std::string, Json, std::less<>>;
@@ -43,6 +44,8 @@ class Journal {
 
   void Lock();
   void Load();
+  void KeepDamaged() const;
+  void GoOn();
   void Rewrite();
   void Shrink();
   void Append(const std::string& line);
@@ -51,7 +54,7 @@ class Journal {
   Records _records;
   File _lock;
   File _file;
-  int64_t _size = 0;
+  int64_t _size = 0;  // of the whole lines
   int64_t _sizeToRewrite = 0;
 };
 

@@ -2,6 +2,7 @@
 #include <unistd.h>
 
 #include <filesystem>
+#include <fstream>
 
 #include "FullDisk.h"
 #include "Journal.h"
@@ -43,6 +44,29 @@ TEST_F(JournalTest, SavesGoOnWhereTheFileCantBeShortened) {
     EXPECT_LT(file_size(file), saves * large.size());
   }
   EXPECT_EQ(Journal(file).All().at("u1"), large + std::to_string(saves));
+}
+
+TEST_F(JournalTest, AFullDiskKeepsNobodyFromTheirRecords) {
+  Journal(file).Save("u1", 1);
+  const FullDisk disk(0);
+  EXPECT_EQ(Journal(file).All(), (Journal::Records{{"u1", 1}}));
+}
+
+TEST_F(JournalTest, WhatWasSavedCanBeReadHoweverDeepItIs) {
+  Json record;
+  for (int i = 0; i < 70; ++i) record = Json::Array{record};
+  Journal(file).Save("u1", record);
+  EXPECT_EQ(Journal(file).All().at("u1"), record);
+}
+
+TEST_F(JournalTest, ADamagedFileIsKeptAside) {
+  Journal(file).Save("u1", 1);
+  for (const std::string& damaged : {std::string(100, '\0'), std::string("nonsense\n{\"u1\":1}\n")}) {
+    std::ofstream(file) << damaged;
+    EXPECT_EQ(Journal(file).All().size(), damaged.ends_with('\n'));
+    std::ifstream kept(file.string() + ".damaged");
+    EXPECT_EQ(std::string(std::istreambuf_iterator(kept), {}), damaged);
+  }
 }
 
 }  // namespace backend

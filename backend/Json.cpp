@@ -15,12 +15,10 @@ namespace backend {
 
 namespace {
 
-// Deeper ones are no honest request, and would cost the stack.
-constexpr size_t maxDepth = 64;
-
 // Builds a value from what the reader meets.
 class Builder : public rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Builder> {
  public:
+  explicit Builder(size_t maxDepth) : _maxDepth(maxDepth) {}
   Json Take() { return std::move(_root); }
 
   bool Null() { return Put({}); }
@@ -56,13 +54,14 @@ class Builder : public rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Builder> 
     Json& place = Place();
     place = std::move(container);
     _open.push_back(&place);
-    return _open.size() <= maxDepth;
+    return _open.size() <= _maxDepth;
   }
   bool Close() {
     _open.pop_back();
     return true;
   }
 
+  const size_t _maxDepth;
   Json _root;
   std::vector<Json*> _open;  // the containers around the next value
   std::string _key;
@@ -98,8 +97,8 @@ void Write(Writer& writer, const Json& json) {
 
 }  // namespace
 
-Json Json::Parse(std::string_view text) {
-  Builder builder;
+Json Json::Parse(std::string_view text, size_t maxDepth) {
+  Builder builder(maxDepth);
   rapidjson::MemoryStream stream(text.data(), text.size());
   // As in all of content/, files may have comments and a comma after the last item.
   constexpr unsigned flags =

@@ -33,8 +33,8 @@ class Json {
   template <class T>
   Json(const std::vector<T>& values) : _value(Array(values.begin(), values.end())) {}
 
-  // An error (std::invalid_argument) when the text is no JSON.
-  static Json Parse(std::string_view text);
+  // An error (std::invalid_argument) when the text is no JSON, or nested deeper than any honest request.
+  static Json Parse(std::string_view text, size_t maxDepth = 64);
   std::string Write() const;
 
   bool IsNull() const { return std::holds_alternative<std::monostate>(_value); }

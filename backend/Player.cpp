@@ -6,6 +6,11 @@
 
 namespace backend {
 
+Moment SecondsUntil(Json& moment, Moment now, Moment longest) {
+  if (moment.Integer() > now + longest) moment = now + longest;
+  return std::max<Moment>(moment.Integer() - now, 0);
+}
+
 // The first levels come within minutes even at the lowest bet, the later ones ever more slowly.
 int64_t ExperienceAt(int level) {
   if (level <= 1) return 0;

@@ -24,12 +24,16 @@ struct Player {
   int Level() const;
   // Boosters multiply the experience that spins bring. One more of the same strength adds its time.
   void Boost(int multiplier, Moment seconds, Moment now);
-  int BoostAt(Moment now) const;          // by how much the strongest multiplies; 1 when none runs
+  int BoostAt(Moment now) const;             // by how much the strongest multiplies; 1 when none runs
   Json::Array BoostersAt(Moment now) const;  // as the client shows them
   // Changes any value by its path, as in "hourlyBonus.readyAt"; the level through its experience. An error
   // when it would become one of another kind.
   void Set(std::string_view path, std::string_view value);
 };
+
+// The seconds until something comes that is never further away than this. Who set their clock ahead once, and
+// then back, doesn't wait for that day: the moment is moved.
+Moment SecondsUntil(Json& moment, Moment now, Moment longest);
 
 int64_t ExperienceAt(int level);
 int64_t RewardOf(int level);

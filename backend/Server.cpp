@@ -52,7 +52,7 @@ class Socket : public httplib::Stream {
     _left -= _end;
   }
 
-  static constexpr size_t largestRequest = 16 << 20;
+  static constexpr size_t largestRequest = 1 << 20;
   const int _number;
   size_t _left = largestRequest;
   char _buffer[4096];
@@ -65,6 +65,9 @@ std::string SessionOf(const httplib::Request& request) {
   const size_t session = cookie.find("sid=");
   return session == cookie.npos ? "" : cookie.substr(session + 4);
 }
+
+// Only a page in a browser has an origin, and none may change a player's record.
+bool IsFromPage(const httplib::Request& request) { return request.has_header("Origin"); }
 
 // Each connection has a thread of its own, so that a silent one holds up no other.
 class ConnectionThreads : public httplib::TaskQueue {
@@ -195,8 +198,7 @@ std::set<std::string> Server::Listener::Asked() {
 }
 
 void Server::Listener::AnswerSwitch(const httplib::Request& request, httplib::Response& response) {
-  // Only a page in a browser has an origin, and none may change a player's record.
-  if (request.has_header("Origin")) {
+  if (IsFromPage(request)) {
     response.status = 403;
     return;
   }
@@ -221,6 +223,10 @@ void Server::Listener::AnswerPack(const httplib::Request& request, httplib::Resp
 
 void Server::Listener::AnswerVisit(const Paths::Path& path, const httplib::Request& request,
                                    httplib::Response& response) {
+  if (path.method == "POST" && IsFromPage(request)) {
+    response.status = 403;
+    return;
+  }
   const std::lock_guard lock(_gameLock);
   Page page = _game.Answer(path, {_game, request.path, request.params, request.body}, SessionOf(request));
   if (page.redirect.empty())

@@ -20,7 +20,9 @@ struct Options {
   int64_t firstCoins = 10'000;        // of a new player
   std::optional<uint64_t> seed = {};  // makes every draw repeat
   std::vector<std::string> switches = {};
-  bool hasCalendar = false;  // events come and go by it; else only switches start them
+  // Events come and go by it, and the server's own clock holds; else only switches start them, and the
+  // client's clock does, as it does for testers.
+  bool hasCalendar = false;
   Project project = Project::Velmora;
   bool hasTesters = false;  // players may change their own days
 

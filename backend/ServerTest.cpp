@@ -159,6 +159,9 @@ TEST_F(ServerTest, KnowsItsPlayers) {
   EXPECT_EQ(otherDevice.CodeOf("user.profile"), 0);
   client.CreateUser();
   EXPECT_NE(client.user["uid"], user["uid"]);
+  TestClient withoutDevice(server.Url(), "");
+  withoutDevice.CreateUser();
+  EXPECT_TRUE(withoutDevice.user.IsNull()) << "it would be somebody else's account";
 }
 
 TEST_F(ServerTest, CountsTimeByTheClientsClock) {
@@ -169,6 +172,41 @@ TEST_F(ServerTest, CountsTimeByTheClientsClock) {
   EXPECT_EQ(client.CodeOf("hourlyBonus.claim"), 411);
   client.time = "2026-05-01T11:00:00.0000000Z";
   EXPECT_EQ(client.CodeOf("hourlyBonus.claim"), 0);
+}
+
+// A phone whose clock was ten days ahead for one visit, and is right again.
+TEST_F(ServerTest, NobodyWaitsForADayThatOnlyTheirClockKnew) {
+  client.Enter();
+  for (const char* line : {"set level 10", "set vip.until 1900000000"}) server.Switch(line);
+  const std::string now = client.time;
+  const struct {
+    const char *question, *claim, *next;
+  } cases[] = {{"hourlyBonus.configuration", "hourlyBonus.claim", "2026-05-01T13:00:00+02:00"},
+               {"fortuneWheel.configuration", "fortuneWheel.spin", "2026-05-02T12:00:00+02:00"},
+               {"vip.configuration", "vip.bonusClaim", "2026-05-02T12:00:00+02:00"}};
+  for (const auto& [question, claim, next] : cases) {
+    client.time = "2026-05-11T12:00:00+02:00";
+    EXPECT_EQ(client.CodeOf(claim), 0) << claim;
+    client.time = now;
+    client.Ask(question);
+    EXPECT_EQ(client.CodeOf(claim), 411) << claim;
+    client.time = next;
+    EXPECT_EQ(client.CodeOf(claim), 0) << claim;
+  }
+}
+
+TEST_F(ServerTest, WhoComesBackHasTheirRewardUntilTheyTakeIt) {
+  client.Enter();
+  server.Switch(R"(set lastActivityAt "2026-04-01T12:00:00Z")");
+  EXPECT_EQ(client.Ask("loginBonus.info")["reward"]["money"], 20'000);
+  server.Switch("next Starter lose");
+  client.Spin();
+  const int64_t money = Money();
+  EXPECT_EQ(client.Ask("loginBonus.info")["reward"]["money"], 20'000);
+  EXPECT_EQ(client.CodeOf("loginBonus.get"), 0);
+  EXPECT_EQ(client.CodeOf("loginBonus.get"), 411);
+  EXPECT_TRUE(client.Ask("loginBonus.info")["reward"].IsNull());
+  EXPECT_EQ(Money(), money + 20'000);
 }
 
 TEST_F(ServerTest, TheWheelTurnsOnceADayAndForEachSpinThatWasPaid) {
@@ -200,7 +238,7 @@ TEST_F(ServerTest, EachDayInARowTheWheelGivesMore) {
     const char* day;
     double multiplier;
     int next;  // in the row, as the wheel says after the spin
-  } days[] = {{"01", 1, 1},   {"02", 1.2, 2}, {"04", 1, 1}, {"05", 1.2, 2}, {"06", 1.5, 3},
+  } days[] = {{"01", 1, 1}, {"02", 1.2, 2}, {"04", 1, 1}, {"05", 1.2, 2}, {"06", 1.5, 3},
               {"07", 2, 4}, {"08", 2.5, 5}, {"09", 3, 6}, {"10", 5, 7},   {"11", 1, 1}};
   for (const auto& [day, multiplier, next] : days) {
     client.time = "2026-05-" + std::string(day) + "T12:00:00Z";
@@ -209,7 +247,8 @@ TEST_F(ServerTest, EachDayInARowTheWheelGivesMore) {
     const int64_t money = Money();
     const Json result = client.Ask("fortuneWheel.spin", Json::Object{{"type", "free"}});
     int64_t coins = 0;
-    for (const int sector : result["sectors"].Integers()) coins += before["sectors"].Items()[size_t(sector)].Integer();
+    for (const int sector : result["sectors"].Integers())
+      coins += before["sectors"].Items()[size_t(sector)].Integer();
     EXPECT_EQ(result["sectors"].Items().size(), 3u);
     EXPECT_EQ(result["totalReward"], std::llround(double(coins) * multiplier)) << day;
     EXPECT_EQ(Money(), money + result["totalReward"].Integer());
@@ -253,6 +292,21 @@ TEST_F(ServerTest, MissionsBeginAnewWhenTheirTasksHaveChanged) {
   EXPECT_EQ(client.Ask("mission.configuration")["missions"].Items().size(), 3u);
 }
 
+TEST_F(ServerTest, MissionsThatNobodyTookInTimeComeAsAGift) {
+  client.Enter();
+  server.Switch("set level 3");
+  client.Ask("mission.configuration");
+  server.Switch(
+      R"(set missions.tasks [{"progress":20,"isClaimed":true},{"progress":10,"isClaimed":false},{"progress":200}])");
+  client.time = "2026-05-02T12:00:00+02:00";
+  for (int question = 0; question < 2; ++question) {
+    const Json gift = client.Ask("adminBonus.configuration")["adminBonus"];
+    EXPECT_EQ(gift["money"], 400 + 500 + 3000);
+    EXPECT_EQ(gift["collectionPacks"], 2);
+    client.Ask("mission.configuration");
+  }
+}
+
 TEST_F(ServerTest, WhatArrivesTwiceIsDoneOnce) {
   client.Enter();
   server.Switch("next Starter lose lose");
@@ -282,6 +336,10 @@ TEST_F(ServerTest, AnswersEachCommandOfAPackAndRefusesUnknownOnes) {
   server.Switch(R"(answer news.update {"text": "New!"})");
   EXPECT_EQ(client.Ask("news.update")["text"], "New!");
   EXPECT_EQ(client.http.Post("/", "no JSON", "")->status, 200);
+
+  Json pack;
+  for (int i = 0; i < 5000; ++i) pack["commands"].Add(Json::Object{{"cmd", "news.get"}});
+  EXPECT_EQ(Json::Parse(client.http.Post("/", pack.Write(), "")->body)["fatalError"]["code"], 411);
 }
 
 static Page BuyTicket(Visit& visit) {
@@ -336,7 +394,8 @@ TEST_F(ServerTest, GoesWrongAsAsked) {
 
 TEST_F(ServerTest, ListensToNoPageInABrowser) {
   client.Enter();
-  EXPECT_EQ(client.http.Post("/switch", {{"Origin", "http://a.example"}}, "set money 5", "")->status, 403);
+  for (const char* path : {"/switch", "/phone/invite", "/phone/buy"})
+    EXPECT_EQ(client.http.Post(path, {{"Origin", "http://a.example"}}, "set money 5", "")->status, 403);
   EXPECT_EQ(Money(), 10'000);
 }
 

@@ -1,6 +1,7 @@
 #include "CardPick.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "../Events.h"
 #include "../Game.h"
@@ -92,6 +93,15 @@ void EndGame(const Playing& who, Json& state) {
   BeginGame(who, state);
 }
 
+// Nobody loses a game before it has brought anything: the end lies behind another card then.
+Json::Array TurnFirstCard(const Json& state, size_t choice) {
+  Json::Array cards = state["cards"].Items();
+  const bool hasNothing = state["level"] == 1 && state["rewards"].Items().empty();
+  if (hasNothing && std::as_const(cards[choice])["end"].Truth())
+    std::swap(cards[choice], cards[(choice + 1) % cards.size()]);
+  return cards;
+}
+
 // One entry for all coins, and one for the boosters of each type.
 void AddReward(Json& rewards, const Json& reward) {
   Json::Array sum = rewards.Items();
@@ -109,7 +119,10 @@ void AddReward(Json& rewards, const Json& reward) {
   rewards = sum;
 }
 
-Json::Object Reply(Call& call) { return cardPick.Reply(call); }
+Json::Object Reply(Call& call) {
+  if (Json* const state = cardPick.Find(call)) SecondsUntil((*state)["freeAt"], call.now, betweenFreeGames);
+  return cardPick.Reply(call);
+}
 
 Json::Object Choose(Call& call) {
   Json& state = cardPick.Require(call);
@@ -120,7 +133,7 @@ Json::Object Choose(Call& call) {
     throw CommandError(WrongRequest, "This card can't be picked");
   if (!IsPlaying(state)) state["isFree"] = hasFreeGame;
 
-  const Json::Array cards = state["cards"].Items();
+  const Json::Array cards = TurnFirstCard(state, size_t(choice) - 1);
   const Json reward = cards[size_t(choice) - 1];
   Json::Array couldBe;
   for (int64_t card = 1; card <= int64_t(cardsInRow); ++card)
@@ -159,13 +172,19 @@ Json::Object Claim(Call& call) {
   return Reply(call);
 }
 
-// What is paid after the player has given up, or after the event, is a new game.
+// What is paid after the player has given up is a new game. Where the event has ended meanwhile, the lost
+// game's rewards are what was paid for.
 Json::Object Continue(Purchase& purchase) {
   Json* const state = cardPick.Find(purchase);
-  if (state && (*state)["lost"].Truth())
+  Json* const last = cardPick.FindLast(purchase);
+  if (state && (*state)["lost"].Truth()) {
     (*state)["lost"] = false;
-  else
+  } else if (last && (*last)["lost"].Truth()) {
+    (*last)["lost"] = false;
+    PayRewards(purchase, *last);
+  } else {
     card_pick::AddGame(purchase.player);
+  }
   return {};
 }
 

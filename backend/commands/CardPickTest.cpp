@@ -95,12 +95,31 @@ TEST_F(CardPickTest, TheLastLevelPaysAtOnce) {
   EXPECT_TRUE(Config()["rewards"].Items().empty());
 }
 
+TEST_F(CardPickTest, WhoPaidToGoOnHasTheirRewardsThoughTheEventIsOver) {
+  Choose(1);
+  Deal();
+  Choose(4);
+  client.time = "2026-05-02T12:00:01.0000000+02:00";
+  EXPECT_EQ(Gain(), 0);
+  client.Buy("picks_continue");
+  EXPECT_EQ(Gain(), 1000 + 100);
+}
+
+TEST_F(CardPickTest, TheFirstCardIsNeverTheEnd) {
+  EXPECT_FALSE(Choose(4)["needPurchase"].Truth());
+  Deal();
+  EXPECT_TRUE(Choose(4)["needPurchase"].Truth());
+}
+
 // The profile is what the player sees first.
 TEST_F(CardPickTest, TheEndOfTheEventPaysWhatIsLeft) {
   Choose(1);
   client.time = "2026-05-02T12:00:01.0000000+02:00";
   EXPECT_EQ(Gain(), 100);
   EXPECT_TRUE(Config().IsNull());
+  EXPECT_EQ(Gain(), 0);
+  client.time = "2026-05-01T13:00:00.0000000+02:00";
+  EXPECT_TRUE(Config().IsNull()) << "a clock that is set back doesn't pay it again";
   EXPECT_EQ(Gain(), 0);
 
   server.Switch("set events.cardPick 60");

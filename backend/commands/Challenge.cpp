@@ -27,18 +27,15 @@ const std::vector<Level> levels{{{1, 2, 0}, 20'000},
 
 struct Kind {
   Deed deed;
-  int64_t goal;  // on the first level; each further one asks for half as much again
+  int64_t goal;  // on the first level; each further one asks for half as much again, but once is once
 };
-constexpr Kind kinds[] = {{Deed::Spin, 20},      {Deed::WinCoins, 500}, {Deed::Win, 8},
+constexpr Kind kinds[] = {{Deed::Spin, 20},      {Deed::WinCoins, 500}, {Deed::GetBigWin, 1},
                           {Deed::WinCoins, 800}, {Deed::Spin, 30},      {Deed::GetFreeSpins, 1}};
 
-// Deed::Win has no name among the clients' kinds of tasks.
 Json NextTask(int64_t level, int64_t step) {
   const Kind& kind = kinds[size_t(level * 2 + step) % std::size(kinds)];
-  const Deed deed = kind.deed == Deed::Win ? Deed::GetBigWin : kind.deed;
-  const int64_t goal =
-      deed == Deed::GetBigWin || deed == Deed::GetFreeSpins ? 1 : kind.goal * (2 + level) / 2;
-  return MakeTask(int(level * 100 + step + 1), deed, goal);
+  const int64_t goal = kind.goal == 1 ? 1 : kind.goal * (2 + level) / 2;
+  return MakeTask(int(level * 100 + step + 1), kind.deed, goal);
 }
 
 Json::Object Begin(const Playing&) { return {{"level", 0}, {"step", 0}, {"task", NextTask(0, 0)}}; }

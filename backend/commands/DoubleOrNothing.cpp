@@ -55,6 +55,7 @@ Json::Object Choose(Call& call) {
   Json& state = doubleOrNothing.Require(call);
   const int64_t stake = state["stake"].Integer(), guess = call.arguments["color"].Integer(-1);
   if (stake <= 0 || (guess != 0 && guess != 1)) throw CommandError(WrongRequest, "Nothing is at stake");
+  if (stake > call.player.Money()) throw CommandError(WrongRequest, "Not enough money");
 
   const int64_t card = std::as_const(state)["next"].Integer(DrawColour(call.game));
   state.Remove("next");
@@ -64,7 +65,7 @@ Json::Object Choose(Call& call) {
   state["cards"] = cards;
 
   const bool isWon = card == guess;
-  call.player.Pay(isWon ? stake : -std::min(stake, call.player.Money()));
+  call.player.Pay(isWon ? stake : -stake);
   state["stake"] = isWon ? stake * 2 : 0;
   Json::Object result = DescribeStake(state);
   result["win"] = isWon;

@@ -39,12 +39,13 @@ struct Today {
   int streak = 0;
 };
 
-Today TodayOf(const Call& call) {
-  const Json& state = std::as_const(call.player.record)["fortuneWheel"];
+Today TodayOf(Call& call) {
+  Json& state = call.player.record["fortuneWheel"];
   const Moment today = call.now / day;
   const int streak = int(state["streak"].Integer());
   // A clock that was set back makes nobody wait for longer than a day.
-  const Moment last = state["day"].IsNull() ? today - 2 : std::min(state["day"].Integer(), today);
+  if (state["day"].Integer() > today) state["day"] = today;
+  const Moment last = state["day"].Integer(today - 2);
   if (last == today) return {.streak = streak};
   return {.isFree = true, .streak = last == today - 1 ? (streak + 1) % daysInRow : 0};
 }

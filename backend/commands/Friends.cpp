@@ -52,9 +52,11 @@ static FriendsOfPlayer CountFriends(const Call& call) {
   return friends;
 }
 
-static Moment SecondsUntil(const Call& call, std::string_view what) {
-  const Json& last = call.player.record["friends"][what];
-  return last.IsNull() ? 0 : std::clamp<Moment>(last.Integer() + day - call.now, 0, day);
+// A clock that was set back makes nobody wait for longer than a day.
+static Moment SecondsUntil(Call& call, std::string_view what) {
+  Json& last = call.player.record["friends"][what];
+  if (last.Integer() > call.now) last = call.now;
+  return last.IsNull() ? 0 : std::max<Moment>(last.Integer() + day - call.now, 0);
 }
 
 static Json::Object Describe(Call& call) {
@@ -94,13 +96,16 @@ static const Commands commands{{"friends.configuration", Describe},
 
 // The network tells that somebody has followed an invitation, which here they do at once.
 static Page TakeInvitation(Visit& visit) {
+  constexpr size_t mostInvited = 1000;
   const Json invitation = Json::Parse(visit.body);
   const std::string &network = invitation["network"].Text(), &from = invitation["from"].Text();
   auto player = People::FindPlayerOf(visit.game, network, from, visit.now);
   if (!player) throw CommandError(WrongRequest, "Nobody plays as this person");
   Json& invited = player->record["friends"]["invited"];
   for (const Json& id : invitation["to"].Items())
-    if (std::ranges::count(invited.Items(), id) == 0) invited.Add(id);
+    if (!id.Text().empty() && std::ranges::count(invited.Items(), id) == 0 &&
+        invited.Items().size() < mostInvited)
+      invited.Add(id.Text());
   visit.game.players.Save(*player);
   return {.body = "{}", .type = "application/json"};
 }

@@ -13,9 +13,9 @@ namespace {
 
 // A ring of ice floes, over which a die leads from prize to prize to a chest, and a small slot whose spins
 // bring coins, dice and more. The event's state holds the board's "level" and the "position" on it, the
-// "dices", the "spins" of each tab by its number from 1, when the next free one is there ("freeSpinAt"), and
-// the "unit" in which coins are counted: it stays the same while the event runs. A tester may choose the
-// "nextRoll".
+// "dices", the "spins" of each tab by its number from 1 and how many of them were "bought", when the next
+// free one is there ("freeSpinAt"), and the "unit" in which coins are counted: it stays the same while the
+// event runs. A tester may choose the "nextRoll".
 
 constexpr int floes = 11, start = 0, chest = floes - 1;
 constexpr int64_t unitsInChest = 40;  // by the board's level
@@ -129,7 +129,19 @@ Json::Object Describe(const Playing& who, const Json& state) {
           {"multipliers", multipliers}};
 }
 
-const TimedEvent holiday{"holiday", Begin, Describe};
+int64_t WorthOfSpin(const Player& player, int64_t factor) { return RewardOf(player.Level()) * 10 * factor; }
+
+// Spins that were bought and not played are given in coins.
+void GiveUnusedSpins(const Playing& who, const Json& state) {
+  int64_t coins = 0;
+  for (size_t i = 0; i < std::size(tabs); ++i)
+    coins += state["bought"][std::to_string(i + 1)].Integer() * WorthOfSpin(who.player, tabs[i].factor);
+  if (coins > 0)
+    GiveLater(who.player, coins, "For the spins that the ice has left you",
+              "За спины, которые не доиграли на льду");
+}
+
+const TimedEvent holiday{"holiday", Begin, Describe, "endIn", GiveUnusedSpins};
 
 Json::Object Reply(Call& call) {
   Json::Object reply = holiday.Reply(call);
@@ -159,7 +171,9 @@ Json::Object Spin(Call& call) {
   Json& state = holiday.Require(call);
   const int64_t tab = call.arguments["multiplier"].Integer();
   if (tab < 1 || tab > std::ssize(tabs)) throw CommandError(WrongRequest, "There is no such tab");
-  Take(state["spins"][std::to_string(tab)], "No spins left");
+  Json &left = state["spins"][std::to_string(tab)], &bought = state["bought"][std::to_string(tab)];
+  Take(left, "No spins left");
+  bought = std::min(bought.Integer(), left.Integer());  // those that cost nothing go first
   Json::Array reward;
   for (int reel = 0; reel < 3; ++reel) {
     const Icon icon = DrawIcon(call.game);
@@ -213,10 +227,12 @@ Json::Object RollDie(Call& call) {
 // What was paid when the event had passed is given in coins.
 template <int tab>
 Json::Object GiveSpins(Purchase& purchase) {
-  if (Json* const state = holiday.Find(purchase))
+  if (Json* const state = holiday.Find(purchase)) {
     (*state)["spins"][std::to_string(tab)] += spinsSold;
-  else
-    purchase.player.Pay(RewardOf(purchase.player.Level()) * 10 * spinsSold * tabs[tab - 1].factor);
+    (*state)["bought"][std::to_string(tab)] += spinsSold;
+  } else {
+    purchase.player.Pay(spinsSold * WorthOfSpin(purchase.player, tabs[tab - 1].factor));
+  }
   return {};
 }
 

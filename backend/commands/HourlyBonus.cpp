@@ -9,9 +9,8 @@ static const OnlyIn projects{Project::Velmora};
 // The player's record["hourlyBonus"] tells when the next coins are "readyAt", and how long they are doubled
 // ("x2Until").
 
-// A clock that was set back makes nobody wait for longer than an hour.
-static Moment SecondsLeft(const Call& call) {
-  return std::clamp<Moment>(call.player.record["hourlyBonus"]["readyAt"].Integer() - call.now, 0, hour);
+static Moment SecondsLeft(Call& call) {
+  return SecondsUntil(call.player.record["hourlyBonus"]["readyAt"], call.now, hour);
 }
 static Moment DoubledFor(const Call& call) {
   return std::max<Moment>(call.player.record["hourlyBonus"]["x2Until"].Integer() - call.now, 0);

@@ -2,6 +2,8 @@
 
 #include "../Deeds.h"
 #include "../Game.h"
+#include "../Rewards.h"
+#include "Gifts.h"
 #include "Reminders.h"
 
 namespace backend {
@@ -60,8 +62,24 @@ static bool IsDone(const Json& state) {
   return true;
 }
 
+// What was done on an earlier day and never taken waits as a gift.
+static void GiveLeftRewards(Call& call) {
+  const Json state = std::as_const(call.player.record)["missions"];
+  if (IsToday(call) || state["tasks"].Items().size() != std::size(tasks)) return;
+  int64_t coins = 0;
+  for (size_t task = 0; task < std::size(tasks); ++task)
+    if (IsDone(state, task) && !state["tasks"].Items()[task]["isClaimed"].Truth()) coins += tasks[task].coins;
+  if (IsDone(state) && !state["isClaimed"].Truth()) {
+    coins += dayCoins;
+    call.player.record["adminBonus"]["collectionPacks"] += dayPacks;
+  }
+  if (coins > 0) GiveLater(call.player, coins, "For your missions of yesterday", "За ваши вчерашние задания");
+  call.player.record.Remove("missions");
+}
+
 static Json::Object Describe(Call& call) {
   if (call.player.Level() < firstLevel) return {};
+  GiveLeftRewards(call);
   if (!IsToday(call)) BeginDay(call);
   const Json& state = std::as_const(call.player.record)["missions"];
   Json::Array missions;
@@ -142,6 +160,7 @@ static Json::Object BeginAnew(Call& call) {
 }
 
 static const Commands commands{{"mission.configuration", Describe}, {"mission.claim", Claim}};
+static const GiftSource gifts(GiveLeftRewards);
 static const Commands forTesters{{{"test.updateMissions", BeginAnew}}, Commands::Needs::Tester};
 static const SpinListener listener(Count);
 static const Reminders reminders{

@@ -2,17 +2,16 @@
 #include "../Game.h"
 #include "../SlotPass.h"
 #include "../SpinListener.h"
+#include "OpenQuest.h"
 #include "Park.h"
 #include "Reminders.h"
 
 namespace backend {
 
-static const OnlyIn projects{Project::Velmora, Project::Duskwater};
-
 namespace {
 
 // Opens one slot to a player whose level or keys don't. The event's state holds its "slotId", whether to
-// "announce" it in a window, and whether the player "wasSpin" there.
+// "announce" it in a window, and whether the player "wasSpin" there. In Cobbleton it is played by quests.
 
 std::string DrawSlot(const Playing& who) {
   std::vector<std::string> closed, all;
@@ -35,8 +34,11 @@ Json::Object Begin(const Playing& who) {
   return {{"slotId", slot}, {"announce", true}, {"wasSpin", false}};
 }
 
-Json::Object Describe(const Playing&, const Json& state) {
-  return {{"slotId", state["slotId"]}, {"showWindow", state["announce"]}, {"wasSpin", state["wasSpin"]}};
+Json::Object Describe(const Playing& who, const Json& state) {
+  Json::Object event{
+      {"slotId", state["slotId"]}, {"showWindow", state["announce"]}, {"wasSpin", state["wasSpin"]}};
+  if (who.game.project == Project::Cobbleton) event.merge(open_quest::Describe(who, state["slotId"].Text()));
+  return event;
 }
 
 const TimedEvent openSlot{"openSlot", Begin, Describe};

@@ -72,5 +72,20 @@ TEST_F(PaidChallengeTest, TheEndTakesNothingFromThePlayer) {
   EXPECT_GT(Gain(), 50'000) << "in place of what the late key would have opened";
 }
 
+// The challenge runs on this day of the calendar, and did so a year ago.
+TEST(PaidChallengeByCalendarTest, OneVisitWithAWrongClockTakesNothing) {
+  Server server{{.seed = 1, .hasCalendar = true, .hasTesters = true}};
+  TestClient client{server.Url()};
+  client.Enter();
+  server.Switch("set level 8");
+  const auto isPaid = [&] { return client.Ask("eventChallengePaid.configuration")["config"]["isPaid"]; };
+  EXPECT_EQ(isPaid(), false);
+  client.Buy("challenge_key");
+  const std::string now = std::exchange(client.time, "2025-05-02T12:00:00+02:00");
+  EXPECT_TRUE(isPaid().IsNull());
+  client.time = now;
+  EXPECT_EQ(isPaid(), true);
+}
+
 }  // namespace
 }  // namespace backend

@@ -24,12 +24,13 @@ static const std::map<std::string, Json::Array, std::less<>>& Codes() {
   return codes;
 }
 
-// Who comes back after a day hears of the codes, once.
+// Who comes back after a day hears of the codes, once; but not when they are welcomed with a gift.
 static bool IsToBeWelcomed(Call& call) {
   Json& codes = call.player.record["promoCodes"];
   const std::string& lastActivity = std::as_const(call.player.record)["lastActivityAt"].Text();
   if (codes["isWelcomed"].Truth() || !codes["used"].Members().empty() || lastActivity.empty()) return false;
-  const bool isBack = call.now - ReadMoment(lastActivity) >= day;
+  const Moment away = call.now - ReadMoment(lastActivity);
+  const bool isBack = away >= day && away < longAbsence;
   if (isBack) codes["isWelcomed"] = true;
   return isBack;
 }

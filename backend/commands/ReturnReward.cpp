@@ -1,19 +1,25 @@
+#include <utility>
+
 #include "../Game.h"
 #include "QuestBooster.h"
 
 namespace backend {
 
 // Who comes back after a long time gets coins and four times the experience. The record's "returnReward"
-// tells for which absence they have had it: the moment at which it began.
+// tells for which absence they were promised it: the moment at which it began. It is theirs until they have
+// taken it ("returnRewardIsDue"), however much they have played since.
 
-constexpr Moment longAbsence = 7 * day;
 constexpr int64_t coins = 20'000, boosterSeconds = 3600;
 
-static bool IsDue(const Call& call) {
-  const Json& record = call.player.record;
-  const std::string& lastActivity = record["lastActivityAt"].Text();
-  return !lastActivity.empty() && call.now - ReadMoment(lastActivity) >= longAbsence &&
-         record["returnReward"] != lastActivity;
+static bool IsDue(Call& call) {
+  Json& record = call.player.record;
+  const Json lastActivity = std::as_const(record)["lastActivityAt"];
+  if (!lastActivity.IsNull() && call.now - ReadMoment(lastActivity.Text()) >= longAbsence &&
+      std::as_const(record)["returnReward"] != lastActivity) {
+    record["returnReward"] = lastActivity;
+    record["returnRewardIsDue"] = true;
+  }
+  return std::as_const(record)["returnRewardIsDue"].Truth();
 }
 
 static Json::Object Describe(Call& call) {
@@ -28,7 +34,7 @@ static Json::Object Collect(Call& call) {
     quest_map::GiveBooster(call.player, {4, boosterSeconds, "login"});
   else
     call.player.Boost(4, boosterSeconds, call.now);
-  call.player.record["returnReward"] = call.player.record["lastActivityAt"];
+  call.player.record.Remove("returnRewardIsDue");
   return {};
 }
 

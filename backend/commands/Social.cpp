@@ -58,8 +58,10 @@ static Json::Object Login(Call& call) {
       call.game.players.Save(*owner);
     }
   }
-  const int64_t reward = account["rewarded"].Truth() ? 0 : rewardForLogin;
-  account["rewarded"] = true;
+  // Also where two people take turns in one account.
+  Json& isRewarded = call.player.record["rewardedLogins"][network + "/" + id];
+  const int64_t reward = account["rewarded"].Truth() || isRewarded.Truth() ? 0 : rewardForLogin;
+  account["rewarded"] = isRewarded = true;
   call.player.record["social"][network] = account;
   SetLoggedIn(call.player, network, true);
   call.player.Pay(reward);

@@ -43,6 +43,11 @@ TEST_F(SocialTest, AnAccountBelongsToOnePlayerAndPaysOnce) {
   EXPECT_EQ(other.Ask("social.login", nina)["reward"], Json(0));
   EXPECT_EQ(StatusOf(client, "11"), "bound_to_other_user");
   EXPECT_TRUE(client.Ask("user.profile")["socials"].Items().empty());
+
+  int64_t rewards = 0;
+  for (const char* person : {"12", "16", "12", "16"})
+    rewards += client.Ask("social.login", LogInTo(client, person))["reward"].Integer();
+  EXPECT_EQ(rewards, 2 * 5000) << "one for each person";
 }
 
 TEST_F(SocialTest, WhoPlayedElsewhereIsFoundAgain) {

@@ -52,11 +52,8 @@ int CountUpgrades(int64_t level, int64_t upgrades) {
   return count;
 }
 
-// Who set their clock ahead once, and then back, waits no longer than a day.
 int64_t SecondsToFreeTurn(Call& call) {
-  Json& freeAt = call.player.record["upgradeWheel"]["freeAt"];
-  if (freeAt.Integer() > call.now + day) freeAt = call.now + day;
-  return std::max<int64_t>(0, freeAt.Integer() - call.now);
+  return SecondsUntil(call.player.record["upgradeWheel"]["freeAt"], call.now, day);
 }
 
 std::vector<int> NeedlesOf(const Player& player) {

@@ -13,6 +13,7 @@ static void CheckSignature(const Call& call, const std::string& secret) {
 static Json::Object Create(Call& call) {
   const std::string& device = call.arguments["device_id"].Text();
   CheckSignature(call, call.game.clientKey + device);
+  if (device.empty()) throw CommandError(WrongRequest, "Which device?");  // others have none, too
   auto player = call.game.players.FindNewestOf(device);
   if (!player || !player->record["session"].IsNull()) player = call.game.CreatePlayer(device);
   return {{"uid", player->record["uid"]}, {"token", player->record["token"]}};
@@ -40,10 +41,16 @@ static Json::Object Profile(Call& call) {
   return call.game.ProfileOf(call.player);
 }
 
+// Whoever plays Cobbleton by a script has seen its first steps, unless a switch says otherwise.
 static Json::Object GetOptions(Call& call) {
+  constexpr std::array firstSteps{"tc.welcome", "tc.play_tap", "tc.spin_tap"};
+  const Json& known = std::as_const(call.player.record)["options"];
   Json::Array options;
-  for (const auto& [key, value] : call.player.record["options"].Members())
+  for (const auto& [key, value] : known.Members())
     options.push_back(Json::Object{{"key", key}, {"value", value}});
+  if (call.game.project == Project::Cobbleton && !call.game.hasCalendar)
+    for (const char* const key : firstSteps)
+      if (known[key].IsNull()) options.push_back(Json::Object{{"key", key}, {"value", "1"}});
   return {{"options", options}};
 }
 

@@ -35,6 +35,8 @@ TEST_F(WagersTest, EachGuessIsBookedAtOnce) {
   EXPECT_EQ(lost["choose"]["prevCards"].Integers().back(), 0);
   EXPECT_EQ(lost["user"]["money"], before - cost);
   EXPECT_EQ(client.CodeOf("eventDouble.choose", Json::Object{{"color", 1}}), 411) << "nothing is left";
+  server.Switch("set running.double.stake 1000000");
+  EXPECT_EQ(client.CodeOf("eventDouble.choose", Json::Object{{"color", 1}}), 411) << "nobody has so much";
 }
 
 TEST_F(WagersTest, ASeriesOfFreeSpinsIsOneWin) {
@@ -77,6 +79,17 @@ TEST_F(WagersTest, AGiftBringsAllThatItHolds) {
   for (int i = 0; i < 2; ++i)
     EXPECT_EQ(client.Ask("event.configuration")["configuration"]["map"]["dices"], 3)
         << "with the first of the event";
+}
+
+TEST_F(WagersTest, SpinsOnTheIceThatWereBoughtComeBackInCoins) {
+  server.Switch("set events.holiday 3600");
+  client.Ask("event.configuration");
+  client.Buy("event_1");
+  for (int spin = 0; spin < 3; ++spin)  // two that cost nothing, and one of the five
+    EXPECT_EQ(client.CodeOf("event.spin", Json::Object{{"multiplier", 1}}), 0);
+  client.time = "2026-05-01T13:00:00.0000000+02:00";
+  Money();
+  EXPECT_EQ(client.Ask("adminBonus.configuration")["adminBonus"]["money"], 4 * 5000);
 }
 
 }  // namespace

@@ -46,14 +46,14 @@ class Fan : public Feature {
     if (std::as_const(turn.state)["offers"][_choice].IsNull())
       throw CommandError(WrongRequest, "There is no fan to pick from");
     turn.state["offers"].Remove(_choice);
-    // It pays at the bet that has opened it, and so do its free spins.
-    turn.state["bet"] = turn.state["fanBet"];
+    // It pays at the bet that has opened it, and so do its free spins; others go on at their own.
+    const int64_t totalBet = turn.state["fanBet"].Integer() * int64_t(turn.slot.lines.size());
+    if (!turn.HasFreeSpins()) turn.state["bet"] = turn.state["fanBet"];
 
     Random& random = turn.call.game.random;
     Json::Array feathers{Json::Object{{"type", "freeSpins"}, {"value", DrawFrom(random, _freeSpins)}}};
     while (std::ssize(feathers) < _feathers)
-      feathers.push_back(
-          Json::Object{{"type", "coins"}, {"value", DrawFrom(random, _coins) * turn.TotalBet()}});
+      feathers.push_back(Json::Object{{"type", "coins"}, {"value", DrawFrom(random, _coins) * totalBet}});
     std::ranges::shuffle(feathers, random);
     const Json prize = feathers.back();
     feathers.pop_back();

@@ -22,6 +22,7 @@ class Indiana : public Theme {
     } else if (round.FreeSpins() > 0) {
       for (Stop& stop : round.spin) stop.freeSpins = 0;
       turn.state["offers"][maskChoice] = round.choices[maskChoice] = Masks();
+      turn.state["maskBet"] = turn.state["bet"];
     }
     if (!round.HasBonusGame()) return;
     Json::Array steps;
@@ -49,6 +50,7 @@ class Indiana : public Theme {
     const Json& option = options[size_t(value)];
     turn.state["offers"].Remove(maskChoice);
     turn.state["mask"] = Json::Object{{"color", option["color"]}, {"multiplier", option["multiplier"]}};
+    if (!turn.HasFreeSpins()) turn.state["bet"] = turn.state["maskBet"];  // the offer may be older
     turn.state["freeSpinsLeft"] += option["spins"].Integer();
     return {{"freeSpinsEarned", option["spins"]}, {"notifications", Json::Array()}};
   }

@@ -4,7 +4,6 @@
 #include <ranges>
 #include <set>
 #include <stdexcept>
-#include <vector>
 
 #include "app/services/GlobalComponents.h"
 #include "app/services/Projects.h"
@@ -48,9 +47,13 @@ Task<> Deliver(OfflineCommand command, JsonObject arguments, IServerConnection::
 
 }  // namespace
 
-OfflineFeature::OfflineFeature(std::string name, std::initializer_list<OfflineCommand> commands,
+OfflineCommand::Answer Always(std::string reply) {
+  return [reply = std::move(reply)](const JsonObject&) { return JsonObject(reply); };
+}
+
+OfflineFeature::OfflineFeature(std::string name, std::vector<OfflineCommand> commands,
                                std::source_location where) {
-  Features().push_back({std::move(name), commands, where});
+  Features().push_back({std::move(name), std::move(commands), where});
 }
 
 // As with the server's answers: a reset of the game forgets those that are on their way.
@@ -79,13 +82,14 @@ void OfflineServer::Play(std::string_view features) {
     if (app::IsInProject(feature.where)) known.insert(feature.name);
   for (const auto part : std::views::split(features, ',')) {
     const std::string name(part.begin(), part.end());
-    if (!known.contains(name)) {
+    const bool isAll = name == "all";
+    if (!isAll && !known.contains(name)) {
       std::string message = "Nothing is called " + name + " that could be played offline. There is:";
       for (const std::string& each : known) message += " " + each;
       throw std::invalid_argument(message);
     }
     for (const Feature& feature : Features())
-      if (feature.name == name && app::IsInProject(feature.where))
+      if ((isAll || feature.name == name) && app::IsInProject(feature.where))
         for (const OfflineCommand& command : feature.commands) Pretend(command);
   }
 }

@@ -1,11 +1,11 @@
 #pragma once
 
 #include <functional>
-#include <initializer_list>
 #include <map>
 #include <source_location>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "app/connection/IOfflineServer.h"
 #include "engine/Event.h"
@@ -22,6 +22,9 @@ struct OfflineCommand {
   double seconds = 0;  // until the answer comes
 };
 
+// The same answer each time, written as the server writes it.
+OfflineCommand::Answer Always(std::string reply);
+
 // Answers commands in the server's place, in this run alone: neither the server nor the player's folder ever
 // hears of it. What an answer remembers stands in a PerWorld.
 class OfflineServer : public app::IOfflineServer {
@@ -34,7 +37,7 @@ class OfflineServer : public app::IOfflineServer {
   void Pretend(OfflineCommand command);
   void StopPretending(const std::string& command) { _commands.erase(command); }
 
-  // Features by their names, joined by commas. A name that there isn't is an error.
+  // Features by their names, joined by commas, or "all". A name that there isn't is an error.
   void Play(std::string_view features);
 
   bool Answer(std::string_view command, const framework::Json& args,
@@ -55,7 +58,7 @@ class OfflineServer : public app::IOfflineServer {
 // Several of one name are played together.
 class OfflineFeature {
  public:
-  OfflineFeature(std::string name, std::initializer_list<OfflineCommand> commands,
+  OfflineFeature(std::string name, std::vector<OfflineCommand> commands,
                  std::source_location where = std::source_location::current());
 };
 

@@ -60,8 +60,7 @@ TEST_F(OfflineServerTest, TellsWhatThereIs) {
     OfflineServer::Current().Play("sums,nonsense");
     FAIL();
   } catch (const std::invalid_argument& error) {
-    EXPECT_THAT(error.what(),
-                testing::AllOf(testing::HasSubstr("nonsense"), testing::HasSubstr("others sums")));
+    EXPECT_THAT(error.what(), testing::AllOf(testing::HasSubstr("nonsense"), testing::HasSubstr(" sums")));
   }
 }
 

@@ -19,6 +19,9 @@ using OnError = std::function<void(const std::string& error)>;
 // The server's code of a failure, from what onError is given. What went wrong on this side has none.
 int64_t CodeOf(std::string_view error);
 
+// There is no answer, or none that can be read: the server may have done all the same what it was asked for.
+bool IsAnswerLost(std::string_view error);
+
 // What the player may read of a failure, in their language. It takes what onError is given, or the Error() of
 // an Answer; that text itself is for logs.
 //

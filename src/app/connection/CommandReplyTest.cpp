@@ -25,8 +25,10 @@ struct CommandReplyTest : testing::Test {
                        answer.Failure());
     game->world.Pass(1);
     server->Switch("ok");
-    return CommandReply::Explain(answer.Error());
+    error = answer.Error();
+    return CommandReply::Explain(error);
   }
+  std::string error;  // as the game knows it
 
   struct Bundles {
     Bundles() {
@@ -49,6 +51,19 @@ TEST_F(CommandReplyTest, FailuresAreExplainedToThePlayer) {
   for (const auto& [trouble, key] : cases)
     EXPECT_EQ(Fail(trouble), framework::Locale::GetText(key)) << trouble;
   EXPECT_EQ(CommandReply::Explain("Field not found"), framework::Locale::GetText("command_error"));
+}
+
+// Only then nobody knows whether it was done.
+TEST_F(CommandReplyTest, ALostAnswerIsNoRefusal) {
+  const std::pair<const char*, bool> cases[] = {{"drop slot.spin", true},
+                                                {"lose slot.spin", true},
+                                                {"break slot.spin", true},
+                                                {"fail slot.spin 500", false}};
+  for (const auto& [trouble, isLost] : cases) {
+    Fail(trouble);
+    EXPECT_EQ(CommandReply::IsAnswerLost(error), isLost) << trouble;
+  }
+  EXPECT_TRUE(CommandReply::IsAnswerLost("Field not found"));
 }
 
 TEST_F(CommandReplyTest, ARefusalStopsNoDownloadsAndHidesNoOutage) {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "NetworkStateProvider.h"
+#include "backend/Server.h"
 #include "engine/TestWorld.h"
 
 namespace app {
@@ -121,6 +122,31 @@ TEST_F(NetworkStateProviderTest, BackgroundDownloadsSurviveAClear) {
   EXPECT_EQ(After(3), "LongWaitWarning ");
   requests.OnEndRequest("bundlePreloadTask:1", "");
   EXPECT_FALSE(requests.HasWorkingRequests());
+}
+
+static engine::Task<> Ask(engine::Ref<PingHelper> ping, std::shared_ptr<PingServiceReport> report) {
+  *report = co_await ping->MakePing();
+}
+
+// Also where the public site can't be asked.
+TEST(PingHelperTest, WhoeverIsAnsweredByAnErrorHasAConnection) {
+  engine::TestWorld world;
+  engine::Http::UseGameTime(true);
+  auto server = std::make_unique<backend::Server>();
+  PingHelper ping(server->Url() + "/ping", "http://127.0.0.1:1/ping");
+  engine::Tasks tasks;
+  const auto report = [&] {
+    const auto found = std::make_shared<PingServiceReport>();
+    const engine::TaskHandle asking = tasks.Run(Ask(&ping, found));
+    world.Pass(10);
+    EXPECT_FALSE(asking.IsRunning());
+    return *found;
+  };
+  EXPECT_EQ(report(), PingServiceReport::EverythingOk);
+  server->Switch("fail ping 503");
+  EXPECT_EQ(report(), PingServiceReport::HostNotFound);
+  server.reset();
+  EXPECT_EQ(report(), PingServiceReport::NoInternet);
 }
 
 }  // namespace

@@ -70,6 +70,7 @@ engine::Task<> User::WaitForInitialization() {
   ServiceProvider::Initialize();
   co_await ServiceProvider::WaitForInitialization();
   co_await userServices.WaitForInitialization();
+  co_await engine::Until([] { return UserData() != nullptr; });  // after a log-in it is yet to come
 }
 
 }  // namespace app

@@ -2,13 +2,15 @@
 
 #include "app/connection/NetworkProblemByResponse.h"
 #include "app/player/UserServices.h"
+#include "framework/texts/Locale.h"
 
 namespace app {
 
 void IRewardsUI::ExplainFailure(const std::string& error, std::string_view text) {
   NetworkProblemByResponse::LogError(error);
   ServiceProvider::userServices->RefreshUserData();
-  Current().ShowMessage(CommandReply::Explain(error, text));
+  Current().ShowMessage(CommandReply::IsAnswerLost(error) ? framework::Locale::GetText("answer_lost")
+                                                          : CommandReply::Explain(error, text));
 }
 
 }  // namespace app

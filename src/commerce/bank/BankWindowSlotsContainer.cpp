@@ -87,20 +87,20 @@ Task<> BankWindowSlotsContainer::Ask(Ref<AbstractBankWindowSlotPrefabsProvider> 
   _eventPrefabs = co_await provider->GetPrefabs();
 }
 
+// What an event sells is there also where its look isn't.
 void BankWindowSlotsContainer::ChooseCards() {
   _cards.clear();
   const auto& shop = app::IPurchases::Current();
   const SceneObject& window = Owner().FindAbove<ui::BaseWindow>()->Owner();
-  if (_eventPrefabs)
-    for (const auto& provider : window.FindAll<AbstractBankWindowSlotPrefabsProvider>())
-      if (const auto purchases = provider->GetPurchases()) {
-        for (const std::string& id : *purchases)
-          if (const BankCard* card = shop.FindProduct(id))
-            _cards.push_back(*card);
-          else
-            framework::Log::Error("Product not found: " + id);
-        return;
-      }
+  for (const auto& provider : window.FindAll<AbstractBankWindowSlotPrefabsProvider>())
+    if (const auto purchases = provider->GetPurchases()) {
+      for (const std::string& id : *purchases)
+        if (const BankCard* card = shop.FindProduct(id))
+          _cards.push_back(*card);
+        else
+          framework::Log::Error("Product not found: " + id);
+      return;
+    }
   for (const BankCard& card : shop.GetBankCards())
     if (!card.isPromo) _cards.push_back(card);
 }

@@ -12,7 +12,7 @@ namespace {
 using namespace engine;
 
 // An event that runs while the test says so.
-bool isFairOpen = false;
+bool isFairOpen = false, isFairLookThere = true;
 std::vector<std::string> fairPurchases;
 const EventBankNames fairNames{"fair", "banner", "small", "cards"};
 
@@ -27,8 +27,12 @@ REGISTER(FairBanner)
 
 struct FairCards : BaseEventBankWindowController {
   bool HasActiveEvent() const override { return isFairOpen; }
-  EventBankNames Names() const override { return fairNames; }
-  std::optional<std::vector<std::string>> GetPurchases() const override { return fairPurchases; }
+  EventBankNames Names() const override {
+    return isFairLookThere ? fairNames : EventBankNames{"absent", "", "", ""};
+  }
+  std::optional<std::vector<std::string>> GetPurchases() const override {
+    return isFairOpen ? std::optional(fairPurchases) : std::nullopt;
+  }
   DESCRIBE(FairCards, (BaseEventBankWindowController))
 };
 REGISTER(FairCards)
@@ -116,6 +120,14 @@ TEST_F(BankWindowTest, AnEventGivesTheBankItsLookUntilItEnds) {
   EXPECT_EQ(world.TakeErrors(), "Product not found: unknown\n");
   EXPECT_TRUE(Window()->bankWindowBannerContainer->HasBanner("Fair"));
   EXPECT_EQ(Window()->bankWindowBannerContainer->GetBanner("Fair")->name, "Banner filled");
+
+  Window()->Close();
+  world.Pass(1);
+  isFairLookThere = false;
+  Open();
+  EXPECT_EQ(Cards(), "Card750,000 Card100,000 ") << "it sells the same without its look";
+  isFairLookThere = true;
+  world.TakeErrors();
 
   isFairOpen = false;
   world.Pass(1);

@@ -24,7 +24,7 @@ void BankBehavior::ForgetOpenPayments() {
 bool BankBehavior::IsOnItsWay(const std::string& productId) const {
   return std::ranges::any_of(_open, [&](const auto& payment) {
     const auto& [id, paid] = payment;
-    return paid.data.cardId == productId && !paid.restore && !_answered.contains(id);
+    return paid.data.cardId == productId && !_answered.contains(id);
   });
 }
 

@@ -50,7 +50,7 @@ class BankBehavior : public engine::Object {
 
   // A product that is being bought already isn't bought twice.
   void BuyProduct(PurchaseData data);
-  // The player has paid for it in this run, and is yet to get it.
+  // The player has paid for it, maybe before the game was started anew, and is yet to get it.
   bool IsOnItsWay(const std::string& productId) const;
   void TryUpdateInventory(std::vector<std::string> skus);
 

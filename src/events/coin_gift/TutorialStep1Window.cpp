@@ -2,6 +2,7 @@
 
 #include "app/connection/NetworkProblemByResponse.h"
 #include "app/player/User.h"
+#include "app/reports/InitializationFunnel.h"
 #include "engine/Answer.h"
 #include "engine/UntilOrAfter.h"
 #include "ui/FeaturePlace.h"
@@ -20,11 +21,16 @@ static bool IsNewcomer() {
   const auto* player = app::User::UserData();
   return player && player->exp == 0;
 }
+// Who has played on while the server was slow may have been gone before the gift came.
+static bool MayBeOwedGift() {
+  const auto* player = app::User::UserData();
+  return player && player->level <= 1;
+}
 
 Task<> TutorialStep1Window::Teach() {
   const auto machine = SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
-  if (!IsNewcomer() || !machine || !machine->uIAggregator) co_return;
-  _isWaiting = true;
+  if (!MayBeOwedGift() || !machine || !machine->uIAggregator) co_return;
+  _isWaiting = IsNewcomer();
   const TaskHandle asking = Run(AskForMoney());
   co_await machine->uIAggregator->WaitForInitialization();
   _display = machine->uIAggregator->Instance()->Owner().Get<lobby::MainUI>();
@@ -32,13 +38,13 @@ Task<> TutorialStep1Window::Teach() {
   co_await Until([=] { return machine->GameState() == app::StateSwitcherState::Slot; });
 
   const double start = GetWorld().Now().real;
-  shield->SetActive(!_isAnswered);
-  co_await UntilOrAfter(showDelay, [this] { return _isAnswered; });
+  shield->SetActive(_isWaiting && !_isAnswered);
+  if (_isWaiting) co_await UntilOrAfter(showDelay, [this] { return _isAnswered; });
   _isWaiting = false;
   shield->SetActive(false);
   co_await asking;
-  co_await Until([=] { return machine->IsReady() || !IsNewcomer(); });  // they may have begun by now
-  if (*_money <= 0 || !IsNewcomer()) co_return;
+  if (*_money <= 0) co_return;
+  co_await Until([=] { return machine->IsReady(); });  // they may have begun by now
   _isTeaching = true;
   shield->SetActive(true);
   co_await RealSeconds(std::max(0., start + showDelay - GetWorld().Now().real));
@@ -47,11 +53,11 @@ Task<> TutorialStep1Window::Teach() {
   shield->SetActive(false);
 }
 
-// Until the server answers, or the player has begun without it. What is offered already remains theirs.
-Task<> TutorialStep1Window::AskForMoney(bool isOffered) {
+// Until the server answers, though the player may have begun without it.
+Task<> TutorialStep1Window::AskForMoney() {
   constexpr double pause = 5;
   const auto read = [](const framework::JsonObject& reply) { return reply.GetInt64("initMoney"); };
-  while (isOffered || IsNewcomer()) {
+  while (true) {
     const Answer<int64_t> answer;
     Ask(*serverConnection, "user.getInitialMoney", {}, read, std::function<void(int64_t)>(answer.Success()),
         answer.Failure());
@@ -61,30 +67,35 @@ Task<> TutorialStep1Window::AskForMoney(bool isOffered) {
     app::NetworkProblemByResponse::LogError(answer.Error());
     co_await RealSeconds(pause);
   }
-  _money = 0;
 }
 
 // Who is refused the coins may play all the same, and try it again; unless they have come, and only the
 // answer was lost.
 Task<> TutorialStep1Window::Give() {
-  SceneObject& stage = GetWorld().assets.Find<SceneObject>("coin-gift/stage")->Clone(Owner());
-  const auto shade = stage.Find<DarkCover>();
+  const SceneObject& shown = stage->Clone(Owner());
+  const auto shade = shown.Find<DarkCover>();
   const auto claim = [money = *_money](const auto& onSuccess, const auto& onError) {
     Tell(
         *serverConnection, "user.applyInitialMoney", {},
-        [=] { onSuccess({{app::ResourceType::Coins, money}}); }, onError);
+        [=] {
+          onSuccess({{app::ResourceType::Coins, money}});
+        },
+        onError);
   };
-  const auto gift = stage.Find<TutorialFirstBonusWindow>();
+  const auto gift = shown.Find<TutorialFirstBonusWindow>();
   while (*_money > 0 && !co_await gift->Offer(*_money, claim)) {
     _isTeaching = false;
     shield->SetActive(false);
     Tween::Fade(*shade, 0, 0.3);
-    co_await AskForMoney(true);
+    co_await AskForMoney();
   }
   gift->Leave();
+  if (!funnelStep.empty()) app::InitializationFunnel::PostBreadcrumb("tutorial.step", funnelStep);
   shield->SetActive(false);
-  PointToSpin(*shade);
-  co_await Until([this] { return !_isTeaching; });
+  if (IsNewcomer()) {
+    PointToSpin(*shade);
+    co_await Until([this] { return !_isTeaching; });
+  }
   co_await Tween::Fade(*shade, 0, 0.3);
 }
 

@@ -11,7 +11,7 @@ namespace events::coin_gift {
 
 // Greets a newcomer in their first slot: nothing can be touched until the moon comes with a gift of coins,
 // and then light falls on the button that spins the reels. Where the server gives nothing, or doesn't answer
-// in time, the slot can be played and left at once.
+// in time, the slot can be played and left at once; the gift then comes once the reels rest.
 class TutorialStep1Window : public lobby::TutorialElement {
  public:
   bool IsReady() const override { return !_isWaiting; }
@@ -20,13 +20,15 @@ class TutorialStep1Window : public lobby::TutorialElement {
 
   float showDelay = 3;  // seconds in which the player sees the slot alone
   engine::Ref<engine::SceneObject> shield;
+  engine::Ref<engine::SceneObject> stage;  // what is seen of the gift, to be copied
+  std::string funnelStep;  // that is told once the player has the coins; none where it is empty
   void OnStart() override { Run(Teach()); }
   void OnDisable() override;
-  DESCRIBE(TutorialStep1Window, (TutorialElement), showDelay, shield)
+  DESCRIBE(TutorialStep1Window, (TutorialElement), showDelay, shield, stage, funnelStep)
 
  private:
   engine::Task<> Teach();
-  engine::Task<> AskForMoney(bool isOffered = false);
+  engine::Task<> AskForMoney();
   engine::Task<> Give();
   void PointToSpin(engine::DarkCover& shade) const;
 

@@ -53,7 +53,7 @@ engine::Task<> DiscountEventWindowSlot::Unlock() {
 }
 
 void DiscountEventWindowSlot::ShowCard() {
-  opened->SetActive(_card.IsOpen());
+  opened->SetActive(_card.CanBeBought());
   locked->SetActive(_card.IsClosed());
   boughtController->SetActive(_card.IsBought());
   purchaseInProgressController->SetActive(_card.IsBuying());
@@ -64,7 +64,7 @@ void DiscountEventWindowSlot::ShowCard() {
 }
 
 void DiscountEventWindowSlot::Buy() {
-  if (_card.IsOpen()) Owner().FindAbove<DiscountEventWindow>()->BuyCard(_card.productId);
+  if (_card.CanBeBought()) Owner().FindAbove<DiscountEventWindow>()->BuyCard(_card.productId);
 }
 
 void DiscountEventBankBanner::Update(const DiscountEventConfig& now) {

@@ -20,6 +20,7 @@ struct DiscountEventConfig : EventState {
     bool IsBought() const { return status == "bought"; }
     bool IsBuying() const { return status == "buying"; }
     bool IsOpen() const { return !IsClosed() && !IsBought(); }
+    bool CanBeBought() const { return IsOpen() && !IsBuying(); }
     DESCRIBE(Card, (), productId, discount, money, status)
   };
   std::vector<Card> purchases;

@@ -27,15 +27,14 @@ void DoNWindowConfig::OnRead(const JsonObject& reply) {
   for (int i = cards.Count(); i-- > 0;) prevCards.push_back(cards.GetInt(i) == 1);
 }
 
-// Only the server knows whether a question was carried out whose answer got lost.
-static void SendCommand(std::string_view command, const JsonObject& arguments,
-                        std::function<void(JsonObject)> onSuccess, const Answer<JsonObject>& answer) {
+template <class Read, class Record>
+static void SendCommand(std::string_view command, const JsonObject& arguments, Read read,
+                        std::function<void(Record)> onSuccess, const Answer<Record>& answer) {
   const auto fail = [onFailure = answer.Failure()](const std::string& error) {
     app::IRewardsUI::ExplainFailure(error);
-    userServices->RefreshUserData();
     onFailure(error);
   };
-  app::CommandReply::Ask(*app::ServiceProvider::serverConnection, command, arguments, std::identity(),
+  app::CommandReply::Ask(*app::ServiceProvider::serverConnection, command, arguments, read,
                          std::move(onSuccess), fail);
 }
 
@@ -55,27 +54,35 @@ static Task<> TakeLoss(std::shared_ptr<app::SlotUserProfile> profile) {
 }
 
 Task<std::optional<DoNWindowResult>> DoNPresenter::MakeChoose(bool isRed) {
-  const Answer<JsonObject> answer;
-  const auto book = engine::IfAlive(this, [this, end = answer.Success()](const JsonObject& reply) {
-    if (!reply.GetObject("choose").GetBoolean("win"))
-      _losses.Run(TakeLoss(
-          std::make_shared<app::SlotUserProfile>(reply.GetObject("user").ToObject<app::SlotUserProfile>())));
-    end(reply);
-  });
-  SendCommand("eventDouble.choose", {{"color", isRed ? 1 : 0}}, book, answer);
-  const auto reply = co_await answer;
-  if (!reply) co_return std::nullopt;
-  co_return reply->GetObject("choose").ToObject<DoNWindowResult>();
+  using Profile = std::shared_ptr<app::SlotUserProfile>;
+  struct Guess {
+    DoNWindowResult result;
+    Profile player;
+  };
+  const auto read = [](const JsonObject& reply) {
+    return Guess{
+        reply.GetObject("choose").ToObject<DoNWindowResult>(),
+        std::make_shared<app::SlotUserProfile>(reply.GetObject("user").ToObject<app::SlotUserProfile>())};
+  };
+  const Answer<Guess> answer;
+  const std::function<void(Guess)> book =
+      engine::IfAlive(this, [this, end = answer.Success()](const Guess& guess) {
+        if (!guess.result.win) _losses.Run(TakeLoss(guess.player));
+        end(guess);
+      });
+  SendCommand("eventDouble.choose", {{"color", isRed ? 1 : 0}}, read, book, answer);
+  const auto guess = co_await answer;
+  co_return guess ? std::optional(guess->result) : std::nullopt;
 }
 
 Task<bool> DoNPresenter::Collect(engine::Ref<engine::SceneObject> button, int64_t won) {
   const Answer<JsonObject> answer;
-  const auto fly = [=, from = ui::ResourcesAnimationManager::Start(*button),
-                    end = answer.Success()](const JsonObject& reply) {
+  const std::function<void(JsonObject)> fly = [=, from = ui::ResourcesAnimationManager::Start(*button),
+                                               end = answer.Success()](const JsonObject& reply) {
     if (won > 0) ui::FlyRewards(from, {{app::ResourceType::Coins, won}});
     end(reply);
   };
-  SendCommand("eventDouble.collect", {}, fly, answer);
+  SendCommand("eventDouble.collect", {}, std::identity(), fly, answer);
   co_return (co_await answer).has_value();
 }
 

@@ -62,10 +62,11 @@ std::shared_ptr<app::IAction> JackpotNotificationParser::TryParse(
   ForEachNotifWithType(notifications, "jackpotConfiguration",
                        [](const framework::JsonObject& news) { jackpotManager->OnGetConfig(news); });
   ForEachNotifWithType(notifications, "jackpotHit", [&](const framework::JsonObject& hit) {
-    if (!slotMachine->IsFreeSpin() || slotMachine->FreeSpinsLeft() <= 0) return;
+    const auto* player = app::User::UserData();
+    if (!player || !slotMachine->IsFreeSpin() || slotMachine->FreeSpinsLeft() <= 0) return;
     const auto own = std::make_shared<app::JackpotData>();
     own->slotId = slotMachine->Name();
-    own->winner = {.userId = app::User::UserData()->id,
+    own->winner = {.userId = player->id,
                    .reward = hit.GetInt64("reward"),
                    .winnerData = {{.name = Locale::GetText("jackpot_you"), .avatar = ""}}};
     popups->ShowJackpot(own);

@@ -74,7 +74,8 @@ Task<> EventSceneController::ShowSceneContent(std::string step, double duration)
 }
 
 Task<> EventSceneController::Leave(std::string title, std::string reason) {
-  if (app::User::UserData()->id != _player) co_return;
+  const auto* player = app::User::UserData();
+  if (!player || player->id != _player) co_return;
   co_await ui::MessageBox::ShowAsync(
       {std::move(title), std::move(reason), {framework::Locale::GetText("ok")}});
   slot_machine::BackButtonHandler::TryGoToLobby();

@@ -79,6 +79,13 @@ void TimedEvent::SetBusy(bool isBusy) {
   if (std::exchange(_isBusy, isBusy) != isBusy) engine::World::Current().Raise(OnBusyChange);
 }
 
+// The server's clock is a little ahead. It refuses what comes too late, but books what the player has earned:
+// the event's end tells of that.
+bool TimedEvent::IsInItsLastMoment() const {
+  constexpr double moment = 2;
+  return !Running() || Running()->endIn.Left() < moment;
+}
+
 // Only the server knows whether something was done whose answer got lost, and whether it has paid.
 void TimedEvent::Do(const Deed& deed, OnDone onDone) {
   if (_isBusy) return engine::Fire(onDone, JsonObject(nullptr));
@@ -106,7 +113,10 @@ void TimedEvent::Do(const Deed& deed, OnDone onDone) {
       });
   const auto onError = ifCounts([=, this, failure = deed.failure](const std::string& error, uint64_t) {
     SetBusy(false);
-    app::IRewardsUI::ExplainFailure(error, failure);
+    if (app::CommandReply::IsAnswerLost(error) || !IsInItsLastMoment())
+      app::IRewardsUI::ExplainFailure(error, failure);
+    else
+      app::ServiceProvider::userServices->RefreshUserData();
     Ask(nullptr);
     engine::World::Current().Raise(OnFailure);
     app::CommandReply::Deliver(onDone, JsonObject(nullptr));

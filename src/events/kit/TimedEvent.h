@@ -140,6 +140,7 @@ class TimedEvent {
   void ForgetPlayer();  // nothing that was done for the last one counts any more
 
  private:
+  bool IsInItsLastMoment() const;
   void SetBusy(bool isBusy);
   engine::Task<> Refresh(std::shared_ptr<int> refusals);
   engine::Task<> AskBeforeNextDeed();

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "app/player/UserServices.h"
+#include "app/rewards/IRewardsUI.h"
 #include "app/services/TestGame.h"
 #include "events/challenge/ChallengeEvent.h"
 
@@ -61,6 +62,24 @@ TEST_F(TimedEventTest, TellsWhoeverWaitsWhatWasDone) {
   event.OnPlayerChanged();
   game.world.Pass(60);
   EXPECT_EQ(first, false) << "for the last player";
+}
+
+// The server's clock is a little ahead: it refuses the claim, and books the reward.
+TEST_F(TimedEventTest, NobodyIsToldOfARefusalInTheLastMoment) {
+  struct Messages : app::IRewardsUI {
+    void ShowMessage(const std::string&) override { ++count; }
+    int count = 0;
+  };
+  const auto messages = std::make_shared<Messages>();
+  app::IRewardsUI::SetCurrent(messages);
+  server.Switch("fail eventChallenge.claimReward 500");
+  EXPECT_EQ(Do("claimReward"), false);
+  EXPECT_EQ(messages->count, 1);
+  server.Switch("set events.challenge 5");
+  event.RequestConfig();
+  game.world.Pass(4);
+  EXPECT_EQ(Do("claimReward", 0.5), false);
+  EXPECT_EQ(messages->count, 1);
 }
 
 // The server has done it, but nobody heard.

@@ -26,6 +26,7 @@ class WOFWindow : public EventWindow<ui::WindowType::WOF, WOFPresenter> {
   void OpenBank();
   void LoginToSoc();
   bool TryClose() override;  // not while it turns
+  void TestMakeSpin() { Begin(Turn(WheelSpinType::free)); }  // for testers, whose wheel is always ready
 
   engine::Ref<DailyBonusView> dailyBonus;
   engine::Ref<WOFMainView> mainView;

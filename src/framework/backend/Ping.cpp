@@ -12,7 +12,8 @@ PingViaEngineWebRequest::PingViaEngineWebRequest(std::string uri, RequestBuilder
 static engine::Task<PingResult> SendPing(engine::HttpRequest request) {
   const double start = engine::World::Current().Now().real;
   const engine::HttpReply reply = co_await engine::Http::Send(std::move(request));
-  co_return PingResult{reply.IsGood(), reply.error, engine::World::Current().Now().real - start};
+  co_return PingResult{reply.IsGood(), reply.error, engine::World::Current().Now().real - start,
+                       reply.status != 0};
 }
 engine::Task<PingResult> PingViaEngineWebRequest::Ping() { return SendPing(_builder(_uri)); }
 

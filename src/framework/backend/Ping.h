@@ -12,6 +12,7 @@ struct PingResult {
   bool success = true;
   std::string error = {};
   double roundtripTime = 0;  // seconds
+  bool wasAnswered = true;   // be it by an error: the way there is open
 };
 
 // Finds out whether the internet answers:

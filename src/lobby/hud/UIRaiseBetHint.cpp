@@ -40,7 +40,9 @@ void UIRaiseBetHintController::IncreaseBet() {
 std::shared_ptr<app::IAction> UIRaiseBetHintSpinParser::TryParse(
     const app::INotificationsContainer& notifications, engine::Ref<app::ISlotMachine>) {
   using app::NotificationsContainerExtensions::GetNotifications;
-  return GetNotifications(&notifications, "maxBetUp").empty() ? nullptr : ui::ShowHintAction(hint);
+  const bool hasRisen = !GetNotifications(&notifications, "maxBetUp").empty() ||
+                        !GetNotifications(&notifications, "betUp").empty();  // in a quest
+  return hasRisen ? ui::ShowHintAction(hint) : nullptr;
 }
 
 }  // namespace lobby

@@ -31,8 +31,8 @@ void NewsWindowController::OnUpdateButtonPressed() {
 
 // Who has never played has the game itself to discover.
 engine::Task<> NewsWindowController::GetNews() {
-  co_await app::User::WaitForInitialization();
   co_await app::ServiceProvider::slotGameInterface.WaitForInitialization();
+  co_await app::User::WaitForInitialization();
   if (app::User::UserData()->exp != 0 && !std::exchange(newsOfRun->alreadyShowed, true)) {
     const engine::Answer<app::NewsInfo::Link> answer;
     app::ServiceProvider::slotGameInterface->Get<app::IGetSlotNews>().GetNews(answer.Success(),

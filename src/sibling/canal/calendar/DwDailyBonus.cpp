@@ -32,7 +32,6 @@ const DailyBonusDayData* DailyBonusStatus::ActiveDay() const {
 bool DwDailyBonus::IsDue() const { return !_isAsked || (Running() && Now().validTill.Left() <= 0); }
 
 Task<> DwDailyBonus::UpdateStatus() {
-  _isAsked = true;
   const int64_t coinsBefore = userServices->Money();
   const engine::Answer<State> answer;
   RequestConfig(answer.Success(), answer.Failure());
@@ -44,6 +43,7 @@ Task<> DwDailyBonus::UpdateStatus() {
     const bool isPaid = today && today->coins > 0 && userServices->Money() >= coinsBefore + today->coins;
     if (isPaid) SetReward(today->coins);
   }
+  _isAsked = true;
   DwBoosters::Current().Update();
 }
 

@@ -108,9 +108,10 @@ void DwFortuneTeller::RequestInitialConfig() {
 
 // Kinds and predictions are told once; then only what the player has changes.
 void DwFortuneTeller::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
-  const auto read = [this](const JsonObject& reply) { return Running() ? WithStatus(reply) : Read(reply); };
+  const bool isKnown = Running();
+  const auto read = [=, this](const JsonObject& reply) { return isKnown ? WithStatus(reply) : Read(reply); };
   app::CommandReply::Ask(*app::ServiceProvider::serverConnection,
-                         Running() ? "y_slots.zoltan.status" : names.configuration, {}, read,
+                         isKnown ? "y_slots.zoltan.status" : names.configuration, {}, read,
                          std::move(onSuccess), std::move(onError));
 }
 
@@ -145,16 +146,15 @@ Task<> DwFortuneTeller::Tell(FortuneTellerPrediction next, OnTold onEnd) {
                           answer.Success(), app::CommandReply::Failure(answer.Failure()));
   const auto reply = co_await answer;
   const bool isTold = reply && reply->GetBoolean("success");
-  if (isTold)
-    SetState(WithStatus(reply->GetObject("status")), number);
-  else
-    co_await RefreshSoon();
+  if (isTold) SetState(WithStatus(reply->GetObject("status")), number);
+  const bool isKnown = isTold || co_await RefreshSoon();
   if (Running() && Now().status.IsReceived(next.id)) {
     const auto fortune = std::make_shared<const ToldFortune>(next);
     if (!isTold) app::ServiceProvider::userServices->RefreshUserData();
     co_return engine::Fire(onEnd, fortune);
   }
-  app::IRewardsUI::ExplainFailure(reply ? "No prediction was told" : answer.Error(), "teller_refused");
+  app::IRewardsUI::ExplainFailure(reply ? "No prediction was told" : answer.Error(),
+                                  isKnown ? "teller_refused" : "command_error");
   engine::Fire(onEnd, nullptr);
 }
 
