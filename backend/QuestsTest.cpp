@@ -229,6 +229,39 @@ TEST_F(QuestMapTest, OnlyAQuestBringsALevelAndItsRewardOnce) {
   EXPECT_EQ(Level(), 2);
 }
 
+// The game itself tells of the level; these wait elsewhere.
+TEST_F(QuestMapTest, ALevelBringsAPackOfCardsAndSometimesAnOffer) {
+  server.Switch("set level 7");
+  const auto packs = [&] { return client.Ask("collection.configuration")["collectionPacks"].Integer(); };
+  const int64_t before = packs();
+  Finish(Map()["quests"].Items().at(0));
+  EXPECT_EQ(packs(), before + 1);
+  const Json next = Map()["quests"].Items().at(0);
+  const auto offers = [&] { return Open(next)["state"]["extra"]["windows"].Items().size(); };
+  EXPECT_EQ(offers(), 1u);
+  EXPECT_EQ(offers(), 0u) << "once";
+}
+
+TEST_F(QuestMapTest, ASlotThatIsOpenToAllIsPlayedByItsOwnQuestsAndBringsNoLevel) {
+  server.Switch("set events.openSlot 3600");
+  const auto ask = [&] { return client.Ask("eventOpenSlot.configuration")["config"]; };
+  const Json first = ask()["quest"];
+  const int64_t before = Money();
+  Finish(first);
+  EXPECT_GE(Money(), before + 4000) << "what it brings, but for the bets";
+  EXPECT_EQ(Level(), 1);
+  const Json second = ask()["quest"];
+  EXPECT_EQ(second["slot"], first["slot"]);
+  EXPECT_NE(second["id"], first["id"]);
+  EXPECT_EQ(ask()["quest"], second);
+
+  // Whoever has begun may go on after the end.
+  server.Switch("set events.openSlot 0");
+  EXPECT_TRUE(ask().IsNull());
+  Finish(second);
+  EXPECT_TRUE(Open(second).IsNull()) << "its slot is closed again";
+}
+
 // Any kind in any slot, but only for them.
 TEST_F(QuestMapTest, TestersChooseTheirQuest) {
   EXPECT_EQ(client.CodeOf("x_slots.debug.quests", Json::Object{{"slot", "Aqua"}}), 411);

@@ -210,13 +210,17 @@ static Json::Object Claim(Call& call) {
   return {{"reward", Json::Object{{"coins", collection->coins}, {"x2Exp", collection->x2Exp}}}};
 }
 
-// Once the album is open, each new level brings a pack.
+// Once the album is open, each new level brings a pack. In Cobbleton, where quests bring the levels, no news
+// tell of it: it waits in the album.
 static void RewardLevels(SpinOutcome& outcome) {
+  Player& player = outcome.call.player;
+  if (outcome.call.game.project == Project::Cobbleton && player.Level() >= levelOfCollections)
+    player.Add("collectionPacks", outcome.levels);
   for (Json& news : outcome.notifications) {
     if (news["type"] != "levelUp" || news["level"].Integer() < levelOfCollections) continue;
     news["collection"]["deltaLevel"] = levelOfCollections - news["level"].Integer();
     news["collectionPacks"] = 1;
-    outcome.call.player.Add("collectionPacks", 1);
+    player.Add("collectionPacks", 1);
   }
 }
 

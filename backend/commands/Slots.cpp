@@ -84,6 +84,10 @@ static Json::Object Open(Call& call) {
     savedState["choices"][key] = offer;
   for (const auto& feature : slot.features) feature->OnOpen(turn, configuration, savedState);
   Theme::Find(slot.theme).OnOpen(turn, configuration, savedState);
+  if (const Json windows = std::as_const(call.player.record)["vip"]["windows"]; !windows.IsNull()) {
+    savedState["extra"]["windows"] = windows;
+    call.player.record["vip"].Remove("windows");
+  }
   return {{"token", state["token"]}, {"configuration", configuration}, {"state", savedState}};
 }
 

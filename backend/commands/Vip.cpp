@@ -54,17 +54,22 @@ static Json::Object Prolong(Purchase& purchase) {
   return {};
 }
 
-// The levels 8, 13, 18 and so on have an offer for those who have no VIP status.
+// The levels 8, 13, 18 and so on have an offer for those who have no VIP status. The news of the level bring
+// it, or else the slot that is opened next.
 static void OfferAtLevel(SpinOutcome& outcome) {
-  constexpr int64_t firstLevel = 8, levels = 5;
+  constexpr int firstLevel = 8, levels = 5;
   constexpr Moment saleTime = 3600;
   if (SecondsLeft(outcome.call, "until") > 0) return;
-  for (Json& notification : outcome.notifications) {
-    if (notification["type"] != "levelUp") continue;
-    const int64_t level = notification["level"].Integer();
+  const int last = outcome.call.player.Level();
+  for (int level = last - outcome.levels + 1; level <= last; ++level) {
     if (level < firstLevel || (level - firstLevel) % levels != 0) continue;
-    outcome.call.player.record["vip"]["saleUntil"] = outcome.call.now + saleTime;
-    notification["windows"] = Json::Array{"BuyVipStatusDiscountWindow"};
+    Json& vip = outcome.call.player.record["vip"];
+    vip["saleUntil"] = outcome.call.now + saleTime;
+    const Json windows = Json::Array{"BuyVipStatusDiscountWindow"};
+    const auto news = std::ranges::find_if(outcome.notifications, [level](const Json& each) {
+      return each["type"] == "levelUp" && each["level"] == level;
+    });
+    (news == outcome.notifications.end() ? vip : *news)["windows"] = windows;
   }
 }
 

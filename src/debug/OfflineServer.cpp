@@ -82,13 +82,14 @@ void OfflineServer::Play(std::string_view features) {
     if (app::IsInProject(feature.where)) known.insert(feature.name);
   for (const auto part : std::views::split(features, ',')) {
     const std::string name(part.begin(), part.end());
-    if (!known.contains(name)) {
+    const bool isAll = name == "all";
+    if (!isAll && !known.contains(name)) {
       std::string message = "Nothing is called " + name + " that could be played offline. There is:";
       for (const std::string& each : known) message += " " + each;
       throw std::invalid_argument(message);
     }
     for (const Feature& feature : Features())
-      if (feature.name == name && app::IsInProject(feature.where))
+      if ((isAll || feature.name == name) && app::IsInProject(feature.where))
         for (const OfflineCommand& command : feature.commands) Pretend(command);
   }
 }
