@@ -1,5 +1,6 @@
 #include "app/reports/KernelPanic.h"
 #include "app/services/SettingsPrefab.h"
+#include "debug/OfflineServer.h"
 #include "debug/TestersMenu.h"
 #include "events/kit/TimedEvent.h"
 #include "events/quests/SlotXQuest.h"
@@ -50,6 +51,23 @@ class EventWindows : public TestMenuItem {
   }
 };
 const TestersEntry<EventWindows> eventWindows;
+
+// From now on a feature is played without the server, until the next start.
+class OfflineMenu : public TestMenuItem {
+ public:
+  OfflineMenu() : TestMenuItem("Play offline") {}
+  DebugMenuItems GetChilds() override {
+    DebugMenuItems items;
+    if (!app::ServiceProvider::featureManagersContainer.IsInitialized()) return items;
+    for (const std::string& name : OfflineServer::Names())
+      items.push_back(Action(name, [name] {
+        OfflineServer::Current().Play(name);
+        app::ServiceProvider::featureManagersContainer->RequestNewState();
+      }));
+    return items;
+  }
+};
+const TestersEntry<OfflineMenu> offline;
 
 // How far the quest is by the game's own count.
 class SlotXQuestProcessorTest : public TestMenuItemWithSlotMachine {
