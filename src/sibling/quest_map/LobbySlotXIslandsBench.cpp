@@ -23,7 +23,7 @@ double WaitOf(engine::World& world, const Condition& condition) {
 }
 
 // While the game loads, and all services stand already.
-MEASURE(MapAfterServices, 1) {
+MEASURE(MapAfterServices, 1.5) {
   lobby::OpenLobby lobby({}, "cobbleton");
   lobby.world.scenes.Load("Start");
   WaitOf(lobby.world, [&] { return lobby.world.scenes.Find("Loading"); });
@@ -63,7 +63,7 @@ struct GlidingMap : lobby::OpenLobby {
 MEASURE(GlideOfIslands, 1) {
   GlidingMap map;
   const engine::Figure frames = engine::Compare([&] { map.Step(); }, [&] { map.world.Step(1. / 60); });
-  return {frames.ours - frames.yardstick, 0.00002, "s"};
+  return {frames.ours - frames.yardstick, 0.000005, "s"};
 }
 MEASURE(FrameOfGlidingIslands, 1) {
   GlidingMap map;
