@@ -16,8 +16,18 @@ namespace ResourcesAnimationManager = ui::ResourcesAnimationManager;
 
 REGISTER(DailyBonusDay)
 REGISTER(DailyBonusController)
-REGISTER_WINDOW(DailyBonusWindow,
-                DwDailyBonus::Current().RequestConfig([](const auto&) { DailyBonusWindow::Show(); }, nullptr))
+
+// On the third day, with its reward yet to come.
+static void ShowTrial() {
+  DailyBonusStatus status;
+  status.endIn = DailyBonusStatus::always;
+  status.validTill = 3600;
+  status.reward = 1'000;
+  for (int day = 1; day <= 7; ++day) status.days.push_back({day, day == 3, 500 * day, day / 3});
+  DwDailyBonus::Current().SetState(std::make_shared<const DailyBonusStatus>(status));
+  DailyBonusWindow::Show();
+}
+REGISTER_WINDOW(DailyBonusWindow, ShowTrial())
 
 static const ui::PartOfPlace inPark("Lobby", "gauge/controller");
 
