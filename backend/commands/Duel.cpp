@@ -21,14 +21,11 @@ namespace {
 //   "isActive"                 the fee is paid; until then it is only an offer
 //   "fee", "endsAt"
 //   "score", "otherScore"      what each has won
-//   "stake"                    what the player's last spin cost: the other one bets alike
-//   "otherSpunAt"
 //   "ownBet"                   the player's in this slot, which comes back after the duel
 //
 // A duel that has begun outlives the event, until the player has taken its result.
 
 constexpr Moment duration = 180;
-constexpr Moment betweenSpins = 5;  // of the opponent
 constexpr int64_t winMultiplier = 2;
 constexpr std::array<int64_t, 3> fees{1000, 5000, 20000};
 
@@ -79,15 +76,10 @@ Json::Object Describe(const Playing& who, const Json&) {
 
 const TimedEvent event{"duel", Begin, Describe, "endInEvent"};
 
-// The opponent has spun since the last time: one in three spins wins, and then up to five bets.
-void LetOtherPlay(const Playing& who, Json& duel) {
-  const Moment end = std::min(who.now, duel["endsAt"].Integer());
-  for (Moment spin = duel["otherSpunAt"].Integer() + betweenSpins; spin <= end; spin += betweenSpins) {
-    duel["otherSpunAt"] = spin;
-    if (Draw(who.game.random, 3) == 0)
-      duel["otherScore"] =
-          duel["otherScore"].Integer() + duel["stake"].Integer() * (1 + Draw(who.game.random, 5));
-  }
+// The opponent spins when the player does, and bets alike, so that neither wins by being quick. One in three
+// spins wins, and then up to five bets.
+void LetOtherSpin(Call& call, Json& duel, int64_t stake) {
+  if (Draw(call.game.random, 3) == 0) duel["otherScore"] += stake * (1 + Draw(call.game.random, 5));
 }
 
 // What nobody came for after the event is given as a gift, once no window can be open any more that shows it.
@@ -99,9 +91,7 @@ void Advance(const Playing& who) {
   constexpr Moment patience = 600;
   const bool isRunning = event.Find(who);
   const Json all = std::as_const(who.player.record)["duels"];
-  for (const auto& [slot, before] : all.Members()) {
-    Json& duel = who.player.record["duels"][slot];
-    if (IsActive(duel)) LetOtherPlay(who, duel);
+  for (const auto& [slot, duel] : all.Members()) {
     const bool isForgotten = IsActive(duel) && duel["endsAt"].Integer() + patience < who.now;
     if (isRunning || (IsActive(duel) && !isForgotten)) continue;
     if (isForgotten) GiveForgottenPrize(who, duel);
@@ -131,8 +121,7 @@ Json::Object Match(Call& call) {
       Json::Object{{"id", id},          {"person", Jackpot::DrawWinner(call.game.random)},
                    {"isActive", false}, {"fee", 0},
                    {"endsAt", 0},       {"score", 0},
-                   {"otherScore", 0},   {"stake", 0},
-                   {"otherSpunAt", 0}};
+                   {"otherScore", 0}};
   return Reply(call);
 }
 
@@ -154,9 +143,7 @@ Json::Object Start(Call& call) {
   Json& duel = call.player.record["duels"][slot];
   duel["isActive"] = true;
   duel["fee"] = fee;
-  duel["stake"] = fee / 20;
   duel["ownBet"] = std::as_const(call.player.record)["slots"][slot]["chosenBet"];
-  duel["otherSpunAt"] = call.now;
   duel["endsAt"] = call.now + duration;
   return Reply(call);
 }
@@ -180,7 +167,7 @@ void Play(SpinOutcome& outcome) {
   Json& duel = call.player.record["duels"][slot];
   if (!IsOver(duel, call.now)) {
     duel["score"] += outcome.reward;
-    if (outcome.cost > 0) duel["stake"] = outcome.cost;
+    if (outcome.cost > 0) LetOtherSpin(call, duel, outcome.cost);
   }
   call.player.record["slots"][slot]["chosenBet"] = std::as_const(duel)["ownBet"];
   if (const Json reply = Reply(call); !reply["config"].IsNull())

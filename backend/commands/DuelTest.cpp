@@ -93,6 +93,17 @@ TEST_F(DuelTest, SpinsInItsSlotCountAndMayHaveItsBets) {
   EXPECT_EQ(1, rules["configuration"]["lastBet"].Integer()) << "the player's own comes back";
 }
 
+// Whoever spins a hundred times at once, and then waits, wins no more often than others.
+TEST_F(DuelTest, TheOtherOneSpinsAsOftenAsThePlayer) {
+  const std::string start = client.time;
+  Begin();
+  for (int i = 0; i < 100; ++i) client.Spin(5);
+  const int64_t otherScore = Duel()["opponent"]["moneyScore"].Integer();
+  EXPECT_GT(otherScore, 50 * 50);
+  client.time = WriteMoment(ReadMoment(start) + 179);
+  EXPECT_EQ(otherScore, Duel()["opponent"]["moneyScore"].Integer());
+}
+
 // At a spin each three seconds.
 TEST_F(DuelTest, ThreeMinutesCostLittleMoreThanThePrize) {
   server.Switch("set money 50000");
