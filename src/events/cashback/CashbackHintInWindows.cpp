@@ -32,7 +32,9 @@ void CashbackHintInWindows::ShowData(const CashbackConfig& now, bool showTutoria
     ShowHint(tutorHint);
   else if (now.stampsCount + 1 == int(stamps.size()))
     ShowHint(lastStampHint);
-  if (now.endIn.WholeLeft() < soon && !std::exchange(_wasWarned, true)) _warning = Run(WarnOfEnd());
+  const bool hasStamps = now.stampsCount > 0;  // an empty card has nothing to lose
+  if (hasStamps && now.endIn.WholeLeft() < soon && !std::exchange(_wasWarned, true))
+    _warning = Run(WarnOfEnd());
 }
 
 void CashbackHintInWindows::ResetView() {

@@ -49,6 +49,7 @@ void HolidayEventsMapView::UpdateData(const EventMap& map) {
 void HolidayEventsMapView::ShowDices(int count) {
   if (std::exchange(_oldDices, count) < count) dicesAnimator->SetTrigger("DiceIncome");
   dicesCountValue->SetText(std::to_string(count));
+  dicesCount->SetActive(count > 0);
 }
 
 HolidayEventsMapPoint& HolidayEventsMapView::PointAt(int cell) const {

@@ -33,9 +33,10 @@ class HolidayEventsMapView : public engine::Component {
 
   std::vector<engine::Ref<HolidayEventsMapPoint>> mapSlots;
   engine::Ref<engine::ITextView> dicesCountValue, chestValue, chestMult;
+  engine::Ref<engine::SceneObject> dicesCount;                 // with its number; only while there are some
   engine::Ref<engine::Animator> chestAnimator, dicesAnimator;  // "DiceIncome"
-  DESCRIBE(HolidayEventsMapView, (Component), mapSlots, dicesCountValue, chestValue, chestMult, chestAnimator,
-           dicesAnimator)
+  DESCRIBE(HolidayEventsMapView, (Component), mapSlots, dicesCountValue, chestValue, chestMult, dicesCount,
+           chestAnimator, dicesAnimator)
 
  private:
   int _oldDices = 0;

@@ -82,7 +82,9 @@ void WOFWindow::ShowSpin(const WOFConfig& now) {
   adIcon->SetActive(now.isAvailable && now.paidSpinsCount == 0 && CostsVideo());
   paidSpins->SetText(now.paidSpinsCount > 0 ? "x" + std::to_string(now.paidSpinsCount) : "");
   goodLuckLabel->SetActive(false);
-  freeSpinLabel->SetActive(now.isAvailable);
+  freeSpinLabel->Owner().SetActive(now.isAvailable &&
+                                   now.paidSpinsCount == 0);  // those that were paid go first
+  freeSpinLabel->SetKey(CostsVideo() ? "wof_free_for_video" : "wof_free");
   if (now.isAvailable)
     timer->DisableTimer();
   else
@@ -119,7 +121,7 @@ Task<> WOFWindow::BuySpin() {
 
 Task<> WOFWindow::Turn(WheelSpinType type) {
   mainView->StartSpin();
-  freeSpinLabel->SetActive(false);
+  freeSpinLabel->Owner().SetActive(false);
   timer->DisableTimer();
   goodLuckLabel->SetActive(true);
   const std::vector<int> coins = Now().sectors;

@@ -3,6 +3,7 @@
 #include "DailyBonusView.h"
 #include "WOFMainView.h"
 #include "events/kit/EventWindow.h"
+#include "framework/texts/ToolkitTextLocalizeView.h"
 #include "ui/PressedLook.h"
 #include "ui/texts/BaseTimer.h"
 
@@ -25,19 +26,19 @@ class WOFWindow : public EventWindow<ui::WindowType::WOF, WOFPresenter> {
   void Spin();
   void OpenBank();
   void LoginToSoc();
-  bool TryClose() override;  // not while it turns
+  bool TryClose() override;                                  // not while it turns
   void TestMakeSpin() { Begin(Turn(WheelSpinType::free)); }  // for testers, whose wheel is always ready
 
   engine::Ref<DailyBonusView> dailyBonus;
   engine::Ref<WOFMainView> mainView;
   engine::Ref<engine::SceneObject> closeButton;
   engine::Ref<ui::PressedLook> spinButton;
-  engine::Ref<engine::ITextView> spinLabel;        // what a spin costs
-  engine::Ref<engine::SceneObject> adIcon;         // it costs a video
-  engine::Ref<engine::ITextView> paidSpins;        // how many are left
-  engine::Ref<engine::SceneObject> freeSpinLabel;  // today's is still to come
-  engine::Ref<WOFTimerView> timer;                 // else when the next one is
-  engine::Ref<engine::SceneObject> goodLuckLabel;  // in place of these while the wheel turns
+  engine::Ref<engine::ITextView> spinLabel;                       // what a spin costs
+  engine::Ref<engine::SceneObject> adIcon;                        // it costs a video
+  engine::Ref<engine::ITextView> paidSpins;                       // how many are left
+  engine::Ref<framework::ToolkitTextLocalizeView> freeSpinLabel;  // today's is still to come
+  engine::Ref<WOFTimerView> timer;                                // else when the next one is
+  engine::Ref<engine::SceneObject> goodLuckLabel;                 // in place of these while the wheel turns
   void OnDisable() override;
   DESCRIBE(WOFWindow, (EventWindow), dailyBonus, mainView, closeButton, spinButton, spinLabel, adIcon,
            paidSpins, freeSpinLabel, timer, goodLuckLabel, Spin, OpenBank, LoginToSoc)

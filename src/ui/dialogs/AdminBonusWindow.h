@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "app/rewards/ResourcesBonus.h"
+#include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/TextMesh.h"
 #include "ui/widgets/AlignObjects.h"
 #include "ui/windows/WindowOf.h"
@@ -24,23 +25,20 @@ class AdminBonusWindow : public WindowOf<WindowType::AdminBonusWindow, AdminBonu
     app::ResourceType type = app::ResourceType::None;
     engine::Ref<engine::SceneObject> itemObject;
     engine::Ref<engine::TextMesh> text;
-    DESCRIBE(RewardItem, (), type, itemObject, text)
+    engine::Ref<engine::SpriteRenderer> icon;  // where a thing may look otherwise
+    DESCRIBE(RewardItem, (), type, itemObject, text, icon)
   };
   engine::Ref<engine::TextMesh> messageLabel;
   std::vector<RewardItem> items;
   engine::Ref<AlignObjects> grid;
-  float width = 7.8f;  // of all lines
   engine::Ref<engine::SceneObject> claimBtnTransf;
 
   void CollectReward();
   bool TryClose() override { return true; }
-  DESCRIBE(AdminBonusWindow, (WindowOf), messageLabel, items, grid, width, claimBtnTransf, CollectReward)
+  DESCRIBE(AdminBonusWindow, (WindowOf), messageLabel, items, grid, claimBtnTransf, CollectReward)
 
  protected:
   void Fill(const AdminBonusWindowInfo& gift) override;
-
- private:
-  void FitRow();
 };
 
 }  // namespace ui

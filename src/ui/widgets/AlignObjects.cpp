@@ -1,5 +1,7 @@
 #include "AlignObjects.h"
 
+#include <algorithm>
+
 #include "engine/picture/TextMesh.h"
 #include "framework/log/Log.h"
 
@@ -69,6 +71,11 @@ void AlignObjects::Align() {
   const std::vector<Part> parts = Measure();
   float length = spacing * float(parts.size() - 1);
   for (const Part& part : parts) length += std::abs(along(part.bounds.Size()));
+
+  if (longest > 0) {
+    const float scale = std::min(1.f, longest / std::max(length, longest));
+    Owner().transform.SetScale({scale, scale, 1});
+  }
 
   float begin = 0;
   if (alignType == AlignType::Right || alignType == AlignType::Bottom) begin = -length;

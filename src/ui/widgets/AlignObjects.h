@@ -16,6 +16,7 @@ class AlignObjects : public engine::Component {
   AlignType alignType = AlignType::Center;
   std::vector<engine::Ref<engine::SceneObject>> objects;  // in their order
   float spacing = 0;
+  float longest = 0;             // what would be longer shrinks; 0 never does
   float yOffset = 0;             // of all parts of a row
   bool saveOppositePos = false;  // each part of a row keeps its own height instead, and of a column its own x
   bool alignAtStart = false, alignOnEnable = false;
@@ -29,8 +30,8 @@ class AlignObjects : public engine::Component {
   void OnEnable() override;
   void OnStart() override;
   void OnLateUpdate() override;
-  DESCRIBE(AlignObjects, (Component), alignType, objects, spacing, yOffset, saveOppositePos, alignAtStart,
-           alignOnEnable, alignOnTextFieldUpdate, alignAfter, repeatEvery, ForceAlign)
+  DESCRIBE(AlignObjects, (Component), alignType, objects, spacing, longest, yOffset, saveOppositePos,
+           alignAtStart, alignOnEnable, alignOnTextFieldUpdate, alignAfter, repeatEvery, ForceAlign)
 
  private:
   struct Part;
