@@ -1,6 +1,7 @@
 #include "Round.h"
 
 #include <algorithm>
+#include <chrono>
 
 #include "Feature.h"
 #include "Game.h"
@@ -67,17 +68,18 @@ static Round PlayOnce(Turn& turn, bool free) {
 }
 
 Round PlayRound(Turn& turn, bool free, const Wish& wish) {
-  constexpr int maxAttempts = 1'000'000;
+  using Clock = std::chrono::steady_clock;
+  const auto end = Clock::now() + std::chrono::seconds(8);  // the game waits for 10
   const bool isAnythingFine = wish.result == Wish::Result::Any && wish.with.empty();
   const Json before = isAnythingFine ? Json() : turn.state;
-  for (int attempt = 0; attempt < maxAttempts; ++attempt) {
+  do {
     Round round = PlayOnce(turn, free);
     if (Fulfils(round, wish, turn.slot)) {
       for (const auto& [key, value] : wish.extra.Members()) round.spin.back().extra[key] = value;
       return round;
     }
     turn.state = before;
-  }
+  } while (Clock::now() < end);
   throw std::runtime_error("Slot \"" + turn.slot.name + "\" never gives this result");
 }
 

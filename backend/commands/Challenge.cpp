@@ -52,9 +52,15 @@ bool IsOnReward(const Json& state) {
 }
 bool IsOnLast(const Json& state) { return StepOf(state) + 1 == int64_t(LevelOf(state).steps.size()); }
 
-Json::Object RewardOf(const Json& state) {
-  if (IsOnLast(state)) return {{"money", LevelOf(state).reward}, {"x2HourlyBonus", 0}, {"x2Exp", 0}};
-  return {{"money", 5000 * (1 + state["level"].Integer())}, {"x2HourlyBonus", 3600}, {"x2Exp", 600}};
+// Only the fair has a gift each hour, and only Cobbleton a wheel whose colours are upgraded.
+Json::Object RewardOf(const Json& state, Project project) {
+  if (IsOnLast(state)) return {{"money", LevelOf(state).reward}};
+  Json::Object reward{{"money", 5000 * (1 + state["level"].Integer())}, {"x2Exp", 600}};
+  if (project == Project::Velmora)
+    reward["x2HourlyBonus"] = 3600;
+  else
+    reward["upgrades"] = 1;
+  return reward;
 }
 
 void GoOn(Json& state) {
@@ -74,7 +80,7 @@ Json::Object Describe(const Playing& who, const Json& state) {
                    {"steps", LevelOf(state).steps},
                    {"currentStep", StepOf(state)},
                    {"quest", DescribeTask(who.player, state["task"])}};
-  if (IsOnReward(state)) map["reward"] = RewardOf(state);
+  if (IsOnReward(state)) map["reward"] = RewardOf(state, who.game.project);
   return {{"name", "Ascent"}, {"isComplete", IsComplete(state)}, {"map", map}};
 }
 
@@ -82,7 +88,7 @@ Json::Object Describe(const Playing& who, const Json& state) {
 void GiveLastReward(const Playing& who, const Json& last) {
   Json state = last;
   if (!IsComplete(state) && !IsOnReward(state) && IsFinished(state["task"])) GoOn(state);
-  if (IsOnReward(state)) Grant(who.player, RewardOf(state), who.now);
+  if (IsOnReward(state)) Grant(who.player, RewardOf(state, who.game.project), who.now);
 }
 
 const TimedEvent challenge{"challenge", Begin, Describe, "endInEvent", GiveLastReward};
@@ -104,7 +110,7 @@ Json::Object StartQuest(Call& call) {
 Json::Object Claim(Call& call) {
   Json& state = challenge.Require(call);
   if (IsOnReward(state)) {
-    Grant(call.player, RewardOf(state), call.now);
+    Grant(call.player, RewardOf(state, call.game.project), call.now);
     GoOn(state);
   }
   return challenge.Reply(call);

@@ -25,12 +25,14 @@ Json::Object Describe(const Json& booster, Moment now) {
 
 // What is given as a reward in all games comes as a booster of experience.
 void TakeRewards(Player& player, Moment now) {
+  constexpr int64_t minute = 60;
   const Json running = std::as_const(player.record)["boosters"],
              waiting = std::as_const(player.record)["waitingBoosters"];
   for (const int multiplier : {2, 3, 4, 5, 8}) {
     const std::string name = "x" + std::to_string(multiplier);
-    const int64_t seconds = waiting[name].Integer() + std::max<int64_t>(0, running[name].Integer() - now);
-    if (seconds > 0) GiveBooster(player, {multiplier, seconds});
+    const int64_t left = waiting[name].Integer() + std::max<int64_t>(0, running[name].Integer() - now);
+    const int64_t minutes = (left + minute - 1) / minute;  // as it was given, a moment ago
+    if (minutes > 0) GiveBooster(player, {multiplier, minutes * minute});
   }
   for (const char* const taken : {"boosters", "waitingBoosters"}) player.record.Remove(taken);
 }

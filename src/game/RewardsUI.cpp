@@ -13,6 +13,7 @@
 #include "lobby/windows/NewSlotWindow.h"
 #include "sibling/canal/quests/DwBoosters.h"
 #include "sibling/kit/wheel/WOFXPresenter.h"
+#include "sibling/quest_map/booster/CobbletonProgressBoosterEventPresenter.h"
 #include "ui/windows/OpenWindowAction.h"
 
 namespace game {
@@ -41,8 +42,10 @@ void RewardsUI::Refresh(app::ResourceType type) {
     app::PresenterOf<sibling::WOFXPresenter>().RequestConfig();
   }
   if (type == VipStatus) commerce::VipStatusPresenter::Current().RequestConfig();
-  if (type == X2Exp)
+  if (type == X2Exp) {
     app::PresenterOf<events::exp_booster::ExpBusterPresenter>().RequestConfig(nullptr, nullptr);
+    sibling::quest_map::CobbletonProgressBoosterEventPresenter::Current().UpdateConfigAndCheckBoosters();
+  }
   if (type == X2Exp || type == CollectionPacks) sibling::canal::DwBoosters::Current().Update();
   if (type == X2HourlyBonus) app::PresenterOf<lobby::TimeBonusPresenter>().RequestConfig();
   if (type == Coins || type == CollectionPacks) commerce::VipRoomPresenter::Current().RequestConfig();

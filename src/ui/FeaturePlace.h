@@ -20,7 +20,8 @@ namespace ui {
 // places buttons take turns (lobby::LobbyEventButtonsViewController): "LobbyUpperBanner" and
 // "LobbyLowerBanner" for what can be played for, "LobbyOffers" for what can be bought and "LobbyEvents" for
 // what else is on. "Lobby" is for what only opens windows. Each slot has "Slot", over its reels "BetChooser",
-// on the edge of its bet "Bet", and while it is played for a quest "Quest". Each slot's tile has "Tile".
+// on the edge of its bet "Bet", and while it is played for a quest "Quest". The display has "SpinButton", and
+// "ShopButton" wherever it leads into the bank. Each slot's tile has "Tile".
 //
 // They come once all services are there, the player's profile and the bundles' list among them, so that none
 // waits for these.

@@ -2,6 +2,7 @@
 
 #include "app/connection/CommandReply.h"
 #include "app/player/UserServices.h"
+#include "app/rewards/IRewardsUI.h"
 #include "app/slot/Actions.h"
 #include "engine/Answer.h"
 #include "engine/During.h"
@@ -110,7 +111,9 @@ Task<> SlotXAdsFly::Collect() {
   const BookedCoins coins(_config.money, player->ExpectMoney(_config.money));
   // The booster is shown then, also when the player leaves the slot meanwhile.
   const Finally refresh([player, isBooster = _config.x2 > 0] {
-    if (player && isBooster) player->RefreshUserData();
+    if (!player || !isBooster) return;
+    player->RefreshUserData();
+    app::IRewardsUI::Current().Refresh(app::ResourceType::X2Exp);
   });
   playAdsButton->SetActive(false);
   collected->SetActive(true);

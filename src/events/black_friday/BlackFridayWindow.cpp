@@ -66,8 +66,9 @@ void BlackFridayWindowPurchaseView::ShowData(const BlackFridayConfig& now, const
   priceLabel->SetText(GetPriceString(card));
   percentageLabel->SetText("+" + std::to_string(card.plusPercentage) + "%");
   const std::string time = app::SlotGameStringUtils::TimeToFormatString(pack.x2Bonus);
+  const char* const boosterFor = app::ServiceProvider::ChooseForProject("exp_for", "quests_for", "exp_for");
   x2BonusLabel->SetText(
-      framework::StringTemplate(framework::Locale::GetText("exp_for")).ToString({{"DoubleXpTime", time}}));
+      framework::StringTemplate(framework::Locale::GetText(boosterFor)).ToString({{"DoubleXpTime", time}}));
   packagesLeft->Show([now, pack] { return now.PackagesLeft(pack); });
 }
 

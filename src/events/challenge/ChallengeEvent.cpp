@@ -21,7 +21,7 @@ static const AddEvent<ChallengeEvent> challenge(4, {.configuration = "eventChall
 
 ui::Rewards ChallengeEvenReward::All() const {
   using enum app::ResourceType;
-  ui::Rewards rewards{{Coins, money}, {X2HourlyBonus, x2HourlyBonus}, {X2Exp, x2Exp}};
+  ui::Rewards rewards{{Coins, money}, {X2HourlyBonus, x2HourlyBonus}, {X2Exp, x2Exp}, {WOFUp, upgrades}};
   std::erase_if(rewards, [](const auto& reward) { return reward.value < 1; });
   return rewards;
 }

@@ -9,7 +9,8 @@ namespace events::challenge {
 struct ChallengeEvenReward {
   int64_t money = 0;
   int x2HourlyBonus = 0, x2Exp = 0;  // seconds
-  DESCRIBE(ChallengeEvenReward, (), money, x2HourlyBonus, x2Exp)
+  int upgrades = 0;                  // for Cobbleton's wheel
+  DESCRIBE(ChallengeEvenReward, (), money, x2HourlyBonus, x2Exp, upgrades)
 
   ui::Rewards All() const;
 };

@@ -6,6 +6,7 @@
 #include "engine/World.h"
 #include "events/quests/AfterQuest.h"
 #include "ui/PieceOfBundle.h"
+#include "ui/sound/AudioPlayer.h"
 
 namespace sibling::quest_map {
 
@@ -106,6 +107,7 @@ static Task<bool> ShowCompleted(AfterQuest::Machine machine) {
   const auto quest = std::dynamic_pointer_cast<const SlotXQuest>(machine->CurrentQuest());
   if (!quest) co_return false;
   if (quest->Now().reward.upgrades > 0) app::IRewardsUI::Current().Refresh(app::ResourceType::WOFUp);
+  ui::AudioPlayer::FadeOutAndStop(ui::Channels::Music);
   const auto next = std::make_shared<SlotXMapInfo::Quest>();
   const auto choose = [next](const SlotXMapInfo::Quest& chosen) { *next = chosen; };
   co_await XMissionCompletedWindow::ShowAsync({quest->Id(), quest->Now().reward, choose});

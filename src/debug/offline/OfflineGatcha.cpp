@@ -1,0 +1,51 @@
+#include "debug/OfflineServer.h"
+
+namespace debug {
+
+using framework::JsonArray;
+using framework::JsonObject;
+
+namespace {
+
+// A turn that waits wins a part of the third toy. After it the second is complete, and after that all are.
+JsonObject Describe(int result, int progress, bool isClaimed) {
+  const int64_t parts[][2] = {{1, 2}, {progress, 8}, {0, 4}};
+  JsonArray puzzles, purchases;
+  for (int id = 1; id <= 3; ++id)
+    puzzles.Add(JsonObject{{"idPuzzle", id},
+                           {"title", "Puzzle " + std::to_string(id) + " title"},
+                           {"description", "Puzzle " + std::to_string(id) + " description"},
+                           {"progress", parts[id - 1][0]},
+                           {"goal", parts[id - 1][1]},
+                           {"rewardMoney", 10'000'000},
+                           {"isWin", false},
+                           {"isClaimed", isClaimed}});
+  for (const char* const product : {"gatcha_1", "gatcha_2", "gatcha_3"})
+    purchases.Add(JsonObject{{"productId", product}});
+  return {{"config",
+           JsonObject{{"name", "Classic"},
+                      {"endIn", 1000},
+                      {"description", "d"},
+                      {"rewardMoney", 55'000'000'000},
+                      {"isBuying", false},
+                      {"isClaimed", false},
+                      {"isWin", isClaimed},
+                      {"puzzles", puzzles},
+                      {"purchases", purchases},
+                      {"fortuneWheel", JsonObject{{"balance", JsonArray{1, 2, 3, 0, 1, 2, 3, 0, 1, 2, 3, 0}},
+                                                  {"resultSpin", result}}}}},
+          {"showWindow", true}};
+}
+
+JsonObject Configure(const JsonObject&) { return Describe(3, 0, false); }
+JsonObject ClaimSpin(const JsonObject&) { return Describe(-1, 8, false); }
+JsonObject ClaimReward(const JsonObject&) { return Describe(-1, 8, true); }
+
+const OfflineFeature feature("gatcha", {{"eventGatcha.configuration", Configure},
+                                        {"eventGatcha.startBuy", Configure},
+                                        {"eventGatcha.claimSpin", ClaimSpin},
+                                        {"eventGatcha.claimReward", ClaimReward, 1}});
+
+}  // namespace
+
+}  // namespace debug
