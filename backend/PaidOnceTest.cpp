@@ -21,6 +21,8 @@ TEST(PaidOnceTest, AskingAgainBringsNothing) {
            {"email.confirmed false", "email.reward", Json::Object(), 0},
            {"joined false", "community.join", Json::Object(), 5000},
            {R"(crossPromo {"reward":1000})", "crossPromo.track", link, 1000},
+           {"giftAtStart 0", "deepLink.track", Json::Object{{"token", "gift"}}, 1000},
+           {"giftAtStart 0", "deepLink.track", Json::Object{{"token", "anything"}}, 0},
            {R"(friends.invited ["12"])", "friends.claimReward", Json::Object(), 0}}) {  // nobody is logged in
     Server server;
     TestClient client(server.Url());

@@ -8,8 +8,9 @@
 namespace backend {
 
 // The player's record["ads"] holds how many videos they have watched since the last reward ("unusedShow"),
-// the "views" that were begun, the "last" of them, and what the last "offer" over a slot pays. A tester may
-// set "rewarded" and "interstitial", the lists of who has ads, with commas between them.
+// the "views" that were begun, each with its "source" and its beginning ("at"), the "last" of them, and what
+// the last "offer" over a slot pays. A tester may set "rewarded" and "interstitial", the lists of who has
+// ads, with commas between them.
 
 namespace {
 
@@ -65,10 +66,11 @@ static void Reward(Player& player, const std::string& source, Moment now) {
   }
 }
 
-// A video counts once, and only if its beginning was told. Its end may be told late, when another one has
-// begun.
+// A video counts once, and only if its beginning was told, and long enough ago. Its end may be told late,
+// when another one has begun.
 static Json::Object Track(Call& call) {
   constexpr size_t mostViews = 10;  // those of a game that was shut down never end
+  constexpr Moment shortestVideo = 3;
   Json& ads = call.player.record["ads"];
   Json& views = ads["views"];
   const Json& told = call.arguments;
@@ -76,11 +78,12 @@ static Json::Object Track(Call& call) {
   if (told["start"].Integer() > 0) {
     if (views.Members().size() >= mostViews) views = Json::Object();
     const std::string started = "v" + call.game.MakeSecret();
-    views[started] = told["source"].Text();
+    views[started] = Json::Object{{"source", told["source"].Text()}, {"at", call.now}};
     ads["last"] = started;
-  } else if (const Json source = std::as_const(views)[id]; !source.IsNull()) {
+  } else if (const Json view = std::as_const(views)[id]; !view.IsNull()) {
     views.Remove(id);
-    if (told["complete"].Integer() > 0) Reward(call.player, source.Text(), call.now);
+    const bool isWatched = told["complete"].Integer() > 0 && call.now >= view["at"].Integer() + shortestVideo;
+    if (isWatched) Reward(call.player, view["source"].Text(), call.now);
   }
   return Describe(call);
 }

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "../Clock.h"
 #include "../TestClient.h"
 
 namespace backend {
@@ -14,7 +15,8 @@ struct AdsTest : testing::Test {
   Json Begin(const std::string& source) {
     return client.Ask("ad.track", Json::Object{{"start", 1}, {"source", source}})["id"];
   }
-  void End(const Json& id, bool isWatched = true) {
+  void End(const Json& id, bool isWatched = true, int seconds = 5) {
+    client.time = WriteMoment(ReadMoment(client.time) + seconds);
     client.Ask("ad.track", Json::Object{{"complete", int(isWatched)}, {"id", id}});
   }
   int64_t Watched() { return client.Ask("ad.config")["config"]["unusedShow"].Integer(); }
@@ -29,6 +31,7 @@ TEST_F(AdsTest, OnlyWhatWasBegunCountsAndOnlyOnce) {
   EXPECT_EQ(Watched(), 2);
   End(Begin("bank"), false);
   End(Begin("bigwin_interstitial"));
+  End(Begin("bank"), true, 0);
   EXPECT_EQ(Watched(), 2);
 
   const int64_t before = Money();

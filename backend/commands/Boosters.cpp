@@ -1,4 +1,4 @@
-#include "../Commands.h"
+#include "../Events.h"
 #include "../Game.h"
 
 namespace backend {
@@ -14,6 +14,7 @@ std::string NameOf(int multiplier) { return "x" + std::to_string(multiplier); }
 
 template <int multiplier>
 Json::Object Describe(Call& call) {
+  TimedEvent::SettleAll(call);  // an event may just have brought one
   const Json& record = call.player.record;
   const int64_t seconds = record["waitingBoosters"][NameOf(multiplier)].Integer();
   if (seconds < 1) return {};

@@ -131,5 +131,12 @@ TEST_F(CardPickTest, TheEndOfTheEventPaysWhatIsLeft) {
   EXPECT_EQ(Gain(), 100) << "also when another run begins";
 }
 
+// Whichever question comes first.
+TEST_F(CardPickTest, BoostersOfAnEventThatIsOverAreThereAtOnce) {
+  Choose(2);
+  client.time = "2026-05-02T12:00:01.0000000+02:00";
+  EXPECT_NE(client.Ask("x2Exp.configuration").Write().find("60"), std::string::npos);
+}
+
 }  // namespace
 }  // namespace backend

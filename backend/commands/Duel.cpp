@@ -21,16 +21,16 @@ namespace {
 //   "isActive"                 the fee is paid; until then it is only an offer
 //   "fee", "endsAt"
 //   "score", "otherScore"      what each has won
-//   "stake"                    what the player's last spin cost: the other one bets alike
-//   "otherSpunAt"
+//   "ownBet"                   the player's in this slot, which comes back after the duel
 //
 // A duel that has begun outlives the event, until the player has taken its result.
 
 constexpr Moment duration = 180;
-constexpr Moment betweenSpins = 5;  // of the opponent
 constexpr int64_t winMultiplier = 2;
 constexpr std::array<int64_t, 3> fees{1000, 5000, 20000};
-constexpr std::array<int, 4> bets{1, 10, 50, 200};
+
+// Three minutes mustn't cost much more than the prize.
+std::vector<int> BetsFor(int64_t fee) { return {int(fee / 1000), int(fee / 500), int(fee / 200)}; }
 
 bool IsActive(const Json& duel) { return duel["isActive"].Truth(); }
 bool IsOver(const Json& duel, Moment now) { return IsActive(duel) && duel["endsAt"].Integer() <= now; }
@@ -55,31 +55,31 @@ Json::Object DescribeDuel(const Playing& who, const std::string& slot, const Jso
                {"name", other["name"]}, {"avatar", other["avatar"]}, {"moneyScore", duel["otherScore"]}}}};
 }
 
+// Who fights several duels at once has the bets of the smallest.
+std::vector<int> BetsOf(const Player& player) {
+  int64_t fee = fees.back() + 1;
+  for (const auto& [slot, duel] : player.record["duels"].Members())
+    if (IsActive(duel)) fee = std::min(fee, duel["fee"].Integer());
+  return BetsFor(fee > fees.back() ? fees.front() : fee);
+}
+
 Json::Object Begin(const Playing&) { return {{"showWindow", true}}; }
 
 Json::Object Describe(const Playing& who, const Json&) {
   Json::Array tourneys;
   for (const auto& [slot, duel] : std::as_const(who.player.record)["duels"].Members())
     tourneys.push_back(DescribeDuel(who, slot, duel));
-  return {{"tourneyDuration", duration},
-          {"entryFees", WriteAll(fees)},
-          {"availableBets", std::vector<int>(bets.begin(), bets.end())},
-          {"winMultiplier", winMultiplier},
-          {"requestFrequency", 5},
-          {"tourneys", tourneys}};
+  return {
+      {"tourneyDuration", duration},    {"entryFees", WriteAll(fees)}, {"availableBets", BetsOf(who.player)},
+      {"winMultiplier", winMultiplier}, {"requestFrequency", 5},       {"tourneys", tourneys}};
 }
 
 const TimedEvent event{"duel", Begin, Describe, "endInEvent"};
 
-// The opponent has spun since the last time: one in three spins wins, and then up to five bets.
-void LetOtherPlay(const Playing& who, Json& duel) {
-  const Moment end = std::min(who.now, duel["endsAt"].Integer());
-  for (Moment spin = duel["otherSpunAt"].Integer() + betweenSpins; spin <= end; spin += betweenSpins) {
-    duel["otherSpunAt"] = spin;
-    if (Draw(who.game.random, 3) == 0)
-      duel["otherScore"] =
-          duel["otherScore"].Integer() + duel["stake"].Integer() * (1 + Draw(who.game.random, 5));
-  }
+// The opponent spins when the player does, and bets alike, so that neither wins by being quick. One in three
+// spins wins, and then up to five bets.
+void LetOtherSpin(Call& call, Json& duel, int64_t stake) {
+  if (Draw(call.game.random, 3) == 0) duel["otherScore"] += stake * (1 + Draw(call.game.random, 5));
 }
 
 // What nobody came for after the event is given as a gift, once no window can be open any more that shows it.
@@ -91,9 +91,7 @@ void Advance(const Playing& who) {
   constexpr Moment patience = 600;
   const bool isRunning = event.Find(who);
   const Json all = std::as_const(who.player.record)["duels"];
-  for (const auto& [slot, before] : all.Members()) {
-    Json& duel = who.player.record["duels"][slot];
-    if (IsActive(duel)) LetOtherPlay(who, duel);
+  for (const auto& [slot, duel] : all.Members()) {
     const bool isForgotten = IsActive(duel) && duel["endsAt"].Integer() + patience < who.now;
     if (isRunning || (IsActive(duel) && !isForgotten)) continue;
     if (isForgotten) GiveForgottenPrize(who, duel);
@@ -123,8 +121,7 @@ Json::Object Match(Call& call) {
       Json::Object{{"id", id},          {"person", Jackpot::DrawWinner(call.game.random)},
                    {"isActive", false}, {"fee", 0},
                    {"endsAt", 0},       {"score", 0},
-                   {"otherScore", 0},   {"stake", 0},
-                   {"otherSpunAt", 0}};
+                   {"otherScore", 0}};
   return Reply(call);
 }
 
@@ -146,8 +143,7 @@ Json::Object Start(Call& call) {
   Json& duel = call.player.record["duels"][slot];
   duel["isActive"] = true;
   duel["fee"] = fee;
-  duel["stake"] = fee / 20;
-  duel["otherSpunAt"] = call.now;
+  duel["ownBet"] = std::as_const(call.player.record)["slots"][slot]["chosenBet"];
   duel["endsAt"] = call.now + duration;
   return Reply(call);
 }
@@ -171,15 +167,17 @@ void Play(SpinOutcome& outcome) {
   Json& duel = call.player.record["duels"][slot];
   if (!IsOver(duel, call.now)) {
     duel["score"] += outcome.reward;
-    if (outcome.cost > 0) duel["stake"] = outcome.cost;
+    if (outcome.cost > 0) LetOtherSpin(call, duel, outcome.cost);
   }
+  call.player.record["slots"][slot]["chosenBet"] = std::as_const(duel)["ownBet"];
   if (const Json reply = Reply(call); !reply["config"].IsNull())
     outcome.notifications.push_back(Json::Object{{"type", "event121"}, {"config", reply["config"]}});
 }
 
 // Until the player has taken the result: a spin may be on its way when the time is over.
 bool IsBetOfDuel(Call& call, const Slot& slot, int64_t bet) {
-  return IsActive(std::as_const(call.player.record)["duels"][slot.name]) && std::ranges::count(bets, bet) > 0;
+  return IsActive(std::as_const(call.player.record)["duels"][slot.name]) &&
+         std::ranges::any_of(fees, [bet](int64_t fee) { return std::ranges::count(BetsFor(fee), bet) > 0; });
 }
 
 const Commands commands{{"event121.config", Reply},

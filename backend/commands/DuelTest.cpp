@@ -74,8 +74,10 @@ TEST_F(DuelTest, BeginsOnlyForAnOfferedFeeThatThePlayerHas) {
 }
 
 TEST_F(DuelTest, SpinsInItsSlotCountAndMayHaveItsBets) {
-  constexpr int betOfDuel = 50;
+  constexpr int betOfDuel = 25;
   EXPECT_EQ(WrongRequest, client.CodeOf("slot.spin", client.SpinOf(betOfDuel)));
+  server.Switch("next Starter lose");
+  client.Spin(1);
   Begin();
   int64_t won = 0;
   for (int i = 0; i < 5; ++i) {
@@ -86,6 +88,32 @@ TEST_F(DuelTest, SpinsInItsSlotCountAndMayHaveItsBets) {
     const auto found = std::ranges::find_if(news, isOfDuel);
     ASSERT_NE(found, news.end());
     EXPECT_EQ(won, FirstIn(*found)["user"]["moneyScore"].Integer());
+  }
+  const Json rules = client.Ask("slot.configuration", Json::Object{{"slot", "Starter"}});
+  EXPECT_EQ(1, rules["configuration"]["lastBet"].Integer()) << "the player's own comes back";
+}
+
+// Whoever spins a hundred times at once, and then waits, wins no more often than others.
+TEST_F(DuelTest, TheOtherOneSpinsAsOftenAsThePlayer) {
+  const std::string start = client.time;
+  Begin();
+  for (int i = 0; i < 100; ++i) client.Spin(5);
+  const int64_t otherScore = Duel()["opponent"]["moneyScore"].Integer();
+  EXPECT_GT(otherScore, 50 * 50);
+  client.time = WriteMoment(ReadMoment(start) + 179);
+  EXPECT_EQ(otherScore, Duel()["opponent"]["moneyScore"].Integer());
+}
+
+// At a spin each three seconds.
+TEST_F(DuelTest, ThreeMinutesCostLittleMoreThanThePrize) {
+  server.Switch("set money 50000");
+  for (const int64_t fee : {1000, 5000, 20000}) {
+    const int64_t id = Match();
+    ASSERT_EQ(0, CodeOfStart(id, fee));
+    const int64_t highest = client.Ask("event121.config")["config"]["availableBets"].Integers().back();
+    EXPECT_LE(60 * highest * 10, 2 * 2 * fee);
+    End(0, 1);
+    CodeOfResult(id);
   }
 }
 

@@ -1,5 +1,7 @@
 #include "Gifts.h"
 
+#include <algorithm>
+#include <string_view>
 #include <vector>
 
 #include "../Rewards.h"
@@ -43,8 +45,9 @@ static Json::Object ClaimGift(Call& call) {
 
 static Json::Object FollowLink(Call& call) {
   constexpr int64_t coins = 1000;
+  constexpr std::string_view promos[] = {"welcome", "friends", "gift"};
   const std::string& promo = call.arguments["token"].Text();
-  if (promo.empty()) return {};
+  if (std::ranges::count(promos, promo) == 0) return {};
   Json& isUsed = call.player.record["deepLinks"][promo];
   if (isUsed.Truth()) return {{"error", "You have had this gift already."}};
   isUsed = true;

@@ -31,9 +31,9 @@ struct Tier {
   int64_t odds;             // of the highest bet
   Moment othersWinAfter;
 };
-constexpr Tier tiers[] = {{"minor", 100, 20, 2'000, 3 * hour},
-                          {"major", 500, 80, 10'000, 12 * hour},
-                          {"grand", 2500, 250, 50'000, 2 * day}};
+constexpr Tier tiers[] = {{"minor", 100, 20, 10'000, 3 * hour},
+                          {"major", 500, 80, 50'000, 12 * hour},
+                          {"grand", 2500, 250, 250'000, 2 * day}};
 constexpr size_t lines = 10;
 
 std::vector<int> Bets(const Game& game, const Player& player) {
@@ -46,8 +46,16 @@ std::vector<int> Bets(const Game& game, const Player& player) {
 std::vector<int> WinningBets(const std::vector<int>& bets) {
   return {bets.end() - std::min<ptrdiff_t>(2, std::ssize(bets)), bets.end()};
 }
-std::vector<int> OfferedBets(const std::vector<int>& bets) {
-  return {bets.end() - std::min<ptrdiff_t>(4, std::ssize(bets)), bets.end()};
+// The player's own and the next one, beside those that can win. Nobody is asked who can't pay any.
+std::vector<int> OfferedBets(const Player& player, const std::vector<int>& bets) {
+  const Json& slot = player.record["slots"][player.record["lastSlot"].Text()];
+  const int64_t own = std::min(slot["chosenBet"].Integer(bets.front()), player.Money() / int64_t(lines));
+  const auto behind = std::ranges::upper_bound(bets, own);
+  if (behind == bets.begin()) return {};
+  std::vector<int> offered{behind - 1, std::min(behind + 1, bets.end())};
+  for (const int bet : WinningBets(bets))
+    if (std::ranges::count(offered, bet) == 0) offered.push_back(bet);
+  return offered;
 }
 
 Json::Object Begin(const Playing& who) {
@@ -84,7 +92,7 @@ Json::Object Describe(const Playing& who, const Json& state) {
   const std::vector<int> bets = Bets(who.game, who.player);
   return {{"availableBets", bets},
           {"jackpotBets", WinningBets(bets)},
-          {"popUpBets", state["hasPlayed"].Truth() ? std::vector<int>() : OfferedBets(bets)},
+          {"popUpBets", state["hasPlayed"].Truth() ? std::vector<int>() : OfferedBets(who.player, bets)},
           {"jackpots", jackpots}};
 }
 

@@ -45,6 +45,20 @@ TEST_F(JackpotEventTest, PaysWhatWasWonOnce) {
   }
 }
 
+TEST_F(JackpotEventTest, AsksForNoBetThatThePlayerCantPay) {
+  const auto offered = [this] { return Configure()["config"]["popUpBets"].Integers(); };
+  const std::vector<int> bets = Configure()["config"]["availableBets"].Integers();
+  EXPECT_EQ(offered(), (std::vector{bets[0], bets[1], *(bets.end() - 2), bets.back()}));
+  server.Switch("next Starter lose");
+  client.Spin(10);
+  server.Switch("set running.jackpotEvent.hasPlayed false");
+  for (const int64_t money : {0, 9, 10, 70, 150}) {
+    server.Switch("set money " + std::to_string(money));
+    EXPECT_EQ(offered().empty(), money < 10);
+    if (money >= 10) EXPECT_LE(offered().front() * 10, money);
+  }
+}
+
 TEST_F(JackpotEventTest, ASpinThatWasOnItsWayIsPlayedWhenItEnds) {
   const int64_t bet = HighestBet();
   server.Switch("set events.jackpotEvent 0");

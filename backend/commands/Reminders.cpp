@@ -94,7 +94,9 @@ static Json::Object NoteShown(Call& call) {
 }
 
 static Json::Object NoteAccepted(Call& call) {
-  call.player.record["reminders"]["accepted"].Add(call.arguments["id"]);
+  constexpr size_t mostKnown = 100;
+  Json& accepted = call.player.record["reminders"]["accepted"];
+  if (accepted.Items().size() < mostKnown) accepted.Add(call.arguments["id"].Integer());
   return {};
 }
 

@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "../People.h"
 
 namespace backend {
@@ -70,7 +72,8 @@ static Json::Object Login(Call& call) {
 
 static Json::Object Logout(Call& call) {
   const std::string network = NetworkOf(call);
-  if (!call.player.record["social"][network].IsNull()) SetLoggedIn(call.player, network, false);
+  if (!std::as_const(call.player.record)["social"][network].IsNull())
+    SetLoggedIn(call.player, network, false);
   return {};
 }
 

@@ -55,11 +55,12 @@ static Json::Object GetOptions(Call& call) {
 }
 
 static Json::Object SetOption(Call& call) {
-  constexpr size_t maxKey = 25;
-  const std::string& key = call.arguments["key"].Text();
+  constexpr size_t maxKey = 25, maxValue = 100'000;
+  const std::string &key = call.arguments["key"].Text(), &value = call.arguments["value"].Text();
   if (key.empty() || key.size() > maxKey)
     throw CommandError(WrongRequest, "An option's key has 1 to 25 characters");
-  call.player.record["options"][key] = call.arguments["value"].Text();
+  if (value.size() > maxValue) throw CommandError(WrongRequest, "This option is too long");
+  call.player.record["options"][key] = value;
   return {};
 }
 

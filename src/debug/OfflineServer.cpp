@@ -76,14 +76,19 @@ void OfflineServer::Pretend(OfflineCommand command) {
   _commands[name] = std::move(command);
 }
 
-void OfflineServer::Play(std::string_view features) {
-  std::set<std::string> known;
+std::vector<std::string> OfflineServer::Names() {
+  std::set<std::string> names;
   for (const Feature& feature : Features())
-    if (app::IsInProject(feature.where)) known.insert(feature.name);
+    if (app::IsInProject(feature.where)) names.insert(feature.name);
+  return {names.begin(), names.end()};
+}
+
+void OfflineServer::Play(std::string_view features) {
+  const std::vector<std::string> known = Names();
   for (const auto part : std::views::split(features, ',')) {
     const std::string name(part.begin(), part.end());
     const bool isAll = name == "all";
-    if (!isAll && !known.contains(name)) {
+    if (!isAll && !std::ranges::count(known, name)) {
       std::string message = "Nothing is called " + name + " that could be played offline. There is:";
       for (const std::string& each : known) message += " " + each;
       throw std::invalid_argument(message);

@@ -39,6 +39,7 @@ class OfflineServer : public app::IOfflineServer {
 
   // Features by their names, joined by commas, or "all". A name that there isn't is an error.
   void Play(std::string_view features);
+  static std::vector<std::string> Names();  // of this project's features
 
   bool Answer(std::string_view command, const framework::Json& args,
               const app::IServerConnection::OnRequest& onRequest,

@@ -71,7 +71,7 @@ void ShowClass(World& world, const std::string& name, const std::string& server)
     framework::CoroutineHelper::Start(ShowWindow(*window, server));
     return;
   }
-  const std::string scene = "Showcase";
+  const std::string scene = "Showcase " + name;
   world.scenes.sources.push_back([&type = *types.front(), scene](std::string_view asked) -> Scenes::Fill {
     if (asked != scene) return {};
     return [&type](SceneObject& empty) { Fill(empty, type); };

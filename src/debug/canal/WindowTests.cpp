@@ -1,6 +1,7 @@
 #include <array>
 
 #include "debug/OfflineServer.h"
+#include "debug/TestScenes.h"
 #include "engine/World.h"
 #include "engine/sound/AudioSource.h"
 #include "framework/log/Log.h"
@@ -22,20 +23,6 @@ namespace Log = framework::Log;
 
 namespace {
 
-// Opens its window when the scene starts, and at each press.
-class WindowTestBase : public Component {
- public:
-  void OnStart() override { Run(Begin()); }
-  virtual void OpenWindow() = 0;
-  DESCRIBE(WindowTestBase, (Component), OpenWindow)
-
- private:
-  Task<> Begin() {
-    co_await NextFrame();  // the scene has its windows by then
-    OpenWindow();
-  }
-};
-
 class NewSlotWindowTest : public WindowTestBase {
  public:
   void OpenWindow() override { OpenIndians(); }
@@ -44,7 +31,7 @@ class NewSlotWindowTest : public WindowTestBase {
   void OpenMusketeers() { DwNewSlotWindow::ShowWindow("Musketeers"); }
   DESCRIBE(NewSlotWindowTest, (WindowTestBase), OpenIndians, OpenPirates, OpenMusketeers)
 };
-REGISTER(NewSlotWindowTest)
+REGISTER_TEST_SCENE(NewSlotWindowTest)
 
 // Slides in for the first thing that the player has found.
 class MiniCollectionDriverTest : public Component {
@@ -56,7 +43,7 @@ class MiniCollectionDriverTest : public Component {
   }
   DESCRIBE(MiniCollectionDriverTest, (Component), TestAttractAttention)
 };
-REGISTER(MiniCollectionDriverTest)
+REGISTER_TEST_SCENE(MiniCollectionDriverTest)
 
 struct Music {
   size_t next = 0;
@@ -75,7 +62,7 @@ class MusicSelector : public Component {
   }
   DESCRIBE(MusicSelector, (Component), controlledSource, clipsToPlay)
 };
-REGISTER(MusicSelector)
+REGISTER_TEST_SCENE(MusicSelector)
 
 // Five tasks that nobody has asked for. The server's own come back with the next scene.
 class QuestWindowTest : public WindowTestBase {
@@ -104,7 +91,7 @@ class QuestWindowTest : public WindowTestBase {
  private:
   static constexpr std::array commands{"y_slots.task.all", "y_slots.task.track", "y_slots.task.award"};
 };
-REGISTER(QuestWindowTest)
+REGISTER_TEST_SCENE(QuestWindowTest)
 
 // So many pictures of finds, the same ones again and again.
 std::vector<std::string> FindPictures(int count) {
@@ -145,7 +132,7 @@ class QuestStartWindowTest : public WindowTestBase {
                              [] { Log::Trace("window closed"); });
   }
 };
-REGISTER(QuestStartWindowTest)
+REGISTER_TEST_SCENE(QuestStartWindowTest)
 
 class QuestCompleteWindowTest : public WindowTestBase {
  public:
@@ -187,7 +174,7 @@ class QuestCompleteWindowTest : public WindowTestBase {
     DwQuestCompleteWindow::Show(std::move(info));
   }
 };
-REGISTER(QuestCompleteWindowTest)
+REGISTER_TEST_SCENE(QuestCompleteWindowTest)
 
 }  // namespace
 

@@ -1,4 +1,5 @@
 #include "app/services/Projects.h"
+#include "debug/TestScenes.h"
 #include "debug/TestersMenu.h"
 #include "events/missions/MissionsPresenter.h"
 #include "framework/log/Log.h"
@@ -66,7 +67,7 @@ class WOFTestChangeDayButton : public Component {
   }
   DESCRIBE(WOFTestChangeDayButton, (Component), changeDay)
 };
-REGISTER(WOFTestChangeDayButton)
+REGISTER_TEST_SCENE(WOFTestChangeDayButton)
 
 }  // namespace
 

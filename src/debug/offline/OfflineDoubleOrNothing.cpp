@@ -1,3 +1,4 @@
+#include "DescribePlayer.h"
 #include "debug/OfflineServer.h"
 #include "engine/World.h"
 
@@ -14,7 +15,8 @@ JsonObject Guess(const JsonObject& arguments) {
   return {{"choose", JsonObject{{"win", true},
                                 {"isRed", isRed},
                                 {"reward", 1'000'000},
-                                {"prevCards", JsonArray{0, 1, 0, isRed ? 1 : 0}}}}};
+                                {"prevCards", JsonArray{0, 1, 0, isRed ? 1 : 0}}}},
+          {"user", DescribePlayer()}};
 }
 JsonObject Stake(const JsonObject&) {
   JsonArray cards;
@@ -27,7 +29,7 @@ const OfflineFeature feature("double_or_nothing",
                                Always(R"({"config": {"endIn": 60}, "showWindow": true})")},
                               {"eventDouble.configurationWindow", Stake},
                               {"eventDouble.choose", Guess},
-                              {"eventDouble.collect", Always("{}")}});
+                              {"eventDouble.collect", [](const JsonObject&) { return DescribePlayer(); }}});
 
 }  // namespace
 

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "DescribePlayer.h"
 #include "app/features/Countdown.h"
 #include "debug/OfflineServer.h"
 #include "engine/World.h"
@@ -63,7 +64,8 @@ constexpr double never = 1e9;
 const OfflineFeature feature("football", {{"eventFootball.configuration", Configure},
                                           {"eventFootball.makeBet", Always("{}"), never},
                                           {"eventFootball.startBuy", Always("{}"), never},
-                                          {"eventFootball.claimResult", Always("{}")}});
+                                          {"eventFootball.claimResult",
+                                           [](const JsonObject&) { return DescribePlayer(); }}});
 
 }  // namespace
 

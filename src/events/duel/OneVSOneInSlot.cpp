@@ -253,6 +253,7 @@ Task<> OneVSOneSlotController::Challenge() {
 
 Task<> OneVSOneSlotController::Fight(bool isNew) {
   const auto battle = _views->battleWindow;
+  const int ownBet = _machine->CurrentBetForLine();
   if (!Duel()->IsOver()) {
     const int64_t lines = _machine->PayLinesCount();
     const int64_t bet = lines > 0 ? userServices->Money() / 10 / lines : 0;
@@ -274,7 +275,7 @@ Task<> OneVSOneSlotController::Fight(bool isNew) {
   }
   battle->Close();
   if (Duel()) co_await ShowResult();
-  _machine->SetBet(_machine->CurrentBetForLine());
+  _machine->SetBet(ownBet);
 }
 
 // While the reels turn, an answer would tell what they are going to win.

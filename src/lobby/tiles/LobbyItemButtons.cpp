@@ -52,6 +52,14 @@ void LobbyItemButtons::UpdateDownloadProgress(float progress, bool active) {
   downloadBar->SetActive(active);
   downloadProgressLabel->SetText(
       GetText(Locale::CurrentLocale(), "downloading", int64_t(progress * 100), "progress"));
+  _standstill.Stop();
+  if (active && progress < 1) _standstill = Run(TellOfStandstill());
+}
+
+engine::Task<> LobbyItemButtons::TellOfStandstill() {
+  constexpr double patience = 5;
+  co_await engine::Seconds(patience);
+  downloadProgressLabel->SetText(Locale::GetText("lobby_no_answer"));
 }
 
 bool LobbyItemButtons::ShowingHint() const {

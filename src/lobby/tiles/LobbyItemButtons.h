@@ -43,12 +43,13 @@ class LobbyItemButtons : public engine::Component {
 
  private:
   engine::Task<> HideHintLater();
+  engine::Task<> TellOfStandstill();
   engine::Task<> Unlock();
 
   States _state = States::Closed;
   Slot _slot;
   std::function<void()> _onUnlockAnimationFinish;
-  engine::TaskHandle _waitHint;
+  engine::TaskHandle _waitHint, _standstill;
 };
 DESCRIBE_ENUM(LobbyItemButtons::States, Closed, Idle, Download, Lock)
 

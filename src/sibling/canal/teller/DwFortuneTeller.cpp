@@ -153,7 +153,7 @@ Task<> DwFortuneTeller::Tell(FortuneTellerPrediction next, OnTold onEnd) {
     if (!isTold) app::ServiceProvider::userServices->RefreshUserData();
     co_return engine::Fire(onEnd, fortune);
   }
-  app::IRewardsUI::ExplainFailure(reply ? "No prediction was told" : answer.Error(),
+  app::IRewardsUI::ExplainFailure(reply ? reply->ToString() : answer.Error(),
                                   isKnown ? "teller_refused" : "command_error");
   engine::Fire(onEnd, nullptr);
 }

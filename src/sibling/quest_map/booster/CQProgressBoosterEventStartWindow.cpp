@@ -24,8 +24,17 @@ static const ui::PartOfPlace inLobby("Lobby", "booster/lobby");
 
 // --- One that the player has been given
 
+static Ref<LobbySlotXIslandsController> FindMap() {
+  return World::Current().scenes.Active().Find<LobbySlotXIslandsController>();
+}
+
+// Its button says PLAY.
+static bool IsOfSale(const CQProgressBoosterInfo& booster) {
+  return booster.type == CQProgressBoosterType::endless_sale;
+}
+
 void CQProgressBoosterEventStartWindow::OpenWhatIsNext(std::function<void()> onClose) {
-  const auto map = World::Current().scenes.Active().Find<LobbySlotXIslandsController>();
+  const auto map = FindMap();
   const auto* const first = Presenter::Current().First();
   if (first && !first->wasWindow) return Show({*first, map}, std::move(onClose));
   if (const auto* const offer = Presenter::Current().OnSale())
@@ -41,7 +50,7 @@ void CQProgressBoosterEventStartWindow::Fill(const CQProgressBoosterToStart& ope
   timeLabel->SetText(TimeToString(booster.duration, false));
   coinsRoot->SetActive(booster.coins > 0);
   coinsLabel->SetText(ui::Number(booster.coins));
-  const bool isOfSale = booster.type == endless_sale;
+  const bool isOfSale = IsOfSale(booster);
   titleLabel->SetText(Locale::GetText(booster.type == login ? "cq_booster_welcome"
                                       : isOfSale            ? "cq_booster_lets_go"
                                                             : "cq_booster_title"));
@@ -67,7 +76,9 @@ Task<> CQProgressBoosterEventStartWindow::Collect() {
   Shield(true);
   co_await Run(Presenter::Current().CollectBooster(opened.booster, collectButton));
   Shield(false);
-  if (opened.map && opened.booster.mode == 2) opened.map->ShowQuestWindow();
+  const auto map = FindMap();
+  const bool leadsOn = opened.map ? opened.booster.mode == 2 : IsOfSale(opened.booster);
+  if (map && leadsOn) map->ShowQuestWindow();
   Close();
 }
 

@@ -1,0 +1,76 @@
+#include "debug/OfflineServer.h"
+#include "debug/TestScenes.h"
+#include "engine/World.h"
+#include "sibling/canal/collections/DwCollectionsWindow.h"
+#include "sibling/canal/collections/DwUserCollections.h"
+
+namespace debug {
+
+using namespace sibling::canal;
+using framework::JsonArray;
+using framework::JsonObject;
+
+namespace {
+
+// Three collections of finds and three of relics. Each misses something, so that none can be collected.
+class CollectionsWindowTest : public WindowTestBase {
+ public:
+  void OpenWindow() override {
+    for (const auto& [command, reply] : {std::pair("y_slots.collection.all", Fill(Describe)),
+                                         std::pair("y_slots.collection.progress", Fill(TellProgress))})
+      OfflineServer::Current().Pretend(command, reply);
+    Ask([] { DwCollectionsWindow::Open(); });
+  }
+  void OnDestroy() override {
+    for (const char* const command : {"y_slots.collection.all", "y_slots.collection.progress"})
+      OfflineServer::Current().StopPretending(command);
+    if (!GetWorld().IsQuitting()) Ask(nullptr);
+  }
+  DESCRIBE(CollectionsWindowTest, (WindowTestBase))
+
+ private:
+  static constexpr int packs = 3, items = 5, withoutAny = 4;
+  static constexpr const char* codes[] = {"bow", "drum", "feather", "dreamcatcher", "canoe"};
+
+  static int IdOf(int pack, int item) { return 1000 + pack * 10 + item; }
+  static JsonObject Describe(int pack) {
+    JsonArray all;
+    for (int i = 1; i <= items; ++i)
+      all.Add(JsonObject{{"id", IdOf(pack, i)}, {"code", codes[i - 1]}, {"name", "Teapot"}, {"slotId", 1}});
+    return {{"id", pack},
+            {"code", "camp"},
+            {"name", "collections pack1"},
+            {"description", ""},
+            {"rewardInCoins", pack % 2 == 1 ? 12'300 : 100},
+            {"items", all}};
+  }
+  static JsonObject TellProgress(int pack) {
+    JsonArray all, known;
+    for (int i = 1; i <= items; ++i) {
+      all.Add(JsonObject{{"id", IdOf(pack, i)}, {"cnt", i < withoutAny ? 2 : 0}});
+      known.Add(IdOf(pack, i));
+    }
+    return {{"id", pack}, {"items", all}, {"alreadyCollect", false}, {"knownItems", known}};
+  }
+  static JsonObject Fill(JsonObject (*describe)(int pack)) {
+    JsonArray finds, relics;
+    for (int pack = 1; pack <= packs; ++pack) {
+      finds.Add(describe(pack));
+      relics.Add(describe(packs + pack));
+    }
+    return {{"collections", finds}, {"collections2", relics}};
+  }
+
+  static void Ask(std::function<void()> onEnd) {
+    DwCollections::Current().RequestConfig(
+        [onEnd](const auto&) {
+          DwUserCollections::Current().RequestConfig([onEnd](const auto&) { engine::Fire(onEnd); }, nullptr);
+        },
+        nullptr);
+  }
+};
+REGISTER_TEST_SCENE(CollectionsWindowTest)
+
+}  // namespace
+
+}  // namespace debug

@@ -1,0 +1,91 @@
+#include "app/services/SettingsPrefab.h"
+#include "debug/TestScenes.h"
+#include "engine/World.h"
+#include "engine/picture/TextMesh.h"
+#include "engine/platform/Files.h"
+#include "framework/bundles/AssetBundleManager.h"
+#include "framework/bundles/AssetBundlesPreloadBuilder.h"
+#include "framework/bundles/IErrorHandlingPolicy.h"
+#include "framework/log/Log.h"
+
+namespace debug {
+
+using namespace engine;
+using namespace framework;
+namespace Log = framework::Log;
+
+namespace {
+
+// Notes when each request begins and ends, in "AbmLoad.log" in the player's folder.
+class AbmEventLogger : public IErrorHandlingPolicy {
+ public:
+  void OnBeginRequest(const std::string& url) override { Write("+", url); }
+  void OnEndRequest(const std::string& url, const std::string& error) override {
+    Write("-", error.empty() ? url : url + " #" + error);
+  }
+  void OnRequestProgress(const std::string&, float) override {}
+  float GetSecondsToWaitBeforeNextTry() override { return 1; }
+  bool OnBundleDownloadError(const std::string&, const std::string&) override { return false; }
+  bool OnManifestDownloadError(const std::string&, const std::string&) override { return false; }
+  bool OnManifestFileEmpty(const std::string&) override { return false; }
+  bool OnManifestParseError(const std::string&, const std::string&, const std::exception_ptr&) override {
+    return false;
+  }
+  bool OnManifestDeserializationError(const std::string&, const std::string&,
+                                      const std::exception_ptr&) override {
+    return false;
+  }
+  void OnInitSuccess() override {}
+  void OnWaitInternetStart() override {}
+  void OnWaitInternetEnd() override {}
+
+ private:
+  void Write(const std::string& sign, const std::string& what) {
+    _text += sign + "[" + std::to_string(World::Current().Now().real - _begin) + "] " + what + "\n";
+    Files::WriteQuickly("AbmLoad.log", _text);
+  }
+
+  const double _begin = World::Current().Now().real;
+  std::string _text;
+};
+
+// How quickly all bundles come that the device hasn't got yet.
+class ABMSpeedTestView : public Component {
+ public:
+  Ref<TextMesh> downloadedSize, totalSize;
+
+  void OnStart() override { Run(Load()); }
+  void OnUpdate() override {
+    if (!_preloader) return;
+    const AssetBundlePreloaderState state = _preloader->Update();
+    if (std::exchange(_lastState, state) != state) Log::Trace("Preloader new state: {0}", int(state));
+    downloadedSize->SetText(std::to_string(_preloader->BytesDownloaded()));
+  }
+  DESCRIBE(ABMSpeedTestView, (Component), downloadedSize, totalSize)
+
+ private:
+  Task<> Load() {
+    const auto& settings = *app::ServiceProvider::settings->assetBundleManagerSettings;
+    _manager = std::make_unique<AssetBundleManager>(this, settings.ServerBaseUrl(), settings.ManifestName());
+    _manager->Init(std::make_shared<AbmEventLogger>());
+    co_await Until([this] { return _manager->IsInitialized(); });
+    int64_t total = 0;
+    AssetBundlesPreloadBuilder builder(_manager.get());
+    for (const auto& [name, bundle] : *_manager->AllBundles()) {
+      total += bundle->BundleSize();
+      builder.AddBundleToDownload(name);
+    }
+    totalSize->SetText(std::to_string(total));
+    _preloader = builder.Build();
+    _preloader->StartLoad();
+  }
+
+  std::unique_ptr<AssetBundleManager> _manager;
+  std::shared_ptr<IAssetBundlePreloader> _preloader;
+  AssetBundlePreloaderState _lastState = AssetBundlePreloaderState::None;
+};
+REGISTER_TEST_SCENE(ABMSpeedTestView)
+
+}  // namespace
+
+}  // namespace debug
