@@ -12,6 +12,7 @@
 #include "FreshFolder.h"
 #include "Game.h"
 #include "LocalBackend.h"
+#include "Taught.h"
 #include "engine/content/PlayScript.h"
 #include "engine/platform/Files.h"
 #include "phone/Phone.h"
@@ -54,6 +55,7 @@ static int Play(game::Options options) {
   script.AddWord("backend", game::BackendWord(options.server));
   script.AddWord("phone", game::Phone::Word());
   script.AddWord("away", game::PhoneNotifications::AwayWord());
+  script.AddWord("taught", game::LeaveOutTutorials);
   do game::Game(options).Run(script);
   while (script.WantsRestart());
   if (script.Error().empty()) return 0;
