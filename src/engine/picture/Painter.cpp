@@ -34,6 +34,11 @@ void Painter::Use(World& world, SDL_Window* window) {
   painters.In(world) = window ? std::make_unique<Painter>(window) : nullptr;
 }
 
+bool Painter::HasWindow(World& world) {
+  const auto& painter = painters.In(world);
+  return painter && !painter->_nowhere;
+}
+
 Painter::Painter(SDL_Window* window) {
   SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
   if (window) {
