@@ -90,6 +90,7 @@ void DwLobbyMap::Build(size_t count) {
 }
 
 void DwLobbyMap::Bind(LobbyItem& zone, const DwSlot& slot) {
+  zone.Owner().tag = "zone." + slot.name;
   std::function<void()> open;  // where an event alone lets the player in, there is no quest
   if (slot.isAvailable)
     open = [loader = zone.sceneLoader, id = slot.id] {
