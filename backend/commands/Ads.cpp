@@ -84,7 +84,8 @@ static Json::Object Track(Call& call) {
     ads["last"] = started;
   } else if (const Json view = std::as_const(views)[id]; !view.IsNull()) {
     views.Remove(id);
-    const bool isWatched = told["complete"].Integer() > 0 && call.now >= view["at"].Integer() + shortestVideo;
+    const Moment length = call.now - view["at"].Integer();  // below 0 once the clock was set back
+    const bool isWatched = told["complete"].Integer() > 0 && (length < 0 || length >= shortestVideo);
     if (isWatched) Reward(call.player, view["source"].Text(), call.now);
   }
   return Describe(call);

@@ -19,6 +19,9 @@ struct SlotsVideoAdControllerTest : testing::Test {
   TestAdNetworks& networks = TestAdNetworks::Use();
   SlotsVideoAdController& ads = *app::ServiceProvider::slotVideoAdController;
 
+  // The server pays for none that was shorter.
+  SlotsVideoAdControllerTest() { networks.length = 3; }
+
   void AwaitVideo() {
     for (int i = 0; i < 40 && !ads.IsVideoAvailable(); ++i) game.world.Pass(1);
   }
