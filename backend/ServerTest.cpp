@@ -276,6 +276,16 @@ TEST(ServerInPlayTest, NewcomersAreGivenCoins) {
   EXPECT_GT(client.Ask("user.getInitialMoney")["initMoney"].Integer(), 0);
 }
 
+TEST(ServerInPlayTest, OnlyTestersSwitchAnything) {
+  for (const bool hasTesters : {false, true}) {
+    const Server server{{.seed = 1, .hasCalendar = true, .hasTesters = hasTesters}};
+    TestClient client(server.Url());
+    client.Enter();
+    EXPECT_EQ(client.http.Post("/switch", "set money 5", "text/plain")->status, hasTesters ? 200 : 403);
+    EXPECT_EQ(client.Ask("user.profile")["money"] == 5, hasTesters);
+  }
+}
+
 TEST_F(ServerTest, AnEventThatNeverBeganOwesNothing) {
   client.Enter();
   const int64_t money = Money();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <exception>
+#include <filesystem>
 #include <memory>
 #include <optional>
 #include <string>
@@ -31,6 +32,16 @@ static void GoToFolderOfProject(game::Options& options) {
   if (options.project != "velmora") options.folder += "/" + options.project;
 }
 
+// What is played offline is made up. The game remembers what the player has seen of it, and so it happens in
+// a copy of the player's files, which goes with the run.
+static std::unique_ptr<game::FreshFolder> CopyForOffline(game::Options& options) {
+  if (options.offline.empty()) return {};
+  auto copy = std::make_unique<game::FreshFolder>();
+  std::filesystem::copy(options.folder, copy->path, std::filesystem::copy_options::recursive);
+  options.folder = copy->path;
+  return copy;
+}
+
 // Without another server the game brings its own. Each has its own players, and so a folder for them.
 static std::unique_ptr<game::LocalBackend> StartServer(game::Options& options) {
   if (!options.server.empty()) {
@@ -50,6 +61,7 @@ static int Play(game::Options options) {
   if (options.folder.empty()) options.folder = fresh.path;
   GoToFolderOfProject(options);
   const game::FolderLock lock(options.folder);
+  const auto copy = CopyForOffline(options);
   const auto server = StartServer(options);
   engine::PlayScript script(engine::ReadFile(options.script));
   script.AddWord("backend", game::BackendWord(options.server));
@@ -73,6 +85,7 @@ int main(int count, char** arguments) try {
   if (options.folder.empty()) options.folder = PlayersFolder();
   GoToFolderOfProject(options);
   const game::FolderLock lock(options.folder);
+  const auto copy = CopyForOffline(options);
   const auto server = StartServer(options);
   game::Game(options).Run();
   return 0;
