@@ -80,7 +80,7 @@ void GiveawayLobbyController::OnStart() {
 }
 
 void GiveawayLobbyController::ShowResult() {
-  const GiveawayEvent& event = GiveawayWindow::TheEvent();
+  GiveawayEvent& event = GiveawayWindow::TheEvent();
   const bool hasResult = event.Running() && event.Now().HasResult();
   if (!std::exchange(_hadResult, hasResult) && hasResult) event.OpenWindow();
 }
