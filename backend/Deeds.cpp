@@ -11,24 +11,29 @@ namespace {
 struct Words {
   const char* type;  // the client's name for it
   const char *english, *russian;
+  const char *englishOnce = nullptr, *russianOnce = nullptr;  // where once is enough
 };
 // In the order of the deeds.
 constexpr std::array<Words, 16> words{{
     {"HANDLER_SPIN", "Spin {} times", "Сделайте вращений: {}"},
     {"HANDLER_SPIN_ON_MAX_BET", "Spin {} times at the highest bet", "Вращений на высшей ставке: {}"},
-    {"HANDLER_BONUS_GAME", "Play {} bonus games", "Сыграйте бонусных игр: {}"},
+    {"HANDLER_BONUS_GAME", "Play {} bonus games", "Сыграйте бонусных игр: {}", "Play a bonus game",
+     "Сыграйте в бонусную игру"},
     {"HANDLER_FREE_SPINS", "Play {} free spins", "Сыграйте фриспинов: {}"},
     {"HANDLER_FORTUNE_WHEEL_SPIN", "Turn the wheel {} times", "Покрутите колесо раз: {}"},
     {"HANDLER_BUY_COINS", "Buy {} coins", "Купите монет: {}"},
     {"HANDLER_LEVEL_UP", "Reach {} new levels", "Возьмите новых уровней: {}"},
     {"HANDLER_WIN_COIN", "Win {} coins", "Выиграйте монет: {}"},
-    {"HANDLER_GET_BIG_WIN", "Get {} big wins", "Больших выигрышей: {}"},
+    {"HANDLER_GET_BIG_WIN", "Get {} big wins", "Больших выигрышей: {}", "Get a big win",
+     "Сорвите большой выигрыш"},
     {"HANDLER_WIN_COIN_IN_BONUS_GAME", "Win {} coins in bonus games", "Монет в бонусных играх: {}"},
     {"HANDLER_WIN_COIN_IN_FREE_SPINS", "Win {} coins in free spins", "Монет во фриспинах: {}"},
     {"HANDLER_GET_5_OF_A_KIND", "Get {} times 5 of a kind", "Пять одинаковых в ряд, раз: {}"},
     {"HANDLER_WIN_COIN_FOR_SPIN", "Win {} coins in one spin", "Монет за одно вращение: {}"},
-    {"HANDLER_GET_BONUS_GAME", "Get {} bonus games", "Получите бонусных игр: {}"},
-    {"HANDLER_GET_FREE_SPINS", "Get free spins {} times", "Получите фриспины раз: {}"},
+    {"HANDLER_GET_BONUS_GAME", "Get {} bonus games", "Получите бонусных игр: {}", "Get a bonus game",
+     "Получите бонусную игру"},
+    {"HANDLER_GET_FREE_SPINS", "Get free spins {} times", "Получите фриспины раз: {}", "Get free spins",
+     "Получите фриспины"},
     {"", "Win {} times", "Выиграйте раз: {}"},
 }};
 
@@ -96,9 +101,12 @@ Json::Object MakeTask(int id, Deed deed, int64_t goal) {
 bool IsFinished(const Json& task) { return task["progress"].Integer() >= task["goal"].Integer(); }
 
 Json::Object DescribeTask(const Player& player, const Json& task) {
-  const std::string text = TextOf(DeedOf(task), player, "%objective_count%");
+  const Words& word = words[size_t(DeedOf(task))];
+  const char* const once = player.IsRussian() ? word.russianOnce : word.englishOnce;
+  const std::string text =
+      once && task["goal"] == 1 ? once : TextOf(DeedOf(task), player, "%objective_count%");
   return {{"id", task["id"]},
-          {"type", words[size_t(DeedOf(task))].type},
+          {"type", word.type},
           {"title", ""},
           {"description", text},
           {"goal", task["goal"]},

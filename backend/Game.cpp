@@ -85,6 +85,7 @@ Game::Game(const Options& options)
       hasCalendar(options.hasCalendar),
       project(options.project),
       hasTesters(options.hasTesters),
+      bundles(options.bundles),
       _isRepeatable(options.seed) {
   const std::vector<Json> rulesOfSlots = ReadFolder(options.slots);
   for (const Json& rules : rulesOfSlots) {

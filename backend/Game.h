@@ -52,7 +52,8 @@ class Game {
   const bool hasCalendar;
   const Project project;
   const bool hasTesters;
-  std::string url;  // of this server, for pictures
+  const std::string bundles;  // the folder of what clients download
+  std::string url;            // of this server, for pictures
 
  private:
   struct Setting {

@@ -197,8 +197,9 @@ std::set<std::string> Server::Listener::Asked() {
   return _game.Asked();
 }
 
+// Switches can do more than any tester's command. Where people play, nobody sends them.
 void Server::Listener::AnswerSwitch(const httplib::Request& request, httplib::Response& response) {
-  if (IsFromPage(request)) {
+  if (IsFromPage(request) || (_game.hasCalendar && !_game.hasTesters)) {
     response.status = 403;
     return;
   }

@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <fstream>
 #include <limits>
+#include <set>
 
 #include "Commands.h"
 #include "Paths.h"
@@ -275,6 +276,16 @@ TEST(ServerInPlayTest, NewcomersAreGivenCoins) {
   EXPECT_GT(client.Ask("user.getInitialMoney")["initMoney"].Integer(), 0);
 }
 
+TEST(ServerInPlayTest, OnlyTestersSwitchAnything) {
+  for (const bool hasTesters : {false, true}) {
+    const Server server{{.seed = 1, .hasCalendar = true, .hasTesters = hasTesters}};
+    TestClient client(server.Url());
+    client.Enter();
+    EXPECT_EQ(client.http.Post("/switch", "set money 5", "text/plain")->status, hasTesters ? 200 : 403);
+    EXPECT_EQ(client.Ask("user.profile")["money"] == 5, hasTesters);
+  }
+}
+
 TEST_F(ServerTest, AnEventThatNeverBeganOwesNothing) {
   client.Enter();
   const int64_t money = Money();
@@ -290,6 +301,18 @@ TEST_F(ServerTest, MissionsBeginAnewWhenTheirTasksHaveChanged) {
   server.Switch(R"(set missions {"day": 20574, "tasks": [{"slot": "Starter", "progress": 5}]})");
   EXPECT_EQ(client.CodeOf("mission.claim", Json::Object{{"id", 2}}), 411);
   EXPECT_EQ(client.Ask("mission.configuration")["missions"].Items().size(), 3u);
+}
+
+TEST_F(ServerTest, EachMissionIsInASlotOfItsOwn) {
+  client.Enter();
+  server.Switch("set level 3");
+  for (int day = 1; day < 10; ++day) {
+    client.time = "2026-05-0" + std::to_string(day) + "T12:00:00Z";
+    std::set<std::string> slots;
+    const Json missions = client.Ask("mission.configuration")["missions"];
+    for (const Json& mission : missions.Items()) slots.insert(mission["slot"].Text());
+    EXPECT_EQ(slots.size(), 3u);
+  }
 }
 
 TEST_F(ServerTest, MissionsThatNobodyTookInTimeComeAsAGift) {

@@ -19,7 +19,7 @@ static constexpr const char* usage =
   --seed N              makes every draw repeat
   --project NAME        whose features it has: velmora (unless said), cobbleton or duskwater
   --testers             lets players do what only testers may
-  --calendar            lets events come and go by their days; else only switches start them
+  --calendar            is for play: events come and go by their days, and only testers send switches
   --switch LINE         as in --switch "fail slot.spin 500"; may be repeated
   --client-key TEXT     proves that a new player comes from the game; its settings hold the same
   --parent PROCESS      ends when this program does, which has started it

@@ -1,3 +1,5 @@
+#include <fstream>
+#include <iterator>
 #include <sstream>
 #include <utility>
 
@@ -48,9 +50,9 @@ static Json::Object Describe(Call& call) {
        Json::Object{{"unusedShow", ads["unusedShow"].Integer()},
                     {"numberMinBet", smallestBets},
                     {"points", ladder},
-                    {"providers",
-                     ListProviders(call.player, "rewarded",
-                                   {"AdMob:nofill-1", "AdMob:ok-2", "bken/videos/reef", "bkru/videos/reef"})},
+                    {"providers", ListProviders(call.player, "rewarded",
+                                                {"AdMob:nofill-1", "AdMob:ok-2", "bken/videos/fair.mp4",
+                                                 "bkru/videos/fair.mp4"})},
                     {"providersInterstitial", ListProviders(call.player, "interstitial", {"AdMob:ok-3"})}}}};
 }
 
@@ -82,7 +84,8 @@ static Json::Object Track(Call& call) {
     ads["last"] = started;
   } else if (const Json view = std::as_const(views)[id]; !view.IsNull()) {
     views.Remove(id);
-    const bool isWatched = told["complete"].Integer() > 0 && call.now >= view["at"].Integer() + shortestVideo;
+    const Moment length = call.now - view["at"].Integer();  // below 0 once the clock was set back
+    const bool isWatched = told["complete"].Integer() > 0 && (length < 0 || length >= shortestVideo);
     if (isWatched) Reward(call.player, view["source"].Text(), call.now);
   }
   return Describe(call);
@@ -129,11 +132,16 @@ static void Advertise(SpinOutcome& outcome) {
 
 static Json::Object Fly(Call&) { return {}; }
 
-static Page ShowVideo(Visit&) { return {.body = "A reef by night", .type = "video/mp4"}; }
+// The fair's own ad, which lies beside the bundles.
+static Page ShowVideo(Visit& visit) {
+  std::ifstream file(visit.game.bundles + visit.path, std::ios::binary);
+  if (!file) return {.body = "There is no such video", .status = 404};
+  return {.body = {std::istreambuf_iterator(file), {}}, .type = "video/mp4"};
+}
 
 static const Commands commands{
     {"ad.config", Describe}, {"ad.track", Track}, {"ad.claimReward", Claim}, {"ad.flight", Fly}};
-static const Paths paths{{"GET", "/videos/.*", ShowVideo}};
+static const Paths paths{{"GET", "/videos/[a-z]+\\.mp4", ShowVideo}};
 static const SpinListener listener(Advertise);
 
 }  // namespace backend

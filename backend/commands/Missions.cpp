@@ -46,8 +46,9 @@ static void BeginDay(Call& call) {
 
   Json::Array begun;
   for (size_t i = 0; i < std::size(tasks); ++i) {
-    const std::string& slot = DrawFrom(call.game.random, openSlots);
+    const std::string slot = DrawFrom(call.game.random, openSlots);
     begun.push_back(Json::Object{{"slot", slot}, {"progress", 0}, {"isClaimed", false}});
+    if (openSlots.size() > 1) std::erase(openSlots, slot);  // another one each time
   }
   call.player.record["missions"] =
       Json::Object{{"day", call.now / day}, {"tasks", begun}, {"isClaimed", false}};

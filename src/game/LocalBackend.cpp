@@ -55,7 +55,7 @@ LocalBackend::LocalBackend(const Options& options)
              options.project} {
   if (options.seed) _words.insert(_words.end(), {"--seed", std::to_string(*options.seed)});
   if (options.isTester) _words.push_back("--testers");
-  const bool isPlayed = options.script.empty() && !options.seed;
+  const bool isPlayed = options.script.empty() && options.show.empty() && !options.seed;
   if (isPlayed) _words.insert(_words.end(), {"--calendar", "--first-coins", "1000"});
   int ends[2];
   if (pipe2(ends, O_CLOEXEC) != 0) throw std::system_error(errno, std::generic_category(), "pipe");

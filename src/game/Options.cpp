@@ -21,7 +21,7 @@ const char* const Options::usage = R"(./play [OPTION...]
   --scene NAME      starts in another scene
   --server URL      asks another server
   --tester          has the testers' menu (four fingers or `), and lets them change their days
-  --offline NAME,...  plays features, or all, for testers without the server; names are listed if one is wrong
+  --offline NAME,...  plays features, or all, for testers without the server; nothing of the run is kept
   --show CLASS      opens a window, or any other component alone
 )";
 

@@ -8,6 +8,7 @@
 #include "engine/World.h"
 #include "engine/content/Wireframe.h"
 #include "engine/picture/Camera.h"
+#include "framework/device/Platform.h"
 #include "framework/frame/CoroutineHelper.h"
 #include "ui/windows/WindowManager.h"
 
@@ -66,6 +67,8 @@ static void Fill(SceneObject& scene, const TypeInfo& type) {
 void ShowClass(World& world, const std::string& name, const std::string& server) {
   const auto types = FindTypesNamed(name);
   if (types.empty() || !types.front()->make) throw std::invalid_argument("There is no component " + name);
+  if (types.front()->name.starts_with("debug::") && !framework::Platform::IsDebug())
+    throw std::invalid_argument(name + " is for testers: add --tester");
   const auto& windows = ui::WindowClasses();
   if (const auto window = std::ranges::find(windows, name, &ui::WindowClass::name); window != windows.end()) {
     framework::CoroutineHelper::Start(ShowWindow(*window, server));

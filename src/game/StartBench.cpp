@@ -63,12 +63,12 @@ static double ComeAndPlay(std::string_view from, std::string_view to) {
 
 // All bundles are on the device, and the server is asked for everything else.
 MEASURE(StartToLobby, 1) {
-  constexpr double limit = 1, waitAndFade = 0.3 + 0.3;
-  return FindBest(limit, [] { return ComeAndPlay("log started", "SceneLoadBegin Starter") - waitAndFade; });
+  constexpr double limit = 1, fade = 0.3;
+  return FindBest(limit, [] { return ComeAndPlay("log started", "SceneLoadBegin Starter") - fade; });
 }
 // The same on a day with ten events, whose looks are on the device, too.
 MEASURE(StartToLobbyWithEvents, 1) {
-  constexpr double limit = 1, waitAndFade = 0.3 + 0.3;
+  constexpr double limit = 1, fade = 0.3;
   std::string script = R"(until SpinButton "SPIN"\ngone Cover\nbackend set level 15\n)";
   for (const char* event : {"challenge", "journey", "giveaway", "treasureHunt", "cardPick", "duel", "holiday",
                             "garden", "endlessSale", "discount"})
@@ -76,7 +76,7 @@ MEASURE(StartToLobbyWithEvents, 1) {
   for (int start = 0; start < 2; ++start)
     script += R"(restart\nuntil Row/1 "PLAY"\ngone ScreenLock\nwait 2\n)";
   script += R"(restart\nuntil Row/1 "PLAY"\ngone ScreenLock\ntap Row/1\nuntil SpinButton "SPIN"\n)";
-  return FindBest(limit, [&] { return Play(script, "log started", "SceneLoadBegin Starter") - waitAndFade; });
+  return FindBest(limit, [&] { return Play(script, "log started", "SceneLoadBegin Starter") - fade; });
 }
 MEASURE(TapOnTileToSlot, 1) {
   constexpr double limit = 0.5;

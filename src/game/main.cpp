@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <exception>
+#include <filesystem>
 #include <memory>
 #include <optional>
 #include <string>
@@ -12,6 +13,7 @@
 #include "FreshFolder.h"
 #include "Game.h"
 #include "LocalBackend.h"
+#include "Taught.h"
 #include "engine/content/PlayScript.h"
 #include "engine/platform/Files.h"
 #include "phone/Phone.h"
@@ -28,6 +30,16 @@ static std::string PlayersFolder() {
 // Each project has players of its own, and what they paid for belongs to it alone.
 static void GoToFolderOfProject(game::Options& options) {
   if (options.project != "velmora") options.folder += "/" + options.project;
+}
+
+// What is played offline is made up. The game remembers what the player has seen of it, and so it happens in
+// a copy of the player's files, which goes with the run.
+static std::unique_ptr<game::FreshFolder> CopyForOffline(game::Options& options) {
+  if (options.offline.empty()) return {};
+  auto copy = std::make_unique<game::FreshFolder>();
+  std::filesystem::copy(options.folder, copy->path, std::filesystem::copy_options::recursive);
+  options.folder = copy->path;
+  return copy;
 }
 
 // Without another server the game brings its own. Each has its own players, and so a folder for them.
@@ -49,11 +61,13 @@ static int Play(game::Options options) {
   if (options.folder.empty()) options.folder = fresh.path;
   GoToFolderOfProject(options);
   const game::FolderLock lock(options.folder);
+  const auto copy = CopyForOffline(options);
   const auto server = StartServer(options);
   engine::PlayScript script(engine::ReadFile(options.script));
   script.AddWord("backend", game::BackendWord(options.server));
   script.AddWord("phone", game::Phone::Word());
   script.AddWord("away", game::PhoneNotifications::AwayWord());
+  script.AddWord("taught", game::LeaveOutTutorials);
   do game::Game(options).Run(script);
   while (script.WantsRestart());
   if (script.Error().empty()) return 0;
@@ -71,6 +85,7 @@ int main(int count, char** arguments) try {
   if (options.folder.empty()) options.folder = PlayersFolder();
   GoToFolderOfProject(options);
   const game::FolderLock lock(options.folder);
+  const auto copy = CopyForOffline(options);
   const auto server = StartServer(options);
   game::Game(options).Run();
   return 0;

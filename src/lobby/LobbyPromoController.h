@@ -11,6 +11,7 @@ namespace lobby {
 class LobbyPromoController : public engine::Component, public app::ILobbyPromoController {
  public:
   virtual void ProcessLobbyLoad();
+  virtual bool IsShowingFirst() const { return false; }  // what no event's window may cover
   static void ShowLoginPromo();
   static void ProcessDeepLinkOnce();
   bool IsTutorialComplete() const override;

@@ -162,6 +162,7 @@ Task<> SlotsLogInController::CreateNewUser() {
 Task<> SlotsLogInController::GiveUp() {
   constexpr int mostTries = 10;
   constexpr double secondsToNextTry = 2;
+  co_await userServices.WaitForInitialization();  // a reset of the game may be what ended the log-in
   for (int i = 0; _leftAccount && i < mostTries; ++i) {
     if (i > 0) co_await Seconds(secondsToNextTry);
     const std::string error = co_await TryTo(GoOnAs(_leftAccount->uid, _leftAccount->token));

@@ -25,6 +25,7 @@
 #include "game/FreshFolder.h"
 #include "game/Game.h"
 #include "game/LocalBackend.h"
+#include "game/Taught.h"
 #include "game/phone/Phone.h"
 #include "game/phone/PhoneCard.h"
 #include "game/phone/PhoneNotifications.h"
@@ -171,6 +172,7 @@ std::string Play(const std::string& text) {
   script.AddWord("backend", game::BackendWord(backend.Url()));
   script.AddWord("phone", game::Phone::Word());
   script.AddWord("away", game::PhoneNotifications::AwayWord());
+  script.AddWord("taught", game::LeaveOutTutorials);
   script.AddWord("step", NoteStep);
   script.AddWord("out", GetOut);
   script.AddWord("press", Press);

@@ -11,7 +11,7 @@ class TestDeepLink : public engine::Component {
  public:
   void OnStart() override { Run(Follow()); }
 
-  std::string promo = "test";
+  std::string promo = "gift";
   DESCRIBE(TestDeepLink, (Component), promo)
 
  private:

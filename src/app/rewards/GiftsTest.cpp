@@ -67,7 +67,7 @@ TEST_F(GiftsTest, WhoHasNeverPlayedGetsNone) {
 
 TEST_F(GiftsTest, ForALinkComeOnceARun) {
   Start(10);
-  std::string link = "velmoraslots://promo/summer";
+  std::string link = "velmoraslots://promo/welcome";
   framework::AndroidJava::SetReceiver([&](const auto&, const auto&, const auto&) { return link; });
   const auto comeBack = [this] {
     game->world.Pause(true);
@@ -102,13 +102,14 @@ TEST_F(GiftsTest, ForALinkAreShownOnceWhateverComesBeforeTheButton) {
   Start(10);
   const auto slow = std::make_shared<SlowUi>();
   IRewardsUI::SetCurrent(slow);
-  for (const int link : {1, 2}) {
-    DeepLinkReward::TestLink("velmoraslots://promo/" + std::to_string(link));
+  int64_t coins = 0;
+  for (const std::string promo : {"welcome", "friends"}) {
+    DeepLinkReward::TestLink("velmoraslots://promo/" + promo);
     Pass();
-    if (link == 2) ServiceProvider::userServices->RequestUserData();
+    if (promo == "friends") ServiceProvider::userServices->RequestUserData();
     Pass();
     slow->claim({});
-    ExpectServersMoney(1000 * link);
+    ExpectServersMoney(coins += 1000);
   }
 }
 

@@ -82,10 +82,14 @@ Task<AdEnd> AdUnit::ShowAd(Provider provider) {
     if (sound) sound->UnMute();
   });
 
-  const std::shared_ptr<BkAdProvider> own = _houseAds.Take();
+  std::shared_ptr<BkAdProvider> own = _houseAds.Take();
   AdEnd end = AdEnd::NotShown;
   try {
-    end = co_await (own ? own->ShowAd() : provider->ShowAd());
+    if (own) end = co_await own->ShowAd();
+    if (end == AdEnd::NotShown && provider && provider->IsAdAvailable()) {  // also for a video that is broken
+      own = nullptr;
+      end = co_await provider->ShowAd();
+    }
   } catch (...) {
     World::Current().ReportError();
   }

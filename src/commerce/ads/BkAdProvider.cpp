@@ -44,6 +44,7 @@ Task<AdEnd> BkAdProvider::ShowAd() {
   const VideoEnd end = co_await ShowVideoOverlay({.file = _file});
   framework::WindowActionAnalytics::TrackWindowAction(analyticsName, fmt::format("closed:{}", end.position));
   Files::Delete(_file);
+  if (end.hasFailed) co_return AdEnd::NotShown;
   co_return end.isWhole || end.position > enough ? AdEnd::Watched : AdEnd::Left;
 }
 

@@ -3,6 +3,8 @@
 #include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
 #include "backend/TestClient.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/TestServer.h"
 #include "engine/touch/Touches.h"
 
 namespace commerce {
@@ -16,6 +18,9 @@ struct SlotsVideoAdControllerTest : testing::Test {
   app::TestGame game{server};
   TestAdNetworks& networks = TestAdNetworks::Use();
   SlotsVideoAdController& ads = *app::ServiceProvider::slotVideoAdController;
+
+  // The server pays for none that was shorter.
+  SlotsVideoAdControllerTest() { networks.length = 3; }
 
   void AwaitVideo() {
     for (int i = 0; i < 40 && !ads.IsVideoAvailable(); ++i) game.world.Pass(1);
@@ -133,7 +138,20 @@ TEST_F(SlotsVideoAdControllerTest, AnotherPlayerHasWatchedNone) {
 }
 
 // They come in the place of a network's ad, once in a run.
-TEST(HouseAdsTest, CountWhenMostOfThemWasSeen) {
+struct HouseAdsTest : testing::Test {
+  void SetUp() override {
+    const auto offer = [this](const std::string& name, const std::string& bytes) {
+      videos.Get(name, [bytes](const auto&, auto& response) { response.set_content(bytes, "video/mp4"); });
+    };
+    offer("/flag", ReadFile("tests/fuzz/VideoFuzz/flag.mp4"));
+    offer("/broken", "A reef by night");
+    videos.Start();
+  }
+  TestServer videos;
+  const std::string good = "bken" + videos.address + "/flag", broken = "bken" + videos.address + "/broken";
+};
+
+TEST_F(HouseAdsTest, CountWhenMostOfThemWasSeen) {
   const struct {
     double backKeyAt;
     bool isWatched;
@@ -142,7 +160,7 @@ TEST(HouseAdsTest, CountWhenMostOfThemWasSeen) {
     SCOPED_TRACE(backKeyAt);
     backend::Server server;
     server.Switch("set exp 100000");
-    server.Switch("set ads.rewarded AdMob:1,bk,bkru/videos/reef,bken/videos/reef");
+    server.Switch("set ads.rewarded AdMob:1,bk,bkru/nowhere," + good);
     app::TestGame game(server);
     TestAdNetworks& networks = TestAdNetworks::Use();
     game.world.Pass(31);  // until the networks are asked again
@@ -162,10 +180,24 @@ TEST(HouseAdsTest, CountWhenMostOfThemWasSeen) {
   }
 }
 
-TEST(HouseAdsTest, SomeNetworksHaveThemAlone) {
+TEST_F(HouseAdsTest, GiveWayToTheNetworkWhenTheyAreBroken) {
   backend::Server server;
   server.Switch("set exp 100000");
-  server.Switch("set ads.rewarded YandexMobileAds:nofill,bken/videos/reef");
+  server.Switch("set ads.rewarded AdMob:1," + broken);
+  app::TestGame game(server);
+  TestAdNetworks& networks = TestAdNetworks::Use();
+  game.world.Pass(31);
+  std::optional<bool> answer;
+  app::ServiceProvider::slotVideoAdController->ShowVideo([&](bool watched) { answer = watched; }, "test");
+  game.world.Pass(2);
+  EXPECT_EQ(answer, true);
+  EXPECT_TRUE(networks.Take().contains("show"));
+}
+
+TEST_F(HouseAdsTest, SomeNetworksHaveThemAlone) {
+  backend::Server server;
+  server.Switch("set exp 100000");
+  server.Switch("set ads.rewarded YandexMobileAds:nofill," + good);
   app::TestGame game(server);
   TestAdNetworks::Use();
   game.world.Pass(2);

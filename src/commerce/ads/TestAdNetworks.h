@@ -6,7 +6,7 @@
 namespace commerce {
 
 // Networks for tests: a placement's id tells whether it has an ad, and whether the player watches it. An ad
-// is loaded in a second, and lasts as long.
+// is loaded in a second.
 class TestAdNetworks : public IAdNetworks {
  public:
   static TestAdNetworks& Use() {
@@ -22,7 +22,7 @@ class TestAdNetworks : public IAdNetworks {
   }
   engine::Task<AdEnd> Show(AdPlacement placement) override {
     log += "show ";
-    co_await engine::Seconds(1);
+    co_await engine::Seconds(length);
     if (placement.id.starts_with("broken")) throw std::runtime_error("The network failed");
     co_return placement.id.starts_with("closed") ? AdEnd::Left : AdEnd::Watched;
   }
@@ -30,6 +30,7 @@ class TestAdNetworks : public IAdNetworks {
 
   std::string log;
   AdKind logged = AdKind::Rewarded;
+  double length = 1;  // of an ad, in seconds
 };
 
 }  // namespace commerce

@@ -3,7 +3,7 @@
 #include "Particles.h"
 #include "SkeletalAnimation.h"
 #include "SpriteRenderer.h"
-#include "VideoAnimation.h"
+#include "engine/video/VideoAnimation.h"
 #include "engine/TestWorld.h"
 
 namespace engine {

@@ -34,6 +34,11 @@ void Painter::Use(World& world, SDL_Window* window) {
   painters.In(world) = window ? std::make_unique<Painter>(window) : nullptr;
 }
 
+bool Painter::HasWindow(World& world) {
+  const auto& painter = painters.In(world);
+  return painter && !painter->_nowhere;
+}
+
 Painter::Painter(SDL_Window* window) {
   SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
   if (window) {
@@ -78,7 +83,11 @@ std::shared_ptr<Texture> Painter::PaintPicture(Canvas& canvas, int width, int he
 }
 
 std::vector<uint32_t> Painter::Read(const Texture& texture) const {
-  SDL_Texture* const kept = _textures.at(texture._slot).onCard;
+  // Its place may have changed since it was last drawn.
+  const auto found =
+      std::ranges::find(_textures, &texture, [](const Kept& one) { return one.texture.Get(); });
+  if (found == _textures.end()) throw std::logic_error("The picture isn't on the card");
+  SDL_Texture* const kept = found->onCard;
   SDL_SetTextureBlendMode(kept, SDL_BLENDMODE_NONE);
   const Finally end([kept] { SDL_SetTextureBlendMode(kept, SDL_BLENDMODE_BLEND); });
   return DrawAside(texture.Width(), texture.Height(),

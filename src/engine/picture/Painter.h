@@ -25,6 +25,8 @@ class Painter {
   // The painter of a world. Without a window it paints pictures only.
   static Painter& Of(World& world);
   static void Use(World& world, SDL_Window* window);
+  // Whether somebody may be watching, for whom no frame should wait.
+  static bool HasWindow(World& world);
 
   explicit Painter(SDL_Window* window);
   ~Painter();

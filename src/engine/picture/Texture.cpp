@@ -93,7 +93,27 @@ Texture::Texture(int width, int height, std::function<Pixels()> make)
   };
 }
 
+// By what the head of a PNG or JPEG tells: a small file may unpack to more than the memory holds.
+static bool IsTooLarge(std::string_view bytes) {
+  const auto number = [&](size_t place, size_t length) {
+    uint32_t value = 0;
+    for (const char byte : bytes.substr(place, length)) value = value << 8 | uint8_t(byte);
+    return value;
+  };
+  const auto isOver = [](uint32_t side) { return side > uint32_t(largestSide); };
+  if (bytes.starts_with("\x89PNG") && bytes.size() > 24)
+    return isOver(number(16, 4)) || isOver(number(20, 4));
+  if (!bytes.starts_with("\xFF\xD8")) return false;
+  for (size_t part = 2; part + 9 < bytes.size(); part += 2 + number(part + 2, 2)) {
+    const uint32_t kind = number(part + 1, 1);
+    const bool hasSize = kind >= 0xC0 && kind <= 0xCF && kind != 0xC4 && kind != 0xC8 && kind != 0xCC;
+    if (hasSize) return isOver(number(part + 5, 2)) || isOver(number(part + 7, 2));
+  }
+  return false;
+}
+
 std::shared_ptr<Texture> Texture::Read(std::string_view bytes) {
+  if (IsTooLarge(bytes)) throw std::invalid_argument("The picture is too large");
   const Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), SDL_FreeSurface);
   if (!read) throw std::invalid_argument(std::string("No picture that can be read: ") + IMG_GetError());
   if (std::max(read->w, read->h) > largestSide) throw std::invalid_argument("The picture is too large");

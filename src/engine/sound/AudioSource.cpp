@@ -80,7 +80,7 @@ void AudioSource::SetPosition(float seconds) {
 }
 
 float AudioSource::Loudness() const {
-  return mute ? 0 : std::clamp(volume, 0.f, 1.f) * AudioListener::Volume();
+  return mute ? 0 : std::clamp(volume, 0.f, 1.f) * (ignoresListener ? 1 : AudioListener::Volume());
 }
 
 void AudioSource::OnEnable() {

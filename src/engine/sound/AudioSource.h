@@ -18,6 +18,7 @@ class AudioSource : public Component {
   bool loop = false;
   bool mute = false;
   bool playOnEnable = false;
+  bool ignoresListener = false;  // sounds at its own volume while all else is silent
 
   // The clip goes on from its position: the beginning, after Stop and after its end.
   void Play() { PlayDelayed(0); }

@@ -60,9 +60,9 @@ engine::Task<> GiveawayRewardWindow::ClaimReward() {
 void GiveawayLoseWindow::Update(const GiveawayConfig& now) {
   winnersListLabel->SetText(fmt::format("{}", fmt::join(now.topWinners, "\n")));
   descriptionLabel->SetText(ui::TextWith(
-      "giveaway_lost", {{"winnersCount", now.winners}, {"prizePool", ui::Number(now.rewardMoney)}}));
+      "bk_loser_descr2", {{"winnersCount", now.winners}, {"prizePool", ui::Number(now.rewardMoney)}}));
   endDateLabel->SetText(ui::TextWith(
-      "giveaway_ended", {{"endDate", Locale::CurrentCulture().Format(now.endDate, "MMMM d, HH:mm")}}));
+      "bk_loser_descr1", {{"endDate", Locale::CurrentCulture().Format(now.endDate, "MMMM d, HH:mm")}}));
 }
 
 void GiveawayLoseWindow::CloseWindow() {

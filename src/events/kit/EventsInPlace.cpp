@@ -2,6 +2,7 @@
 
 #include "engine/World.h"
 #include "lobby/LobbyEventButtons.h"
+#include "lobby/LobbyPromoController.h"
 #include "ui/FeaturePlace.h"
 #include "ui/PieceOfBundle.h"
 #include "ui/windows/WindowManager.h"
@@ -91,9 +92,11 @@ void EventsInTurns::TakeDown(const TimedEvent& event) {
 
 // What would have to be downloaded first opens with the next visit.
 Task<> EventWindowsInLobby::OpenOne() {
-  co_await Until([] {
+  const auto promos = Owner().Scene()->Find<lobby::LobbyPromoController>();
+  co_await Until([promos] {
     const auto& windows = ui::WindowManager::Current();
-    return windows.CanOpenWindows() && !windows.IsAnyWindowOpened() && !windows.CanOpenNewWindow();
+    return !(promos && promos->IsShowingFirst()) && windows.CanOpenWindows() &&
+           !windows.IsAnyWindowOpened() && !windows.CanOpenNewWindow();
   });
   for (TimedEvent* event : TimedEvent::All()) {
     if (!event->WantsToOpen() || !event->CanOpenAtOnce() || !event->TakeItsTurnToOpen()) continue;

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "EventWindow.h"
+#include "app/features/LateNews.h"
 #include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
 #include "app/services/SlotGlobalEvents.h"
@@ -154,6 +155,17 @@ TEST_F(TimedEventTest, StatisticsKnowTheEventOfAWindowAndFromWhereItWasOpened) {
   EXPECT_EQ(tracker.actions, std::vector<std::string>(
                                  {"open", "loaded", R"({"action":"open","source":"Bank","name":"Ascent"})",
                                   "close", R"({"action":"close","source":"Bank","name":"Ascent"})"}));
+}
+
+TEST_F(TimedEventTest, TheClockIsntLateByTheReelsWay) {
+  const framework::JsonObject news(
+      R"({"config": {"name": "New", "endInEvent": 50, "map": {"steps": [1], "quest": {"type": "handler_spin"}}}})");
+  event.OnSpinStart();
+  const double arrival = game.world.Now().real;
+  game.world.Pass(4);
+  const app::LateNews late(arrival);
+  event.OnSpinNews({news});
+  EXPECT_NEAR(event.Now().endIn.Left(), 46, 0.2);
 }
 
 }  // namespace

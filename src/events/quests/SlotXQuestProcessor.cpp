@@ -101,6 +101,7 @@ Task<> SlotXQuestFailNotification::ProcessNotif(framework::JsonObject notificati
   co_await Run(Panel().ShowQuestFailed());
   quest->ApplyProgress(notification.GetObject("questProgress"));
   co_await Panel().UpdateQuestData(-1);
+  Panel().StartQuest();  // the player has all spins again
 }
 
 }  // namespace events::quests

@@ -4,6 +4,8 @@
 
 #include "AfterQuest.h"
 #include "engine/Answer.h"
+#include "framework/bundles/AssetBundleRef.h"
+#include "framework/bundles/AssetBundleSceneManager.h"
 #include "framework/scene/TransformUtils.h"
 #include "framework/texts/Locale.h"
 #include "ui/flights/ResourcesAnimationManager.h"
@@ -14,6 +16,8 @@
 namespace events::quests {
 
 using namespace engine;
+using framework::AssetBundleRef;
+using framework::AssetBundleSceneManager;
 using framework::Locale;
 
 REGISTER(SlotXQuestIconDrawer)
@@ -22,10 +26,26 @@ REGISTER(UIXSlotQuestComponent)
 
 void SlotXQuestIconDrawer::ShowIcon(const SlotXQuest& quest) {
   const SlotXQuestData& now = quest.Now();
-  if (now.icon.empty() || !icon->ShowNamed(now.icon))
+  _picture = now.icon;
+  if (now.icon.empty() || !icon->ShowNamed(now.icon)) {
     icon->ShowNamed("quests/" + std::string(NameOf(now.type)));
+    LoadPicture();
+  }
   if (limitedSpins) limitedSpins->SetActive(now.iconLimit == 1);
   if (iconWin) iconWin->SetActive(now.iconWin == 1);
+}
+
+// Outside of its slot a symbol isn't in memory. A slot that is still to be downloaded isn't worth the wait.
+void SlotXQuestIconDrawer::LoadPicture() {
+  if (_picture.find(':') == std::string::npos || !AssetBundleSceneManager::IsInitialized()) return;
+  AssetBundleRef<Sprite> symbol(_picture);
+  const auto manager = AssetBundleSceneManager::AssetBundleManager();
+  const auto bundle = framework::AssetBundleManagerExtension::GetBundle(manager, symbol.BundleName());
+  if (!bundle || !bundle->IsBundleCached()) return;
+  const auto show = [this, asked = _picture](Sprite& sprite) {
+    if (_picture == asked) icon->sprite = &sprite;
+  };
+  symbol.LoadAsset(manager, &Owner(), show);
 }
 
 void UIXSlotQuestSpinCounter::UpdateQuestData(const SlotXQuest& quest) {

@@ -20,6 +20,11 @@ class SlotXQuestIconDrawer : public engine::Component {
   engine::Ref<engine::SpriteRenderer> icon;
   engine::Ref<engine::SceneObject> limitedSpins, iconWin;  // marks on it; none is possible
   DESCRIBE(SlotXQuestIconDrawer, (Component), icon, limitedSpins, iconWin)
+
+ private:
+  void LoadPicture();
+
+  std::string _picture;
 };
 
 // What is to be done, and for a quest with a limit beside it how many spins are left.

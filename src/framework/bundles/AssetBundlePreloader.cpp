@@ -48,10 +48,13 @@ class AssetBundlePreloader::AssetBundleDownloadTask {
     const std::string error = _request->Error();
     DebugUtils::Log("- " + _source.address + (error.empty() ? "" : " :" + error));
     if (!error.empty()) {
-      constexpr double pauseAfterError = 1;  // seconds; a server in trouble isn't to be flooded
+      // A connection may be back at once. What the server has wrong would only be fetched in vain.
+      constexpr double shortestPause = 1, longestPause = 60;  // seconds
+      _pause =
+          _request->IsNetworkError() ? shortestPause : std::clamp(_pause * 2, shortestPause, longestPause);
       Log::Trace("Bundle preload error: {0}", error);
       _isPaused = true;
-      _nextTry = Now() + pauseAfterError;
+      _nextTry = Now() + _pause;
     }
     _onComplete(*this);
   }
@@ -59,7 +62,7 @@ class AssetBundlePreloader::AssetBundleDownloadTask {
   const engine::BundleSource _source;
   const OnComplete _onComplete;
   bool _isPaused = false;
-  double _nextTry = 0;
+  double _nextTry = 0, _pause = 0;
   std::unique_ptr<EngineBundleDownloadRequest> _request;
   engine::Connection _completed;
 };

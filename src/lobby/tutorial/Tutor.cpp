@@ -33,6 +33,8 @@ bool Tutor::HasPlayed(std::string_view name) { return tutorialSystem->HasPlayed(
 bool Tutor::IsCompleted(std::string_view name) { return tutorialSystem->IsCompleted(name); }
 double Tutor::IdleTime() { return tutorialSystem->IdleTime(); }
 
+bool Tutor::IsOpen(ui::WindowType window) { return ui::WindowManager::Current().IsWindowOpened(window); }
+
 // A window that can't open in this scene isn't about to, though it waits.
 bool Tutor::IsQuiet() {
   const ui::WindowManager& windows = ui::WindowManager::Current();
@@ -85,6 +87,9 @@ Task<> Tutor::Tap(std::string tag, std::string words, Values values) {
 Task<> Tutor::Say(std::string words, Values values) {
   return tutorialSystem->Stage().WaitForAnyTap(TextOf(words, values));
 }
+Task<> Tutor::Explain(std::string tag, std::string words, Values values) {
+  return tutorialSystem->Stage().WaitForAnyTap(TextOf(words, values), std::move(tag));
+}
 Task<> Tutor::Point(std::string tag, Sign sign) {
   return tutorialSystem->Stage().WaitForAnything(std::move(tag), sign);
 }
@@ -126,7 +131,7 @@ Task<> Tutor::WaitForTap(std::string tag, std::string words) {
 }
 
 // Who has just tapped something else hasn't read the words yet.
-Task<> Tutor::WaitForAnyTap(std::string words) {
+Task<> Tutor::WaitForAnyTap(std::string words, std::string tag) {
   constexpr double leastTime = 0.4;
   PostBreadcrumb("tutorial.startWait", "TriggerAnyClick");
   const double begin = GetWorld().Now().game;
@@ -135,8 +140,9 @@ Task<> Tutor::WaitForAnyTap(std::string words) {
       [&isTapped, begin, this] { isTapped |= GetWorld().Now().game - begin >= leastTime; });
   const Connection windows =
       ui::WindowManager::Current().OnWindowOpened.Connect([&isCovered] { isCovered = true; });
+  const auto meant = tag.empty() ? std::vector<SceneObject*>() : GetWorld().Root().FindTagged(tag);
   Hold();
-  Darken();
+  Darken(meant.empty() ? nullptr : meant.front());
   Speak(words);
   next->SetActive(true);
   co_await Until([&] { return isTapped || isCovered; });
@@ -148,6 +154,7 @@ Task<> Tutor::WaitForAnyTap(std::string words) {
 Task<> Tutor::WaitForAnything(std::string tag, Sign sign) {
   PostBreadcrumb("tutorial.startWait", "TriggerStopPlayButtonTutorial");
   bool isOver = false;
+  _isPointing = true;
   const auto end = [&isOver] { isOver = true; };
   const Connection taps = Touches::AnyPress().Connect(end);
   const Connection windows = ui::WindowManager::Current().OnWindowOpened.Connect(end);
@@ -159,6 +166,7 @@ Task<> Tutor::WaitForAnything(std::string tag, Sign sign) {
     (sign == Sign::Tip ? *arrow : glow->Owner()).SetActive(true);
   }
   co_await Until([&] { return isOver || !isFree(); });
+  _isPointing = false;
   if (!isOver) co_await CutShort();
   LetGo();
   PostBreadcrumb("tutorial.stopWait", "TriggerStopPlayButtonTutorial");

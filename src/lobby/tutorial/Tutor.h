@@ -8,6 +8,7 @@
 #include "engine/picture/TextMesh.h"
 #include "engine/touch/TouchItem.h"
 #include "framework/texts/StringTemplate.h"
+#include "ui/windows/WindowType.h"
 
 namespace lobby {
 
@@ -26,6 +27,8 @@ class Tutor : public engine::Component {
   static engine::Task<> Tap(std::string tag, std::string words = "", Values values = {});
   // All is dark until the player taps anywhere.
   static engine::Task<> Say(std::string words, Values values = {});
+  // The same, but for something that the words are about. It has a collider.
+  static engine::Task<> Explain(std::string tag, std::string words, Values values = {});
   // Points to a button and takes nothing away: whatever the player does ends it.
   enum class Sign { Tip, Glow };
   static engine::Task<> Point(std::string tag, Sign sign = Sign::Tip);
@@ -38,6 +41,7 @@ class Tutor : public engine::Component {
 
   static bool IsIn(std::string_view scene);
   static bool IsQuiet();                           // no window is open or about to be, and no reel turns
+  static bool IsOpen(ui::WindowType window);       // to ask before CanTap, which takes longer
   static bool CanTap(std::string_view tag);        // the button is there, and nothing lies over it
   static bool HasPlayed(std::string_view name);    // a tutorial, to its end, since this scene began
   static bool IsCompleted(std::string_view name);  // a tutorial; an error when there is none of that name
@@ -46,6 +50,7 @@ class Tutor : public engine::Component {
   // --- The stage
 
   engine::Task<> Fade();  // while the player can go on
+  bool IsPointing() const { return _isPointing; }
 
   engine::Ref<TutorialSpotlight> spotlight;
   engine::Ref<engine::SceneObject> arrow;
@@ -60,7 +65,7 @@ class Tutor : public engine::Component {
 
  private:
   engine::Task<> WaitForTap(std::string tag, std::string words);
-  engine::Task<> WaitForAnyTap(std::string words);
+  engine::Task<> WaitForAnyTap(std::string words, std::string tag = "");
   engine::Task<> WaitForAnything(std::string tag, Sign sign);
   engine::Task<> BringGuide(std::string figure);
   engine::Task<> SendGuideAway();
@@ -75,7 +80,7 @@ class Tutor : public engine::Component {
 
   engine::Ref<engine::DarkCover> _cover;
   float _fullDarkness = 0;
-  bool _isDark = false;
+  bool _isDark = false, _isPointing = false;
   engine::Ref<engine::SceneObject> _meant;  // what the step is about
   engine::Connection _backKey;
   engine::Ref<engine::SceneObject> _guide;

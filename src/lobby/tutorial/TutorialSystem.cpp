@@ -53,7 +53,9 @@ double TutorialSystem::IdleTime() const { return World::Current().Now().game - _
 
 bool TutorialSystem::IsBusy() {
   auto* const system = tutorialSystem.Find();
-  return system && (system->IsTutorialRunning() || system->FindNext());
+  if (!system) return false;
+  if (!system->IsTutorialRunning()) return system->FindNext();
+  return !system->_stage || !system->_stage->IsPointing();
 }
 
 // Nobody sees what begins behind a cover, and the spin button's own tutorial comes first.
@@ -142,6 +144,12 @@ void TutorialSystem::MarkTutorialAsCompleted(const std::string& name) {
   if (IsCompleted(name)) return;
   serverKeyValueStorage->SetValue(KeyOf(name), "1");
   PostBreadcrumb("tutorial.markAsPlayed", name);
+}
+
+void TutorialSystem::MarkAllAsCompleted() {
+  for (const auto& [name, tutorial] : AllTutorials())
+    if (app::IsInProject(tutorial.where))
+      for (const std::string& completed : tutorial.completes) MarkTutorialAsCompleted(completed);
 }
 
 void TutorialSystem::DumpCurrentState() {

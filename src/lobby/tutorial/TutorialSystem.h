@@ -16,13 +16,15 @@ class TutorialSystem : public engine::Object {
   TutorialSystem();
   ~TutorialSystem() override;
 
-  // One runs or is about to. Whatever else comes by itself waits so long.
+  // One runs or is about to. Whatever else comes by itself waits so long, but not while it only points to
+  // something.
   static bool IsBusy();
   bool IsTutorialRunning() const { return !_running.empty(); }
   Tutor& Stage() const;  // of the one that runs
 
   bool IsCompleted(std::string_view name) const;  // an error when there is no such tutorial
   void MarkTutorialAsCompleted(const std::string& name);
+  void MarkAllAsCompleted();  // but for those that come again and again
   bool HasPlayed(std::string_view name) const { return _visit.played.contains(name); }
   double IdleTime() const;
 

@@ -196,6 +196,7 @@ TEST_F(TutorialSystemTest, TheMostImportantOfThoseThatCanStartDoes) {
   for (int i = 0; i < 2; ++i) {
     World().Pass(5);
     EXPECT_TRUE(IsRunning());
+    EXPECT_FALSE(TutorialSystem::IsBusy()) << "nothing waits for it";
     EXPECT_EQ(TouchedAt(4), "right") << "it takes nothing away";
     TapNothing();
     EXPECT_FALSE(IsRunning());

@@ -18,7 +18,7 @@ static const ui::PartOfPlace atBet("Bet", "quests/lower-bet");
 void SlotXDecreaseBetTutor::Init(Presenter presenter) {
   BaseUIComponent::Init(std::move(presenter));
   const auto begin = [this] {
-    if (!hint->InProgress()) _teaching = Run(Teach());
+    if (Owner().IsActiveInHierarchy() && !hint->InProgress()) _teaching = Run(Teach());
   };
   _connections += _presenter->OnCurrentQuestUpdate.Connect(begin);
   _connections += _presenter->OnSpin.Connect(begin);  // with a bet that the player has raised

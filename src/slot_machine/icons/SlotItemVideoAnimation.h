@@ -2,7 +2,7 @@
 
 #include "SlotItemAbstractAnimation.h"
 #include "engine/motion/ClipPlayer.h"
-#include "engine/picture/VideoAnimation.h"
+#include "engine/video/VideoAnimation.h"
 
 namespace slot_machine {
 

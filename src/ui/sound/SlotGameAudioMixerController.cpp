@@ -58,4 +58,8 @@ void SlotGameAudioMixerController::UnMute() {
   if (_mutes > 0 && --_mutes == 0) AudioListener::SetVolume(float(Preferences::GetFloat(audioOnOff, 1)));
 }
 
+float SlotGameAudioMixerController::PlayersVolume() const {
+  return _mutes > 0 ? float(Preferences::GetFloat(audioOnOff, 1)) : AudioListener::Volume();
+}
+
 }  // namespace ui

@@ -17,6 +17,7 @@ class SlotGameAudioMixerController : public engine::Object {
   // Silence for a while, as for an ad. Each Mute needs its UnMute.
   void Mute();
   void UnMute();
+  float PlayersVolume() const;  // for what is heard meanwhile
 
   DESCRIBE(SlotGameAudioMixerController, (), _channels)
 

@@ -21,6 +21,10 @@ const CollectionItem* CollectionPack::FirstMissing() const {
   return first;
 }
 
+std::string CollectionPack::ButtonTag() const {
+  return "collection." + std::to_string(int(type)) + "." + std::to_string(id);
+}
+
 // The first time a collection of finds brings a key, later coins.
 static CollectionReward BuildRewardForCollection(const DwCollection& collection, DwCollectionType type,
                                                  const DwUserCollection* user) {

@@ -30,6 +30,7 @@ struct CollectionPack {
   int CountMissing() const;
   float Progress() const;                      // 0 to 1
   const CollectionItem* FirstMissing() const;  // which can be found, if any; none when nothing is missing
+  std::string ButtonTag() const;               // of its drawer
 
   // All of a level. There are none as long as the server hasn't told.
   static std::vector<CollectionPack> All(DwCollectionType type);

@@ -57,6 +57,7 @@ void CollectionsPackScrollItem::Set(const CollectionPack& pack) {
                });
   reward->Set(pack.reward);
   if (!prize->ShowNamed(pack.reward.item.Picture())) prize->ShowNamed("kit-icons/key");
+  collectButton->Owner().tag = findButton->Owner().tag = pack.ButtonTag();
   const CollectionItem* const missing = pack.FirstMissing();
   collectButton->Owner().SetActive(!missing);
   selectionSparkles->SetActive(!missing);
@@ -124,7 +125,7 @@ void DwCollectionsWindow::Open(CollectionsWindowInfo info) { Show(std::move(info
 static constexpr auto optionShowActive = "CollectionsWindow_optionShowActive";
 
 void DwCollectionsWindow::Fill(const CollectionsWindowInfo& info) {
-  _isCollecting = false;
+  _isCollecting = _closesAfterCollect = false;
   hint->Hide();
   toggleSortControl->SetOn(true);
   toggleActiveControl->SetOn(Preferences::GetInteger(optionShowActive) != 0);
@@ -206,7 +207,7 @@ Task<> DwCollectionsWindow::OnCollectPack(Ref<CollectionsPackScrollItem> row, Co
   if (!hasAll) UpdateWindow();
   // The server may have given all, though its answer got lost.
   if (!isCollected) co_await UntilOrAfter(patience, look);
-  if (hasAll) Close();
+  if (hasAll || (isCollected && _closesAfterCollect)) Close();
 }
 
 void DwCollectionsWindow::OnFindItemPress(const CollectionItem& item) {
@@ -216,11 +217,14 @@ void DwCollectionsWindow::OnFindItemPress(const CollectionItem& item) {
     if (const DwSlot* const slot = DwSlots::Current().Find(item.slotId)) TasksWindowLauncher::PlayIn(*slot);
     return;
   }
-  const DwCollection* const source = DwCollections::Current().GetSource(item.id);
-  if (!source) return;
-  tabs->Select(int(DwCollectionType::FirstLevel));
-  if (!std::ranges::count(_shown, source->id)) toggleActiveControl->SetOn(false);
-  const auto place = std::ranges::find(_shown, source->id);
+  if (const DwCollection* const source = DwCollections::Current().GetSource(item.id))
+    ShowDrawer(DwCollectionType::FirstLevel, source->id);
+}
+
+void DwCollectionsWindow::ShowDrawer(DwCollectionType tab, int collection) {
+  tabs->Select(int(tab));
+  if (!std::ranges::count(_shown, collection)) toggleActiveControl->SetOn(false);
+  const auto place = std::ranges::find(_shown, collection);
   if (place != _shown.end()) scrollableArea->ScrollTo(_rows[size_t(place - _shown.begin())]->Owner(), 0.3);
 }
 

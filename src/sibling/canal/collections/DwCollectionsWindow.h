@@ -95,6 +95,8 @@ class DwCollectionsWindow : public ui::WindowOf<ui::WindowType::DWCollectionsWin
   // DwCollectionsWindow::Open({.relic = 51});      // shows the finds; so does .silverKeys
   // DwCollectionsWindow::Open({.goldKeys = 1});    // shows the relics
   static void Open(CollectionsWindowInfo info = {});
+  void ShowDrawer(DwCollectionType tab, int collection);
+  void CloseAfterCollect() { _closesAfterCollect = true; }
   void OnUpdate() override;
 
   engine::Ref<engine::ToggleGroup> tabs;
@@ -123,7 +125,7 @@ class DwCollectionsWindow : public ui::WindowOf<ui::WindowType::DWCollectionsWin
 
   std::vector<engine::Ref<CollectionsPackScrollItem>> _rows;
   std::vector<int> _shown;  // the collections of these rows
-  bool _isCollecting = false;
+  bool _isCollecting = false, _closesAfterCollect = false;
   engine::Connections _connections;
 };
 

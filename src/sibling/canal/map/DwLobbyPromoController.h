@@ -8,11 +8,14 @@ namespace sibling::canal {
 // wait for the player. Else what every lobby has to offer.
 class DwLobbyPromoController : public lobby::LobbyPromoController {
  public:
-  void ProcessLobbyLoad() override { Run(ShowFirst()); }
+  void ProcessLobbyLoad() override { _first = Run(ShowFirst()); }
+  bool IsShowingFirst() const override { return _first.IsRunning(); }
   DESCRIBE(DwLobbyPromoController, (LobbyPromoController))
 
  private:
   engine::Task<> ShowFirst();
+
+  engine::TaskHandle _first;
 };
 
 }  // namespace sibling::canal

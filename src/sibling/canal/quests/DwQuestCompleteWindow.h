@@ -41,6 +41,7 @@ class DwQuestCompleteWindow : public ui::WindowOf<ui::WindowType::DWQuestComplet
   void OnOkPress() { Decide(false); }
   void OnReplayPress() { Decide(true); }
   bool TryClose() override { return true; }  // the player decides what follows
+  const std::vector<QuestCompleteFind>& Finds() const { return Opened().finds; }
 
   engine::Ref<engine::Animator> crane;  // "Open", "Close"
   engine::Ref<engine::ITextView> message, rewardLabel;

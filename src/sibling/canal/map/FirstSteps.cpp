@@ -1,0 +1,51 @@
+#include "FirstSteps.h"
+
+#include "framework/analytics/TrackGameEvent.h"
+#include "lobby/tutorial/Tutor.h"
+#include "lobby/tutorial/Tutorial.h"
+#include "sibling/canal/tasks/DwTasks.h"
+
+// The keeper leads newcomers from the park to their first spin. Who doesn't come so far begins anew the next
+// time: only the spin completes all of it, with the tutorial of the waybill on the way.
+
+namespace sibling::canal {
+
+using engine::Task;
+using lobby::AddTutorial;
+using lobby::Tutor;
+using lobby::Tutorial;
+
+bool FirstSteps::IsRoomForMore() {
+  return Tutor::IsIn("ParkScene") && Tutor::IsQuiet() && Tutor::IsCompleted("SpinBbtnTutor");
+}
+
+static constexpr auto firstZone = "zone.Indians", spin = "SpinButtonController";
+
+// Nobody else speaks before the first spin.
+static Task<> ShowFirstZone() {
+  DwTasks::Current().MarkAllAsNotNew();
+  co_await Tutor::Enter("tutorial/guide");
+  co_await Tutor::Say("ET_TUT_ZONE_OPEN_PH1");
+  co_await Tutor::Say("ET_TUT_ZONE_OPEN_PH2");
+  co_await Tutor::Leave();
+  co_await Tutor::Tap(firstZone);
+}
+static const AddTutorial zoneOpen{
+    {.name = "ZoneOpen",
+     .priority = Tutorial::first,
+     .canStart = [] { return Tutor::IsIn("ParkScene") && Tutor::IsQuiet() && Tutor::CanTap(firstZone); },
+     .play = ShowFirstZone,
+     .completes = {}}};
+
+static Task<> ShowSpin() {
+  co_await Tutor::Tap(spin, "ET_TUT_PRESS_SPIN");
+  framework::TrackGameEvent::LogTutorialComplete();
+}
+static const AddTutorial spinButton{
+    {.name = "SpinBbtnTutor",
+     .priority = Tutorial::first,
+     .canStart = [] { return Tutor::IsIn("Indians") && Tutor::IsQuiet() && Tutor::CanTap(spin); },
+     .play = ShowSpin,
+     .completes = {"ZoneOpen", "SpinBbtnTutor", "questStartWndTut"}}};
+
+}  // namespace sibling::canal
