@@ -4,7 +4,6 @@
 
 #include "framework/texts/Locale.h"
 #include "framework/texts/StringUtils.h"
-#include "ui/flights/ResourcesAnimationManager.h"
 
 namespace ui {
 
@@ -28,14 +27,6 @@ static std::string TextOf(const app::ResourcesBonusReward& reward) {
   }
 }
 
-// A golden crate looks as it will when it flies to its counter.
-static void ShowKind(const AdminBonusWindow::RewardItem& item, const app::ResourcesBonusReward& reward) {
-  if (!item.icon) return;
-  const auto type = ResourcesAnimationManager::ResourceTypeToAnimResources(reward.type);
-  const engine::SceneObject* const model = ResourcesAnimationManager::FindModel(type, reward.kind);
-  if (model) item.icon->sprite = model->Get<engine::SpriteRenderer>()->sprite;
-}
-
 void AdminBonusWindow::Fill(const AdminBonusWindowInfo& gift) {
   const std::string message = gift.message == "0" ? "" : gift.message;
   messageLabel->SetText(framework::Locale::CurrentCulture().ToUpper(message));
@@ -44,9 +35,19 @@ void AdminBonusWindow::Fill(const AdminBonusWindowInfo& gift) {
     item.itemObject->SetActive(reward != gift.rewards.end());
     if (reward == gift.rewards.end()) continue;
     item.text->SetText(TextOf(*reward));
-    ShowKind(item, *reward);
+    if (size_t(reward->kind) < item.looks.size()) item.icon->ShowNamed(item.looks[size_t(reward->kind)]);
   }
+  FitRow();
+}
+
+// All lines side by side, smaller where there are many.
+void AdminBonusWindow::FitRow() {
+  engine::SceneObject& row = grid->Owner();
+  row.transform.SetScale({1, 1, 1});
   grid->ForceAlign();
+  const float length = engine::Drawable::BoundsOf(row, row).Size().x;
+  const float scale = std::min(1.f, width / std::max(length, width));
+  row.transform.SetScale({scale, scale, 1});
 }
 
 void AdminBonusWindow::CollectReward() {

@@ -25,20 +25,25 @@ class AdminBonusWindow : public WindowOf<WindowType::AdminBonusWindow, AdminBonu
     app::ResourceType type = app::ResourceType::None;
     engine::Ref<engine::SceneObject> itemObject;
     engine::Ref<engine::TextMesh> text;
-    engine::Ref<engine::SpriteRenderer> icon;  // where a thing may look otherwise
-    DESCRIBE(RewardItem, (), type, itemObject, text, icon)
+    engine::Ref<engine::SpriteRenderer> icon;  // only of what comes in several looks
+    std::vector<std::string> looks;            // by kind
+    DESCRIBE(RewardItem, (), type, itemObject, text, icon, looks)
   };
   engine::Ref<engine::TextMesh> messageLabel;
   std::vector<RewardItem> items;
   engine::Ref<AlignObjects> grid;
+  float width = 7.8f;  // of all lines
   engine::Ref<engine::SceneObject> claimBtnTransf;
 
   void CollectReward();
   bool TryClose() override { return true; }
-  DESCRIBE(AdminBonusWindow, (WindowOf), messageLabel, items, grid, claimBtnTransf, CollectReward)
+  DESCRIBE(AdminBonusWindow, (WindowOf), messageLabel, items, grid, width, claimBtnTransf, CollectReward)
 
  protected:
   void Fill(const AdminBonusWindowInfo& gift) override;
+
+ private:
+  void FitRow();
 };
 
 }  // namespace ui

@@ -57,18 +57,13 @@ void ResourcesAnimationManager::PlayMoneyAnimation(const Start& from, int64_t co
   PlayAnimation(Money, from, land);
 }
 
-const SceneObject* ResourcesAnimationManager::FindModel(ESlotResources type, int data) {
-  for (const auto& provider : state->providers)
-    if (provider)
-      if (const SceneObject* const model = provider->GetFlyingObject(type, data)) return model;
-  return nullptr;
-}
-
 void ResourcesAnimationManager::PlayAnimation(ESlotResources type, const Start& from, Callback onComplete,
                                               int data) {
   const auto pool = CounterOf(type) ? Pool() : nullptr;
   if (!pool) return Fire(onComplete);
-  const SceneObject* model = FindModel(type, data);
+  const SceneObject* model = nullptr;
+  for (const auto& provider : state->providers)
+    if (!model && provider) model = provider->GetFlyingObject(type, data);
   if (!model) model = pool->Owner().FindChild(NameOf(type));
   if (model) return PlayAnimationWithCustomPrefab(*model, type, from, std::move(onComplete));
   framework::Log::Error("Flying iten for type {0} is not found", NameOf(type));

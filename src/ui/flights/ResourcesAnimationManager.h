@@ -39,9 +39,6 @@ void PlayAnimation(ESlotResources type, const Start& from, Callback onComplete =
 void PlayAnimationWithCustomPrefab(const SceneObject& prefab, ESlotResources type, const Start& from,
                                    Callback onComplete = nullptr);
 
-// What the providers have for it; none where the common icon does.
-const SceneObject* FindModel(ESlotResources type, int data);
-
 ESlotResources ResourceTypeToAnimResources(app::ResourceType type);
 
 void RegisterFlyingItemProvider(engine::Ref<FlyingItemProvider> provider);
