@@ -180,8 +180,8 @@ const Commands commands{{"eventQuest.configuration", Reply},
                         {"eventQuest.claimReward", Claim}};
 const Reminders reminders{
     {"journey_24h_notif",
-     {"The lamps go out tomorrow (lantern)", "The chest at the end of the road still waits."},
-     {"Завтра фонари погаснут (lantern)", "Сундук в конце дороги ещё ждёт."}}};
+     {"The lamps go out soon (lantern)", "The chest at the end of the road still waits."},
+     {"Фонари скоро погаснут (lantern)", "Сундук в конце дороги ещё ждёт."}}};
 
 }  // namespace
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <ranges>
+#include <utility>
 #include <vector>
 
 #include "../Quests.h"
@@ -193,6 +194,19 @@ void BeginAgain(SpinOutcome& outcome, Json& quest) {
 }
 
 const QuestGiver giver(FindQuest, FlyOn, BeginAgain);
+
+// A new level comes with a quest's end, when nobody thinks of the bets that it opens. They are told of in the
+// next quest that a higher bet brings to its end sooner.
+const SpinListener higherBets([](SpinOutcome& outcome) {
+  Player& player = outcome.call.player;
+  const Json* const quest = FindQuest(outcome.call, outcome.call.arguments["quest_id"].Integer());
+  if (!quest || (*quest)["finished"].Truth() || !(*quest)["type"].Text().starts_with("win_n_coins")) return;
+  const int64_t level = player.Level();
+  const int64_t told = std::exchange(player.record["betsToldAt"], Json(level)).Integer(1);
+  const auto isNew = [&](const auto& bet) { return bet.second > told && bet.second <= level; };
+  if (std::ranges::any_of(outcome.slot.betLevels, isNew))
+    outcome.notifications.push_back(Json::Object{{"type", "betUp"}});
+});
 const Commands commands{{"x_slots.map", DescribeMap}};
 
 // --- For testers: any kind of quest in any slot

@@ -1,5 +1,7 @@
 #include "Countdown.h"
 
+#include "LateNews.h"
+
 template <>
 const engine::TypeInfo& engine::TypeOf<app::Countdown>() {
   static const TypeInfo type{.kind = TypeInfo::Kind::Scalar,
@@ -9,7 +11,9 @@ const engine::TypeInfo& engine::TypeOf<app::Countdown>() {
                              .set =
                                  [](void* countdown, const Scalar& value) {
                                    const auto seconds = ToNumber(value);
-                                   if (seconds) *static_cast<app::Countdown*>(countdown) = *seconds;
+                                   if (seconds)
+                                     *static_cast<app::Countdown*>(countdown) =
+                                         app::LateNews::SecondsLeft(*seconds);
                                    return seconds.has_value();
                                  }};
   return type;

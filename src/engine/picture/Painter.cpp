@@ -113,7 +113,8 @@ static int CountCuts(const Canvas::Quad& quad, const Texture& texture) {
   const auto& [first, second, third, fourth] = quad;
   const bool isRectangle = first.point.y == second.point.y && first.point.x == fourth.point.x &&
                            third.point.x == second.point.x && third.point.y == fourth.point.y;
-  if (isRectangle && first.paint == third.paint) return 1;  // copied in another way
+  const bool isMirrored = second.point.x < first.point.x || fourth.point.y < first.point.y;
+  if (isRectangle && !isMirrored && first.paint == third.paint) return 1;  // copied in another way
   Rect around;
   for (const auto& corner : quad) around.Add(corner.point);
   constexpr float most = 1 << 27;

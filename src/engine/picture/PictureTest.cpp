@@ -182,7 +182,7 @@ TEST_F(PictureTest, SlicedSpritesStretchBetweenTheirBorders) {
   EXPECT_EQ(box.Bounds(), (Rect{{-8, -3}, {0, 3}}));
 }
 
-TEST_F(PictureTest, LargeTurnedPicturesShowNothingFromBesideThem) {
+TEST_F(PictureTest, LargeTurnedOrMirroredPicturesShowNothingFromBesideThem) {
   world.screen = {500, 500};
   constexpr int side = 1600, corner = 700;
   Texture::Pixels pixels(side * side, 0xFF0000FF);
@@ -191,10 +191,13 @@ TEST_F(PictureTest, LargeTurnedPicturesShowNothingFromBesideThem) {
                 {{corner + 1, corner + 1}, {side, side}}, 100);
   auto& box = AddBox({}, {}, {});
   box.sprite = &sprite;
-  box.Owner().transform.SetAngle(5);
-  const auto picture = DrawScreen(world);
-  EXPECT_TRUE(std::ranges::none_of(picture->GetPixels(), [](uint32_t pixel) { return pixel & 0xFF; }));
-  EXPECT_EQ(ColorOf(picture->Pixel(250, 250)), green);
+  for (const bool isMirrored : {false, true}) {
+    box.flipX = isMirrored;
+    box.Owner().transform.SetAngle(isMirrored ? 0 : 5);
+    const auto picture = DrawScreen(world);
+    EXPECT_TRUE(std::ranges::none_of(picture->GetPixels(), [](uint32_t pixel) { return pixel & 0xFF; }));
+    EXPECT_EQ(ColorOf(picture->Pixel(250, 250)), green);
+  }
 }
 
 TEST_F(PictureTest, SpritesLoseTheirColors) {

@@ -37,4 +37,8 @@ bool ChallengeEvent::WantsToOpen() const {
   return BaseChallenge::WantsToOpen() || (Running() && Now().map.reward && !Now().isComplete);
 }
 
+bool ChallengeEvent::TakeItsTurnToOpen() {
+  return BaseChallenge::TakeItsTurnToOpen() || (Running() && Now().map.reward);
+}
+
 }  // namespace events::challenge

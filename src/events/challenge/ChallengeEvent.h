@@ -44,6 +44,7 @@ class ChallengeEvent : public BaseChallenge<ChallengeEventConfig> {
  public:
   using BaseChallenge::BaseChallenge;
   bool WantsToOpen() const override;
+  bool TakeItsTurnToOpen() override;  // at each visit while a reward waits
 };
 
 }  // namespace events::challenge

@@ -120,6 +120,8 @@ void CollectionUnpackView::TakeCards() {
     AudioPlayer::PlayOneShot(cardsToMoneySound);
     ResourcesAnimationManager::PlayAnimation(ESlotResources::Money, from, [coins = std::move(coins)] {});
   };
+  const auto isNew = [](const UnpackedCard& card) { return !card.entry.isAlreadyCollected; };
+  if (std::ranges::any_of(_unpacked, isNew)) AudioPlayer::PlayOneShot(cardsToAlbumSound);
   const bool areApart = cardsRoot->IsActive();
   const auto views = cards->FindAll<CollectionUnpackCardView>();
   Coins ofStack;

@@ -36,12 +36,12 @@ class CollectionUnpackView : public engine::Component {
   engine::Ref<CollectionUnpackCardView> cardView;  // a model
   engine::Ref<engine::SceneObject> newStack, duplicatesStack;
   engine::Ref<engine::ITextView> newCountLabel, duplicatesCountLabel, moneyLabel;
-  engine::Ref<engine::AudioClip> packAppearSound, packOpenSound, cardsToMoneySound;
+  engine::Ref<engine::AudioClip> packAppearSound, packOpenSound, cardsToMoneySound, cardsToAlbumSound;
   void OnDisable() override;
   DESCRIBE(CollectionUnpackView, (Component), packRoot, cardsRoot, stacksRoot, packsCountLabel,
            unpackAllButton, loading, animator, cards, cardView, newStack, duplicatesStack, newCountLabel,
-           duplicatesCountLabel, moneyLabel, packAppearSound, packOpenSound, cardsToMoneySound, UnpackOne,
-           UnpackAll, Consume, Close)
+           duplicatesCountLabel, moneyLabel, packAppearSound, packOpenSound, cardsToMoneySound,
+           cardsToAlbumSound, UnpackOne, UnpackAll, Consume, Close)
 
  private:
   enum class Choice { None, One, All, Take };

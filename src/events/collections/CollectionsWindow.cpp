@@ -5,6 +5,7 @@
 #include "engine/Answer.h"
 #include "engine/platform/Preferences.h"
 #include "events/kit/EventWindow.h"
+#include "framework/analytics/GameAnalytics.h"
 #include "framework/analytics/TrackGameEvent.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/widgets/Rows.h"
@@ -39,6 +40,7 @@ void CollectionCardView::ShowData(const CollectionCard& card, bool isNew) {
 }
 
 void CollectionCardInfoView::ShowInfo(const CollectionCard& card) {
+  framework::WindowActionAnalytics::TrackWindowAction("open_collection_card_info", card.code);
   Owner().SetActive(true);
   const auto [first, second] = LinesOf(card.name);
   nameLabel->SetText(first);

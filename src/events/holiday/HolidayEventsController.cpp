@@ -30,7 +30,9 @@ void HolidayEventsGetFreeSpinView::ShowData() {
 }
 
 void HolidayEventsGetFreeSpinView::CollectFreeSpin() {
-  if (TheHoliday().Running()) TheHoliday().CollectFreeSpin();
+  if (!TheHoliday().Running()) return;
+  Owner().FindAbove<HolidayEventsController>()->miniSlotController->newSpinsStart = &Owner();
+  TheHoliday().CollectFreeSpin();
 }
 
 void HolidayEventsBuySpinsCardView::ShowData(const HolidayEventMultiply& tab) {
@@ -42,7 +44,9 @@ void HolidayEventsBuySpinsCardView::ShowData(const HolidayEventMultiply& tab) {
 }
 
 void HolidayEventsBuySpinsCardView::Buy() {
-  Owner().FindAbove<HolidayEventsController>()->BuySpins(_productId);
+  const auto scene = Owner().FindAbove<HolidayEventsController>();
+  scene->miniSlotController->newSpinsStart = &Owner();
+  scene->BuySpins(_productId);
 }
 
 // --- The scene

@@ -7,6 +7,7 @@
 #include "engine/UntilOrAfter.h"
 #include "engine/motion/Tween.h"
 #include "events/mini_slot/MiniSlotGameCommands.h"
+#include "ui/flights/SplineAnimation.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"
 #include "ui/widgets/Rows.h"
@@ -157,8 +158,22 @@ void HolidayEventsMiniSlotController::UpdateData() {
   for (size_t tab = 0; tab < std::min(tabs.size(), now.multipliers.size()); ++tab)
     tabs[tab]->ShowData(int(tab), now.multipliers[tab]);
   const int spins = now.CountSpins();
-  if (std::exchange(_oldSpins, spins) < spins) handleAnimator->SetTrigger("SpinsIncome");
-  spinsLabel->SetText(std::to_string(spins));
+  if (std::exchange(_oldSpins, spins) < spins)
+    Run(FlyNewSpins());
+  else
+    spinsLabel->SetText(std::to_string(spins));
+}
+
+Task<> HolidayEventsMiniSlotController::FlyNewSpins() {
+  constexpr double flight = 0.8;
+  SceneObject& token = newSpins->Clone(Owner());
+  token.SetActive(true);
+  const auto place = [](const SceneObject& object) { return object.transform.WorldPosition().Flat(); };
+  co_await ui::SplineAnimation::Animate(token, place(*newSpinsStart), place(handleAnimator->Owner()), flight,
+                                        true, true);
+  token.Destroy();
+  handleAnimator->SetTrigger("SpinsIncome");
+  spinsLabel->SetText(std::to_string(_oldSpins));
 }
 
 void HolidayEventsMiniSlotController::PressSpinButton() {

@@ -103,10 +103,13 @@ class HolidayEventsMiniSlotController : public engine::Component {
   engine::Ref<engine::Animator> handleAnimator;  // "spin", "wrong", "SpinsIncome"
   engine::Ref<engine::ITextView> spinsLabel;     // of all tabs
   engine::Ref<engine::AudioClip> leverStartSound;
+  engine::Ref<engine::SceneObject> newSpins;       // a model, which flies to the lever...
+  engine::Ref<engine::SceneObject> newSpinsStart;  // ...from where the player has come by them
   DESCRIBE(HolidayEventsMiniSlotController, (Component), machine, rewardWindow, payTable, tabs,
-           handleAnimator, spinsLabel, leverStartSound, PressSpinButton)
+           handleAnimator, spinsLabel, leverStartSound, newSpins, newSpinsStart, PressSpinButton)
 
  private:
+  engine::Task<> FlyNewSpins();
   engine::Task<> Spin();
 
   bool _isSpinning = false;

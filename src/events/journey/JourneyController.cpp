@@ -1,6 +1,7 @@
 #include "JourneyController.h"
 
 #include "JourneyRewardWindow.h"
+#include "app/slot_list/SlotGameSlotsInfo.h"
 #include "engine/Answer.h"
 #include "engine/UntilOrAfter.h"
 #include "engine/World.h"
@@ -116,6 +117,32 @@ void JourneyController::Fill() {
   descriptionLabel->SetText(now.Quest().Description());
   rewardLabel->SetText(ui::Number(quest.reward.money));
   slotItem->ShowAlone(quest.slot, [this] { OpenQuest(); });
+  for (size_t i = 0; i < std::min(progress->lamps.size(), now.quests.size()); ++i) {
+    progress->lamps[i]->ShowSlot(now.quests[i]->Now().slot, int(i) < now.level);
+    progress->lamps[i]->onPress = [this, level = int(i) + 1] { PressLamp(level); };
+  }
+}
+
+void JourneyController::PressLamp(int level) {
+  if (!TheJourney().Running() || _isChestOpen) return;
+  if (level == TheJourney().Now().level && stop->IsActive()) return PressStop();
+  _explaining = Run(Explain(level));
+}
+
+// The hint stands beside the lamp, towards the middle of the map.
+Task<> JourneyController::Explain(int level) {
+  co_await Until([this] { return !lampHint->InProgress(); });  // the touch closes that of another lamp
+  if (!TheJourney().Running()) co_return;
+  const quests::SlotXQuest& quest = *TheJourney().Now().quests.at(size_t(level) - 1);
+  const app::SlotInfo* const slot = app::SlotGameSlotsInfo::Current().GetInfo(quest.Now().slot);
+  lampSlotLabel->SetText(slot ? slot->SlotName() : "");
+  lampQuestLabel->SetText(quest.Description());
+  lampIcon->ShowIcon(quest);
+  constexpr float away = 1.9f, towardsMiddle = 0.7f;
+  const Vector2 lamp = progress->lamps.at(size_t(level) - 1)->Owner().transform.WorldPosition().Flat();
+  lampHint->Owner().transform.SetWorldPosition(
+      Vector2{lamp.x * towardsMiddle, lamp.y + (lamp.y > 1 ? -away : away)});
+  lampHint->Show();
 }
 
 // The slot moves the quest on while it is played; the map's own stays as it is.

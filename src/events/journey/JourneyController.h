@@ -42,18 +42,21 @@ class JourneyController : public EventSceneController {
  public:
   void PressStop() { slotItem->buttons->Press(); }  // downloads the slot first where that is needed
   void PressChest();                                // opens it, or tells what is in it
+  void PressLamp(int level);                        // opens its quest, or tells of it
 
   engine::Ref<JourneyEventProgressController> progress;
   engine::Ref<ui::BaseTimer> timer;
   engine::Ref<engine::SceneObject> stop;  // the card of the quest
   engine::Ref<lobby::LobbyItem> slotItem;
-  engine::Ref<quests::SlotXQuestIconDrawer> icon;
+  engine::Ref<quests::SlotXQuestIconDrawer> icon, lampIcon;
   engine::Ref<engine::ITextView> levelLabel, descriptionLabel, rewardLabel;
-  engine::Ref<ui::DescriptionHint> chestHint;
+  engine::Ref<ui::DescriptionHint> chestHint, lampHint;
   engine::Ref<ui::RewardsRow> chestRewards;
+  engine::Ref<engine::ITextView> lampSlotLabel, lampQuestLabel;
   void OnStart() override { Run(Open()); }
-  DESCRIBE(JourneyController, (EventSceneController), progress, timer, stop, slotItem, icon, levelLabel,
-           descriptionLabel, rewardLabel, chestHint, chestRewards, PressStop, PressChest)
+  DESCRIBE(JourneyController, (EventSceneController), progress, timer, stop, slotItem, icon, lampIcon,
+           levelLabel, descriptionLabel, rewardLabel, chestHint, lampHint, chestRewards, lampSlotLabel,
+           lampQuestLabel, PressStop, PressChest)
 
  private:
   engine::Task<> Open();
@@ -61,8 +64,10 @@ class JourneyController : public EventSceneController {
   void Fill();
   void OpenQuest();
   engine::Task<> OpenChest();
+  engine::Task<> Explain(int level);
 
   engine::Connections _connections;
+  engine::TaskHandle _explaining;
   bool _isChestOpen = false;
 };
 

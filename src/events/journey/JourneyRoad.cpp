@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/slot_list/SlotGameSlotsInfo.h"
 #include "framework/log/Log.h"
 
 namespace events::journey {
@@ -15,6 +16,12 @@ REGISTER(JourneyNight)
 void JourneyEventMapItem::Show(State state) { animator->Play(std::string(NameOf(state))); }
 
 void JourneyEventMapItem::Become(State state) { animator->SetTrigger("To" + std::string(NameOf(state))); }
+
+void JourneyEventMapItem::ShowSlot(const std::string& slot, bool isReached) {
+  const app::SlotInfo* const info = app::SlotGameSlotsInfo::Current().GetInfo(slot);
+  poster->Owner().SetActive(info && poster->ShowNamed(info->iconName));
+  poster->grey = isReached ? 0 : 1;
+}
 
 // The part that leads to a stop; the first stop has none, and lies at the beginning of the second one's.
 static size_t PartTo(int level) { return size_t(std::max(level, 2) - 2); }

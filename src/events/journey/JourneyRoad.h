@@ -1,19 +1,24 @@
 #pragma once
 
 #include "engine/picture/DarkCover.h"
+#include "engine/picture/SpriteRenderer.h"
 #include "events/kit/HolidayEventsMapHero.h"
 
 namespace events::journey {
 
-// A lamp at a stop of the road.
+// A lamp at a stop of the road, with a picture of the slot that is played there.
 class JourneyEventMapItem : public engine::Component {
  public:
   enum class State { Closed, Ready, Complete };
   void Show(State state);    // at once
   void Become(State state);  // before the player's eyes
+  void ShowSlot(const std::string& slot, bool isReached);
+  void Press() { engine::Fire(onPress); }
+  std::function<void()> onPress;
 
   engine::Ref<engine::Animator> animator;  // "Closed", "Ready", "Complete", "ToReady", "ToComplete"
-  DESCRIBE(JourneyEventMapItem, (Component), animator)
+  engine::Ref<engine::SpriteRenderer> poster;
+  DESCRIBE(JourneyEventMapItem, (Component), animator, poster, Press)
 };
 
 // The way from each stop to the next: below each part stand its points, from one stop to the other, with a

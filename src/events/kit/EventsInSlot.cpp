@@ -3,7 +3,9 @@
 #include <cmath>
 
 #include "EventView.h"
+#include "app/features/LateNews.h"
 #include "app/slot/Actions.h"
+#include "app/slot/SlotSpinServices.h"
 #include "app/slot/SpinAnimationInARow.h"
 #include "engine/Answer.h"
 #include "engine/World.h"
@@ -38,8 +40,8 @@ void EventPagesInSlot::Hang(TimedEvent& event, SceneObject& look) {
     page->arrow->Get<IEventView>()->Show(event);
   }
   panel->AddHintContent(event.Id(), *page);
-  const bool isFirst = !std::exchange(_wasOpened, true), isUrgent = event.names.isHintUrgent;
-  if (isFirst || isUrgent) panel->ForceShow(event.Id(), !isUrgent);
+  const bool isUrgent = event.names.isHintUrgent;
+  if (!_wasOpened || isUrgent) panel->ForceShow(event.Id(), !isUrgent);
 }
 
 void EventPagesInSlot::TakeDown(const TimedEvent& event) { panel->RemoveHintContent(event.Id()); }
@@ -57,6 +59,7 @@ static std::vector<int> ProgressOf(const TimedEvent& event) {
 std::shared_ptr<app::IAction> EventNewsParser::TryParse(const app::INotificationsContainer& notifications,
                                                         Ref<app::ISlotMachine>) {
   const auto actions = std::make_shared<app::SpinAnimationInARow>();
+  const app::LateNews news(app::ServiceProvider::slotSpinHandler->LastReplyAt());
   for (TimedEvent* event : TimedEvent::All()) {
     if (event->names.news.empty()) continue;
     const std::vector<int> before = ProgressOf(*event);

@@ -14,6 +14,7 @@ class EventPagesInSlot : public EventsInPlace {
   engine::Ref<FeaturesInfoHintController> panel;
   engine::Ref<engine::SceneObject> clock;  // what the tab shows of an event whose page has nothing for it
   void OnStart() override;
+  void OnUpdate() override { _wasOpened |= panel->InProgress(); }
   DESCRIBE(EventPagesInSlot, (EventsInPlace), panel, clock)
 
  protected:

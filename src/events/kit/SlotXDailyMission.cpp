@@ -3,8 +3,8 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <cmath>
 
+#include "framework/texts/Locale.h"
 #include "framework/values/EnumUtils.h"
 #include "framework/values/Errors.h"
 #include "ui/texts/ShortNumber.h"
@@ -49,7 +49,7 @@ static bool IsCounted(SlotXDailyMissionTypes type) {
 
 std::string SlotXDailyMission::ProgressText(bool isInPercent) const {
   if (IsCounted(type) && !isInPercent) return fmt::format("{}/{}", progress, goal);
-  return fmt::format("{:g}%", std::round(Part() * 10'000) / 100);
+  return framework::Locale::CurrentCulture().Format(Part() * 100, "0.##") + "%";
 }
 
 }  // namespace events

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "app/connection/CommandReply.h"
+#include "app/features/LateNews.h"
 #include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
 #include "app/services/Projects.h"
@@ -24,7 +25,7 @@ using framework::JsonObject;
 
 void EventState::ReadAround(const JsonObject& record, const JsonObject& reply) {
   if (name.empty()) name = record.GetString("eventName", record.GetString("event"));
-  if (endIn.Seconds() == 0) endIn = record.GetDouble("endInEvent");
+  if (endIn.Seconds() == 0) endIn = app::LateNews::SecondsLeft(record.GetDouble("endInEvent"));
   showWindow = reply.GetBoolean("showWindow");
 }
 
@@ -206,10 +207,11 @@ void TimedEvent::OnNewState() {
   using namespace notifications::EventReminders;
   if (Running()) _name = Running()->name;
   const int64_t left = Running() ? Running()->endIn.WholeLeft() : 0;
-  if (!names.reminder.empty())
-    InstallExpireReminder(names.reminder, left, names.remindBefore, names.isReminderExact);
-  if (!names.dailyReminder.empty()) InstallInProgressReminder(names.dailyReminder, left);
   const bool wasRunning = std::exchange(_wasRunning, bool(Running()));
+  const bool isItsReminder = wasRunning || _wasRunning;  // several events share some
+  if (isItsReminder && !names.reminder.empty())
+    InstallExpireReminder(names.reminder, left, names.remindBefore, names.isReminderExact);
+  if (isItsReminder && !names.dailyReminder.empty()) InstallInProgressReminder(names.dailyReminder, left);
   if (wasRunning != _wasRunning && names.changesBank) RefreshBank();
   if (!_wasRunning) opened->erase(names.configuration);
   if (wasRunning && !_wasRunning && HasPaidAtEnd()) ShowWhatWasPaid();

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "app/features/LateNews.h"
 #include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
 #include "app/services/TestGame.h"
@@ -114,6 +115,17 @@ TEST_F(TimedEventTest, TheNewsOfASpinAreOldWhenTheEventHasChangedMeanwhile) {
   event.OnSpinNews({});  // a pick of a bonus game tells nothing
   game.world.Pass(1);
   EXPECT_EQ(event.Now().name, "Ascent");
+}
+
+TEST_F(TimedEventTest, TheClockIsntLateByTheReelsWay) {
+  const framework::JsonObject news(
+      R"({"config": {"name": "New", "endInEvent": 50, "map": {"steps": [1], "quest": {"type": "handler_spin"}}}})");
+  event.OnSpinStart();
+  const double arrival = game.world.Now().real;
+  game.world.Pass(4);
+  const app::LateNews late(arrival);
+  event.OnSpinNews({news});
+  EXPECT_NEAR(event.Now().endIn.Left(), 46, 0.2);
 }
 
 }  // namespace

@@ -120,6 +120,16 @@ Task<> MiniGameWindow::AskToLeave() {
   co_return;
 }
 
+// For a game that the player is in: it outlasts a short hole in the network.
+static Task<JsonObject> FindAgain(MiniGame game) {
+  constexpr int attempts = 4;
+  for (int i = 0; i < attempts; ++i) {
+    if (i > 0) co_await RealSeconds(i);
+    if (const JsonObject config = co_await Find(game.id, game.eventName)) co_return config;
+  }
+  co_return nullptr;
+}
+
 // The state tells whether something was done whose answer got lost. Without it nobody knows how to go on.
 Task<bool> MiniGameWindow::Ask(std::string command, JsonObject arguments) {
   const TaskHandle waiting = Run(ShowLoading());
@@ -136,7 +146,7 @@ Task<bool> MiniGameWindow::Ask(std::string command, JsonObject arguments) {
     error = problem.what();
   }
   const bool isAnswered = bool(now);
-  if (!isAnswered) now = co_await Find(game.id, game.eventName);
+  if (!isAnswered) now = co_await FindAgain(game);
   const bool isKnown = now && app::CommandReply::Succeeds([&] { Read(now); }, nullptr);
   if (isKnown && (isAnswered || now != _config)) {
     _config = now;

@@ -4,6 +4,7 @@
 #include "commerce/vip_room/VipRoomPresenter.h"
 #include "engine/World.h"
 #include "events/mini_slot/MiniSlotWindow.h"
+#include "framework/analytics/TrackGameEvent.h"
 #include "lobby/hud/IDisplayFeatures.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 #include "ui/texts/Number.h"
@@ -65,6 +66,7 @@ void MissionsWindow::OnCreate() { _progressManager = std::make_shared<lobby::Lob
 
 // It shows at once what was known, and then how far the player has come since.
 void MissionsWindow::OnOpen() {
+  framework::TrackGameEvent::LogShowScreen("Mission");
   _wasUnclaimed = false;
   TheEvent().RequestConfig();
 }

@@ -54,7 +54,9 @@ void OpenToAllInSlot::OnChange() {
   const bool isOpen = slot && TheEvent().IsOpened(slot->Name());
   const bool wasOpen = std::exchange(_isOpen, isOpen);
   if (isOpen) _end.Stop();
-  if (wasOpen && !isOpen) _end = Run(TellEnd());
+  if (!wasOpen || isOpen) return;
+  slot->SetAutoSpin(false);  // the next spin would be refused
+  _end = Run(TellEnd());
 }
 
 // The panel comes once more, shortly before the end.

@@ -1,6 +1,7 @@
 #include "OpenToAllWindow.h"
 
 #include "framework/texts/Locale.h"
+#include "framework/texts/LocaleExtension.h"
 
 namespace events::open_to_all {
 
@@ -12,8 +13,12 @@ REGISTER_EVENT_WINDOW(OpenToAllEndWindow, "openSlot",
 REGISTER(OpenToAllLobbyButton)
 
 void OpenToAllWindow::Update(const OpenToAllConfig& now) {
+  using namespace framework;
   lobbyItem->ShowAlone(now.slotId);
   timer->StartTimer(now.endIn);
+  const std::string key = "open2all_slot_" + now.slotId;
+  const bool isKnown = LocaleExtension::Contains(Locale::CurrentLocale(), key);
+  descriptionLabel->SetText(Locale::GetText(isKnown ? key : "open2all_text"));
 }
 
 void OpenToAllLobbyButton::Update(const OpenToAllConfig& now) { lobbyItem->ShowAlone(now.slotId); }

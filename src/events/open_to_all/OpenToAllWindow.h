@@ -12,7 +12,8 @@ class OpenToAllWindow : public EventWindow<ui::WindowType::OpenToAllWindow, Open
  public:
   engine::Ref<lobby::LobbyItem> lobbyItem;
   engine::Ref<ui::BaseTimer> timer;
-  DESCRIBE(OpenToAllWindow, (EventWindow), lobbyItem, timer)
+  engine::Ref<engine::ITextView> descriptionLabel;  // of the slot, or of the event where it has none
+  DESCRIBE(OpenToAllWindow, (EventWindow), lobbyItem, timer, descriptionLabel)
 
  protected:
   void Update(const OpenToAllConfig& now) override;

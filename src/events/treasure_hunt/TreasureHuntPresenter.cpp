@@ -70,10 +70,11 @@ Task<> TreasureHuntPresenter::Send() {
   }
 }
 
-// A step that is repeated takes nothing more.
+// A step that is repeated takes nothing more. The pauses outlast a short hole in the network.
 Task<JsonObject> TreasureHuntPresenter::Send(Cell cell) {
   constexpr int attempts = 4;
   for (int i = 0; i < attempts; ++i) {
+    if (i > 0) co_await RealSeconds(i);
     const Answer<JsonObject> answer;
     app::CommandReply::Ask(*app::ServiceProvider::serverConnection, "eventTreasureHunt.makeStep",
                            {{"col", cell.x}, {"row", cell.y}}, std::identity(),

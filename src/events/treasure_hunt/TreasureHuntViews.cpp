@@ -112,6 +112,7 @@ Task<> TreasureHuntChestView::Launch(std::vector<Vector3> places) {
 // --- The sun
 
 void TreasureHuntFastFortune::TryShow(const TreasureHuntEventConfig& now) {
+  if (Owner().IsActive() && now.level && now.level->levelFinished) return;  // it goes by HideOnWin
   const bool isOver = !now.level || now.level->levelFinished || !now.fastFortune.CanBeWon();
   if (isOver || Owner().IsActive()) return Owner().SetActive(!isOver);
   _fortune = now.fastFortune;
@@ -123,6 +124,7 @@ void TreasureHuntFastFortune::TryShow(const TreasureHuntEventConfig& now) {
   if (openSound) ui::AudioPlayer::PlayOneShot(openSound, ui::Channels::Fx);
   badge->transform.SetScale(0);
   Tween::Scale(*badge, 1, 0.5).SetEase(Ease::OutBack);
+  ShowHint();
 }
 
 void TreasureHuntFastFortune::OnUpdate() {

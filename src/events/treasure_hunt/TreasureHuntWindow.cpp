@@ -112,6 +112,7 @@ void TreasureHuntWindow::OpenTile(Cell cell) {
 }
 
 Task<> TreasureHuntWindow::ShowStep(State before, Cell cell) {
+  _absentGames.clear();
   tutorial->OnOpenCell();
   TheEvent().OpenTile(cell);
   co_await ShowFound(before, {cell}, false);
@@ -178,7 +179,7 @@ Task<> TreasureHuntWindow::GoOn() {
   }
 }
 
-// A game that couldn't be played, or is still full after it, isn't offered again at once.
+// A game that couldn't be played, or is still full after it, is offered again with the next cell.
 Task<> TreasureHuntWindow::PlayGames() {
   for (;;) {
     const auto isFull = [this](const auto& game) {

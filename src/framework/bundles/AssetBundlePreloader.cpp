@@ -49,7 +49,7 @@ class AssetBundlePreloader::AssetBundleDownloadTask {
     DebugUtils::Log("- " + _source.address + (error.empty() ? "" : " :" + error));
     if (!error.empty()) {
       // A connection may be back at once. What the server has wrong would only be fetched in vain.
-      constexpr double shortestPause = 1, longestPause = 60;  // seconds
+      constexpr double shortestPause = 1, longestPause = 15;  // seconds; a player may wait for it
       _pause =
           _request->IsNetworkError() ? shortestPause : std::clamp(_pause * 2, shortestPause, longestPause);
       Log::Trace("Bundle preload error: {0}", error);

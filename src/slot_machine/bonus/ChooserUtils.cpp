@@ -26,8 +26,8 @@ void ChooserUtils::ProcessQuest(engine::Ref<app::ISlotMachine> machine, const fr
     driver.GetUI().UpdateCurrentQuest(quest);
   }
   const News news(reply);
-  driver.ParseNotifications(news);
   if (auto* handler = app::ServiceProvider::slotSpinHandler.Find()) handler->ProcessSpin(news, *machine);
+  driver.ParseNotifications(news);
 }
 
 void ChooserUtils::LoadAnew(app::ISlotMachine& machine, const std::string& error) {

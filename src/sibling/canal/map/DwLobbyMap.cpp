@@ -196,18 +196,19 @@ static const DwSlot* FindWanted() {
   return slot && slot->CanOpen() ? slot : nullptr;
 }
 
+static bool IsWindowOpen() { return ui::WindowManager::Current().IsAnyWindowOpened(); }
+
 // Its task is done by that: who asked for it comes next.
 Task<> DwLobbyMap::ShowOpening(std::string slotName) {
-  const auto isWindowOpen = [] { return ui::WindowManager::Current().IsAnyWindowOpened(); };
   const auto zone = std::ranges::find(_zones, slotName, &LobbyItem::GetSlotName);
   if (zone == _zones.end()) co_return;
-  co_await Until([=] { return !isWindowOpen(); });
+  co_await Until([] { return !IsWindowOpen(); });
   scroll->ScrollTo((*zone)->Owner(), scrollTime);
   PlayUnlockAnimation();
   const double length = (*zone)->buttons->unlockAnimationLength;
   Tween::Move(*boat, BoatPlaceAt(int(zone - _zones.begin())), length);
   co_await Seconds(length);
-  if (!isWindowOpen()) DwTasksWindow::Open();
+  if (!IsWindowOpen()) DwTasksWindow::Open();
 }
 
 Task<> DwLobbyMap::OpenWanted() {
@@ -217,8 +218,10 @@ Task<> DwLobbyMap::OpenWanted() {
     if (controller && !controller->IsShowed()) co_return;
     const std::string name = wanted->name;
     if (co_await DwSlots::Current().OpenSlot(wanted->id)) co_return;
-    co_await Seconds(patience);  // its task is seen meanwhile, and may open it at once
-    co_await Until([] { return !DwSlots::Current().IsOpening(); });
+    // Its task is seen meanwhile, and may open it at once. A new try would take it from under the player's
+    // eyes.
+    co_await Seconds(patience);
+    co_await Until([] { return !DwSlots::Current().IsOpening() && !IsWindowOpen(); });
     if (!FindWanted()) co_return;
     PlayLockAnimationData::Add(name);
     co_await AskAnew();

@@ -1,0 +1,35 @@
+#include <algorithm>
+
+#include "../Game.h"
+#include "../SpinListener.h"
+
+namespace backend {
+
+// The player's record["raiseBet"] holds the "level" whose bets they know. Testers hear of higher ones only
+// after "set raiseBet.tells true".
+
+static int64_t HighestBetAt(const Slot& slot, int64_t level) {
+  return slot.BetsAt(int(std::max<int64_t>(level, slot.level))).back();
+}
+
+// With the spin after a new level, when its window is gone, or as soon as the coins last for some spins. The
+// client itself tells newcomers how to raise the bet.
+static void TellOfHigherBet(SpinOutcome& outcome) {
+  constexpr int64_t lastLevelOfNewcomers = 5, leastSpins = 50;
+  const Player& player = outcome.call.player;
+  const Json& state = std::as_const(player.record)["raiseBet"];
+  if (!outcome.call.game.hasCalendar && !state["tells"].Truth()) return;
+  if (outcome.cost == 0 || outcome.levels > 0) return;
+
+  const int64_t known = std::max(state["level"].Integer(player.Level()), lastLevelOfNewcomers);
+  const int64_t highest = HighestBetAt(outcome.slot, player.Level());
+  const bool isNew = highest > HighestBetAt(outcome.slot, known) && outcome.bet < highest;
+  if (isNew && player.Money() < leastSpins * highest * int64_t(outcome.slot.lines.size())) return;
+  outcome.call.player.record["raiseBet"]["level"] = player.Level();
+  const bool isInQuest = outcome.call.game.project == Project::Cobbleton;
+  if (isNew) outcome.notifications.push_back(Json::Object{{"type", isInQuest ? "betUp" : "maxBetUp"}});
+}
+
+static const SpinListener listener(TellOfHigherBet);
+
+}  // namespace backend

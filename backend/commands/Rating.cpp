@@ -1,0 +1,36 @@
+#include "../Game.h"
+#include "../SpinListener.h"
+
+namespace backend {
+
+// The player's record["rating"] holds when they were last asked to rate the game ("askedAt"), and whether
+// they have answered ("isDone"). Testers are asked only after "set rating.asks true".
+
+static bool IsInGoodMood(const SpinOutcome& outcome) {
+  constexpr int64_t largeWin = 10, firstLevel = 6;
+  const int64_t totalBet = outcome.bet * int64_t(outcome.slot.lines.size());
+  return outcome.cost > 0 && outcome.levels == 0 && outcome.reward >= largeWin * totalBet &&
+         outcome.call.player.Level() >= firstLevel;
+}
+
+// After a large win, but not with a new level. Who doesn't answer is asked again a month later.
+static void AskForRating(SpinOutcome& outcome) {
+  constexpr Moment pause = 30 * 86'400;
+  const Json& rating = std::as_const(outcome.call.player.record)["rating"];
+  const bool asks = outcome.call.game.hasCalendar || rating["asks"].Truth();
+  if (!asks || rating["isDone"].Truth() || !IsInGoodMood(outcome)) return;
+  if (!rating["askedAt"].IsNull() && outcome.call.now - rating["askedAt"].Integer() < pause) return;
+  outcome.call.player.record["rating"]["askedAt"] = outcome.call.now;
+  outcome.notifications.push_back(Json::Object{{"type", "rateUs"}});
+}
+
+static Json::Object TakeAnswer(Call& call) {
+  const Json& action = call.arguments["action"];
+  if (action == "rate" || action == "support") call.player.record["rating"]["isDone"] = true;
+  return {};
+}
+
+static const Commands commands{{"support.rateUs", TakeAnswer}};
+static const SpinListener listener(AskForRating);
+
+}  // namespace backend
