@@ -60,10 +60,13 @@ void FeatureManagersContainer::FollowUser(UserServices& userServices) {
   };
   _connections += userServices.OnUserChanged.Connect(refresh);
   _connections += userServices.OnUserInitialized.Connect(refresh);
+  // The network that the player has just connected may bring offers of its own.
+  if (const auto events = ServiceProvider::globalEvents.Find())
+    _connections += events->OnUserLoggedIn.Connect([this](const auto&) { RequestNewState(); });
 }
 
-// Whoever hears of the purchase may still be at work on it. A booster among what was bought is asked for apart,
-// for its presenter asks only once.
+// Whoever hears of the purchase may still be at work on it. A booster among what was bought is asked for
+// apart, for its presenter asks only once.
 void FeatureManagersContainer::FollowPurchases(IPurchases& purchases) {
   _connections += purchases.OnPurchaseSuccess.Connect([this](const std::string&) {
     MarkAsDirty();

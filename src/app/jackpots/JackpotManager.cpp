@@ -31,7 +31,8 @@ void JackpotManager::Initialize() {
 
 engine::Task<> JackpotManager::UpdateJackpots() {
   constexpr int usualPause = 15;
-  const int pause = Config::Info().GetInt32("jackpot.updateFrequency", usualPause);
+  const int wanted = Config::Info().GetInt32("jackpot.updateFrequency", usualPause);
+  const int pause = wanted > 0 ? wanted : usualPause;
   for (;; co_await engine::RealSeconds(pause)) {
     const engine::Answer<JsonObject> answer;
     CommandReply::Ask(_connection, "jackpot.configuration", {}, std::identity(),

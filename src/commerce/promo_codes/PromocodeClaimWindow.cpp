@@ -5,6 +5,7 @@
 #include "ui/FeaturePlace.h"
 #include "ui/rewards/CollectReward.h"
 #include "ui/texts/Number.h"
+#include "ui/texts/TextWith.h"
 
 namespace commerce {
 
@@ -19,8 +20,9 @@ void PromocodeClaimReward::Show(const PromocodeReward& reward) {
   coinsIcon->SetActive(!isBooster);
   boosterIcon->SetActive(isBooster);
   multiplierLabel->SetText("×" + std::to_string(reward.multiplier));
-  label->SetText(isBooster ? framework::StringUtils::TimeToFormatStringPlural(
-                                 reward.seconds, {"days", "hours", "minutes", "seconds"})
+  const std::string time = framework::StringUtils::TimeToFormatStringPlural(
+      reward.seconds, {"days", "hours", "minutes", "seconds"});
+  label->SetText(isBooster ? ui::TextWith("promocode_booster_time", {{"time", time}})
                            : ui::Number(reward.coins));
 }
 

@@ -44,9 +44,9 @@ class EventWindows : public TestMenuItem {
   EventWindows() : TestMenuItem("Event windows") {}
   DebugMenuItems GetChilds() override {
     DebugMenuItems items;
-    for (const events::TimedEvent* event : events::TimedEvent::All())
+    for (events::TimedEvent* event : events::TimedEvent::All())
       if (event->Running() && event->names.openWindow)
-        items.push_back(Action(event->Id(), [event] { event->OpenWindow(); }));
+        items.push_back(Action(event->Id(), [event] { event->OpenWindow("Test"); }));
     return items;
   }
 };

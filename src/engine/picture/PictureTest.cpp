@@ -192,8 +192,8 @@ TEST_F(PictureTest, LargeTurnedOrMirroredPicturesShowNothingFromBesideThem) {
   auto& box = AddBox({}, {}, {});
   box.sprite = &sprite;
   for (const bool isMirrored : {false, true}) {
-    box.flipX = isMirrored;
     box.Owner().transform.SetAngle(isMirrored ? 0 : 5);
+    box.Owner().transform.SetScale({isMirrored ? -1.f : 1.f, 1, 1});
     const auto picture = DrawScreen(world);
     EXPECT_TRUE(std::ranges::none_of(picture->GetPixels(), [](uint32_t pixel) { return pixel & 0xFF; }));
     EXPECT_EQ(ColorOf(picture->Pixel(250, 250)), green);

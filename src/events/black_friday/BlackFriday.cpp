@@ -2,7 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
-#include <limits>
+#include <cmath>
 #include <stdexcept>
 
 #include "framework/log/Log.h"
@@ -14,12 +14,14 @@ namespace {
 // Reads a formula from left to right. What has no value is an error.
 class Formula {
  public:
-  Formula(std::string_view text, int64_t t, int64_t r) : _rest(text), _t(t), _r(r) {}
+  Formula(std::string_view text, int64_t t, int64_t r) : _rest(text), _t(double(t)), _r(double(r)) {}
 
+  // The fraction is dropped, but 0.29 times 100 is 29.
   int64_t Value() {
-    const int64_t value = Sum();
-    Require(Next() == 0);
-    return value;
+    constexpr double greatest = 1e15, error = 1e-6;
+    const double value = Sum();
+    Require(Next() == 0 && std::abs(value) < greatest);
+    return int64_t(std::floor(value + error));
   }
 
  private:
@@ -36,50 +38,50 @@ class Formula {
     return true;
   }
 
-  int64_t Sum() {
-    int64_t sum = Product();
+  double Sum() {
+    double sum = Product();
     for (;;) {
       if (Take('+'))
-        Require(!__builtin_add_overflow(sum, Product(), &sum));
+        sum += Product();
       else if (Take('-'))
-        Require(!__builtin_sub_overflow(sum, Product(), &sum));
+        sum -= Product();
       else
         return sum;
     }
   }
-  int64_t Product() {
-    int64_t product = Operand();
+  double Product() {
+    double product = Operand();
     for (;;) {
       if (Take('*')) {
-        Require(!__builtin_mul_overflow(product, Operand(), &product));
+        product *= Operand();
       } else if (Take('/')) {
-        const int64_t divisor = Operand();
-        Require(divisor != 0 && (divisor != -1 || product != std::numeric_limits<int64_t>::min()));
+        const double divisor = Operand();
+        Require(divisor != 0);
         product /= divisor;
       } else {
         return product;
       }
     }
   }
-  int64_t Operand() {
+  double Operand() {
     constexpr int deepest = 100;
     Require(++_depth < deepest);
-    const int64_t value = ReadOperand();
+    const double value = ReadOperand();
     --_depth;
     return value;
   }
-  int64_t ReadOperand() {
-    int64_t value = 0;
+  double ReadOperand() {
     if (Take('T')) return _t;
     if (Take('R')) return _r;
-    if (Take('-')) {
-      Require(!__builtin_sub_overflow(int64_t(0), Operand(), &value));
-    } else if (Take('(')) {
+    if (Take('-')) return -Operand();
+    double value = 0;
+    if (Take('(')) {
       value = Sum();
       Require(Take(')'));
     } else {
-      Next();
-      const auto [end, error] = std::from_chars(_rest.data(), _rest.data() + _rest.size(), value);
+      Require(Next() == '.' || (Next() >= '0' && Next() <= '9'));
+      const auto [end, error] =
+          std::from_chars(_rest.data(), _rest.data() + _rest.size(), value, std::chars_format::fixed);
       Require(error == std::errc());
       _rest.remove_prefix(size_t(end - _rest.data()));
     }
@@ -87,7 +89,7 @@ class Formula {
   }
 
   std::string_view _rest;
-  int64_t _t, _r;
+  double _t, _r;
   int _depth = 0;
 };
 

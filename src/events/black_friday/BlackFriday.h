@@ -26,10 +26,11 @@ class BlackFridayEvent : public EventOf<BlackFridayConfig> {
  public:
   using EventOf::EventOf;
   bool HasButton() const override { return Running() && Now().PackagesLeft() > 0; }
+  bool WantsToOpen() const override { return EventOf::WantsToOpen() && HasButton(); }
 };
 
-// The value of a formula of integers, + - * / and brackets, in which T and R stand for two of them. None
-// where it has no value.
+// The value of a formula of numbers, + - * / and brackets, in which T and R stand for two of them, without
+// its fraction. None where it has no value.
 std::optional<int64_t> Evaluate(std::string_view formula, int64_t t, int64_t r);
 
 }  // namespace events::black_friday

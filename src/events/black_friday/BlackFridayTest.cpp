@@ -7,7 +7,7 @@ namespace events::black_friday {
 namespace {
 
 // The formula comes from the server, and is read anew in each frame.
-TEST(BlackFridayTest, FormulasHaveTheValueOfTheirIntegers) {
+TEST(BlackFridayTest, FormulasHaveAWholeValue) {
   struct Case {
     std::string formula;
     std::optional<int64_t> value;
@@ -19,6 +19,11 @@ TEST(BlackFridayTest, FormulasHaveTheValueOfTheirIntegers) {
                                                         {" 2 + 3 * ( R - -1 ) ", 26},
                                                         {"100/R/2", 7},
                                                         {"10-3-2", 5},
+                                                        {"T*-0.01+10-R", 3},
+                                                        {"0.29*100", 29},
+                                                        {"R/2*2", 7},
+                                                        {"inf", {}},
+                                                        {"1e3", {}},
                                                         {"", {}},
                                                         {"R R", {}},
                                                         {"(R", {}},
@@ -44,6 +49,19 @@ TEST(BlackFridayTest, PacksGetFewerWhileThePlayerLooks) {
   EXPECT_EQ(now.PackagesLeft(now.purchases[0]), 60);
   world.Pass(200);
   EXPECT_EQ(now.PackagesLeft(), 14) << "never less than none";
+}
+
+TEST(BlackFridayTest, OpensByItselfOnlyWhileThereIsSomethingToBuy) {
+  engine::TestWorld world;
+  BlackFridayEvent event{EventNames()};
+  for (const int count : {0, 1}) {
+    BlackFridayConfig now;
+    now.showWindow = true;
+    now.endIn = app::Countdown(100);
+    now.purchases = {{.productId = "a", .formulaQuantity = std::to_string(count)}};
+    event.SetState(std::make_shared<const BlackFridayConfig>(now));
+    EXPECT_EQ(event.WantsToOpen(), count > 0);
+  }
 }
 
 }  // namespace

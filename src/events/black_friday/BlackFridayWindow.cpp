@@ -59,6 +59,18 @@ void BlackFridayWindow::Update(const BlackFridayConfig& now) {
   }
 }
 
+// Also how many were left of each pack.
+framework::JsonObject BlackFridayWindow::RecordOf(const std::string& action) const {
+  framework::JsonObject record = EventWindow::RecordOf(action);
+  record.Set("name", "BlackFriday");
+  if (action.starts_with("buy:") || !TheEvent().Running()) return record;
+  framework::JsonArray counts;
+  for (const BlackFridayPurchase& pack : Now().purchases)
+    counts.Add(framework::JsonObject{{"id", pack.productId}, {"count", Now().PackagesLeft(pack)}});
+  record.SetArray("counter", counts);
+  return record;
+}
+
 void BlackFridayWindowPurchaseView::ShowData(const BlackFridayConfig& now, const BlackFridayPurchase& pack) {
   _productId = pack.productId;
   const app::BankCard& card = app::IPurchases::Current().GetProduct(_productId);

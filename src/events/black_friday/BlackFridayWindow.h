@@ -60,6 +60,7 @@ class BlackFridayWindow : public EventWindow<ui::WindowType::BlackFridayWindow, 
 
  protected:
   void Update(const BlackFridayConfig& now) override;
+  framework::JsonObject RecordOf(const std::string& action) const override;
 };
 
 }  // namespace events::black_friday

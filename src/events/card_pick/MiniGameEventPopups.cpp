@@ -1,8 +1,10 @@
 #include "MiniGameEventPopups.h"
 
 #include "app/player/IPurchases.h"
+#include "app/player/UserServices.h"
 #include "engine/During.h"
 #include "engine/motion/Tween.h"
+#include "framework/texts/Locale.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/TextWith.h"
 
@@ -10,6 +12,7 @@ namespace events::card_pick {
 
 using namespace engine;
 using app::ResourceType;
+using framework::Locale;
 using ui::AudioPlayer;
 using ui::GivenRewards;
 
@@ -77,6 +80,7 @@ Task<> MiniGameEventLoseWindow::Lose() {
   if (!co_await MiniGameEventConfirmLoseWindow::Ask() || !TheEvent().Running()) co_return;
   const During losing(_isLosing);
   if (!co_await TheEvent().Do("claimReward")) co_return;
+  app::ServiceProvider::userServices->RefreshUserData();  // the server may have left them something
   AudioPlayer::PlayOneShot(disappearSound);
   std::vector<Tween> ends;
   for (const auto& row : rewards->layouts)
@@ -85,12 +89,17 @@ Task<> MiniGameEventLoseWindow::Lose() {
   Close();
 }
 
+static std::string WhatIsMissed(const MiniGameEventConfig& now) {
+  if (now.IsGolden(now.level + 1)) return Locale::GetText("PrT_top_hint_next");
+  if (now.IsGolden(now.level - 1)) return Locale::GetText("PrT_popup_text_after_gold");
+  const int levels = now.LevelsToGold();
+  return levels == 0 ? "" : ui::TextWith("PrT_popup_text_a", {{"level", int64_t(levels)}});
+}
+
 void MiniGameEventEndConfirmWindow::Fill(const std::shared_ptr<bool>& answer) {
   MiniGameEventQuestion::Fill(answer);
   const auto& event = app::PresenterOf<MiniGameEvent>();
-  const int levels = event.Running() ? event.Now().LevelsToGold() : 0;
-  nLevelsToGoldLabel->SetText(levels == 0 ? ""
-                                          : ui::TextWith("PrT_popup_text_a", {{"level", int64_t(levels)}}));
+  nLevelsToGoldLabel->SetText(event.Running() ? WhatIsMissed(event.Now()) : "");
 }
 
 }  // namespace events::card_pick

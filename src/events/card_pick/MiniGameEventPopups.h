@@ -62,7 +62,7 @@ class MiniGameEventEndedWindow : public ui::WindowOf<ui::WindowType::MiniGameEve
 class MiniGameEventLoseWindow : public EventWindow<ui::WindowType::MiniGameEventLoseWindow, MiniGameEvent> {
  public:
   static std::string Path() { return TheEvent().PathOf("LoseWindow"); }
-  void Purchase() { Run(BuyOnly(Now().continueProductId)); }
+  void Purchase() { Run(BuyOnly(Now().continueProductId, "MiniGameEventWindowView", "MiniGameEventWindow")); }
   void GiveUp() { Run(Lose()); }
   // Only its buttons lead out, unless the server is in trouble.
   bool TryClose() override { return !HasFailed() || EventWindow::TryClose(); }

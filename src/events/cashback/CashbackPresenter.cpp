@@ -23,14 +23,11 @@ void CashbackConfig::OnRead(const framework::JsonObject&) {
   if (canCollect && endIn.Left() <= 0) endIn = always;
 }
 
-// The account that the player has just connected may have another card.
+// The account that the player has just connected may have another card. Its stamps aren't new.
 CashbackPresenter::CashbackPresenter(EventNames names) : EventOf(std::move(names)) {
   const auto globalEvents = app::ServiceProvider::globalEvents.Find();
   if (!globalEvents) return;
-  _loggedIn = globalEvents->OnUserLoggedIn.Connect([this](const auto&) {
-    ResetState();
-    RequestConfig();
-  });
+  _loggedIn = globalEvents->OnUserLoggedIn.Connect([this](const auto&) { ResetState(); });
 }
 
 // A new player's stamps aren't new.

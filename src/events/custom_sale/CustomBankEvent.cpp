@@ -1,7 +1,6 @@
 #include "CustomBankEvent.h"
 
 #include "CustomBankEventWindow.h"
-#include "app/services/SlotGlobalEvents.h"
 #include "events/kit/EventCardsInBank.h"
 #include "ui/FeaturePlace.h"
 
@@ -15,16 +14,6 @@ static const AddEvent<CustomBankEventPresenter> customSale(2, {.configuration = 
                                                                .bankBanner = "BankBanner",
                                                                .smallBankBanner = "BotBankBanner",
                                                                .openWindow = CustomBankEventWindow::Open});
-
-// The account that the player has just connected may have another sale.
-CustomBankEventPresenter::CustomBankEventPresenter(EventNames names) : EventOf(std::move(names)) {
-  const auto globalEvents = app::ServiceProvider::globalEvents.Find();
-  if (!globalEvents) return;
-  _loggedIn = globalEvents->OnUserLoggedIn.Connect([this](const auto&) {
-    ResetState();
-    RequestConfig();
-  });
-}
 
 void SocialSaleViewController::OnEnable() {
   const bool isSocial = app::PresenterOf<CustomBankEventPresenter>().IsSocial();

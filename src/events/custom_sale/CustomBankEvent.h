@@ -14,11 +14,8 @@ struct CustomBankEventConfig : EventState {
 
 class CustomBankEventPresenter : public EventOf<CustomBankEventConfig> {
  public:
-  explicit CustomBankEventPresenter(EventNames names);
+  using EventOf::EventOf;
   bool IsSocial() const { return Running() && Now().isSocial; }
-
- private:
-  engine::Connection _loggedIn;
 };
 
 // Shows some objects only in a social sale, and others only in any other.

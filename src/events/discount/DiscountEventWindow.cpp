@@ -68,6 +68,8 @@ void DiscountEventWindowSlot::Buy() {
 }
 
 void DiscountEventBankBanner::Update(const DiscountEventConfig& now) {
+  for (size_t i = 0; i < viewControllers.size(); ++i)
+    viewControllers[i]->SetActive(i < now.purchases.size() && now.purchases[i].IsOpen());
   const auto open = std::ranges::find_if(now.purchases, &DiscountEventConfig::Card::IsOpen);
   percLabel->SetText(open == now.purchases.end() ? "" : fmt::format("+{:g}%", open->discount));
 }

@@ -51,7 +51,7 @@ class DiscountEventWindowSlot : public engine::Component {
 
 class DiscountEventWindow : public EventWindow<ui::WindowType::DiscountEventWindow, DiscountEvent> {
  public:
-  void BuyCard(const std::string& productId) { Run(BuyOnly(productId)); }
+  void BuyCard(const std::string& productId) { Run(BuyOnly(productId, "DiscountEvent")); }
 
   std::vector<engine::Ref<DiscountEventWindowSlot>> slots;
   engine::Ref<ui::BaseTimer> timer;
@@ -65,7 +65,9 @@ class DiscountEventWindow : public EventWindow<ui::WindowType::DiscountEventWind
 class DiscountEventBankBanner : public EventViewOf<DiscountEvent> {
  public:
   engine::Ref<engine::ITextView> percLabel;
-  DESCRIBE(DiscountEventBankBanner, (EventViewOf), percLabel)
+  std::vector<engine::Ref<engine::SceneObject>>
+      viewControllers;  // the picture of each card, while it is open
+  DESCRIBE(DiscountEventBankBanner, (EventViewOf), percLabel, viewControllers)
 
  protected:
   void Update(const DiscountEventConfig& now) override;

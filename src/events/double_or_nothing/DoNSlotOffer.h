@@ -11,7 +11,10 @@ class DoNOpenWindowButton : public engine::Component {
  public:
   void ShowButton() { slide->Open(); }
   void HideButton() { slide->Close(); }
-  void OpenWindow() { Run(PlayInWindow()); }
+  // One that slides away belongs to a spin that is over.
+  void OpenWindow() {
+    if (slide->DesiredStateOpen()) Run(PlayInWindow());
+  }
   bool IsWindowOpen() const { return _isWindowOpen; }
 
   engine::Ref<ui::PopupAnimation> slide;

@@ -57,6 +57,7 @@ void DoNWindow::OnOpen() {
   _isOver = false;
   moneyLabel->SetValue("");
   noteLabel->SetText("");
+  CancelCollect();
   Run(AskForStake());
 }
 
@@ -102,13 +103,23 @@ Task<> DoNWindow::MakeChoose(bool isRed) {
 
 Task<> DoNWindow::TakeAndClose() {
   if (_isBusy) co_return;
+  CancelCollect();
   SetBusy(true, true);
   co_await TheEvent().Collect(&getMoneyButton->Owner(), _rewardValue - _initialRewardValue);
   Close();
 }
 
+// Where nothing is at stake, there is nothing to ask.
+void DoNWindow::TryCollect() {
+  if (_isBusy) return;
+  if (_rewardValue > 0)
+    question->SetActive(true);
+  else
+    Collect();
+}
+
 bool DoNWindow::TryClose() {
-  Collect();
+  question->IsActive() ? CancelCollect() : Collect();
   return true;
 }
 

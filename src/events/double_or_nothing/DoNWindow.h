@@ -63,15 +63,18 @@ class DoNWindow : public EventWindow<ui::WindowType::DoNWindow, DoNPresenter> {
   void ChooseRed() { Run(MakeChoose(true)); }
   void ChooseBlack() { Run(MakeChoose(false)); }
   void Collect() { Run(TakeAndClose()); }
+  void TryCollect();  // asks first
+  void CancelCollect() { question->SetActive(false); }
 
   engine::Ref<ui::TextRunner> moneyLabel;
   engine::Ref<engine::ITextView> noteLabel;  // why nothing can be played
   engine::Ref<DoNCardAnimController> doNCardAnimController;
   engine::Ref<ui::PressedLook> getMoneyButton;  // from which the coins fly
   std::vector<engine::Ref<ui::PressedLook>> colours;
-  float loseTime = 0.8f;  // seconds in which the player sees that it is lost
+  engine::Ref<engine::SceneObject> question;  // whether to stop here
+  float loseTime = 0.8f;                      // seconds in which the player sees that it is lost
   DESCRIBE(DoNWindow, (EventWindow), moneyLabel, noteLabel, doNCardAnimController, getMoneyButton, colours,
-           loseTime, ChooseRed, ChooseBlack, Collect)
+           question, loseTime, ChooseRed, ChooseBlack, Collect, TryCollect, CancelCollect)
 
  protected:
   void OnOpen() override;

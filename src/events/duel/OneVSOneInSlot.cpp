@@ -262,6 +262,8 @@ Task<> OneVSOneSlotController::Fight(bool isNew) {
     if (isNew) {
       const HeldMachine held(_machine);
       co_await battle->PlayStart();
+    } else {
+      Run(battle->PlayStart());
     }
     _scores = Run(AskForScores());
     co_await Until([this] { return !Duel() || Duel()->IsOver(); });

@@ -8,6 +8,7 @@
 #include "framework/texts/Locale.h"
 #include "ui/FeaturePlace.h"
 #include "ui/texts/Number.h"
+#include "ui/texts/TextWith.h"
 #include "ui/widgets/Rows.h"
 
 namespace events::football {
@@ -36,6 +37,8 @@ void FootballWindowTeamView::ShowData(const FootballTeamInfo& team, ViewState st
   Show(team, state == ReadyToVote || state == Voted);
   teamProgressBar->SetValue(team.voteRate / 100);
   teamProgressLabel->SetText(fmt::format("{:g}%", team.voteRate));
+  progressHintLabel->SetText(
+      ui::TextWith("football_bet_hint", {{"bet", fmt::format("{:g}", team.voteRate)}}));
   priceLabel->SetText(price);
   check->SetActive(state == Voted);
   deferredPayHint->SetActive(state == Deferred);
@@ -85,12 +88,26 @@ void FootballWindow::Update(const FootballEventConfig& now) {
   scroll->contentLength = grid->cellWidth * float(now.matches.size());
 }
 
+void FootballWindow::OnUpdate() {
+  constexpr float nearlyThere = 0.01f;
+  const bool isLonger = scroll->contentLength > scroll->visibleLength;
+  arrowLeft->SetActive(isLonger && scroll->Value() > nearlyThere);
+  arrowRight->SetActive(isLonger && scroll->Value() < 1 - nearlyThere);
+}
+
+void FootballWindow::ScrollBy(int matches) {
+  constexpr double duration = 0.3;
+  const float range = scroll->contentLength - scroll->visibleLength;
+  if (range > 0) scroll->ScrollTo(scroll->Value() + float(matches) * grid->cellWidth / range, duration);
+}
+
 void FootballWindow::Vote(const MatchData& match, const FootballTeamInfo& team) {
   if (match.IsOpen()) Run(PlaceBet(match.id, team.country, match.votePurchaseId));
 }
 
 engine::Task<> FootballWindow::PlaceBet(int id, std::string country, std::string productId) {
-  if (co_await TheEvent().Do("makeBet", {{"id", id}, {"country", country}})) co_await Buy(productId);
+  if (co_await TheEvent().Do("makeBet", {{"id", id}, {"country", country}}))
+    co_await Buy(productId, "BuySpinsWindow", "FootballEvent");
 }
 
 // --- What has come of it

@@ -28,11 +28,11 @@ class FootballWindowTeamView : public FootballCountryView {
   void ShowData(const FootballTeamInfo& team, ViewState state, const std::string& price);
 
   engine::Ref<engine::ProgressBar> teamProgressBar;
-  engine::Ref<engine::ITextView> teamProgressLabel, priceLabel;
+  engine::Ref<engine::ITextView> teamProgressLabel, progressHintLabel, priceLabel;
   engine::Ref<engine::SceneObject> check, deferredPayHint;
   engine::Ref<ui::PressedLook> button;
-  DESCRIBE(FootballWindowTeamView, (FootballCountryView), teamProgressBar, teamProgressLabel, priceLabel,
-           check, deferredPayHint, button)
+  DESCRIBE(FootballWindowTeamView, (FootballCountryView), teamProgressBar, teamProgressLabel,
+           progressHintLabel, priceLabel, check, deferredPayHint, button)
 };
 
 // A match: who plays, how long bets are open, and what they bring.
@@ -62,17 +62,23 @@ class FootballWindow : public EventWindow<ui::WindowType::FootballWindow, Footba
   static std::string Path() { return "football:FootballWindow"; }
   void Vote(const MatchData& match, const FootballTeamInfo& team);
   void UpdateConfig() { TheEvent().RequestConfig(); }
+  void ScrollLeft() { ScrollBy(-1); }  // by a match
+  void ScrollRight() { ScrollBy(1); }
 
   engine::Ref<FootballWindowSlot> slotPrefab;
   engine::Ref<engine::Grid> grid;
   engine::Ref<engine::ScrollArea> scroll;
-  DESCRIBE(FootballWindow, (EventWindow), slotPrefab, grid, scroll)
+  engine::Ref<engine::SceneObject> arrowLeft, arrowRight;  // show where there are more
+  void OnUpdate() override;
+  DESCRIBE(FootballWindow, (EventWindow), slotPrefab, grid, scroll, arrowLeft, arrowRight, ScrollLeft,
+           ScrollRight)
 
  protected:
   void OnOpen() override;
   void Update(const FootballEventConfig& now) override;
 
  private:
+  void ScrollBy(int matches);
   engine::Task<> PlaceBet(int id, std::string country, std::string productId);
 };
 

@@ -38,7 +38,7 @@ bool GatchaWindow::TryClose() {
 }
 
 void GatchaWindow::BuyItem(const std::string& productId) {
-  if (!_isPlaying) Run(BuyOnly(productId));
+  if (!_isPlaying) Run(BuyOnly(productId, "GatchWindow"));
 }
 
 void GatchaWindow::Update(const GatchaConfig& now) {

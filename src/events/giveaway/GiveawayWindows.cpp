@@ -2,6 +2,7 @@
 
 #include <fmt/ranges.h>
 
+#include "app/slot/SlotGameStringUtils.h"
 #include "ui/FeaturePlace.h"
 #include "ui/texts/Number.h"
 #include "ui/texts/TextWith.h"
@@ -42,6 +43,20 @@ void GiveawayCompleteWindow::Update(const GiveawayConfig& now) {
   timer->StartTimer(now.endInRaffle, [this] { Close(); });
 }
 
+// What the pictures of the boosters mean, a line for each.
+void GiveawayRewardWindow::Update(const GiveawayConfig& now) {
+  rewards->Show(now.reward);
+  std::vector<std::string> lines;
+  for (const app::ResourcesBonusReward& reward : now.reward) {
+    const std::string time = app::SlotGameStringUtils::TimeToFormatString(int(reward.value));
+    if (reward.type == app::ResourceType::X2HourlyBonus)
+      lines.push_back(ui::TextWith("hourly_bonus_reward", {{"HourlyBonusTime", time}}));
+    if (reward.type == app::ResourceType::X2Exp)
+      lines.push_back(ui::TextWith("exp_bonus_reward", {{"DoubleXpTime", time}}));
+  }
+  boostersLabel->SetText(fmt::format("{}", fmt::join(lines, "\n")));
+}
+
 void GiveawayRewardWindow::Collect() { Run(ClaimReward()); }
 bool GiveawayRewardWindow::TryClose() {
   Collect();
@@ -80,7 +95,7 @@ void GiveawayLobbyController::OnStart() {
 }
 
 void GiveawayLobbyController::ShowResult() {
-  const GiveawayEvent& event = GiveawayWindow::TheEvent();
+  GiveawayEvent& event = GiveawayWindow::TheEvent();
   const bool hasResult = event.Running() && event.Now().HasResult();
   if (!std::exchange(_hadResult, hasResult) && hasResult) event.OpenWindow();
 }

@@ -46,10 +46,11 @@ class GiveawayRewardWindow : public EventWindow<ui::WindowType::GiveawayRewardWi
 
   engine::Ref<ui::RewardsRow> rewards;
   engine::Ref<engine::SceneObject> collectButton;
-  DESCRIBE(GiveawayRewardWindow, (EventWindow), rewards, collectButton, Collect)
+  engine::Ref<engine::ITextView> boostersLabel;
+  DESCRIBE(GiveawayRewardWindow, (EventWindow), rewards, collectButton, boostersLabel, Collect)
 
  protected:
-  void Update(const GiveawayConfig& now) override { rewards->Show(now.reward); }
+  void Update(const GiveawayConfig& now) override;
 
  private:
   engine::Task<> ClaimReward();

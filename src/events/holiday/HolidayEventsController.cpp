@@ -7,6 +7,7 @@
 #include "engine/Answer.h"
 #include "engine/During.h"
 #include "engine/touch/Touches.h"
+#include "framework/analytics/GameAnalytics.h"
 #include "framework/texts/Locale.h"
 
 namespace events::holiday {
@@ -50,6 +51,14 @@ void HolidayEventsBuySpinsCardView::Buy() {
 }
 
 // --- The scene
+
+void HolidayEventsController::OnStart() {
+  framework::WindowActionAnalytics::TrackWindowAction(Owner().Scene()->name, "open");
+  Run(Open());
+}
+void HolidayEventsController::OnDestroy() {
+  framework::WindowActionAnalytics::TrackWindowAction(Owner().Scene()->name, "close");
+}
 
 Task<> HolidayEventsController::Open() {
   for (const auto& object : disableWhileLoading) object->SetActive(false);

@@ -43,7 +43,8 @@ class HolidayEventsController : public EventSceneController {
   std::vector<engine::Ref<HolidayEventsBuySpinsCardView>> cardViews;
   engine::Ref<ui::BaseTimer> timer;
   engine::Ref<engine::SceneObject> purchaseInProgressIndicator;  // takes the touches meanwhile
-  void OnStart() override { Run(Open()); }
+  void OnStart() override;
+  void OnDestroy() override;
   DESCRIBE(HolidayEventsController, (EventSceneController), map, miniSlotController, getFreeSpinView,
            cardViews, timer, purchaseInProgressIndicator)
 

@@ -158,9 +158,10 @@ void HolidayEventsMiniSlotController::UpdateData() {
   for (size_t tab = 0; tab < std::min(tabs.size(), now.multipliers.size()); ++tab)
     tabs[tab]->ShowData(int(tab), now.multipliers[tab]);
   const int spins = now.CountSpins();
-  if (std::exchange(_oldSpins, spins) < spins)
-    Run(FlyNewSpins());
-  else
+  const int before = std::exchange(_spins, spins).value_or(spins);
+  if (before < spins)
+    _flight = Run(FlyNewSpins());
+  else if (before > spins || !_flight.IsRunning())
     spinsLabel->SetText(std::to_string(spins));
 }
 
@@ -169,11 +170,10 @@ Task<> HolidayEventsMiniSlotController::FlyNewSpins() {
   SceneObject& token = newSpins->Clone(Owner());
   token.SetActive(true);
   const auto place = [](const SceneObject& object) { return object.transform.WorldPosition().Flat(); };
-  co_await ui::SplineAnimation::Animate(token, place(*newSpinsStart), place(handleAnimator->Owner()), flight,
-                                        true, true);
+  co_await ui::SplineAnimation::Animate(token, place(*newSpinsStart), place(*counter), flight, true, true);
   token.Destroy();
   handleAnimator->SetTrigger("SpinsIncome");
-  spinsLabel->SetText(std::to_string(_oldSpins));
+  spinsLabel->SetText(std::to_string(*_spins));
 }
 
 void HolidayEventsMiniSlotController::PressSpinButton() {

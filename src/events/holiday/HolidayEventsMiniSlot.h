@@ -103,17 +103,19 @@ class HolidayEventsMiniSlotController : public engine::Component {
   engine::Ref<engine::Animator> handleAnimator;  // "spin", "wrong", "SpinsIncome"
   engine::Ref<engine::ITextView> spinsLabel;     // of all tabs
   engine::Ref<engine::AudioClip> leverStartSound;
-  engine::Ref<engine::SceneObject> newSpins;       // a model, which flies to the lever...
+  engine::Ref<engine::SceneObject> newSpins;       // a model, which flies to the lever's counter...
   engine::Ref<engine::SceneObject> newSpinsStart;  // ...from where the player has come by them
+  engine::Ref<engine::SceneObject> counter;
   DESCRIBE(HolidayEventsMiniSlotController, (Component), machine, rewardWindow, payTable, tabs,
-           handleAnimator, spinsLabel, leverStartSound, newSpins, newSpinsStart, PressSpinButton)
+           handleAnimator, spinsLabel, leverStartSound, newSpins, newSpinsStart, counter, PressSpinButton)
 
  private:
   engine::Task<> FlyNewSpins();
   engine::Task<> Spin();
 
   bool _isSpinning = false;
-  int _oldSpins = 0;
+  std::optional<int> _spins;  // that are shown, or will be when the new ones have landed
+  engine::TaskHandle _flight;
 };
 
 }  // namespace events::holiday

@@ -21,9 +21,21 @@ static const ui::PartOfPlace inSlot("Slot", "jackpot-event/slot");
 static JackpotEvent& TheEvent() { return app::PresenterOf<JackpotEvent>(); }
 
 void JackpotEventInSlot::OnStart() {
-  if (TheEvent().Running()) Run(Load());
+  if (!TheEvent().Running()) return;
+  Run(Load());
+  Run(TakeBackBets());
 }
 Task<> JackpotEventInSlot::Load() { co_await ui::LoadPiece(&Owner(), piece); }
+
+// The bet may be one that only the event had.
+Task<> JackpotEventInSlot::TakeBackBets() {
+  const auto machine = SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
+  if (!machine || !TheEvent().HasJackpots(machine->Name())) co_return;
+  co_await Until([machine] { return !TheEvent().HasJackpots(machine->Name()); });
+  if (machine->CurrentQuest()) co_return;
+  machine->Enqueue(std::make_shared<app::AnonymousAction>(
+      IfAlive(&*machine, [machine] { machine->SetBet(machine->CurrentBetForLine()); })));
+}
 
 // --- The bells
 
@@ -56,17 +68,12 @@ Task<> JackpotEventBigHintController::FollowMachine() {
 }
 
 void JackpotEventBigHintController::UpdateBells() {
-  if (!bells->ShowJackpotsOf(_machine->Name())) return End();
+  if (!bells->ShowJackpotsOf(_machine->Name())) {
+    _connections.Clear();
+    return Owner().SetActive(false);
+  }
   const bool canWin = _machine->IsJackpotBet(_machine->CurrentBetForLine());
   for (const auto& view : bells->views) view->SetEnabled(canWin);
-}
-
-// The bet may be one that only the event had.
-void JackpotEventBigHintController::End() {
-  _connections.Clear();
-  _machine->Enqueue(std::make_shared<app::AnonymousAction>(
-      IfAlive(&*_machine, [machine = _machine] { machine->SetBet(machine->CurrentBetForLine()); })));
-  Owner().SetActive(false);
 }
 
 void JackpotEventBigHintController::Fold(bool down) {

@@ -7,7 +7,7 @@
 
 namespace events::jackpot_event {
 
-// Brings into a slot what the event has there, as long as it runs.
+// Brings into a slot what the event has there, as long as it runs. Then the slot has its own bets again.
 class JackpotEventInSlot : public engine::Component {
  public:
   std::string piece;  // of the event's bundle
@@ -16,10 +16,11 @@ class JackpotEventInSlot : public engine::Component {
 
  private:
   engine::Task<> Load();
+  engine::Task<> TakeBackBets();
 };
 
 // Folds the bells of a slot down over its name. They swing while the bet can win, and make room for free
-// spins. When the event ends, they are gone, and the slot has its own bets again.
+// spins. When the event ends, they are gone.
 class JackpotEventBigHintController : public engine::Component {
  public:
   void SwitchHint();
@@ -35,7 +36,6 @@ class JackpotEventBigHintController : public engine::Component {
   engine::Task<> FollowMachine();
   void UpdateBells();
   void Fold(bool down);
-  void End();
 
   engine::Ref<slot_machine::SlotMachineDriver> _machine;
   engine::Connections _connections;

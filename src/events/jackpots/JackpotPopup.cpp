@@ -49,9 +49,9 @@ void JackpotPopupManager::OnUpdate() {
 // Outside of slots they wait for the next one.
 static const struct : lobby::IDisplayFeatures {
   void ShowJackpots(ui::PopupManager&) const override {
-    const auto popups = engine::World::Current().Root().Find<JackpotPopupManager>();
-    if (!popups) return;
-    for (const Jackpot& jackpot : jackpotManager->PopJackpotsToShow()) popups->ShowJackpot(jackpot);
+    const auto slot = engine::World::Current().Root().Find<JackpotNotificationParser>();
+    if (!slot) return;
+    for (const Jackpot& jackpot : jackpotManager->PopJackpotsToShow()) slot->popups->ShowJackpot(jackpot);
   }
 } jackpotsOnDisplay;
 

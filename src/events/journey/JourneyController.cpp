@@ -126,6 +126,7 @@ void JourneyController::Fill() {
 void JourneyController::PressLamp(int level) {
   if (!TheJourney().Running() || _isChestOpen) return;
   if (level == TheJourney().Now().level && stop->IsActive()) return PressStop();
+  _explaining.Stop();
   _explaining = Run(Explain(level));
 }
 

@@ -1,5 +1,6 @@
 #include "EventView.h"
 
+#include "slot_machine/machine/SlotMachineDriver.h"
 #include "ui/windows/BaseWindow.h"
 
 namespace events {
@@ -25,8 +26,10 @@ void EventView::Refresh(TimedEvent& event) { ShowTime(timer, *event.Running()); 
 // A banner in the bank leads out of it. One that is leaving can still be tapped.
 void EventView::OpenWindow() {
   if (!_event->Running()) return;
-  if (const auto window = Owner().FindAbove<ui::BaseWindow>()) window->Close();
-  _event->OpenWindow();
+  const auto bank = Owner().FindAbove<ui::BaseWindow>();
+  if (bank) bank->Close();
+  const auto slot = slot_machine::SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
+  _event->OpenWindow(bank ? "Bank" : slot ? "Slot" : "Lobby");
 }
 
 void EventHintPage::Show(TimedEvent& event) {
@@ -41,7 +44,7 @@ void EventHintPage::Refresh() {
   if (mission && _event->CurrentTask()) mission->Show(*_event->CurrentTask());
 }
 void EventHintPage::OpenWindow() {
-  if (_event->Running()) _event->OpenWindow();
+  if (_event->Running()) _event->OpenWindow("Slot");
 }
 
 }  // namespace events

@@ -17,8 +17,19 @@ void BaseEventWindow::Follow(TimedEvent& event) {
   });
   _connections += event.OnBusyChange.Connect([this] { ShieldWhileBusy(); });
   _connections += event.OnFailure.Connect([this] { OnFailure(); });
+  _eventName = event.Running() ? event.Running()->name : "";
+  _openedFrom = event.TakeOpenedFrom();
+  TrackAction("loaded");
+  TrackAction(RecordOf("open").ToString());
   ShieldWhileBusy();
   ShowState();
+}
+
+framework::JsonObject BaseEventWindow::RecordOf(const std::string& action) const {
+  framework::JsonObject record{{"action", action}};
+  if (!_openedFrom.empty()) record.Set("source", _openedFrom);
+  if (!_eventName.empty()) record.Set("name", _eventName);
+  return record;
 }
 
 void BaseEventWindow::ShowState() { _event->Running() ? OnState() : OnEventOver(); }
@@ -37,12 +48,13 @@ void BaseEventWindow::OnFailure() {
 
 // Who has paid once mustn't be offered the same again: the window stays shut until the server has told what
 // is next.
-Task<bool> BaseEventWindow::Buy(std::string productId) {
+Task<bool> BaseEventWindow::Buy(std::string productId, std::string source, std::string window) {
   if (std::exchange(_isBuying, true)) co_return false;
   ShieldWhileBusy();
-  TrackAction("buy:" + productId);
-  const std::string window(NameOf(GetWindowType()));
-  const bool isBought = co_await app::IPurchases::Current().Buy(productId, window, window, true);
+  TrackAction(RecordOf("buy:" + productId).ToString());
+  const std::string here(NameOf(GetWindowType()));
+  const bool isBought = co_await app::IPurchases::Current().Buy(productId, source.empty() ? here : source,
+                                                                window.empty() ? here : window, true);
   const bool isKnown = isBought && co_await _event->FetchGoods();
   _isBuying = false;
   ShieldWhileBusy();
@@ -79,6 +91,7 @@ Task<> BaseEventWindow::ShowRing() {
 }
 
 void BaseEventWindow::OnClosed() {
+  if (_event) TrackAction(RecordOf("close").ToString());
   _connections.Clear();
   if (_waiting) _waiting->SetActive(false);
 }

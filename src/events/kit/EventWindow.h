@@ -35,13 +35,20 @@ class BaseEventWindow : public ui::BaseWindow {
   void ShowState();
   // Sells a product of the event, and waits until the event knows of it. Where that takes too long the player
   // is told, and the window closes. False in all other cases.
-  engine::Task<bool> Buy(std::string productId);
-  engine::Task<> BuyOnly(std::string productId) { co_await Buy(productId); }  // for what only the state tells
+  // The statistics know it by the names of where it is sold: those of this window, unless said.
+  engine::Task<bool> Buy(std::string productId, std::string source = "", std::string window = "");
+  // For what only the state tells.
+  engine::Task<> BuyOnly(std::string productId, std::string source = "", std::string window = "") {
+    co_await Buy(std::move(productId), std::move(source), std::move(window));
+  }
   bool IsBuying() const { return _isBuying; }
   bool HasFailed() const { return _hasFailed; }  // something that the player wanted to do
   // Nothing can be pressed but the way out. What takes long shows so.
   void Shield(bool isShielded);
   void OnClosed() override;
+  // What the statistics hear of "open", "close" and "buy:PRODUCT": also which event it was, and from where
+  // its window was opened.
+  virtual framework::JsonObject RecordOf(const std::string& action) const;
 
  private:
   void ShieldWhileBusy() { Shield(_isBuying || _event->IsBusy()); }
@@ -52,6 +59,7 @@ class BaseEventWindow : public ui::BaseWindow {
   engine::Connections _connections;
   engine::Ref<engine::SceneObject> _waiting, _loading;
   engine::TaskHandle _ring;
+  std::string _eventName, _openedFrom;
   bool _isBuying = false, _hasFailed = false, _isPlaying = false;
 };
 

@@ -100,7 +100,7 @@ Task<> EventWindowsInLobby::OpenOne() {
   });
   for (TimedEvent* event : TimedEvent::All()) {
     if (!event->WantsToOpen() || !event->CanOpenAtOnce() || !event->TakeItsTurnToOpen()) continue;
-    event->OpenWindow();
+    event->OpenWindow("Login");
     co_return;
   }
 }

@@ -86,7 +86,7 @@ Task<> EventNewsParser::ShowTasksDone(Ref<TimedEvent> event) {
   co_await Seconds(windowOpenDelay);
   if (!event || !event->Running() || !event->CanOpenAtOnce()) co_return;
   const Answer<> isClosed;
-  event->OpenWindow(isClosed.Success());
+  event->OpenWindow("Slot", isClosed.Success());
   co_await isClosed;
 }
 

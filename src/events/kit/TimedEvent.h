@@ -75,9 +75,12 @@ class TimedEvent {
   // After its end they are those of the last run, for who tells of the end.
   std::string BundleName() const;
   std::string PathOf(const std::string& look) const;  // "gatcha/classic:ClassicButton"
-  void OpenWindow(std::function<void()> onClose = nullptr) const {
+  // From where, such as "Lobby", is for the statistics.
+  void OpenWindow(std::string from = "", std::function<void()> onClose = nullptr) {
+    _openedFrom = std::move(from);
     engine::Fire(names.openWindow, std::move(onClose));
   }
+  std::string TakeOpenedFrom() { return std::exchange(_openedFrom, ""); }
   virtual bool WantsToOpen() const { return Running() && Running()->showWindow; }  // by itself
   bool CanOpenAtOnce() const;                      // its looks needn't be downloaded first
   virtual bool TakeItsTurnToOpen();                // by itself: true once in each run of the event
@@ -146,6 +149,7 @@ class TimedEvent {
   engine::Task<> AskBeforeNextDeed();
 
   std::string _name;  // of its looks
+  std::string _openedFrom;
   bool _isBusy = false;
   bool _wasRunning = false;
   uint64_t _numberAtSpin = 0;

@@ -1,10 +1,13 @@
 #include <gtest/gtest.h>
 
+#include "EventWindow.h"
 #include "app/features/LateNews.h"
 #include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
+#include "app/services/SlotGlobalEvents.h"
 #include "app/services/TestGame.h"
 #include "events/challenge/ChallengeEvent.h"
+#include "framework/analytics/GameAnalytics.h"
 
 namespace events {
 
@@ -115,6 +118,43 @@ TEST_F(TimedEventTest, TheNewsOfASpinAreOldWhenTheEventHasChangedMeanwhile) {
   event.OnSpinNews({});  // a pick of a bonus game tells nothing
   game.world.Pass(1);
   EXPECT_EQ(event.Now().name, "Ascent");
+}
+
+TEST_F(TimedEventTest, AsksAnewWhenTheAccountIsConnected) {
+  struct Network : app::ISocialNetworkLight {
+    bool IsRealNetwork() const override { return true; }
+  };
+  server.Switch("set events.challenge 0");
+  game.world.Pass(1);
+  ASSERT_TRUE(event.Running());
+  game.world.Raise(app::ServiceProvider::globalEvents->OnUserLoggedIn, Network());
+  game.world.Pass(1);
+  EXPECT_FALSE(event.Running());
+}
+
+TEST_F(TimedEventTest, StatisticsKnowTheEventOfAWindowAndFromWhereItWasOpened) {
+  struct Tracker : engine::Object, framework::IWindowActionTracker {
+    void TrackWindowAction(const std::string&, const std::string& action, std::function<void()>,
+                           std::function<void()>) override {
+      actions.push_back(action);
+    }
+    std::vector<std::string> actions;
+  } tracker;
+  struct Window : BaseEventWindow {
+    ui::WindowType GetWindowType() const override { return ui::WindowType::GatchaWindow; }
+    void OnState() override {}
+    using BaseEventWindow::Follow;
+  };
+  framework::WindowActionAnalytics::UseTracker(&tracker);
+  event.OpenWindow("Bank");
+  auto& window = game.world.Root().AddChild("Window").Add<Window>();
+  window.OpenWindow(std::make_shared<ui::BaseWindowInfo>(window.GetWindowType()));
+  window.Follow(event);
+  window.Close();
+  game.world.Pass(1);
+  EXPECT_EQ(tracker.actions, std::vector<std::string>(
+                                 {"open", "loaded", R"({"action":"open","source":"Bank","name":"Ascent"})",
+                                  "close", R"({"action":"close","source":"Bank","name":"Ascent"})"}));
 }
 
 TEST_F(TimedEventTest, TheClockIsntLateByTheReelsWay) {

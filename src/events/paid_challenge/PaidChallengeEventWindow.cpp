@@ -94,7 +94,7 @@ Task<> PaidChallengeEventWindow::Unlock() {
       [&, key = Now().productId, rewards = Now().GetPrevGoldRewards().All()](const std::string& id) {
         if (id == key) gold.emplace(rewards);
       });
-  if (!co_await Buy(Now().productId)) co_return;
+  if (!co_await Buy(Now().productId, "DiscountEvent")) co_return;
   co_await Until([this] {
     const ui::WindowManager& windows = ui::WindowManager::Current();
     return windows.IsWindowTop(GetWindowType()) && !windows.WillOpenWindow(ui::WindowType::ThanksWindow);

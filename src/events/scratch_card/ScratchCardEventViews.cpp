@@ -1,5 +1,8 @@
 #include "ScratchCardEventViews.h"
 
+#include <algorithm>
+
+#include "engine/motion/Tween.h"
 #include "events/kit/EventCardsInBank.h"
 #include "ui/FeaturePlace.h"
 #include "ui/PieceOfBundle.h"
@@ -28,9 +31,27 @@ void ScratchCardEventInfoHint::Refresh() {
   const ScratchCardEventConfig& now = dynamic_cast<ScratchCardEvent&>(*_event).Now();
   crystalsLabel->SetText(ui::Number(now.crystalsCount));
   crystalsTailLabel->SetText("+" + std::to_string(now.hintInfoConfig.crystals));
-  messageLabel->SetText(ui::TextWith("scratch_fill_progress", {{"0", int64_t(now.hintInfoConfig.crystals)}}));
+  const std::string message =
+      ui::TextWith("scratch_fill_progress", {{"0", int64_t(now.hintInfoConfig.crystals)}});
+  messageLabel->SetText(message);
+  if (!_firstExp) _firstExp = now.hintInfoConfig.hasExp;
+  if (*_firstExp != now.hintInfoConfig.hasExp) ShowMessageHint(message);
   greenButton->SetActive(now.CanBuyCard());
   blueButton->SetActive(!now.CanBuyCard());
+}
+
+void ScratchCardEventInfoHint::ShowMessageHint(const std::string& text) {
+  if (std::exchange(_wasMessageShown, true)) return;
+  messageHint->SetText(text);
+  SceneObject& bubble = *messageHint->Owner().Parent();
+  bubble.SetActive(true);
+  const auto grow = [&bubble](float part) {
+    constexpr float ofTheTime = 0.06f;
+    bubble.transform.SetScale(std::min({1.f, part / ofTheTime, (1 - part) / ofTheTime}));
+  };
+  Tween::Run(bubble, messageHintShowLength, grow).OnEnd([bubble = Ref<SceneObject>(&bubble)] {
+    if (bubble) bubble->SetActive(false);
+  });
 }
 
 // Loads a look of the event for so many crystals.

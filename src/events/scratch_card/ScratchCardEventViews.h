@@ -12,12 +12,20 @@ class ScratchCardEventInfoHint : public CollectingHintPage {
  public:
   engine::Ref<engine::ITextView> crystalsLabel, crystalsTailLabel, messageLabel;
   engine::Ref<engine::SceneObject> greenButton, blueButton;  // with enough crystals for a card, and without
+  engine::Ref<engine::TextMesh> messageHint;                 // says the same at the tab, after the first spin
+  float messageHintShowLength = 4;                           // seconds
   DESCRIBE(ScratchCardEventInfoHint, (CollectingHintPage), crystalsLabel, crystalsTailLabel, messageLabel,
-           greenButton, blueButton)
+           greenButton, blueButton, messageHint, messageHintShowLength)
 
  protected:
   void Refresh() override;
   SpinCollection Collected() const override;
+
+ private:
+  void ShowMessageHint(const std::string& text);
+
+  std::optional<int64_t> _firstExp;
+  bool _wasMessageShown = false;
 };
 
 // Crystals that come with something else.

@@ -1,6 +1,8 @@
 #include "ScratchCardEventWindow.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numbers>
 
 #include "app/player/UserServices.h"
 #include "engine/motion/Tween.h"
@@ -58,7 +60,19 @@ void ScratchCardEventWindow::OnOpen() {
   rewardView->Forget();
   infoView->Close();
   flyingCrystal->SetActive(false);
-  if (dynamic_cast<const ScratchCardEventWindowInfo*>(GetInfo().get())) ShowInfoView();
+  if (!dynamic_cast<const ScratchCardEventWindowInfo*>(GetInfo().get())) return;
+  ShowInfoView();
+  Run(PointToFirstCard());
+}
+
+// Whoever has just read the rules sees where to begin.
+Task<> ScratchCardEventWindow::PointToFirstCard() {
+  co_await Until([this] { return !infoView->Owner().IsActive(); });
+  SceneObject& card = cards.front()->Owner();
+  co_await Tween::Run(card, 1.6, [&card](float part) {
+    constexpr float height = 0.07f, beats = 2;
+    card.transform.SetScale(1 + height * std::abs(std::sin(part * beats * std::numbers::pi_v<float>)));
+  });
 }
 
 void ScratchCardEventWindow::Update(const ScratchCardEventConfig& now) {

@@ -43,6 +43,7 @@ class ScratchCardEventWindow : public EventWindow<ui::WindowType::ScratchCardEve
   void OnEventOver() override;
 
  private:
+  engine::Task<> PointToFirstCard();
   engine::Task<> PayFor(CardType type);
   void Play(const std::string& deed, const framework::JsonObject& arguments);
   engine::Task<> Collect(engine::Ref<engine::SceneObject> button, int64_t coins, std::string deed);

@@ -6,8 +6,7 @@
 
 namespace lobby {
 
-// Stands in a slot that is decorated otherwise when it belongs to the VIP slots. The one VIP slot so far is
-// always one, so it needs none.
+// Decorates a slot otherwise while it belongs to the VIP slots.
 class VipSlotItemsSwitcher : public engine::Component {
  public:
   std::vector<engine::Ref<engine::SceneObject>> slotItems, vipSlotItems;

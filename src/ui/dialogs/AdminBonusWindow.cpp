@@ -33,7 +33,9 @@ void AdminBonusWindow::Fill(const AdminBonusWindowInfo& gift) {
   for (const RewardItem& item : items) {
     const auto reward = std::ranges::find(gift.rewards, item.type, &app::ResourcesBonusReward::type);
     item.itemObject->SetActive(reward != gift.rewards.end());
-    if (reward != gift.rewards.end()) item.text->SetText(TextOf(*reward));
+    if (reward == gift.rewards.end()) continue;
+    item.text->SetText(TextOf(*reward));
+    if (size_t(reward->kind) < item.looks.size()) item.icon->ShowNamed(item.looks[size_t(reward->kind)]);
   }
   FitRow();
 }

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "app/rewards/ResourcesBonus.h"
+#include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/TextMesh.h"
 #include "ui/widgets/AlignObjects.h"
 #include "ui/windows/WindowOf.h"
@@ -24,7 +25,9 @@ class AdminBonusWindow : public WindowOf<WindowType::AdminBonusWindow, AdminBonu
     app::ResourceType type = app::ResourceType::None;
     engine::Ref<engine::SceneObject> itemObject;
     engine::Ref<engine::TextMesh> text;
-    DESCRIBE(RewardItem, (), type, itemObject, text)
+    engine::Ref<engine::SpriteRenderer> icon;  // only of what comes in several looks
+    std::vector<std::string> looks;            // by kind
+    DESCRIBE(RewardItem, (), type, itemObject, text, icon, looks)
   };
   engine::Ref<engine::TextMesh> messageLabel;
   std::vector<RewardItem> items;
