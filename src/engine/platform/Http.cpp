@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "HttpTransfer.h"
-#include "engine/AskAgain.h"
 #include "engine/World.h"
 
 namespace engine {
@@ -56,10 +55,8 @@ class Client {
     usesGameTime ? WaitForAnswers() : void(Receive());
     std::erase_if(_underWay, [](const auto& transfer) { return transfer->IsDone(); });  // the aborted ones
     for (const auto& transfer : std::vector(_underWay))
-      if (!transfer->IsDone() && transfer->Finish(_world.Now().real)) {
-        AskTasksAgain(_world);
+      if (!transfer->IsDone() && transfer->Finish(_world.Now().real))
         _world.Guard([&] { transfer->CallBack(); });
-      }
   }
 
   World& _world = World::Current();

@@ -64,46 +64,6 @@ TEST_F(HttpTest, ManyAreUnderWayAtOnce) {
   EXPECT_EQ(answers, expected);
 }
 
-// The one that waits is always older than the one that finds out, as in a service that starts another.
-static Task<> PassOn(std::shared_ptr<std::vector<int>> steps, int layer, std::string address) {
-  Tasks inner;
-  if (layer == 0)
-    co_await Http::Send({.address = address});
-  else {
-    inner.Run(PassOn(steps, layer - 1, address));
-    co_await Until([=] { return int(steps->size()) >= layer; });
-  }
-  steps->push_back(layer);
-}
-
-TEST_F(HttpTest, AReplyReachesAllWhoWaitForEachOtherInItsFrame) {
-  server.Start();
-  const auto steps = std::make_shared<std::vector<int>>();
-  int frames = 0;
-  Tasks tasks;
-  tasks.Run(PassOn(steps, 3, address + "/ten"));
-  tasks.Run([](int* count) static->Task<> {
-    for (;; ++*count) co_await NextFrame();
-  }(&frames));
-  world.Step(0.1);
-  EXPECT_EQ(*steps, (std::vector{0, 1, 2, 3}));
-  EXPECT_EQ(frames, 1);  // nobody goes on twice
-
-  steps->clear();  // without a reply each waits for the next frame
-  tasks.Run([](std::shared_ptr<std::vector<int>> found) static->Task<> {
-    co_await Until([=] { return !found->empty(); });
-    found->push_back(1);
-  }(steps));
-  tasks.Run([](std::shared_ptr<std::vector<int>> found) static->Task<> {
-    co_await NextFrame();
-    found->push_back(0);
-  }(steps));
-  world.Step(0.1);
-  EXPECT_EQ(*steps, std::vector{0});
-  world.Step(0.1);
-  EXPECT_EQ(*steps, (std::vector{0, 1}));
-}
-
 TEST_F(HttpTest, TellsWhereARedirectLed) {
   EXPECT_EQ(Ask({.address = address + "/moved"}).headers.at("content-location"), address + "/ten");
 }
