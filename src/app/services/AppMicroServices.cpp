@@ -3,6 +3,7 @@
 #include <fmt/ranges.h>
 
 #include "AbsentServices.h"
+#include "engine/AskAgain.h"
 #include "engine/World.h"
 #include "framework/device/Platform.h"
 #include "framework/log/Log.h"
@@ -51,10 +52,12 @@ void Start::ShowProgress(const std::string& name, int index, int count, int grou
         SecondsPassed(), group);
 }
 
-// A start that stands still says why.
+// Services wait for each other in many layers, which would cost a frame each. A start that stands still says
+// why.
 Task<> Start::Watch() {
   constexpr double patience = 10;
   for (double next = patience; !services.IsInitialized(); co_await NextFrame()) {
+    AskTasksAgain(World::Current());
     if (SecondsPassed() < next) continue;
     next += patience;
     framework::Log::Warning("[App.Init] Waits for {}", fmt::join(services.Awaited(), ", "));
