@@ -5,6 +5,9 @@
 
 namespace backend {
 
+// Cobbleton's quests tell by themselves when a higher bet helps.
+static const OnlyIn projects{Project::Velmora, Project::Duskwater};
+
 // The player's record["raiseBet"] holds the "level" whose bets they know. Testers hear of higher ones only
 // after "set raiseBet.tells true".
 
@@ -26,8 +29,7 @@ static void TellOfHigherBet(SpinOutcome& outcome) {
   const bool isNew = highest > HighestBetAt(outcome.slot, known) && outcome.bet < highest;
   if (isNew && player.Money() < leastSpins * highest * int64_t(outcome.slot.lines.size())) return;
   outcome.call.player.record["raiseBet"]["level"] = player.Level();
-  const bool isInQuest = outcome.call.game.project == Project::Cobbleton;
-  if (isNew) outcome.notifications.push_back(Json::Object{{"type", isInQuest ? "betUp" : "maxBetUp"}});
+  if (isNew) outcome.notifications.push_back(Json::Object{{"type", "maxBetUp"}});
 }
 
 static const SpinListener listener(TellOfHigherBet);
