@@ -36,7 +36,7 @@ static double StartGame() {
 }
 
 // The server is on this machine and answers at once: hardly any of this time has a request under way.
-MEASURE(ProgramStartsToReady, 1) { return FindBest(0.5, StartGame, 6, 21); }
+MEASURE(ProgramStartsToReady, 1) { return FindBest(0.25, StartGame, 6, 21); }
 
 // Seconds between two lines that the game writes while it plays a script. The last of equal lines counts.
 static double Play(const std::string& script, std::string_view from, std::string_view to) {

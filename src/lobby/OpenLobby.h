@@ -2,6 +2,8 @@
 
 #include <unistd.h>
 
+#include <algorithm>
+#include <chrono>
 #include <filesystem>
 
 #include "LobbyController.h"
@@ -58,6 +60,19 @@ struct OpenLobby {
   void WaitFor(const std::string& what, const Condition& condition) {
     for (const double end = world.Now().game + 60; !condition(); world.Step(1. / 60))
       if (world.Now().game > end) throw std::runtime_error("Nothing brings " + what);
+  }
+  // Seconds that the player waits: in frames, and longer where one of them takes longer.
+  template <class Condition>
+  double WaitOf(const Condition& condition) {
+    using namespace std::chrono;
+    constexpr double frame = 1. / 60, patience = 10;
+    double waited = 0;
+    while (!condition() && waited < patience) {
+      const auto begin = steady_clock::now();
+      world.Step(frame);
+      waited += std::max(frame, duration<double>(steady_clock::now() - begin).count());
+    }
+    return waited;
   }
   static std::string LobbyName() { return app::LobbyOf(app::CurrentProject()).name; }
   bool IsIn(const std::string& scene) const {

@@ -1,5 +1,3 @@
-#include <chrono>
-
 #include "LobbySlotXIslandsController.h"
 #include "engine/Bench.h"
 #include "lobby/OpenLobby.h"
@@ -8,36 +6,22 @@
 namespace sibling::quest_map {
 namespace {
 
-// Seconds that the player waits: in frames, and longer where one of them takes longer.
-template <class Condition>
-double WaitOf(engine::World& world, const Condition& condition) {
-  using namespace std::chrono;
-  constexpr double frame = 1. / 60, patience = 10;
-  double waited = 0;
-  while (!condition() && waited < patience) {
-    const auto begin = steady_clock::now();
-    world.Step(frame);
-    waited += std::max(frame, duration<double>(steady_clock::now() - begin).count());
-  }
-  return waited;
-}
-
 // While the game loads, and all services stand already.
 MEASURE(MapAfterServices, 1.5) {
   lobby::OpenLobby lobby({}, "cobbleton");
   lobby.world.scenes.Load("Start");
-  WaitOf(lobby.world, [&] { return lobby.world.scenes.Find("Loading"); });
-  return {WaitOf(lobby.world, [&] { return lobby.IsIn(lobby.LobbyName()); }), 0.5, "s"};
+  lobby.WaitOf([&] { return lobby.world.scenes.Find("Loading"); });
+  return {lobby.WaitOf([&] { return lobby.IsIn(lobby.LobbyName()); }), 0.5, "s"};
 }
 
 MEASURE(ChoiceOfQuestsAfterTap, 1) {
   lobby::OpenLobby lobby({}, "cobbleton");
-  WaitOf(lobby.world, [] { return !SlotXMap::Current().IsUpdating(); });
+  lobby.WaitOf([] { return !SlotXMap::Current().IsUpdating(); });
   lobby.world.Root().Find<LobbySlotXIslandsController>()->ShowQuestWindow();
   const auto isOpen = [] {
     return ui::WindowManager::Current().IsWindowOpened(ui::WindowType::XMissionChooseWindow);
   };
-  return {WaitOf(lobby.world, isOpen), 0.2, "s"};
+  return {lobby.WaitOf(isOpen), 0.2, "s"};
 }
 
 // A long journey lies behind the player, who looks at all of it.
