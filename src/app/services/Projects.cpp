@@ -43,8 +43,12 @@ bool IsInProject(std::source_location where) {
   });
 }
 
+// Tutorials ask ten times a second, and looking for an asset takes memory.
+static const engine::PerWorld<engine::Ref<ProjectTypeHolder>> heldProject;
+
 ProjectType CurrentProject() {
-  const auto holder = engine::World::Current().assets.Find<ProjectTypeHolder>("ProjectTypeHolder");
+  engine::Ref<ProjectTypeHolder>& holder = *heldProject;
+  if (!holder) holder = engine::World::Current().assets.Find<ProjectTypeHolder>("ProjectTypeHolder");
   return holder ? holder->projectType : ProjectType::VelmoraSlots;
 }
 
