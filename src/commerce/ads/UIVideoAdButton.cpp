@@ -53,9 +53,10 @@ bool UIVideoAdButton::CanShowButton() const {
   const auto quest = machine->CurrentQuest();
   if (quest && (quest->Type() == make_n_spins_for_free || quest->Type() == make_n_spins_on_max_bet))
     return false;
-  const bool isTeaching = _ui->IsTutorialBusy() || lobby::TutorialSystem::IsBusy();
-  return !isTeaching && _presenter->Money() < app::SlotMachineExtension::GetMinBet(*machine) *
-                                                  _slotVideoAdController->Config()->minBetsCount;
+  // Last, since it asks all tutorials.
+  const int64_t fewCoins =
+      app::SlotMachineExtension::GetMinBet(*machine) * _slotVideoAdController->Config()->minBetsCount;
+  return _presenter->Money() < fewCoins && !_ui->IsTutorialBusy() && !lobby::TutorialSystem::IsBusy();
 }
 
 void UIVideoAdButton::UpdateButton() {
