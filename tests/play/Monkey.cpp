@@ -12,6 +12,7 @@
 #include <set>
 #include <stdexcept>
 
+#include "Touch.h"
 #include "app/player/UserServices.h"
 #include "app/services/GlobalComponents.h"
 #include "app/services/Projects.h"
@@ -39,6 +40,7 @@
 #include "ui/windows/WindowManager.h"
 
 using namespace engine;
+using play::TouchAt;
 using Arguments = PlayScript::Arguments;
 using slot_machine::SlotMachineDriver;
 
@@ -120,14 +122,6 @@ backend set exp 300000000
 };
 
 // --- How the monkey does that
-
-Task<> TouchAt(Vector2 pixel) {
-  constexpr int finger = 1;
-  World::Current().Post([=] { Touches::Press(finger, pixel); });
-  co_await NextFrame();
-  World::Current().Post([] { Touches::Release(finger); });
-  co_await NextFrame();
-}
 
 // A place on the screen, in parts of its size.
 Task<> TouchAnywhere(Arguments place) {

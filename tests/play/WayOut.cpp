@@ -11,6 +11,7 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "Touch.h"
 #include "app/connection/NetworkStateProvider.h"
 #include "app/services/ISlotGameInterface.h"
 #include "engine/World.h"
@@ -32,6 +33,8 @@
 #include "slot_machine/machine/SlotMachineDriver.h"
 
 using namespace engine;
+using play::TouchAt;
+using play::WhereToTouch;
 using Arguments = PlayScript::Arguments;
 
 namespace {
@@ -81,23 +84,6 @@ Task<> NoteStep(Arguments arguments) {
 bool IsStep(const std::string& line) { return line.starts_with("tap") || line.starts_with("restart"); }
 
 // --- Somebody without a back key
-
-std::optional<Vector2> WhereToTouch(const TouchItem& button) {
-  const auto area = button.Owner().Get<Collider>();
-  const auto camera = Camera::Showing(World::Current(), button.Owner().layer);
-  if (!area || !camera) return {};
-  const Vector2 pixel = camera->ToScreen(Vector3(area->Bounds().Center()));
-  if (Touches::WhatIsAt(pixel) != &button.Owner()) return {};
-  return pixel;
-}
-
-Task<> TouchAt(Vector2 pixel) {
-  constexpr int finger = 1;
-  World::Current().Post([=] { Touches::Press(finger, pixel); });
-  co_await NextFrame();
-  World::Current().Post([] { Touches::Release(finger); });
-  co_await NextFrame();
-}
 
 // The lower, the sooner: what leads out comes before what leads on.
 int RankOf(const SceneObject& button) {

@@ -6,6 +6,7 @@
 #include <cstdio>
 #include <stdexcept>
 
+#include "Touch.h"
 #include "app/services/Game.h"
 #include "app/services/Projects.h"
 #include "engine/World.h"
@@ -23,6 +24,8 @@
 #include "ui/windows/WindowManager.h"
 
 using namespace engine;
+using play::TouchAt;
+using play::WhereToTouch;
 using Arguments = PlayScript::Arguments;
 using ui::WindowManager;
 
@@ -39,23 +42,6 @@ std::string WriteScript(const Arguments& windows) {
       script += "backend ok\nrest\nbackend " + trouble + "\ntry " + window + "\n";
   }
   return script + "backend ok\nrest\n";
-}
-
-std::optional<Vector2> WhereToTouch(const TouchItem& button) {
-  const auto area = button.Owner().Get<Collider>();
-  const auto camera = Camera::Showing(World::Current(), button.Owner().layer);
-  if (!area || !camera) return {};
-  const Vector2 pixel = camera->ToScreen(Vector3(area->Bounds().Center()));
-  if (Touches::WhatIsAt(pixel) != &button.Owner()) return {};
-  return pixel;
-}
-
-Task<> TouchAt(Vector2 pixel) {
-  constexpr int finger = 1;
-  World::Current().Post([=] { Touches::Press(finger, pixel); });
-  co_await NextFrame();
-  World::Current().Post([] { Touches::Release(finger); });
-  co_await NextFrame();
 }
 
 template <class Condition>
