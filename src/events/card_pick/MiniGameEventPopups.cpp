@@ -1,7 +1,7 @@
 #include "MiniGameEventPopups.h"
 
-#include "app/player/IPurchases.h"
 #include "app/player/UserServices.h"
+#include "app/shop/IPurchases.h"
 #include "engine/During.h"
 #include "engine/motion/Tween.h"
 #include "framework/texts/Locale.h"

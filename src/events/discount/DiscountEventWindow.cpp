@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-#include "app/player/IPurchases.h"
+#include "app/shop/IPurchases.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"
 #include "ui/windows/WindowManager.h"

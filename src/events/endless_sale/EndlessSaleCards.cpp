@@ -1,7 +1,7 @@
 #include "EndlessSaleCards.h"
 
 #include "EndlessSaleWindow.h"
-#include "app/player/IPurchases.h"
+#include "app/shop/IPurchases.h"
 #include "engine/motion/Tween.h"
 #include "events/card_pick/MiniGameEvent.h"
 #include "ui/sound/AudioPlayer.h"

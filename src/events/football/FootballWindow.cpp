@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "app/player/IPurchases.h"
+#include "app/shop/IPurchases.h"
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
 #include "framework/texts/Locale.h"

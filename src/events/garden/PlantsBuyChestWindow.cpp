@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "PlantsEventWindow.h"
-#include "app/player/IPurchases.h"
+#include "app/shop/IPurchases.h"
 #include "ui/texts/Number.h"
 #include "ui/texts/TextWith.h"
 #include "ui/widgets/Rows.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/player/IPurchases.h"
+#include "app/shop/IPurchases.h"
 #include "engine/During.h"
 #include "engine/World.h"
 #include "framework/texts/Locale.h"

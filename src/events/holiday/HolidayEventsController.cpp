@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/connection/CommandReply.h"
-#include "app/player/IPurchases.h"
+#include "app/shop/IPurchases.h"
 #include "engine/Answer.h"
 #include "engine/During.h"
 #include "engine/touch/Touches.h"

@@ -4,8 +4,8 @@
 #include <array>
 
 #include "app/connection/RequireMembers.h"
-#include "app/player/IPurchases.h"
 #include "app/player/UserServices.h"
+#include "app/shop/IPurchases.h"
 #include "engine/Answer.h"
 #include "events/kit/EventScene.h"
 #include "lobby/loading/BaseSceneLoader.h"

@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "app/services/Product.h"
+#include "app/shop/Product.h"
 #include "events/kit/TimedEvent.h"
 
 namespace events::holiday {

@@ -2,7 +2,7 @@
 
 #include <numeric>
 
-#include "app/player/IPurchases.h"
+#include "app/shop/IPurchases.h"
 #include "ui/texts/Number.h"
 #include "ui/widgets/Rows.h"
 

@@ -1,6 +1,6 @@
 #include "PaidChallengeEventWindow.h"
 
-#include "app/player/IPurchases.h"
+#include "app/shop/IPurchases.h"
 #include "engine/During.h"
 #include "engine/Finally.h"
 #include "ui/sound/AudioPlayer.h"

@@ -1,9 +1,9 @@
 #include "WOFWindow.h"
 
 #include "WOFRewardView.h"
-#include "app/player/IPurchases.h"
 #include "app/player/UserServices.h"
 #include "app/services/Projects.h"
+#include "app/shop/IPurchases.h"
 #include "engine/Answer.h"
 #include "framework/texts/Locale.h"
 #include "lobby/hud/IDisplayFeatures.h"

@@ -2,7 +2,7 @@
 
 #include "ui/texts/Number.h"
 
-namespace ui {
+namespace commerce {
 
 REGISTER(PromosWindowSlot)
 
@@ -12,9 +12,9 @@ void PromosWindowSlot::ShowData(const BankCard& purchase, OnBuyClick onBuyClick)
   const auto show = [](const engine::Ref<engine::ITextView>& label, const std::string& text) {
     if (label) label->SetText(text);
   };
-  show(moneyLabel, Number(purchase.coins));
-  show(moneyLabelShadow, Number(purchase.coins));
-  show(oldMoneyLabel, Number(purchase.oldCoins));
+  show(moneyLabel, ui::Number(purchase.coins));
+  show(moneyLabelShadow, ui::Number(purchase.coins));
+  show(oldMoneyLabel, ui::Number(purchase.oldCoins));
   show(percentageLabel, "+" + std::to_string(purchase.plusPercentage) + "%");
   show(priceLabel, GetPriceString(purchase));
   show(crystalsLabel, std::to_string(purchase.crystalNumber));
@@ -32,4 +32,4 @@ void PromosWindowSlot::ShowInventory() {
     engine::SceneObject::Clone(*inventoryItemViewPrefab, *inventoryItemsRoot).Show(item.currency, item.value);
 }
 
-}  // namespace ui
+}  // namespace commerce

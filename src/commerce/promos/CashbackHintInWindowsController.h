@@ -2,10 +2,10 @@
 
 #include <vector>
 
-#include "app/services/BankCard.h"
+#include "app/shop/BankCard.h"
 #include "engine/Component.h"
 
-namespace ui {
+namespace commerce {
 
 // Tells in a window of the shop what part of a price comes back. The cashback event brings the class.
 class CashbackHintInWindowsController : public engine::Component {
@@ -16,4 +16,4 @@ class CashbackHintInWindowsController : public engine::Component {
   DESCRIBE(CashbackHintInWindowsController, (Component))
 };
 
-}  // namespace ui
+}  // namespace commerce

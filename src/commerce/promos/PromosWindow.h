@@ -4,7 +4,7 @@
 #include "PromosWindowBaseView.h"
 #include "ui/windows/WindowOf.h"
 
-namespace ui {
+namespace commerce {
 
 struct PromosWindowInfo {
   PromoData promo;
@@ -13,7 +13,7 @@ struct PromosWindowInfo {
 };
 
 // What the windows of all offers do.
-class BasePromosWindow : public BaseWindow {
+class BasePromosWindow : public ui::BaseWindow {
  public:
   void CancelPromo();
   void BuyItem(const std::string& productId);
@@ -46,22 +46,22 @@ class BasePromosWindow : public BaseWindow {
 
 // A window of offers that a feature has beside the common one:
 //
-//   class TreasureHuntPromoWindow : public ui::PromosWindowOf<ui::WindowType::TreasureHuntPromoWindow> {
+//   class TreasureHuntPromoWindow : public PromosWindowOf<WindowType::TreasureHuntPromoWindow> {
 //     std::string Folder() const override { return "treasure_hunt/"; }
 //   };
-template <WindowType windowType>
-class PromosWindowOf : public WindowOf<windowType, PromosWindowInfo, BasePromosWindow> {
+template <ui::WindowType windowType>
+class PromosWindowOf : public ui::WindowOf<windowType, PromosWindowInfo, BasePromosWindow> {
  public:
-  DESCRIBE(PromosWindowOf, (WindowOf<windowType, PromosWindowInfo, BasePromosWindow>))
+  DESCRIBE(PromosWindowOf, (ui::WindowOf<windowType, PromosWindowInfo, BasePromosWindow>))
 
  protected:
   void Fill(const PromosWindowInfo& info) override { this->ShowPromo(info); }
 };
 
 // An offer, in the look that its bundle has for it or else in a plain one.
-class PromosWindow : public PromosWindowOf<WindowType::PromosWindow> {
+class PromosWindow : public PromosWindowOf<ui::WindowType::PromosWindow> {
  public:
   DESCRIBE(PromosWindow, (PromosWindowOf))
 };
 
-}  // namespace ui
+}  // namespace commerce

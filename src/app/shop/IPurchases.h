@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "app/services/BankCard.h"
+#include "BankCard.h"
 #include "app/services/ServiceProvider.h"
 #include "engine/Event.h"
 #include "engine/Task.h"

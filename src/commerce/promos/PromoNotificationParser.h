@@ -2,14 +2,15 @@
 
 #include "app/slot/NotificationsActionsAbstractParser.h"
 
-namespace ui {
+namespace commerce {
 
 // Shows the offers that come with a spin.
 class PromoNotificationParser : public app::NotificationsActionsAbstractParser {
  public:
   std::shared_ptr<app::IAction> TryParse(const app::INotificationsContainer& notifications,
                                          engine::Ref<app::ISlotMachine> slotMachine) override;
+  void OnCreate() override;
   DESCRIBE(PromoNotificationParser, (NotificationsActionsAbstractParser))
 };
 
-}  // namespace ui
+}  // namespace commerce

@@ -3,7 +3,7 @@
 #include "PromosWindowSlot.h"
 #include "ui/texts/BaseTimer.h"
 
-namespace ui {
+namespace commerce {
 
 // How an offer looks: a template in a bundle of its own.
 class PromosWindowBaseView : public engine::Component {
@@ -13,7 +13,7 @@ class PromosWindowBaseView : public engine::Component {
   virtual void Close();
 
   std::vector<engine::Ref<PromosWindowSlot>> slots;  // one for each purchase
-  engine::Ref<BaseTimer> timer;                      // closes it in the end
+  engine::Ref<ui::BaseTimer> timer;                  // closes it in the end
   DESCRIBE(PromosWindowBaseView, (Component), slots, timer, Close)
 
  private:
@@ -21,4 +21,4 @@ class PromosWindowBaseView : public engine::Component {
   PromosWindowSlot::OnBuyClick _onBuyClick;
 };
 
-}  // namespace ui
+}  // namespace commerce

@@ -6,7 +6,7 @@
 #include "engine/Describe.h"
 #include "engine/Ref.h"
 
-namespace ui {
+namespace commerce {
 
 // Settings: which bundles in "promos/" show offers.
 class PromosUIBundlesConfig : public engine::Object {
@@ -25,4 +25,4 @@ class PromosUIBundlesConfig : public engine::Object {
   DESCRIBE(PromosUIBundlesConfig, (), defaultOneSlotView, defaultThreeSlotView, config)
 };
 
-}  // namespace ui
+}  // namespace commerce

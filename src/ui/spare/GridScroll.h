@@ -1,9 +1,9 @@
 #pragma once
 
-#include "BaseScroll.h"
 #include "engine/During.h"
 #include "engine/touch/Grid.h"
 #include "engine/touch/ScrollBar.h"
+#include "ui/widgets/BaseScroll.h"
 
 namespace ui {
 

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "Errors.h"
-#include "StringConverter.h"
+#include "framework/values/Errors.h"
+#include "framework/values/StringConverter.h"
 
 namespace framework::DictionaryStringObjectExtensions {
 

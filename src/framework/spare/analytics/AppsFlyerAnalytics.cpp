@@ -1,7 +1,7 @@
 #include "AppsFlyerAnalytics.h"
 
-#include "AnalyticsServices.h"
 #include "engine/content/Settings.h"
+#include "framework/analytics/AnalyticsServices.h"
 #include "framework/log/Log.h"
 #include "framework/values/StringConverter.h"
 

@@ -1,6 +1,6 @@
 #include "PromosWindowBaseView.h"
 
-namespace ui {
+namespace commerce {
 
 REGISTER(PromosWindowBaseView)
 
@@ -21,4 +21,4 @@ void PromosWindowBaseView::Close() {
   engine::Fire(_close);
 }
 
-}  // namespace ui
+}  // namespace commerce

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "AlignObjects.h"
+#include "ui/widgets/AlignObjects.h"
 
 namespace ui {
 

@@ -1,14 +1,15 @@
 #include "PromoNotificationParser.h"
 #include "PromosWindow.h"
-#include "app/player/IPurchases.h"
+#include "app/shop/IPurchases.h"
 #include "framework/bundles/AssetBundleSceneManager.h"
 #include "framework/bundles/TestBundles.h"
 #include "ui/windows/WindowManager.h"
 
-namespace ui {
+namespace commerce {
 namespace {
 
 using namespace engine;
+using ui::WindowManager;
 
 struct Store : app::IPurchases {
   bool IsInitialized() const override { return isOpen; }
@@ -37,7 +38,7 @@ struct PromosWindowTest : framework::BundlesTest {
     framework::AssetBundleSceneManager::Initialize(manager.get());
     while (!manager->IsInitialized()) world.Step(0.1);
     app::IPurchases::SetCurrent(store.get());
-    AddWindows(world.scenes.Active());
+    ui::AddWindows(world.scenes.Active());
     WindowManager::Current().AllowOpenWindows(true);
   }
 
@@ -136,7 +137,7 @@ TEST_F(PromosWindowTest, CanBeLeftWhileItsViewIsOnItsWay) {
   EXPECT_NE(world.TakeErrors(), "");
 }
 
-class HuntPromoWindow : public PromosWindowOf<WindowType::TreasureHuntPromoWindow> {
+class HuntPromoWindow : public PromosWindowOf<ui::WindowType::TreasureHuntPromoWindow> {
  public:
   DESCRIBE(HuntPromoWindow, (PromosWindowOf))
 
@@ -186,4 +187,4 @@ TEST_F(PromosWindowTest, OpensWithASpinThatBringsAnOffer) {
 }
 
 }  // namespace
-}  // namespace ui
+}  // namespace commerce

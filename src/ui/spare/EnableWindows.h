@@ -1,7 +1,7 @@
 #pragma once
 
-#include "WindowManager.h"
 #include "framework/bundles/AssetBundleSceneManager.h"
+#include "ui/windows/WindowManager.h"
 
 namespace ui {
 

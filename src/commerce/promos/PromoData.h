@@ -5,10 +5,10 @@
 #include <vector>
 
 #include "app/features/Countdown.h"
-#include "app/player/IPurchases.h"
+#include "app/shop/IPurchases.h"
 #include "framework/json/Json.h"
 
-namespace ui {
+namespace commerce {
 
 using app::BankCard;
 
@@ -27,4 +27,4 @@ struct PromoData {
   DESCRIBE(PromoData, (), id, graphics, purchases, endIn)
 };
 
-}  // namespace ui
+}  // namespace commerce

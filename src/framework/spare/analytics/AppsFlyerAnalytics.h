@@ -1,7 +1,7 @@
 #pragma once
 
-#include "AnalyticsManager.h"
 #include "engine/Event.h"
+#include "framework/analytics/AnalyticsManager.h"
 
 namespace framework {
 

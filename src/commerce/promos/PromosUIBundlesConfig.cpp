@@ -4,7 +4,7 @@
 
 #include "engine/content/Settings.h"
 
-namespace ui {
+namespace commerce {
 
 REGISTER_SETTINGS(PromosUIBundlesConfig)
 
@@ -14,4 +14,4 @@ const std::string& PromosUIBundlesConfig::GetBundleForPromo(int id) const {
   return found == config.end() ? none : found->bundle;
 }
 
-}  // namespace ui
+}  // namespace commerce

@@ -10,18 +10,18 @@
 #include "ui/dialogs/ThanksWindow.h"
 #include "ui/texts/Number.h"
 
-namespace social {
+namespace ui {
 
 using namespace engine;
 namespace ServiceProvider = app::ServiceProvider;
 
 REGISTER_WINDOW(
     CommunityJoinWindow,
-    CommunityJoinWindow::Show(ServiceProvider::featureManagersContainer->Get<ui::JoinCommunityController>()))
+    CommunityJoinWindow::Show(ServiceProvider::featureManagersContainer->Get<JoinCommunityController>()))
 
-void CommunityJoinWindow::Fill(const Ref<ui::IJoinCommunityController>& controller) {
+void CommunityJoinWindow::Fill(const Ref<IJoinCommunityController>& controller) {
   _isJoining = false;
-  rewardLabel->SetText(ui::Number(controller->Reward()));
+  rewardLabel->SetText(Number(controller->Reward()));
 }
 
 // The page opens outside of the game; the coins wait here. The server has booked them once it answers,
@@ -32,9 +32,9 @@ void CommunityJoinWindow::OnJoinButtonClicked() {
   const std::function<void()> allowRetry = IfAlive(this, [this] { _isJoining = false; });
   const auto onSuccess = [controller = Opened(), coins = Opened()->Reward(), close] {
     framework::URLUtil::OpenURL(ServiceProvider::settings->gameUrls->FunPageUrl());
-    ui::ThanksWindow::Show({.reason = ui::ThanksWindowInfo::Reason::JoinedCommunity,
-                            .coins = coins,
-                            .onArrival = ServiceProvider::userServices->ExpectMoney(coins)});
+    ThanksWindow::Show({.reason = ThanksWindowInfo::Reason::JoinedCommunity,
+                        .coins = coins,
+                        .onArrival = ServiceProvider::userServices->ExpectMoney(coins)});
     controller->RequestConfig();
     close();
   };
@@ -43,7 +43,7 @@ void CommunityJoinWindow::OnJoinButtonClicked() {
     allowRetry();
     app::IRewardsUI::Current().ShowMessage(app::CommandReply::Explain(error));
   };
-  ServiceProvider::slotGameInterface->Get<ui::CommunityCommands>().Join(onSuccess, onError);
+  ServiceProvider::slotGameInterface->Get<CommunityCommands>().Join(onSuccess, onError);
 }
 
-}  // namespace social
+}  // namespace ui

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "IHintView.h"
 #include "engine/motion/Animator.h"
+#include "ui/hints/IHintView.h"
 
 namespace ui {
 

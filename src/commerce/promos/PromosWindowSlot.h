@@ -6,7 +6,7 @@
 #include "engine/SceneObject.h"
 #include "engine/picture/ITextView.h"
 
-namespace ui {
+namespace commerce {
 
 // Shows an item of the player's inventory. The shop brings the class.
 class BaseInventoryItemView : public engine::Component {
@@ -40,4 +40,4 @@ class PromosWindowSlot : public engine::Component {
   OnBuyClick _onBuyClick;
 };
 
-}  // namespace ui
+}  // namespace commerce

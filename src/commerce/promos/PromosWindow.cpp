@@ -3,14 +3,14 @@
 #include <utility>
 
 #include "PromosUIBundlesConfig.h"
-#include "app/player/IPurchases.h"
+#include "app/shop/IPurchases.h"
 #include "engine/Scalar.h"
 #include "engine/World.h"
 #include "framework/bundles/AssetBundleRef.h"
 #include "framework/bundles/AssetBundleSceneManager.h"
 #include "framework/log/Log.h"
 
-namespace ui {
+namespace commerce {
 
 using namespace engine;
 using framework::AssetBundleSceneManager;
@@ -127,4 +127,4 @@ void BasePromosWindow::OnClosed() {
   loadingAnimation->SetActive(false);
 }
 
-}  // namespace ui
+}  // namespace commerce

@@ -3,10 +3,13 @@
 #include "PromosWindow.h"
 #include "app/slot/Actions.h"
 #include "engine/World.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
 
-namespace ui {
+namespace commerce {
 
 REGISTER(PromoNotificationParser)
+
+void PromoNotificationParser::OnCreate() { slot_machine::SlotMachineDriver::Join(*this); }
 
 std::shared_ptr<app::IAction> PromoNotificationParser::TryParse(
     const app::INotificationsContainer& notifications, engine::Ref<app::ISlotMachine>) {
@@ -22,4 +25,4 @@ std::shared_ptr<app::IAction> PromoNotificationParser::TryParse(
       });
 }
 
-}  // namespace ui
+}  // namespace commerce

@@ -1,13 +1,14 @@
 #pragma once
 
+#include "JoinCommunityController.h"
 #include "engine/picture/TextMesh.h"
-#include "ui/community/JoinCommunityController.h"
 #include "ui/windows/WindowOf.h"
 
-namespace social {
+namespace ui {
 
 // Invites the player to the game's community, and tells what they get for it.
-class CommunityJoinWindow : public ui::CommunityJoinWindow {
+class CommunityJoinWindow
+    : public WindowOf<WindowType::CommunityJoinWindow, engine::Ref<IJoinCommunityController>> {
  public:
   void OnJoinButtonClicked();
 
@@ -15,10 +16,10 @@ class CommunityJoinWindow : public ui::CommunityJoinWindow {
   DESCRIBE(CommunityJoinWindow, (WindowOf), rewardLabel, OnJoinButtonClicked)
 
  protected:
-  void Fill(const engine::Ref<ui::IJoinCommunityController>& controller) override;
+  void Fill(const engine::Ref<IJoinCommunityController>& controller) override;
 
  private:
   bool _isJoining = false;
 };
 
-}  // namespace social
+}  // namespace ui

@@ -1,7 +1,7 @@
 #include "SwitchedHints.h"
 
-#include "HintsManager.h"
 #include "engine/SceneObject.h"
+#include "ui/hints/HintsManager.h"
 
 namespace ui {
 

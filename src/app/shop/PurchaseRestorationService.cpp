@@ -1,6 +1,6 @@
 #include "PurchaseRestorationService.h"
 
-#include "UserServices.h"
+#include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
 #include "app/services/ServiceInitializer.h"
 #include "engine/World.h"
