@@ -5,11 +5,13 @@
 #include "app/player/UserServices.h"
 #include "engine/World.h"
 #include "engine/motion/Tween.h"
+#include "lobby/tutorial/Tutor.h"
 #include "ui/FeaturePlace.h"
 #include "ui/PieceOfBundle.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"
 #include "ui/texts/ShortNumber.h"
+#include "ui/texts/TextWith.h"
 #include "ui/windows/MessageBox.h"
 
 namespace events::duel {
@@ -28,8 +30,9 @@ static const ui::PartOfPlace inSlot("Slot", "duel/slot");
 
 // --- The fee
 
-Task<bool> OneVSOneChooseFeeWindow::Choose() {
+Task<bool> OneVSOneChooseFeeWindow::Choose(int lines) {
   _answer.reset();
+  _lines = lines;
   FillFees();
   Update();
   Owner().SetActive(true);
@@ -67,6 +70,8 @@ void OneVSOneChooseFeeWindow::Update() {
   leftButton->SetActive(index > 0);
   rightButton->SetActive(index + 1 < std::ssize(_labels));
   winCoinsLabel->SetText(ui::Number(TheEvent().WillWinCoins()));
+  const int64_t bet = TheEvent().TotalBetOfNext(userServices->Money(), _lines);
+  betLabel->SetText(bet > 0 ? ui::TextWith("one_bet", {{"bet", ui::Number(bet)}}) : "");
 }
 
 void OneVSOneChooseFeeWindow::StartMatching() {
@@ -191,6 +196,7 @@ void OneVSOneSlotController::OnStart() {
   TheEvent().SetButtonFits(false);
   if (!_machine) return;
   SlotMachineDriver::Join(*this);
+  _change = TheEvent().OnChange.Connect([this] { _isToBeAnnounced |= TheEvent().WantsToOpen(); });
   Run(FollowDuels());
 }
 
@@ -223,6 +229,7 @@ Task<> OneVSOneSlotController::FollowDuels() {
   co_await Until([this] { return _machine->HasConfiguration() && userServices->Slots(); });
   const auto* const slot = userServices->Slots()->GetSlotInfo(_machine->Name());
   if (!slot || slot->vipSlot || _machine->CurrentQuest()) co_return;
+  Run(Announce());
   for (;;) {
     co_await Until([] { return TheEvent().Running(); });
     if (!_views) {
@@ -243,21 +250,34 @@ Task<> OneVSOneSlotController::FollowDuels() {
   }
 }
 
+// The player has put the phone aside, or thinks: whoever spins on isn't disturbed.
+Task<> OneVSOneSlotController::Announce() {
+  constexpr double rest = 2;
+  double restsSince = GetWorld().Now().game;
+  co_await Until([&] {
+    const double now = GetWorld().Now().game;
+    const bool canShow = _isToBeAnnounced && _isIdle && !_machine->IsAutoSpin() && CanStop() &&
+                         lobby::Tutor::IsQuiet() && TheEvent().IsOffered() && TheEvent().CanOpenAtOnce();
+    if (!canShow) restsSince = now;
+    return now >= restsSince + rest;
+  });
+  if (TheEvent().TakeItsTurnToOpen()) TheEvent().OpenWindow("Slot");
+}
+
 // No board covers reels that turn. The spin may have won free ones, which come first.
 Task<> OneVSOneSlotController::Challenge() {
   _machine->SetAutoSpin(false);
   co_await Until([this] { return _machine->IsReady(); });
   if (!TheEvent().IsOffered() || !CanStop()) co_return;
-  if (co_await _views->chooseFeeWindow->Choose()) co_await _views->matchWindow->Search(_machine->Name());
+  if (co_await _views->chooseFeeWindow->Choose(_machine->PayLinesCount()))
+    co_await _views->matchWindow->Search(_machine->Name());
 }
 
 Task<> OneVSOneSlotController::Fight(bool isNew) {
   const auto battle = _views->battleWindow;
   const int ownBet = _machine->CurrentBetForLine();
   if (!Duel()->IsOver()) {
-    const int64_t lines = _machine->PayLinesCount();
-    const int64_t bet = lines > 0 ? userServices->Money() / 10 / lines : 0;
-    _machine->SetBet(int(std::min<int64_t>(bet, std::numeric_limits<int>::max())));
+    _machine->SetBet(OneVsOnePresenter::StakeOf(userServices->Money(), _machine->PayLinesCount()));
     battle->Open(_machine->Name());
     if (isNew) {
       const HeldMachine held(_machine);
