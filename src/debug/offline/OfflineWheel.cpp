@@ -13,7 +13,7 @@ namespace debug {
 
 using namespace engine;
 using namespace framework;
-using events::wheel_of_fortune::WOFPresenter;
+using events::wheel_of_fortune::TheEvent;
 using events::wheel_of_fortune::WOFWindow;
 
 namespace {
@@ -83,10 +83,10 @@ void Show(const DailyBonusTest& test) {
   const auto end = [] {
     for (const char* const command : {"fortuneWheel.configuration", "fortuneWheel.spin"})
       OfflineServer::Current().StopPretending(command);
-    app::PresenterOf<WOFPresenter>().RequestConfig();
+    TheEvent().RequestConfig();
   };
   OfflineServer::Current().Pretend("fortuneWheel.configuration", test.Describe());
-  app::PresenterOf<WOFPresenter>().RequestConfig(
+  TheEvent().RequestConfig(
       [end](const auto&) {
         if (!IsOpen()) WOFWindow::Open(end);
       },
