@@ -11,7 +11,7 @@ namespace debug {
 
 using namespace engine;
 using namespace framework;
-using events::wheel_of_fortune::WOFPresenter;
+using events::wheel_of_fortune::TheEvent;
 using events::wheel_of_fortune::WOFWindow;
 
 namespace {
@@ -79,7 +79,7 @@ DebugMenuItemHold Open(const std::string& caption, DailyBonusTest test) {
       caption,
       [test = std::move(test)] {
         OfflineServer::Current().Pretend("fortuneWheel.configuration", test.Describe());
-        app::PresenterOf<WOFPresenter>().RequestConfig([](const auto&) { WOFWindow::Open(); }, nullptr);
+        TheEvent().RequestConfig([](const auto&) { WOFWindow::Open(); }, nullptr);
       },
       {}, "Q");
 }

@@ -14,8 +14,6 @@ REGISTER(JackpotEventAnimatedView)
 REGISTER(JackpotEventLobbyItemController)
 static const ui::PartOfPlace onTile("Tile", "jackpot-event/tile");
 
-static JackpotEvent& TheEvent() { return app::PresenterOf<JackpotEvent>(); }
-
 // --- The view
 
 void JackpotEventAnimatedView::ShowJackpots(const std::vector<const JackpotEventData*>& jackpots) {

@@ -28,7 +28,7 @@ Task<> TreasureHuntWindowTutorialManager::Begin() {
 // Only who can pay for the chest hears of it.
 Task<> TreasureHuntWindowTutorialManager::OnLevelComplete(int level,
                                                           std::optional<TreasureHuntChest> offered) {
-  const auto& inventory = app::PresenterOf<inventory::InventoryPresenter>();
+  const auto& inventory = inventory::InventoryPresenter::Current();
   if (level != 1 || !offered || inventory.AmountOf(offered->price.currency) < offered->price.value) co_return;
   co_await Play(chest);
 }
