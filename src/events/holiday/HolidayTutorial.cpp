@@ -16,7 +16,7 @@ static Task<> ExplainScene() {
 }
 static const lobby::AddTutorial scene{
     {.name = "holidayScene",
-     .canStart = [] { return TheHoliday().Running() && Tutor::IsQuiet() && Tutor::CanTap(reels); },
+     .canStart = [] { return TheEvent().Running() && Tutor::IsQuiet() && Tutor::CanTap(reels); },
      .play = ExplainScene}};
 
 }  // namespace events::holiday
