@@ -82,7 +82,7 @@ class InSlots : public slot_machine::IDuels {
 const struct : lobby::IDisplayFeatures {
   bool AskBeforeLeaving(const std::string& slotName, const std::function<void()>& leave) const override {
     using framework::Locale;
-    const OneVSOneTourney* const duel = TheDuels().ActiveIn(slotName);
+    const OneVSOneTourney* const duel = TheEvent().ActiveIn(slotName);
     if (!duel) return false;
     const auto onAnswer = [leave](int answer) {
       if (answer == 0) engine::Fire(leave);

@@ -97,6 +97,6 @@ class OneVsOnePresenter : public EventOf<OneVSOneConfig> {
   engine::Tasks _tasks;
 };
 
-inline OneVsOnePresenter& TheDuels() { return app::PresenterOf<OneVsOnePresenter>(); }
+inline OneVsOnePresenter& TheEvent() { return app::PresenterOf<OneVsOnePresenter>(); }
 
 }  // namespace events::duel
