@@ -210,6 +210,16 @@ TEST_F(ServerTest, WhoComesBackHasTheirRewardUntilTheyTakeIt) {
   EXPECT_EQ(Money(), money + 20'000);
 }
 
+TEST_F(ServerTest, WhoLooksInNowAndThenHasNotBeenAway) {
+  client.Enter();
+  for (const char* day : {"2026-05-05T12:00:00Z", "2026-05-10T12:00:00Z", "2026-05-16T12:00:00Z"}) {
+    client.time = day;
+    EXPECT_TRUE(client.Ask("loginBonus.info")["reward"].IsNull()) << day;
+  }
+  client.time = "2026-05-24T12:00:00Z";
+  EXPECT_FALSE(client.Ask("loginBonus.info")["reward"].IsNull());
+}
+
 TEST_F(ServerTest, TheWheelTurnsOnceADayAndForEachSpinThatWasPaid) {
   client.Enter();
   EXPECT_EQ(client.CodeOf("fortuneWheel.spin", Json::Object{{"type", "free"}}), 411) << "too early";
