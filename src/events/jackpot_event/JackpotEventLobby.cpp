@@ -1,5 +1,6 @@
 #include "JackpotEventLobby.h"
 
+#include "app/slot_list/SlotGameSlotsInfo.h"
 #include "engine/World.h"
 #include "engine/motion/Tween.h"
 #include "ui/FeaturePlace.h"
@@ -60,6 +61,8 @@ void JackpotEventLobbyItemController::Update() {
     if (!_loading.IsRunning()) _loading = Run(Load());
     return;
   }
+  const app::SlotInfo* const slot = app::SlotGameSlotsInfo::Current().GetInfo(_slotId);
+  _view->slotName->SetText(slot ? slot->SlotName() : "");
   _view->ShowJackpots(jackpots);
   Show(true);
 }

@@ -148,8 +148,7 @@ void TutorialSystem::MarkTutorialAsCompleted(const std::string& name) {
 
 void TutorialSystem::MarkAllAsCompleted() {
   for (const auto& [name, tutorial] : AllTutorials())
-    if (app::IsInProject(tutorial.where))
-      for (const std::string& completed : tutorial.completes) MarkTutorialAsCompleted(completed);
+    if (app::IsInProject(tutorial.where)) MarkTutorialAsCompleted(name);
 }
 
 void TutorialSystem::DumpCurrentState() {
