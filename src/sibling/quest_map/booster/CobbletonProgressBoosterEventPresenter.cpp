@@ -73,7 +73,14 @@ const CQProgressBoosterInfo* CobbletonProgressBoosterEventPresenter::TakeNewOffe
 }
 
 void CobbletonProgressBoosterEventPresenter::UpdateConfigAndCheckBoosters() {
-  RequestConfig([this](const State&) { CheckBoosters(); }, nullptr);
+  _question.Stop();
+  _question = _tasks.Run(AskAndCheckBoosters());
+}
+
+// What the player has just been given comes also when an answer gets lost.
+Task<> CobbletonProgressBoosterEventPresenter::AskAndCheckBoosters() {
+  co_await Refresh();
+  CheckBoosters();
 }
 
 void CobbletonProgressBoosterEventPresenter::CheckBoosters(Ref<LobbySlotXIslandsController> map) {
