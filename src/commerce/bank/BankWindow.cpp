@@ -1,7 +1,7 @@
 #include "BankWindow.h"
 
-#include "app/player/IPurchases.h"
 #include "app/player/User.h"
+#include "app/shop/IPurchases.h"
 #include "engine/UntilOrAfter.h"
 #include "engine/World.h"
 #include "ui/windows/WindowManager.h"
@@ -112,8 +112,8 @@ void BankWindow::OnClosed() {
   bankWindowSlotsContainer->ClearSlots();
 }
 
-Ref<ui::CashbackHintInWindowsController> BankWindow::CashbackHint() const {
-  return Owner().Find<ui::CashbackHintInWindowsController>(SceneObject::Among::All);
+Ref<CashbackHintInWindowsController> BankWindow::CashbackHint() const {
+  return Owner().Find<CashbackHintInWindowsController>(SceneObject::Among::All);
 }
 void BankWindow::ToDark() {
   WindowOf::ToDark();

@@ -1,6 +1,6 @@
 #include "EventWindow.h"
 
-#include "app/player/IPurchases.h"
+#include "app/shop/IPurchases.h"
 #include "engine/World.h"
 #include "engine/touch/BoxCollider.h"
 #include "engine/touch/TouchItem.h"

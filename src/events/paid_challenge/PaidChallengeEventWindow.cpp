@@ -1,6 +1,6 @@
 #include "PaidChallengeEventWindow.h"
 
-#include "app/player/IPurchases.h"
+#include "app/shop/IPurchases.h"
 #include "engine/During.h"
 #include "engine/Finally.h"
 #include "ui/sound/AudioPlayer.h"
@@ -76,8 +76,7 @@ void PaidChallengeEventWindow::PressBuyKeyButton() {
   goldView->SetActive(!gold.empty());
   noGoldView->SetActive(gold.empty());
   goldRewards->Show(gold);
-  const app::BankCard* const card = app::IPurchases::Current().FindProduct(Now().productId);
-  priceLabel->SetText(card ? GetPriceString(*card) : "");
+  priceLabel->SetText(app::IPurchases::Current().PriceOf(Now().productId));
   buyKeyView->SetActive(true);
 }
 
