@@ -123,7 +123,7 @@ Task<> WOFXWindow::TurnPaid() {
   if (Now().paidSpinsLeft > 0)
     co_await Turn(WheelSpinType::paid);
   else
-    co_await Buy(Now().productId);
+    co_await Buy(Now().productId, "x_wheel_of_fortune.spin");
 }
 
 Task<> WOFXWindow::Turn(WheelSpinType type) {
