@@ -8,7 +8,9 @@
 #include "app/services/GlobalComponents.h"
 #include "app/services/Projects.h"
 #include "engine/World.h"
+#include "engine/platform/Preferences.h"
 #include "framework/backend/BackEndResult.h"
+#include "framework/log/Log.h"
 
 namespace debug {
 
@@ -56,9 +58,11 @@ OfflineFeature::OfflineFeature(std::string name, std::vector<OfflineCommand> com
   Features().push_back({std::move(name), std::move(commands), where});
 }
 
-// As with the server's answers: a reset of the game forgets those that are on their way.
+// What the player has seen of made-up things is nothing for the server to keep. As with its own answers, a
+// reset of the game forgets those that are on their way.
 OfflineServer::OfflineServer()
-    : _resets(app::GlobalComponents::OnResetBegin().Connect([this] { _answers.StopAll(); })) {}
+    : _played{{"user.setOption", {"user.setOption", Always("{}")}}},
+      _resets(app::GlobalComponents::OnResetBegin().Connect([this] { _answers.StopAll(); })) {}
 
 OfflineServer& OfflineServer::Current() {
   if (auto* const current = dynamic_cast<OfflineServer*>(&IOfflineServer::Current())) return *current;
@@ -67,13 +71,18 @@ OfflineServer& OfflineServer::Current() {
   return *server;
 }
 
-void OfflineServer::Pretend(const std::string& command, JsonObject reply) {
-  Pretend({command, [reply](const JsonObject&) { return reply; }});
+bool OfflineServer::WillForget() {
+  const auto* const current = dynamic_cast<const OfflineServer*>(&IOfflineServer::Current());
+  return current && current->_forgetsAtEnd;
 }
 
-void OfflineServer::Pretend(OfflineCommand command) {
-  const std::string name = command.name;
-  _commands[name] = std::move(command);
+void OfflineServer::Pretend(const std::string& command, JsonObject reply) {
+  ForgetAtEnd();
+  _pretended[command] = {command, [reply](const JsonObject&) { return reply; }};
+}
+
+void OfflineServer::ForgetAtEnd() {
+  if (!std::exchange(_forgetsAtEnd, true)) Preferences::StopSaving();
 }
 
 std::vector<std::string> OfflineServer::Names() {
@@ -95,17 +104,24 @@ void OfflineServer::Play(std::string_view features) {
     }
     for (const Feature& feature : Features())
       if ((isAll || feature.name == name) && app::IsInProject(feature.where))
-        for (const OfflineCommand& command : feature.commands) Pretend(command);
+        for (const OfflineCommand& command : feature.commands) _played[command.name] = command;
+    framework::Log::Trace("{0}: played without the server", name);
   }
+}
+
+const OfflineCommand* OfflineServer::Find(std::string_view command) const {
+  for (const Commands* const commands : {&_pretended, &_played})
+    if (const auto found = commands->find(command); found != commands->end()) return &found->second;
+  return nullptr;
 }
 
 bool OfflineServer::Answer(std::string_view command, const Json& args,
                            const IServerConnection::OnRequest& onRequest,
                            const IServerConnection::OnError& onError) {
-  const auto found = _commands.find(command);
-  if (found == _commands.end()) return false;
+  const OfflineCommand* const found = Find(command);
+  if (!found) return false;
   const JsonObject arguments = args.IsNull() ? JsonObject() : JsonObject::FromObject(args);
-  _answers.Run(Deliver(found->second, arguments, onRequest, onError));
+  _answers.Run(Deliver(*found, arguments, onRequest, onError));
   return true;
 }
 

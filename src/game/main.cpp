@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <cstdlib>
 #include <exception>
 #include <filesystem>
+#include <fstream>
 #include <memory>
 #include <optional>
 #include <string>
@@ -19,9 +21,11 @@
 #include "phone/Phone.h"
 #include "phone/PhoneNotifications.h"
 
+// Where it can't be made, the start finds out.
 static std::string PlayersFolder() {
   char* const path = SDL_GetPrefPath("", "slots");
-  if (!path) throw std::runtime_error(SDL_GetError());
+  const char* const home = std::getenv("HOME");
+  if (!path) return std::string(home ? home : "") + "/slots";
   const std::string folder = path;
   SDL_free(path);
   return folder;
@@ -56,13 +60,46 @@ static std::unique_ptr<game::LocalBackend> StartServer(game::Options& options) {
   return backend;
 }
 
+static bool CanWriteIn(const std::string& folder) {
+  const std::string name = folder + "/written";
+  const std::string page(4096, ' ');
+  const bool isWritten = bool(std::ofstream(name) << page << std::flush);
+  std::error_code error;
+  std::filesystem::remove(name, error);
+  return isWritten;
+}
+
+namespace {
+
+// What the game needs before it begins. Where nothing can be kept, it only tells the player so.
+class Ground {
+ public:
+  explicit Ground(game::Options& options) {
+    try {
+      _lock.emplace(options.folder);
+      _copy = CopyForOffline(options);
+      _server = StartServer(options);
+    } catch (const std::exception& error) {
+      if (CanWriteIn(options.folder)) throw;
+      std::fprintf(stderr, "%s\n", error.what());
+      options.scene = "NothingKept";
+      options.show = options.server = "";
+    }
+  }
+
+ private:
+  std::optional<game::FolderLock> _lock;
+  std::unique_ptr<game::FreshFolder> _copy;
+  std::unique_ptr<game::LocalBackend> _server;
+};
+
+}  // namespace
+
 static int Play(game::Options options) {
   const game::FreshFolder fresh;
   if (options.folder.empty()) options.folder = fresh.path;
   GoToFolderOfProject(options);
-  const game::FolderLock lock(options.folder);
-  const auto copy = CopyForOffline(options);
-  const auto server = StartServer(options);
+  const Ground ground(options);
   engine::PlayScript script(engine::ReadFile(options.script));
   script.AddWord("backend", game::BackendWord(options.server));
   script.AddWord("phone", game::Phone::Word());
@@ -84,9 +121,7 @@ int main(int count, char** arguments) try {
   if (!options.script.empty()) return Play(options);
   if (options.folder.empty()) options.folder = PlayersFolder();
   GoToFolderOfProject(options);
-  const game::FolderLock lock(options.folder);
-  const auto copy = CopyForOffline(options);
-  const auto server = StartServer(options);
+  const Ground ground(options);
   game::Game(options).Run();
   return 0;
 } catch (const std::exception& error) {

@@ -5,13 +5,13 @@
 
 #include "app/accounts/ISocialNetworkManager.h"
 #include "app/player/ClientInfo.h"
-#include "app/player/IPurchases.h"
 #include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
 #include "app/services/ICoroutineService.h"
 #include "app/services/Projects.h"
 #include "app/services/ServiceInitializer.h"
 #include "app/services/SlotGlobalEvents.h"
+#include "app/shop/IPurchases.h"
 #include "engine/World.h"
 
 namespace app {

@@ -6,7 +6,7 @@
 
 #include "app/connection/IServerConnection.h"
 #include "app/features/Countdown.h"
-#include "app/player/IPurchases.h"
+#include "app/shop/IPurchases.h"
 #include "engine/Task.h"
 
 namespace app {

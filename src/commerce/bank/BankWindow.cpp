@@ -1,7 +1,7 @@
 #include "BankWindow.h"
 
-#include "app/player/IPurchases.h"
 #include "app/player/User.h"
+#include "app/shop/IPurchases.h"
 #include "engine/UntilOrAfter.h"
 #include "engine/World.h"
 #include "ui/windows/WindowManager.h"
@@ -67,7 +67,8 @@ void BankWindow::OnLateUpdate() {
 // A banner that takes another form sells the same.
 void BankWindow::UpdateLayout(const std::string& bannerId) {
   if (bannerId != WOF_BANNER_ID || _wofCard.productId.empty()) return;
-  if (const auto banner = bankWindowBannerContainer->GetBanner(bannerId))
+  const auto banner = bankWindowBannerContainer->GetBanner(bannerId);
+  if (banner && banner->IsActive())  // another one may have taken its place
     banner->Get<BaseBankWindowSlot>()->UpdateData(_wofCard, IfAlive(this, &BankWindow::BuyCard));
 }
 
@@ -112,8 +113,8 @@ void BankWindow::OnClosed() {
   bankWindowSlotsContainer->ClearSlots();
 }
 
-Ref<ui::CashbackHintInWindowsController> BankWindow::CashbackHint() const {
-  return Owner().Find<ui::CashbackHintInWindowsController>(SceneObject::Among::All);
+Ref<CashbackHintInWindowsController> BankWindow::CashbackHint() const {
+  return Owner().Find<CashbackHintInWindowsController>(SceneObject::Among::All);
 }
 void BankWindow::ToDark() {
   WindowOf::ToDark();

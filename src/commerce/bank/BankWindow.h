@@ -2,7 +2,7 @@
 
 #include "BankWindowBannerContainer.h"
 #include "BankWindowSlotsContainer.h"
-#include "ui/promos/CashbackHintInWindowsController.h"
+#include "commerce/promos/CashbackHintInWindowsController.h"
 #include "ui/windows/WindowOf.h"
 #include "ui/windows/WindowService.h"
 
@@ -39,7 +39,7 @@ class BankWindow : public ui::WindowOf<ui::WindowType::BankWindow, ui::BankWindo
   bool UpdateWofBanner(const app::BankCard& card);
   void BuyCard(const app::BankCard& card);
   void EndPurchase();
-  engine::Ref<ui::CashbackHintInWindowsController> CashbackHint() const;
+  engine::Ref<CashbackHintInWindowsController> CashbackHint() const;
 
   app::BankCard _wofCard;
   std::string _bought;  // the product that is being paid; empty when none is

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "app/services/BankCard.h"
+#include "app/shop/BankCard.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/TextMesh.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/player/IPurchases.h"
+#include "app/shop/IPurchases.h"
 #include "engine/UntilOrAfter.h"
 #include "engine/content/Settings.h"
 #include "framework/log/Log.h"

@@ -4,8 +4,8 @@
 
 #include "PigBonusWindow.h"
 #include "app/features/FeatureManagersContainer.h"
-#include "app/player/IPurchases.h"
 #include "app/player/UserServices.h"
+#include "app/shop/IPurchases.h"
 
 namespace commerce {
 

@@ -1,8 +1,8 @@
 #include "PigBonusWindow.h"
 
 #include "app/features/FeatureManagersContainer.h"
-#include "app/player/IPurchases.h"
 #include "app/player/UserServices.h"
+#include "app/shop/IPurchases.h"
 #include "engine/Answer.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"

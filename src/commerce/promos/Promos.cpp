@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "PromosWindow.h"
 #include "app/connection/CommandReply.h"
 #include "app/connection/NetworkProblemByResponse.h"
 #include "app/services/ProjectType.h"
@@ -9,7 +10,6 @@
 #include "engine/UntilOrAfter.h"
 #include "engine/World.h"
 #include "framework/log/Log.h"
-#include "ui/promos/PromosWindow.h"
 
 namespace commerce {
 
@@ -23,7 +23,7 @@ void Promos::OnRead(const JsonObject& reply) {
   if (!offers) return;
   for (const framework::Json& offer : offers) {
     World::Current().Guard([&] {
-      const auto promo = offer.AsObject().ToObject<ui::PromoData>();
+      const auto promo = offer.AsObject().ToObject<PromoData>();
       for (const BankCard& card : promo.purchases) IPurchases::Current().GetProduct(card.productId);
       promos.push_back(promo);
     });
@@ -54,7 +54,7 @@ Task<> SlotGamePromosInterface::ShowPromo(std::string eventId, std::string extra
   const auto found = co_await FindPromos(eventId);
   const bool isShown =
       found && !found->promos.empty() && CanShowPromo() && (eventId != "login" || found->showWindow);
-  if (isShown) ui::PromosWindow::Show({found->promos[0], eventId + "." + extraData, std::move(promoResult)});
+  if (isShown) PromosWindow::Show({found->promos[0], eventId + "." + extraData, std::move(promoResult)});
   Fire(onFinish, isShown);
 }
 

@@ -1,15 +1,15 @@
 #pragma once
 
+#include "PromoData.h"
 #include "app/connection/IServerConnection.h"
 #include "app/player/User.h"
-#include "ui/promos/PromoData.h"
 
 namespace commerce {
 
 // The offers that the server has for the player at this moment.
 struct Promos {
   bool showWindow = true;  // they may open by themselves
-  std::vector<ui::PromoData> promos;
+  std::vector<PromoData> promos;
   void OnRead(const framework::JsonObject& reply);
   DESCRIBE(Promos, (), showWindow)
 

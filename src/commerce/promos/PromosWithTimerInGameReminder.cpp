@@ -13,9 +13,9 @@ namespace commerce {
 using namespace engine;
 
 REGISTER(PromosWithTimerInGameReminder)
-static const ui::PartOfPlace inSlot("Slot", "promo/reminder");
+static const ui::PartOfPlace inSlot("Slot", "promo/slot");
 
-static bool EndsSoon(const ui::PromoData& promo) {
+static bool EndsSoon(const PromoData& promo) {
   constexpr double remindTime = 300;
   return promo.endIn && promo.endIn->Seconds() > remindTime && promo.endIn->Left() > 0 &&
          promo.endIn->Left() <= remindTime - 1;

@@ -31,7 +31,7 @@ Task<> PromosWithTimerLobbyController::Begin() {
 
 void PromosWithTimerLobbyController::OnPromoUpdate() {
   if (!_presenter->GetState()) return;
-  for (const ui::PromoData& promo : *_presenter->GetState()) {
+  for (const PromoData& promo : *_presenter->GetState()) {
     LoadButton(promo);
     if (!_presenter->WasBought(promo.id) && lobby::BaseSceneLoader::IsPrevSceneLoading())
       _presenter->OpenPromo(promo.id);
@@ -39,7 +39,7 @@ void PromosWithTimerLobbyController::OnPromoUpdate() {
 }
 
 // All offers share one button, which is the last one's.
-void PromosWithTimerLobbyController::LoadButton(const ui::PromoData& promo) {
+void PromosWithTimerLobbyController::LoadButton(const PromoData& promo) {
   const std::string button = promo.graphics + "Button", bundle = "promos/" + LowerCase(button);
   const auto manager = AssetBundleSceneManager::AssetBundleManager();
   if (!framework::AssetBundleManagerExtension::GetBundle(manager, bundle))
@@ -60,7 +60,7 @@ Task<> PromosWithTimerLobbyController::HideButtonInTheEnd() {
   Owner().FindAbove<LobbyEventButtonsViewController>()->HideEventBtn(buttonId);
 }
 
-void PromosWithTimerLobbyBtn::ShowData(Ref<PromosWithTimerPresenter> presenter, const ui::PromoData& promo) {
+void PromosWithTimerLobbyBtn::ShowData(Ref<PromosWithTimerPresenter> presenter, const PromoData& promo) {
   _presenter = std::move(presenter);
   _promoId = promo.id;
   timer->StartTimer(promo.endIn);

@@ -16,7 +16,7 @@ class PromosWithTimerLobbyController : public engine::Component {
  private:
   engine::Task<> Begin();
   void OnPromoUpdate();
-  void LoadButton(const ui::PromoData& promo);
+  void LoadButton(const PromoData& promo);
   engine::Task<> HideButtonInTheEnd();
 
   engine::Ref<PromosWithTimerPresenter> _presenter;
@@ -27,7 +27,7 @@ class PromosWithTimerLobbyController : public engine::Component {
 // The button; each offer's artwork has its own.
 class PromosWithTimerLobbyBtn : public engine::Component {
  public:
-  void ShowData(engine::Ref<PromosWithTimerPresenter> presenter, const ui::PromoData& promo);
+  void ShowData(engine::Ref<PromosWithTimerPresenter> presenter, const PromoData& promo);
   void OpenPromo();
 
   engine::Ref<ui::BaseTimer> timer;

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "PromosWindow.h"
 #include "app/features/FeatureManagersContainer.h"
-#include "app/player/IPurchases.h"
 #include "app/player/UserServices.h"
+#include "app/shop/IPurchases.h"
 #include "engine/World.h"
 #include "framework/log/Log.h"
-#include "ui/promos/PromosWindow.h"
 
 namespace commerce {
 
@@ -32,22 +32,22 @@ PromosWithTimerPresenter::PromosWithTimerPresenter(engine::Ref<IServerConnection
 
 void PromosWithTimerPresenter::MarkAsBought(const std::string& productId) {
   if (!GetState()) return;
-  for (const ui::PromoData& promo : *GetState())
+  for (const PromoData& promo : *GetState())
     if (std::ranges::count(promo.purchases, productId, &BankCard::productId) > 0) _bought.insert(promo.id);
 }
 
 bool PromosWithTimerPresenter::HasPromo() const {
-  return GetState() && std::ranges::any_of(*GetState(), [this](const ui::PromoData& promo) {
+  return GetState() && std::ranges::any_of(*GetState(), [this](const PromoData& promo) {
            return promo.endIn && promo.endIn->Left() > 0 && !WasBought(promo.id);
          });
 }
 
 void PromosWithTimerPresenter::OpenPromo(int id) {
   if (!GetState()) return framework::Log::Error("[PromosWithTimerPresenter]No Promos");
-  const auto promo = std::ranges::find(*GetState(), id, &ui::PromoData::id);
+  const auto promo = std::ranges::find(*GetState(), id, &PromoData::id);
   if (promo == GetState()->end())
     return framework::Log::Error("[PromosWithTimerPresenter]No Promo with id:" + std::to_string(id));
-  ui::PromosWindow::Show({*promo, promoName, nullptr});
+  PromosWindow::Show({*promo, promoName, nullptr});
 }
 
 void PromosWithTimerPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
@@ -56,7 +56,7 @@ void PromosWithTimerPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onErro
       *_connection, "purchase.promosTimer", promoName,
       [=, this](const std::shared_ptr<const Promos>& promos) {
         _inProgress = false;
-        onSuccess(std::make_shared<const std::vector<ui::PromoData>>(promos->promos));
+        onSuccess(std::make_shared<const std::vector<PromoData>>(promos->promos));
       },
       [=, this](const std::string& error) {
         _inProgress = false;
@@ -67,7 +67,7 @@ void PromosWithTimerPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onErro
 // What is no longer offered may be bought again when it comes back.
 void PromosWithTimerPresenter::OnStateReceived(const State& state) {
   std::erase_if(_bought, [&](int id) {
-    return !state || std::ranges::find(*state, id, &ui::PromoData::id) == state->end();
+    return !state || std::ranges::find(*state, id, &PromoData::id) == state->end();
   });
 }
 

@@ -8,7 +8,7 @@
 namespace commerce {
 
 // The offers for new players, which stand for some time. The lobby has a button for them.
-class PromosWithTimerPresenter : public app::EventPresenter<std::vector<ui::PromoData>> {
+class PromosWithTimerPresenter : public app::EventPresenter<std::vector<PromoData>> {
  public:
   explicit PromosWithTimerPresenter(engine::Ref<app::IServerConnection> connection);
 

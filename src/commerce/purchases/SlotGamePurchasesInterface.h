@@ -3,8 +3,8 @@
 #include "BankBehavior.h"
 #include "StoreBilling.h"
 #include "WebBilling.h"
-#include "app/player/IPurchases.h"
 #include "app/player/UserServices.h"
+#include "app/shop/IPurchases.h"
 #include "commerce/promos/Promos.h"
 
 namespace commerce {

@@ -4,7 +4,7 @@
 #include <map>
 
 #include "IBillingBehavior.h"
-#include "app/services/BankCard.h"
+#include "app/shop/BankCard.h"
 
 namespace commerce {
 

@@ -1,6 +1,6 @@
 #include "BuyVipStatusWindow.h"
 
-#include "app/player/IPurchases.h"
+#include "app/shop/IPurchases.h"
 #include "engine/Answer.h"
 #include "engine/UntilOrAfter.h"
 #include "framework/texts/Locale.h"

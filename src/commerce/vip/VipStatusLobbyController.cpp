@@ -2,7 +2,7 @@
 
 #include "BuyVipStatusWindow.h"
 #include "VipStatusWindow.h"
-#include "app/player/PurchaseRestorationService.h"
+#include "app/shop/PurchaseRestorationService.h"
 #include "app/slot/Actions.h"
 #include "engine/World.h"
 #include "slot_machine/machine/SlotMachineDriver.h"

@@ -1,6 +1,6 @@
 #include "VipStatusWindow.h"
 
-#include "app/player/IPurchases.h"
+#include "app/shop/IPurchases.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
 #include "framework/texts/StringUtils.h"

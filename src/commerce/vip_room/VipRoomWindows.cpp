@@ -2,8 +2,8 @@
 
 #include "VipRoomPresenter.h"
 #include "app/jackpots/JackpotManager.h"
-#include "app/player/IPurchases.h"
 #include "app/player/User.h"
+#include "app/shop/IPurchases.h"
 #include "app/slot/SlotMachineExtension.h"
 #include "ui/texts/Number.h"
 

@@ -2,8 +2,8 @@
 #include <iterator>
 
 #include "app/features/Countdown.h"
-#include "app/player/IPurchases.h"
 #include "app/services/Projects.h"
+#include "app/shop/IPurchases.h"
 #include "debug/OfflineServer.h"
 #include "engine/World.h"
 #include "framework/log/Log.h"

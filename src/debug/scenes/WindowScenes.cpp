@@ -146,7 +146,7 @@ class MessageBoxTest : public WindowTestBase {
                             if (answer < 0)
                               Log::Trace("Close button");
                             else
-                              Log::Trace("Selected: {0}", all.at(size_t(answer)));
+                              Log::Trace("Setected: {0}", all.at(size_t(answer)));
                           }});
   }
   DESCRIBE(MessageBoxTest, (WindowTestBase), title, question, answers)

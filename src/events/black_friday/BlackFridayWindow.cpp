@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "app/player/IPurchases.h"
 #include "app/services/Projects.h"
+#include "app/shop/IPurchases.h"
 #include "app/slot/SlotGameStringUtils.h"
 #include "framework/texts/StringTemplate.h"
 #include "ui/texts/Number.h"

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "CashbackPresenter.h"
+#include "commerce/promos/CashbackHintInWindowsController.h"
 #include "engine/picture/ITextView.h"
 #include "ui/popups/PopupAnimation.h"
-#include "ui/promos/CashbackHintInWindowsController.h"
 #include "ui/texts/BaseTimer.h"
 
 namespace events::cashback {
@@ -43,7 +43,7 @@ class CashbackHintInWindows : public engine::Component {
 };
 
 // Shows the drawer in a window as long as the window sells something with a stamp.
-class CashbackHintController : public ui::CashbackHintInWindowsController {
+class CashbackHintController : public commerce::CashbackHintInWindowsController {
  public:
   void SetPurchases(const std::vector<app::BankCard>& purchases) override;
   void Activate() override;

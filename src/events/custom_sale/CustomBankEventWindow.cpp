@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/player/IPurchases.h"
+#include "app/shop/IPurchases.h"
 #include "ui/windows/WindowService.h"
 
 namespace events::custom_sale {

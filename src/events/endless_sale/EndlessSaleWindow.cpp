@@ -42,7 +42,7 @@ void EndlessSaleWindow::OnOpen() {
 // Whoever leaves before the gold's game has flown has it all the same.
 void EndlessSaleWindow::OnClosed() {
   EventWindow::OnClosed();
-  if (IsPlaying()) app::PresenterOf<card_pick::MiniGameEvent>().RequestConfig();
+  if (IsPlaying()) card_pick::TheEvent().RequestConfig();
 }
 
 void EndlessSaleWindow::Update(const EndlessSaleConfig& now) {
@@ -68,9 +68,7 @@ void EndlessSaleWindow::ShowCards(const Chain& chain, size_t count) {
 
 // --- A card is taken
 
-void EndlessSaleWindow::TakeFirst() {
-  if (!IsPlaying()) Run(Play(Take()));
-}
+void EndlessSaleWindow::TakeFirst() { Play(Take()); }
 
 Task<> EndlessSaleWindow::Take() {
   const EndlessSale::State before = TheEvent().GetState();

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "PlantsOpenChestView.h"
-#include "app/services/BankCard.h"
+#include "app/shop/BankCard.h"
 #include "engine/touch/Toggle.h"
 
 namespace events::garden {

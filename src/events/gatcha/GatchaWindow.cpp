@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "app/player/IPurchases.h"
+#include "app/shop/IPurchases.h"
 #include "framework/log/Log.h"
 #include "framework/texts/Locale.h"
 #include "ui/windows/WindowManager.h"

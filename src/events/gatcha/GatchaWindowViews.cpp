@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "GatchaWindow.h"
-#include "app/player/IPurchases.h"
+#include "app/shop/IPurchases.h"
 #include "engine/Finally.h"
 #include "engine/UntilOrAfter.h"
 #include "engine/World.h"

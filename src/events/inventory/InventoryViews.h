@@ -2,14 +2,14 @@
 
 #include "InventoryPresenter.h"
 #include "commerce/bank/BankWindowSlot.h"
+#include "commerce/promos/PromosWindowSlot.h"
 #include "engine/picture/ITextView.h"
 #include "ui/dialogs/ThanksWindow.h"
-#include "ui/promos/PromosWindowSlot.h"
 
 namespace events::inventory {
 
 // An item's picture with a number: how many the player has, or how many something costs or brings.
-class InventoryItemView : public ui::BaseInventoryItemView {
+class InventoryItemView : public commerce::BaseInventoryItemView {
  public:
   void AssignItem(int id);  // shows what the player has of it from now on
   void Show(int currency, int64_t value) override;

@@ -30,9 +30,6 @@ class JourneyEventProgressController : public engine::Component {
            journeyOpenAnimationLength, completeAnimLength, readyAnimLength)
 
  private:
-  engine::Task<> GoOn(const JourneyEventsConfig& config);
-  void ShowLamps(const JourneyEventsConfig& config);
-
   bool _isInHurry = false;
 };
 

@@ -1,8 +1,16 @@
 #include "JourneyRewardWindow.h"
 
+#include "framework/analytics/GameAnalytics.h"
+
 namespace events::journey {
 
+REGISTER(JourneyChestHint)
 REGISTER_EVENT_WINDOW(JourneyRewardWindow, "journey", JourneyRewardWindow::Open())
+
+void JourneyChestHint::OnShow(bool show) {
+  if (std::exchange(_isShown, show) != show)
+    framework::WindowActionAnalytics::TrackWindowAction("JourneyChestHint", show ? "open" : "close");
+}
 
 void JourneyRewardWindow::Update(const JourneyEventsConfig& now) {
   rewards->Show(now.reward);
@@ -10,9 +18,7 @@ void JourneyRewardWindow::Update(const JourneyEventsConfig& now) {
 }
 
 // The server's answer ends the journey while its rewards still fly.
-void JourneyRewardWindow::ClaimReward() {
-  if (!IsPlaying()) Run(Play(Claim()));
-}
+void JourneyRewardWindow::ClaimReward() { Play(Claim()); }
 engine::Task<> JourneyRewardWindow::Claim() {
   if (co_await TheEvent().Collect(claimButton, Now().reward)) Close();
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "MiniGamePanel.h"
-#include "app/services/BankCard.h"
+#include "app/shop/BankCard.h"
 #include "engine/Answer.h"
 #include "engine/sound/AudioClip.h"
 #include "ui/windows/WindowOf.h"

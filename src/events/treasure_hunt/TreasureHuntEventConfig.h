@@ -4,7 +4,7 @@
 #include <optional>
 #include <vector>
 
-#include "app/services/BankCard.h"
+#include "app/shop/BankCard.h"
 #include "events/kit/TimedEvent.h"
 #include "ui/widgets/BoosterView.h"
 

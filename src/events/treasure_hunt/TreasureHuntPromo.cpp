@@ -14,20 +14,20 @@ static const AddEvent<TreasureHuntPromo> promo(27, {.configuration = "eventTreas
                                                     }});
 
 void TreasureHuntPromoConfig::OnRead(const framework::JsonObject& reply) {
-  promo = reply.ToObject<ui::PromoData>();
+  promo = reply.ToObject<commerce::PromoData>();
   name = promo.graphics;
   if (!promo.endIn) endIn = always;
 }
 
 void TreasureHuntPromoWindow::Open(bool isUrgent, std::function<void()> onClose) {
   const TreasureHuntPromoConfig& now = app::PresenterOf<TreasureHuntPromo>().Now();
-  const auto info = std::make_shared<Info>(ui::PromosWindowInfo{now.promo, "treasureHunt", nullptr});
+  const auto info = std::make_shared<Info>(commerce::PromosWindowInfo{now.promo, "treasureHunt", nullptr});
   info->isUrgent = isUrgent;
   info->onClose = std::move(onClose);
   BaseWindow::Show(info);
 }
 
-void TreasureHuntPromosWindowSlot::ShowData(const ui::BankCard& purchase, OnBuyClick onBuyClick) {
+void TreasureHuntPromosWindowSlot::ShowData(const app::BankCard& purchase, OnBuyClick onBuyClick) {
   PromosWindowSlot::ShowData(purchase, std::move(onBuyClick));
   if (percentageLabel) percentageLabel->SetText(std::to_string(purchase.plusPercentage) + "%");
 }

@@ -1,19 +1,19 @@
 #pragma once
 
+#include "commerce/promos/PromosWindow.h"
 #include "events/kit/EventWindow.h"
-#include "ui/promos/PromosWindow.h"
 
 namespace events::treasure_hunt {
 
 // Spades and lanterns for less, while the server sells them. The look is that of the offer, not of the hunt.
 struct TreasureHuntPromoConfig : EventState {
-  ui::PromoData promo;
+  commerce::PromoData promo;
   void OnRead(const framework::JsonObject& reply);
   DESCRIBE(TreasureHuntPromoConfig, (EventState))
 };
 using TreasureHuntPromo = EventOf<TreasureHuntPromoConfig>;
 
-class TreasureHuntPromoWindow : public ui::PromosWindowOf<ui::WindowType::TreasureHuntPromoWindow> {
+class TreasureHuntPromoWindow : public commerce::PromosWindowOf<ui::WindowType::TreasureHuntPromoWindow> {
  public:
   static constexpr std::string (*Path)() = nullptr;  // the app itself has its template
   // Over the hunt's own window it is urgent.
@@ -25,9 +25,9 @@ class TreasureHuntPromoWindow : public ui::PromosWindowOf<ui::WindowType::Treasu
 };
 
 // One purchase of it. How much more it brings is told without a sign.
-class TreasureHuntPromosWindowSlot : public ui::PromosWindowSlot {
+class TreasureHuntPromosWindowSlot : public commerce::PromosWindowSlot {
  public:
-  void ShowData(const ui::BankCard& purchase, OnBuyClick onBuyClick) override;
+  void ShowData(const app::BankCard& purchase, OnBuyClick onBuyClick) override;
   DESCRIBE(TreasureHuntPromosWindowSlot, (PromosWindowSlot))
 };
 

@@ -1,9 +1,9 @@
 #include "WOFWindow.h"
 
 #include "WOFRewardView.h"
-#include "app/player/IPurchases.h"
 #include "app/player/UserServices.h"
 #include "app/services/Projects.h"
+#include "app/shop/IPurchases.h"
 #include "engine/Answer.h"
 #include "framework/texts/Locale.h"
 #include "lobby/hud/IDisplayFeatures.h"
@@ -75,8 +75,7 @@ void WOFWindow::SetUsable(bool isUsable) {
 }
 
 void WOFWindow::ShowSpin(const WOFConfig& now) {
-  const auto* const product = app::IPurchases::Current().FindProduct(now.productId);
-  const std::string price = app::GetPriceString(product ? *product : static_cast<const app::Product&>(now));
+  const std::string price = app::IPurchases::Current().PriceOf(now);
   spinLabel->SetText(now.SpinCount() > 0 ? Locale::GetText("wof_spin")
                                          : ui::TextWith("wof_buy", {{"price", price}}));
   adIcon->SetActive(now.isAvailable && now.paidSpinsCount == 0 && CostsVideo());
@@ -96,7 +95,7 @@ bool WOFWindow::TryClose() { return IsPlaying() || EventWindow::TryClose(); }
 void WOFWindow::Begin(Task<> task) {
   if (IsPlaying()) return;
   SetUsable(false);
-  Run(Play(std::move(task)));
+  Play(std::move(task));
 }
 void WOFWindow::Spin() { Begin(SpinOnce()); }
 

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "DictionaryStringObjectExtensions.h"
 #include "InfoStorage.h"
 #include "Parcel.h"
+#include "framework/spare/values/DictionaryStringObjectExtensions.h"
 
 namespace framework {
 namespace {

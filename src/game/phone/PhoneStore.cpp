@@ -5,7 +5,7 @@
 #include <algorithm>
 
 #include "Phone.h"
-#include "app/player/IPurchases.h"
+#include "app/shop/IPurchases.h"
 #include "engine/World.h"
 #include "engine/platform/Device.h"
 #include "framework/texts/Locale.h"

@@ -93,6 +93,9 @@ Task<> Tutor::Explain(std::string tag, std::string words, Values values) {
 Task<> Tutor::Point(std::string tag, Sign sign) {
   return tutorialSystem->Stage().WaitForAnything(std::move(tag), sign);
 }
+Task<> Tutor::Point(std::string tag, std::string words, Values values) {
+  return tutorialSystem->Stage().WaitForAnything(std::move(tag), Sign::Tip, TextOf(words, values));
+}
 Task<> Tutor::Enter(std::string figure) { return tutorialSystem->Stage().BringGuide(std::move(figure)); }
 Task<> Tutor::Leave() { return tutorialSystem->Stage().SendGuideAway(); }
 
@@ -151,7 +154,7 @@ Task<> Tutor::WaitForAnyTap(std::string words, std::string tag) {
   PostBreadcrumb("tutorial.stopWait", "TriggerAnyClick");
 }
 
-Task<> Tutor::WaitForAnything(std::string tag, Sign sign) {
+Task<> Tutor::WaitForAnything(std::string tag, Sign sign, std::string words) {
   PostBreadcrumb("tutorial.startWait", "TriggerStopPlayButtonTutorial");
   bool isOver = false;
   _isPointing = true;
@@ -164,6 +167,7 @@ Task<> Tutor::WaitForAnything(std::string tag, Sign sign) {
   if (isFree()) {
     _meant = &button->Owner();
     (sign == Sign::Tip ? *arrow : glow->Owner()).SetActive(true);
+    Speak(words);
   }
   co_await Until([&] { return isOver || !isFree(); });
   _isPointing = false;

@@ -32,6 +32,7 @@ class Tutor : public engine::Component {
   // Points to a button and takes nothing away: whatever the player does ends it.
   enum class Sign { Tip, Glow };
   static engine::Task<> Point(std::string tag, Sign sign = Sign::Tip);
+  static engine::Task<> Point(std::string tag, std::string words, Values values = {});
   // Brings a guide, who says the words of the steps that follow and leaves with the tutorial, if not before.
   // The template shows him as he stands in the screen's lower left corner.
   static engine::Task<> Enter(std::string figure);
@@ -66,7 +67,7 @@ class Tutor : public engine::Component {
  private:
   engine::Task<> WaitForTap(std::string tag, std::string words);
   engine::Task<> WaitForAnyTap(std::string words, std::string tag = "");
-  engine::Task<> WaitForAnything(std::string tag, Sign sign);
+  engine::Task<> WaitForAnything(std::string tag, Sign sign, std::string words = "");
   engine::Task<> BringGuide(std::string figure);
   engine::Task<> SendGuideAway();
   engine::Task<> CutShort();

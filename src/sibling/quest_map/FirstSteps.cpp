@@ -84,7 +84,10 @@ static bool IsSlotNew() {
 static Task<> ShowNewSlot() {
   constexpr double timeToLook = 3.3;
   co_await engine::Seconds(timeToLook);
-  if (Tutor::CanTap(playQuest)) co_await Tutor::Point(playQuest);
+  const auto quests = SlotXMap::Current().OpenQuests();
+  if (quests.empty() || !Tutor::CanTap(playQuest)) co_return;
+  co_await Tutor::Enter(guide);
+  co_await Tutor::Point(playQuest, "new_slot_tip", {{"count", quests[0]->Now().goal}});
 }
 static const AddTutorial newSlot{
     {.name = "new_slot", .canStart = IsSlotNew, .play = ShowNewSlot, .completes = {}}};

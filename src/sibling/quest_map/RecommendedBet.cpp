@@ -3,7 +3,6 @@
 #include "app/slot/SlotMachineExtension.h"
 #include "engine/Finally.h"
 #include "engine/platform/Preferences.h"
-#include "events/quests/SlotXQuest.h"
 #include "ui/FeaturePlace.h"
 #include "ui/windows/WindowManager.h"
 
@@ -12,40 +11,56 @@ namespace sibling::quest_map {
 using namespace engine;
 using events::quests::SlotXQuest;
 
+REGISTER(BaseRecommendedBetTutor)
 REGISTER(SlotXDecreaseBetTutor)
-static const ui::PartOfPlace atBet("Bet", "quests/lower-bet");
+REGISTER(SlotXIncreaseBetTutor)
+static const ui::PartOfPlace lower("Bet", "quests/lower-bet"), higher("Bet", "quests/higher-bet");
 
-void SlotXDecreaseBetTutor::Init(Presenter presenter) {
+// --- When
+
+void BaseRecommendedBetTutor::Init(Presenter presenter) {
   BaseUIComponent::Init(std::move(presenter));
-  const auto begin = [this] {
-    if (Owner().IsActiveInHierarchy() && !hint->InProgress()) _teaching = Run(Teach());
-  };
-  _connections += _presenter->OnCurrentQuestUpdate.Connect(begin);
-  _connections += _presenter->OnSpin.Connect(begin);  // with a bet that the player has raised
-  begin();
+  _connections += _presenter->OnCurrentQuestUpdate.Connect([this] { OnQuest(); });
+  _connections += _presenter->OnSpin.Connect([this] { OnSpin(); });
+  OnQuest();
 }
 
-bool SlotXDecreaseBetTutor::CanStartTutorial() const {
+void BaseRecommendedBetTutor::OnQuest() {
+  const auto& quest = _presenter->CurrentQuest();
+  if (!quest || std::exchange(_quest, quest->Id()) == quest->Id()) return;
+  _spinCount = 0;
+  Begin(1);
+}
+
+// The player may have changed the bet before it.
+void BaseRecommendedBetTutor::OnSpin() {
+  const bool isPaid = _presenter->FreeSpinsLeft() <= 0 && _presenter->ReSpinsLeft() <= 0;
+  if (isPaid) ++_spinCount;
+  Begin(isPaid && _spinCount == secondAtSpin ? 2 : 1);
+}
+
+void BaseRecommendedBetTutor::Begin(int lesson) {
+  if (Owner().IsActiveInHierarchy() && !hint->InProgress()) Run(Teach(lesson));
+}
+
+bool BaseRecommendedBetTutor::WouldHelpNow() const {
   const auto& machine = _presenter->SlotMachine();
   const auto quest = std::dynamic_pointer_cast<const SlotXQuest>(_presenter->CurrentQuest());
-  if (!machine || !machine->HasConfiguration() || !quest || quest->IsFinished()) return false;
-  using enum app::SlotXQuestTypes;
-  const bool countsAlike =
-      quest->Type() == make_n_spins || quest->Type() == break_n_chains || quest->Type() == get_icon_n_times;
-  const int64_t enough = quest->Now().recommendedBet, bet = machine->CurrentBetForLine();
-  return countsAlike && enough > 0 && enough < bet &&
-         bet > app::SlotMachineExtension::GetMinBetForLine(*machine) &&
-         Preferences::GetInteger(std::to_string(quest->Id())) == 0;
+  return machine && machine->HasConfiguration() && quest && !quest->IsFinished() &&
+         WouldHelp(*machine, *quest);
 }
 
-// After whatever else the slot begins with.
-Task<> SlotXDecreaseBetTutor::Teach() {
+// After whatever else the slot begins with, or the spin has brought.
+Task<> BaseRecommendedBetTutor::Teach(int lesson) {
+  co_await NextFrame();
   co_await Until([this] {
     const auto& machine = _presenter->SlotMachine();
     return machine && machine->IsReady() && !ui::WindowManager::Current().IsAnyWindowOpened();
   });
-  if (!CanStartTutorial()) co_return;
-  Preferences::SetInteger(std::to_string(_presenter->CurrentQuest()->Id()), 1);
+  if (!WouldHelpNow()) co_return;
+  const std::string lastLesson = std::to_string(_presenter->CurrentQuest()->Id());
+  if (Preferences::GetInteger(lastLesson) != lesson - 1) co_return;
+  Preferences::SetInteger(lastLesson, lesson);
   Preferences::Save();
   hint->Show();
   co_await Until([this] { return hint->InProgress(); });
@@ -53,7 +68,29 @@ Task<> SlotXDecreaseBetTutor::Teach() {
     if (fx) fx->SetActive(false);
   });
   btnFX->SetActive(true);
-  co_await Until([this] { return !hint->InProgress(); });
+  co_await Until([this] { return !hint->InProgress() || !WouldHelpNow(); });
+  if (hint->InProgress()) hint->Stop();
+}
+
+// --- Whom it helps
+
+bool SlotXDecreaseBetTutor::WouldHelp(const app::ISlotMachine& machine, const SlotXQuest& quest) const {
+  using enum app::SlotXQuestTypes;
+  const bool countsAlike =
+      quest.Type() == make_n_spins || quest.Type() == break_n_chains || quest.Type() == get_icon_n_times;
+  const int64_t enough = quest.Now().recommendedBet, bet = machine.CurrentBetForLine();
+  return countsAlike && enough > 0 && enough < bet &&
+         bet > app::SlotMachineExtension::GetMinBetForLine(machine);
+}
+
+// Not where the player has too few coins for it by now.
+bool SlotXIncreaseBetTutor::WouldHelp(const app::ISlotMachine& machine, const SlotXQuest& quest) const {
+  using enum app::SlotXQuestTypes;
+  const bool countsCoins = quest.Type() == win_n_coins || quest.Type() == win_n_coins_in_bonus_game ||
+                           quest.Type() == win_n_coins_in_freespins;
+  const int64_t better = quest.Now().recommendedBet, bet = machine.CurrentBetForLine();
+  return countsCoins && bet < better && bet < machine.GetMaxBetForLine() &&
+         app::SlotMachineExtension::GetBet(machine) / bet * better <= _presenter->Money();
 }
 
 }  // namespace sibling::quest_map

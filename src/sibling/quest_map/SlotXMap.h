@@ -41,8 +41,9 @@ struct SlotXMapInfo : events::EventState {
   using Quest = std::shared_ptr<const events::quests::SlotXQuest>;
 
   std::vector<Quest> quests;
-  std::vector<SlotXMapSlotLevelPair> map;  // by level
-  int accessLevel = 0;                     // from which newcomers see all that the map has
+  std::vector<SlotXMapSlotLevelPair> map;  // by level; only islands with slots
+  int lastLevel = 0;
+  int accessLevel = 0;  // from which newcomers see all that the map has
   SlotXMapSpecialLevels specialLevels;
   std::string nextAvailableSlot;  // which the player comes to next; none after the last
   void OnRead(const framework::JsonObject& reply);
@@ -72,7 +73,7 @@ class SlotXMap : public events::EventOf<SlotXMapInfo> {
   void OnPlayerChanged() override;
 
  protected:
-  void GetConfigApi(OnConfig onSuccess, OnFailure onError) override;
+  framework::JsonObject Arguments() const override { return {}; }
 
  private:
   SlotXMapInfo::Quest _played;  // the last one

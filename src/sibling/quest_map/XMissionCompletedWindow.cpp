@@ -3,6 +3,7 @@
 #include "app/player/User.h"
 #include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
+#include "engine/UntilOrAfter.h"
 #include "engine/World.h"
 #include "events/quests/AfterQuest.h"
 #include "ui/PieceOfBundle.h"
@@ -16,6 +17,7 @@ using events::quests::SlotXQuest;
 using framework::JsonObject;
 
 REGISTER(XMissionCompletedWindowCompleteView)
+REGISTER(XMissionCompletedWindowAbstractComponent)
 REGISTER_WINDOW(XMissionCompletedWindow, XMissionCompletedWindow::Show({0, {.money = 5000, .upgrades = 1}}))
 
 // --- The way on
@@ -82,6 +84,7 @@ Task<> XMissionCompletedWindow::GetNewQuests() {
     if (!isOld()) break;
     co_await Seconds(secondsToNextTry);
   }
+  co_await WaitForComponents();
   loading->SetActive(false);
   nextMissions->Owner().SetActive(true);
   nextMissions->Show(map.OpenQuests(), [this](const SlotXMapInfo::Quest& quest) {
@@ -89,6 +92,15 @@ Task<> XMissionCompletedWindow::GetNewQuests() {
     Close();
   });
   completeView->ShowDataAndPlayAnim(app::User::UserData()->level);
+}
+
+// One after another. None keeps the player from going on.
+Task<> XMissionCompletedWindow::WaitForComponents() {
+  constexpr double patience = 5;
+  for (const auto& component : Owner().FindAll<XMissionCompletedWindowAbstractComponent>()) {
+    const TaskHandle work = component->Run(component->OnReceiveNewQuests());
+    co_await UntilOrAfter(patience, [&work] { return !work.IsRunning(); });
+  }
 }
 
 // --- What follows a quest

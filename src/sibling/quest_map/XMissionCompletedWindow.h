@@ -23,6 +23,14 @@ class XMissionCompletedWindowCompleteView : public engine::Component {
   engine::TaskHandle _showing;
 };
 
+// Has something to do once the next quests are known, before the player sees them. Features put theirs into
+// the place "QuestCompleted".
+class XMissionCompletedWindowAbstractComponent : public engine::Component {
+ public:
+  virtual engine::Task<> OnReceiveNewQuests() = 0;
+  DESCRIBE(XMissionCompletedWindowAbstractComponent, (Component))
+};
+
 struct XMissionCompleted {
   int questId = 0;
   events::quests::SlotXQuestReward reward;
@@ -46,6 +54,7 @@ class XMissionCompletedWindow
  private:
   engine::Task<> FlyRewards();
   engine::Task<> GetNewQuests();
+  engine::Task<> WaitForComponents();
 
   engine::TaskHandle _flight, _question;
 };

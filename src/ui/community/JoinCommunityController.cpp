@@ -1,5 +1,6 @@
 #include "JoinCommunityController.h"
 
+#include "CommunityJoinWindow.h"
 #include "app/connection/NetworkProblemByResponse.h"
 #include "app/features/FeatureManagersContainer.h"
 #include "app/player/User.h"
@@ -23,6 +24,8 @@ bool JoinCommunityController::HasReward() const {
   const auto* player = app::User::UserData();
   return player && GetState() && GetState()->reward > 0 && player->level >= GetState()->level;
 }
+
+void JoinCommunityController::ShowCommunityReward() { CommunityJoinWindow::Show(this); }
 
 void JoinCommunityController::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
   _commands.GetConfiguration(std::move(onSuccess), std::move(onError));

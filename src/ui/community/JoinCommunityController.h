@@ -3,7 +3,6 @@
 #include "CommunityCommands.h"
 #include "app/features/EventPresenter.h"
 #include "app/slot/NotificationsActionsAbstractParser.h"
-#include "ui/windows/WindowOf.h"
 
 namespace ui {
 
@@ -17,9 +16,6 @@ class IJoinCommunityController {
   virtual void RequestConfig() = 0;
 };
 
-// Invites the player, and sends "community.join".
-using CommunityJoinWindow = WindowOf<WindowType::CommunityJoinWindow, engine::Ref<IJoinCommunityController>>;
-
 class JoinCommunityController : public app::EventPresenter<CommunityConfiguration>,
                                 public IJoinCommunityController {
  public:
@@ -31,7 +27,7 @@ class JoinCommunityController : public app::EventPresenter<CommunityConfiguratio
   int ForceShowLevel() const override { return GetState() ? GetState()->forceShowLevel : 0; }
   int64_t Reward() const override { return GetState() ? GetState()->reward : 0; }
   void RequestConfig() override { EventPresenter::RequestConfig(); }
-  void ShowCommunityReward() { CommunityJoinWindow::Show(this); }
+  void ShowCommunityReward();
 
  protected:
   void GetConfigApi(OnConfig onSuccess, OnFailure onError) override;

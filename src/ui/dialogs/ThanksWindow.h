@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/services/BankCard.h"
+#include "app/shop/BankCard.h"
 #include "engine/picture/TextMesh.h"
 #include "framework/texts/ToolkitTextLocalizeView.h"
 #include "ui/widgets/AlignObjects.h"

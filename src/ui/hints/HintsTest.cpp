@@ -1,10 +1,10 @@
 #include "BetHint.h"
 #include "DescriptionHint.h"
 #include "HintsManager.h"
-#include "SwitchedHints.h"
 #include "engine/TestWorld.h"
 #include "engine/touch/Touches.h"
 #include "framework/values/Errors.h"
+#include "ui/spare/SwitchedHints.h"
 
 namespace ui {
 namespace {

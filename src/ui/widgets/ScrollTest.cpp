@@ -1,10 +1,10 @@
 #include "DiagonalScroll.h"
-#include "GridScroll.h"
 #include "MouseWheelScrollInput.h"
-#include "Scroll.h"
 #include "engine/TestWorld.h"
 #include "engine/touch/BoxCollider.h"
 #include "engine/touch/Touches.h"
+#include "ui/spare/GridScroll.h"
+#include "ui/spare/Scroll.h"
 
 namespace ui {
 namespace {

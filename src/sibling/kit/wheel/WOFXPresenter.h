@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/player/IPurchases.h"
+#include "app/shop/IPurchases.h"
 #include "events/wheel_of_fortune/WheelEvent.h"
 
 namespace sibling {

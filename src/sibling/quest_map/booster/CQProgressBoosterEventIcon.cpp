@@ -1,5 +1,6 @@
 #include "CQProgressBoosterEventIcon.h"
 
+#include "engine/Answer.h"
 #include "framework/texts/StringUtils.h"
 #include "ui/FeaturePlace.h"
 
@@ -10,10 +11,11 @@ using Presenter = CobbletonProgressBoosterEventPresenter;
 REGISTER(CQProgressBoosterEventIcon)
 REGISTER(CQProgressBoosterEventIslandIconController)
 REGISTER(CQProgressBoosterEventQuestWindowIconController)
+REGISTER(CQProgressBoosterEventQuestCompleteWindowController)
 REGISTER(CQProgressBoosterEventButton)
 REGISTER(CQProgressBoosterEventBankButtonController)
 static const ui::PartOfPlace onIsland("Island", "booster/island"), onCard("QuestCard", "booster/card"),
-    onShopButton("ShopButton", "booster/shop");
+    onShopButton("ShopButton", "booster/shop"), atQuestsEnd("QuestCompleted", "booster/completed");
 
 void CQProgressBoosterEventIcon::ShowData(const CQProgressBoosterInfo& booster) {
   Owner().SetActive(true);
@@ -48,6 +50,12 @@ void CQProgressBoosterEventIslandIconController::SetData(const IslandData& islan
 
 void CQProgressBoosterEventQuestWindowIconController::ShowData(const events::quests::SlotXQuest& quest) {
   icon->Follow([isValid = Presenter::IsQuestValid(quest)](const auto&) { return isValid; });
+}
+
+engine::Task<> CQProgressBoosterEventQuestCompleteWindowController::OnReceiveNewQuests() {
+  const engine::Answer<Presenter::State> answer;
+  Presenter::Current().RequestConfig(answer.Success(), answer.Failure());
+  co_await answer;
 }
 
 void CQProgressBoosterEventButton::Update(const CQProgressBoosterEventConfig&) {

@@ -3,7 +3,7 @@
 #include "CobbletonProgressBoosterEventPresenter.h"
 #include "events/kit/EventView.h"
 #include "sibling/quest_map/LobbySlotXIsland.h"
-#include "sibling/quest_map/XMissionCards.h"
+#include "sibling/quest_map/XMissionCompletedWindow.h"
 
 namespace sibling::quest_map {
 
@@ -48,6 +48,13 @@ class CQProgressBoosterEventQuestWindowIconController : public IXMissionChooseWi
 
   engine::Ref<CQProgressBoosterEventIcon> icon;
   DESCRIBE(CQProgressBoosterEventQuestWindowIconController, (IXMissionChooseWindowItemComponent), icon)
+};
+
+// With the end of a quest: the next ones come with the boosters as they are by then.
+class CQProgressBoosterEventQuestCompleteWindowController : public XMissionCompletedWindowAbstractComponent {
+ public:
+  engine::Task<> OnReceiveNewQuests() override;
+  DESCRIBE(CQProgressBoosterEventQuestCompleteWindowController, (XMissionCompletedWindowAbstractComponent))
 };
 
 // At the map's right: the player's booster, or the one on sale.

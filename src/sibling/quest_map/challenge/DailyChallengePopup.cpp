@@ -1,5 +1,7 @@
 #include "DailyChallengePopup.h"
 
+#include "engine/UntilOrAfter.h"
+#include "events/quests/AfterQuest.h"
 #include "lobby/hud/IDisplayFeatures.h"
 #include "ui/FeaturePlace.h"
 #include "ui/hints/HintsManager.h"
@@ -55,5 +57,16 @@ Task<> DailyChallengePopupManager::ShowAll() {
     co_await Until([this] { return !popup->InProgress() && !ui::HintsManager::Current().Has(popup); });
   }
 }
+
+// The spin that ends a quest may finish tasks, too. The player reads of them before leaving the slot.
+static Task<bool> TellOfLastSpin(events::quests::AfterQuest::Machine machine) {
+  constexpr double patience = 5, patienceWithCards = 15;
+  const auto& challenge = DailyChallengeWindow::TheEvent();
+  co_await UntilOrAfter(patience, [&challenge] { return !challenge.HasNews(); });
+  const auto popups = machine->Owner().Scene()->Find<DailyChallengePopupManager>();
+  co_await UntilOrAfter(patienceWithCards, [popups] { return !popups || !popups->IsShowing(); });
+  co_return false;
+}
+static const events::quests::AfterQuest lastSpin(events::quests::AfterQuest::last - 2, TellOfLastSpin);
 
 }  // namespace sibling::quest_map

@@ -35,6 +35,7 @@ class DailyChallengePopup : public ui::BaseHintView {
 class DailyChallengePopupManager : public engine::Component {
  public:
   void OnDaillyChallengeComplete(const app::DailyChallengePopupData& data);
+  bool IsShowing() const { return _showing.IsRunning(); }
 
   engine::Ref<DailyChallengePopup> popup;
   DESCRIBE(DailyChallengePopupManager, (Component), popup)

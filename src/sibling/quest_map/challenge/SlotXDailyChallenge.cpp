@@ -146,7 +146,7 @@ std::shared_ptr<app::IAction> SlotXDailyChallengeNotificationParser::TryParse(
       app::NotificationsContainerExtensions::GetNotifications(&notifications, "xDailyMissionCompleted");
   if (std::ranges::none_of(news, isAny)) return nullptr;
   return std::make_shared<app::AnonymousAction>(
-      [] { app::PresenterOf<SlotXDailyChallengePresenter>().RequestConfig(); });
+      [] { app::PresenterOf<SlotXDailyChallengePresenter>().AskForNews(); });
 }
 
 }  // namespace sibling::quest_map

@@ -33,6 +33,9 @@ class SlotXDailyChallengePresenter : public events::EventOf<SlotXDailyMissionCon
 
   // The rewards fly from the button, or the player reads why they don't come.
   void CollectFrom(engine::Ref<engine::SceneObject> button) { _tasks.Run(Claim(std::move(button))); }
+  // After a spin that has finished tasks. The game hears of them with the answer.
+  void AskForNews() { _news = _tasks.Run(Refresh()); }
+  bool HasNews() const { return _news.IsRunning(); }
   void RequestInitialConfig() override;
   void OnPlayerChanged() override;
 
@@ -45,7 +48,7 @@ class SlotXDailyChallengePresenter : public events::EventOf<SlotXDailyMissionCon
   engine::Task<> AskOnNextDay();
 
   State _last;
-  engine::TaskHandle _nextDay;
+  engine::TaskHandle _nextDay, _news;
   engine::Tasks _tasks;
   engine::Connection _wheel;
 };

@@ -1,0 +1,61 @@
+#include "IPurchases.h"
+
+#include "engine/World.h"
+
+namespace app {
+
+namespace {
+
+struct Shops {
+  IPurchases absent;
+  engine::Ref<IPurchases> current;
+};
+
+}  // namespace
+
+static const engine::PerWorld<Shops> shops;
+
+IPurchases& IPurchases::Current() { return shops->current ? *shops->current : shops->absent; }
+void IPurchases::SetCurrent(engine::Ref<IPurchases> shop) { shops->current = std::move(shop); }
+
+const BankCard& IPurchases::GetProduct(const std::string& productId) const {
+  if (const BankCard* card = FindProduct(productId)) return *card;
+  throw framework::KeyNotFoundError("Product not found: " + productId);
+}
+
+std::string IPurchases::PriceOf(const std::string& productId) const {
+  const BankCard* const card = FindProduct(productId);
+  return card ? GetPriceString(*card) : "";
+}
+
+std::string IPurchases::PriceOf(const Product& offer) const {
+  const BankCard* const card = FindProduct(offer.productId);
+  return GetPriceString(card ? *card : offer);
+}
+
+const std::vector<BankCard>& IPurchases::GetBankCards() const {
+  static const std::vector<BankCard> none;
+  return none;
+}
+
+void IPurchases::MakePurchase(const std::string& productId, const std::string&, const std::string&, bool) {
+  engine::World::Current().Raise(OnPurchaseFailed, productId);
+}
+
+engine::Task<bool> IPurchases::Buy(std::string productId, std::string source, std::string sourceWindow,
+                                   bool updateUser) {
+  std::optional<bool> isBought;
+  const auto finishWith = [&](bool result) {
+    return [&, result](const std::string& id) {
+      if (id == productId) isBought = result;
+    };
+  };
+  engine::Connections ends;
+  ends += OnPurchaseSuccess.Connect(finishWith(true));
+  ends += OnPurchaseFailed.Connect(finishWith(false));
+  MakePurchase(productId, source, sourceWindow, updateUser);
+  co_await engine::Until([&] { return isBought.has_value(); });
+  co_return *isBought;
+}
+
+}  // namespace app

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <string>
+
+#include "BankCard.h"
+#include "app/services/ServiceProvider.h"
+#include "engine/Event.h"
+#include "engine/Task.h"
+
+namespace app {
+
+// The shop, as all features see it that sell something. Where nothing is overridden, there is no shop, and so
+// neither prices nor offers.
+//
+//   const bool isBought = co_await IPurchases::Current().Buy("vip", "lobby", "VipStatusWindow", true);
+//
+// The coins of a card with "show_window" are thanked for by themselves.
+class IPurchases : public engine::Object {
+ public:
+  // The shop of the running game.
+  static IPurchases& Current();
+  static void SetCurrent(engine::Ref<IPurchases> shop);
+
+  virtual bool IsInitialized() const { return false; }  // the store has told its prices, or there is no store
+  // All that is sold, in the bank or elsewhere. An unknown product is an error, or none.
+  const BankCard& GetProduct(const std::string& productId) const;
+  virtual const std::vector<BankCard>& GetBankCards() const;  // what the bank's window sells
+  virtual const BankCard* FindProduct(const std::string& /*productId*/) const { return nullptr; }
+  // As buttons show it. What the shop doesn't know has none, but for that of the server's offer.
+  std::string PriceOf(const std::string& productId) const;
+  std::string PriceOf(const Product& offer) const;
+
+  // One of the first two events tells how it went, maybe at once. The source and the window are for the
+  // statistics; updateUser brings the new profile where no window thanks for the purchase.
+  virtual void MakePurchase(const std::string& productId, const std::string& source,
+                            const std::string& sourceWindow, bool updateUser);
+
+  // The same for a task: waits until the player has it or not, and tells which.
+  engine::Task<bool> Buy(std::string productId, std::string source, std::string sourceWindow,
+                         bool updateUser);
+
+  engine::Event<const std::string& /*productId*/> OnPurchaseSuccess;
+  // Not bought, or paid and not confirmed yet. The player has been told which.
+  engine::Event<const std::string& /*productId*/> OnPurchaseFailed;
+  // What was paid for earlier has come: the server answers after all, or an earlier run has left it open.
+  engine::Event<const std::string& /*productId*/> OnPurchaseRestored;
+  // What the server adds to a confirmed purchase, for the feature that sold it.
+  engine::Event<const framework::JsonObject& /*extra*/> OnProcessExtra;
+};
+
+namespace ServiceProvider {
+inline constexpr Service<IPurchases> purchasesInterface{"purchases"};
+}
+
+}  // namespace app
