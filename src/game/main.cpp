@@ -32,10 +32,9 @@ static void GoToFolderOfProject(game::Options& options) {
   if (options.project != "velmora") options.folder += "/" + options.project;
 }
 
-// What is played offline is made up. The game remembers what the player has seen of it, and so it happens in
-// a copy of the player's files, which goes with the run.
-static std::unique_ptr<game::FreshFolder> CopyForOffline(game::Options& options) {
-  if (options.offline.empty()) return {};
+// A run that is to leave no traces happens in a copy of the player's files, which goes with it.
+static std::unique_ptr<game::FreshFolder> UseCopyIf(bool isTrial, game::Options& options) {
+  if (!isTrial) return {};
   auto copy = std::make_unique<game::FreshFolder>();
   std::filesystem::copy(options.folder, copy->path, std::filesystem::copy_options::recursive);
   options.folder = copy->path;
@@ -61,7 +60,7 @@ static int Play(game::Options options) {
   if (options.folder.empty()) options.folder = fresh.path;
   GoToFolderOfProject(options);
   const game::FolderLock lock(options.folder);
-  const auto copy = CopyForOffline(options);
+  const auto copy = UseCopyIf(!options.offline.empty(), options);
   const auto server = StartServer(options);
   engine::PlayScript script(engine::ReadFile(options.script));
   script.AddWord("backend", game::BackendWord(options.server));
@@ -85,7 +84,10 @@ int main(int count, char** arguments) try {
   if (options.folder.empty()) options.folder = PlayersFolder();
   GoToFolderOfProject(options);
   const game::FolderLock lock(options.folder);
-  const auto copy = CopyForOffline(options);
+  // What is played offline is made up, and whoever is shown a window gets a level and an event for it.
+  // Testers have tools there that change the player.
+  const bool isShow = !options.show.empty() && !options.isTester;
+  const auto copy = UseCopyIf(!options.offline.empty() || isShow, options);
   const auto server = StartServer(options);
   game::Game(options).Run();
   return 0;
