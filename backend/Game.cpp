@@ -121,11 +121,26 @@ Game::Reply Game::Answer(std::string_view text, const std::string& session) {
     _asked.insert(command["cmd"].Text());
     trouble.Add(TroubleOf(command["cmd"].Text()));
   }
+  const Moment sent = ReadMoment(pack["time"].Text());
+  CarryOutWhatWasHeldUp(sent);
+  if (trouble.late > 0) {
+    _heldUp.push_back({sent + Moment(trouble.late), pack, session});
+    trouble.drop = true;
+  }
   const bool isIgnored = trouble.drop || trouble.hang;
   std::string reply = isIgnored ? "" : AnswerAll(pack, session).Write();
   for (const Json& command : pack["commands"].Items()) _switches.EndOnce(command["cmd"].Text());
   if (trouble.broken) reply = "<html>Bad gateway</html>";
   return {std::move(reply), trouble};
+}
+
+void Game::CarryOutWhatWasHeldUp(Moment now) {
+  for (const HeldUp& late : std::exchange(_heldUp, {})) {
+    if (late.until > now)
+      _heldUp.push_back(late);
+    else
+      AnswerAll(late.pack, late.session);
+  }
 }
 
 Trouble Game::TroubleOf(std::string_view command) const {
@@ -143,7 +158,10 @@ Json Game::AnswerAll(const Json& pack, const std::string& session) {
         throw CommandError(code, "Switched to fail");
 
     const std::string uid = CheckSession(pack, session);
-    if (!uid.empty()) _playing = uid;
+    if (!uid.empty()) {
+      _playing = uid;
+      RefuseWhatIsTooLate(pack, session);
+    }
     // Where people play, nobody's clock makes an hour pass.
     const bool hasOwnClock = hasCalendar && !hasTesters;
     const Moment now = _now = ReadMoment(hasOwnClock ? "" : pack["time"].Text());
@@ -167,6 +185,20 @@ std::string Game::CheckSession(const Json& pack, const std::string& session) con
   if (player && player->record["sessionOfOtherDevice"] == session)
     throw CommandError(DeviceChanged, "The player went on to another device");
   throw CommandError(SessionUnknown, "Session unknown");
+}
+
+// A client gives up on an answer after 15 seconds, asks how things stand, and shows that. What reaches the
+// server only then would change it unseen. Clocks may be set back: an older command has the lower number,
+// too.
+void Game::RefuseWhatIsTooLate(const Json& pack, const std::string& session) {
+  constexpr Moment patience = 15;
+  const Moment sent = ReadMoment(pack["time"].Text());
+  Newest& newest = _newest[UidOf(session)];
+  if (newest.session != session) newest = {.session = session};
+  int64_t id = 0;
+  for (const Json& command : pack["commands"].Items()) id = std::max(id, command["id"].Integer());
+  if (id < newest.id && sent + patience <= newest.sent) throw CommandError(WrongRequest, "It comes too late");
+  if (id > newest.id) newest = {session, id, sent};
 }
 
 std::optional<Player> Game::FindInSession(const std::string& session) const {

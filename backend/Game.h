@@ -68,6 +68,8 @@ class Game {
   // Whose session it is; an empty text when the pack needs none. Refuses the pack otherwise.
   std::string CheckSession(const Json& pack, const std::string& session) const;
   std::optional<Player> FindInSession(const std::string& session) const;
+  void RefuseWhatIsTooLate(const Json& pack, const std::string& session);
+  void CarryOutWhatWasHeldUp(Moment now);
   Trouble TroubleOf(std::string_view command) const;
   void SetAnswer(const std::string& command, Json answer);
   void Set(const Setting& setting);
@@ -80,6 +82,21 @@ class Game {
     Json::Object answer;
   };
   std::deque<Done> _done;
+
+  // The newest command of each session, by the client's count, and when it was sent.
+  struct Newest {
+    std::string session;
+    int64_t id = 0;
+    Moment sent = 0;
+  };
+  std::map<std::string, Newest, std::less<>> _newest;  // by player
+
+  struct HeldUp {
+    Moment until;
+    Json pack;
+    std::string session;
+  };
+  std::vector<HeldUp> _heldUp;  // packs that a switch lets come late
 
   const bool _isRepeatable;  // secrets, too: only tests know the seed
 

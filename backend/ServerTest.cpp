@@ -210,6 +210,16 @@ TEST_F(ServerTest, WhoComesBackHasTheirRewardUntilTheyTakeIt) {
   EXPECT_EQ(Money(), money + 20'000);
 }
 
+TEST_F(ServerTest, WhoLooksInNowAndThenHasNotBeenAway) {
+  client.Enter();
+  for (const char* day : {"2026-05-05T12:00:00Z", "2026-05-10T12:00:00Z", "2026-05-16T12:00:00Z"}) {
+    client.time = day;
+    EXPECT_TRUE(client.Ask("loginBonus.info")["reward"].IsNull()) << day;
+  }
+  client.time = "2026-05-24T12:00:00Z";
+  EXPECT_FALSE(client.Ask("loginBonus.info")["reward"].IsNull());
+}
+
 TEST_F(ServerTest, TheWheelTurnsOnceADayAndForEachSpinThatWasPaid) {
   client.Enter();
   EXPECT_EQ(client.CodeOf("fortuneWheel.spin", Json::Object{{"type", "free"}}), 411) << "too early";
@@ -345,6 +355,26 @@ TEST_F(ServerTest, WhatArrivesTwiceIsDoneOnce) {
   EXPECT_EQ(Money(), money - 10);
   send(501);
   EXPECT_EQ(Money(), money - 20);
+}
+
+// The game gives up after 15 seconds, and asks for the balance.
+TEST_F(ServerTest, ASpinThatTheGameHasGivenUpIsNotPlayed) {
+  for (const auto& [delay, cost] : std::vector<std::pair<std::string, int>>{{"10", 10}, {"25", 0}}) {
+    client.time = "2026-05-01T12:00:00Z";
+    client.Enter();
+    server.Switch("next Starter lose");
+    const int64_t money = Money();
+    server.Switch("late slot.spin " + delay);
+    EXPECT_TRUE(client.Spin().IsNull());
+    server.Switch("ok");
+    for (const char* later : {"2026-05-01T12:00:16Z", "2026-05-01T12:00:26Z"}) {
+      client.time = later;
+      EXPECT_EQ(Money(), money - cost) << delay;
+    }
+    client.time = "2026-05-01T11:00:00Z";  // a clock may be set back
+    server.Switch("next Starter lose");
+    EXPECT_FALSE(client.Spin().IsNull());
+  }
 }
 
 TEST_F(ServerTest, AnswersEachCommandOfAPackAndRefusesUnknownOnes) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Game.h"
+#include "commands/VipRoom.h"
 
 namespace backend {
 
@@ -15,8 +16,13 @@ static Added<Opens>& Passes() {
 SlotPass::SlotPass(OpensSlot opens, std::source_location where) { Passes<OpensSlot>().Add(opens, where); }
 SlotPass::SlotPass(OpensBet opens, std::source_location where) { Passes<OpensBet>().Add(opens, where); }
 
+static bool IsItsRoomOpen(Call& call, const Slot& slot) {
+  return !slot.vip || call.game.project == Project::Duskwater ||
+         VipRoom::IsOpen(call);  // there is no room there
+}
+
 bool SlotPass::IsOpen(Call& call, const Slot& slot) {
-  return slot.level <= call.player.Level() ||
+  return (slot.level <= call.player.Level() && IsItsRoomOpen(call, slot)) ||
          std::ranges::any_of(Passes<OpensSlot>().In(call.game.project),
                              [&](const auto opens) { return opens(call, slot); });
 }

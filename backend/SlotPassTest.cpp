@@ -32,5 +32,18 @@ TEST(SlotPassTest, EventsOpenWhatTheLevelDoesnt) {
   EXPECT_EQ(bet(1), 0);
 }
 
+TEST(SlotPassTest, TheVipRoomOpensItsSlotForGood) {
+  Server server;
+  TestClient client(server.Url());
+  client.Enter();
+  const auto open = [&] { return client.CodeOf("slot.configuration", Json::Object{{"slot", "RuzuDerUda"}}); };
+  server.Switch("set level 10");
+  EXPECT_EQ(open(), WrongRequest);
+  server.Switch("set money 500000");
+  EXPECT_EQ(open(), 0);
+  server.Switch("set money 5");
+  EXPECT_EQ(open(), 0);
+}
+
 }  // namespace
 }  // namespace backend

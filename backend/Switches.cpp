@@ -8,6 +8,7 @@ namespace backend {
 void Trouble::Add(const Trouble& other) {
   if (code == 0) code = other.code;
   delay = std::max(delay, other.delay);
+  late = std::max(late, other.late);
   hang |= other.hang;
   broken |= other.broken;
   drop |= other.drop;
@@ -45,16 +46,19 @@ bool Switches::Set(std::string_view verb, const std::string& command, const std:
                                                                  {"drop", &Trouble::drop},
                                                                  {"lose", &Trouble::lose},
                                                                  {"once", &Trouble::once}};
+  static const std::map<std::string_view, double Trouble::*> times{{"delay", &Trouble::delay},
+                                                                   {"late", &Trouble::late}};
   const auto flag = flags.find(verb);
-  if (verb != "fail" && verb != "delay" && flag == flags.end()) return false;
+  const auto time = times.find(verb);
+  if (verb != "fail" && time == times.end() && flag == flags.end()) return false;
   if (command.empty()) throw std::invalid_argument("Names no command");
   const double number = flag == flags.end() ? ReadNumber(value) : 0;
 
   Trouble& trouble = _troubles[command];
   if (verb == "fail") {
     trouble.code = int(number);
-  } else if (verb == "delay") {
-    trouble.delay = number;
+  } else if (time != times.end()) {
+    trouble.*time->second = number;
   } else {
     trouble.*flag->second = true;
   }

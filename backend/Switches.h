@@ -10,6 +10,7 @@ namespace backend {
 struct Trouble {
   int code = 0;  // refused with it
   double delay = 0;
+  double late = 0;      // reaches the server only after so many seconds; nobody hears of it then
   bool hang = false;    // never answered
   bool broken = false;  // carried out, but answered with something that is no JSON
   bool drop = false;    // neither carried out nor answered

@@ -55,12 +55,11 @@ Json::Object DescribeDuel(const Playing& who, const std::string& slot, const Jso
                {"name", other["name"]}, {"avatar", other["avatar"]}, {"moneyScore", duel["otherScore"]}}}};
 }
 
-// Who fights several duels at once has the bets of the smallest.
-std::vector<int> BetsOf(const Player& player) {
-  int64_t fee = fees.back() + 1;
+// Of a duel for this fee. Who fights several at once has the bets of the smallest.
+std::vector<int> BetsOf(const Player& player, int64_t nextFee) {
   for (const auto& [slot, duel] : player.record["duels"].Members())
-    if (IsActive(duel)) fee = std::min(fee, duel["fee"].Integer());
-  return BetsFor(fee > fees.back() ? fees.front() : fee);
+    if (IsActive(duel)) nextFee = std::min(nextFee, duel["fee"].Integer());
+  return BetsFor(nextFee);
 }
 
 Json::Object Begin(const Playing&) { return {{"showWindow", true}}; }
@@ -69,9 +68,15 @@ Json::Object Describe(const Playing& who, const Json&) {
   Json::Array tourneys;
   for (const auto& [slot, duel] : std::as_const(who.player.record)["duels"].Members())
     tourneys.push_back(DescribeDuel(who, slot, duel));
-  return {
-      {"tourneyDuration", duration},    {"entryFees", WriteAll(fees)}, {"availableBets", BetsOf(who.player)},
-      {"winMultiplier", winMultiplier}, {"requestFrequency", 5},       {"tourneys", tourneys}};
+  Json::Array betsOfFees;  // which bets a duel for each of the fees would be played at
+  for (const int64_t fee : fees) betsOfFees.push_back(BetsOf(who.player, fee));
+  return {{"tourneyDuration", duration},
+          {"entryFees", WriteAll(fees)},
+          {"availableBets", BetsOf(who.player, fees.back())},
+          {"betsOfFees", betsOfFees},
+          {"winMultiplier", winMultiplier},
+          {"requestFrequency", 5},
+          {"tourneys", tourneys}};
 }
 
 const TimedEvent event{"duel", Begin, Describe, "endInEvent"};

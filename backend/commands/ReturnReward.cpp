@@ -5,20 +5,18 @@
 
 namespace backend {
 
-// Who comes back after a long time gets coins and four times the experience. The record's "returnReward"
-// tells for which absence they were promised it: the moment at which it began. It is theirs until they have
-// taken it ("returnRewardIsDue"), however much they have played since.
+// Who comes back after a long time gets coins and four times the experience. It is theirs until they have
+// taken it ("returnRewardIsDue"), however much they have played since. Each lobby asks for it: whoever only
+// looks after their garden there was here, too.
 
 constexpr int64_t coins = 20'000, boosterSeconds = 3600;
 
 static bool IsDue(Call& call) {
   Json& record = call.player.record;
-  const Json lastActivity = std::as_const(record)["lastActivityAt"];
-  if (!lastActivity.IsNull() && call.now - ReadMoment(lastActivity.Text()) >= longAbsence &&
-      std::as_const(record)["returnReward"] != lastActivity) {
-    record["returnReward"] = lastActivity;
+  const std::string lastActivity = std::as_const(record)["lastActivityAt"].Text();
+  if (!lastActivity.empty() && call.now - ReadMoment(lastActivity) >= longAbsence)
     record["returnRewardIsDue"] = true;
-  }
+  record["lastActivityAt"] = WriteMoment(call.now);
   return std::as_const(record)["returnRewardIsDue"].Truth();
 }
 

@@ -2,6 +2,7 @@
 
 #include "../Game.h"
 #include "Jackpot.h"
+#include "VipRoom.h"
 
 namespace backend {
 
@@ -19,7 +20,7 @@ static bool IsInSight(const Call& call) {
   });
 }
 
-static bool IsOpen(Call& call) {
+bool VipRoom::IsOpen(Call& call) {
   Json& record = call.player.record;
   if (call.player.Money() >= coinsToOpen && IsInSight(call)) record["vipRoom"]["isOpen"] = true;
   return std::as_const(record)["vipRoom"]["isOpen"].Truth();
@@ -27,7 +28,7 @@ static bool IsOpen(Call& call) {
 
 static Json::Object DescribeRoom(Call& call, bool showWindow) {
   return {{"jackPot", Json::Array{Json::Object{{"amount", Jackpot::AmountIn(call)}}}},
-          {"activeRoom", IsOpen(call)},
+          {"activeRoom", VipRoom::IsOpen(call)},
           {"moneyActive", coinsToOpen},
           {"showWindow", showWindow}};
 }
@@ -55,7 +56,7 @@ static void PlayElsewhere(SpinOutcome& outcome) {
 
 static void Follow(SpinOutcome& outcome) {
   const bool wasOpen = std::as_const(outcome.call.player.record)["vipRoom"]["isOpen"].Truth();
-  if (!IsOpen(outcome.call)) return;
+  if (!VipRoom::IsOpen(outcome.call)) return;
   if (!wasOpen)
     outcome.notifications.push_back(
         Json::Object{{"type", "vipRoomOpen"}, {"config", DescribeRoom(outcome.call, true)}});

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <set>
 #include <utility>
 
 #include "../Feature.h"
@@ -74,14 +75,12 @@ class Gladiators : public Theme {
   static std::vector<std::vector<int>> Left(const Stop& before, const Stop& changed, int wild) {
     auto icons = before.icons;
     for (size_t reel = 0; reel < icons.size(); ++reel) {
-      if (changed.icons[reel] == before.icons[reel]) continue;
-      for (size_t row = 0; row < icons[reel].size(); ++row) {
-        int& icon = icons[reel][row];
-        if (changed.icons[reel][row] != icon)
-          icon = wild;
-        else if (icon <= fighters)
-          icon += idShift;
-      }
+      std::set<int> lost;
+      for (size_t row = 0; row < icons[reel].size(); ++row)
+        if (changed.icons[reel][row] != before.icons[reel][row])
+          lost.insert(std::exchange(icons[reel][row], wild));
+      for (int& icon : icons[reel])
+        if (icon <= fighters && lost.contains(icon)) icon += idShift;
     }
     return icons;
   }

@@ -8,7 +8,9 @@
 #include "app/services/GlobalComponents.h"
 #include "app/services/Projects.h"
 #include "engine/World.h"
+#include "engine/platform/Preferences.h"
 #include "framework/backend/BackEndResult.h"
+#include "framework/log/Log.h"
 
 namespace debug {
 
@@ -67,13 +69,22 @@ OfflineServer& OfflineServer::Current() {
   return *server;
 }
 
-void OfflineServer::Pretend(const std::string& command, JsonObject reply) {
-  Pretend({command, [reply](const JsonObject&) { return reply; }});
+bool OfflineServer::WillForget() {
+  const auto* const current = dynamic_cast<const OfflineServer*>(&IOfflineServer::Current());
+  return current && current->_forgetsAtEnd;
 }
 
-void OfflineServer::Pretend(OfflineCommand command) {
-  const std::string name = command.name;
-  _commands[name] = std::move(command);
+void OfflineServer::Pretend(const std::string& command, JsonObject reply) {
+  ForgetAtEnd();
+  _pretended[command] = {command, [reply](const JsonObject&) { return reply; }};
+}
+
+// What the player has seen is remembered in the preferences and on the server.
+void OfflineServer::ForgetAtEnd() {
+  if (std::exchange(_forgetsAtEnd, true)) return;
+  Preferences::StopSaving();
+  const std::string command = "user.setOption";
+  _played[command] = {command, Always("{}")};
 }
 
 std::vector<std::string> OfflineServer::Names() {
@@ -95,17 +106,24 @@ void OfflineServer::Play(std::string_view features) {
     }
     for (const Feature& feature : Features())
       if ((isAll || feature.name == name) && app::IsInProject(feature.where))
-        for (const OfflineCommand& command : feature.commands) Pretend(command);
+        for (const OfflineCommand& command : feature.commands) _played[command.name] = command;
+    framework::Log::Trace("{0}: played without the server", name);
   }
+}
+
+const OfflineCommand* OfflineServer::Find(std::string_view command) const {
+  for (const Commands* const commands : {&_pretended, &_played})
+    if (const auto found = commands->find(command); found != commands->end()) return &found->second;
+  return nullptr;
 }
 
 bool OfflineServer::Answer(std::string_view command, const Json& args,
                            const IServerConnection::OnRequest& onRequest,
                            const IServerConnection::OnError& onError) {
-  const auto found = _commands.find(command);
-  if (found == _commands.end()) return false;
+  const OfflineCommand* const found = Find(command);
+  if (!found) return false;
   const JsonObject arguments = args.IsNull() ? JsonObject() : JsonObject::FromObject(args);
-  _answers.Run(Deliver(found->second, arguments, onRequest, onError));
+  _answers.Run(Deliver(*found, arguments, onRequest, onError));
   return true;
 }
 

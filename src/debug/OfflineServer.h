@@ -32,13 +32,17 @@ class OfflineServer : public app::IOfflineServer {
   OfflineServer();
   static OfflineServer& Current();  // only testers have one
 
-  // From now on this is what a command gets.
+  // This is what a command gets until that ends. The run is forgotten, see below.
   void Pretend(const std::string& command, framework::JsonObject reply);
-  void Pretend(OfflineCommand command);
-  void StopPretending(const std::string& command) { _commands.erase(command); }
+  void StopPretending(const std::string& command) { _pretended.erase(command); }
 
-  // Features by their names, joined by commas, or "all". A name that there isn't is an error.
+  // Features by their names, joined by commas, or "all", to the end of the run. A name that there isn't is an
+  // error.
   void Play(std::string_view features);
+  // For who begins that in a running game: what it remembers from here on, such as what the player has seen,
+  // ends with the run. It can't tell real things from those that are made up.
+  void ForgetAtEnd();
+  static bool WillForget();
   static std::vector<std::string> Names();  // of this project's features
 
   bool Answer(std::string_view command, const framework::Json& args,
@@ -46,7 +50,11 @@ class OfflineServer : public app::IOfflineServer {
               const app::IServerConnection::OnError& onError) override;
 
  private:
-  std::map<std::string, OfflineCommand, std::less<>> _commands;
+  const OfflineCommand* Find(std::string_view command) const;
+
+  using Commands = std::map<std::string, OfflineCommand, std::less<>>;
+  Commands _played, _pretended;
+  bool _forgetsAtEnd = false;
   engine::Connection _resets;
   engine::Tasks _answers;
 };

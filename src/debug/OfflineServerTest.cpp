@@ -55,6 +55,27 @@ TEST_F(OfflineServerTest, AnswersWhatItPlaysAndNothingElse) {
   }
 }
 
+TEST_F(OfflineServerTest, WhatIsPlayedComesBackAfterAPretence) {
+  OfflineServer& server = OfflineServer::Current();
+  server.Play("others");
+  server.Pretend("other.command", {{"coins", 5}});
+  server.StopPretending("other.command");
+  Ask("other.command");
+  world.Step(0.1);
+  EXPECT_EQ(heard, R"({"sum":42})");
+}
+
+// The game tells the server, too, what the player has seen.
+TEST_F(OfflineServerTest, NobodyRemembersWhatWasSeenOfMadeUpThings) {
+  Ask("user.setOption");
+  EXPECT_THAT(heard, testing::HasSubstr("Session not initialized"));
+  heard.clear();
+  OfflineServer::Current().Pretend("pretended", {{"coins", 5}});
+  Ask("user.setOption");
+  world.Step(0.1);
+  EXPECT_EQ(heard, "{}");
+}
+
 TEST_F(OfflineServerTest, TellsWhatThereIs) {
   try {
     OfflineServer::Current().Play("sums,nonsense");

@@ -98,8 +98,9 @@ DebugMenuItemHold Action(std::string caption, std::function<void()> action, Colo
   return std::make_shared<DebugMenuItemAction>(std::move(caption), std::move(action), color,
                                                std::move(hotKey));
 }
-DebugMenuItemHold Category(std::string caption, DebugMenuItems children, Color color) {
-  return std::make_shared<DebugMenuItemCategory>(std::move(caption), std::move(children), color);
+DebugMenuItemHold Category(std::string caption, DebugMenuItems children, Color color, std::string hotKey) {
+  return std::make_shared<DebugMenuItemCategory>(std::move(caption), std::move(children), color,
+                                                 std::move(hotKey));
 }
 
 }  // namespace debug

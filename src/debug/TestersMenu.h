@@ -65,15 +65,17 @@ class TestMenuItemWithSlotMachine : public TestMenuItem {
 // A list within the list.
 class DebugMenuItemCategory : public engine::Object, public framework::IDebugMenuItemCategory {
  public:
-  DebugMenuItemCategory(std::string caption, framework::DebugMenuItems children, engine::Color color = {})
-      : children(std::move(children)), caption(std::move(caption)), color(color) {}
+  DebugMenuItemCategory(std::string caption, framework::DebugMenuItems children, engine::Color color = {},
+                        std::string hotKey = "")
+      : children(std::move(children)), caption(std::move(caption)), hotKey(std::move(hotKey)), color(color) {}
 
+  std::string HotKey() const override { return hotKey; }
   std::string Caption() const override { return caption; }
   engine::Color Color() const override { return color; }
   framework::DebugMenuItems GetChilds() override { return children; }
 
   framework::DebugMenuItems children;
-  std::string caption;
+  std::string caption, hotKey;
   engine::Color color;
 };
 
@@ -81,7 +83,7 @@ class DebugMenuItemCategory : public engine::Object, public framework::IDebugMen
 framework::DebugMenuItemHold Action(std::string caption, std::function<void()> action,
                                     engine::Color color = {}, std::string hotKey = "");
 framework::DebugMenuItemHold Category(std::string caption, framework::DebugMenuItems children,
-                                      engine::Color color = {});
+                                      engine::Color color = {}, std::string hotKey = "");
 
 inline constexpr engine::Color yellow{1, 0.92156863f, 0.015686275f}, cyan{0, 1, 1}, green{0, 1, 0},
     red{1, 0, 0}, blue{0, 0, 1};

@@ -69,14 +69,14 @@ void RewardsUI::ShowMessage(const std::string& text) {
 void RewardsUI::Refresh(app::ResourceType type) {
   using enum app::ResourceType;
   if (type == CollectionPacks) events::collections::CollectionsPresenter::Current().RequestConfig();
-  if (type == Plant) events::garden::TheGarden().RequestConfig();
+  if (type == Plant) events::garden::TheEvent().RequestConfig();
   if (type == WOFUp) {
-    app::PresenterOf<events::wheel_of_fortune::WOFPresenter>().RequestConfig();
+    events::wheel_of_fortune::TheEvent().RequestConfig();
     app::PresenterOf<sibling::WOFXPresenter>().RequestConfig();
   }
   if (type == VipStatus) commerce::VipStatusPresenter::Current().RequestConfig();
   if (type == X2Exp) {
-    app::PresenterOf<events::exp_booster::ExpBusterPresenter>().RequestConfig(nullptr, nullptr);
+    events::exp_booster::TheEvent().RequestConfig(nullptr, nullptr);
     sibling::quest_map::CobbletonProgressBoosterEventPresenter::Current().UpdateConfigAndCheckBoosters();
   }
   if (type == X2Exp || type == CollectionPacks) sibling::canal::DwBoosters::Current().Update();

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// For play scripts: after `taught` the player has seen all tutorials that come once.
+// For play scripts: after `taught` no tutorial comes any more.
 engine::Task<> LeaveOutTutorials(engine::PlayScript::Arguments);
 
 }  // namespace game

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <cstdlib>
 #include <exception>
 #include <filesystem>
+#include <fstream>
 #include <memory>
 #include <optional>
 #include <string>
@@ -19,9 +21,11 @@
 #include "phone/Phone.h"
 #include "phone/PhoneNotifications.h"
 
+// Where it can't be made, the start finds out.
 static std::string PlayersFolder() {
   char* const path = SDL_GetPrefPath("", "slots");
-  if (!path) throw std::runtime_error(SDL_GetError());
+  const char* const home = std::getenv("HOME");
+  if (!path) return std::string(home ? home : "") + "/slots";
   const std::string folder = path;
   SDL_free(path);
   return folder;
@@ -32,9 +36,12 @@ static void GoToFolderOfProject(game::Options& options) {
   if (options.project != "velmora") options.folder += "/" + options.project;
 }
 
-// A run that is to leave no traces happens in a copy of the player's files, which goes with it.
-static std::unique_ptr<game::FreshFolder> UseCopyIf(bool isTrial, game::Options& options) {
-  if (!isTrial) return {};
+// What is played offline is made up, and whoever is shown a window gets a level and an event for it. The game
+// remembers what the player has seen of that, and so it happens in a copy of the player's files, which goes
+// with the run. A script may go on where another one ended, and testers have tools that change the player.
+static std::unique_ptr<game::FreshFolder> CopyForTrial(game::Options& options) {
+  const bool isShow = !options.show.empty() && options.script.empty() && !options.isTester;
+  if (options.offline.empty() && !isShow) return {};
   auto copy = std::make_unique<game::FreshFolder>();
   std::filesystem::copy(options.folder, copy->path, std::filesystem::copy_options::recursive);
   options.folder = copy->path;
@@ -55,13 +62,46 @@ static std::unique_ptr<game::LocalBackend> StartServer(game::Options& options) {
   return backend;
 }
 
+static bool CanWriteIn(const std::string& folder) {
+  const std::string name = folder + "/written";
+  const std::string page(4096, ' ');
+  const bool isWritten = bool(std::ofstream(name) << page << std::flush);
+  std::error_code error;
+  std::filesystem::remove(name, error);
+  return isWritten;
+}
+
+namespace {
+
+// What the game needs before it begins. Where nothing can be kept, it only tells the player so.
+class Ground {
+ public:
+  explicit Ground(game::Options& options) {
+    try {
+      _lock.emplace(options.folder);
+      _copy = CopyForTrial(options);
+      _server = StartServer(options);
+    } catch (const std::exception& error) {
+      if (CanWriteIn(options.folder)) throw;
+      std::fprintf(stderr, "%s\n", error.what());
+      options.scene = "NothingKept";
+      options.show = options.server = "";
+    }
+  }
+
+ private:
+  std::optional<game::FolderLock> _lock;
+  std::unique_ptr<game::FreshFolder> _copy;
+  std::unique_ptr<game::LocalBackend> _server;
+};
+
+}  // namespace
+
 static int Play(game::Options options) {
   const game::FreshFolder fresh;
   if (options.folder.empty()) options.folder = fresh.path;
   GoToFolderOfProject(options);
-  const game::FolderLock lock(options.folder);
-  const auto copy = UseCopyIf(!options.offline.empty(), options);
-  const auto server = StartServer(options);
+  const Ground ground(options);
   engine::PlayScript script(engine::ReadFile(options.script));
   script.AddWord("backend", game::BackendWord(options.server));
   script.AddWord("phone", game::Phone::Word());
@@ -83,12 +123,7 @@ int main(int count, char** arguments) try {
   if (!options.script.empty()) return Play(options);
   if (options.folder.empty()) options.folder = PlayersFolder();
   GoToFolderOfProject(options);
-  const game::FolderLock lock(options.folder);
-  // What is played offline is made up, and whoever is shown a window gets a level and an event for it.
-  // Testers have tools there that change the player.
-  const bool isShow = !options.show.empty() && !options.isTester;
-  const auto copy = UseCopyIf(!options.offline.empty() || isShow, options);
-  const auto server = StartServer(options);
+  const Ground ground(options);
   game::Game(options).Run();
   return 0;
 } catch (const std::exception& error) {

@@ -26,4 +26,18 @@ class LobbyBanners : public engine::Component {
   Layout _layout;
 };
 
+// The corners where offers and other events take turns. Upright they share a row, where one that is there
+// alone has the middle, too.
+class LobbyCorners : public engine::Component {
+ public:
+  engine::Ref<LobbyEventButtonsViewController> left, right;
+  float inset = 0.95f;  // from the screen's side
+  bool areInOneRow = false;
+  void OnUpdate() override;
+  DESCRIBE(LobbyCorners, (Component), left, right, inset, areInOneRow)
+
+ private:
+  float _leftWay = 0, _rightWay = 0;  // to the middle
+};
+
 }  // namespace lobby

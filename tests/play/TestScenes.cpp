@@ -7,6 +7,7 @@
 #include <cstdio>
 #include <stdexcept>
 
+#include "CloseAll.h"
 #include "engine/World.h"
 #include "engine/content/PlayScript.h"
 #include "engine/touch/TouchItem.h"
@@ -14,28 +15,16 @@
 #include "game/Game.h"
 #include "game/LocalBackend.h"
 #include "game/Showcase.h"
-#include "ui/windows/BaseWindow.h"
-#include "ui/windows/WindowClasses.h"
-#include "ui/windows/WindowManager.h"
 
 using namespace engine;
 using Arguments = PlayScript::Arguments;
+using play::CloseAll;
 using ui::WindowManager;
 
 namespace {
 
 std::string server;
 Arguments scenes;  // all where none is named
-
-// Some ask something first, and some lead on to others.
-Task<> CloseAll() {
-  WindowManager& manager = WindowManager::Current();
-  for (int i = 0; i < 20 && (manager.IsAnyWindowOpened() || manager.WillOpenAnyWindow()); ++i) {
-    for (const auto& window : ui::WindowClasses())
-      if (manager.IsWindowTop(window.type)) manager.GetWindow(window.type)->Close();
-    co_await Seconds(0.5);
-  }
-}
 
 Task<> Show(std::string scene) {
   World& world = World::Current();
@@ -48,6 +37,7 @@ Task<> Show(std::string scene) {
 
 Task<> Try(std::string scene) {
   std::printf("%s\n", scene.c_str());
+  co_await Show(scene);
   for (const auto& operation : FindTypesNamed(scene).at(0)->operations) {
     // What the last one has done may have led elsewhere.
     if (!World::Current().Root().FindNamed(scene)) co_await Show(scene);

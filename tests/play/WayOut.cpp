@@ -5,34 +5,21 @@
 //   build/test/way_out [--project NAME] SCRIPT... [PART/PARTS]
 #include <algorithm>
 #include <cstdio>
-#include <filesystem>
 #include <map>
 #include <set>
-#include <sstream>
 #include <stdexcept>
 
+#include "Scripts.h"
 #include "Touch.h"
-#include "app/connection/NetworkStateProvider.h"
 #include "app/services/ISlotGameInterface.h"
 #include "engine/World.h"
-#include "engine/content/PlayScript.h"
-#include "engine/picture/Camera.h"
-#include "engine/platform/Files.h"
-#include "engine/touch/Collider.h"
 #include "engine/touch/TouchItem.h"
-#include "engine/touch/Touches.h"
 #include "events/kit/TimedEvent.h"
-#include "framework/backend/BackEndRequest.h"
 #include "game/FreshFolder.h"
-#include "game/Game.h"
-#include "game/LocalBackend.h"
-#include "game/Taught.h"
-#include "game/phone/Phone.h"
-#include "game/phone/PhoneCard.h"
-#include "game/phone/PhoneNotifications.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 
 using namespace engine;
+using play::Lines;
 using play::TouchAt;
 using play::WhereToTouch;
 using Arguments = PlayScript::Arguments;
@@ -40,15 +27,6 @@ using Arguments = PlayScript::Arguments;
 namespace {
 
 // --- What an event's script does
-
-using Lines = std::vector<std::string>;
-
-Lines Read(const std::string& file) {
-  Lines lines;
-  std::istringstream text(ReadFile(file));
-  for (std::string line; std::getline(text, line);) lines.push_back(line);
-  return lines;
-}
 
 // What happened in a run, by the last line that was a tap or a restart.
 struct Heard {
@@ -58,30 +36,23 @@ struct Heard {
 };
 Heard heard;
 
-struct Listener : Object, framework::IRequestStateListener {
-  void OnBeginRequest(const std::string&, const std::string& command) override {
-    for (const char* deed : {"configuration", "spin", "choose", "slots"})
-      if (command == app::SlotCommand(deed)) return;  // without these no slot can be played
-    heard.commands[heard.step].insert(command);
-  }
-  void OnRequestProgress(const std::string&, float) override {}
-  void OnEndRequest(const std::string&, const std::string&) override {}
-  void OnWaitForInternet() override {}
-  void OnWaitForInternetStop() override {}
-  void OnFatalError(const std::string&) override {}
-} listener;
+play::CommandListener listener;
+
+void NoteCommand(const std::string& command) {
+  for (const char* deed : {"configuration", "spin", "choose", "slots"})
+    if (command == app::SlotCommand(deed)) return;  // without these no slot can be played
+  heard.commands[heard.step].insert(command);
+}
 
 Task<> NoteStep(Arguments arguments) {
   heard.step = std::stoul(arguments.at(0));
-  framework::BackEndRequest::RemoveListener(&listener);
-  framework::BackEndRequest::AddListener(&listener);
+  listener.onSent = NoteCommand;
+  listener.Join();
   for (const events::TimedEvent* event : events::TimedEvent::All())
     if (event->Running())
       heard.events[event->names.configuration.substr(0, event->Id().size() + 1)] = event->BundleName();
   co_return;
 }
-
-bool IsStep(const std::string& line) { return line.starts_with("tap") || line.starts_with("restart"); }
 
 // --- Somebody without a back key
 
@@ -144,27 +115,9 @@ Task<> Press(Arguments arguments) {
 
 std::string project = "velmora";
 
-// Empty where every line held.
 std::string Play(const std::string& text) {
-  game::Options options;
-  options.project = project;
   const game::FreshFolder folder;
-  options.headless = true;
-  options.seed = 1;
-  options.folder = folder.path;
-  const game::LocalBackend backend(options);
-  options.server = backend.Url();
-  PlayScript script(text);
-  script.AddWord("backend", game::BackendWord(backend.Url()));
-  script.AddWord("phone", game::Phone::Word());
-  script.AddWord("away", game::PhoneNotifications::AwayWord());
-  script.AddWord("taught", game::LeaveOutTutorials);
-  script.AddWord("step", NoteStep);
-  script.AddWord("out", GetOut);
-  script.AddWord("press", Press);
-  do game::Game(options).Run(script);
-  while (script.WantsRestart());
-  return script.Error();
+  return play::Play(text, project, folder.path, {{"step", NoteStep}, {"out", GetOut}, {"press", Press}});
 }
 
 struct Case {
@@ -174,10 +127,7 @@ struct Case {
 
 std::vector<Case> FindCases(const Lines& lines) {
   heard = {};
-  std::string text = "allow /./\n";
-  for (size_t i = 0; i < lines.size(); ++i)
-    text += (IsStep(lines[i]) ? "step " + std::to_string(i) + "\n" : "") + lines[i] + "\n";
-  if (const std::string error = Play(text); !error.empty()) {
+  if (const std::string error = Play(play::WithSteps(lines)); !error.empty()) {
     std::fprintf(stderr, "The script itself fails. %s\n", error.c_str());
     std::exit(1);
   }
@@ -242,7 +192,7 @@ int main(int count, char** arguments) {
   if (!scripts.empty() && std::sscanf(scripts.back().c_str(), "%d/%d", &part, &parts) == 2)
     scripts.pop_back();
   for (const std::string& file : scripts) {
-    const Lines lines = Read(file);
+    const Lines lines = play::ReadLines(file);
     const std::vector<Case> cases = FindCases(lines);
     for (size_t i = size_t(part - 1); i < cases.size(); i += size_t(parts)) {
       const std::string error = Try(lines, cases[i]);

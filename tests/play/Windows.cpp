@@ -6,6 +6,7 @@
 #include <cstdio>
 #include <stdexcept>
 
+#include "CloseAll.h"
 #include "Touch.h"
 #include "app/services/Game.h"
 #include "app/services/Projects.h"
@@ -24,6 +25,7 @@
 #include "ui/windows/WindowManager.h"
 
 using namespace engine;
+using play::CloseAll;
 using play::TouchAt;
 using play::WhereToTouch;
 using Arguments = PlayScript::Arguments;
@@ -54,29 +56,6 @@ Task<> WaitFor(std::string what, Condition condition) {
 Task<> Open(ui::WindowClass window) {
   window.show();
   co_await WaitFor("It doesn't open", [&] { return WindowManager::Current().IsWindowTop(window.type); });
-}
-
-// The phone's own cards, too, such as that of its store.
-Task<> ClosePhone() {
-  while (World::Current().Root().FindNamed("Phone")) {
-    World::Current().Post([] { Touches::Key("Escape"); });
-    co_await Seconds(0.2);
-  }
-}
-
-// Also those that opened after it, and those that don't care for the back key.
-Task<> CloseAll() {
-  co_await ClosePhone();
-  WindowManager& manager = WindowManager::Current();
-  for (int i = 0; i < 20 && (manager.IsAnyWindowOpened() || manager.WillOpenAnyWindow()); ++i) {
-    manager.TryCloseActiveWindow();
-    co_await Seconds(0.5);
-    for (const auto& window : ui::WindowClasses())
-      if (manager.IsWindowTop(window.type)) manager.GetWindow(window.type)->Close();
-    co_await Seconds(0.5);
-  }
-  if (manager.IsAnyWindowOpened() || manager.WillOpenAnyWindow())
-    throw std::runtime_error("There is always another window");
 }
 
 // In a lobby, another slot or the scene of an event.

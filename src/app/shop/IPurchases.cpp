@@ -29,6 +29,16 @@ const BankCard& IPurchases::GetProduct(const std::string& productId) const {
   throw framework::KeyNotFoundError("Product not found: " + productId);
 }
 
+std::string IPurchases::PriceOf(const std::string& productId) const {
+  const BankCard* const card = FindProduct(productId);
+  return card ? GetPriceString(*card) : "";
+}
+
+std::string IPurchases::PriceOf(const Product& offer) const {
+  const BankCard* const card = FindProduct(offer.productId);
+  return GetPriceString(card ? *card : offer);
+}
+
 const std::vector<BankCard>& IPurchases::GetBankCards() const {
   static const std::vector<BankCard> none;
   return none;

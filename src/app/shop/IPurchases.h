@@ -28,6 +28,9 @@ class IPurchases : public engine::Object {
   const BankCard& GetProduct(const std::string& productId) const;
   virtual const std::vector<BankCard>& GetBankCards() const;  // what the bank's window sells
   virtual const BankCard* FindProduct(const std::string& /*productId*/) const { return nullptr; }
+  // As buttons show it. What the shop doesn't know has none, but for that of the server's offer.
+  std::string PriceOf(const std::string& productId) const;
+  std::string PriceOf(const Product& offer) const;
 
   // One of the first two events tells how it went, maybe at once. The source and the window are for the
   // statistics; updateUser brings the new profile where no window thanks for the purchase.

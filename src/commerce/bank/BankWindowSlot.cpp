@@ -24,6 +24,8 @@ void BaseBankWindowSlot::UpdateData(const app::BankCard& card, OnBuy onBuy) {
   coinsLabel->SetText(ui::Number(card.coins));
   priceLabel->SetText(app::GetPriceString(card));
   ShowIf(card.oldCoins > 0, oldCoins, oldCoinsLabel, ui::Number(card.oldCoins));
+  for (const auto& part : Owner().FindAll<AbstractBankWindowSlotComponent>(SceneObject::Among::All))
+    part->UpdateData(card);
 }
 
 void BankWindowSlot::Show(const app::BankCard& card, int index, OnBuy onBuy) {
@@ -35,8 +37,6 @@ void BankWindowSlot::Show(const app::BankCard& card, int index, OnBuy onBuy) {
   ShowIf(card.isBestValue, bestValue, nullptr, "");
   const int last = int(icons.size()) - 1;
   for (int i = 0; i <= last; ++i) icons[size_t(i)]->SetActive(i == std::min(index, last));
-  for (const auto& part : Owner().FindAll<AbstractBankWindowSlotComponent>(SceneObject::Among::All))
-    part->UpdateData(card);
 }
 
 }  // namespace commerce

@@ -15,8 +15,14 @@ namespace debug {
 
 using namespace sibling::canal;
 
-void DwTasksDebug::MetaGameTestOn() { SetCurrent(std::make_shared<DwTasksDebug>()); }
-void DwTasksDebug::MetaGameTestOff() { SetCurrent(nullptr); }
+void DwTasksDebug::MetaGameTestOn() {
+  SetCurrent(std::make_shared<DwTasksDebug>());
+  framework::Log::Trace("Tasks are done when they are chosen");
+}
+void DwTasksDebug::MetaGameTestOff() {
+  SetCurrent(nullptr);
+  framework::Log::Trace("Tasks are done by playing");
+}
 
 // None of them is to interrupt the test, but those that it may be about.
 static void EndTutorials() {

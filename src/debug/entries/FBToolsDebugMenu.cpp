@@ -33,10 +33,15 @@ struct InviteFriendsHistoryDB {
   DESCRIBE(InviteFriendsHistoryDB, (), db)
 
   static InviteFriendsHistoryDB Load() {
+    Log::Trace("GetPrewFriendsDB");
     const auto& values = serverKeyValueStorage->AllValues();
     const auto found = values.find(key);
-    return found == values.end() ? InviteFriendsHistoryDB()
-                                 : JsonObject(found->second).ToObject<InviteFriendsHistoryDB>();
+    if (found == values.end()) {
+      Log::Trace("OnGetAllValues first.");
+      return {};
+    }
+    Log::Trace("OnGetAllValues json:\n{0}", found->second);
+    return JsonObject(found->second).ToObject<InviteFriendsHistoryDB>();
   }
   int64_t WhenInvited(const SNInviteFriend& who) const {
     const auto found = std::ranges::find(db, who.name, &FriendHistory::key);
@@ -67,12 +72,14 @@ Task<bool> Ask(int count) {
 
 Task<> Invite(int count) {
   if (!co_await Ask(count)) co_return;
+  Log::Trace("GetAllFBFriends");
   SNBaseFriendsController& controller = *FindNetwork()->FriendsController();
   co_await controller.LoadAllFriends();
   std::vector<SNInviteFriend> friends = controller.AllInviteFriends();
   Log::Trace("OnGetFriendsToInvite, count: {0}", friends.size());
 
   InviteFriendsHistoryDB history = InviteFriendsHistoryDB::Load();
+  Log::Trace("Invite");
   std::ranges::stable_sort(friends, {}, [&](const SNInviteFriend& who) { return history.WhenInvited(who); });
   friends.resize(std::min(friends.size(), size_t(count)));
   std::vector<std::string> tokens;
@@ -80,6 +87,7 @@ Task<> Invite(int count) {
     history.Note(who, int64_t(World::Current().Now().utc));
     tokens.push_back(who.inviteToken);
   }
+  Log::Trace("UpdateDB");
   const Answer<> saved;
   serverKeyValueStorage->SetValue(history.key, JsonObject::FromObject(history).ToString(), saved.Success());
   co_await saved;

@@ -36,7 +36,7 @@ class PlantsEventTest : public TestMenuItem {
     DebugMenuItems items;
     for (int kind = first; kind <= last; ++kind)
       items.push_back(Action(caption + std::to_string(kind), [=] {
-        events::garden::TheGarden().Do(command, {{key, kind}}, nullptr);
+        events::garden::TheEvent().Do(command, {{key, kind}}, nullptr);
       }));
     return items;
   }
@@ -52,9 +52,8 @@ class CashbackMenuTest : public TestMenuItem {
     if (!cashback || !cashback->GetState()) return {};
     DebugMenuItems items;
     for (const int seconds : {10, 30, 60})
-      items.push_back(Action(std::to_string(seconds) + " sec", [=] {
-        app::PresenterOf<events::cashback::CashbackPresenter>().Debug(seconds);
-      }));
+      items.push_back(
+          Action(std::to_string(seconds) + " sec", [=] { events::cashback::TheEvent().Debug(seconds); }));
     return items;
   }
 };

@@ -18,10 +18,8 @@ namespace Log = framework::Log;
 
 namespace {
 
-TreasureHuntPresenter& TheHunt() { return app::PresenterOf<TreasureHuntPresenter>(); }
-
 void MakeRandomStep() {
-  const TreasureHuntEventLevel& level = *TheHunt().Now().level;
+  const TreasureHuntEventLevel& level = *TheEvent().Now().level;
   std::vector<Cell> closed;
   for (int y = 0; y < int(level.map.size()); ++y)
     for (int x = 0; x < int(level.map[size_t(y)].size()); ++x)
@@ -29,18 +27,18 @@ void MakeRandomStep() {
   if (closed.empty()) return;
   const Cell cell = closed[size_t(World::Current().random.Range(0, int(closed.size())))];
   Log::Trace("OpenCell {0};{1}", cell.x, cell.y);
-  TheHunt().OpenTile(cell);
+  TheEvent().OpenTile(cell);
 }
 
 void FindFigures() {
-  const TreasureHuntEventLevel level = *TheHunt().Now().level;
+  const TreasureHuntEventLevel level = *TheEvent().Now().level;
   for (const TreasureHuntTaskProgress& task : level.tasks)
     for (const Cell cell : task.cells)
-      if (!task.IsOpen(cell)) TheHunt().OpenTile(task.PlaceOf(cell));
+      if (!task.IsOpen(cell)) TheEvent().OpenTile(task.PlaceOf(cell));
 }
 
 void PrintLevel() {
-  const TreasureHuntEventConfig& now = TheHunt().Now();
+  const TreasureHuntEventConfig& now = TheEvent().Now();
   Log::Trace("{0}", WriteHuntLevel(*now.level, now.minigames));
 }
 
@@ -53,7 +51,7 @@ class HuntMenu : public TestMenuItem {
     DebugMenuItems items{Action("Wheel", [] { MiniGameWindow::Try(WOF_MINI_GAME_ID); }),
                          Action("Mystery picks", [] { MiniGameWindow::Try(MYSTERY_PICKS_MINI_GAME_ID); }),
                          Action("Reach the top", [] { MiniGameWindow::Try(REACH_THE_TOP_MINI_GAME_ID); })};
-    if (!TheHunt().Running() || !TheHunt().Now().level) return items;
+    if (!TheEvent().Running() || !TheEvent().Now().level) return items;
     items.push_back(Action("Make random step", MakeRandomStep));
     items.push_back(Action("Find figures", FindFigures));
     items.push_back(Action("Print level", PrintLevel));

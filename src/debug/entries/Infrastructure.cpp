@@ -61,6 +61,7 @@ class OfflineMenu : public TestMenuItem {
     if (!app::ServiceProvider::featureManagersContainer.IsInitialized()) return items;
     for (const std::string& name : OfflineServer::Names())
       items.push_back(Action(name, [name] {
+        OfflineServer::Current().ForgetAtEnd();
         OfflineServer::Current().Play(name);
         app::ServiceProvider::featureManagersContainer->RequestNewState();
       }));
@@ -78,7 +79,9 @@ class SlotXQuestProcessorTest : public TestMenuItemWithSlotMachine {
     const auto quest =
         machine ? std::dynamic_pointer_cast<events::quests::SlotXQuest>(machine->CurrentQuest()) : nullptr;
     if (!quest) return {};
-    return {Action(std::to_string(quest->Now().progress) + " / " + std::to_string(quest->Now().goal), [] {})};
+    const std::string progress =
+        std::to_string(quest->Now().progress) + " / " + std::to_string(quest->Now().goal);
+    return {Action(progress, [progress] { Log::Trace("{0}", progress); })};
   }
 };
 const TestersEntry<SlotXQuestProcessorTest> questProgress(IsSlot);

@@ -1,6 +1,6 @@
 #include "debug/TestersMenu.h"
 #include "engine/World.h"
-#include "framework/frame/CoroutineHelper.h"
+#include "framework/log/Log.h"
 #include "slot_machine/icons/BaseReelItem.h"
 #include "ui/sound/AudioPlayer.h"
 
@@ -9,6 +9,7 @@ namespace debug {
 using namespace engine;
 using namespace framework;
 using namespace slot_machine;
+namespace Log = framework::Log;
 
 namespace {
 
@@ -60,11 +61,18 @@ class SlotMachineTest : public TestMenuItemWithSlotMachine, public IReelSpinAnim
   void ForIcons(const Do& act) {
     const auto machine = SlotMachine();
     if (!machine) return;
+    int count = 0;
     for (const Ref<VisualReel>& reel : machine->CurrentReels()->visualReels)
-      if (const auto icon = reel->GetVisual().GetItem(0, 0)) act(*icon);
+      if (const auto icon = reel->GetVisual().GetItem(0, 0)) {
+        act(*icon);
+        ++count;
+      }
+    Log::Trace("Icons that were told: {0}", count);
   }
 
+  // It isn't heard while the last one is.
   static void PlayStartSpin(bool isAuto) {
+    Log::Trace("PlayStartSpin({0})", isAuto);
     if (auto* const player = ui::AudioPlayer::GetPlayerInstance())
       player->GetSlotAudioPlayer().PlayStartSpin(isAuto);
   }

@@ -1,8 +1,10 @@
 #include <algorithm>
 #include <chrono>
 
+#include "debug/OfflineServer.h"
 #include "debug/TestersMenu.h"
 #include "engine/World.h"
+#include "framework/log/Log.h"
 #include "notifications/Notification.h"
 #include "notifications/NotificationRemindersInitializer.h"
 
@@ -12,6 +14,7 @@ using namespace engine;
 using namespace framework;
 using namespace std::chrono;
 using notifications::Notification;
+namespace Log = framework::Log;
 
 namespace {
 
@@ -53,16 +56,12 @@ const std::vector<Reminder>& Reminders() {
 }
 const Reminder journey{"", "journey_24h_notif", {5min}};
 
-// The game writes its reminders anew when the player leaves. What a tester has chosen comes after that, once.
-struct Chosen {
-  std::vector<std::function<void()>> install;
-  Connection leaving;
-};
-const PerWorld<Chosen> chosen;
+const PerWorld<std::vector<std::function<void()>>> chosen;
 
 void Install(const Reminder& reminder) {
+  Log::Trace("{0} will be set when the player leaves", reminder.name);
   const auto now = notifications::Now();
-  chosen->install.emplace_back([reminder, now] {
+  chosen->emplace_back([reminder, now] {
     std::vector<notifications::Moment> times;
     for (const seconds after : reminder.after) times.push_back(now + after);
     Notification::DeleteNotification(reminder.name);
@@ -72,16 +71,18 @@ void Install(const Reminder& reminder) {
     if (reminder.expiresAfter > 0s)
       Notification::UpdateNotificationExpireTime(reminder.name, now + reminder.expiresAfter);
   });
-  const auto reminders = app::ServiceProvider::localNotifications.Find();
-  if (!reminders) return;
-  chosen->leaving = reminders->OnLeaving.Connect([] {
-    for (const auto& install : std::exchange(chosen->install, {})) install();
-  });
+}
+
+// The game has written its own reminders by then. Nobody is called back for what was made up.
+void InstallChosen() {
+  if (OfflineServer::WillForget()) Notification::Clear();
+  for (const auto& install : std::exchange(*chosen, {})) install();
 }
 
 class NotificationTest : public TestMenuItem {
  public:
   NotificationTest() : TestMenuItem("Reminders") {}
+  void OnStart() override { Run(FollowPlayer()); }
   DebugMenuItems GetChilds() override {
     DebugMenuItems items{Action("Activate All", [] {
       std::ranges::for_each(Reminders(), Install);
@@ -91,6 +92,14 @@ class NotificationTest : public TestMenuItem {
       items.push_back(Action(reminder.caption, [&reminder] { Install(reminder); }));
     return items;
   }
+
+ private:
+  Task<> FollowPlayer() {
+    co_await app::ServiceProvider::WaitForInitialization();
+    _leaving = app::ServiceProvider::localNotifications->OnLeaving.Connect(InstallChosen);
+  }
+
+  Connection _leaving;
 };
 const TestersEntry<NotificationTest> entry;
 

@@ -1,10 +1,12 @@
 #include "debug/TestersMenu.h"
 #include "engine/World.h"
+#include "framework/log/Log.h"
 
 namespace debug {
 
 using namespace engine;
 using namespace framework;
+namespace Log = framework::Log;
 
 namespace {
 
@@ -46,6 +48,7 @@ class TimeSpeed : public TestMenuItemWithSlotMachine {
   static void StopVSync() { World::Current().frameRate = 1000; }
   static void DisablePauses() {
     const auto machine = SlotMachine();
+    Log::Trace("Reels without pauses: {0}", machine ? machine->reelsConfiguration.size() : 0);
     if (!machine) return;
     for (const auto& reels : machine->reelsConfiguration)
       reels->reelsStartDelay = reels->spinDuration = reels->reSpinDuration = 0;

@@ -27,7 +27,10 @@ std::function<void()> OnManager(Call call) {
 }
 
 DebugMenuItemHold AddProvider(const std::string& caption, const std::string& id) {
-  return Action(caption, OnManager([id](auto& manager) { manager.AddRewardedProviderDebug(id); }));
+  return Action(caption, OnManager([id](auto& manager) {
+                  manager.AddRewardedProviderDebug(id);
+                  Log::Trace("Asked for videos of {0}", id);
+                }));
 }
 DebugMenuItemHold SetAvailable(const std::string& caption, bool isAvailable) {
   return Action(caption, OnManager([isAvailable](auto& manager) {

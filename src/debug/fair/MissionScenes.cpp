@@ -8,8 +8,8 @@
 namespace debug {
 
 using namespace engine;
-using events::missions::MissionsPresenter;
 using events::missions::MissionsWindow;
+using events::missions::TheEvent;
 using framework::JsonObject;
 
 namespace {
@@ -18,7 +18,7 @@ namespace {
 class TestMissionsWindow : public Component {
  public:
   void OpenWindow() {
-    if (app::PresenterOf<MissionsPresenter>().Running()) MissionsWindow::Open(nullptr);
+    if (TheEvent().Running()) MissionsWindow::Open(nullptr);
   }
   void Set0Completed() { Set(DescribeTestMissions(0, 0)); }
   void Set1Completed() { Set(DescribeTestMissions(1, 0)); }
@@ -51,7 +51,7 @@ class TestMissionsWindow : public Component {
       OfflineServer::Current().Pretend(command, missions);
     else
       OfflineServer::Current().StopPretending(command);
-    app::PresenterOf<MissionsPresenter>().RequestConfig([onSet](const auto&) { Fire(onSet); }, nullptr);
+    TheEvent().RequestConfig([onSet](const auto&) { Fire(onSet); }, nullptr);
   }
 };
 REGISTER_TEST_SCENE(TestMissionsWindow)

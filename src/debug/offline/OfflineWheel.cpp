@@ -6,12 +6,14 @@
 #include "debug/TestersMenu.h"
 #include "engine/World.h"
 #include "events/wheel_of_fortune/WOFWindow.h"
+#include "framework/frame/CoroutineHelper.h"
+#include "ui/windows/WindowManager.h"
 
 namespace debug {
 
 using namespace engine;
 using namespace framework;
-using events::wheel_of_fortune::WOFPresenter;
+using events::wheel_of_fortune::TheEvent;
 using events::wheel_of_fortune::WOFWindow;
 
 namespace {
@@ -74,14 +76,26 @@ const OfflineFeature feature("wheel",
 
 // --- By the menu
 
+bool IsOpen() { return ui::WindowManager::Current().IsWindowOpened(ui::WindowType::WOF); }
+
+// What is made up holds until the window closes.
+void Show(const DailyBonusTest& test) {
+  const auto end = [] {
+    for (const char* const command : {"fortuneWheel.configuration", "fortuneWheel.spin"})
+      OfflineServer::Current().StopPretending(command);
+    TheEvent().RequestConfig();
+  };
+  OfflineServer::Current().Pretend("fortuneWheel.configuration", test.Describe());
+  TheEvent().RequestConfig(
+      [end](const auto&) {
+        if (!IsOpen()) WOFWindow::Open(end);
+      },
+      nullptr);
+}
+
 DebugMenuItemHold Open(const std::string& caption, DailyBonusTest test) {
   return Action(
-      caption,
-      [test = std::move(test)] {
-        OfflineServer::Current().Pretend("fortuneWheel.configuration", test.Describe());
-        app::PresenterOf<WOFPresenter>().RequestConfig([](const auto&) { WOFWindow::Open(); }, nullptr);
-      },
-      {}, "Q");
+      caption, [test = std::move(test)] { Show(test); }, {}, "Q");
 }
 
 // The days before this one but those by these numbers.
@@ -130,19 +144,24 @@ DebugMenuItems Timers() {
   return items;
 }
 
-// The open wheel turns to a sector; the first and the last one don't exist.
+Task<> TurnTo(int sector) {
+  constexpr double timeToAppear = 1;
+  if (!IsOpen()) {
+    Show({});
+    co_await Until(IsOpen);
+    co_await Seconds(timeToAppear);
+  }
+  OfflineServer::Current().Pretend("fortuneWheel.spin", SpinTo(sector, 0, 1));
+  if (const auto window = World::Current().Root().Find<WOFWindow>()) window->TestMakeSpin();
+}
+
+// The wheel turns to a sector; the first and the last one don't exist.
 DebugMenuItems Spins() {
   DebugMenuItems items;
   for (int sector = -1; sector <= sectors; ++sector)
     items.push_back(Action(
-        "WinSector " + std::to_string(sector),
-        [sector] {
-          const auto window = World::Current().Root().Find<WOFWindow>();
-          if (!window) return;
-          OfflineServer::Current().Pretend("fortuneWheel.spin", SpinTo(sector, 0, 1));
-          window->TestMakeSpin();
-        },
-        {}, "Q"));
+        "WinSector " + std::to_string(sector), [sector] { CoroutineHelper::Start(TurnTo(sector)); }, {},
+        "Q"));
   return items;
 }
 
@@ -150,9 +169,9 @@ class WOFTestsMenu : public TestMenuItem {
  public:
   WOFTestsMenu() : TestMenuItem("TestWOF", {}, "1") {}
   DebugMenuItems GetChilds() override {
-    return {Category("TestWOFDays", Days()), Category("TestWOFActiveDays", ActiveDays()),
-            Category("TestWOFSectors", Sectors()), Category("TestWOFDaysTimer", Timers()),
-            Category("TestWOFSpins", Spins())};
+    return {Category("TestWOFDays", Days(), {}, "1"), Category("TestWOFActiveDays", ActiveDays(), {}, "1"),
+            Category("TestWOFSectors", Sectors(), {}, "1"), Category("TestWOFDaysTimer", Timers(), {}, "1"),
+            Category("TestWOFSpins", Spins(), {}, "1")};
   }
 };
 const TestersEntry<WOFTestsMenu> entry([](const SceneObject&) {

@@ -4,6 +4,7 @@
 #include "engine/picture/TextMesh.h"
 #include "engine/platform/Files.h"
 #include "framework/bundles/AssetBundleManager.h"
+#include "framework/bundles/AssetBundleSceneManager.h"
 #include "framework/bundles/AssetBundlesPreloadBuilder.h"
 #include "framework/bundles/IErrorHandlingPolicy.h"
 #include "framework/log/Log.h"
@@ -49,19 +50,74 @@ class AbmEventLogger : public IErrorHandlingPolicy {
   std::string _text;
 };
 
-// How quickly all bundles come that the device hasn't got yet.
+// One bundle that is loaded by itself.
+class BundleDownloaded {
+ public:
+  explicit BundleDownloaded(const Ref<IAssetBundle>& bundle) : _bundle(bundle) {
+    bundle->LoadAndRetain([](IAssetBundle& loaded) { loaded.Unload(); }, /*loadParallel*/ true);
+  }
+  int64_t Downloaded() const {
+    if (_bundle->IsThisBundleCached() || _bundle->IsCompleted()) return _bundle->BundleSize();
+    return _bundle->InProgress() ? _bundle->BundleDownloaded() : 0;
+  }
+
+ private:
+  Ref<IAssetBundle> _bundle;
+};
+
+// What brings the bundles.
+class IDownloader {
+ public:
+  virtual ~IDownloader() = default;
+  virtual int64_t BytesDownloaded() = 0;  // asked in each frame
+};
+
+class Preloader : public IDownloader {
+ public:
+  explicit Preloader(std::shared_ptr<IAssetBundlePreloader> preloader) : _preloader(std::move(preloader)) {
+    _preloader->StartLoad();
+  }
+  int64_t BytesDownloaded() override {
+    const AssetBundlePreloaderState state = _preloader->Update();
+    if (std::exchange(_lastState, state) != state) Log::Trace("Preloader new state: {0}", int(state));
+    return _preloader->BytesDownloaded();
+  }
+
+ private:
+  std::shared_ptr<IAssetBundlePreloader> _preloader;
+  AssetBundlePreloaderState _lastState = AssetBundlePreloaderState::None;
+};
+
+class TaskHolder : public IDownloader {
+ public:
+  void AddTask(BundleDownloaded task) { _tasks.push_back(std::move(task)); }
+  int64_t BytesDownloaded() override {
+    int64_t sum = 0;
+    for (const BundleDownloaded& task : _tasks) sum += task.Downloaded();
+    return sum;
+  }
+
+ private:
+  std::vector<BundleDownloaded> _tasks;
+};
+
+// How quickly all bundles come that the device hasn't got yet: by the preloader, or all at once.
 class ABMSpeedTestView : public Component {
  public:
   Ref<TextMesh> downloadedSize, totalSize;
 
   void OnStart() override { Run(Load()); }
   void OnUpdate() override {
-    if (!_preloader) return;
-    const AssetBundlePreloaderState state = _preloader->Update();
-    if (std::exchange(_lastState, state) != state) Log::Trace("Preloader new state: {0}", int(state));
-    downloadedSize->SetText(std::to_string(_preloader->BytesDownloaded()));
+    if (_downloader) downloadedSize->SetText(std::to_string(_downloader->BytesDownloaded()));
   }
-  DESCRIBE(ABMSpeedTestView, (Component), downloadedSize, totalSize)
+  // By the game's own manager: another one would take away what the game has loaded.
+  void LoadAllAtOnce() {
+    auto all = std::make_unique<TaskHolder>();
+    for (const auto& [name, bundle] : *AssetBundleSceneManager::AssetBundleManager()->AllBundles())
+      all->AddTask(BundleDownloaded(bundle.get()));
+    _downloader = std::move(all);
+  }
+  DESCRIBE(ABMSpeedTestView, (Component), downloadedSize, totalSize, LoadAllAtOnce)
 
  private:
   Task<> Load() {
@@ -76,13 +132,11 @@ class ABMSpeedTestView : public Component {
       builder.AddBundleToDownload(name);
     }
     totalSize->SetText(std::to_string(total));
-    _preloader = builder.Build();
-    _preloader->StartLoad();
+    _downloader = std::make_unique<Preloader>(builder.Build());
   }
 
   std::unique_ptr<AssetBundleManager> _manager;
-  std::shared_ptr<IAssetBundlePreloader> _preloader;
-  AssetBundlePreloaderState _lastState = AssetBundlePreloaderState::None;
+  std::unique_ptr<IDownloader> _downloader;
 };
 REGISTER_TEST_SCENE(ABMSpeedTestView)
 

@@ -4,6 +4,7 @@
 #include "debug/OfflineServer.h"
 #include "debug/TestScenes.h"
 #include "engine/World.h"
+#include "engine/touch/Touches.h"
 #include "framework/log/Log.h"
 #include "lobby/windows/NewSlotWindow.h"
 #include "lobby/windows/NewsWindowController.h"
@@ -179,6 +180,24 @@ class RateUsTest : public WindowTestBase {
   DESCRIBE(RateUsTest, (WindowTestBase))
 };
 REGISTER_TEST_SCENE(RateUsTest)
+
+// Asks a window to close at each press of the back key, also while others lie on it.
+class CollectionTryCloseTest : public Component {
+ public:
+  Ref<ui::BaseWindow> window;
+
+  void OnEnable() override {
+    _key = Touches::KeyPressed().Connect([this](const std::string& key) {
+      if (key == "Escape" && window) window->TryClose();
+    });
+  }
+  void OnDisable() override { _key.Drop(); }
+  DESCRIBE(CollectionTryCloseTest, (Component), window)
+
+ private:
+  Connection _key;
+};
+REGISTER(CollectionTryCloseTest)
 
 }  // namespace
 

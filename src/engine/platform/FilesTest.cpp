@@ -114,6 +114,21 @@ TEST_F(PreferencesTest, TheyOutliveTheRun) {
   Run([](TestWorld&) { EXPECT_FALSE(Preferences::Has("coins")); });
 }
 
+TEST_F(PreferencesTest, WhatIsMadeUpEndsWithTheRun) {
+  Run([](TestWorld& world) {
+    Preferences::SetText("player", "u15");
+    Preferences::StopSaving();
+    Preferences::SetText("seen", "yes");
+    EXPECT_TRUE(Preferences::Save());
+    EXPECT_EQ(Preferences::GetText("seen"), "yes");
+    world.Quit();
+  });
+  Run([](TestWorld&) {
+    EXPECT_EQ(Preferences::GetText("player"), "u15");
+    EXPECT_FALSE(Preferences::Has("seen"));
+  });
+}
+
 TEST_F(PreferencesTest, WhatTheDiskRefusedIsSavedLater) {
   const std::string obstacle = folder + "/preferences.txt.new";
   std::filesystem::create_directories(obstacle);

@@ -54,7 +54,7 @@ class Store {
     _isSaved = false;
   }
   bool Save() {
-    if (_isSaved) return true;
+    if (_isSaved || !_isKept) return true;
     std::ostringstream text;
     for (const auto& [key, value] : _values) text << std::quoted(key) << " " << std::quoted(value) << "\n";
     _world.Guard([&] {
@@ -64,6 +64,10 @@ class Store {
       Files::WriteQuickly(copy, whole);
     });
     return _isSaved;
+  }
+  void StopSaving() {
+    Save();
+    _isKept = false;
   }
 
  private:
@@ -79,7 +83,7 @@ class Store {
 
   World& _world = World::Current();
   std::map<std::string, std::string, std::less<>> _values;
-  bool _isSaved = true;
+  bool _isSaved = true, _isKept = true;
   Connection _paused = _world.Paused.Connect([this](bool) { Save(); });
   Connection _quitting = _world.Quitting.Connect([this] { Save(); });
 };
@@ -111,5 +115,6 @@ void Preferences::SetFloat(std::string_view key, double value) { store->Set(key,
 void Preferences::Delete(std::string_view key) { store->Delete(key); }
 void Preferences::DeleteAll() { store->DeleteAll(); }
 bool Preferences::Save() { return store->Save(); }
+void Preferences::StopSaving() { store->StopSaving(); }
 
 }  // namespace engine

@@ -22,6 +22,8 @@ class Preferences {
   static void Delete(std::string_view key);
   static void DeleteAll();
   static bool Save();  // false while the disk takes nothing
+  // What is set from here on ends with the run, as in one whose events are made up.
+  static void StopSaving();
 };
 
 }  // namespace engine

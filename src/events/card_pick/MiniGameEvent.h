@@ -64,4 +64,6 @@ class MiniGameEvent : public EventOf<MiniGameEventConfig> {
   bool HasPaidAtEnd() const override;
 };
 
+inline MiniGameEvent& TheEvent() { return app::PresenterOf<MiniGameEvent>(); }
+
 }  // namespace events::card_pick

@@ -16,13 +16,13 @@ void MiniGameEventBanner::Update(const MiniGameEventConfig& now) {
   turnsLabel->SetText(std::to_string(games));
   if (games > 0) return timerToStart->DisableTimer();
   timerToStart->StartTimer(now.timeToStart, [this] {
-    if (const auto& event = app::PresenterOf<MiniGameEvent>(); event.Running()) Update(event.Now());
+    if (const auto& event = TheEvent(); event.Running()) Update(event.Now());
   });
 }
 
 engine::Task<engine::Ref<engine::SceneObject>> ThanksWindowMiniGameEventIconsProvider::AddIcon(
     std::shared_ptr<const app::BankCard> card, engine::Ref<engine::SceneObject> row) {
-  const auto& event = app::PresenterOf<MiniGameEvent>();
+  const auto& event = TheEvent();
   if (!event.Running() || card->productId != event.Now().continueProductId) co_return nullptr;
   co_return co_await ui::LoadPiece(row, event.PathOf("ThanksWindowIcon"));
 }

@@ -34,6 +34,7 @@ void MiniGameEventWindowCard::ShowContent(const MiniGameEventChoiceReward& rewar
 
 void MiniGameEventWindowCard::ShowOpenEnd() {
   ShowContent({.end = true});
+  ui::AudioPlayer::PlayOneShot(openEndCardSound);
   animator->SetTrigger("Loose");
 }
 

@@ -60,7 +60,7 @@ bool MiniGameEventRewardsPopup::TryClose() {
 
 void MiniGameEventWinWindow::Fill(const GivenRewards& given) {
   Offer(given);
-  Follow(app::PresenterOf<MiniGameEvent>());
+  Follow(TheEvent());
 }
 
 // --- A lost game
@@ -72,8 +72,8 @@ void MiniGameEventLoseWindow::Update(const MiniGameEventConfig& now) {
   if (_isLosing) return;
   if (std::exchange(_isLost, now.needPurchase) && !now.needPurchase) return Close();
   rewards->Show(SortRewards(now.rewards));
-  const app::BankCard* product = app::IPurchases::Current().FindProduct(now.continueProductId);
-  priceLabel->SetText(ui::TextWith("PrT_buttonPlayon", {{"value", product ? GetPriceString(*product) : ""}}));
+  const std::string price = app::IPurchases::Current().PriceOf(now.continueProductId);
+  priceLabel->SetText(ui::TextWith("PrT_buttonPlayon", {{"value", price}}));
 }
 
 Task<> MiniGameEventLoseWindow::Lose() {
@@ -98,7 +98,7 @@ static std::string WhatIsMissed(const MiniGameEventConfig& now) {
 
 void MiniGameEventEndConfirmWindow::Fill(const std::shared_ptr<bool>& answer) {
   MiniGameEventQuestion::Fill(answer);
-  const auto& event = app::PresenterOf<MiniGameEvent>();
+  const auto& event = TheEvent();
   nLevelsToGoldLabel->SetText(event.Running() ? WhatIsMissed(event.Now()) : "");
 }
 

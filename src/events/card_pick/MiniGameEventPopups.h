@@ -40,7 +40,7 @@ class MiniGameEventRewardsPopup : public BaseEventWindow {
 class MiniGameEventWinWindow : public ui::WindowOf<ui::WindowType::MiniGameEventWinWindow, ui::GivenRewards,
                                                    MiniGameEventRewardsPopup> {
  public:
-  static std::string Path() { return app::PresenterOf<MiniGameEvent>().PathOf("WinWindow"); }
+  static std::string Path() { return TheEvent().PathOf("WinWindow"); }
   DESCRIBE(MiniGameEventWinWindow, (WindowOf))
 
  protected:
@@ -51,7 +51,7 @@ class MiniGameEventWinWindow : public ui::WindowOf<ui::WindowType::MiniGameEvent
 class MiniGameEventEndedWindow : public ui::WindowOf<ui::WindowType::MiniGameEventEndedWindow,
                                                      ui::GivenRewards, MiniGameEventRewardsPopup> {
  public:
-  static std::string Path() { return app::PresenterOf<MiniGameEvent>().PathOf("EndedWindow"); }
+  static std::string Path() { return TheEvent().PathOf("EndedWindow"); }
   DESCRIBE(MiniGameEventEndedWindow, (WindowOf))
 
  protected:
@@ -104,7 +104,7 @@ class MiniGameEventQuestion : public ui::WindowOf<type, std::shared_ptr<bool>, B
   DESCRIBE(MiniGameEventQuestion, (Window), Confirm)
 
  protected:
-  void Fill(const std::shared_ptr<bool>&) override { this->Follow(app::PresenterOf<MiniGameEvent>()); }
+  void Fill(const std::shared_ptr<bool>&) override { this->Follow(TheEvent()); }
   void OnState() override {}
 };
 
@@ -112,7 +112,7 @@ class MiniGameEventQuestion : public ui::WindowOf<type, std::shared_ptr<bool>, B
 class MiniGameEventConfirmLoseWindow
     : public MiniGameEventQuestion<ui::WindowType::MiniGameEventConfirmLoseWindow> {
  public:
-  static std::string Path() { return app::PresenterOf<MiniGameEvent>().PathOf("ConfirmLoseWindow"); }
+  static std::string Path() { return TheEvent().PathOf("ConfirmLoseWindow"); }
   DESCRIBE(MiniGameEventConfirmLoseWindow, (MiniGameEventQuestion))
 };
 
@@ -120,7 +120,7 @@ class MiniGameEventConfirmLoseWindow
 class MiniGameEventEndConfirmWindow
     : public MiniGameEventQuestion<ui::WindowType::MiniGameEventEndConfirmWindow> {
  public:
-  static std::string Path() { return app::PresenterOf<MiniGameEvent>().PathOf("EndConfirmWindow"); }
+  static std::string Path() { return TheEvent().PathOf("EndConfirmWindow"); }
 
   engine::Ref<engine::ITextView> nLevelsToGoldLabel;
   DESCRIBE(MiniGameEventEndConfirmWindow, (MiniGameEventQuestion), nLevelsToGoldLabel)

@@ -15,8 +15,6 @@ REGISTER(CashbackHintInWindows)
 REGISTER(CashbackHintController)
 static const ui::PartOfPlace inBank("Bank", "cashback/hint"), inOffers("Offer", "cashback/offer");
 
-static CashbackPresenter& Cashback() { return app::PresenterOf<CashbackPresenter>(); }
-
 // --- The drawer
 
 void CashbackHintInWindows::ShowData(const CashbackConfig& now, bool showTutorial) {
@@ -90,7 +88,7 @@ void CashbackHintInWindows::OnDisable() {
 // --- Its place in a window
 
 void CashbackHintController::OnStart() {
-  _change = Cashback().OnChange.Connect([this] { Refresh(); });
+  _change = TheEvent().OnChange.Connect([this] { Refresh(); });
   Refresh();
 }
 
@@ -111,7 +109,7 @@ void CashbackHintController::Activate() {
 }
 
 void CashbackHintController::Refresh() {
-  if (!_hasCashback || !Cashback().Running()) {
+  if (!_hasCashback || !TheEvent().Running()) {
     if (_place) _place->Destroy();
     _place = nullptr;
     _panel = nullptr;
@@ -123,10 +121,10 @@ void CashbackHintController::Refresh() {
     Run(LoadPanel());
   }
   if (!_panel) return;
-  const CashbackConfig& now = Cashback().Now();
+  const CashbackConfig& now = TheEvent().Now();
   const bool isNew = showTutorial && now.showTutor;
   _panel->ShowData(now, isNew && now.stampsCount == 0);
-  if (isNew) Cashback().FinishTutor();
+  if (isNew) TheEvent().FinishTutor();
 }
 
 Task<> CashbackHintController::LoadPanel() {

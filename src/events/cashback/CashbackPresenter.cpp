@@ -83,7 +83,7 @@ namespace {
 // A new lobby offers again what couldn't be had.
 class CashbackInLobby : public Component {
  public:
-  void OnStart() override { app::PresenterOf<CashbackPresenter>().OfferReward(); }
+  void OnStart() override { TheEvent().OfferReward(); }
   DESCRIBE(CashbackInLobby, (Component))
 };
 REGISTER(CashbackInLobby)

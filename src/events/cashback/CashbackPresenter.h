@@ -46,4 +46,6 @@ class CashbackPresenter : public EventOf<CashbackConfig> {
   engine::Tasks _tasks;
 };
 
+inline CashbackPresenter& TheEvent() { return app::PresenterOf<CashbackPresenter>(); }
+
 }  // namespace events::cashback

@@ -13,7 +13,7 @@ using enum ui::WindowType;
 struct CashbackTest : testing::Test {
   backend::Server server{{.seed = 1, .slots = "content/slots/Starter.json"}};
   app::TestGame game{server};
-  CashbackPresenter& card = app::PresenterOf<CashbackPresenter>();
+  CashbackPresenter& card = TheEvent();
 
   CashbackTest() {
     server.Switch("set events.cashback 864000");

@@ -31,6 +31,8 @@ void ChallengeEventMap::OnRead(const framework::JsonObject& reply) {
   app::RequireMembers(reply, {"steps", "quest"});
   if (currentStep < 0 || currentStep >= int(steps.size()))
     throw framework::ArgumentError("There is no step " + std::to_string(currentStep), "currentStep");
+  // A server may say so only later. What that brings is its word alone.
+  quest.finished |= quest.goal > 0 && quest.progress >= quest.goal;
 }
 
 bool ChallengeEvent::WantsToOpen() const {

@@ -16,7 +16,7 @@ static const AddEvent<CustomBankEventPresenter> customSale(2, {.configuration = 
                                                                .openWindow = CustomBankEventWindow::Open});
 
 void SocialSaleViewController::OnEnable() {
-  const bool isSocial = app::PresenterOf<CustomBankEventPresenter>().IsSocial();
+  const bool isSocial = TheEvent().IsSocial();
   for (const auto& object : objectsToEnable) object->SetActive(isSocial);
   for (const auto& object : objectsToDisable) object->SetActive(!isSocial);
 }
@@ -32,9 +32,7 @@ class CustomBankEventWindowController : public EventCardsInBank {
   DESCRIBE(CustomBankEventWindowController, (EventCardsInBank))
 
  protected:
-  const CustomBankEventPresenter& Event() const override {
-    return app::PresenterOf<CustomBankEventPresenter>();
-  }
+  const CustomBankEventPresenter& Event() const override { return TheEvent(); }
   std::string Look() const override { return "custom_bank/*:*SlotPrefabsCollection"; }
 };
 REGISTER(CustomBankEventWindowController)

@@ -27,4 +27,6 @@ class SocialSaleViewController : public engine::Component {
   DESCRIBE(SocialSaleViewController, (Component), objectsToEnable, objectsToDisable)
 };
 
+inline CustomBankEventPresenter& TheEvent() { return app::PresenterOf<CustomBankEventPresenter>(); }
+
 }  // namespace events::custom_sale

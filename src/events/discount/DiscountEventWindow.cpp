@@ -57,8 +57,7 @@ void DiscountEventWindowSlot::ShowCard() {
   locked->SetActive(_card.IsClosed());
   boughtController->SetActive(_card.IsBought());
   purchaseInProgressController->SetActive(_card.IsBuying());
-  if (const auto* product = app::IPurchases::Current().FindProduct(_card.productId))
-    priceLabel->SetText(app::GetPriceString(*product));
+  priceLabel->SetText(app::IPurchases::Current().PriceOf(_card.productId));
   coinsLabel->SetText(ui::Number(_card.money));
   percLabel->SetText(fmt::format("{:g}%", _card.discount));
 }

@@ -42,6 +42,6 @@ class DoNPresenter : public EventOf<DoNConfig> {
   engine::Tasks _losses;
 };
 
-inline DoNPresenter& TheDoubleOrNothing() { return app::PresenterOf<DoNPresenter>(); }
+inline DoNPresenter& TheEvent() { return app::PresenterOf<DoNPresenter>(); }
 
 }  // namespace events::double_or_nothing

@@ -54,10 +54,10 @@ void DoNSpinParser::OnCreate() { SlotMachineDriver::Join(*this); }
 
 void DoNSpinParser::OnStart() {
   slot_machine::IDoNBonusChooserParser::SetCurrent(std::make_shared<DoNBonusChooserParser>(this));
-  _change = TheDoubleOrNothing().OnChange.Connect([this] {
-    if (!TheDoubleOrNothing().Running()) Hide();
+  _change = TheEvent().OnChange.Connect([this] {
+    if (!TheEvent().Running()) Hide();
   });
-  if (TheDoubleOrNothing().Running()) _loading = Run(Load());
+  if (TheEvent().Running()) _loading = Run(Load());
 }
 
 Task<> DoNSpinParser::Load() {
@@ -99,7 +99,7 @@ void DoNSpinParser::AddBonus(int64_t reward) {
 std::shared_ptr<app::IAction> DoNSpinParser::MakeOffer(const app::ISlotMachine& machine) {
   constexpr int betsInBigWin = 5;
   const int64_t bet = app::SlotMachineExtension::GetBet(machine);
-  if (_isOffered || !TheDoubleOrNothing().Running() || std::ranges::count(slotExclude, machine.Name()) ||
+  if (_isOffered || !TheEvent().Running() || std::ranges::count(slotExclude, machine.Name()) ||
       _spinWin + _bonus < betsInBigWin * bet)
     return nullptr;
   _isOffered = true;

@@ -5,11 +5,13 @@
 #include "app/player/UserServices.h"
 #include "engine/World.h"
 #include "engine/motion/Tween.h"
+#include "lobby/tutorial/Tutor.h"
 #include "ui/FeaturePlace.h"
 #include "ui/PieceOfBundle.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"
 #include "ui/texts/ShortNumber.h"
+#include "ui/texts/TextWith.h"
 #include "ui/windows/MessageBox.h"
 
 namespace events::duel {
@@ -28,12 +30,13 @@ static const ui::PartOfPlace inSlot("Slot", "duel/slot");
 
 // --- The fee
 
-Task<bool> OneVSOneChooseFeeWindow::Choose() {
+Task<bool> OneVSOneChooseFeeWindow::Choose(int lines) {
   _answer.reset();
+  _lines = lines;
   FillFees();
   Update();
   Owner().SetActive(true);
-  co_await Until([this] { return _answer || !TheDuels().IsOffered(); });
+  co_await Until([this] { return _answer || !TheEvent().IsOffered(); });
   Owner().SetActive(false);
   co_return _answer.value_or(false);
 }
@@ -41,7 +44,7 @@ Task<bool> OneVSOneChooseFeeWindow::Choose() {
 void OneVSOneChooseFeeWindow::FillFees() {
   for (const auto& label : _labels) label->Destroy();
   _labels.clear();
-  for (const int64_t fee : TheDuels().Now().entryFees) {
+  for (const int64_t fee : TheEvent().Now().entryFees) {
     SceneObject& label = feeLabel->Clone(*fees);
     label.transform.SetPosition({cellWidth * float(_labels.size()), 0, 0});
     label.SetActive(true);
@@ -53,24 +56,26 @@ void OneVSOneChooseFeeWindow::FillFees() {
 }
 
 float OneVSOneChooseFeeWindow::PlaceOfFees() const {
-  return -cellWidth * float(std::max(TheDuels().CurrentFeeIndex(), 0));
+  return -cellWidth * float(std::max(TheEvent().CurrentFeeIndex(), 0));
 }
 
 void OneVSOneChooseFeeWindow::Change(int step) {
-  TheDuels().ChooseFee(TheDuels().CurrentFeeIndex() + step);
+  TheEvent().ChooseFee(TheEvent().CurrentFeeIndex() + step);
   Tween::MoveX(*fees, PlaceOfFees(), moveFeesDuration).SetEase(Ease::OutBack);
   Update();
 }
 
 void OneVSOneChooseFeeWindow::Update() {
-  const int index = TheDuels().CurrentFeeIndex();
+  const int index = TheEvent().CurrentFeeIndex();
   leftButton->SetActive(index > 0);
   rightButton->SetActive(index + 1 < std::ssize(_labels));
-  winCoinsLabel->SetText(ui::Number(TheDuels().WillWinCoins()));
+  winCoinsLabel->SetText(ui::Number(TheEvent().WillWinCoins()));
+  const int64_t bet = TheEvent().TotalBetOfNext(userServices->Money(), _lines);
+  betLabel->SetText(bet > 0 ? ui::TextWith("one_bet", {{"bet", ui::Number(bet)}}) : "");
 }
 
 void OneVSOneChooseFeeWindow::StartMatching() {
-  if (userServices->Money() >= TheDuels().CurrentFee()) {
+  if (userServices->Money() >= TheEvent().CurrentFee()) {
     _answer = true;
     return;
   }
@@ -86,15 +91,15 @@ void OneVSOneChooseFeeWindow::StartMatching() {
 
 // The last scores are left to PlayEnd, once the reels have stopped.
 void OneVsOneBattleWindow::OnStart() {
-  _change = TheDuels().OnChange.Connect([this] {
-    const OneVSOneTourney* const duel = TheDuels().ActiveIn(_slotName);
+  _change = TheEvent().OnChange.Connect([this] {
+    const OneVSOneTourney* const duel = TheEvent().ActiveIn(_slotName);
     if (duel && !duel->IsOver()) UpdateProgress();
   });
 }
 
 void OneVsOneBattleWindow::Open(std::string slotName) {
   _slotName = std::move(slotName);
-  const OneVSOneTourney& duel = *TheDuels().ActiveIn(_slotName);
+  const OneVSOneTourney& duel = *TheEvent().ActiveIn(_slotName);
   const int64_t both = duel.user.score + duel.opponent.score;
   _targetShare = both > 0 ? float(duel.opponent.score) / float(both) : 0.5f;
   MovePucks(_targetShare);
@@ -104,7 +109,7 @@ void OneVsOneBattleWindow::Open(std::string slotName) {
 }
 
 void OneVsOneBattleWindow::UpdateProgress() {
-  const OneVSOneTourney* const duel = TheDuels().ActiveIn(_slotName);
+  const OneVSOneTourney* const duel = TheEvent().ActiveIn(_slotName);
   if (!duel || !IsActiveAndEnabled()) return;
   timer->StartTimer(duel->endIn);
   timer->Owner().SetActive(true);
@@ -188,25 +193,26 @@ struct HeldMachine {
 
 void OneVSOneSlotController::OnStart() {
   _machine = SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
-  TheDuels().SetButtonFits(false);
+  TheEvent().SetButtonFits(false);
   if (!_machine) return;
   SlotMachineDriver::Join(*this);
+  _change = TheEvent().OnChange.Connect([this] { _isToBeAnnounced |= TheEvent().WantsToOpen(); });
   Run(FollowDuels());
 }
 
 void OneVSOneSlotController::OnUpdate() {
   if (!_machine) return;
-  TheDuels().SetButtonFits(_isIdle && !_wantsDuel && _machine->FreeSpinsLeft() < 1);
+  TheEvent().SetButtonFits(_isIdle && !_wantsDuel && _machine->FreeSpinsLeft() < 1);
 }
 
 const OneVSOneTourney* OneVSOneSlotController::Duel() const {
-  const OneVSOneTourney* const duel = TheDuels().ActiveIn(_machine->Name());
+  const OneVSOneTourney* const duel = TheEvent().ActiveIn(_machine->Name());
   return duel && duel->id != _settled ? duel : nullptr;
 }
 
 static Task<> NoteAnswer(std::shared_ptr<app::ISlotMachineSpinParameters> spin) {
   co_await Until([&] { return spin->DataAreArrived(); });
-  TheDuels().OnSpinAnswer();
+  TheEvent().OnSpinAnswer();
 }
 
 bool OneVSOneSlotController::OnSpinStart(const app::SpinInfo& info, app::IExtraSpinActionsContext&) {
@@ -218,13 +224,14 @@ bool OneVSOneSlotController::OnSpinStart(const app::SpinInfo& info, app::IExtraS
 
 // There are none in VIP slots, nor while a slot is played for a quest.
 Task<> OneVSOneSlotController::FollowDuels() {
-  co_await Until([] { return TheDuels().Running(); });
+  co_await Until([] { return TheEvent().Running(); });
   if (!userServices->Slots()) userServices->UpdateUserSlots();  // who hasn't been in the lobby yet
   co_await Until([this] { return _machine->HasConfiguration() && userServices->Slots(); });
   const auto* const slot = userServices->Slots()->GetSlotInfo(_machine->Name());
   if (!slot || slot->vipSlot || _machine->CurrentQuest()) co_return;
+  Run(Announce());
   for (;;) {
-    co_await Until([] { return TheDuels().Running(); });
+    co_await Until([] { return TheEvent().Running(); });
     if (!_views) {
       const auto views = co_await ui::LoadPiece(&Owner(), piece);
       if (!views) {
@@ -243,21 +250,34 @@ Task<> OneVSOneSlotController::FollowDuels() {
   }
 }
 
+// The player has put the phone aside, or thinks: whoever spins on isn't disturbed.
+Task<> OneVSOneSlotController::Announce() {
+  constexpr double rest = 2;
+  double restsSince = GetWorld().Now().game;
+  co_await Until([&] {
+    const double now = GetWorld().Now().game;
+    const bool canShow = _isToBeAnnounced && _isIdle && !_machine->IsAutoSpin() && CanStop() &&
+                         lobby::Tutor::IsQuiet() && TheEvent().IsOffered() && TheEvent().CanOpenAtOnce();
+    if (!canShow) restsSince = now;
+    return now >= restsSince + rest;
+  });
+  if (TheEvent().TakeItsTurnToOpen()) TheEvent().OpenWindow("Slot");
+}
+
 // No board covers reels that turn. The spin may have won free ones, which come first.
 Task<> OneVSOneSlotController::Challenge() {
   _machine->SetAutoSpin(false);
   co_await Until([this] { return _machine->IsReady(); });
-  if (!TheDuels().IsOffered() || !CanStop()) co_return;
-  if (co_await _views->chooseFeeWindow->Choose()) co_await _views->matchWindow->Search(_machine->Name());
+  if (!TheEvent().IsOffered() || !CanStop()) co_return;
+  if (co_await _views->chooseFeeWindow->Choose(_machine->PayLinesCount()))
+    co_await _views->matchWindow->Search(_machine->Name());
 }
 
 Task<> OneVSOneSlotController::Fight(bool isNew) {
   const auto battle = _views->battleWindow;
   const int ownBet = _machine->CurrentBetForLine();
   if (!Duel()->IsOver()) {
-    const int64_t lines = _machine->PayLinesCount();
-    const int64_t bet = lines > 0 ? userServices->Money() / 10 / lines : 0;
-    _machine->SetBet(int(std::min<int64_t>(bet, std::numeric_limits<int>::max())));
+    _machine->SetBet(OneVsOnePresenter::StakeOf(userServices->Money(), _machine->PayLinesCount()));
     battle->Open(_machine->Name());
     if (isNew) {
       const HeldMachine held(_machine);
@@ -283,9 +303,9 @@ Task<> OneVSOneSlotController::Fight(bool isNew) {
 // While the reels turn, an answer would tell what they are going to win.
 Task<> OneVSOneSlotController::AskForScores() {
   for (;;) {
-    co_await Seconds(std::max(1., double(TheDuels().Running() ? TheDuels().Now().requestFrequency : 0)));
+    co_await Seconds(std::max(1., double(TheEvent().Running() ? TheEvent().Now().requestFrequency : 0)));
     co_await Until([this] { return _machine->IsReady(); });
-    TheDuels().RequestConfig();
+    TheEvent().RequestConfig();
   }
 }
 

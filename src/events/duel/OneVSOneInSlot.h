@@ -8,7 +8,8 @@ namespace events::duel {
 // Lets the player choose what a duel costs, over a slot's reels.
 class OneVSOneChooseFeeWindow : public OneVSOneBoard {
  public:
-  engine::Task<bool> Choose();  // false when the player has thought better of it
+  // In a slot with so many lines. False when the player has thought better of it.
+  engine::Task<bool> Choose(int lines);
 
   void IncreseFee() { Change(1); }
   void DecreaseFee() { Change(-1); }
@@ -16,11 +17,11 @@ class OneVSOneChooseFeeWindow : public OneVSOneBoard {
   void Cancel() override { _answer = false; }
   void OpenTutorial() { OneVsOneTutorialWindow::Show(); }
 
-  engine::Ref<engine::ITextView> winCoinsLabel;
+  engine::Ref<engine::ITextView> winCoinsLabel, betLabel;
   engine::Ref<engine::SceneObject> feeLabel, fees;  // the strip of all fees, and a model of one
   float cellWidth = 3, moveFeesDuration = 0.3f;
   engine::Ref<engine::SceneObject> leftButton, rightButton;
-  DESCRIBE(OneVSOneChooseFeeWindow, (OneVSOneBoard), winCoinsLabel, feeLabel, fees, cellWidth,
+  DESCRIBE(OneVSOneChooseFeeWindow, (OneVSOneBoard), winCoinsLabel, betLabel, feeLabel, fees, cellWidth,
            moveFeesDuration, leftButton, rightButton, IncreseFee, DecreaseFee, StartMatching, OpenTutorial)
 
  private:
@@ -30,6 +31,7 @@ class OneVSOneChooseFeeWindow : public OneVSOneBoard {
   float PlaceOfFees() const;
 
   std::optional<bool> _answer;
+  int _lines = 0;
   std::vector<engine::Ref<engine::SceneObject>> _labels;
 };
 
@@ -101,6 +103,7 @@ class OneVSOneSlotController : public app::ExtraSpinActionsParserAbstract {
   const OneVSOneTourney* Duel() const;  // none whose result was shown at this visit
   bool CanStop() const { return _machine->IsReady() && _machine->FreeSpinsLeft() < 1; }
   engine::Task<> FollowDuels();
+  engine::Task<> Announce();
   engine::Task<> Challenge();
   engine::Task<> Fight(bool isNew);
   engine::Task<> AskForScores();
@@ -109,7 +112,9 @@ class OneVSOneSlotController : public app::ExtraSpinActionsParserAbstract {
   engine::Ref<slot_machine::SlotMachineDriver> _machine;
   engine::Ref<OneVSOneViews> _views;
   bool _isIdle = false, _wantsDuel = false;
-  int _settled = 0;  // the last duel whose result was shown
+  bool _isToBeAnnounced = false;  // a state that came here asks for it
+  int _settled = 0;               // the last duel whose result was shown
+  engine::Connection _change;
   engine::TaskHandle _answer, _scores;
 };
 

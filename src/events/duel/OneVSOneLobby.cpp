@@ -17,12 +17,12 @@ void OneVsOneLobbyBanner::Update(const OneVSOneConfig& now) {
   if (timer) timer->StartTimer(now.offeredFor);
 }
 
-void OneVSOneLobbyController::OnStart() { TheDuels().SetButtonFits(true); }
+void OneVSOneLobbyController::OnStart() { TheEvent().SetButtonFits(true); }
 
 // One result at a time.
 void OneVSOneLobbyController::OnUpdate() {
-  const auto& state = TheDuels().GetState();
-  if (!TheDuels().IsOffered()) return;
+  const auto& state = TheEvent().GetState();
+  if (!TheEvent().IsOffered()) return;
   const auto isOver = [this](const auto& entry) {
     return entry.second.IsOver() && !_shown.contains(entry.second.id);
   };
@@ -38,7 +38,7 @@ void OneVSOneLobbyController::OnUpdate() {
 
 void OneVsOneLobbyItemController::OnStart() {
   LobbyItemElement::OnStart();
-  _change = TheDuels().OnChange.Connect([this] { Update(); });
+  _change = TheEvent().OnChange.Connect([this] { Update(); });
 }
 
 void OneVsOneLobbyItemController::Setup(const app::SlotAvailabilityInfo& info, bool, bool) {
@@ -47,7 +47,7 @@ void OneVsOneLobbyItemController::Setup(const app::SlotAvailabilityInfo& info, b
 }
 
 void OneVsOneLobbyItemController::Update() {
-  const OneVSOneTourney* const duel = TheDuels().ActiveIn(_slotId);
+  const OneVSOneTourney* const duel = TheEvent().ActiveIn(_slotId);
   const bool isFought = duel && duel->endIn.Left() > 0;
   if (!isFought) {
     if (_timer) _timer->DisableTimer();

@@ -104,7 +104,7 @@ void OneVSOneChooseMatchingWindow::Show(Stage stage) {
 Task<> OneVSOneChooseMatchingWindow::Search(std::string slotName) {
   _isCancelled = false;
   userView->Owner().SetActive(false);
-  rewardLabel->SetText(ui::Number(TheDuels().WillWinCoins()));
+  rewardLabel->SetText(ui::Number(TheEvent().WillWinCoins()));
   Owner().SetActive(true);
   for (;;) {
     _wantsToTryAgain = false;
@@ -112,7 +112,7 @@ Task<> OneVSOneChooseMatchingWindow::Search(std::string slotName) {
     if (co_await FindAndStart(slotName) || _isCancelled) break;
     Show(Stage::Failed);
     // It may have begun after all: only the answer got lost.
-    const auto isSettled = [&] { return TheDuels().ActiveIn(slotName) || !TheDuels().IsOffered(); };
+    const auto isSettled = [&] { return TheEvent().ActiveIn(slotName) || !TheEvent().IsOffered(); };
     co_await Until([&] { return _wantsToTryAgain || _isCancelled || isSettled(); });
     if (_isCancelled || isSettled()) break;
   }
@@ -123,13 +123,13 @@ Task<> OneVSOneChooseMatchingWindow::Search(std::string slotName) {
 Task<bool> OneVSOneChooseMatchingWindow::FindAndStart(std::string slotName) {
   const double end = GetWorld().Now().game + double(GetWorld().random.Range(minSearchTime, maxSearchTime));
   const auto isAnswered = std::make_shared<std::optional<bool>>();
-  TheDuels().Do("match", {{"slot", slotName}},
+  TheEvent().Do("match", {{"slot", slotName}},
                 [isAnswered](const framework::JsonObject& reply) { *isAnswered = bool(reply); });
   faces->Spin();
   names->Spin();
   co_await Until([&] { return _isCancelled || isAnswered->has_value(); });
   const auto offer = [&] {
-    return TheDuels().Running() && isAnswered->value_or(false) ? TheDuels().Now().GetTourney(slotName)
+    return TheEvent().Running() && isAnswered->value_or(false) ? TheEvent().Now().GetTourney(slotName)
                                                                : nullptr;
   };
   if (const OneVSOneTourney* const duel = offer()) {
@@ -151,7 +151,7 @@ Task<bool> OneVSOneChooseMatchingWindow::FindAndStart(std::string slotName) {
   co_await Until([&] { return _isCancelled || GetWorld().Now().game >= start; });
   if (_isCancelled) co_return false;
   Show(Stage::Starting);
-  co_return co_await TheDuels().StartTourney(duel->id);
+  co_return co_await TheEvent().StartTourney(duel->id);
 }
 
 }  // namespace events::duel

@@ -42,7 +42,7 @@ void OneVsOneResultWindow::Fill(const OneVsOneResult& result) {
   Shield(false);
   winRoot->SetActive(isWon);
   loseRoot->SetActive(!isWon);
-  const bool canReplay = !isWon && !result.isLobby && TheDuels().IsOffered();
+  const bool canReplay = !isWon && !result.isLobby && TheEvent().IsOffered();
   const Vector3 place = replayButton->transform.Position();
   replayButton->SetActive(canReplay);
   closeButton->transform.SetPosition({canReplay ? -place.x : 0, place.y, place.z});
@@ -71,9 +71,9 @@ Task<> OneVsOneResultWindow::Collect(bool wantsRematch) {
   bool isTaken = false;
   if (result.tourney.IsWon())
     isTaken =
-        co_await TheDuels().Collect(claimButton, {{app::ResourceType::Coins, result.tourney.reward}}, claim);
+        co_await TheEvent().Collect(claimButton, {{app::ResourceType::Coins, result.tourney.reward}}, claim);
   else
-    isTaken = bool(co_await TheDuels().Do(claim.name, claim.arguments));
+    isTaken = bool(co_await TheEvent().Do(claim.name, claim.arguments));
   if (isTaken && wantsRematch) Fire(result.onRematch);
   Shield(false);
   Close();

@@ -1,8 +1,11 @@
 #include "OneVsOnePresenter.h"
 
 #include <algorithm>
+#include <cstdlib>
+#include <limits>
 
 #include "OneVSOneWindows.h"
+#include "app/connection/JsonLists.h"
 #include "app/player/UserServices.h"
 #include "app/services/Projects.h"
 #include "framework/texts/Locale.h"
@@ -34,6 +37,7 @@ void OneVSOneTourney::OnRead(const JsonObject& reply) {
 }
 
 void OneVSOneConfig::OnRead(const JsonObject& config) {
+  betsOfFees = app::ReadLists(config.GetArray("betsOfFees", {}));
   for (const JsonObject& each : config.GetArray("tourneys", {}).AsObjects()) {
     auto tourney = each.ToObject<OneVSOneTourney>();
     tourneys.insert_or_assign(tourney.slotName, std::move(tourney));
@@ -78,7 +82,7 @@ class InSlots : public slot_machine::IDuels {
 const struct : lobby::IDisplayFeatures {
   bool AskBeforeLeaving(const std::string& slotName, const std::function<void()>& leave) const override {
     using framework::Locale;
-    const OneVSOneTourney* const duel = TheDuels().ActiveIn(slotName);
+    const OneVSOneTourney* const duel = TheEvent().ActiveIn(slotName);
     if (!duel) return false;
     const auto onAnswer = [leave](int answer) {
       if (answer == 0) engine::Fire(leave);
@@ -159,6 +163,20 @@ int64_t OneVsOnePresenter::CurrentFee() const {
 }
 
 int64_t OneVsOnePresenter::WillWinCoins() const { return Running() ? CurrentFee() * Now().winMultiplier : 0; }
+
+int OneVsOnePresenter::StakeOf(int64_t money, int lines) {
+  const int64_t stake = lines > 0 ? money / 10 / lines : 0;
+  return int(std::min<int64_t>(stake, std::numeric_limits<int>::max()));
+}
+
+int64_t OneVsOnePresenter::TotalBetOfNext(int64_t money, int lines) const {
+  const auto index = size_t(CurrentFeeIndex());
+  if (!Running() || index >= Now().betsOfFees.size() || Now().betsOfFees[index].empty()) return 0;
+  const auto distance = [stake = int64_t(StakeOf(money - CurrentFee(), lines))](int bet) {
+    return std::abs(stake - bet);
+  };
+  return int64_t(std::ranges::min(Now().betsOfFees[index], {}, distance)) * lines;
+}
 
 void OneVsOnePresenter::SetButtonFits(bool fits) {
   if (std::exchange(_buttonFits, fits) != fits) engine::World::Current().Raise(OnChange);

@@ -37,6 +37,7 @@ struct OneVSOneConfig : EventState {
   app::Countdown offeredFor;  // until when new duels can begin
   std::vector<int64_t> entryFees;
   std::vector<int> availableBets;                   // for one line, in a slot with a duel
+  std::vector<std::vector<int>> betsOfFees;         // the same for each fee; a server may not tell them
   int winMultiplier = 0;                            // of the fee
   float requestFrequency = 0;                       // seconds between questions during a duel
   std::map<std::string, OneVSOneTourney> tourneys;  // by slot
@@ -69,6 +70,11 @@ class OneVsOnePresenter : public EventOf<OneVSOneConfig> {
   int64_t CurrentFee() const;
   int64_t WillWinCoins() const;
 
+  // A duel begins at about a tenth of the player's coins.
+  static int StakeOf(int64_t money, int lines);
+  // The total bet at which the next one will begin; 0 where the server doesn't tell.
+  int64_t TotalBetOfNext(int64_t money, int lines) const;
+
   // An open slot may have no room for its button.
   void SetButtonFits(bool fits);
   bool HasButton() const override { return _buttonFits && IsOffered(); }
@@ -91,6 +97,6 @@ class OneVsOnePresenter : public EventOf<OneVSOneConfig> {
   engine::Tasks _tasks;
 };
 
-inline OneVsOnePresenter& TheDuels() { return app::PresenterOf<OneVsOnePresenter>(); }
+inline OneVsOnePresenter& TheEvent() { return app::PresenterOf<OneVsOnePresenter>(); }
 
 }  // namespace events::duel

@@ -37,6 +37,17 @@ TEST_F(OneVsOnePresenterTest, TheChosenFeeStaysWithinThoseThatAreOffered) {
   EXPECT_FALSE(duels.IsOffered());
 }
 
+TEST_F(OneVsOnePresenterTest, TellsTheBetOfTheNextDuel) {
+  Tell(R"({"endInEvent": 100, "entryFees": [1000, 20000], "betsOfFees": [[1, 2, 5], [20, 40, 100]]})");
+  EXPECT_EQ(20, duels.TotalBetOfNext(1300, 10));    // a tenth of what the fee leaves is 3 a line
+  EXPECT_EQ(50, duels.TotalBetOfNext(100000, 10));  // the highest there is
+  duels.ChooseFee(1);
+  EXPECT_EQ(400, duels.TotalBetOfNext(24000, 10));
+  EXPECT_EQ(200, duels.TotalBetOfNext(500, 10));  // who can't pay the fee
+  Tell(R"({"endInEvent": 100, "entryFees": [1000, 20000]})");
+  EXPECT_EQ(0, duels.TotalBetOfNext(24000, 10));
+}
+
 TEST_F(OneVsOnePresenterTest, ADuelOutlivesItsEvent) {
   Tell(R"({"endInEvent": 0, "entryFees": [1000], "availableBets": [10], "tourneys": [
            {"id": 7, "slot": "Starter", "isActive": true, "endInTourney": 90000}, {"id": 8, "slot": "Aqua"}]})");

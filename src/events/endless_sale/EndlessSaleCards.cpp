@@ -23,8 +23,7 @@ void EndlessSaleWindowCard::ShowData(const EndlessSaleCardData& card, bool isAct
   rewards->Show(card.reward.All());
   freeButton->SetActive(card.free);
   paymentButton->SetActive(!card.free);
-  const app::BankCard* const product = app::IPurchases::Current().FindProduct(card.productId);
-  if (product) paymentButtonLabel->SetText(GetPriceString(*product));
+  paymentButtonLabel->SetText(app::IPurchases::Current().PriceOf(card.productId));
   goldRoot->SetActive(card.reward.prizeGold > 0);
   goldLabel->SetText("+" + std::to_string(card.reward.prizeGold));
   nextArrow->SetActive(!isLast);
@@ -91,8 +90,7 @@ Task<> EndlessSaleGoldRewardView::ProcessReward() {
   Owner().SetActive(true);
   co_await Until([this] { return _isCollected; });
   ui::ResourcesAnimationManager::PlayAnimationWithCustomPrefab(
-      *flyPrefab, ui::ESlotResources::PrizeTime, *rewardIcon,
-      [] { app::PresenterOf<card_pick::MiniGameEvent>().RequestConfig(); });
+      *flyPrefab, ui::ESlotResources::PrizeTime, *rewardIcon, [] { card_pick::TheEvent().RequestConfig(); });
   Owner().SetActive(false);
 }
 

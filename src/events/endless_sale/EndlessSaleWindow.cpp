@@ -42,7 +42,7 @@ void EndlessSaleWindow::OnOpen() {
 // Whoever leaves before the gold's game has flown has it all the same.
 void EndlessSaleWindow::OnClosed() {
   EventWindow::OnClosed();
-  if (IsPlaying()) app::PresenterOf<card_pick::MiniGameEvent>().RequestConfig();
+  if (IsPlaying()) card_pick::TheEvent().RequestConfig();
 }
 
 void EndlessSaleWindow::Update(const EndlessSaleConfig& now) {

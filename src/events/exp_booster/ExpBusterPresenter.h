@@ -48,4 +48,6 @@ class ExpBusterPresenter : public EventOf<WaitingBoosters> {
   engine::Tasks _tasks;
 };
 
+inline ExpBusterPresenter& TheEvent() { return app::PresenterOf<ExpBusterPresenter>(); }
+
 }  // namespace events::exp_booster

@@ -10,7 +10,7 @@ namespace {
 struct ExpBusterPresenterTest : testing::Test {
   backend::Server server{{.seed = 1, .slots = "content/slots/Starter.json"}};
   app::TestGame game{server};
-  ExpBusterPresenter& boosters = app::PresenterOf<ExpBusterPresenter>();
+  ExpBusterPresenter& boosters = TheEvent();
   int changes = 0;
   const engine::Connection change = boosters.OnChange.Connect([this] { ++changes; });
 

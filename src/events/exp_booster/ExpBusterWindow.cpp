@@ -14,10 +14,8 @@ REGISTER(ExpBusterController)
 REGISTER_EVENT_WINDOW(ExpBusterWindow, "", ExpBusterWindow::Show({.multiplier = 2, .time = 1800}))
 static const ui::PartOfPlace inLobby("Lobby", "exp-booster/lobby");
 
-static ExpBusterPresenter& Boosters() { return app::PresenterOf<ExpBusterPresenter>(); }
-
 void ExpBusterWindow::OpenStrongest(std::function<void()> onClose) {
-  Show(Boosters().Now().waiting.front(), std::move(onClose));
+  Show(TheEvent().Now().waiting.front(), std::move(onClose));
 }
 
 void ExpBusterWindow::Fill(const ExpBusterConfig& booster) {
@@ -32,7 +30,7 @@ void ExpBusterWindow::ClaimBonus() {
     if (isRunning) view->Launch();
     Close();
   };
-  Boosters().Claim(Opened().multiplier, IfAlive(this, onEnd));
+  TheEvent().Claim(Opened().multiplier, IfAlive(this, onEnd));
 }
 
 bool ExpBusterWindow::TryClose() { return Opened().isForced || WindowOf::TryClose(); }
@@ -40,18 +38,18 @@ bool ExpBusterWindow::TryClose() { return Opened().isForced || WindowOf::TryClos
 static const PerWorld<bool> wasInLobby;
 
 void ExpBusterController::OnStart() {
-  _change = Boosters().OnChange.Connect([this] { TryOpenWindow(); });
+  _change = TheEvent().OnChange.Connect([this] { TryOpenWindow(); });
   TryOpenWindow();
   *wasInLobby = true;
 }
 
 void ExpBusterController::TryOpenWindow() {
-  if (!Boosters().Running()) return;
+  if (!TheEvent().Running()) return;
   const auto opens = [](const ExpBusterConfig& booster) {
-    return *wasInLobby ? Boosters().GetActiveBuster() <= booster.multiplier
+    return *wasInLobby ? TheEvent().GetActiveBuster() <= booster.multiplier
                        : booster.canAutoShowWindow || booster.isForced;
   };
-  const auto& waiting = Boosters().Now().waiting;
+  const auto& waiting = TheEvent().Now().waiting;
   const auto booster = std::ranges::find_if(waiting, opens);
   if (booster == waiting.end()) return;
   ui::WindowManager::Current().CancelWindow(ExpBusterWindow::type);  // what it would tell is old by now

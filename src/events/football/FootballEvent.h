@@ -63,4 +63,6 @@ class FootballEvent : public EventOf<FootballEventConfig> {
   std::set<int> _claimed;
 };
 
+inline FootballEvent& TheEvent() { return app::PresenterOf<FootballEvent>(); }
+
 }  // namespace events::football

@@ -49,14 +49,12 @@ void FootballWindowTeamView::ShowData(const FootballTeamInfo& team, ViewState st
 void FootballWindowSlot::ShowData(const MatchData& match) {
   using enum FootballWindowTeamView::ViewState;
   _match = match;
-  const auto* const product = app::IPurchases::Current().FindProduct(match.votePurchaseId);
-  const bool isSold = product != nullptr;
+  const std::string price = app::IPurchases::Current().PriceOf(match.votePurchaseId);
   const auto stateOf = [&](const FootballTeamInfo& team) {
     if (match.status == MatchData::Status::Buy && match.isDeferred) return Deferred;
     if (match.yourBet == team.country) return Voted;
-    return match.IsOpen() && isSold ? ReadyToVote : Disabled;
+    return match.IsOpen() && !price.empty() ? ReadyToVote : Disabled;
   };
-  const std::string price = isSold ? app::GetPriceString(*product) : "";
   team1View->ShowData(match.team1, stateOf(match.team1), price);
   team2View->ShowData(match.team2, stateOf(match.team2), price);
 
@@ -119,7 +117,7 @@ void FootballRewardWindow::ShowTrial() {
 }
 
 void FootballRewardWindow::Fill(const MatchResultData& result) {
-  if (app::PresenterOf<FootballEvent>().IsClaimed(result)) return Close();
+  if (TheEvent().IsClaimed(result)) return Close();
   team1View->Show(result.team1, result.team1.score >= result.team2.score);
   team2View->Show(result.team2, result.team2.score >= result.team1.score);
   rewardLabel->SetText(ui::Number(result.reward));
@@ -131,7 +129,7 @@ void FootballRewardWindow::Fill(const MatchResultData& result) {
 
 void FootballRewardWindow::Claim() {
   claimBtn->SetUsable(false);
-  app::PresenterOf<FootballEvent>().ClaimReward(&claimBtn->Owner(), Opened(), ClosesThis());
+  TheEvent().ClaimReward(&claimBtn->Owner(), Opened(), ClosesThis());
 }
 
 void FootballEventController::OnStart() {

@@ -158,7 +158,7 @@ TEST(PlantsItemTest, ATapMergesAndNeverDrops) {
 struct GardenTest : testing::Test {
   backend::Server server{{.seed = 1, .slots = "content/slots/Starter.json"}};
   app::TestGame game{server};
-  PlantsPresenter& garden = TheGarden();
+  PlantsPresenter& garden = TheEvent();
 
   GardenTest() {
     server.Switch("set events.garden 3600");

@@ -51,7 +51,7 @@ SceneObject* PlantsFlyingItemProvider::GetFlyingObject(ui::ESlotResources type, 
 
 Task<Ref<SceneObject>> ThanksWindowPlantsIconsProvider::AddIcon(std::shared_ptr<const app::BankCard> card,
                                                                 Ref<SceneObject> row) {
-  if (card->plantBoxNumber < 1 || !TheGarden().Running()) co_return nullptr;
+  if (card->plantBoxNumber < 1 || !TheEvent().Running()) co_return nullptr;
   const auto view = co_await PlantsBoxView::Load(row, "ThanksWindowChest");
   if (!view) co_return nullptr;
   view->ShowData(card->plantBoxType, card->plantBoxNumber);
@@ -72,7 +72,7 @@ class PlantsEventBankWindowController : public EventCardsInBank {
   DESCRIBE(PlantsEventBankWindowController, (EventCardsInBank))
 
  protected:
-  const TimedEvent& Event() const override { return TheGarden(); }
+  const TimedEvent& Event() const override { return TheEvent(); }
   std::string Look() const override { return "events/plants/bank:PlantsEventSlotPrefabsCollection"; }
 };
 REGISTER(PlantsEventBankWindowController)

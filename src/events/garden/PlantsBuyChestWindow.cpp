@@ -22,14 +22,14 @@ void PlantsBuyChestWindowItem::ShowPurchase(const app::BankCard& card) {
   box->ShowNamed(PictureOfBox(card.plantBoxType));
   countLabel->SetText("×" + std::to_string(card.plantBoxNumber));
   priceLabel->SetText(app::GetPriceString(card));
-  const std::vector<int>* const levels = TheGarden().GetBoxInfo(card.plantBoxType);
+  const std::vector<int>* const levels = TheEvent().GetBoxInfo(card.plantBoxType);
   levelLabel->SetText("");
   speedLabel->SetText("");
   if (!levels || levels->empty())
     return framework::Log::Error("No box info for box " + std::to_string(card.plantBoxType));
   levelLabel->SetText(
       ui::TextWith("threechest_lvl", {{"from", int64_t(levels->front())}, {"to", int64_t(levels->back())}}));
-  if (const PlantInfo* const best = TheGarden().GetPlantInfo(levels->back()))
+  if (const PlantInfo* const best = TheEvent().GetPlantInfo(levels->back()))
     speedLabel->SetText(ui::Number(best->coinsPerMin * card.plantBoxNumber * 60) + "/" +
                         Locale::GetText("plants_hour"));
 }
@@ -40,7 +40,7 @@ void PlantsBuyChestWindowItem::Buy() { Owner().FindAbove<PlantsEventWindow>()->B
 void PlantsBuyChestWindow::OnEnable() {
   PlantsPanel::OnEnable();
   std::vector<app::BankCard> cards;
-  for (const std::string& productId : TheGarden().Now().purchases)
+  for (const std::string& productId : TheEvent().Now().purchases)
     if (const auto* card = app::IPurchases::Current().FindProduct(productId))
       cards.push_back(*card);
     else

@@ -23,37 +23,37 @@ REGISTER(PlantsEventWindow)
 // --- The store
 
 std::string PlantsEventWindowPrizeView::Show(int64_t coins) {
-  const PlantsConfig& now = TheGarden().Now();
+  const PlantsConfig& now = TheEvent().Now();
   progressbar->SetValue(now.maxReward > 0 ? std::min(float(coins) / float(now.maxReward), 1.f) : 0);
-  activeState->SetActive(TheGarden().CanCollect());
-  disabledState->SetActive(!TheGarden().CanCollect());
+  activeState->SetActive(TheEvent().CanCollect());
+  disabledState->SetActive(!TheEvent().CanCollect());
   return ui::Number(coins) + "/" + ui::Number(now.maxReward);
 }
 
 void PlantsEventWindowPrizeView::UpdateData() {
-  UpdateCoins(TheGarden().CurrentReward(), 1);
+  UpdateCoins(TheEvent().CurrentReward(), 1);
   notEnoughRewardLabel->SetText(
-      ui::TextWith("plants_bonus_hint", {{"minCoins", TheGarden().Now().minCoinsToCollect}}));
+      ui::TextWith("plants_bonus_hint", {{"minCoins", TheEvent().Now().minCoinsToCollect}}));
 }
 
 void PlantsEventWindowPrizeView::UpdateCoins(int64_t newReward, float time) {
   const int64_t from = std::exchange(_prevReward, newReward);
   progressLabel->Animate(
-      [=, this](float part) { return TheGarden().Running() ? Show(Mix(from, newReward, part)) : ""; },
-      nullptr, time);
+      [=, this](float part) { return TheEvent().Running() ? Show(Mix(from, newReward, part)) : ""; }, nullptr,
+      time);
 }
 
-void PlantsEventWindowPrizeView::CollectReward() { TheGarden().CollectReward(*collectButton); }
+void PlantsEventWindowPrizeView::CollectReward() { TheEvent().CollectReward(*collectButton); }
 
 // --- The free box
 
 void PlantsEventWindowChestButton::UpdateData() {
-  const PlantsConfig& now = TheGarden().Now();
+  const PlantsConfig& now = TheEvent().Now();
   viewController->SetActive(now.CountBoxes() > 0);
   countRoot->SetActive(now.CountBoxes() > 1);
   countLabel->SetText(std::to_string(now.CountBoxes()));
   if (now.nextBox.Left() > 0)
-    timer->StartTimer(now.nextBox, [] { TheGarden().RequestConfig(); });
+    timer->StartTimer(now.nextBox, [] { TheEvent().RequestConfig(); });
   else
     timer->DisableTimer();
 }
@@ -64,17 +64,17 @@ Task<> PlantsEventWindow::Open() {
   for (const auto& object : disableWhileLoading) object->SetActive(false);
   loading->SetActive(false);
   co_await OpenDisplay();
-  if (TheGarden().Running()) Draw();
+  if (TheEvent().Running()) Draw();
   co_await ShowSceneContent("plants.show", 0.2);
-  _connections += TheGarden().OnChange.Connect([this] { UpdateData(); });
-  _connections += TheGarden().OnBusyChange.Connect([this] { Shield(); });
+  _connections += TheEvent().OnChange.Connect([this] { UpdateData(); });
+  _connections += TheEvent().OnBusyChange.Connect([this] { Shield(); });
   UpdateData();
-  Run(TheGarden().KeepUpToDate());
+  Run(TheEvent().KeepUpToDate());
   Run(ShowCoins());
 }
 
 void PlantsEventWindow::Draw() {
-  timer->StartTimer(TheGarden().Now().endIn);
+  timer->StartTimer(TheEvent().Now().endIn);
   fieldView->UpdateData(!tutorialController->CanStartTutorial());
   inventoryView->UpdateData();
   prizeView->UpdateData();
@@ -84,7 +84,7 @@ void PlantsEventWindow::Draw() {
 // What is new is seen once a merge has been.
 void PlantsEventWindow::UpdateData() {
   if (_isMerging || _isLeaving) return;
-  if (!TheGarden().Running()) {
+  if (!TheEvent().Running()) {
     _isLeaving = true;
     Run(Leave(Locale::GetText("plants_over_title"), Locale::GetText("plants_over")));
     return;
@@ -98,7 +98,7 @@ void PlantsEventWindow::UpdateData() {
 
 // A step that goes on stays as it is.
 void PlantsEventWindow::ShowTutorial() {
-  const int step = TheGarden().Now().tutorStep;
+  const int step = TheEvent().Now().tutorStep;
   if (std::exchange(_tutorStep, step) == step && tutorialController->InProgress()) return;
   tutorialController->StopTutorial();
   tutorialController->StartTutorial();
@@ -108,10 +108,10 @@ void PlantsEventWindow::ShowTutorial() {
 Task<> PlantsEventWindow::ShowCoins() {
   constexpr double interval = 5;  // seconds
   for (;; co_await Seconds(interval)) {
-    if (!TheGarden().Running()) continue;
-    const int64_t now = TheGarden().CurrentReward(), most = TheGarden().Now().maxReward;
+    if (!TheEvent().Running()) continue;
+    const int64_t now = TheEvent().CurrentReward(), most = TheEvent().Now().maxReward;
     if (now >= most) continue;
-    const double grown = double(TheGarden().CoinsSpeed()) * interval / 60;
+    const double grown = double(TheEvent().CoinsSpeed()) * interval / 60;
     prizeView->UpdateCoins(std::min(now + int64_t(grown), most), float(interval));
     fieldView->PlayCoinAnimation(interval / 60);
   }
@@ -119,11 +119,11 @@ Task<> PlantsEventWindow::ShowCoins() {
 
 void PlantsEventWindow::MovePlant(int level, int from, int to) {
   if (to != PlantsConfig::inventoryId) ui::AudioPlayer::PlayOneShot(putPlantSound);
-  TheGarden().MovePlant(level, from, to);
+  TheEvent().MovePlant(level, from, to);
 }
 
 Task<> PlantsEventWindow::Upgrade(int level, int place) {
-  if (_isMerging || TheGarden().IsBusy()) co_return;
+  if (_isMerging || TheEvent().IsBusy()) co_return;
   {
     const During merging(_isMerging);
     co_await Merge(level, place);
@@ -132,11 +132,11 @@ Task<> PlantsEventWindow::Upgrade(int level, int place) {
 }
 
 Task<> PlantsEventWindow::Merge(int level, int place) {
-  const bool isNew = !TheGarden().Now().IsPlantKnown(level + 1);
-  const auto merge = co_await TheGarden().UpgradePlant(level, place);
+  const bool isNew = !TheEvent().Now().IsPlantKnown(level + 1);
+  const auto merge = co_await TheEvent().UpgradePlant(level, place);
   if (!merge) co_return;
   co_await mergeAnimationController->Play(*merge, level);
-  if (!TheGarden().Running()) co_return;
+  if (!TheEvent().Running()) co_return;
   Draw();
   if (place != PlantsConfig::inventoryId) fieldView->Cell(place).Plant().Get()->Play("upgrade");
   if (!isNew) co_return;
@@ -156,7 +156,7 @@ void PlantsEventWindow::TryOpenChest() {
 }
 
 int PlantsEventWindow::FindBox(bool openFreeChest) {
-  const int type = TheGarden().Running() ? TheGarden().Now().GetBoxToOpen() : 0;
+  const int type = TheEvent().Running() ? TheEvent().Now().GetBoxToOpen() : 0;
   return type == FREE_BOX_ID && !openFreeChest ? 0 : type;
 }
 
@@ -182,7 +182,7 @@ Task<> PlantsEventWindow::Buy(std::string productId) {
     const During buying(_isBuying);
     Shield();
     isBought = co_await app::IPurchases::Current().Buy(productId, "Plants", "PlantsEventWindow", true);
-    if (isBought) co_await TheGarden().FetchGoods();
+    if (isBought) co_await TheEvent().FetchGoods();
   }
   Shield();
   if (isBought) buyChestWindow->Close();

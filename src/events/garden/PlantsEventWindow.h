@@ -81,7 +81,7 @@ class PlantsEventWindow : public EventSceneController {
   static int FindBox(bool openFreeChest);  // that waits; 0 when none does
   engine::Task<> OpenChests(bool openFreeChest);
   engine::Task<> Buy(std::string productId);
-  void Shield() { loading->SetActive(_isBuying || TheGarden().IsBusy()); }
+  void Shield() { loading->SetActive(_isBuying || TheEvent().IsBusy()); }
 
   bool _isFirstUpdate = true;
   bool _isMerging = false, _isOpening = false, _isBuying = false, _isLeaving = false;

@@ -41,7 +41,7 @@ void PlantsFieldItemView::OnTake() {
 }
 void PlantsFieldItemView::OnReturn() {
   _plant.Get()->SetSeen(true);
-  plantsButtons->UpdateData(TheGarden().Now().CanUpgrade(_plant.Level()), 1);
+  plantsButtons->UpdateData(TheEvent().Now().CanUpgrade(_plant.Level()), 1);
 }
 
 void PlantsFieldItemView::OnDrop(PlantsFieldItemView* cell) {
@@ -66,7 +66,7 @@ void PlantsFieldItemView::PlayCoinAnimation(int64_t value) {
 }
 
 void PlantsEventWindowFieldView::UpdateData(bool canDrag) {
-  const PlantsConfig& now = TheGarden().Now();
+  const PlantsConfig& now = TheEvent().Now();
   for (const auto& cell : fieldCells) {
     const int level = now.GetFieldCell(cell->fieldId);
     cell->UpdateData(level, now.CanUpgrade(level), canDrag);
@@ -75,14 +75,14 @@ void PlantsEventWindowFieldView::UpdateData(bool canDrag) {
 
 void PlantsEventWindowFieldView::PlayCoinAnimation(double minutes) {
   for (const auto& cell : fieldCells)
-    if (const PlantInfo* const plant = TheGarden().GetPlantInfo(cell->Plant().Level()))
+    if (const PlantInfo* const plant = TheEvent().GetPlantInfo(cell->Plant().Level()))
       cell->PlayCoinAnimation(int64_t(double(plant->coinsPerMin) * minutes));
 }
 
 // --- The bench
 
 void PlantsInventoryItemView::UpdateData() {
-  const PlantsConfig& now = TheGarden().Now();
+  const PlantsConfig& now = TheEvent().Now();
   const auto& plant = _plant.Show(*plantViewRoot, _level);
   const int count = now.inventory.at(_level) - _taken;
   const bool canUpgrade = count > 0 && now.CanUpgrade(_level);
@@ -117,7 +117,7 @@ PlantsInventoryItemView* PlantsEventWindowInventoryView::Slot(int level) const {
 }
 
 void PlantsEventWindowInventoryView::UpdateData() {
-  const auto& inventory = TheGarden().Now().inventory;
+  const auto& inventory = TheEvent().Now().inventory;
   for (const auto& [level, count] : inventory) {
     PlantsInventoryItemView* slot = Slot(level);
     if (!slot) {

@@ -15,7 +15,7 @@ class PlantsLobbyButton : public EventViewOf<PlantsPresenter> {
   engine::Ref<engine::SceneObject> coinsReadyController;  // the store is full
   engine::Ref<engine::SceneObject> chestsCountRoot;
   engine::Ref<engine::ITextView> chestsCountLabel;
-  void OnStart() override { Run(TheGarden().KeepUpToDate()); }
+  void OnStart() override { Run(TheEvent().KeepUpToDate()); }
   void OnUpdate() override;
   DESCRIBE(PlantsLobbyButton, (EventViewOf), nextBox, progressBar, coinsReadyController, chestsCountRoot,
            chestsCountLabel)

@@ -27,12 +27,12 @@ void PlantsReceivePlantView::Show(int level, bool isNew) {
   newPlantLabel->SetActive(isNew);
 }
 void PlantsReceivePlantView::ShowInTable(int level) {
-  const bool isKnown = TheGarden().Now().IsPlantKnown(level);
+  const bool isKnown = TheEvent().Now().IsPlantKnown(level);
   Show(level, PlantsItem::Look{.isThere = isKnown, .isKnown = isKnown});
 }
 
 void PlantsReceivePlantView::Show(int level, const PlantsItem::Look& look) {
-  const PlantInfo* const info = TheGarden().GetPlantInfo(level);
+  const PlantInfo* const info = TheEvent().GetPlantInfo(level);
   if (const auto& plant = _plant.Show(*plantRoot, level)) plant->ShowData(look);
   levelLabel->SetText(ui::TextWith("plant_level", {{"lvl", int64_t(level)}}));
   incomeValueLabel->SetText(info ? ui::Number(info->coinsPerMin) + "/" + Locale::GetText("min") : "");
@@ -58,7 +58,7 @@ Task<bool> PlantsOpenChestView::OpenChest(int type) {
   Open();
   animator->SetTrigger("Close");
   co_await UntilTapped();
-  const auto chest = co_await TheGarden().OpenChest(type);
+  const auto chest = co_await TheEvent().OpenChest(type);
   if (!chest) co_return false;
   receivePlantView->Show(chest->plant, chest->first);
   animator->SetTrigger("Open");

@@ -13,7 +13,7 @@ using engine::Task;
 using framework::JsonObject;
 
 static void OpenGarden(std::function<void()> onClose) {
-  OpenEventScene(TheGarden());
+  OpenEventScene(TheEvent());
   engine::Fire(onClose);
 }
 

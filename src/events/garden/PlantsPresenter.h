@@ -43,6 +43,6 @@ class PlantsPresenter : public EventOf<PlantsConfig> {
   PlantsFlyingItemProvider _flyingBoxes;
 };
 
-inline PlantsPresenter& TheGarden() { return app::PresenterOf<PlantsPresenter>(); }
+inline PlantsPresenter& TheEvent() { return app::PresenterOf<PlantsPresenter>(); }
 
 }  // namespace events::garden

@@ -6,15 +6,15 @@ namespace events::garden {
 
 REGISTER(PlantsTutorialStep)
 
-bool PlantsTutorialStep::IsReady() const { return TheGarden().IsInitialized(); }
+bool PlantsTutorialStep::IsReady() const { return TheEvent().IsInitialized(); }
 
 bool PlantsTutorialStep::CanStartTutorial() const {
-  return TheGarden().Running() && TheGarden().Now().tutorStep == stepNumber;
+  return TheEvent().Running() && TheEvent().Now().tutorStep == stepNumber;
 }
 
 void PlantsTutorialStep::FinishStep() {
   StopTutorial();
-  TheGarden().Do("trackTutor", {}, nullptr);
+  TheEvent().Do("trackTutor", {}, nullptr);
 }
 
 }  // namespace events::garden

@@ -22,26 +22,25 @@ REGISTER(HolidayEventsController)
 // --- Spins to come by
 
 void HolidayEventsGetFreeSpinView::ShowData() {
-  const app::Countdown& time = TheHoliday().Now().timeToFreeSpin;
+  const app::Countdown& time = TheEvent().Now().timeToFreeSpin;
   button->SetActive(time.Left() <= 0);
   if (time.Left() > 0)
-    timer->StartTimer(time, [] { TheHoliday().RequestConfig(); });
+    timer->StartTimer(time, [] { TheEvent().RequestConfig(); });
   else
     timer->DisableTimer();
 }
 
 void HolidayEventsGetFreeSpinView::CollectFreeSpin() {
-  if (!TheHoliday().Running()) return;
+  if (!TheEvent().Running()) return;
   Owner().FindAbove<HolidayEventsController>()->miniSlotController->newSpinsStart = &Owner();
-  TheHoliday().CollectFreeSpin();
+  TheEvent().CollectFreeSpin();
 }
 
 void HolidayEventsBuySpinsCardView::ShowData(const HolidayEventMultiply& tab) {
   _productId = tab.purchase.productId;
   multiplierLabel->SetText(std::to_string(tab.multiplier) + "x");
   spinsCountLabel->SetText("+" + std::to_string(tab.purchase.spins));
-  const app::BankCard* const product = app::IPurchases::Current().FindProduct(_productId);
-  priceLabel->SetText(product ? GetPriceString(*product) : GetPriceString(tab.purchase));
+  priceLabel->SetText(app::IPurchases::Current().PriceOf(tab.purchase));
 }
 
 void HolidayEventsBuySpinsCardView::Buy() {
@@ -64,30 +63,30 @@ Task<> HolidayEventsController::Open() {
   for (const auto& object : disableWhileLoading) object->SetActive(false);
   purchaseInProgressIndicator->SetActive(false);
   co_await OpenDisplay();
-  const bool isKnown = co_await TheHoliday().RefreshSoon(), isThere = isKnown && TheHoliday().Running();
+  const bool isKnown = co_await TheEvent().RefreshSoon(), isThere = isKnown && TheEvent().Running();
   if (isThere) {
-    TheHoliday().SelectTab(TheHoliday().Now().FindBestTab());
+    TheEvent().SelectTab(TheEvent().Now().FindBestTab());
     UpdateData();
   }
   co_await ShowSceneContent("lobby.show");
   if (!isKnown) co_return co_await Leave("", Locale::GetText("cannot_be_loaded"));
   if (!isThere)
     co_return co_await Leave(Locale::GetText("holiday_over_title"), Locale::GetText("holiday_over"));
-  _connections += TheHoliday().OnChange.Connect([this] { UpdateData(); });
+  _connections += TheEvent().OnChange.Connect([this] { UpdateData(); });
   _connections += Touches::OnBack([this] { return OnBack(); });
-  _connections += app::IPurchases::Current().OnPurchaseRestored.Connect(
-      [](const auto&) { TheHoliday().RequestConfig(); });
+  _connections +=
+      app::IPurchases::Current().OnPurchaseRestored.Connect([](const auto&) { TheEvent().RequestConfig(); });
   UpdateData();
 }
 
 void HolidayEventsController::UpdateData() {
   if (_isLeaving) return;
-  if (!TheHoliday().Running()) {
+  if (!TheEvent().Running()) {
     _isLeaving = true;
     Run(Leave(Locale::GetText("holiday_over_title"), Locale::GetText("holiday_over")));
     return;
   }
-  const HolidayEventsConfig& now = TheHoliday().Now();
+  const HolidayEventsConfig& now = TheEvent().Now();
   timer->StartTimer(now.endIn);
   for (size_t tab = 0; tab < std::min(cardViews.size(), now.multipliers.size()); ++tab)
     cardViews[tab]->ShowData(now.multipliers[tab]);
@@ -103,7 +102,7 @@ void HolidayEventsController::BuySpins(const std::string& productId) {
 Task<> HolidayEventsController::Buy(std::string productId) {
   const During buying(_isBuying);
   purchaseInProgressIndicator->SetActive(true);
-  co_await Run(TheHoliday().BuySpins(std::move(productId)));
+  co_await Run(TheEvent().BuySpins(std::move(productId)));
   purchaseInProgressIndicator->SetActive(false);
 }
 

@@ -67,7 +67,7 @@ std::vector<Vector2> HolidayEventsMapView::GetPath(int from, int to) const {
 // --- What is done
 
 void HolidayEventsMap::ShowMap() {
-  if (_isOpen || !TheHoliday().Running() || TheHoliday().Now().map.dices < 1) return;
+  if (_isOpen || !TheEvent().Running() || TheEvent().Now().map.dices < 1) return;
   _isOpen = true;
   mapAnimator->SetTrigger("ZoomIn");
   AudioPlayer::PlayOneShot(openMap);
@@ -89,22 +89,22 @@ bool HolidayEventsMap::TryClose() {
 }
 
 void HolidayEventsMap::UpdateButtons() {
-  const bool hasDices = TheHoliday().Running() && TheHoliday().Now().map.dices > 0;
+  const bool hasDices = TheEvent().Running() && TheEvent().Now().map.dices > 0;
   btnStartActive->SetActive(!_isOpen && hasDices);
   btnStartDeactive->SetActive(!_isOpen && !hasDices);
   throwHint->SetActive(hasDices);
 }
 
 void HolidayEventsMap::UpdateMap() {
-  if (_isRolling || !TheHoliday().Running()) return;
-  const EventMap& map = TheHoliday().Now().map;
+  if (_isRolling || !TheEvent().Running()) return;
+  const EventMap& map = TheEvent().Now().map;
   mapView->UpdateData(map);
   hero->SetToPos(mapView->GetPos(map.position));
   UpdateButtons();
 }
 
 void HolidayEventsMap::Dice() {
-  if (_isOpen && !_isRolling && TheHoliday().Running() && TheHoliday().Now().map.dices > 0) Run(Roll());
+  if (_isOpen && !_isRolling && TheEvent().Running() && TheEvent().Now().map.dices > 0) Run(Roll());
 }
 
 // Whatever comes of it, the board takes the next throw.
@@ -113,17 +113,17 @@ Task<> HolidayEventsMap::Roll() {
   {
     const During rolling(_isRolling);
     throwHint->SetActive(false);
-    const EventMap before = TheHoliday().Now().map;
-    const auto result = co_await TheHoliday().RollDice();
+    const EventMap before = TheEvent().Now().map;
+    const auto result = co_await TheEvent().RollDice();
     if (result) {
       hasChest = result->chestReward > 0;
       mapView->ShowDices(before.dices - 1);
       co_await Walk(before.position, *result);
     }
-    co_await TheHoliday().RefreshSoon();
+    co_await TheEvent().RefreshSoon();
   }
   UpdateMap();
-  if (!TheHoliday().Running() || TheHoliday().Now().map.dices > 0) co_return;
+  if (!TheEvent().Running() || TheEvent().Now().map.dices > 0) co_return;
   if (hasChest) co_await Seconds(secondsBetweenSteps);
   HideMap();
 }

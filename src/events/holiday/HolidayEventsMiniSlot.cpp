@@ -30,7 +30,7 @@ namespace {
 constexpr int reelsCount = 3;
 
 std::vector<int> IconsThatPay() {
-  const auto& amounts = TheHoliday().Now().paytable;
+  const auto& amounts = TheEvent().Now().paytable;
   std::vector<int> icons;
   for (int icon = 0; icon < std::ssize(amounts); ++icon)
     if (amounts[size_t(icon)] > 0) icons.push_back(icon);
@@ -52,7 +52,7 @@ class HolidayEventsMiniSlotGameCommands : public MiniSlotGameCommands {
       Fire(onResult, result);
       Fire(onSuccess, CreateResponse(std::make_shared<const MiniSlotSpin>(reelsCount, icons), nullptr));
     };
-    TheHoliday().Spin(show, std::move(onError));
+    TheEvent().Spin(show, std::move(onError));
   }
 
  private:
@@ -81,7 +81,7 @@ void HolidayEventsMiniSlotTab::ShowData(int index, const HolidayEventMultiply& t
   _index = index;
   multiplierLabel->SetText(std::to_string(tab.multiplier) + "x");
   spinsCountLabel->SetText(std::to_string(tab.spins));
-  const bool isSelected = index == TheHoliday().CurrentTab();
+  const bool isSelected = index == TheEvent().CurrentTab();
   selected->SetActive(isSelected);
   available->SetActive(!isSelected && tab.spins > 0);
   unavailable->SetActive(!isSelected && tab.spins < 1);
@@ -127,7 +127,7 @@ bool HolidayEventsRewardWindow::TryClose() {
 
 void HolidayEventsPayTable::ShowData() {
   constexpr float middle = -0.425f;
-  const auto& amounts = TheHoliday().Now().paytable;
+  const auto& amounts = TheEvent().Now().paytable;
   for (size_t icon = 0; icon < std::min(labels.size(), amounts.size()); ++icon) {
     labels[icon]->SetText(ResourceOf(int(icon)) == app::ResourceType::X2Exp
                               ? app::SlotGameStringUtils::TimeToFormatString(int(amounts[icon]))
@@ -140,7 +140,7 @@ void HolidayEventsPayTable::ShowData() {
 }
 
 void HolidayEventsPayTable::Open() {
-  if (!TheHoliday().Running()) return;
+  if (!TheEvent().Running()) return;
   ShowData();
   panel->SetActive(true);
 }
@@ -154,7 +154,7 @@ bool HolidayEventsPayTable::TryClose() {
 // --- The lever
 
 void HolidayEventsMiniSlotController::UpdateData() {
-  const HolidayEventsConfig& now = TheHoliday().Now();
+  const HolidayEventsConfig& now = TheEvent().Now();
   for (size_t tab = 0; tab < std::min(tabs.size(), now.multipliers.size()); ++tab)
     tabs[tab]->ShowData(int(tab), now.multipliers[tab]);
   const int spins = now.CountSpins();
@@ -177,9 +177,9 @@ Task<> HolidayEventsMiniSlotController::FlyNewSpins() {
 }
 
 void HolidayEventsMiniSlotController::PressSpinButton() {
-  if (_isSpinning || !machine->IsReady() || TheHoliday().IsBusy()) return;
+  if (_isSpinning || !machine->IsReady() || TheEvent().IsBusy()) return;
   ui::AudioPlayer::PlayOneShot(leverStartSound);
-  const bool canSpin = TheHoliday().CurrentTabSpins() > 0;
+  const bool canSpin = TheEvent().CurrentTabSpins() > 0;
   handleAnimator->SetTrigger(canSpin ? "spin" : "wrong");
   if (canSpin) Run(Spin());
 }
@@ -188,7 +188,7 @@ Task<> HolidayEventsMiniSlotController::Spin() {
   const During spinning(_isSpinning);
   const auto result = co_await machine->SpinReels();
   if (result) co_await rewardWindow->Show(*result);
-  Run(TheHoliday().Refresh());
+  Run(TheEvent().Refresh());
 }
 
 }  // namespace events::holiday

@@ -41,7 +41,7 @@ class HolidayEventsMiniSlotScreen : public slot_machine::AbstractGameStateSwitch
 class HolidayEventsMiniSlotTab : public engine::Component {
  public:
   void ShowData(int index, const HolidayEventMultiply& tab);
-  void SelectTab() { TheHoliday().SelectTab(_index); }
+  void SelectTab() { TheEvent().SelectTab(_index); }
 
   engine::Ref<engine::SceneObject> selected, available, unavailable;
   engine::Ref<engine::ITextView> spinsCountLabel, multiplierLabel;

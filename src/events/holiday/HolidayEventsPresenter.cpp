@@ -17,7 +17,7 @@ namespace events::holiday {
 using framework::JsonObject;
 
 static void OpenBoard(std::function<void()> onClose) {
-  OpenEventScene(TheHoliday());
+  OpenEventScene(TheEvent());
   engine::Fire(onClose);
 }
 
@@ -103,11 +103,8 @@ int HolidayEventsConfig::FindBestTab() const {
 
 // --- The state
 
-void HolidayEventsPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
-  const auto read = [this](const JsonObject& reply) { return Read(reply); };
-  const JsonObject arguments = Running() ? JsonObject{{"event", Now().name}} : JsonObject();
-  app::CommandReply::Ask(*app::ServiceProvider::serverConnection, names.configuration, arguments, read,
-                         std::move(onSuccess), std::move(onError));
+JsonObject HolidayEventsPresenter::Arguments() const {
+  return Running() ? JsonObject{{"event", Now().name}} : JsonObject();
 }
 
 void HolidayEventsPresenter::OnStateReceived(const State& state) {

@@ -101,7 +101,7 @@ class HolidayEventsPresenter : public EventOf<HolidayEventsConfig> {
 
  protected:
   void OnStateReceived(const State& state) override;
-  void GetConfigApi(OnConfig onSuccess, OnFailure onError) override;
+  framework::JsonObject Arguments() const override;
 
  private:
   void TakeOver(const framework::JsonObject&, uint64_t) override {}  // no answer but one has the state
@@ -111,6 +111,6 @@ class HolidayEventsPresenter : public EventOf<HolidayEventsConfig> {
   int _currentTab = 0;
 };
 
-inline HolidayEventsPresenter& TheHoliday() { return app::PresenterOf<HolidayEventsPresenter>(); }
+inline HolidayEventsPresenter& TheEvent() { return app::PresenterOf<HolidayEventsPresenter>(); }
 
 }  // namespace events::holiday

@@ -14,7 +14,7 @@ using enum app::ResourceType;
 struct HolidayTest : testing::Test {
   backend::Server server{{.seed = 1, .slots = "content/slots/Starter.json"}};
   app::TestGame game{server};
-  HolidayEventsPresenter& holiday = TheHoliday();
+  HolidayEventsPresenter& holiday = TheEvent();
   int throws = 0, chests = 0;
 
   HolidayTest() {

@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "app/features/EventPresenter.h"
+#include "app/features/FeatureManagersContainer.h"
 
 namespace events::inventory {
 
@@ -23,6 +23,7 @@ struct InventoryConfig {
 // it.
 class InventoryPresenter : public app::EventPresenter<InventoryConfig> {
  public:
+  static InventoryPresenter& Current() { return app::PresenterOf<InventoryPresenter>(); }
   const InventoryItem* FindItem(int id) const;  // none that the server doesn't know
   int64_t AmountOf(int id) const;
   void Spend(int id, int64_t amount) { Add(id, -amount); }  // never below none

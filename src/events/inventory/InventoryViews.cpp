@@ -24,7 +24,7 @@ void InventoryItemView::OnStart() {
 
 void InventoryItemView::AssignItem(int id) {
   itemId = id;
-  auto& inventory = PresenterOf<InventoryPresenter>();
+  auto& inventory = InventoryPresenter::Current();
   const auto show = [this, &inventory] { Show(itemId, inventory.AmountOf(itemId)); };
   _connections.Clear();
   _connections += inventory.OnStateChanged.Connect([show](const auto&) { show(); });
@@ -33,7 +33,7 @@ void InventoryItemView::AssignItem(int id) {
 }
 
 void InventoryItemView::Show(int currency, int64_t value) {
-  const InventoryItem* const item = PresenterOf<InventoryPresenter>().FindItem(currency);
+  const InventoryItem* const item = InventoryPresenter::Current().FindItem(currency);
   if (!item) return;
   if (icon) icon->sprite = GetWorld().assets.Find<Sprite>("items/" + item->name);
   if (label) label->SetText(ui::Number(value));

@@ -84,4 +84,6 @@ class JackpotEvent : public EventOf<JackpotEventConfig> {
   engine::Tasks _tasks;
 };
 
+inline JackpotEvent& TheEvent() { return app::PresenterOf<JackpotEvent>(); }
+
 }  // namespace events::jackpot_event

@@ -18,8 +18,6 @@ REGISTER(JackpotEventBigHintController)
 REGISTER(JackpotEventIconChanger)
 static const ui::PartOfPlace inSlot("Slot", "jackpot-event/slot");
 
-static JackpotEvent& TheEvent() { return app::PresenterOf<JackpotEvent>(); }
-
 void JackpotEventInSlot::OnStart() {
   if (!TheEvent().Running()) return;
   Run(Load());

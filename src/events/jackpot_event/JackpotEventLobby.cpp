@@ -1,5 +1,6 @@
 #include "JackpotEventLobby.h"
 
+#include "app/slot_list/SlotGameSlotsInfo.h"
 #include "engine/World.h"
 #include "engine/motion/Tween.h"
 #include "ui/FeaturePlace.h"
@@ -12,8 +13,6 @@ using namespace engine;
 REGISTER(JackpotEventAnimatedView)
 REGISTER(JackpotEventLobbyItemController)
 static const ui::PartOfPlace onTile("Tile", "jackpot-event/tile");
-
-static JackpotEvent& TheEvent() { return app::PresenterOf<JackpotEvent>(); }
 
 // --- The view
 
@@ -62,6 +61,8 @@ void JackpotEventLobbyItemController::Update() {
     if (!_loading.IsRunning()) _loading = Run(Load());
     return;
   }
+  const app::SlotInfo* const slot = app::SlotGameSlotsInfo::Current().GetInfo(_slotId);
+  _view->slotName->SetText(slot ? slot->SlotName() : "");
   _view->ShowJackpots(jackpots);
   Show(true);
 }

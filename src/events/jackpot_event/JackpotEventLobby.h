@@ -10,14 +10,15 @@ class JackpotEventAnimatedView : public engine::Component {
  public:
   void ShowJackpots(const std::vector<const JackpotEventData*>& jackpots);  // at least one
 
+  engine::Ref<engine::ITextView> slotName;  // its title gives way to the jackpots
   engine::Ref<JackpotEventView> shown, next;
   std::vector<engine::Ref<engine::SceneObject>> singleJackpotTitles;  // by tier
   engine::Ref<engine::SceneObject> multipleJackpotTitle;
   float jackpotWaitTime = 3, jackpotAnimateTime = 0.4f;  // seconds
   engine::Vector2 closedPosition;                        // where the next one waits outside
   void OnEnable() override { Run(TakeTurns()); }
-  DESCRIBE(JackpotEventAnimatedView, (Component), shown, next, singleJackpotTitles, multipleJackpotTitle,
-           jackpotWaitTime, jackpotAnimateTime, closedPosition)
+  DESCRIBE(JackpotEventAnimatedView, (Component), slotName, shown, next, singleJackpotTitles,
+           multipleJackpotTitle, jackpotWaitTime, jackpotAnimateTime, closedPosition)
 
  private:
   engine::Task<> TakeTurns();

@@ -28,7 +28,6 @@ class JackpotEventPopupManager : public jackpots::JackpotPopupManager {
   DESCRIBE(JackpotEventPopupManager, (JackpotPopupManager))
 
  private:
-  static JackpotEvent& TheEvent() { return app::PresenterOf<JackpotEvent>(); }
   void ShowHints() {
     for (const auto& jackpot : TheEvent().PopJackpotsToShow()) ShowJackpot(jackpot);
   }

@@ -40,7 +40,7 @@ struct JackpotEventTest : testing::Test {
     EXPECT_TRUE(visit->WaitUntilReady());
   }
   ~JackpotEventTest() { visit->game.world.TakeErrors(); }  // the test's server hasn't got all bundles
-  JackpotEvent& Event() { return app::PresenterOf<JackpotEvent>(); }
+  JackpotEvent& Event() { return TheEvent(); }
   void End() {
     server.Switch("set running.jackpotEvent.endAt 0");
     Event().RequestConfig();

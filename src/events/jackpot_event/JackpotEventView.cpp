@@ -32,7 +32,7 @@ void JackpotEventView::SetEnabled(bool isEnabled) {
 void JackpotEventView::Ring() { animator->SetTrigger("Ring"); }
 
 bool JackpotEventRow::ShowJackpotsOf(const std::string& slot) {
-  const auto jackpots = app::PresenterOf<JackpotEvent>().JackpotsOf(slot);
+  const auto jackpots = TheEvent().JackpotsOf(slot);
   _tiers.clear();
   for (const JackpotEventData* jackpot : jackpots) _tiers.push_back(jackpot->type);
   views = ui::ShowRows(

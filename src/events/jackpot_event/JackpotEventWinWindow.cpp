@@ -12,8 +12,6 @@ using namespace engine;
 
 REGISTER(JackpotEventWinWindow)
 
-static JackpotEvent& TheEvent() { return app::PresenterOf<JackpotEvent>(); }
-
 void JackpotEventWinWindow::OnStart() {
   _machine = slot_machine::SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
   Init(sounds);

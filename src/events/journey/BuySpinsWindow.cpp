@@ -36,11 +36,11 @@ void BaseBuySpinsWindow::Offer(BuySpinsOffer offer) {
   constexpr int firstLevelWithRoad = 3;
   _offer = std::move(offer);
   spinsCountLabel->SetText("+" + std::to_string(_offer.spinsCount));
-  priceLabel->SetText(GetPriceString(app::IPurchases::Current().GetProduct(_offer.productId)));
+  priceLabel->SetText(app::IPurchases::Current().PriceOf(_offer.productId));
   icon->ShowIcon(*_offer.quest);
   iconsCountLabel->SetText(ui::Number(_offer.quest->Now().goal - _offer.quest->Now().progress));
 
-  JourneyEvent& event = app::PresenterOf<JourneyEvent>();
+  JourneyEvent& event = TheEvent();
   _stateAtOffer = event.GetState();
   Follow(event);
   parts->Reposition();
@@ -65,7 +65,7 @@ Task<> BaseBuySpinsWindow::BuySpins() {
 
 // A payment that is confirmed late brings the spins, too.
 void BaseBuySpinsWindow::OnState() {
-  const auto state = app::PresenterOf<JourneyEvent>().GetState();
+  const auto state = TheEvent().GetState();
   if (state == _stateAtOffer || state->Quest().Now().state.spinsLeft < 1) return;
   *_offer.isBought = true;
   Close();

@@ -20,8 +20,6 @@ using enum JourneyEventMapItem::State;
 REGISTER(JourneyEventProgressController)
 REGISTER(JourneyController)
 
-static JourneyEvent& TheJourney() { return app::PresenterOf<JourneyEvent>(); }
-
 // --- What has happened since the last visit
 
 static std::string SavedLevelKey(const JourneyEventsConfig& config) {
@@ -80,35 +78,35 @@ Task<> JourneyController::Open() {
   for (const auto& object : disableWhileLoading) object->SetActive(false);
   stop->SetActive(false);
   co_await OpenDisplay();
-  const bool isKnown = co_await TheJourney().RefreshSoon();
-  const JourneyEvent::State state = TheJourney().GetState();
+  const bool isKnown = co_await TheEvent().RefreshSoon();
+  const JourneyEvent::State state = TheEvent().GetState();
   const bool isThere = isKnown && state && progress->Fits(*state);
   if (isThere) progress->OnBeforeFade(*state);
   co_await ShowSceneContent("lobby.show");
   if (!isKnown) co_return co_await Leave("", Locale::GetText("cannot_be_loaded"));
   if (!isThere)
     co_return co_await Leave(Locale::GetText("journey_over_title"), Locale::GetText("journey_over"));
-  _connections += TheJourney().OnChange.Connect([this] { Fill(); });
+  _connections += TheEvent().OnChange.Connect([this] { Fill(); });
   Fill();
-  if (TheJourney().Running()) co_await ShowProgress();
+  if (TheEvent().Running()) co_await ShowProgress();
 }
 
 Task<> JourneyController::ShowProgress() {
   const Connection press = Touches::AnyPress().Connect([this] { progress->Hurry(); });
-  co_await progress->ApplyConfig(TheJourney().GetState());
-  if (!TheJourney().Running()) co_return;
-  stop->SetActive(!TheJourney().Now().canClaim);
-  if (TheJourney().Now().canClaim) PressChest();
+  co_await progress->ApplyConfig(TheEvent().GetState());
+  if (!TheEvent().Running()) co_return;
+  stop->SetActive(!TheEvent().Now().canClaim);
+  if (TheEvent().Now().canClaim) PressChest();
 }
 
 // The slot's tile tells whether it has to be downloaded first.
 void JourneyController::Fill() {
   if (_isChestOpen) return;
-  if (!TheJourney().Running()) {
+  if (!TheEvent().Running()) {
     Run(Leave(Locale::GetText("journey_over_title"), Locale::GetText("journey_over")));
     return;
   }
-  const JourneyEventsConfig& now = TheJourney().Now();
+  const JourneyEventsConfig& now = TheEvent().Now();
   const quests::SlotXQuestData& quest = now.Quest().Now();
   timer->StartTimer(now.endIn);
   chestRewards->Show(now.reward);
@@ -124,8 +122,8 @@ void JourneyController::Fill() {
 }
 
 void JourneyController::PressLamp(int level) {
-  if (!TheJourney().Running() || _isChestOpen) return;
-  if (level == TheJourney().Now().level && stop->IsActive()) return PressStop();
+  if (!TheEvent().Running() || _isChestOpen) return;
+  if (level == TheEvent().Now().level && stop->IsActive()) return PressStop();
   _explaining.Stop();
   _explaining = Run(Explain(level));
 }
@@ -133,8 +131,8 @@ void JourneyController::PressLamp(int level) {
 // The hint stands beside the lamp, towards the middle of the map.
 Task<> JourneyController::Explain(int level) {
   co_await Until([this] { return !lampHint->InProgress(); });  // the touch closes that of another lamp
-  if (!TheJourney().Running()) co_return;
-  const quests::SlotXQuest& quest = *TheJourney().Now().quests.at(size_t(level) - 1);
+  if (!TheEvent().Running()) co_return;
+  const quests::SlotXQuest& quest = *TheEvent().Now().quests.at(size_t(level) - 1);
   const app::SlotInfo* const slot = app::SlotGameSlotsInfo::Current().GetInfo(quest.Now().slot);
   lampSlotLabel->SetText(slot ? slot->SlotName() : "");
   lampQuestLabel->SetText(quest.Description());
@@ -148,14 +146,14 @@ Task<> JourneyController::Explain(int level) {
 
 // The slot moves the quest on while it is played; the map's own stays as it is.
 void JourneyController::OpenQuest() {
-  if (!TheJourney().Running()) return;
+  if (!TheEvent().Running()) return;
   app::Game::LoadSlotScene(*slotItem->sceneLoader,
-                           std::make_shared<quests::SlotXQuest>(TheJourney().Now().Quest()));
+                           std::make_shared<quests::SlotXQuest>(TheEvent().Now().Quest()));
 }
 
 void JourneyController::PressChest() {
-  if (!TheJourney().Running() || _isChestOpen) return;
-  if (TheJourney().Now().canClaim)
+  if (!TheEvent().Running() || _isChestOpen) return;
+  if (TheEvent().Now().canClaim)
     Run(OpenChest());
   else
     chestHint->Show();
@@ -168,8 +166,7 @@ Task<> JourneyController::OpenChest() {
   JourneyRewardWindow::Open(isClosed.Success());
   co_await isClosed;
   _isChestOpen = false;
-  if (!TheJourney().Running() || !TheJourney().Now().canClaim)
-    slot_machine::BackButtonHandler::TryGoToLobby();
+  if (!TheEvent().Running() || !TheEvent().Now().canClaim) slot_machine::BackButtonHandler::TryGoToLobby();
 }
 
 }  // namespace events::journey

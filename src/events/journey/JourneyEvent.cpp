@@ -14,7 +14,7 @@ namespace events::journey {
 using framework::JsonObject;
 
 static void OpenMap(std::function<void()> onClose) {
-  OpenEventScene(app::PresenterOf<JourneyEvent>());
+  OpenEventScene(TheEvent());
   engine::Fire(onClose);
 }
 

@@ -27,4 +27,6 @@ class JourneyEvent : public EventOf<JourneyEventsConfig> {
   void GetConfigApi(OnConfig onSuccess, OnFailure onError) override;
 };
 
+inline JourneyEvent& TheEvent() { return app::PresenterOf<JourneyEvent>(); }
+
 }  // namespace events::journey

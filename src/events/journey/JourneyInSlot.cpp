@@ -17,12 +17,10 @@ REGISTER(JourneyQuestFailNotification)
 REGISTER(ToJourneyMapButton)
 static const ui::PartOfPlace inSlot("Quest", "journey/slot");
 
-static JourneyEvent& TheJourney() { return app::PresenterOf<JourneyEvent>(); }
-
 Task<bool> JourneyQuestFailNotification::SellSpins(framework::JsonObject notification,
                                                    std::shared_ptr<const SlotXQuest> quest) const {
   const std::string product = notification.GetString("productId");
-  if (product.empty() || product == "0" || !TheJourney().Running()) co_return false;
+  if (product.empty() || product == "0" || !TheEvent().Running()) co_return false;
   const BuySpinsOffer offer{.spinsCount = notification.GetInt("spins"),
                             .productId = product,
                             .quest = quest,
@@ -34,8 +32,8 @@ Task<bool> JourneyQuestFailNotification::SellSpins(framework::JsonObject notific
 Task<> JourneyQuestFailNotification::ProcessNotif(framework::JsonObject notification,
                                                   std::shared_ptr<app::ISlotXQuest> quest) {
   const auto played = std::dynamic_pointer_cast<SlotXQuest>(quest);
-  if (co_await SellSpins(notification, played) && TheJourney().Running()) {
-    played->ApplyQuest(TheJourney().Now().Quest());
+  if (co_await SellSpins(notification, played) && TheEvent().Running()) {
+    played->ApplyQuest(TheEvent().Now().Quest());
     co_return co_await Panel().UpdateQuestData(-1);
   }
   co_await Run(Panel().ShowQuestFailed());
@@ -48,14 +46,14 @@ void ToJourneyMapButton::OnStart() {
   if (!_way) return;
   _lobby = _way->sceneName;
   _lobbyBundle = _way->bundleName;
-  _change = TheJourney().OnChange.Connect([this] { Aim(); });
+  _change = TheEvent().OnChange.Connect([this] { Aim(); });
   Aim();
 }
 
 void ToJourneyMapButton::Aim() {
-  const bool isRunning = TheJourney().Running();
-  _way->sceneName = isRunning ? TheJourney().Now().name : _lobby;
-  _way->bundleName = isRunning ? TheJourney().BundleName() : _lobbyBundle;
+  const bool isRunning = TheEvent().Running();
+  _way->sceneName = isRunning ? TheEvent().Now().name : _lobby;
+  _way->bundleName = isRunning ? TheEvent().BundleName() : _lobbyBundle;
   if (!isRunning) Run(LeaveWhenOver());
 }
 
@@ -63,9 +61,9 @@ Task<> ToJourneyMapButton::LeaveWhenOver() {
   const auto machine = slot_machine::SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
   machine->SetAutoSpin(false);
   co_await Until([=] {
-    return TheJourney().Running() || (machine && quests::SlotXQuestProcessor::IsSlotAtRest(*machine));
+    return TheEvent().Running() || (machine && quests::SlotXQuestProcessor::IsSlotAtRest(*machine));
   });
-  if (TheJourney().Running()) co_return;
+  if (TheEvent().Running()) co_return;
   co_await ui::MessageBox::ShowAsync(
       {Locale::GetText("journey_over_title"), Locale::GetText("journey_over"), {Locale::GetText("ok")}});
   slot_machine::BackButtonHandler::TryGoToLobby();

@@ -1,8 +1,16 @@
 #include "JourneyRewardWindow.h"
 
+#include "framework/analytics/GameAnalytics.h"
+
 namespace events::journey {
 
+REGISTER(JourneyChestHint)
 REGISTER_EVENT_WINDOW(JourneyRewardWindow, "journey", JourneyRewardWindow::Open())
+
+void JourneyChestHint::OnShow(bool show) {
+  if (std::exchange(_isShown, show) != show)
+    framework::WindowActionAnalytics::TrackWindowAction("JourneyChestHint", show ? "open" : "close");
+}
 
 void JourneyRewardWindow::Update(const JourneyEventsConfig& now) {
   rewards->Show(now.reward);

@@ -27,14 +27,14 @@ void NewJourneyWindow::Fill(const std::shared_ptr<const app::LevelUpData>& level
 
 // The journey has only just begun. Its map comes while the player reads.
 Task<> NewJourneyWindow::Prepare() {
-  JourneyEvent& journey = app::PresenterOf<JourneyEvent>();
+  JourneyEvent& journey = TheEvent();
   co_await journey.RefreshSoon();
   if (journey.Running()) app::BundlePreloading::Preload(journey.BundleName());
 }
 
 Task<> NewJourneyWindow::Go() {
   co_await _preparation;
-  JourneyEvent& journey = app::PresenterOf<JourneyEvent>();
+  JourneyEvent& journey = TheEvent();
   if (journey.Running())
     journey.OpenWindow();
   else

@@ -132,6 +132,8 @@ class TimedEvent {
  protected:
   // The server books at the end what the player has left; not so where a window hands it over.
   virtual bool HasPaidAtEnd() const { return true; }
+  // Of the question for its state.
+  virtual framework::JsonObject Arguments() const { return {{"systemRequest", false}}; }
   virtual bool IsNewsDue() const { return names.isInEverySpin && Running(); }  // from the last spin
   virtual void TakeOver(const framework::JsonObject& reply, uint64_t number) = 0;
   virtual void TakeNews(const framework::JsonObject& news) = 0;
@@ -206,8 +208,8 @@ class EventOf : public app::EventPresenter<Config>, public TimedEvent {
   using OnFailure = typename app::EventPresenter<Config>::OnFailure;
   void GetConfigApi(OnConfig onSuccess, OnFailure onError) override {
     const auto read = [this](const framework::JsonObject& reply) { return Read(reply); };
-    app::CommandReply::Ask(*app::ServiceProvider::serverConnection, names.configuration,
-                           {{"systemRequest", false}}, read, std::move(onSuccess), std::move(onError));
+    app::CommandReply::Ask(*app::ServiceProvider::serverConnection, names.configuration, Arguments(), read,
+                           std::move(onSuccess), std::move(onError));
   }
   uint64_t TakeNumber() override { return app::EventPresenter<Config>::TakeNumber(); }
 

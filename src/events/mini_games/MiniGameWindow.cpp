@@ -73,7 +73,7 @@ static Task<JsonObject> Find(int game, std::string eventName) {
 
 Task<> MiniGameWindow::Open(MiniGame game) {
   *path = FindLooks(game.id, game.config.GetString("name"));
-  PresenterOf<InventoryPresenter>().RequestConfig();  // it pays for second tries
+  InventoryPresenter::Current().RequestConfig();  // it pays for second tries
   co_await ShowAsync(std::move(game));
 }
 
@@ -167,12 +167,12 @@ Task<> MiniGameWindow::ShowLoading() {
 // --- Items
 
 bool MiniGameWindow::CanPay(const Price& price, const std::string& source) const {
-  if (PresenterOf<InventoryPresenter>().AmountOf(price.currency) >= price.value) return true;
+  if (InventoryPresenter::Current().AmountOf(price.currency) >= price.value) return true;
   ui::WindowService::ShowBank(source);
   return false;
 }
 void MiniGameWindow::Pay(const Price& price) const {
-  PresenterOf<InventoryPresenter>().Spend(price.currency, price.value);
+  InventoryPresenter::Current().Spend(price.currency, price.value);
 }
 
 Task<bool> MiniGameWindow::OfferSecondTry(Ref<MiniGamePanel> panel, Price price, std::string source) {

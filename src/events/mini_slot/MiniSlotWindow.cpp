@@ -23,8 +23,6 @@ REGISTER(MiniSlotIcon)
 REGISTER(MiniSlotEndSpinExtraParser)
 REGISTER_EVENT_WINDOW(MiniSlotWindow, "missions", MiniSlotWindow::Show())
 
-static missions::MissionsPresenter& Missions() { return app::PresenterOf<missions::MissionsPresenter>(); }
-
 Ref<app::ISlotGameCommands> MiniSlotMachineDriver::GetSlotGameInterface() {
   constexpr int REELS_COUNT = 3;
   if (!_miniSlotGameCommands)
@@ -38,8 +36,8 @@ Ref<app::ISlotGameCommands> MiniSlotMachineDriver::GetSlotGameInterface() {
 void MiniSlotIcon::SetValue(int64_t value) { label->SetText(value > 0 ? ui::ShortNumber(value) : ""); }
 
 static int64_t RewardOfDay(ERewardTypes type) {
-  if (!Missions().Running()) return 0;
-  const missions::MissionsConfig& now = Missions().Now();
+  if (!missions::TheEvent().Running()) return 0;
+  const missions::MissionsConfig& now = missions::TheEvent().Now();
   switch (type) {
     case ERewardTypes::coins:
       return now.coinsReward;
@@ -88,7 +86,9 @@ void MiniSlotWindow::Enter(State state) {
 }
 
 void MiniSlotWindow::OnUpdate() {
-  const auto hasPrize = [] { return Missions().Running() && Missions().Now().HasPrize(); };
+  const auto hasPrize = [] {
+    return missions::TheEvent().Running() && missions::TheEvent().Now().HasPrize();
+  };
   if (_state == State::Waiting && driver->State() == app::SlotMachineState::Ready && hasPrize())
     Enter(State::Ready);
   else if (_state == State::Ready && !hasPrize())
@@ -105,7 +105,7 @@ void MiniSlotWindow::PressSpinBtn() {
 
 // The server may have given the prize, though its answer got lost. Then there is nothing more to do here.
 Task<> MiniSlotWindow::Recover() {
-  co_await Missions().RefreshSoon();
+  co_await missions::TheEvent().RefreshSoon();
   spinAnimator->SetTrigger("rest");
   Enter(State::Waiting);
 }
@@ -163,7 +163,7 @@ void MiniSlotWindow::OnClosed() {
   _failure.Drop();
   for (const Reward& reward : _rewards) reward.given.Arrive();  // whoever closes it
   _rewards.clear();
-  Missions().RequestConfig();
+  missions::TheEvent().RequestConfig();
 }
 
 }  // namespace events::mini_slot

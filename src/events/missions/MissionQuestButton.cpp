@@ -21,7 +21,7 @@ void MissionQuestButton::Update(const MissionsConfig& now) {
 }
 
 void MissionsLobbyButton::OnStart() {
-  auto& missions = app::PresenterOf<MissionsPresenter>();
+  auto& missions = TheEvent();
   const auto showOrHide = [this, &missions] { Owner().SetActive(missions.Running()); };
   _change = missions.OnChange.Connect(showOrHide);
   showOrHide();

@@ -32,17 +32,17 @@ std::shared_ptr<app::IAction> MissionNotificationParser::TryParse(
 void MissionQuestRewardHint::OnCreate() {
   BaseHintView::OnCreate();
   _connections += globalEvents->OnMissionComplete.Connect([this] { _isAwaited = true; });
-  _connections += app::PresenterOf<MissionsPresenter>().OnChange.Connect([this] { OnNews(); });
+  _connections += TheEvent().OnChange.Connect([this] { OnNews(); });
 }
 
 void MissionQuestRewardHint::OnNews() {
-  const auto& missions = app::PresenterOf<MissionsPresenter>();
+  const auto& missions = TheEvent();
   if (!missions.Running() || !std::exchange(_isAwaited, false)) return;
   if (!missions.Now().Ready().empty() || missions.Now().HasPrize()) Show();
 }
 
 void MissionQuestRewardHint::ShowHint() {
-  const auto& missions = app::PresenterOf<MissionsPresenter>();
+  const auto& missions = TheEvent();
   if (!missions.Running()) return;
   const auto ready = missions.Now().Ready();
   int64_t coins = 0;

@@ -27,7 +27,7 @@ static const AddEvent<MissionsPresenter> missions(app::PresenterInitializer::beh
                                                    .openWindow = MissionsWindow::Open});
 
 static const struct : lobby::IDisplayFeatures {
-  void RefreshMissions() const override { app::PresenterOf<MissionsPresenter>().RequestConfig(); }
+  void RefreshMissions() const override { TheEvent().RequestConfig(); }
 } display;
 
 // --- Records
@@ -81,13 +81,9 @@ JsonObject MissionsPresenter::RecordIn(const JsonObject& reply) const {
   return reply.ContainsNonNullValue("missions") ? reply : nullptr;
 }
 
-void MissionsPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
-  const auto read = [this](const JsonObject& reply) { return Read(reply); };
+JsonObject MissionsPresenter::Arguments() const {
   const std::vector<std::string> slots = app::SlotGameSlotsInfo::Current().GetKnownSlots();
-  app::CommandReply::Ask(
-      *app::ServiceProvider::serverConnection, names.configuration,
-      {{"colored", true}, {"slots", slots.empty() ? framework::Json() : framework::Json(slots)}}, read,
-      std::move(onSuccess), std::move(onError));
+  return {{"colored", true}, {"slots", slots.empty() ? framework::Json() : framework::Json(slots)}};
 }
 
 // Calls back to a reward that waits, or else to missions that were begun.

@@ -57,7 +57,7 @@ class MissionsPresenter : public EventOf<MissionsConfig> {
 
  protected:
   framework::JsonObject RecordIn(const framework::JsonObject& reply) const override;
-  void GetConfigApi(OnConfig onSuccess, OnFailure onError) override;
+  framework::JsonObject Arguments() const override;
   void OnStateReceived(const State& state) override;
 
  private:
@@ -66,5 +66,7 @@ class MissionsPresenter : public EventOf<MissionsConfig> {
   engine::TaskHandle _nextDay;
   engine::Tasks _tasks;
 };
+
+inline MissionsPresenter& TheEvent() { return app::PresenterOf<MissionsPresenter>(); }
 
 }  // namespace events::missions

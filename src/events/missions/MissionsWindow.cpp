@@ -45,9 +45,7 @@ void MissionsWindowMissionView::Show(const MissionData& mission,
                      false);
 }
 
-void MissionsWindowMissionView::TakeReward() {
-  app::PresenterOf<MissionsPresenter>().TakeReward(_mission.id, *takeRewardButton);
-}
+void MissionsWindowMissionView::TakeReward() { TheEvent().TakeReward(_mission.id, *takeRewardButton); }
 
 // Who plays another slot may have something to lose there.
 void MissionsWindowMissionView::LoadScene() {

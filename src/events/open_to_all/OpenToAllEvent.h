@@ -27,4 +27,6 @@ class OpenToAllEvent : public EventOf<OpenToAllConfig>, public lobby::IOpenToAll
   bool _isAnnounced = false;  // by this state or an earlier one: the server says so only once
 };
 
+inline OpenToAllEvent& TheEvent() { return app::PresenterOf<OpenToAllEvent>(); }
+
 }  // namespace events::open_to_all

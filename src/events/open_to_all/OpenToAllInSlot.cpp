@@ -21,8 +21,6 @@ using slot_machine::SlotMachineDriver;
 REGISTER(OpenToAllInSlot)
 static const ui::PartOfPlace inSlot("Slot", "open-to-all/slot");
 
-static OpenToAllEvent& TheEvent() { return app::PresenterOf<OpenToAllEvent>(); }
-
 void OpenToAllInSlot::OnCreate() { SlotMachineDriver::Join(*this); }
 
 // At the canal a level alone opens nothing.

@@ -49,4 +49,6 @@ class PaidChallengeEvent : public challenge::BaseChallenge<PaidChallengeEventCon
   State ReadNews(const framework::JsonObject& news) const override;
 };
 
+inline PaidChallengeEvent& TheEvent() { return app::PresenterOf<PaidChallengeEvent>(); }
+
 }  // namespace events::paid_challenge

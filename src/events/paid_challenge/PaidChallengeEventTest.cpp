@@ -48,7 +48,7 @@ TEST(PaidChallengeEventTest, ASpinMayTellOfTheCurrentStepAlone) {
   backend::Server server{{.seed = 1, .slots = "content/slots/Starter.json"}};
   app::TestGame game{server};
   server.Switch("set events.paidChallenge 3600");
-  auto& event = app::PresenterOf<PaidChallengeEvent>();
+  auto& event = TheEvent();
   event.RequestConfig();
   game.world.Pass(0.5);
   ASSERT_TRUE(event.Running());

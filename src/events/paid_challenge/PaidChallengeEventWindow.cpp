@@ -76,8 +76,7 @@ void PaidChallengeEventWindow::PressBuyKeyButton() {
   goldView->SetActive(!gold.empty());
   noGoldView->SetActive(gold.empty());
   goldRewards->Show(gold);
-  const app::BankCard* const card = app::IPurchases::Current().FindProduct(Now().productId);
-  priceLabel->SetText(card ? GetPriceString(*card) : "");
+  priceLabel->SetText(app::IPurchases::Current().PriceOf(Now().productId));
   buyKeyView->SetActive(true);
 }
 

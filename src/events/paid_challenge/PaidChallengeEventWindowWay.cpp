@@ -59,8 +59,6 @@ Task<> PaidChallengeEventWindowWay::PlayUnlockAnimation() {
 
 // --- The tour
 
-static PaidChallengeEvent& TheEvent() { return app::PresenterOf<PaidChallengeEvent>(); }
-
 bool PaidChallengeEventWindowTutorialController::IsReady() const { return TheEvent().Running(); }
 
 bool PaidChallengeEventWindowTutorialController::CanStartTutorial() const {

@@ -46,7 +46,7 @@ struct QuestInSlotTest : testing::Test {
           << error;
   }
   std::shared_ptr<SlotXQuest> Ask() {
-    auto& event = app::PresenterOf<journey::JourneyEvent>();
+    auto& event = journey::TheEvent();
     bool isAnswered = false;
     event.RequestConfig([&](const auto&) { isAnswered = true; }, nullptr);
     while (!isAnswered) visit->game.world.Step(0.01);

@@ -85,4 +85,6 @@ class ScratchCardEvent : public EventOf<ScratchCardEventConfig> {
   void TakeNews(const framework::JsonObject& news) override;
 };
 
+inline ScratchCardEvent& TheEvent() { return app::PresenterOf<ScratchCardEvent>(); }
+
 }  // namespace events::scratch_card

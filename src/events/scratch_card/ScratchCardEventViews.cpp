@@ -56,7 +56,7 @@ void ScratchCardEventInfoHint::ShowMessageHint(const std::string& text) {
 
 // Loads a look of the event for so many crystals.
 static Task<Ref<SceneObject>> LoadCrystals(Ref<SceneObject> place, std::string look, int count) {
-  const auto& event = app::PresenterOf<ScratchCardEvent>();
+  const auto& event = TheEvent();
   if (count < 1 || !event.Running()) co_return nullptr;
   const auto piece = co_await ui::LoadPiece(place, event.PathOf(look));
   if (piece) piece->Get<ScratchCardEventCrystalView>()->countLabel->SetText("+" + std::to_string(count));
@@ -73,7 +73,7 @@ void BankWindowSlotScratchCardEventCrystalController::UpdateData(const app::Bank
 
 Task<Ref<SceneObject>> ThanksWindowScratchCardEventIconsProvider::AddIcon(
     std::shared_ptr<const app::BankCard> card, Ref<SceneObject> row) {
-  if (card->crystalNumber > 0) app::PresenterOf<ScratchCardEvent>().RequestConfig();
+  if (card->crystalNumber > 0) TheEvent().RequestConfig();
   co_return co_await LoadCrystals(row, "ThanksWindowCrystal", card->crystalNumber);
 }
 
@@ -82,7 +82,7 @@ class ScratchCardEventBankWindowController : public EventCardsInBank {
   DESCRIBE(ScratchCardEventBankWindowController, (EventCardsInBank))
 
  protected:
-  const TimedEvent& Event() const override { return app::PresenterOf<ScratchCardEvent>(); }
+  const TimedEvent& Event() const override { return TheEvent(); }
   std::string Look() const override { return "events/scratchcardevent/*_bank:*SlotPrefabsCollection"; }
 };
 REGISTER(ScratchCardEventBankWindowController)

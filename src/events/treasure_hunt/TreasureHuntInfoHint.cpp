@@ -38,7 +38,7 @@ void TreasureHuntInfoHint::Refresh() {
 }
 
 std::string TreasureHuntInfoHint::Message() const {
-  const auto* const item = app::PresenterOf<inventory::InventoryPresenter>().FindItem(Now().mainCurrencyId);
+  const auto* const item = inventory::InventoryPresenter::Current().FindItem(Now().mainCurrencyId);
   return ui::TextWith("lucky_hint_fill_progress", {{"item", item ? item->name : ""}});
 }
 
@@ -47,7 +47,7 @@ class TreasureHuntWindowController : public EventCardsInBank {
   DESCRIBE(TreasureHuntWindowController, (EventCardsInBank))
 
  protected:
-  const TimedEvent& Event() const override { return app::PresenterOf<TreasureHuntPresenter>(); }
+  const TimedEvent& Event() const override { return TheEvent(); }
   std::string Look() const override { return "custom_bank/*:*SlotPrefabsCollection"; }
 };
 REGISTER(TreasureHuntWindowController)

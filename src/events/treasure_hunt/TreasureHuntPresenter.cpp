@@ -115,7 +115,7 @@ Task<bool> TreasureHuntPresenter::OpenChest() {
   co_await UntilSent();
   if (!Running() || !Now().chest) co_return false;
   const auto price = Now().chest->price;
-  auto& inventory = app::PresenterOf<InventoryPresenter>();
+  auto& inventory = InventoryPresenter::Current();
   const bool isOpen = bool(co_await Do("chest"));
   isOpen ? inventory.Spend(price.currency, price.value) : inventory.RequestConfig();
   co_return isOpen;

@@ -45,4 +45,6 @@ class TreasureHuntPresenter : public EventOf<TreasureHuntEventConfig> {
   engine::Tasks _tasks;
 };
 
+inline TreasureHuntPresenter& TheEvent() { return app::PresenterOf<TreasureHuntPresenter>(); }
+
 }  // namespace events::treasure_hunt

@@ -111,8 +111,8 @@ TEST(TreasureHuntRulesTest, WhatMakesNoSenseIsRefused) {
 struct TreasureHuntTest : testing::Test {
   backend::Server server{{.seed = 1, .slots = "content/slots/Starter.json"}};
   app::TestGame game{server};
-  TreasureHuntPresenter& hunt = app::PresenterOf<TreasureHuntPresenter>();
-  inventory::InventoryPresenter& inventory = app::PresenterOf<inventory::InventoryPresenter>();
+  TreasureHuntPresenter& hunt = TheEvent();
+  inventory::InventoryPresenter& inventory = inventory::InventoryPresenter::Current();
   engine::Tasks tasks;
 
   TreasureHuntTest() {

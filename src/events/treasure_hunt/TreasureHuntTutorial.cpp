@@ -28,7 +28,7 @@ Task<> TreasureHuntWindowTutorialManager::Begin() {
 // Only who can pay for the chest hears of it.
 Task<> TreasureHuntWindowTutorialManager::OnLevelComplete(int level,
                                                           std::optional<TreasureHuntChest> offered) {
-  const auto& inventory = app::PresenterOf<inventory::InventoryPresenter>();
+  const auto& inventory = inventory::InventoryPresenter::Current();
   if (level != 1 || !offered || inventory.AmountOf(offered->price.currency) < offered->price.value) co_return;
   co_await Play(chest);
 }
@@ -48,13 +48,17 @@ Task<> TreasureHuntWindowTutorialManager::Play(Step step, bool isCellAsked) {
   serverKeyValueStorage->SetValue(step.key, "true");
   text->SetText(framework::Locale::GetText(step.text));
   overlay->SetActive(true);
-  tapArea->SetActive(!isCellAsked);
+  for (const auto& object : {tapArea, next}) object->SetActive(!isCellAsked);
+  arrow->SetActive(isCellAsked);
   const auto holeOf = [this](const Step& shown) {
     const Vector3 place = shown.target->transform.WorldPosition();
     return DarkCover::Hole{cover->Owner().transform.ToLocal(place).Flat(), shown.radius, 0.4f};
   };
   cover->holes = {holeOf(step)};
-  if (isCellAsked) cover->holes.push_back(holeOf(start));
+  if (isCellAsked) {
+    cover->holes.push_back(holeOf(start));
+    arrow->transform.SetPosition(cover->holes.back().center);
+  }
   const Vector2 target = cover->holes[0].center;
   constexpr float distance = 2.6f;  // to the side where the target isn't
   bubble->transform.SetPosition(Vector2{0, target.y > 0 ? -distance : distance});

@@ -30,9 +30,10 @@ class TreasureHuntWindowTutorialManager : public engine::Component {
   engine::Ref<engine::DarkCover> cover;
   engine::Ref<engine::SceneObject> bubble;
   engine::Ref<engine::ITextView> text;
+  engine::Ref<engine::SceneObject> next, arrow;  // a tap anywhere goes on, or one where this points to
   void OnDisable() override;
   DESCRIBE(TreasureHuntWindowTutorialManager, (Component), start, mainCurrencyStep, figures, chest, games,
-           overlay, tapArea, cover, bubble, text, MakeInput)
+           overlay, tapArea, cover, bubble, text, next, arrow, MakeInput)
 
  private:
   using Step = TreasureHuntWindowTutorialStep;

@@ -107,7 +107,7 @@ void TreasureHuntWindow::OnPlayed() {
 
 void TreasureHuntWindow::OpenTile(Cell cell) {
   if (_isPlaying || Now().level->levelFinished || Now().level->At(cell) != CLOSED_ID) return;
-  if (app::PresenterOf<InventoryPresenter>().AmountOf(Now().mainCurrencyId) < 1) return ShowNotEnoughSteps();
+  if (InventoryPresenter::Current().AmountOf(Now().mainCurrencyId) < 1) return ShowNotEnoughSteps();
   Play(ShowStep(TheEvent().GetState(), cell));
 }
 
@@ -122,7 +122,7 @@ Task<> TreasureHuntWindow::ShowStep(State before, Cell cell) {
 void TreasureHuntWindow::TryOpenChest() {
   if (_isPlaying || !Now().chest || !Now().level || Now().level->levelFinished) return;
   const auto price = Now().chest->price;
-  if (app::PresenterOf<InventoryPresenter>().AmountOf(price.currency) < price.value)
+  if (InventoryPresenter::Current().AmountOf(price.currency) < price.value)
     return ui::WindowService::ShowBank("chest.TreasureHunt");
   Play(OpenChest());
 }

@@ -25,4 +25,6 @@ class WOFPresenter : public WheelEvent<WOFConfig> {
   void OnStateReceived(const State& state) override;
 };
 
+inline WOFPresenter& TheEvent() { return app::PresenterOf<WOFPresenter>(); }
+
 }  // namespace events::wheel_of_fortune

@@ -33,12 +33,12 @@ void WOFRewardView::Fill(const WOFResultWindowInfo& info) {
   const auto leave = [this](const app::SlotUserProfile&) { CloseAtOnce(); };
   _connections += userServices->OnUserChanged.Connect(leave);
   _connections += userServices->OnUserInitialized.Connect(leave);
-  _connections += app::PresenterOf<WOFPresenter>().OnChange.Connect([this] { ShowLocks(); });
+  _connections += TheEvent().OnChange.Connect([this] { ShowLocks(); });
   ShowLocks();
 }
 
 void WOFRewardView::ShowLocks() {
-  const auto& wheel = app::PresenterOf<WOFPresenter>();
+  const auto& wheel = TheEvent();
   const auto isLocked = [&](Arm arm) { return wheel.Running() && !IsActive(wheel.Now().activeSectors, arm); };
   unlockBankBtn->SetActive(isLocked(Arm::Payments));
   unlockSocBtn->SetActive(isLocked(Arm::Social));

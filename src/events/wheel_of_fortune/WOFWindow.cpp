@@ -75,8 +75,7 @@ void WOFWindow::SetUsable(bool isUsable) {
 }
 
 void WOFWindow::ShowSpin(const WOFConfig& now) {
-  const auto* const product = app::IPurchases::Current().FindProduct(now.productId);
-  const std::string price = app::GetPriceString(product ? *product : static_cast<const app::Product&>(now));
+  const std::string price = app::IPurchases::Current().PriceOf(now);
   spinLabel->SetText(now.SpinCount() > 0 ? Locale::GetText("wof_spin")
                                          : ui::TextWith("wof_buy", {{"price", price}}));
   adIcon->SetActive(now.isAvailable && now.paidSpinsCount == 0 && CostsVideo());

@@ -87,12 +87,7 @@ class WheelEvent : public EventOf<Config> {
   framework::JsonObject RecordIn(const framework::JsonObject& reply) const override {
     return reply.ContainsNonNullValue("sectors") ? reply : nullptr;
   }
-  void GetConfigApi(typename EventOf<Config>::OnConfig onSuccess,
-                    typename EventOf<Config>::OnFailure onError) override {
-    const auto read = [this](const framework::JsonObject& reply) { return this->Read(reply); };
-    app::CommandReply::Ask(*app::ServiceProvider::serverConnection, this->names.configuration, {}, read,
-                           std::move(onSuccess), std::move(onError));
-  }
+  framework::JsonObject Arguments() const override { return {}; }
   void OnStateReceived(const State& state) override {
     _nextDay.Stop();
     if (state && !state->isAvailable) _nextDay = _tasks.Run(AskOnNextDay());

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/features/FeatureManagersContainer.h"
 #include "app/player/ServerKeyValuePreferences.h"
 #include "app/player/User.h"
 #include "app/reports/InitializationFunnel.h"
@@ -75,6 +76,7 @@ Task<> TutorialSystem::Follow() {
 
 const Tutorial* TutorialSystem::FindNext() {
   if (!app::User::UserData()) return nullptr;  // another account is on its way, with what it has seen
+  if (!app::ServiceProvider::featureManagersContainer.Find()) return nullptr;  // some explain an event
   const Tutorial* next = nullptr;
   for (const auto& [name, tutorial] : AllTutorials())
     if (!CanStart(tutorial))
@@ -148,8 +150,7 @@ void TutorialSystem::MarkTutorialAsCompleted(const std::string& name) {
 
 void TutorialSystem::MarkAllAsCompleted() {
   for (const auto& [name, tutorial] : AllTutorials())
-    if (app::IsInProject(tutorial.where))
-      for (const std::string& completed : tutorial.completes) MarkTutorialAsCompleted(completed);
+    if (app::IsInProject(tutorial.where)) MarkTutorialAsCompleted(name);
 }
 
 void TutorialSystem::DumpCurrentState() {

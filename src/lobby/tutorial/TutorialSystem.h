@@ -24,7 +24,7 @@ class TutorialSystem : public engine::Object {
 
   bool IsCompleted(std::string_view name) const;  // an error when there is no such tutorial
   void MarkTutorialAsCompleted(const std::string& name);
-  void MarkAllAsCompleted();  // but for those that come again and again
+  void MarkAllAsCompleted();  // also those that come again and again
   bool HasPlayed(std::string_view name) const { return _visit.played.contains(name); }
   double IdleTime() const;
 

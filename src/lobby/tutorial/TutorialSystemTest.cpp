@@ -204,6 +204,11 @@ TEST_F(TutorialSystemTest, TheMostImportantOfThoseThatCanStartDoes) {
   Go("Map");
   World().Pass(0.5);
   EXPECT_EQ(played, "high low high ") << "once in each visit";
+  app::ServiceProvider::tutorialSystem->MarkAllAsCompleted();
+  Go("Map");
+  World().Pass(6);
+  EXPECT_FALSE(IsRunning());
+  EXPECT_EQ(played, "high low high ");
 }
 
 TEST_F(TutorialSystemTest, FailuresDontComeBack) {

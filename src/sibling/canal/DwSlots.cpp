@@ -101,12 +101,6 @@ const DwSlot* DwSlots::Find(std::string_view name) const {
   return found == All().end() ? nullptr : &*found;
 }
 
-void DwSlots::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
-  const auto read = [this](const JsonObject& reply) { return Read(reply); };
-  app::CommandReply::Ask(*serverConnection, names.configuration, {}, read, std::move(onSuccess),
-                         std::move(onError));
-}
-
 // The lobby's list changes before the profile does: else who hears of the new keys finds the slot closed, and
 // opens it a second time.
 engine::Task<bool> DwSlots::OpenSlot(int id) {

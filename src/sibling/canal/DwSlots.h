@@ -52,7 +52,7 @@ class DwSlots : public DuskwaterServiceWithServer<DwSlotList> {
   void RequestInitialConfig() override;
 
  protected:
-  void GetConfigApi(OnConfig onSuccess, OnFailure onError) override;
+  framework::JsonObject Arguments() const override { return {}; }  // as the lobby asks
 
  private:
   bool _isOpening = false;

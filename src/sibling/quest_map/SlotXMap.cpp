@@ -106,11 +106,6 @@ void SlotXMap::OnPlayerChanged() {
   EventOf::OnPlayerChanged();
 }
 
-void SlotXMap::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
-  const auto read = [this](const JsonObject& reply) { return Read(reply); };
-  app::CommandReply::Ask(*serverConnection, command, {}, read, std::move(onSuccess), std::move(onError));
-}
-
 std::vector<SlotXMapInfo::Quest> SlotXMap::OpenQuests() const {
   if (!Running()) return {};
   auto quests = Now().quests;

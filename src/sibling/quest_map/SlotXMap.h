@@ -72,7 +72,7 @@ class SlotXMap : public events::EventOf<SlotXMapInfo> {
   void OnPlayerChanged() override;
 
  protected:
-  void GetConfigApi(OnConfig onSuccess, OnFailure onError) override;
+  framework::JsonObject Arguments() const override { return {}; }
 
  private:
   SlotXMapInfo::Quest _played;  // the last one

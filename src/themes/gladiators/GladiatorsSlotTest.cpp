@@ -25,7 +25,7 @@ TEST_F(GladiatorsSlotTest, EachFighterTurnsCellsIntoWilds) {
 }
 
 TEST_F(GladiatorsSlotTest, NewWildsAreStillThereAfterARestart) {
-  for (int i = 0; i < 5; ++i) {
+  for (int i = 0; i < 15; ++i) {
     SpinToEnd(R"({"with":"gladiators.wild"})");
     const auto left = Icons();
     visit->Open();

@@ -37,17 +37,7 @@ void AdminBonusWindow::Fill(const AdminBonusWindowInfo& gift) {
     item.text->SetText(TextOf(*reward));
     if (size_t(reward->kind) < item.looks.size()) item.icon->ShowNamed(item.looks[size_t(reward->kind)]);
   }
-  FitRow();
-}
-
-// All lines side by side, smaller where there are many.
-void AdminBonusWindow::FitRow() {
-  engine::SceneObject& row = grid->Owner();
-  row.transform.SetScale({1, 1, 1});
   grid->ForceAlign();
-  const float length = engine::Drawable::BoundsOf(row, row).Size().x;
-  const float scale = std::min(1.f, width / std::max(length, width));
-  row.transform.SetScale({scale, scale, 1});
 }
 
 void AdminBonusWindow::CollectReward() {

@@ -32,18 +32,14 @@ class AdminBonusWindow : public WindowOf<WindowType::AdminBonusWindow, AdminBonu
   engine::Ref<engine::TextMesh> messageLabel;
   std::vector<RewardItem> items;
   engine::Ref<AlignObjects> grid;
-  float width = 7.8f;  // of all lines
   engine::Ref<engine::SceneObject> claimBtnTransf;
 
   void CollectReward();
   bool TryClose() override { return true; }
-  DESCRIBE(AdminBonusWindow, (WindowOf), messageLabel, items, grid, width, claimBtnTransf, CollectReward)
+  DESCRIBE(AdminBonusWindow, (WindowOf), messageLabel, items, grid, claimBtnTransf, CollectReward)
 
  protected:
   void Fill(const AdminBonusWindowInfo& gift) override;
-
- private:
-  void FitRow();
 };
 
 }  // namespace ui

@@ -86,8 +86,7 @@ void WOFXWindow::ShowTurns(const WOFXConfig& now) {
   freeLabel->SetActive(isFree && !CostsVideo());
   adIcon->SetActive(isFree && CostsVideo());
   isFree ? timer->DisableTimer() : timer->StartTimer(now.timeToNextSpin);
-  const auto* const product = app::IPurchases::Current().FindProduct(now.productId);
-  const std::string price = app::GetPriceString(product ? *product : static_cast<const app::Product&>(now));
+  const std::string price = app::IPurchases::Current().PriceOf(now);
   paidLabel->SetText(
       now.paidSpinsLeft > 0
           ? ui::TextWith("wofx_paid", {{"factor", now.multiplierPaid}, {"count", now.paidSpinsLeft}})
