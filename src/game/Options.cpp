@@ -50,6 +50,8 @@ Options Options::Read(int count, char** arguments) {
   }
   if (!options.offline.empty() && !options.isTester)
     throw std::invalid_argument("--offline is for testers: add --tester");
+  if (options.scene.starts_with("Test") && !options.isTester)
+    throw std::invalid_argument(options.scene + " is for testers: add --tester");
   const std::map<std::string_view, engine::Platform> platforms{{"android", engine::Platform::Android},
                                                                {"iphone", engine::Platform::IPhone},
                                                                {"web", engine::Platform::Web},

@@ -277,7 +277,7 @@ int main(int count, char** arguments) {
   takesFew = std::erase(slots, "few") > 0;
   if (slots.empty()) slots = {"Lobby", options.project == "duskwater" ? "Indians" : "Starter"};
 
-  std::string lines = "allow /./\nbackend set level 10\nbackend set money 1000000\n";
+  std::string lines = "allow /./\nbackend set level 100\nbackend set money 1000000\n";
   std::set<std::string> events;
   for (const ui::WindowClass& window : ui::WindowClasses())
     if (!window.eventSwitch.empty()) events.insert(window.eventSwitch);

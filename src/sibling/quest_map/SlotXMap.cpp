@@ -10,6 +10,7 @@
 #include "app/slot_list/SlotGameSlotsInfo.h"
 #include "app/slot_list/SlotPreloader.h"
 #include "engine/World.h"
+#include "framework/texts/StringUtils.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 
 namespace sibling::quest_map {
@@ -35,6 +36,8 @@ void SlotXMapInfo::OnRead(const JsonObject& reply) {
   app::RequireMembers(reply, {"quests", "map"});
   for (auto& quest : SlotXQuest::ParseArray(reply.GetArray("quests"))) quests.push_back(std::move(quest));
   std::ranges::sort(map, {}, &SlotXMapSlotLevelPair::level);
+  if (!map.empty()) lastLevel = map.back().level;
+  std::erase_if(map, [](const auto& island) { return framework::StringUtils::IsEmptyOrZero(island.slot); });
   endIn = always;
 }
 
@@ -56,7 +59,7 @@ IslandData SlotXMapInfo::IslandAt(int level) const {
 
 int SlotXMapInfo::IslandCount(int64_t userLevel) const {
   constexpr int ahead = 10;
-  return std::max(map.empty() ? 0 : map.back().level, int(userLevel) + ahead);
+  return std::max(lastLevel, int(userLevel) + ahead);
 }
 
 namespace {
