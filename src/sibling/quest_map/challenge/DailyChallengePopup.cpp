@@ -60,7 +60,7 @@ Task<> DailyChallengePopupManager::ShowAll() {
 
 // The spin that ends a quest may finish tasks, too. The player reads of them before leaving the slot.
 static Task<bool> TellOfLastSpin(events::quests::AfterQuest::Machine machine) {
-  constexpr double patience = 5, patienceWithCards = 15;
+  constexpr double patience = 5, patienceWithCards = 10;
   const auto& challenge = DailyChallengeWindow::TheEvent();
   co_await UntilOrAfter(patience, [&challenge] { return !challenge.HasNews(); });
   const auto popups = machine->Owner().Scene()->Find<DailyChallengePopupManager>();
