@@ -98,6 +98,7 @@ Game::Game(const Options& options) {
   if (!options.server.empty()) UseServer(_world.assets, options.server);
   if (options.headless) {
     Http::UseGameTime(true);
+    ui::CrossfadeEffect::LeaveOutPictures();
   } else {
     ShowWindow();
     AudioListener::UseOutputs(OpenSpeakers);

@@ -6,6 +6,7 @@
 #include "app/services/Game.h"
 #include "app/services/ISlotGameInterface.h"
 #include "app/services/Projects.h"
+#include "app/services/ServiceInitializer.h"
 #include "app/slot_list/SlotGameSlotsInfo.h"
 #include "app/slot_list/SlotPreloader.h"
 #include "engine/World.h"
@@ -83,15 +84,21 @@ class CobbletonNextSlotName : public app::INextSlotNameProvider {
 
 }  // namespace
 
+constexpr app::Service<bool> nextSlotName{"nextSlotName"};
+static const app::ServiceInitializer nextSlotNameInitializer(nextSlotName,
+                                                             app::Needs(app::ServiceProvider::slotPreloader),
+                                                             [](engine::Ref<app::ISlotPreloader> preloader) {
+                                                               preloader->ReplaceNameProvider(
+                                                                   std::make_shared<CobbletonNextSlotName>());
+                                                               return true;
+                                                             });
+
 SlotXMap::SlotXMap(events::EventNames names) : EventOf(std::move(names)) {
   auto& reply = serverConnection->Cache().GetOrCreateEntryForCommand(command);
   reply.clearOnCommands.insert({app::SlotCommand("spin"), app::SlotCommand("choose"), "x_slots.debug.set"});
 }
 
-void SlotXMap::RequestInitialConfig() {
-  slotPreloader->ReplaceNameProvider(std::make_shared<CobbletonNextSlotName>());
-  Update();
-}
+void SlotXMap::RequestInitialConfig() { Update(); }
 
 void SlotXMap::Update() {
   if (!IsUpdating()) _asking = _tasks.Run(Refresh());
