@@ -149,7 +149,7 @@ Task<> Die(Arguments) {
 
 // Rewards may wait behind a button, and questions for an answer.
 Task<> TouchSomething(int turn) {
-  static const Lines words{"Take", "Collect", "Ok", "Claim", "Dark", "Close", "Leave"};
+  static const Lines words{"Take", "Collect", "Ok", "Claim", "Refuse", "Dark", "Close", "Leave", "Accept"};
   for (const std::string& word : words)
     for (const auto& item : World::Current().Root().FindAll<TouchItem>())
       if (const auto place = item->Owner().name == word ? play::WhereToTouch(*item) : std::nullopt)
