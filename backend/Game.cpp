@@ -125,7 +125,7 @@ Game::Reply Game::Answer(std::string_view text, const std::string& session) {
   CarryOutWhatWasHeldUp(sent);
   if (trouble.late > 0) {
     _heldUp.push_back({sent + Moment(trouble.late), pack, session});
-    trouble.drop = true;
+    trouble.hang = true;
   }
   const bool isIgnored = trouble.drop || trouble.hang;
   std::string reply = isIgnored ? "" : AnswerAll(pack, session).Write();
@@ -188,17 +188,16 @@ std::string Game::CheckSession(const Json& pack, const std::string& session) con
 }
 
 // A client gives up on an answer after 15 seconds, asks how things stand, and shows that. What reaches the
-// server only then would change it unseen. Clocks may be set back: an older command has the lower number,
-// too.
+// server only then would change it unseen. Clocks may be set back: what is late has a lower number than the
+// last command, too.
 void Game::RefuseWhatIsTooLate(const Json& pack, const std::string& session) {
   constexpr Moment patience = 15;
   const Moment sent = ReadMoment(pack["time"].Text());
-  Newest& newest = _newest[UidOf(session)];
-  if (newest.session != session) newest = {.session = session};
-  int64_t id = 0;
-  for (const Json& command : pack["commands"].Items()) id = std::max(id, command["id"].Integer());
-  if (id < newest.id && sent + patience <= newest.sent) throw CommandError(WrongRequest, "It comes too late");
-  if (id > newest.id) newest = {session, id, sent};
+  const int64_t id = pack["commands"].Items().at(0)["id"].Integer();
+  Last& last = _last[UidOf(session)];
+  if (last.session == session && id < last.id && sent + patience <= last.sent)
+    throw CommandError(WrongRequest, "It comes too late");
+  last = {session, id, sent};
 }
 
 std::optional<Player> Game::FindInSession(const std::string& session) const {

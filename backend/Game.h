@@ -83,13 +83,13 @@ class Game {
   };
   std::deque<Done> _done;
 
-  // The newest command of each session, by the client's count, and when it was sent.
-  struct Newest {
+  // The command that came last, by the client's count, and when it was sent.
+  struct Last {
     std::string session;
     int64_t id = 0;
     Moment sent = 0;
   };
-  std::map<std::string, Newest, std::less<>> _newest;  // by player
+  std::map<std::string, Last, std::less<>> _last;  // by player
 
   struct HeldUp {
     Moment until;

@@ -58,9 +58,11 @@ OfflineFeature::OfflineFeature(std::string name, std::vector<OfflineCommand> com
   Features().push_back({std::move(name), std::move(commands), where});
 }
 
-// As with the server's answers: a reset of the game forgets those that are on their way.
+// What the player has seen of made-up things is nothing for the server to keep. As with its own answers, a
+// reset of the game forgets those that are on their way.
 OfflineServer::OfflineServer()
-    : _resets(app::GlobalComponents::OnResetBegin().Connect([this] { _answers.StopAll(); })) {}
+    : _played{{"user.setOption", {"user.setOption", Always("{}")}}},
+      _resets(app::GlobalComponents::OnResetBegin().Connect([this] { _answers.StopAll(); })) {}
 
 OfflineServer& OfflineServer::Current() {
   if (auto* const current = dynamic_cast<OfflineServer*>(&IOfflineServer::Current())) return *current;
@@ -79,12 +81,10 @@ void OfflineServer::Pretend(const std::string& command, JsonObject reply) {
   _pretended[command] = {command, [reply](const JsonObject&) { return reply; }};
 }
 
-// What the player has seen is remembered in the preferences and on the server.
 void OfflineServer::ForgetAtEnd() {
   if (std::exchange(_forgetsAtEnd, true)) return;
   Preferences::StopSaving();
-  const std::string command = "user.setOption";
-  _played[command] = {command, Always("{}")};
+  framework::Log::Trace("The game remembers nothing new from here on");
 }
 
 std::vector<std::string> OfflineServer::Names() {

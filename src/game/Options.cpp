@@ -22,7 +22,7 @@ const char* const Options::usage = R"(./play [OPTION...]
   --server URL      asks another server
   --tester          has the testers' menu (four fingers or `), and lets them change their days
   --offline NAME,...  plays features, or all, for testers without the server; nothing of the run is kept
-  --show CLASS      opens a window, or any other component alone
+  --show CLASS      opens a window, or any other component alone; nothing of the run is kept
 )";
 
 Options Options::Read(int count, char** arguments) {
@@ -50,6 +50,8 @@ Options Options::Read(int count, char** arguments) {
   }
   if (!options.offline.empty() && !options.isTester)
     throw std::invalid_argument("--offline is for testers: add --tester");
+  if (options.scene.starts_with("Test") && !options.isTester)
+    throw std::invalid_argument(options.scene + " is for testers: add --tester");
   const std::map<std::string_view, engine::Platform> platforms{{"android", engine::Platform::Android},
                                                                {"iphone", engine::Platform::IPhone},
                                                                {"web", engine::Platform::Web},

@@ -36,10 +36,12 @@ static void GoToFolderOfProject(game::Options& options) {
   if (options.project != "velmora") options.folder += "/" + options.project;
 }
 
-// What is played offline is made up. The game remembers what the player has seen of it, and so it happens in
-// a copy of the player's files, which goes with the run.
-static std::unique_ptr<game::FreshFolder> CopyForOffline(game::Options& options) {
-  if (options.offline.empty()) return {};
+// What is played offline is made up, and whoever is shown a window gets a level and an event for it. The game
+// remembers what the player has seen of that, and so it happens in a copy of the player's files, which goes
+// with the run. A script may go on where another one ended, and testers have tools that change the player.
+static std::unique_ptr<game::FreshFolder> CopyForTrial(game::Options& options) {
+  const bool isShow = !options.show.empty() && options.script.empty() && !options.isTester;
+  if (options.offline.empty() && !isShow) return {};
   auto copy = std::make_unique<game::FreshFolder>();
   std::filesystem::copy(options.folder, copy->path, std::filesystem::copy_options::recursive);
   options.folder = copy->path;
@@ -77,7 +79,7 @@ class Ground {
   explicit Ground(game::Options& options) {
     try {
       _lock.emplace(options.folder);
-      _copy = CopyForOffline(options);
+      _copy = CopyForTrial(options);
       _server = StartServer(options);
     } catch (const std::exception& error) {
       if (CanWriteIn(options.folder)) throw;

@@ -8,6 +8,7 @@
 #include "app/player/User.h"
 #include "engine/World.h"
 #include "engine/motion/Tween.h"
+#include "engine/picture/Painter.h"
 #include "engine/platform/Preferences.h"
 #include "engine/touch/Touches.h"
 #include "framework/log/Log.h"
@@ -58,6 +59,7 @@ void LobbyItemsController::ShowItems(std::vector<SlotAvailabilityInfo> slots) {
 
 // In the background, one by one, so that none holds up the row when it first scrolls into view.
 Task<> LobbyItemsController::DrawPosters() {
+  if (!Painter::HasWindow(GetWorld())) co_return;
   co_await Seconds(1);
   for (size_t i = 0; i < _itemSlots.size(); ++i) {
     const Ref<Sprite> poster = _itemSlots[(_currentIndex + i) % _itemSlots.size()]->icon->sprite;

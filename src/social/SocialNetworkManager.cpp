@@ -2,6 +2,7 @@
 
 #include "LoginState.h"
 #include "SlotsLogIn.h"
+#include "app/services/Projects.h"
 #include "engine/World.h"
 #include "engine/platform/Device.h"
 #include "networks/FBBehavior.h"
@@ -64,7 +65,7 @@ Task<> SocialNetworkManager::LogOutAsync(SocialNetworkNames name) {
 bool SocialNetworkManager::CanManuallyLogIn() const {
   const Platform platform = Device::Facts().platform;
   return platform == Platform::Desktop ||
-         (platform != Platform::Web && *ServiceProvider::projectType != ProjectType::DuskwaterSlots);
+         (platform != Platform::Web && CurrentProject() != ProjectType::DuskwaterSlots);
 }
 
 std::set<SocialNetworkNames> SocialNetworkManager::AllowedToLogIn() const {

@@ -78,12 +78,19 @@ static const ServiceInitializer socialNetworkManagerInitializer(
     ServiceProvider::socialNetworkManager,
     Needs(ServiceProvider::settings, ServiceProvider::userServices, ServiceProvider::slotGameInterface,
           ServiceProvider::globalEvents, ServiceProvider::gameUpdate, ServiceProvider::gameId),
-    [](Ref<SettingsPrefab>, Ref<UserServices> userServices,
-       auto...) static->Task<std::shared_ptr<ISocialNetworkManager>> {
+    [](Ref<SettingsPrefab>, Ref<UserServices> userServices, auto...) {
       const auto& player = userServices->CurrentProfile().socialNetworkArgs;
       const auto wayBackIn = std::make_shared<WayBackIn>(SNManager::Current().ChooseFor(player));
-      co_await ConnectSocialAtLoading::ShowWindowIfNeeded(&wayBackIn->manager);
-      co_return std::shared_ptr<ISocialNetworkManager>(wayBackIn, &wayBackIn->manager);
+      return std::shared_ptr<ISocialNetworkManager>(wayBackIn, &wayBackIn->manager);
+    });
+
+// The lobby waits for a player who is asked how to log in; no other service does.
+constexpr Service<bool> connectAtLoading{"connectAtLoading"};
+static const ServiceInitializer connectAtLoadingInitializer(
+    connectAtLoading, Needs(ServiceProvider::socialNetworkManager),
+    [](Ref<ISocialNetworkManager>) static->Task<bool> {
+      co_await ConnectSocialAtLoading::ShowWindowIfNeeded(SocialNetworkManager::Find());
+      co_return true;
     });
 
 }  // namespace social

@@ -67,13 +67,13 @@ struct CommandListener : Object, framework::IRequestStateListener {
   std::map<std::string, std::string> _commands;
 };
 
-// Plays as ./game --headless --seed 1 does, in a folder that is there. Empty where every line held.
+// Plays as ./game --headless --seed N does, in a folder that is there. Empty where every line held.
 inline std::string Play(const std::string& text, const std::string& project, const std::string& folder,
-                        const std::map<std::string, PlayScript::Word>& words) {
+                        const std::map<std::string, PlayScript::Word>& words, uint64_t seed = 1) {
   game::Options options;
   options.project = project;
   options.headless = true;
-  options.seed = 1;
+  options.seed = seed;
   options.folder = folder;
   const game::LocalBackend backend(options);
   options.server = backend.Url();

@@ -32,12 +32,11 @@ void SupportPageService::RequestConfig() {
 // The start doesn't wait for its page.
 static const ServiceInitializer supportPageInitializer(
     ServiceProvider::supportPage, Needs(ServiceProvider::serverConnection, ServiceProvider::userServices),
-    [](Ref<IServerConnection> connection,
-       Ref<UserServices> userServices) static->engine::Task<std::shared_ptr<SupportPageService>> {
+    [](Ref<IServerConnection> connection, Ref<UserServices> userServices) {
       const auto service = std::make_shared<SupportPageService>(*connection);
       service->Initialize();
       service->FollowUser(*userServices);
-      co_return service;
+      return service;
     });
 
 }  // namespace app

@@ -26,8 +26,8 @@ class OnlyIn {
 // asked before main() begins.
 bool IsInProject(std::source_location where);
 
-// For code that runs before there are services; all other asks ServiceProvider::projectType. Without content
-// it is the first one.
+// Also for code that runs before there are services. Without content it is the first one. Where only a value
+// differs, ServiceProvider::ChooseForProject has it.
 ProjectType CurrentProject();
 
 // What all three games show, under what "content/projects/cobbleton" has in its place.

@@ -1,6 +1,6 @@
 #include "IPurchases.h"
 
-#include "engine/World.h"
+#include "engine/UntilOrAfter.h"
 
 namespace app {
 
@@ -17,6 +17,12 @@ static const engine::PerWorld<Shops> shops;
 
 IPurchases& IPurchases::Current() { return shops->current ? *shops->current : shops->absent; }
 void IPurchases::SetCurrent(engine::Ref<IPurchases> shop) { shops->current = std::move(shop); }
+
+engine::Until IPurchases::WaitForAnswer() {
+  constexpr double patience = 5;
+  return engine::UntilOrAfter(
+      patience, [shop = engine::Ref<IPurchases>(this)] { return !shop || shop->WasAnswered(); });
+}
 
 const BankCard& IPurchases::GetProduct(const std::string& productId) const {
   if (const BankCard* card = FindProduct(productId)) return *card;

@@ -22,6 +22,8 @@ class IPurchases : public engine::Object {
   static void SetCurrent(engine::Ref<IPurchases> shop);
 
   virtual bool IsInitialized() const { return false; }  // the store has told its prices, or there is no store
+  // Waits until it knows what is sold, or that it can't know now. The game goes on without a shop, too.
+  engine::Until WaitForAnswer();
   // All that is sold, in the bank or elsewhere. An unknown product is an error, or none.
   const BankCard& GetProduct(const std::string& productId) const;
   virtual const std::vector<BankCard>& GetBankCards() const;  // what the bank's window sells
@@ -46,6 +48,9 @@ class IPurchases : public engine::Object {
   engine::Event<const std::string& /*productId*/> OnPurchaseRestored;
   // What the server adds to a confirmed purchase, for the feature that sold it.
   engine::Event<const framework::JsonObject& /*extra*/> OnProcessExtra;
+
+ private:
+  virtual bool WasAnswered() const { return true; }
 };
 
 namespace ServiceProvider {

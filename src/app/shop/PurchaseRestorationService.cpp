@@ -21,6 +21,7 @@ void PurchaseRestorationService::OnPurchaseRestore() {
   _userServices->RequestUserData();
   _featureManagersContainer->OnPurchaseRestored();
   IRewardsUI::Current().Refresh(ResourceType::CollectionPacks);
+  IRewardsUI::Current().Refresh(ResourceType::X2Exp);
 }
 
 static const ServiceInitializer purchaseRestorationInitializer(

@@ -23,8 +23,6 @@ Task<VideoEnd> ShowVideoOverlay(VideoView view) {
   video->file = view.file;
   video->length = view.length;
   video->ignoresListener = true;
-  if (const auto sound = app::ServiceProvider::audioMixerController.Find())
-    video->volume = sound->PlayersVolume();
 
   bool isOver = false;
   const Connection ended = video->Ended.Connect([&] { isOver = end.isWhole = true; });
@@ -38,6 +36,8 @@ Task<VideoEnd> ShowVideoOverlay(VideoView view) {
   });
   video->Play();
   while (!isOver && video) {
+    if (const auto sound = app::ServiceProvider::audioMixerController.Find())
+      video->volume = sound->PlayersVolume();
     end.position = video->Position();
     time->SetValue(end.position / video->length);
     co_await NextFrame();

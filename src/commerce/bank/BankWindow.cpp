@@ -67,7 +67,8 @@ void BankWindow::OnLateUpdate() {
 // A banner that takes another form sells the same.
 void BankWindow::UpdateLayout(const std::string& bannerId) {
   if (bannerId != WOF_BANNER_ID || _wofCard.productId.empty()) return;
-  if (const auto banner = bankWindowBannerContainer->GetBanner(bannerId))
+  const auto banner = bankWindowBannerContainer->GetBanner(bannerId);
+  if (banner && banner->IsActive())  // another one may have taken its place
     banner->Get<BaseBankWindowSlot>()->UpdateData(_wofCard, IfAlive(this, &BankWindow::BuyCard));
 }
 

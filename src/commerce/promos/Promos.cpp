@@ -3,10 +3,9 @@
 #include <algorithm>
 
 #include "PromosWindow.h"
-#include "app/connection/CommandReply.h"
 #include "app/connection/NetworkProblemByResponse.h"
-#include "app/services/ProjectType.h"
-#include "engine/Answer.h"
+#include "app/connection/ServerConnectionAsync.h"
+#include "app/services/Projects.h"
 #include "engine/UntilOrAfter.h"
 #include "engine/World.h"
 #include "framework/log/Log.h"
@@ -30,10 +29,12 @@ void Promos::OnRead(const JsonObject& reply) {
   }
 }
 
-void Promos::Ask(IServerConnection& connection, std::string_view command, const std::string& eventId,
-                 OnPromos onSuccess, CommandReply::OnError onError) {
-  CommandReply::Ask(connection, command, {{"event", eventId}}, CommandReply::Read<Promos>,
-                    std::move(onSuccess), std::move(onError));
+// The shop knows which offers can be sold and what they cost. At the start it is asked in the same moment.
+Task<Promos> Promos::Ask(Ref<IServerConnection> connection, std::string command, std::string eventId) {
+  const auto reply = co_await CallWithSessionAsync<JsonObject>(
+      connection, command, JsonObject{{"event", eventId}}, [](const JsonObject& data) { return data; });
+  co_await IPurchases::Current().WaitForAnswer();
+  co_return reply.ToObject<Promos>();
 }
 
 void SlotGamePromosInterface::GetPromos(const std::string& eventId, const std::string& extraData,
@@ -45,7 +46,7 @@ void SlotGamePromosInterface::GetPromos(const std::string& eventId, const std::s
 // Who has never played is left in peace, except in the second product.
 static bool CanShowPromo() {
   const SlotUserProfile* player = User::UserData();
-  return *ServiceProvider::projectType == ProjectType::CobbletonSlots || (player && player->exp != 0);
+  return CurrentProject() == ProjectType::CobbletonSlots || (player && player->exp != 0);
 }
 
 Task<> SlotGamePromosInterface::ShowPromo(std::string eventId, std::string extraData,
@@ -59,17 +60,17 @@ Task<> SlotGamePromosInterface::ShowPromo(std::string eventId, std::string extra
 }
 
 // None when the shop or the server doesn't answer in time.
-Task<std::shared_ptr<const Promos>> SlotGamePromosInterface::FindPromos(std::string eventId) {
+Task<std::optional<Promos>> SlotGamePromosInterface::FindPromos(std::string eventId) {
   constexpr double patience = 5;
   co_await User::WaitForInitialization();
   co_await UntilOrAfter(patience, [this] { return IsInited(); });
-  if (!IsInited()) co_return nullptr;
-
-  const Answer<std::shared_ptr<const Promos>> answer;
-  Promos::Ask(*_connection, "purchase.promos", eventId, answer.Success(), answer.Failure());
-  if (const auto promos = co_await answer) co_return *promos;
-  NetworkProblemByResponse::LogError(answer.Error());
-  co_return nullptr;
+  if (!IsInited()) co_return std::nullopt;
+  try {
+    co_return co_await Promos::Ask(_connection, "purchase.promos", eventId);
+  } catch (const std::exception& error) {
+    NetworkProblemByResponse::LogError(error.what());
+  }
+  co_return std::nullopt;
 }
 
 }  // namespace commerce

@@ -13,9 +13,9 @@ struct Promos {
   void OnRead(const framework::JsonObject& reply);
   DESCRIBE(Promos, (), showWindow)
 
-  using OnPromos = std::function<void(std::shared_ptr<const Promos>)>;
-  static void Ask(app::IServerConnection& connection, std::string_view command, const std::string& eventId,
-                  OnPromos onSuccess, app::CommandReply::OnError onError);
+  // An error when the server doesn't tell.
+  static engine::Task<Promos> Ask(engine::Ref<app::IServerConnection> connection, std::string command,
+                                  std::string eventId);
 };
 
 // Asks the server for offers whenever something has happened after which players like to hear of them, and
@@ -34,7 +34,7 @@ class SlotGamePromosInterface : public engine::Object, public app::IOffersToUser
  private:
   engine::Task<> ShowPromo(std::string eventId, std::string extraData, std::function<void(bool)> onFinish,
                            std::function<void(bool)> promoResult);
-  engine::Task<std::shared_ptr<const Promos>> FindPromos(std::string eventId);
+  engine::Task<std::optional<Promos>> FindPromos(std::string eventId);
 
   engine::Ref<app::IServerConnection> _connection;
   engine::Tasks _tasks;

@@ -51,17 +51,18 @@ void PromosWithTimerPresenter::OpenPromo(int id) {
 }
 
 void PromosWithTimerPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
-  _inProgress = true;
-  Promos::Ask(
-      *_connection, "purchase.promosTimer", promoName,
-      [=, this](const std::shared_ptr<const Promos>& promos) {
-        _inProgress = false;
-        onSuccess(std::make_shared<const std::vector<PromoData>>(promos->promos));
-      },
-      [=, this](const std::string& error) {
-        _inProgress = false;
-        onError(error);
-      });
+  _asking = _tasks.Run(Ask(std::move(onSuccess), std::move(onError)));
+}
+
+engine::Task<> PromosWithTimerPresenter::Ask(OnConfig onSuccess, OnFailure onError) {
+  std::string trouble;
+  try {
+    const Promos found = co_await Promos::Ask(_connection, "purchase.promosTimer", promoName);
+    co_return onSuccess(std::make_shared<const std::vector<PromoData>>(found.promos));
+  } catch (const std::exception& error) {
+    trouble = error.what();
+  }
+  onError(trouble);
 }
 
 // What is no longer offered may be bought again when it comes back.

@@ -15,19 +15,21 @@ class PromosWithTimerPresenter : public app::EventPresenter<std::vector<PromoDat
   bool HasPromo() const;  // that the player can still buy
   bool WasBought(int id) const { return _bought.contains(id); }
   void OpenPromo(int id);
-  bool InProgress() const { return _inProgress; }  // the server is asked right now
+  bool InProgress() const { return _asking.IsRunning(); }  // the server is asked right now
 
  protected:
   void GetConfigApi(OnConfig onSuccess, OnFailure onError) override;
   void OnStateReceived(const State& state) override;
 
  private:
+  engine::Task<> Ask(OnConfig onSuccess, OnFailure onError);
   void MarkAsBought(const std::string& productId);
 
   engine::Ref<app::IServerConnection> _connection;
   std::set<int> _bought;
-  bool _inProgress = false;
+  engine::TaskHandle _asking;
   engine::Connections _connections;
+  engine::Tasks _tasks;
 };
 
 }  // namespace commerce

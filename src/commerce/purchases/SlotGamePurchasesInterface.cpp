@@ -303,19 +303,23 @@ void SlotGamePurchasesInterface::OnConfirmed(const PurchaseResult& purchase, con
   }
 }
 
-// The game starts without a shop, too.
 static const ServiceInitializer purchasesInitializer(
     app::ServiceProvider::purchasesInterface,
     Needs(app::ServiceProvider::slotGameInterface, app::ServiceProvider::serverConnection,
           app::ServiceProvider::userServices, app::ServiceProvider::coroutineService,
           app::ServiceProvider::supportPage),
-    [](auto, Ref<IServerConnection> connection, Ref<UserServices> userServices,
-       auto...) static->Task<std::shared_ptr<SlotGamePurchasesInterface>> {
-      constexpr double patience = 5;
+    [](auto, Ref<IServerConnection> connection, Ref<UserServices> userServices, auto...) {
       const auto shop = std::make_shared<SlotGamePurchasesInterface>(connection, userServices);
       IPurchases::SetCurrent(shop.get());
-      co_await UntilOrAfter(patience, [shop] { return shop->WasAnswered(); });
-      co_return shop;
+      return shop;
+    });
+
+// The game starts without a shop, too.
+constexpr Service<bool> shopAnswer{"shopAnswer"};
+static const ServiceInitializer shopAnswerInitializer(
+    shopAnswer, Needs(app::ServiceProvider::purchasesInterface), [](Ref<IPurchases> shop) static->Task<bool> {
+      co_await shop->WaitForAnswer();
+      co_return true;
     });
 
 }  // namespace commerce

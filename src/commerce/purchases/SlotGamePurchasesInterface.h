@@ -25,7 +25,6 @@ class SlotGamePurchasesInterface : public app::IPurchases {
                              engine::Ref<app::UserServices> userServices);
 
   bool IsInitialized() const override { return _isInited; }
-  bool WasAnswered() const { return _wasAnswered; }  // it knows what is sold, or that it can't know now
   const app::BankCard* FindProduct(const std::string& productId) const override;
   const std::vector<app::BankCard>& GetBankCards() const override { return _configuration.bankCards; }
   void MakePurchase(const std::string& productId, const std::string& source, const std::string& sourceWindow,
@@ -37,6 +36,7 @@ class SlotGamePurchasesInterface : public app::IPurchases {
   void RefreshPurchasesWithoutReInit();
 
  private:
+  bool WasAnswered() const override { return _wasAnswered; }
   engine::Task<> LoadConfiguration();
   engine::Task<> MergeConfiguration();
   engine::Task<std::optional<PurchaseConfiguration>> AskForConfiguration();

@@ -1,8 +1,10 @@
 #include "debug/OfflineServer.h"
 #include "debug/TestScenes.h"
 #include "engine/World.h"
+#include "engine/touch/Touches.h"
 #include "sibling/canal/collections/DwCollectionsWindow.h"
 #include "sibling/canal/collections/DwUserCollections.h"
+#include "ui/windows/WindowManager.h"
 
 namespace debug {
 
@@ -12,9 +14,32 @@ using framework::JsonObject;
 
 namespace {
 
+// Asks a window to close at each press of the back key, also while others lie on it.
+class CollectionTryCloseTest : public engine::Component {
+ public:
+  engine::Ref<ui::BaseWindow> window;
+
+  void OnEnable() override {
+    _key = engine::Touches::KeyPressed().Connect([this](const std::string& key) {
+      if (key == "Escape" && window) window->TryClose();
+    });
+  }
+  void OnDisable() override { _key.Drop(); }
+  DESCRIBE(CollectionTryCloseTest, (Component), window)
+
+ private:
+  engine::Connection _key;
+};
+REGISTER(CollectionTryCloseTest)
+
 // Three collections of finds and three of relics. Each misses something, so that none can be collected.
 class CollectionsWindowTest : public WindowTestBase {
  public:
+  void OnCreate() override {
+    auto& closing = Owner().Add<CollectionTryCloseTest>();
+    _opened = ui::WindowManager::Current().OnWindowOpened.Connect(
+        [&closing] { closing.window = closing.GetWorld().Root().Find<DwCollectionsWindow>(); });
+  }
   void OpenWindow() override {
     for (const auto& [command, reply] : {std::pair("y_slots.collection.all", Fill(Describe)),
                                          std::pair("y_slots.collection.progress", Fill(TellProgress))})
@@ -68,6 +93,8 @@ class CollectionsWindowTest : public WindowTestBase {
         },
         nullptr);
   }
+
+  engine::Connection _opened;
 };
 REGISTER_TEST_SCENE(CollectionsWindowTest)
 

@@ -78,7 +78,9 @@ JsonObject SlotGameTestCommand::FillMap() {
   constexpr int offsets[] = {18, 193, 157, 160, 113};
   JsonArray map, places;
   const auto& reels = _machine->Configuration()->reels;
-  for (int number = 0; number < reels->Count(); ++number) {
+  // Free spins may turn fewer reels.
+  const int count = std::min(reels->Count(), int(_machine->CurrentReels()->reels.size()));
+  for (int number = 0; number < count; ++number) {
     const auto reel = reels->GetReel(number);
     const std::vector<int> strip = reel->GetItems(0, reel->Count());
     const auto column = size_t(number) % std::size(icons);

@@ -1,6 +1,6 @@
 #include "debug/OfflineServer.h"
 #include "debug/TestScenes.h"
-#include "debug/offline/OfflineMissions.h"
+#include "debug/offline/fair/OfflineMissions.h"
 #include "engine/World.h"
 #include "events/mini_slot/MiniSlotWindow.h"
 #include "events/missions/MissionsWindow.h"

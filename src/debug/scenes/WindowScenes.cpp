@@ -4,7 +4,6 @@
 #include "debug/OfflineServer.h"
 #include "debug/TestScenes.h"
 #include "engine/World.h"
-#include "engine/touch/Touches.h"
 #include "framework/log/Log.h"
 #include "lobby/windows/NewSlotWindow.h"
 #include "lobby/windows/NewsWindowController.h"
@@ -35,9 +34,11 @@ class InviteFriendsWindowTest : public WindowTestBase {
 
   void OpenWindow() override {
     const auto getFriends = [this](const auto& onFriends) { Run(Deliver(onFriends)); };
-    social::InviteFriendsWindow::Show({IfAlive(this, getFriends), [](const social::SNInviteFriend& who) {
-                                         Log::Trace("OnSelect pressed: {0}", who.name);
-                                       }});
+    const auto onSelect = [](const social::SNInviteFriend& who) {
+      Log::Trace("OnSelect pressed: {0}", who.name);
+    };
+    social::InviteFriendsWindow::Show({IfAlive(this, getFriends), onSelect},
+                                      [] { Log::Trace("Close pressed"); });
   }
 
   // How long a list of friends takes to read.
@@ -147,7 +148,7 @@ class MessageBoxTest : public WindowTestBase {
                             if (answer < 0)
                               Log::Trace("Close button");
                             else
-                              Log::Trace("Selected: {0}", all.at(size_t(answer)));
+                              Log::Trace("Setected: {0}", all.at(size_t(answer)));
                           }});
   }
   DESCRIBE(MessageBoxTest, (WindowTestBase), title, question, answers)
@@ -180,24 +181,6 @@ class RateUsTest : public WindowTestBase {
   DESCRIBE(RateUsTest, (WindowTestBase))
 };
 REGISTER_TEST_SCENE(RateUsTest)
-
-// Asks a window to close at each press of the back key, also while others lie on it.
-class CollectionTryCloseTest : public Component {
- public:
-  Ref<ui::BaseWindow> window;
-
-  void OnEnable() override {
-    _key = Touches::KeyPressed().Connect([this](const std::string& key) {
-      if (key == "Escape" && window) window->TryClose();
-    });
-  }
-  void OnDisable() override { _key.Drop(); }
-  DESCRIBE(CollectionTryCloseTest, (Component), window)
-
- private:
-  Connection _key;
-};
-REGISTER(CollectionTryCloseTest)
 
 }  // namespace
 

@@ -313,5 +313,18 @@ TEST_F(PictureTest, PicturesSurviveTheWayThroughAFile) {
   EXPECT_THROW(Texture::Read(Texture(5000, 1).ToPng()), std::invalid_argument) << "no card could show it";
 }
 
+TEST_F(PictureTest, ADrawingMayClaimAnySize) {
+  const std::string small = R"(width="40" height="20")", huge = R"(width="9e8" height="4.5e8")";
+  const std::pair<std::string, std::string> cases[] = {
+      {small, small}, {huge, huge}, {R"(viewBox="0 0 40 20")", small}};
+  for (const auto& [size, all] : cases) {
+    const auto read =
+        Texture::Read("<svg xmlns=\"http://www.w3.org/2000/svg\" " + size + "><rect " + all + "/></svg>");
+    EXPECT_EQ(read->Width(), 1024) << size;
+    EXPECT_EQ(read->Height(), 512) << size;
+    EXPECT_EQ(read->Pixel(500, 250), 0xFF000000) << size;
+  }
+}
+
 }  // namespace
 }  // namespace engine

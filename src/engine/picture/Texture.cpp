@@ -93,6 +93,8 @@ Texture::Texture(int width, int height, std::function<Pixels()> make)
   };
 }
 
+static constexpr std::string_view png = "\x89PNG", jpeg = "\xFF\xD8";
+
 // By what the head of a PNG or JPEG tells: a small file may unpack to more than the memory holds.
 static bool IsTooLarge(std::string_view bytes) {
   const auto number = [&](size_t place, size_t length) {
@@ -101,9 +103,7 @@ static bool IsTooLarge(std::string_view bytes) {
     return value;
   };
   const auto isOver = [](uint32_t side) { return side > uint32_t(largestSide); };
-  if (bytes.starts_with("\x89PNG") && bytes.size() > 24)
-    return isOver(number(16, 4)) || isOver(number(20, 4));
-  if (!bytes.starts_with("\xFF\xD8")) return false;
+  if (bytes.starts_with(png)) return isOver(number(16, 4)) || isOver(number(20, 4));
   for (size_t part = 2; part + 9 < bytes.size(); part += 2 + number(part + 2, 2)) {
     const uint32_t kind = number(part + 1, 1);
     const bool hasSize = kind >= 0xC0 && kind <= 0xCF && kind != 0xC4 && kind != 0xC8 && kind != 0xCC;
@@ -112,11 +112,21 @@ static bool IsTooLarge(std::string_view bytes) {
   return false;
 }
 
+// Whatever size an SVG claims, it is drawn as large as anybody needs it.
+static SDL_Surface* Decode(std::string_view bytes) {
+  constexpr int drawnSide = 1024;
+  SDL_RWops* const file = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
+  const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> close(file, SDL_RWclose);
+  if (bytes.starts_with(png)) return IMG_LoadPNG_RW(file);
+  if (bytes.starts_with(jpeg)) return IMG_LoadJPG_RW(file);
+  return IMG_LoadSizedSVG_RW(file, drawnSide, drawnSide);
+}
+
 std::shared_ptr<Texture> Texture::Read(std::string_view bytes) {
+  if (bytes.empty()) throw std::invalid_argument("An empty file is no picture");
   if (IsTooLarge(bytes)) throw std::invalid_argument("The picture is too large");
-  const Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), SDL_FreeSurface);
+  const Surface read(Decode(bytes), SDL_FreeSurface);
   if (!read) throw std::invalid_argument(std::string("No picture that can be read: ") + IMG_GetError());
-  if (std::max(read->w, read->h) > largestSide) throw std::invalid_argument("The picture is too large");
   const Surface plain(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
   if (!plain) throw std::runtime_error(SDL_GetError());
   Pixels pixels(size_t(plain->w) * size_t(plain->h));

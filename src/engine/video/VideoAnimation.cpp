@@ -108,10 +108,10 @@ bool VideoAnimation::ShowFilm() {
   }
   if (!_sound->clip && _film->Sound()) {
     _sound->clip = _film->Sound().get();
-    _sound->volume = volume;
     _sound->ignoresListener = ignoresListener;
     if (_playing) _sound->Play();
   }
+  _sound->volume = volume;
   _film->Show(_position, *_frame->texture, waits);
   return true;
 }

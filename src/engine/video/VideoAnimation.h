@@ -35,7 +35,7 @@ class VideoAnimation : public Component {
   bool loop = false;
   bool playOnEnable = false;
   Vector2 size{16, 9};           // the video is as large as fits into it
-  float volume = 1;              // of its sound
+  float volume = 1;              // of its sound; it may change meanwhile
   bool ignoresListener = false;  // is heard while the game is silent
 
   void OnCreate() override;

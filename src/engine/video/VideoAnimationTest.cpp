@@ -5,6 +5,7 @@
 #include "engine/TestWorld.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/platform/Files.h"
+#include "engine/sound/AudioSource.h"
 
 namespace engine {
 namespace {
@@ -50,6 +51,17 @@ TEST_F(VideoAnimationTest, ShowsEachPictureAtItsTime) {
   video.Play();
   world.Pass(0.1);
   EXPECT_EQ(Colour(), 0x0000C0u);
+}
+
+TEST_F(VideoAnimationTest, CanBeSilencedWhileItPlays) {
+  Play(good);
+  const auto& sound = *object.FindChild("Video")->Get<AudioSource>();
+  EXPECT_TRUE(sound.IsPlaying());
+  EXPECT_EQ(sound.Loudness(), 1);
+  video.volume = 0;
+  world.Pass(0.1);
+  EXPECT_TRUE(sound.IsPlaying());
+  EXPECT_EQ(sound.Loudness(), 0);
 }
 
 TEST_F(VideoAnimationTest, FailsAtOnceWhenTheFileIsSpoilt) {

@@ -76,26 +76,22 @@ Task<> MiniGameEventWindowRewardContainer::AddNewReward(Ref<SceneObject> from,
 // --- The window
 
 void MiniGameEventWindow::OnOpen() {
-  _isPlaying = _hasFailed = false;
-  _last = nullptr;
+  _last = TheEvent().GetState();
+  _change = TheEvent().OnStateChanged.Connect([this](const State& now) {
+    if (now) _last = now;
+  });
   _level = 0;
   goldLevelAnim->SetActive(false);
   tutorial->Close();
   if (TheEvent().Running() && Now().HasFreeGame()) AudioPlayer::PlayOneShot(openWindowSound);
 }
 
-void MiniGameEventWindow::Update(const MiniGameEventConfig&) {
-  _last = TheEvent().GetState();
-  if (!_isPlaying) Draw();
-}
-
-void MiniGameEventWindow::Draw() {
-  const MiniGameEventConfig& now = Now();
+void MiniGameEventWindow::Update(const MiniGameEventConfig& now) {
   const bool hasGame = now.GamesCount() > 0;
   activeView->SetActive(hasGame);
   inactiveView->SetActive(!hasGame);
   // A free game is played to its end, unless the server is in trouble.
-  closeBtn->SetActive(now.level <= 1 || !now.HasFreeGame() || _hasFailed);
+  closeBtn->SetActive(now.level <= 1 || !now.HasFreeGame() || HasFailed());
   if (hasGame)
     ShowLevel(now);
   else
@@ -122,33 +118,20 @@ void MiniGameEventWindow::ShowLevel(const MiniGameEventConfig& now) {
   collectBtn->SetActive(now.level > 1 && !now.IsGolden(now.level) && now.endRewardPosition == 0);
   const bool isNewLevel = std::exchange(_level, now.level) != now.level;
   if (isNewLevel && now.IsGolden(now.level)) _gold = Run(ShowGoldLevel());
-  if (now.needPurchase) Run(Play(ShowLostGame()));
-}
-
-// One thing at a time. Whatever it ends with, the player sees how things stand.
-Task<> MiniGameEventWindow::Play(Task<> task) {
-  _isPlaying = true;
-  co_await Run(std::move(task));
-  _isPlaying = false;
-  if (TheEvent().Running())
-    Draw();
-  else
-    OnEventOver();
+  if (now.needPurchase) Play(ShowLostGame());
 }
 
 void MiniGameEventWindow::TapCard(const MiniGameEventWindowCard& card) {
-  if (_isPlaying || _gold.IsRunning()) return Hurry();
-  if (!card.IsOpen()) Run(Play(PickCard(cardContainer->NumberOf(card))));
+  if (IsPlaying() || _gold.IsRunning()) return Hurry();
+  if (!card.IsOpen()) Play(PickCard(cardContainer->NumberOf(card)));
 }
 
 Task<> MiniGameEventWindow::PickCard(int card) {
   closeBtn->SetActive(false);
-  _hasFailed = true;
   const auto reply = co_await TheEvent().Do("chooseItem", {{"id", card}});
   const State now = TheEvent().GetState();
   if (!reply || !now) co_return;
   if (!now->choiceResult) co_return framework::Log::Error("[MiniGameEventWindow] A card without a result");
-  _hasFailed = false;
   const MiniGameEventChoiceResult& result = *now->choiceResult;
   const ui::GivenRewards won(now->HasWon() ? SortRewards(now->rewards) : ui::Rewards());
   const Finally arrive([won] { won.Arrive(); });
@@ -192,22 +175,16 @@ Task<> MiniGameEventWindow::Lose() {
   if (TheEvent().Running() && Now().needPurchase) co_await Leave();
 }
 
-void MiniGameEventWindow::CollectAndQuit() {
-  if (!_isPlaying) Run(Play(Collect()));
-}
 Task<> MiniGameEventWindow::Collect() {
   if (!co_await MiniGameEventEndConfirmWindow::Ask() || !TheEvent().Running()) co_return;
   const bool isCollected = co_await TheEvent().Collect(collectBtn, Now().RewardsToCollect());
   if (isCollected && TheEvent().Running() && Now().GamesCount() == 0) co_await Leave();
 }
 
-void MiniGameEventWindow::OnEventOver() {
-  if (!_isPlaying) Run(EndEvent());
-}
+void MiniGameEventWindow::OnEventOver() { Play(EndEvent()); }
 
 // The server gives what the player hasn't collected.
 Task<> MiniGameEventWindow::EndEvent() {
-  _isPlaying = true;
   if (!_last) co_return co_await Leave();
   const ui::GivenRewards rewards(_last->RewardsToCollect());
   const Finally arrive([rewards] { rewards.Arrive(); });
@@ -217,12 +194,6 @@ Task<> MiniGameEventWindow::EndEvent() {
   co_await answer;
   if (!rewards.All().empty()) co_await MiniGameEventEndedWindow::ShowAsync(rewards);
   co_await Leave();
-}
-
-// The window goes, and what still runs in it.
-Task<> MiniGameEventWindow::Leave() {
-  Close();
-  co_await Until([] { return false; });
 }
 
 bool MiniGameEventWindow::TryClose() {

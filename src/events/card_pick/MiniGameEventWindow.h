@@ -47,7 +47,7 @@ class MiniGameEventWindow : public EventWindow<ui::WindowType::MiniGameEventWind
  public:
   void TapCard(const MiniGameEventWindowCard& card);
   void Hurry() { _isInHurry = true; }  // the player has seen enough
-  void CollectAndQuit();
+  void CollectAndQuit() { Play(Collect()); }
   void ShowTutorial() { tutorial->Open(); }
   bool TryClose() override;
 
@@ -75,9 +75,7 @@ class MiniGameEventWindow : public EventWindow<ui::WindowType::MiniGameEventWind
  private:
   using State = MiniGameEvent::State;
 
-  void Draw();
   void ShowLevel(const MiniGameEventConfig& now);
-  engine::Task<> Play(engine::Task<> task);
   engine::Task<> PickCard(int card);
   engine::Task<> Win(ui::GivenRewards rewards);
   engine::Task<> ShowLostGame();
@@ -85,13 +83,11 @@ class MiniGameEventWindow : public EventWindow<ui::WindowType::MiniGameEventWind
   engine::Task<> Collect();
   engine::Task<> ShowGoldLevel();
   engine::Task<> EndEvent();
-  engine::Task<> Leave();
 
-  State _last;              // while the event runs
-  int _level = 0;           // that is shown
-  bool _isPlaying = false;  // something that the state already has is still being shown
+  State _last;  // while the event runs
+  engine::Connection _change;
+  int _level = 0;  // that is shown
   bool _isInHurry = false;
-  bool _hasFailed = false;  // the last pick
   engine::TaskHandle _gold;
 };
 

@@ -53,14 +53,12 @@ void ChallengeEventWindowWay::OnUpdate() {
 void ChallengeEventWindow::OnOpen() {
   _level = 0;
   _left = {};
-  _isClaiming = _hasFailed = false;
   rewardView->SetActive(false);
   completeView->SetActive(false);
 }
 
 // What a reward leads to is seen once that has closed.
 void ChallengeEventWindow::Update(const ChallengeEventConfig& now) {
-  if (_isClaiming) return;
   ShowWay(now.map);
   ShowTask();
   moneyLabel->SetText(ui::Number(now.map.reward4Level));
@@ -144,16 +142,14 @@ Task<> ChallengeEventWindow::GoOn() {
 
 // The reward closes when all has landed.
 Task<> ChallengeEventWindow::ClaimReward() {
-  if (!Now().map.reward || std::exchange(_isClaiming, true)) co_return;
-  _hasFailed = !co_await TheEvent().Collect(claimButton, Now().map.reward->All());
-  _isClaiming = false;
-  rewardView->SetActive(false);
-  if (TheEvent().Running()) Update(Now());
+  if (!Now().map.reward) co_return;
+  co_await TheEvent().Collect(claimButton, Now().map.reward->All());
+  if (TheEvent().Running()) rewardView->SetActive(false);
 }
 
 // Nobody passes a reward by, unless the server is in trouble.
 bool ChallengeEventWindow::HasToClaim() const {
-  return !_hasFailed && TheEvent().Running() && Now().map.reward && !Now().isComplete;
+  return !HasFailed() && TheEvent().Running() && Now().map.reward && !Now().isComplete;
 }
 
 void ChallengeEventWindow::PushQuestButton() {
@@ -161,7 +157,7 @@ void ChallengeEventWindow::PushQuestButton() {
 }
 
 bool ChallengeEventWindow::TryClose() {
-  if (rewardView->IsActive() && !_hasFailed)
+  if (rewardView->IsActive() && !HasFailed())
     Claim();
   else if (!HasToClaim())
     Close();

@@ -50,7 +50,7 @@ class ChallengeEventWindow
     : public BaseChallengeWindow<ui::WindowType::ChallengeEventWindow, ChallengeEvent> {
  public:
   void PushQuestButton() override;
-  void Claim() { Run(ClaimReward()); }
+  void Claim() { Play(ClaimReward()); }
   bool TryClose() override;
 
   std::vector<engine::Ref<ChallengeEventWindowWay>> ways;
@@ -81,7 +81,6 @@ class ChallengeEventWindow
 
   int _level = 0;             // that is shown
   std::pair<int, int> _left;  // the level and step after which the server was asked, once for each
-  bool _isClaiming = false, _hasFailed = false;
   engine::TaskHandle _next;
 };
 

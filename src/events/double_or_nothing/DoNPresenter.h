@@ -36,9 +36,11 @@ class DoNPresenter : public EventOf<DoNConfig> {
   // These yield nothing where the server refuses or can't be asked, which the player has been told.
   engine::Task<std::optional<DoNWindowResult>> MakeChoose(bool isRed);
   // What has been won since the first guess flies from the button.
-  engine::Task<bool> Collect(engine::Ref<engine::SceneObject> button, int64_t won);
+  engine::Task<> Collect(engine::Ref<engine::SceneObject> button, int64_t won);
 
  private:
+  void TakeOver(const framework::JsonObject&, uint64_t) override {}  // no answer but one has the state
+
   engine::Tasks _losses;
 };
 

@@ -54,64 +54,59 @@ void DoNCardAnimController::PlayResultSound() { ui::AudioPlayer::PlayOneShot(_wi
 // --- The window
 
 void DoNWindow::OnOpen() {
-  _isOver = false;
+  _isNew = true;
   moneyLabel->SetValue("");
   noteLabel->SetText("");
   CancelCollect();
-  Run(AskForStake());
 }
 
-void DoNWindow::SetBusy(bool isBusy, bool isAsking) {
-  _isBusy = isBusy;
-  _isAsking = isAsking;
-  Shield(isAsking);
-  getMoneyButton->SetUsable(!isBusy);
-  for (const auto& colour : colours) colour->SetUsable(!isBusy && _rewardValue > 0);
+void DoNWindow::Update(const DoNConfig&) {
+  std::exchange(_isNew, false) ? Play(AskForStake()) : SetUsable(true);
+}
+
+void DoNWindow::SetUsable(bool isUsable) {
+  getMoneyButton->SetUsable(isUsable);
+  for (const auto& colour : colours) colour->SetUsable(isUsable && _rewardValue > 0);
 }
 
 // Where nothing is at stake, it was lost with an answer that never came. The player can always leave.
 Task<> DoNWindow::AskForStake() {
-  SetBusy(true, true);
+  SetUsable(false);
+  Shield(true);
   const engine::Answer<DoNWindowConfig> answer;
   TheEvent().GetWindowConfig(answer.Success(), answer.Failure());
   const auto config = co_await answer;
+  Shield(false);
   _rewardValue = _initialRewardValue = config ? config->reward : 0;
   moneyLabel->SetValue(config ? ui::Number(_rewardValue) : "");
   noteLabel->SetText(config ? "" : app::CommandReply::Explain(answer.Error()));
   if (config) doNCardAnimController->Init(config->prevCards);
-  SetBusy(false, false);
-  if (_isOver) Collect();
 }
 
 Task<> DoNWindow::MakeChoose(bool isRed) {
-  if (_isBusy) co_return;
-  SetBusy(true, true);
+  SetUsable(false);
   const auto result = co_await TheEvent().MakeChoose(isRed);
   if (!result) co_return co_await AskForStake();
-  SetBusy(true, false);
   co_await doNCardAnimController->AnimateNewCard(result->isRed, result->win);
   if (!result->win) {
     ui::TextRunnerExtension::Animate(moneyLabel, _rewardValue, 0, nullptr, loseTime / 2);
     co_await engine::Seconds(loseTime);
-    co_return Close();
+    co_await Leave();
   }
   ui::TextRunnerExtension::Animate(moneyLabel, _rewardValue, result->reward);
   _rewardValue = result->reward;
-  SetBusy(false, false);
-  if (_isOver) Collect();
 }
 
 Task<> DoNWindow::TakeAndClose() {
-  if (_isBusy) co_return;
   CancelCollect();
-  SetBusy(true, true);
+  SetUsable(false);
   co_await TheEvent().Collect(&getMoneyButton->Owner(), _rewardValue - _initialRewardValue);
-  Close();
+  co_await Leave();
 }
 
 // Where nothing is at stake, there is nothing to ask.
 void DoNWindow::TryCollect() {
-  if (_isBusy) return;
+  if (IsPlaying()) return;
   if (_rewardValue > 0)
     question->SetActive(true);
   else
@@ -121,12 +116,6 @@ void DoNWindow::TryCollect() {
 bool DoNWindow::TryClose() {
   question->IsActive() ? CancelCollect() : Collect();
   return true;
-}
-
-// A card that is being drawn is the last.
-void DoNWindow::OnEventOver() {
-  _isOver = true;
-  Collect();
 }
 
 }  // namespace events::double_or_nothing

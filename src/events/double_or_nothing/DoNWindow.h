@@ -60,9 +60,9 @@ class DoNWindow : public EventWindow<ui::WindowType::DoNWindow, DoNPresenter> {
   static std::string Path() { return "double_or_nothing:DoNWindow"; }
   bool TryClose() override;  // takes the coins
 
-  void ChooseRed() { Run(MakeChoose(true)); }
-  void ChooseBlack() { Run(MakeChoose(false)); }
-  void Collect() { Run(TakeAndClose()); }
+  void ChooseRed() { Play(MakeChoose(true)); }
+  void ChooseBlack() { Play(MakeChoose(false)); }
+  void Collect() { Play(TakeAndClose()); }
   void TryCollect();  // asks first
   void CancelCollect() { question->SetActive(false); }
 
@@ -78,19 +78,17 @@ class DoNWindow : public EventWindow<ui::WindowType::DoNWindow, DoNPresenter> {
 
  protected:
   void OnOpen() override;
-  void Update(const DoNConfig&) override { Shield(_isAsking); }
-  void OnEventOver() override;
+  void Update(const DoNConfig&) override;
+  void OnEventOver() override { Collect(); }  // after the card that is being drawn
 
  private:
   engine::Task<> AskForStake();
   engine::Task<> MakeChoose(bool isRed);
   engine::Task<> TakeAndClose();
-  void SetBusy(bool isBusy, bool isAsking);
+  void SetUsable(bool isUsable);
 
   int64_t _rewardValue = 0, _initialRewardValue = 0;  // at stake now, and what the balance knows of
-  bool _isBusy = false;                               // nothing can be pressed
-  bool _isAsking = false;                             // the server
-  bool _isOver = false;
+  bool _isNew = true;
 };
 
 }  // namespace events::double_or_nothing

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/player/UserServices.h"
+#include "app/slot/HeldMachine.h"
 #include "engine/World.h"
 #include "engine/motion/Tween.h"
 #include "lobby/tutorial/Tutor.h"
@@ -174,23 +175,6 @@ void OneVSOneInSlotBtn::OpenTournament() {
   if (const auto slot = Owner().Scene()->Find<OneVSOneSlotController>()) slot->OpenTourney();
 }
 
-namespace {
-
-// Keeps the machine from spinning, also when the task that has it is cut short.
-struct HeldMachine {
-  explicit HeldMachine(Ref<SlotMachineDriver> held) : machine(std::move(held)) {
-    machine->MachineLock().Lock();
-  }
-  HeldMachine(const HeldMachine&) = delete;
-  HeldMachine& operator=(const HeldMachine&) = delete;
-  ~HeldMachine() {
-    if (machine) machine->MachineLock().Unlock();
-  }
-  const Ref<SlotMachineDriver> machine;
-};
-
-}  // namespace
-
 void OneVSOneSlotController::OnStart() {
   _machine = SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
   TheEvent().SetButtonFits(false);
@@ -280,7 +264,7 @@ Task<> OneVSOneSlotController::Fight(bool isNew) {
     _machine->SetBet(OneVsOnePresenter::StakeOf(userServices->Money(), _machine->PayLinesCount()));
     battle->Open(_machine->Name());
     if (isNew) {
-      const HeldMachine held(_machine);
+      const app::HeldMachine held(_machine);
       co_await battle->PlayStart();
     } else {
       Run(battle->PlayStart());
@@ -292,7 +276,7 @@ Task<> OneVSOneSlotController::Fight(bool isNew) {
   _machine->SetAutoSpin(false);
   co_await Until([this] { return CanStop(); });
   if (Duel() && battle->Owner().IsActive()) {
-    const HeldMachine held(_machine);
+    const app::HeldMachine held(_machine);
     co_await battle->PlayEnd();
   }
   battle->Close();

@@ -68,9 +68,7 @@ void EndlessSaleWindow::ShowCards(const Chain& chain, size_t count) {
 
 // --- A card is taken
 
-void EndlessSaleWindow::TakeFirst() {
-  if (!IsPlaying()) Run(Play(Take()));
-}
+void EndlessSaleWindow::TakeFirst() { Play(Take()); }
 
 Task<> EndlessSaleWindow::Take() {
   const EndlessSale::State before = TheEvent().GetState();

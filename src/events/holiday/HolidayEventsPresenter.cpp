@@ -185,9 +185,7 @@ engine::Task<std::optional<HolidayEventRollDieResult>> HolidayEventsPresenter::R
 }
 
 void HolidayEventsPresenter::CollectFreeSpin() {
-  Do("collectSpin", {{"event", Now().name}}, [this](const JsonObject& reply) {
-    if (reply) RequestConfig();
-  });
+  Do({.name = "collectSpin", .arguments = {{"event", Now().name}}, .bringsState = false}, nullptr);
 }
 
 engine::Task<> HolidayEventsPresenter::BuySpins(std::string productId) {

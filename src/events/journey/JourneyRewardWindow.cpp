@@ -18,9 +18,7 @@ void JourneyRewardWindow::Update(const JourneyEventsConfig& now) {
 }
 
 // The server's answer ends the journey while its rewards still fly.
-void JourneyRewardWindow::ClaimReward() {
-  if (!IsPlaying()) Run(Play(Claim()));
-}
+void JourneyRewardWindow::ClaimReward() { Play(Claim()); }
 engine::Task<> JourneyRewardWindow::Claim() {
   if (co_await TheEvent().Collect(claimButton, Now().reward)) Close();
 }

@@ -21,6 +21,13 @@ void EventView::Show(TimedEvent& event) {
   refresh();
 }
 
+void EventView::ShowWhileRunning(TimedEvent& event) {
+  const auto showOrHide = [this, &event] { Owner().SetActive(event.Running()); };
+  _running = event.OnChange.Connect(showOrHide);
+  showOrHide();
+  Show(event);
+}
+
 void EventView::Refresh(TimedEvent& event) { ShowTime(timer, *event.Running()); }
 
 // A banner in the bank leads out of it. One that is leaving can still be tapped.

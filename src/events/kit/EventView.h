@@ -19,6 +19,7 @@ class IEventView {
 class EventView : public engine::Component, public IEventView {
  public:
   void Show(TimedEvent& event) override;
+  void ShowWhileRunning(TimedEvent& event);  // it isn't there otherwise
   void OpenWindow();
 
   engine::Ref<ui::BaseTimer> timer;  // none is possible
@@ -29,7 +30,7 @@ class EventView : public engine::Component, public IEventView {
 
  private:
   engine::Ref<TimedEvent> _event;
-  engine::Connection _change;
+  engine::Connection _change, _running;
 };
 
 // The same for an event that has more to show:

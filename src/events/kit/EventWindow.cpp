@@ -34,11 +34,19 @@ framework::JsonObject BaseEventWindow::RecordOf(const std::string& action) const
 
 void BaseEventWindow::ShowState() { _event->Running() ? OnState() : OnEventOver(); }
 
-Task<> BaseEventWindow::Play(Task<> task) {
-  _isPlaying = true;
+void BaseEventWindow::Play(Task<> task) {
+  if (!std::exchange(_isPlaying, true)) Run(PlayToEnd(std::move(task)));
+}
+
+Task<> BaseEventWindow::PlayToEnd(Task<> task) {
   co_await Run(std::move(task));
   _isPlaying = false;
   ShowState();
+}
+
+Task<> BaseEventWindow::Leave() {
+  Close();
+  co_await Until([] { return false; });
 }
 
 void BaseEventWindow::OnFailure() {

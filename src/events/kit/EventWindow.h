@@ -28,11 +28,11 @@ class BaseEventWindow : public ui::BaseWindow {
   void Follow(TimedEvent& event);
   virtual void OnState() = 0;              // there is a new one
   virtual void OnEventOver() { Close(); }  // there is none
-  // Lets the player see something to its end: one thing at a time. Whatever it ends with, and whatever the
-  // server has said meanwhile, they then see how things stand.
-  engine::Task<> Play(engine::Task<> task);
+  // Lets the player see something to its end, unless they are seeing something else. Whatever it ends with,
+  // and whatever the server has said meanwhile, they then see how things stand.
+  void Play(engine::Task<> task);
   bool IsPlaying() const { return _isPlaying; }
-  void ShowState();
+  engine::Task<> Leave();  // closes the window, and ends what it plays
   // Sells a product of the event, and waits until the event knows of it. Where that takes too long the player
   // is told, and the window closes. False in all other cases.
   // The statistics know it by the names of where it is sold: those of this window, unless said.
@@ -54,6 +54,8 @@ class BaseEventWindow : public ui::BaseWindow {
   void ShieldWhileBusy() { Shield(_isBuying || _event->IsBusy()); }
   void OnFailure();
   engine::Task<> ShowRing();
+  engine::Task<> PlayToEnd(engine::Task<> task);
+  void ShowState();
 
   engine::Ref<TimedEvent> _event;
   engine::Connections _connections;

@@ -20,12 +20,4 @@ void MissionQuestButton::Update(const MissionsConfig& now) {
     untilNextDay->DisableTimer();
 }
 
-void MissionsLobbyButton::OnStart() {
-  auto& missions = TheEvent();
-  const auto showOrHide = [this, &missions] { Owner().SetActive(missions.Running()); };
-  _change = missions.OnChange.Connect(showOrHide);
-  showOrHide();
-  Show(missions);
-}
-
 }  // namespace events::missions

@@ -20,11 +20,8 @@ class MissionQuestButton : public EventViewOf<MissionsPresenter> {
 // That in the lobby, which isn't there before the player has missions.
 class MissionsLobbyButton : public MissionQuestButton {
  public:
-  void OnStart() override;
+  void OnStart() override { ShowWhileRunning(TheEvent()); }
   DESCRIBE(MissionsLobbyButton, (MissionQuestButton))
-
- private:
-  engine::Connection _change;
 };
 
 }  // namespace events::missions

@@ -14,7 +14,7 @@ REGISTER_EVENT_WINDOW(PaidChallengeEventWindow, "paidChallenge", PaidChallengeEv
 
 // The key may have been bought elsewhere.
 void PaidChallengeEventWindow::OnOpen() {
-  _isClaiming = _isUnlocking = false;
+  _isUnlocking = false;
   _claimed.reset();
   way->Init();
   rewardView->SetActive(false);
@@ -31,7 +31,6 @@ void PaidChallengeEventWindow::Update(const PaidChallengeEventConfig& now) {
   allDone->SetActive(now.isComplete && now.isPaid);
   buyKeyButton->SetActive(!now.isPaid);
   if (now.isPaid && !_isUnlocking) CloseKeyView();  // a late payment has come
-  if (_isClaiming) return;
   _next.Stop();
   _next = Run(GoOn());
 }
@@ -50,23 +49,17 @@ Task<> PaidChallengeEventWindow::GoOn() {
     rewardView->SetActive(true);
   } else {
     co_await Seconds(openMainWindowAnimLength);
-    Run(ClaimReward(&way->GetPoint(step)));
+    Play(ClaimReward(&way->GetPoint(step)));
   }
 }
 
 Task<> PaidChallengeEventWindow::ClaimReward(Ref<SceneObject> from) {
-  if (!TheEvent().Running() || !Now().HasReward() || _isClaiming) co_return;
+  if (!TheEvent().Running() || !Now().HasReward()) co_return;
   const bool isLast = Now().IsOnLastStep();
   _claimed = Now().CurrentStep();
-  {
-    const During claiming(_isClaiming);
-    co_await TheEvent().Collect(from, Now().StepReward().All());
-  }
+  co_await TheEvent().Collect(from, Now().StepReward().All());
   rewardView->SetActive(false);
-  if (isLast)
-    Close();
-  else if (TheEvent().Running())
-    _next = Run(GoOn());
+  if (isLast) co_await Leave();
 }
 
 // --- The key
@@ -105,7 +98,7 @@ Task<> PaidChallengeEventWindow::Unlock() {
 }
 
 bool PaidChallengeEventWindow::TryClose() {
-  if (_isClaiming || _isUnlocking) return true;
+  if (IsPlaying() || _isUnlocking) return true;
   if (rewardView->IsActive())
     Claim();
   else if (buyKeyView->IsActive())

@@ -9,7 +9,7 @@ namespace events::paid_challenge {
 class PaidChallengeEventWindow
     : public challenge::BaseChallengeWindow<ui::WindowType::PaidChallengeEventWindow, PaidChallengeEvent> {
  public:
-  void Claim() { Run(ClaimReward(claimButton)); }  // that of the last step, which the player takes
+  void Claim() { Play(ClaimReward(claimButton)); }  // that of the last step, which the player takes
   void PressBuyKeyButton();
   void CloseKeyView() { buyKeyView->SetActive(false); }
   void BuyKey() { Run(Unlock()); }
@@ -42,7 +42,7 @@ class PaidChallengeEventWindow
   engine::Task<> ClaimReward(engine::Ref<engine::SceneObject> from);
   engine::Task<> Unlock();
 
-  bool _isClaiming = false, _isUnlocking = false;
+  bool _isUnlocking = false;
   std::optional<size_t> _claimed;  // the last step whose reward was asked for
   engine::TaskHandle _next;
 };

@@ -3,7 +3,7 @@
 #include "AfterQuest.h"
 #include "app/player/UserServices.h"
 #include "app/slot/Actions.h"
-#include "engine/Finally.h"
+#include "app/slot/HeldMachine.h"
 #include "engine/World.h"
 #include "notifications/Notification.h"
 #include "slot_machine/display/BackButtonHandler.h"
@@ -72,10 +72,7 @@ void SlotXQuestProcessor::OnUpdate() {
 }
 
 Task<> SlotXQuestProcessor::EndQuest() {
-  _machine->MachineLock().Lock();
-  const Finally unlock([machine = _machine] {
-    if (machine) machine->MachineLock().Unlock();
-  });
+  const app::HeldMachine held(_machine);
   // A pick in a bonus game tells the game's coins only.
   app::UserServices& user = *app::ServiceProvider::userServices;
   if (!AfterQuest::IsAnything()) user.RefreshUserData();

@@ -27,17 +27,8 @@ class WheelButton : public EventViewOf<Wheel> {
 template <std::derived_from<TimedEvent> Wheel>
 class WheelLobbyButton : public WheelButton<Wheel> {
  public:
-  void OnStart() override {
-    auto& wheel = app::PresenterOf<Wheel>();
-    const auto showOrHide = [this, &wheel] { this->Owner().SetActive(wheel.Running()); };
-    _change = wheel.OnChange.Connect(showOrHide);
-    showOrHide();
-    this->Show(wheel);
-  }
+  void OnStart() override { this->ShowWhileRunning(app::PresenterOf<Wheel>()); }
   DESCRIBE(WheelLobbyButton, (WheelButton<Wheel>))
-
- private:
-  engine::Connection _change;
 };
 
 class WOFButton : public WheelButton<WOFPresenter> {

@@ -95,7 +95,7 @@ bool WOFWindow::TryClose() { return IsPlaying() || EventWindow::TryClose(); }
 void WOFWindow::Begin(Task<> task) {
   if (IsPlaying()) return;
   SetUsable(false);
-  Run(Play(std::move(task)));
+  Play(std::move(task));
 }
 void WOFWindow::Spin() { Begin(SpinOnce()); }
 

@@ -6,6 +6,7 @@
 #include "app/player/UserServices.h"
 #include "app/reports/InitializationFunnel.h"
 #include "app/services/Config.h"
+#include "app/services/Projects.h"
 #include "engine/Answer.h"
 #include "engine/World.h"
 #include "engine/platform/Device.h"
@@ -53,7 +54,7 @@ Task<> LobbyLoader::Initialize() {
 
 void LobbyLoader::AddStarterSlots(const app::AvailableSlotsData& slots, int levelThresholdForPreload) {
   const bool startsInSlot =
-      *app::ServiceProvider::projectType == app::ProjectType::VelmoraSlots && IsNewUser() && !_hasFailed;
+      app::CurrentProject() == app::ProjectType::VelmoraSlots && IsNewUser() && !_hasFailed;
   const auto bundles = framework::AssetBundleSceneManager::AssetBundleManager();
   for (const app::SlotAvailabilityInfo& slot : slots.slots) {
     const app::SlotInfo* const info = slot.Info();

@@ -6,6 +6,7 @@
 #include "LobbyLoader.h"
 #include "app/connection/IServerConnection.h"
 #include "app/features/FeatureManagersContainer.h"
+#include "app/services/Projects.h"
 #include "app/slot_list/BundlePreloading.h"
 #include "app/slot_list/SlotGameBundleMeta.h"
 #include "engine/World.h"
@@ -78,7 +79,7 @@ static Task<Names> FindEvents() {
 Task<Names> StartBundles::GatherBeforeLobby() {
   co_await app::ServiceProvider::featureManagersContainer.WaitForInitialization();
   co_await AssetBundleSceneManager::WaitForInitialization();
-  const ProjectType project = *app::ServiceProvider::projectType;
+  const ProjectType project = app::CurrentProject();
   Names bundles = co_await FindEvents();
   AddWindows(bundles, project);
   if (project != ProjectType::DuskwaterSlots && !LobbyLoader::IsNewUser()) AddPromos(bundles);
@@ -91,7 +92,7 @@ Task<Names> StartBundles::GatherAfterLobby() {
   if (const auto backs = LoadingSceneBackController::LoadingBacksConfig())
     for (const std::string& name : backs->allScreensNames)
       bundles.push_back(LoadingSceneBackController::GetBundleName(name));
-  if (*app::ServiceProvider::projectType == ProjectType::DuskwaterSlots)
+  if (app::CurrentProject() == ProjectType::DuskwaterSlots)
     std::ranges::copy(laterWindows, std::back_inserter(bundles));
   AddPromos(bundles);
   co_return bundles;

@@ -5,6 +5,7 @@
 #include "app/connection/RequireMembers.h"
 #include "app/player/User.h"
 #include "app/services/Projects.h"
+#include "app/services/ServiceInitializer.h"
 #include "app/slot_list/SlotPreloader.h"
 #include "engine/Answer.h"
 #include "engine/Finally.h"
@@ -70,11 +71,18 @@ class DuskwaterSlotsNextSlotName : public app::INextSlotNameProvider {
 
 }  // namespace
 
+constexpr app::Service<bool> nextSlotName{"nextSlotName"};
+static const app::ServiceInitializer nextSlotNameInitializer(
+    nextSlotName, app::Needs(app::ServiceProvider::slotPreloader),
+    [](engine::Ref<app::ISlotPreloader> preloader) {
+      preloader->ReplaceNameProvider(std::make_shared<DuskwaterSlotsNextSlotName>());
+      return true;
+    });
+
 void DwSlots::RequestInitialConfig() {
   serverConnection->Cache()
       .GetOrCreateEntryForCommand(names.configuration)
       .clearOnCommands.insert({"y_slots.open", "y_slots.task.award"});
-  slotPreloader->ReplaceNameProvider(std::make_shared<DuskwaterSlotsNextSlotName>());
   DuskwaterServiceWithServer::RequestInitialConfig();
 }
 

@@ -6,9 +6,11 @@
 #include "app/services/Game.h"
 #include "app/services/ISlotGameInterface.h"
 #include "app/services/Projects.h"
+#include "app/services/ServiceInitializer.h"
 #include "app/slot_list/SlotGameSlotsInfo.h"
 #include "app/slot_list/SlotPreloader.h"
 #include "engine/World.h"
+#include "framework/texts/StringUtils.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 
 namespace sibling::quest_map {
@@ -34,6 +36,8 @@ void SlotXMapInfo::OnRead(const JsonObject& reply) {
   app::RequireMembers(reply, {"quests", "map"});
   for (auto& quest : SlotXQuest::ParseArray(reply.GetArray("quests"))) quests.push_back(std::move(quest));
   std::ranges::sort(map, {}, &SlotXMapSlotLevelPair::level);
+  if (!map.empty()) lastLevel = map.back().level;
+  std::erase_if(map, [](const auto& island) { return framework::StringUtils::IsEmptyOrZero(island.slot); });
   endIn = always;
 }
 
@@ -55,7 +59,7 @@ IslandData SlotXMapInfo::IslandAt(int level) const {
 
 int SlotXMapInfo::IslandCount(int64_t userLevel) const {
   constexpr int ahead = 10;
-  return std::max(map.empty() ? 0 : map.back().level, int(userLevel) + ahead);
+  return std::max(lastLevel, int(userLevel) + ahead);
 }
 
 namespace {
@@ -80,15 +84,21 @@ class CobbletonNextSlotName : public app::INextSlotNameProvider {
 
 }  // namespace
 
+constexpr app::Service<bool> nextSlotName{"nextSlotName"};
+static const app::ServiceInitializer nextSlotNameInitializer(nextSlotName,
+                                                             app::Needs(app::ServiceProvider::slotPreloader),
+                                                             [](engine::Ref<app::ISlotPreloader> preloader) {
+                                                               preloader->ReplaceNameProvider(
+                                                                   std::make_shared<CobbletonNextSlotName>());
+                                                               return true;
+                                                             });
+
 SlotXMap::SlotXMap(events::EventNames names) : EventOf(std::move(names)) {
   auto& reply = serverConnection->Cache().GetOrCreateEntryForCommand(command);
   reply.clearOnCommands.insert({app::SlotCommand("spin"), app::SlotCommand("choose"), "x_slots.debug.set"});
 }
 
-void SlotXMap::RequestInitialConfig() {
-  slotPreloader->ReplaceNameProvider(std::make_shared<CobbletonNextSlotName>());
-  Update();
-}
+void SlotXMap::RequestInitialConfig() { Update(); }
 
 void SlotXMap::Update() {
   if (!IsUpdating()) _asking = _tasks.Run(Refresh());

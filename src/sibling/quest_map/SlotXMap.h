@@ -41,8 +41,9 @@ struct SlotXMapInfo : events::EventState {
   using Quest = std::shared_ptr<const events::quests::SlotXQuest>;
 
   std::vector<Quest> quests;
-  std::vector<SlotXMapSlotLevelPair> map;  // by level
-  int accessLevel = 0;                     // from which newcomers see all that the map has
+  std::vector<SlotXMapSlotLevelPair> map;  // by level; only islands with slots
+  int lastLevel = 0;
+  int accessLevel = 0;  // from which newcomers see all that the map has
   SlotXMapSpecialLevels specialLevels;
   std::string nextAvailableSlot;  // which the player comes to next; none after the last
   void OnRead(const framework::JsonObject& reply);

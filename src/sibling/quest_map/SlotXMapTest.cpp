@@ -12,9 +12,11 @@ using framework::JsonObject;
 
 TEST(SlotXMapTest, SmallIslandsBelongToTheSlotBeforeThem) {
   const engine::TestWorld world;
-  const auto map = JsonObject(R"({"quests":[],"map":[{"slot":"B","level":4},{"slot":"A","level":1}],
+  const auto map =
+      JsonObject(
+          R"({"quests":[],"map":[{"slot":"B","level":4},{"slot":"0","level":5},{"slot":"A","level":1},{"level":20}],
       "typesIslands":{"hard":[5],"bonus":[3],"new":[{"level":6,"type":"make_n_bets"},{"level":9,"type":"fly"}]}})")
-                       .ToObject<SlotXMapInfo>();
+          .ToObject<SlotXMapInfo>();
   struct Island {
     int level;
     const char *slot, *bigSlot;
@@ -37,8 +39,8 @@ TEST(SlotXMapTest, SmallIslandsBelongToTheSlotBeforeThem) {
     EXPECT_EQ(island.isBonus, expected.isBonus) << expected.level;
     EXPECT_EQ(island.newQuestType, expected.news) << expected.level;
   }
-  EXPECT_EQ(map.IslandCount(1), 11) << "it goes on behind the last slot";
-  EXPECT_EQ(map.IslandCount(30), 40);
+  EXPECT_EQ(map.IslandCount(1), 20);
+  EXPECT_EQ(map.IslandCount(30), 40) << "it goes on behind the last island";
 }
 
 // Only what is played changes the map, or another player.

@@ -7,6 +7,7 @@
 #include "app/reports/InitializationFunnel.h"
 #include "app/services/Game.h"
 #include "app/services/GlobalComponents.h"
+#include "app/slot/HeldMachine.h"
 #include "app/slot_list/SlotPreloader.h"
 #include "engine/Answer.h"
 #include "engine/World.h"
@@ -18,17 +19,6 @@ namespace slot_machine {
 
 using engine::IfAlive;
 namespace ServiceProvider = app::ServiceProvider;
-
-namespace {
-
-// Keeps the machine from spinning, also when the task that has it is cut short.
-struct Hold {
-  explicit Hold(app::ILock& machineLock) : lock(machineLock) { lock.Lock(); }
-  ~Hold() { lock.Unlock(); }
-  app::ILock& lock;
-};
-
-}  // namespace
 
 engine::Task<> SlotMachineOpening::Open() {
   framework::Log::Trace("[Game] Start: {0}", _machine.slotName);
@@ -79,7 +69,7 @@ engine::Task<> SlotMachineOpening::Load() {
   constexpr int triesBeforeComplaint = 3;
   constexpr double secondsToNextTry = 2;
 
-  const Hold hold(_machine.MachineLock());
+  const app::HeldMachine held(&_machine);
   for (int tries = 1;; ++tries) {
     const engine::Answer<Rules> answer;
     const auto succeed = [success = answer.Success()](bool, const Rules& rules) { success(rules); };
@@ -220,7 +210,7 @@ void SlotMachineOpening::OfferBets(const app::SlotConfigurationResult& rules) {
 void SlotMachineOpening::Recover() { _machine.Run(LoadCoinsAndRules()); }
 
 engine::Task<> SlotMachineOpening::LoadCoinsAndRules() {
-  const Hold hold(_machine.MachineLock());
+  const app::HeldMachine held(&_machine);
   _machine.SetAutoSpin(false);
   _parts.series.CancelPendingSpin();
   _parts.pump.DropPendedSpins();

@@ -20,6 +20,7 @@ namespace {
 struct CrossfadeState {
   Ref<CrossfadeEffectObject> cover;  // made once
   bool isActive = false;
+  bool isClear = false;  // instead of a picture
   TaskHandle covering, fading;
   std::vector<CrossfadeEffect::Callback> onAfterFade;
 };
@@ -30,7 +31,9 @@ static const PerWorld<CrossfadeState> state;
 
 static Task<> ShowCover() {
   const bool tellsOfLoading = app::GameConstants::IsLoadingScene(World::Current().scenes.Active().name);
-  const auto picture = co_await CaptureScreen();
+  co_await EndOfFrame();
+  const auto picture =
+      state->isClear ? std::make_shared<Texture>(1, 1, Texture::Pixels(1)) : DrawScreen(World::Current());
   if (!state->cover)
     if (const auto overlay = MakeOverlay("CrossfadeEffect"))
       state->cover = overlay->Get<CrossfadeEffectObject>();
@@ -55,6 +58,8 @@ static Task<> Fade(double seconds) {
   state->fading = {};
   for (const auto& call : std::exchange(state->onAfterFade, {})) World::Current().Guard([&] { Fire(call); });
 }
+
+void CrossfadeEffect::LeaveOutPictures() { state->isClear = true; }
 
 void CrossfadeEffect::StartEffect(double fadeTime, Callback onBeforeFade, Callback onAfterFade) {
   const bool isOwn = !IsActive();

@@ -17,5 +17,6 @@ void StartEffect(double fadeTime, Callback onBeforeFade, Callback onAfterFade = 
 void BeginEffect(Callback onBeforeFade = nullptr);
 void EndEffect(double fadeTime, Callback onAfterFade = nullptr);
 bool IsActive();
+void LeaveOutPictures();  // from now on: where nobody looks, drawing them takes longer than all else
 
 }  // namespace ui::CrossfadeEffect

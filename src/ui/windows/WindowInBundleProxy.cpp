@@ -4,7 +4,7 @@
 #include "WindowClasses.h"
 #include "WindowManager.h"
 #include "app/services/GlobalComponents.h"
-#include "app/services/ProjectType.h"
+#include "app/services/Projects.h"
 #include "engine/World.h"
 #include "framework/bundles/AssetBundleRef.h"
 #include "framework/bundles/AssetBundleSceneManager.h"
@@ -25,7 +25,7 @@ std::string (*WindowInBundleProxy::FindPath() const)() {
 
 std::string WindowInBundleProxy::GetAssetRef() const {
   if (const auto path = FindPath()) return path();
-  switch (const app::ProjectType project = app::ProjectTypeHolder::Load().projectType) {
+  switch (const app::ProjectType project = app::CurrentProject()) {
     case app::ProjectType::VelmoraSlots:
       return velmoraSlotsWindow;
     case app::ProjectType::DuskwaterSlots:

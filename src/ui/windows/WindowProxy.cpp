@@ -5,7 +5,7 @@
 #include "WindowClasses.h"
 #include "WindowManager.h"
 #include "app/player/ABTesting.h"
-#include "app/services/ProjectType.h"
+#include "app/services/Projects.h"
 #include "engine/World.h"
 #include "engine/content/Wireframe.h"
 #include "framework/values/Errors.h"
@@ -18,7 +18,7 @@ REGISTER(WindowProxy)
 
 const std::string& WindowPrefabs::Choose() const {
   using enum app::ProjectType;
-  const app::ProjectType project = app::ProjectTypeHolder::Load().projectType;
+  const app::ProjectType project = app::CurrentProject();
   const std::string& own = project == CobbletonSlots   ? cobbletonSlotsWindowPrefab
                            : project == DuskwaterSlots ? duskwaterSlotsWindowPrefab
                                                        : windowPrefab;

@@ -32,7 +32,10 @@ std::vector<CollectionItem> MissingFor(const CollectionPack& relics,
     if (relic.count > 0) continue;
     const auto isSource = [&](const CollectionPack& pack) { return pack.reward.item.id == relic.id; };
     const auto source = std::ranges::find_if(finds, isSource);
-    if (source == finds.end()) continue;
+    if (source == finds.end()) {
+      missing.emplace_back();  // nobody knows where it comes from
+      continue;
+    }
     for (const CollectionItem& item : source->items)
       if (item.count < 1) missing.push_back(item);
   }

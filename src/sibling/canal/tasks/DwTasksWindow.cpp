@@ -29,7 +29,10 @@ static std::vector<DwTask> FindTasks(const TasksWindowInfo& info) {
   return tasks;
 }
 
-static void SayComingSoon() { ui::WindowOf<ui::WindowType::DWComingSoonWindow>::Show(); }
+// Once the park has shown how a slot opens, the task that asked for it comes by itself.
+static void SayComingSoon() {
+  if (DwTasks::Current().All().empty()) ui::WindowOf<ui::WindowType::DWComingSoonWindow>::Show();
+}
 
 // Where the window needn't open at first.
 static std::optional<Next> WhatComesFirst(const TasksWindowInfo& info) {

@@ -23,6 +23,11 @@ using engine::Task;
 using engine::World;
 using enum DwTaskType;
 
+// None in the park.
+static Ref<slot_machine::SlotMachineDriver> FindMachine() {
+  return slot_machine::SlotMachineDriver::FindSlotMachineInScene(World::Current().scenes.Active());
+}
+
 // --- Keys and level
 
 static const DwSlot* TargetOf(const DwTask& task) {
@@ -42,10 +47,12 @@ OpenSlotButtonActionType GetButtonActionType(const DwTask& task) {
 
 // --- Which tasks
 
+// The park shows first how a slot opens.
 bool CanShowTask(const DwTask& task) {
   const DwSlot* const slot = task.taskType == OpenSlot ? TargetOf(task) : nullptr;
   if (!slot) return true;
-  if (lobby::PlayLockAnimationData::Contains(slot->name)) return false;
+  if (!FindMachine() && lobby::PlayLockAnimationData::Contains(slot->name))
+    return !task.isCompleted && !slot->isAvailable;
   return task.isCompleted || !slot->isAvailable;
 }
 
@@ -151,10 +158,6 @@ void TryShowNotificationAsk(int taskId) {
   framework::Log::Trace("try show notifications ASK : {0}", taskId);
   if (taskId == taskOfNotifications)
     DwTasks::Current().Run(notifications::NotificationToken::AskForPermissions());
-}
-
-static Ref<slot_machine::SlotMachineDriver> FindMachine() {
-  return slot_machine::SlotMachineDriver::FindSlotMachineInScene(World::Current().scenes.Active());
 }
 
 void PlayIn(const DwSlot& slot) {

@@ -79,7 +79,7 @@ TEST_F(TasksOnServerTest, ASlotIsSeenToOpenBeforeItsTaskIsDone) {
   DwTask task = TaskOf(1, OpenSlot, 2);
   EXPECT_TRUE(CanShowTask(task));
   lobby::PlayLockAnimationData::Add("Pirates");
-  EXPECT_FALSE(CanShowTask(task));
+  EXPECT_TRUE(CanShowTask(task)) << "the server hasn't opened it yet";
   task.isCompleted = true;
   EXPECT_FALSE(CanShowTask(task));
   lobby::PlayLockAnimationData::Remove("Pirates");

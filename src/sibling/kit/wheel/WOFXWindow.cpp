@@ -33,14 +33,13 @@ static bool CostsVideo() {
 }
 
 void WOFXWindow::OnOpen() {
-  _isBusy = false;
   payTable->Close();
   reward->Owner().SetActive(false);
   lackOfUpgradesHint->SetActive(false);
   TheEvent().OnOpened();
   TheEvent().RequestConfig();
   _ads = slotVideoAdController->OnVideoAvailabilityChanged.Connect([this] {
-    if (!_isBusy && TheEvent().Running()) ShowTurns(Now());
+    if (!IsPlaying() && TheEvent().Running()) ShowTurns(Now());
   });
 }
 
@@ -53,9 +52,7 @@ const Color& WOFXWindow::ColorOf(int color) const {
   return wheel->roofs[size_t(color) % wheel->roofs.size()];
 }
 
-// What the server says while the wheel turns is shown when it stands.
 void WOFXWindow::Update(const WOFXConfig& now) {
-  if (_isBusy) return;
   const bool isPaidNext = !now.isAvailable || (TheEvent().IsPaidFirst() && now.paidSpinsLeft > 0);
   ShowWheel(now, isPaidNext ? now.multiplierPaid : 1);
   ShowTurns(now);
@@ -66,7 +63,7 @@ void WOFXWindow::Update(const WOFXConfig& now) {
     if (color) items[i]->Show(*color, ColorOf(int(i)));
   }
   if (payTable->Owner().IsActive()) payTable->Refresh();
-  SetBusy(false);
+  SetUsable(true);
 }
 
 static std::vector<int64_t> CoinsOf(const WOFXConfig& now, int factor) {
@@ -93,11 +90,10 @@ void WOFXWindow::ShowTurns(const WOFXConfig& now) {
           : ui::TextWith("wofx_buy", {{"factor", now.multiplierPaid}, {"price", price}}));
 }
 
-void WOFXWindow::SetBusy(bool isBusy) {
-  _isBusy = isBusy;
-  closeButton->SetActive(!isBusy);
-  paidButton->SetUsable(!isBusy);
-  freeButton->SetUsable(!isBusy && Now().isAvailable &&
+void WOFXWindow::SetUsable(bool isUsable) {
+  closeButton->SetActive(isUsable);
+  paidButton->SetUsable(isUsable);
+  freeButton->SetUsable(isUsable && Now().isAvailable &&
                         !(TheEvent().IsPaidFirst() && Now().paidSpinsLeft > 0));
 }
 
@@ -110,24 +106,11 @@ bool WOFXWindow::TryClose() {
     payTable->Close();
     return true;
   }
-  return _isBusy || EventWindow::TryClose();
-}
-
-void WOFXWindow::FreeSpin() {
-  if (!_isBusy) Run(Play(TurnFree()));
-}
-void WOFXWindow::PayedSpin() {
-  if (!_isBusy) Run(Play(TurnPaid()));
-}
-
-Task<> WOFXWindow::Play(Task<> turn) {
-  SetBusy(true);
-  co_await Run(std::move(turn));
-  _isBusy = false;
-  TheEvent().Running() ? Update(Now()) : Close();
+  return IsPlaying() || EventWindow::TryClose();
 }
 
 Task<> WOFXWindow::TurnFree() {
+  SetUsable(false);
   if (!CostsVideo()) co_return co_await Turn(WheelSpinType::free);
   const Answer<bool> answer;
   slotVideoAdController->ShowVideo(answer.Success(), "wof");
@@ -136,10 +119,11 @@ Task<> WOFXWindow::TurnFree() {
 
 // Who has bought a turn takes it by the same button.
 Task<> WOFXWindow::TurnPaid() {
+  SetUsable(false);
   if (Now().paidSpinsLeft > 0)
     co_await Turn(WheelSpinType::paid);
   else
-    co_await Buy(Now().productId);
+    co_await Buy(Now().productId, "x_wheel_of_fortune.spin");
 }
 
 Task<> WOFXWindow::Turn(WheelSpinType type) {
@@ -163,7 +147,7 @@ Task<> WOFXWindow::ShowResult(WOFResult result, std::vector<int64_t> coins) {
 }
 
 void WOFXWindow::UpgradeColor(int color) {
-  if (_isBusy || TheEvent().IsBusy()) return;
+  if (IsPlaying() || TheEvent().IsBusy()) return;
   const WOFXConfig::Color* const now = Now().FindColor(color);
   if (now && now->upgradeAttempts > 0) {
     Run(Upgrade(color));
@@ -185,20 +169,19 @@ Task<> WOFXWindow::ExplainUpgrades() {
 }
 
 void WOFXWindow::ShowPayTable() {
-  if (!_isBusy) payTable->Owner().SetActive(true);
+  if (!IsPlaying()) payTable->Owner().SetActive(true);
 }
 
 void WOFXWindow::OpenBank() {
-  if (!_isBusy && !IsActive(Now().activeSectors, Arm::Payments))
+  if (!IsPlaying() && !IsActive(Now().activeSectors, Arm::Payments))
     ui::WindowService::ShowBank("bank.wheel_of_fortune");
 }
 void WOFXWindow::LoginToSocialNet() {
-  if (!_isBusy && !IsActive(Now().activeSectors, Arm::Social)) Run(Connect());
+  if (!IsPlaying() && !IsActive(Now().activeSectors, Arm::Social)) Play(Connect());
 }
 Task<> WOFXWindow::Connect() {
-  SetBusy(true);
+  SetUsable(false);
   co_await ui::ConnectSocNetworkWindow::ShowAsync();
-  SetBusy(false);
 }
 
 }  // namespace sibling

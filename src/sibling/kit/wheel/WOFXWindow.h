@@ -14,8 +14,8 @@ namespace sibling {
 class WOFXWindow : public events::EventWindow<ui::WindowType::WOFWithUpgrades, WOFXPresenter> {
  public:
   // For buttons.
-  void FreeSpin();
-  void PayedSpin();
+  void FreeSpin() { Play(TurnFree()); }
+  void PayedSpin() { Play(TurnPaid()); }
   void OpenBank();
   void LoginToSocialNet();
   void ShowPayTable();
@@ -46,10 +46,9 @@ class WOFXWindow : public events::EventWindow<ui::WindowType::WOFWithUpgrades, W
   void Update(const WOFXConfig& now) override;
 
  private:
-  void SetBusy(bool isBusy);
+  void SetUsable(bool isUsable);
   void ShowWheel(const WOFXConfig& now, int factor);
   void ShowTurns(const WOFXConfig& now);
-  engine::Task<> Play(engine::Task<> turn);
   engine::Task<> TurnFree();
   engine::Task<> TurnPaid();
   engine::Task<> Turn(events::wheel_of_fortune::WheelSpinType type);
@@ -58,7 +57,6 @@ class WOFXWindow : public events::EventWindow<ui::WindowType::WOFWithUpgrades, W
   engine::Task<> ExplainUpgrades();
   engine::Task<> Connect();
 
-  bool _isBusy = false;
   engine::TaskHandle _hint;
   engine::Connection _ads;
 };

@@ -61,7 +61,7 @@ static bool IsOver(const CQProgressBoosterInfo& booster) { return booster.endIn.
 
 const CQProgressBoosterInfo* CobbletonProgressBoosterEventPresenter::First() const {
   const auto* const first = Running() ? Now().GetActiveBooster(0) : nullptr;
-  return first && first->started && IsOver(*first) ? nullptr : first;
+  return first && IsOver(*first) ? nullptr : first;
 }
 
 const CQProgressBoosterInfo* CobbletonProgressBoosterEventPresenter::OnSale() const {
@@ -73,7 +73,14 @@ const CQProgressBoosterInfo* CobbletonProgressBoosterEventPresenter::TakeNewOffe
 }
 
 void CobbletonProgressBoosterEventPresenter::UpdateConfigAndCheckBoosters() {
-  RequestConfig([this](const State&) { CheckBoosters(); }, nullptr);
+  _question.Stop();
+  _question = _tasks.Run(AskAndCheckBoosters());
+}
+
+// What the player has just been given comes also when an answer gets lost.
+Task<> CobbletonProgressBoosterEventPresenter::AskAndCheckBoosters() {
+  co_await Refresh();
+  CheckBoosters();
 }
 
 void CobbletonProgressBoosterEventPresenter::CheckBoosters(Ref<LobbySlotXIslandsController> map) {
@@ -120,8 +127,9 @@ Task<> CobbletonProgressBoosterEventPresenter::AskOnceOneIsOver() {
   co_await Until([this] {
     const CQProgressBoosterEventConfig& now = Now();
     const auto* const first = now.GetActiveBooster(0);
-    return (now.payment && IsOver(*now.payment)) || (first && first->started && IsOver(*first));
+    return (now.payment && IsOver(*now.payment)) || (first && IsOver(*first));
   });
+  co_await Seconds(1);  // the server's clock may be a little behind
   co_await Refresh();
 }
 

@@ -81,10 +81,11 @@ class CobbletonProgressBoosterEventPresenter : public events::EventOf<CQProgress
 
  private:
   void TakeOver(const framework::JsonObject& reply, uint64_t number) override;
+  engine::Task<> AskAndCheckBoosters();
   engine::Task<> AskOnceOneIsOver();
 
   bool _isOfferNew = false;
-  engine::TaskHandle _end;
+  engine::TaskHandle _end, _question;
   engine::Tasks _tasks;
 };
 

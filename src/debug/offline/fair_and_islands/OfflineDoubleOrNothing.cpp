@@ -1,5 +1,5 @@
-#include "DescribePlayer.h"
 #include "debug/OfflineServer.h"
+#include "debug/offline/DescribePlayer.h"
 #include "engine/World.h"
 
 namespace debug {

@@ -16,6 +16,8 @@ using namespace framework;
 using events::wheel_of_fortune::TheEvent;
 using events::wheel_of_fortune::WOFWindow;
 
+static const app::OnlyIn projects{app::ProjectType::VelmoraSlots};
+
 namespace {
 
 constexpr int sectors = 12, daysInRow = 7, waitForNextSpin = 1234;
@@ -174,9 +176,7 @@ class WOFTestsMenu : public TestMenuItem {
             Category("TestWOFSpins", Spins(), {}, "1")};
   }
 };
-const TestersEntry<WOFTestsMenu> entry([](const SceneObject&) {
-  return app::CurrentProject() == app::ProjectType::VelmoraSlots;
-});
+const TestersEntry<WOFTestsMenu> entry;
 
 }  // namespace
 

@@ -1,5 +1,5 @@
-#include "WinCoinsTask.h"
 #include "debug/OfflineServer.h"
+#include "debug/offline/WinCoinsTask.h"
 
 namespace debug {
 

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "app/services/Projects.h"
 #include "debug/OfflineServer.h"
 #include "engine/World.h"
 
@@ -7,6 +8,8 @@ namespace debug {
 
 using framework::JsonArray;
 using framework::JsonObject;
+
+static const app::OnlyIn projects{app::ProjectType::VelmoraSlots, app::ProjectType::CobbletonSlots};
 
 namespace {
 

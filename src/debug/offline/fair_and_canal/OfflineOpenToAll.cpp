@@ -1,9 +1,12 @@
 #include "app/player/User.h"
+#include "app/services/Projects.h"
 #include "debug/OfflineServer.h"
 
 namespace debug {
 
 using framework::JsonObject;
+
+static const app::OnlyIn projects{app::ProjectType::VelmoraSlots, app::ProjectType::DuskwaterSlots};
 
 namespace {
 
