@@ -21,6 +21,7 @@ REGISTER_EVENT_WINDOW(ScratchCardEventWindow, "scratch", ScratchCardEventWindow:
 REGISTER_EVENT_WINDOW(ScratchCardEventWelcomeWindow, "scratch", ScratchCardEventWelcomeWindow::Open())
 static const AddEvent<ScratchCardEvent> scratchCard(
     16, {.configuration = "eventScratch.config",
+         .saysWhoAsks = false,
          .bundle = "events/scratchcardevent/",
          .window = "MainWindow",
          .lowerBanner = "LobbyBanner",
