@@ -82,7 +82,9 @@ void OfflineServer::Pretend(const std::string& command, JsonObject reply) {
 }
 
 void OfflineServer::ForgetAtEnd() {
-  if (!std::exchange(_forgetsAtEnd, true)) Preferences::StopSaving();
+  if (std::exchange(_forgetsAtEnd, true)) return;
+  Preferences::StopSaving();
+  framework::Log::Trace("The game remembers nothing new from here on");
 }
 
 std::vector<std::string> OfflineServer::Names() {

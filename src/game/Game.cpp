@@ -129,6 +129,7 @@ void Game::ShowWindow() {
   constexpr int leastSide = 300;
   setenv("SDL_VIDEO_X11_WMCLASS", name.c_str(), false);  // window managers list it so
   setenv("SDL_VIDEO_WAYLAND_WMCLASS", name.c_str(), false);
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that brings the window back counts
   _screen.emplace(_world, name).SetVerticalSync(true);
   _tasks.Run(ShowIcon(&*_screen));
   SDL_SetWindowMinimumSize(_screen->Window(), leastSide, leastSide);

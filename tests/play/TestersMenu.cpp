@@ -7,7 +7,6 @@
 #include <algorithm>
 #include <cstdio>
 #include <map>
-#include <optional>
 #include <regex>
 #include <set>
 #include <stdexcept>
@@ -23,6 +22,7 @@
 #include "engine/picture/TextMesh.h"
 #include "engine/sound/AudioListener.h"
 #include "engine/sound/AudioOutput.h"
+#include "engine/video/VideoAnimation.h"
 #include "framework/analytics/TrackGameEvent.h"
 #include "framework/debug_menu/DebugMenuWindow.h"
 #include "game/FreshFolder.h"
@@ -174,6 +174,8 @@ Task<bool> CalmsDown(Place place, double patience) {
 // Entries lead to other scenes, start the game anew, or let the reels turn for ever: then the scene is opened
 // anew.
 Task<> GoTo(Place place) {
+  const auto isVideoOver = [] { return !World::Current().Root().Find<VideoAnimation>(); };
+  co_await UntilOrAfter(60, isVideoOver);
   for (int attempt = 0; attempt < 5; ++attempt) {
     co_await play::CloseAll();
     World::Current().timeScale = 1;
@@ -221,8 +223,7 @@ Entries ListEntries() {
 Task<> Try(std::string path, framework::DebugMenuItemHold entry) {
   std::printf("%s\n", path.c_str());
   std::fflush(stdout);
-  auto* const action = entry.Get<framework::IDebugMenuItemAction>();
-  const std::string caption = action->Caption();
+  const std::string caption = entry.Get()->Caption();
   World& world = World::Current();
   co_await RealSeconds(0.1);  // the menu has closed
   // So that each speed is a change.
@@ -232,6 +233,8 @@ Task<> Try(std::string path, framework::DebugMenuItemHold entry) {
   ignored.insert(restless.begin(), restless.end());
   const Signs before = Notice();
   heard.errors.clear();
+  auto* const action = entry.Get<framework::IDebugMenuItemAction>();
+  if (!action) co_return void(problems.insert(path + " is gone with its scene"));
   world.Guard([&] { action->Act(); });
 
   bool isNoticed = false;

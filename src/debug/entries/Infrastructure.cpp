@@ -46,7 +46,10 @@ class EventWindows : public TestMenuItem {
     DebugMenuItems items;
     for (events::TimedEvent* event : events::TimedEvent::All())
       if (event->Running() && event->names.openWindow)
-        items.push_back(Action(event->Id(), [event] { event->OpenWindow("Test"); }));
+        items.push_back(Action(event->Id(), [event] {
+          Log::Trace("{0}: its window, if it has one here", event->Id());
+          event->OpenWindow("Test");
+        }));
     return items;
   }
 };

@@ -1,5 +1,6 @@
 #include "debug/TestersMenu.h"
 #include "engine/World.h"
+#include "engine/picture/Painter.h"
 #include "framework/log/Log.h"
 
 namespace debug {
@@ -45,7 +46,11 @@ class TimeSpeed : public TestMenuItemWithSlotMachine {
     StopVSync();
     DisablePauses();
   }
-  static void StopVSync() { World::Current().frameRate = 1000; }
+  static void StopVSync() {
+    World& world = World::Current();
+    world.frameRate = 1000;
+    if (Painter::HasWindow(world)) Painter::Of(world).SetVerticalSync(false);
+  }
   static void DisablePauses() {
     const auto machine = SlotMachine();
     Log::Trace("Reels without pauses: {0}", machine ? machine->reelsConfiguration.size() : 0);

@@ -6,6 +6,7 @@
 #include "framework/bundles/AssetBundleManager.h"
 #include "framework/bundles/AssetBundleSceneManager.h"
 #include "framework/bundles/AssetBundlesPreloadBuilder.h"
+#include "framework/bundles/EngineBundleDownloadRequest.h"
 #include "framework/bundles/IErrorHandlingPolicy.h"
 #include "framework/log/Log.h"
 
@@ -50,19 +51,36 @@ class AbmEventLogger : public IErrorHandlingPolicy {
   std::string _text;
 };
 
-// One bundle that is loaded by itself.
-class BundleDownloaded {
+// One bundle on its way.
+class IDataDownloaded {
+ public:
+  virtual ~IDataDownloaded() = default;
+  virtual int64_t Downloaded() const = 0;
+};
+
+class BundleDownloaded : public IDataDownloaded {
  public:
   explicit BundleDownloaded(const Ref<IAssetBundle>& bundle) : _bundle(bundle) {
     bundle->LoadAndRetain([](IAssetBundle& loaded) { loaded.Unload(); }, /*loadParallel*/ true);
   }
-  int64_t Downloaded() const {
+  int64_t Downloaded() const override {
     if (_bundle->IsThisBundleCached() || _bundle->IsCompleted()) return _bundle->BundleSize();
     return _bundle->InProgress() ? _bundle->BundleDownloaded() : 0;
   }
 
  private:
   Ref<IAssetBundle> _bundle;
+};
+
+// Only into the cache.
+class DownloadDataEngineWebRequest : public IDataDownloaded {
+ public:
+  explicit DownloadDataEngineWebRequest(const BundleSource& source)
+      : _request(EngineBundleDownloadRequest::StartLoad(source)) {}
+  int64_t Downloaded() const override { return int64_t(_request->DownloadedBytes()); }
+
+ private:
+  std::unique_ptr<EngineBundleDownloadRequest> _request;
 };
 
 // What brings the bundles.
@@ -90,15 +108,15 @@ class Preloader : public IDownloader {
 
 class TaskHolder : public IDownloader {
  public:
-  void AddTask(BundleDownloaded task) { _tasks.push_back(std::move(task)); }
+  void AddTask(std::unique_ptr<IDataDownloaded> task) { _tasks.push_back(std::move(task)); }
   int64_t BytesDownloaded() override {
     int64_t sum = 0;
-    for (const BundleDownloaded& task : _tasks) sum += task.Downloaded();
+    for (const auto& task : _tasks) sum += task->Downloaded();
     return sum;
   }
 
  private:
-  std::vector<BundleDownloaded> _tasks;
+  std::vector<std::unique_ptr<IDataDownloaded>> _tasks;
 };
 
 // How quickly all bundles come that the device hasn't got yet: by the preloader, or all at once.
@@ -110,16 +128,27 @@ class ABMSpeedTestView : public Component {
   void OnUpdate() override {
     if (_downloader) downloadedSize->SetText(std::to_string(_downloader->BytesDownloaded()));
   }
-  // By the game's own manager: another one would take away what the game has loaded.
   void LoadAllAtOnce() {
-    auto all = std::make_unique<TaskHolder>();
-    for (const auto& [name, bundle] : *AssetBundleSceneManager::AssetBundleManager()->AllBundles())
-      all->AddTask(BundleDownloaded(bundle.get()));
-    _downloader = std::move(all);
+    BringEach([](const auto&, IAssetBundle& bundle) { return std::make_unique<BundleDownloaded>(&bundle); });
   }
-  DESCRIBE(ABMSpeedTestView, (Component), downloadedSize, totalSize, LoadAllAtOnce)
+  void RequestAllAtOnce() {
+    BringEach([](const auto& manager, IAssetBundle& bundle) {
+      return std::make_unique<DownloadDataEngineWebRequest>(
+          bundle.Info().At(manager.BuildUrlForBundle(bundle)));
+    });
+  }
+  DESCRIBE(ABMSpeedTestView, (Component), downloadedSize, totalSize, LoadAllAtOnce, RequestAllAtOnce)
 
  private:
+  // By the game's own manager: another one would take away what the game has loaded.
+  template <class Bring>
+  void BringEach(const Bring& bring) {
+    const auto manager = AssetBundleSceneManager::AssetBundleManager();
+    auto all = std::make_unique<TaskHolder>();
+    for (const auto& [name, bundle] : *manager->AllBundles()) all->AddTask(bring(*manager, *bundle));
+    _downloader = std::move(all);
+  }
+
   Task<> Load() {
     const auto& settings = *app::ServiceProvider::settings->assetBundleManagerSettings;
     _manager = std::make_unique<AssetBundleManager>(this, settings.ServerBaseUrl(), settings.ManifestName());

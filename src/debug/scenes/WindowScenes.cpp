@@ -34,9 +34,11 @@ class InviteFriendsWindowTest : public WindowTestBase {
 
   void OpenWindow() override {
     const auto getFriends = [this](const auto& onFriends) { Run(Deliver(onFriends)); };
-    social::InviteFriendsWindow::Show({IfAlive(this, getFriends), [](const social::SNInviteFriend& who) {
-                                         Log::Trace("OnSelect pressed: {0}", who.name);
-                                       }});
+    const auto onSelect = [](const social::SNInviteFriend& who) {
+      Log::Trace("OnSelect pressed: {0}", who.name);
+    };
+    social::InviteFriendsWindow::Show({IfAlive(this, getFriends), onSelect},
+                                      [] { Log::Trace("Close pressed"); });
   }
 
   // How long a list of friends takes to read.

@@ -22,7 +22,7 @@ const PerWorld<Listener> listener;
 
 // What sounds on a lost output still holds on to the device; the frames between give it time to let go.
 Task<> Listener::KeepOutput(std::function<std::unique_ptr<AudioOutput>()> open) {
-  constexpr double interval = 3, longestPause = 300;  // seconds
+  constexpr double interval = 3, longestPause = 60;  // seconds
   for (double pause = interval;;
        pause = std::min(pause * 2, longestPause)) {  // each failure prints its lines
     output = open();

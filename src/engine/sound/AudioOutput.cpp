@@ -6,6 +6,9 @@
 #include <AL/alext.h>
 
 #include <algorithm>
+#include <cstdlib>
+#include <filesystem>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -125,9 +128,27 @@ class SpeakerOutput : public AudioOutput {
   std::shared_ptr<Speakers> _speakers;
 };
 
+// The library chooses its way out when it is first asked, and keeps to it. Before the device has a sound card
+// or a sound server it would choose silence for good, though a server may start later.
+bool HasWayOut() {
+  const auto setting = [](const char* name) {
+    const char* const value = std::getenv(name);
+    return std::string(value ? value : "");
+  };
+  const std::string running = setting("XDG_RUNTIME_DIR");
+  const bool isTold = std::ranges::any_of(std::vector{"ALSOFT_DRIVERS", "ALSOFT_CONF", "PULSE_SERVER"},
+                                          [&](const char* name) { return !setting(name).empty(); });
+  if (isTold || running.empty()) return true;
+  std::error_code error;
+  return std::ranges::any_of(
+      std::vector<std::string>{"/dev/snd", "/dev/dsp", "/run/pulse/native", running + "/pulse/native"},
+      [&](const auto& path) { return std::filesystem::exists(path, error); });
+}
+
 }  // namespace
 
 std::unique_ptr<AudioOutput> OpenSpeakers() {
+  if (!HasWayOut()) return nullptr;
   ALCdevice* const device = alcOpenDevice(nullptr);
   if (!device) return nullptr;
   // The library's stand-in for a missing device never ends once the system's clock was set back.

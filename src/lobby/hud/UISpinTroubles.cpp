@@ -16,7 +16,8 @@ void UISpinTroubles::Init(Presenter presenter) {
   _connections += slot_machine::SlotScreenEvents::Current().SpinFailed.Connect(
       [this](const app::ISlotMachine& machine, const std::string& error) {
         if (&machine != _presenter->SlotMachine().Get()) return;
-        failure->SetText(app::CommandReply::Explain(error));
+        failure->SetText(app::CommandReply::Explain(
+            error, app::CommandReply::IsAnswerLost(error) ? "answer_lost" : "command_error"));
         failure->Owner().Parent()->SetActive(true);
       });
 }
@@ -43,8 +44,7 @@ void UISpinTroubles::OnUpdate() {
   app::ISlotMachine& machine = *_presenter->SlotMachine();
   if (std::exchange(_isAutoSpin, machine.IsAutoSpin()) && !machine.IsAutoSpin()) WarnIfPoor();
   // Under a window the machine may wait for the player.
-  trouble->SetEnabled(machine.MachineLock().IsLocked() &&
-                      !ui::WindowManager::Current().IsAnyWindowOpened());
+  trouble->SetEnabled(machine.MachineLock().IsLocked() && !ui::WindowManager::Current().IsAnyWindowOpened());
 }
 
 }  // namespace lobby

@@ -1,6 +1,7 @@
 #include "DailyChallengePopup.h"
 
 #include "engine/UntilOrAfter.h"
+#include "engine/touch/Touches.h"
 #include "events/quests/AfterQuest.h"
 #include "lobby/hud/IDisplayFeatures.h"
 #include "ui/FeaturePlace.h"
@@ -58,13 +59,17 @@ Task<> DailyChallengePopupManager::ShowAll() {
   }
 }
 
-// The spin that ends a quest may finish tasks, too. The player reads of them before leaving the slot.
+// The spin that ends a quest may finish tasks, too. The player reads of them before leaving the slot; a tap
+// leads on at once.
 static Task<bool> TellOfLastSpin(events::quests::AfterQuest::Machine machine) {
-  constexpr double patience = 5, patienceWithCards = 10;
+  constexpr double patience = 5, patienceWithCards = 10, timeForButton = 0.5;
   const auto& challenge = DailyChallengeWindow::TheEvent();
   co_await UntilOrAfter(patience, [&challenge] { return !challenge.HasNews(); });
   const auto popups = machine->Owner().Scene()->Find<DailyChallengePopupManager>();
-  co_await UntilOrAfter(patienceWithCards, [popups] { return !popups || !popups->IsShowing(); });
+  bool isTapped = false;
+  const Connection taps = Touches::AnyPress().Connect([&isTapped] { isTapped = true; });
+  co_await UntilOrAfter(patienceWithCards, [&] { return isTapped || !popups || !popups->IsShowing(); });
+  if (isTapped) co_await Seconds(timeForButton);  // of the card itself
   co_return false;
 }
 static const events::quests::AfterQuest lastSpin(events::quests::AfterQuest::last - 2, TellOfLastSpin);
