@@ -57,6 +57,13 @@ LocalBackend::LocalBackend(const Options& options)
   if (options.isTester) _words.push_back("--testers");
   const bool isPlayed = options.script.empty() && options.show.empty() && !options.seed;
   if (isPlayed) _words.insert(_words.end(), {"--calendar", "--first-coins", "1000"});
+  Start();
+  _words.insert(_words.end(), {"--port", _url.substr(_url.rfind(':') + 1)});
+  _guard = std::thread([this] { KeepAlive(); });
+}
+
+// It tells its address when it can be asked.
+void LocalBackend::Start() {
   int ends[2];
   if (pipe2(ends, O_CLOEXEC) != 0) throw std::system_error(errno, std::generic_category(), "pipe");
   _process = StartProgram(_words, ends[1]);
@@ -67,8 +74,13 @@ LocalBackend::LocalBackend(const Options& options)
     waitpid(_process, nullptr, 0);
     throw std::runtime_error("The local server doesn't start");
   }
-  _words.insert(_words.end(), {"--port", _url.substr(_url.rfind(':') + 1)});
-  _guard = std::thread([this] { KeepAlive(); });
+}
+
+void LocalBackend::Restart() {
+  const std::lock_guard lock(_lock);
+  kill(_process, SIGKILL);
+  waitpid(_process, nullptr, 0);
+  Start();
 }
 
 LocalBackend::~LocalBackend() {
@@ -84,8 +96,10 @@ void LocalBackend::KeepAlive() {
   const int nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
   while (true) {
     siginfo_t end;
-    waitid(P_PID, id_t(_process), &end, WEXITED | WNOWAIT);  // its number stays taken until the lock is held
+    const pid_t process = _process;
+    waitid(P_PID, id_t(process), &end, WEXITED | WNOWAIT);  // its number stays taken until the lock is held
     const std::lock_guard lock(_lock);
+    if (process != _process) continue;  // it was meant to end
     waitpid(_process, nullptr, 0);
     if (_isEnding) break;
     std::fputs("The local server has died and is started again\n", stderr);

@@ -25,8 +25,10 @@ class LocalBackend {
   LocalBackend(const LocalBackend&) = delete;
 
   const std::string& Url() const { return _url; }
+  void Restart();  // on its files, as they are now; it forgets all else
 
  private:
+  void Start();
   void KeepAlive();
 
   std::vector<std::string> _words;  // of the line that starts it

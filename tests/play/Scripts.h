@@ -67,22 +67,31 @@ struct CommandListener : Object, framework::IRequestStateListener {
   std::map<std::string, std::string> _commands;
 };
 
+using Words = std::map<std::string, PlayScript::Word>;
+
+inline game::LocalBackend* server = nullptr;  // of the game that plays
+
+inline void AddWords(PlayScript& script, const Words& words) {
+  script.AddWord("backend", game::BackendWord(server->Url()));
+  script.AddWord("phone", game::Phone::Word());
+  script.AddWord("away", game::PhoneNotifications::AwayWord());
+  script.AddWord("taught", game::LeaveOutTutorials);
+  for (const auto& [name, word] : words) script.AddWord(name, word);
+}
+
 // Plays as ./game --headless --seed N does, in a folder that is there. Empty where every line held.
 inline std::string Play(const std::string& text, const std::string& project, const std::string& folder,
-                        const std::map<std::string, PlayScript::Word>& words, uint64_t seed = 1) {
+                        const Words& words, uint64_t seed = 1) {
   game::Options options;
   options.project = project;
   options.headless = true;
   options.seed = seed;
   options.folder = folder;
-  const game::LocalBackend backend(options);
+  game::LocalBackend backend(options);
+  server = &backend;
   options.server = backend.Url();
   PlayScript script(text);
-  script.AddWord("backend", game::BackendWord(backend.Url()));
-  script.AddWord("phone", game::Phone::Word());
-  script.AddWord("away", game::PhoneNotifications::AwayWord());
-  script.AddWord("taught", game::LeaveOutTutorials);
-  for (const auto& [name, word] : words) script.AddWord(name, word);
+  AddWords(script, words);
   do game::Game(options).Run(script);
   while (script.WantsRestart());
   return script.Error();

@@ -3,6 +3,7 @@
 #include "app/connection/CommandReply.h"
 #include "app/player/UserServices.h"
 #include "app/services/Config.h"
+#include "app/services/Projects.h"
 #include "app/services/ServiceInitializer.h"
 #include "app/services/SlotGlobalEvents.h"
 #include "engine/Answer.h"
@@ -20,7 +21,7 @@ static const ServiceInitializer jackpotManagerInitializer(
           ServiceProvider::userServices, ServiceProvider::globalEvents),
     [](Ref<IServerConnection> connection, auto&&...) {
       const auto manager = std::make_shared<JackpotManager>(*connection);
-      if (*ServiceProvider::projectType != ProjectType::DuskwaterSlots) manager->Initialize();
+      if (CurrentProject() != ProjectType::DuskwaterSlots) manager->Initialize();
       return manager;
     });
 

@@ -3,6 +3,7 @@
 #include "IRewardsUI.h"
 #include "app/player/User.h"
 #include "app/player/UserServices.h"
+#include "app/services/Projects.h"
 #include "app/services/SlotGlobalEvents.h"
 #include "app/slot/Actions.h"
 #include "app/slot/SpinAnimationInARow.h"
@@ -48,8 +49,7 @@ void LevelUpNotificationParser::ProvideLevelUpReward(const LevelUpData& data, IS
 
 // A quest has bets of its own.
 void LevelUpNotificationParser::ApplyNewBetsIfNeeded(const LevelUpData& data, ISlotMachine& slotMachine) {
-  const bool hasOwnBets =
-      *ServiceProvider::projectType != ProjectType::DuskwaterSlots && HasQuest(slotMachine);
+  const bool hasOwnBets = CurrentProject() != ProjectType::DuskwaterSlots && HasQuest(slotMachine);
   if (data.availableBets.empty() || hasOwnBets) return;
   slotMachine.Configuration()->UpdateBets(data.availableBets);
   slotMachine.ValidateBet();

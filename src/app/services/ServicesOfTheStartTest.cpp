@@ -152,9 +152,9 @@ TEST_F(ServicesOfTheStartTest, RestoredPurchasesRefreshTheGame) {
   connections += ServiceProvider::featureManagersContainer->Get<SalePresenter>()->OnStateChanged.Connect(
       [&](const auto&) { log += "sale "; });
   restoration.OnPurchaseRestore();
-  EXPECT_EQ(log, "restored CollectionPacks ");
+  EXPECT_EQ(log, "restored CollectionPacks X2Exp ");
   world.Pass(1);
-  EXPECT_EQ(log, "restored CollectionPacks user sale ");
+  EXPECT_EQ(log, "restored CollectionPacks X2Exp user sale ");
 }
 
 struct PreloadingTest : ServicesOfTheStartTest {

@@ -5,7 +5,7 @@
 #include "PromosWindow.h"
 #include "app/connection/NetworkProblemByResponse.h"
 #include "app/connection/ServerConnectionAsync.h"
-#include "app/services/ProjectType.h"
+#include "app/services/Projects.h"
 #include "engine/UntilOrAfter.h"
 #include "engine/World.h"
 #include "framework/log/Log.h"
@@ -46,7 +46,7 @@ void SlotGamePromosInterface::GetPromos(const std::string& eventId, const std::s
 // Who has never played is left in peace, except in the second product.
 static bool CanShowPromo() {
   const SlotUserProfile* player = User::UserData();
-  return *ServiceProvider::projectType == ProjectType::CobbletonSlots || (player && player->exp != 0);
+  return CurrentProject() == ProjectType::CobbletonSlots || (player && player->exp != 0);
 }
 
 Task<> SlotGamePromosInterface::ShowPromo(std::string eventId, std::string extraData,

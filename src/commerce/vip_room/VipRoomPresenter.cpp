@@ -3,7 +3,6 @@
 #include "VipRoomWindows.h"
 #include "app/features/FeatureManagersContainer.h"
 #include "app/player/UserServices.h"
-#include "app/services/ProjectType.h"
 #include "app/services/Projects.h"
 #include "app/slot/Actions.h"
 #include "app/slot/SpinAnimationInARow.h"
@@ -56,7 +55,7 @@ void VipRoomPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
 }
 
 static void Announce(const VipRoomAvailability& config) {
-  if (*ServiceProvider::projectType == app::ProjectType::DuskwaterSlots)
+  if (app::CurrentProject() == app::ProjectType::DuskwaterSlots)
     framework::Log::Warning("Try open VIP Room Available window in project that not support it.");
   else
     VipRoomAvailableWindow::Show(config.jackpot);

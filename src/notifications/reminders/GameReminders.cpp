@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/accounts/ISocialNetworkManager.h"
+#include "app/services/Projects.h"
 #include "commerce/vip/VipStatusPresenter.h"
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
@@ -138,7 +139,7 @@ void GameReminders::OnLeave() {
   for (SlotAvailabilityInfo& slot : slots)
     if (openSlot && slot.name == openSlot->Name())
       slot.lastSpinUnixTimeStamp = Now().time_since_epoch().count();
-  if (*ServiceProvider::projectType == ProjectType::VelmoraSlots) RemindOfNextLevel(*_user.UserData(), slots);
+  if (CurrentProject() == ProjectType::VelmoraSlots) RemindOfNextLevel(*_user.UserData(), slots);
   RemindOfUntriedSlot(slots);
   RemindOfSpinning(slots);
   RemindOfGame();

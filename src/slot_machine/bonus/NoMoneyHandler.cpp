@@ -4,6 +4,7 @@
 #include "app/player/User.h"
 #include "app/rewards/GetWofConfigurationCommand.h"
 #include "app/rewards/SlotHourlyBonusCommand.h"
+#include "app/services/Projects.h"
 #include "engine/World.h"
 #include "engine/touch/TouchItem.h"
 #include "framework/frame/CoroutineHelper.h"
@@ -25,9 +26,8 @@ namespace {
 
 class NoMoneyContext : public app::INotEnoughMoneyHandlerContext {
  public:
-  NoMoneyContext(engine::Ref<app::ISlotMachine> machine, std::function<bool()> cantSpin,
-                 ProjectType projectType)
-      : _machine(std::move(machine)), _cantSpin(std::move(cantSpin)), _projectType(projectType) {}
+  NoMoneyContext(engine::Ref<app::ISlotMachine> machine, std::function<bool()> cantSpin)
+      : _machine(std::move(machine)), _cantSpin(std::move(cantSpin)) {}
 
   app::ISlotMachine& Machine() override { return *_machine; }
   void FinishProcessing() override { _isFinished = true; }
@@ -41,7 +41,7 @@ class NoMoneyContext : public app::INotEnoughMoneyHandlerContext {
   // Nobody is taken away from a quest or an ad, and a player who has left the slot is elsewhere already.
   void TryExitToLobby() {
     if (!_machine) return;
-    const bool isInQuest = _projectType == ProjectType::VelmoraSlots && _machine->CurrentQuest();
+    const bool isInQuest = app::CurrentProject() == ProjectType::VelmoraSlots && _machine->CurrentQuest();
     if (isInQuest || INoMoneyOffers::Current().IsVideoAdOpen()) return;
     for (engine::SceneObject* button : engine::World::Current().Root().FindTagged("LobbyButton")) {
       if (!button->Get<engine::TouchItem>()) continue;
@@ -52,7 +52,6 @@ class NoMoneyContext : public app::INotEnoughMoneyHandlerContext {
 
   engine::Ref<app::ISlotMachine> _machine;
   std::function<bool()> _cantSpin;
-  ProjectType _projectType;
   bool _isFinished = false;
 };
 
@@ -92,8 +91,8 @@ static bool IsFirstTime(const Services& services) {
 }
 static bool IsLaterTime(const Services& services) { return !IsFirstTime(services); }
 template <ProjectType type>
-static bool Is(const Services& services) {
-  return services.projectType == type;
+static bool Is(const Services&) {
+  return app::CurrentProject() == type;
 }
 
 // --- What
@@ -199,8 +198,7 @@ NoMoneyHandler& NoMoneyHandler::Current() {
   const engine::Ref<app::INotEnoughMoneyService> service = &*app::ServiceProvider::notEnoughMoneyService;
   if (!*current || (*current)->_services.notEnoughMoney != service) {
     *current = std::make_unique<NoMoneyHandler>(Services{service, &*app::ServiceProvider::serverConnection,
-                                                         &*app::ServiceProvider::serverKeyValueStorage,
-                                                         *app::ServiceProvider::projectType});
+                                                         &*app::ServiceProvider::serverKeyValueStorage});
   }
   return **current;
 }
@@ -210,8 +208,7 @@ void NoMoneyHandler::HandleNoMoney(engine::Ref<app::ISlotMachine> machine, std::
   if (!machine) throw framework::ArgumentNullError("machine");
   if (!cantSpin) throw framework::ArgumentNullError("cantSpin");
   if (!onComplete) throw framework::ArgumentNullError("onComplete");
-  const auto context =
-      std::make_shared<NoMoneyContext>(std::move(machine), std::move(cantSpin), _services.projectType);
+  const auto context = std::make_shared<NoMoneyContext>(std::move(machine), std::move(cantSpin));
   _services.notEnoughMoney->HandleNoMoney(
       context, [context] { return context->ShouldInterruptProcess(); },
       [preferences = _services.preferences, onComplete] {

@@ -14,7 +14,6 @@ class NoMoneyHandler : public engine::Object {
     engine::Ref<app::INotEnoughMoneyService> notEnoughMoney;
     engine::Ref<app::IServerConnection> connection;
     engine::Ref<app::ServerKeyValuePreferences> preferences;
-    app::ProjectType projectType = app::ProjectType::Undefined;
   };
 
   // The handler of the running game.

@@ -1,5 +1,6 @@
 #include "EmotionsFactory.h"
 
+#include "app/services/Projects.h"
 #include "app/services/ServiceProvider.h"
 #include "engine/World.h"
 #include "framework/bundles/AssetBundleRef.h"
@@ -23,7 +24,7 @@ engine::Task<> EmotionsFactory::LoadAll() {
 
 template <class T>
 void EmotionsFactory::Load(const EmotionAggregator& emotion, engine::Ref<T>& instance) {
-  const bool isVelmora = *app::ServiceProvider::projectType == app::ProjectType::VelmoraSlots;
+  const bool isVelmora = app::CurrentProject() == app::ProjectType::VelmoraSlots;
   const auto add = [this, &instance](T& loaded) {
     instance = &framework::GameObjectUtils::AddChild(Owner(), loaded, true, false);
     ++_answered;

@@ -1,5 +1,6 @@
 #include "SlotMachineUIAggregator.h"
 
+#include "app/services/Projects.h"
 #include "app/services/ServiceProvider.h"
 #include "engine/Answer.h"
 #include "engine/World.h"
@@ -22,7 +23,7 @@ static const engine::PerWorld<engine::Ref<SlotMachineUIAggregator>> current;
 
 template <class T>
 T SlotMachineUIAggregator::ChooseUI(T velmora, T journey, T cobbleton, T duskwater) const {
-  switch (_projectType) {
+  switch (app::CurrentProject()) {
     case ProjectType::VelmoraSlots:
       return _currentQuest ? journey : velmora;
     case ProjectType::CobbletonSlots:
@@ -50,7 +51,6 @@ engine::Task<> SlotMachineUIAggregator::Load() {
   if (velmoraSlotsUIBundleRef.empty() || cobbletonSlotsUIBundleRef.empty() || duskwaterUIBundleRef.empty())
     throw InvalidOperationError("Object not correctly set.");
   co_await app::ServiceProvider::WaitForInitialization();
-  _projectType = *app::ServiceProvider::projectType;
   *current = this;
   co_await engine::Until([this] { return _currentQuestSet; });
   const std::string& own = ChooseUI<const std::string&>(velmoraSlotsUIBundleRef, journeyUIBundleRef,

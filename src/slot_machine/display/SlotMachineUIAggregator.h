@@ -40,7 +40,6 @@ class SlotMachineUIAggregator : public engine::Component {
   template <class T>
   T ChooseUI(T velmora, T journey, T cobbleton, T duskwater) const;
 
-  app::ProjectType _projectType = app::ProjectType::Undefined;
   std::shared_ptr<app::ISlotXQuest> _currentQuest;
   bool _currentQuestSet = false;
   engine::Ref<SlotMachineUIController> _prefab, _instance;

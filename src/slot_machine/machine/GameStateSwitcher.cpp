@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/reports/PerformanceStopwatch.h"
+#include "app/services/Projects.h"
 #include "app/services/ServiceProvider.h"
 #include "app/slot/Actions.h"
 #include "engine/World.h"
@@ -58,8 +59,8 @@ std::shared_ptr<app::IAction> GameStateSwitcher::HideLoading(float additionalWai
 engine::Task<> GameStateSwitcher::LiftCover(float additionalWaitTime) {
   const double shownFor = GetWorld().Now().game - _startTime;
   const double rest = loading.empty() ? 0 : std::max(0., keepLoadingVisibleTime - shownFor);
-  const bool isQuick = app::ServiceProvider::IsInitialized() &&
-                       *app::ServiceProvider::projectType == app::ProjectType::DuskwaterSlots;
+  const bool isQuick =
+      app::ServiceProvider::IsInitialized() && app::CurrentProject() == app::ProjectType::DuskwaterSlots;
   if (!isQuick) co_await engine::Seconds(rest + additionalWaitTime);
   for (const auto& cover : loading)
     if (const auto fading = cover ? cover->Get<ui::ChangeColorTransp>() : nullptr)

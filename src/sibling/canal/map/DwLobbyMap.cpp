@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/player/User.h"
-#include "engine/Answer.h"
 #include "engine/World.h"
 #include "engine/motion/Tween.h"
 #include "lobby/LobbyController.h"
@@ -196,6 +195,11 @@ static const DwSlot* FindWanted() {
   return slot && slot->CanOpen() ? slot : nullptr;
 }
 
+static bool IsAvailable(const std::string& slotName) {
+  const DwSlot* const slot = DwSlots::Current().Find(slotName);
+  return slot && slot->isAvailable;
+}
+
 static bool IsWindowOpen() { return ui::WindowManager::Current().IsAnyWindowOpened(); }
 
 // Its task is done by that: who asked for it comes next.
@@ -222,21 +226,19 @@ Task<> DwLobbyMap::OpenWanted() {
     // eyes.
     co_await Seconds(patience);
     co_await Until([] { return !DwSlots::Current().IsOpening() && !IsWindowOpen(); });
-    if (!FindWanted()) co_return;
+    if (IsAvailable(name)) co_return;
     PlayLockAnimationData::Add(name);
     co_await AskAnew();
-    const DwSlot* const slot = DwSlots::Current().Find(name);
-    if (slot && slot->isAvailable) co_return co_await ShowOpening(name);
+    if (IsAvailable(name)) co_return co_await ShowOpening(name);
+    PlayLockAnimationData::Remove(name);
   }
 }
 
-// Without an answer the server may have opened it all the same.
+// Without an answer the server may have opened it all the same, and its keys are gone.
 Task<> DwLobbyMap::AskAnew() {
   app::ServiceProvider::userServices->RefreshUserData();
   DwTasks::Current().RequestConfig();
-  const Answer<DwSlots::State> answer;
-  DwSlots::Current().RequestConfig(answer.Success(), answer.Failure());
-  co_await answer;
+  co_await DwSlots::Current().Refresh();
 }
 
 }  // namespace sibling::canal
