@@ -1,5 +1,6 @@
 #include "DoNWindow.h"
 
+#include "app/player/UserServices.h"
 #include "engine/Answer.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"
@@ -111,6 +112,12 @@ void DoNWindow::TryCollect() {
     question->SetActive(true);
   else
     Collect();
+}
+
+// After a failure there is a cross. Whoever leaves by it has coins that they haven't seen arrive.
+void DoNWindow::OnClosed() {
+  EventWindow::OnClosed();
+  if (!IsPlaying()) app::ServiceProvider::userServices->RefreshUserData();
 }
 
 bool DoNWindow::TryClose() {

@@ -80,6 +80,7 @@ class DoNWindow : public EventWindow<ui::WindowType::DoNWindow, DoNPresenter> {
   void OnOpen() override;
   void Update(const DoNConfig&) override;
   void OnEventOver() override { Collect(); }  // after the card that is being drawn
+  void OnClosed() override;
 
  private:
   engine::Task<> AskForStake();

@@ -88,7 +88,7 @@ void FootballWindow::Update(const FootballEventConfig& now) {
 
 void FootballWindow::OnUpdate() {
   constexpr float nearlyThere = 0.01f;
-  const bool isLonger = scroll->contentLength > scroll->visibleLength;
+  const bool isLonger = scroll->contentLength > scroll->visibleLength + nearlyThere;
   arrowLeft->SetActive(isLonger && scroll->Value() > nearlyThere);
   arrowRight->SetActive(isLonger && scroll->Value() < 1 - nearlyThere);
 }
