@@ -23,7 +23,6 @@
 #include "Scripts.h"
 #include "Touch.h"
 #include "app/player/User.h"
-#include "app/services/ISlotGameInterface.h"
 #include "engine/World.h"
 #include "engine/touch/TouchItem.h"
 #include "framework/json/Json.h"
@@ -77,7 +76,7 @@ int64_t CoinsOnServer() {
   std::ifstream file(World::Current().folder + "/server.json");
   std::string last;
   for (std::string line; std::getline(file, line);)
-    if (line.starts_with("{\"" + uid)) last = std::move(line);
+    if (line.starts_with("{\"" + uid + "\"")) last = std::move(line);
   if (uid.empty() || last.empty()) return 0;
   return framework::JsonObject(last).GetObject(uid).GetInt64("money");
 }
@@ -133,11 +132,20 @@ Task<> NoteStep(Arguments arguments) {
 
 // --- What the player does then
 
+// Touches the button once more, if it is still there. "Buy[2]" is the third of them.
 Task<> Again(Arguments arguments) {
+  std::string name = arguments.at(0);
+  size_t index = 0;
+  if (const size_t bracket = name.rfind('['); name.ends_with(']') && bracket != name.npos) {
+    index = std::stoul(name.substr(bracket + 1));
+    name.resize(bracket);
+  }
   for (int i = 0; i < 10; ++i) {
+    std::vector<Ref<TouchItem>> items;
     for (const auto& item : World::Current().Root().FindAll<TouchItem>())
-      if (const auto place = item->Owner().IsAt(arguments.at(0)) ? play::WhereToTouch(*item) : std::nullopt)
-        co_return co_await play::TouchAt(*place);
+      if (item->Owner().IsAt(name)) items.push_back(item);
+    const auto place = index < items.size() ? play::WhereToTouch(*items[index]) : std::nullopt;
+    if (place) co_return co_await play::TouchAt(*place);
     co_await Seconds(0.2);
   }
 }
@@ -203,8 +211,8 @@ std::string PlayApart(const std::string& text, const std::string& folder, uint64
   }
   int status = 0;
   waitpid(process, &status, 0);
-  const bool wasKilled = WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL;
-  return wasKilled ? "" : ReadFile(result);
+  const bool diedAsTold = WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL && text.contains("\ndie\n");
+  return diedAsTold ? "" : ReadFile(result);
 }
 
 // What has come of a tap and its trouble.
@@ -225,7 +233,8 @@ bool IsPaymentOpen(const std::string& folder) {
 
 // Plays up to the tap, taps it so many times, lets the trouble happen, and looks what the player has then,
 // also at the next start.
-End Try(const Lines& lines, const Case& each, const Trouble& trouble, int taps = 1, uint64_t seed = 1) {
+End Try(const Lines& lines, const Case& each, const Trouble& trouble, int taps = 1, uint64_t seed = 1,
+        bool comesBack = false) {
   const game::FreshFolder folder;
   std::string text = "allow /./\n";
   for (size_t i = 0; i < each.line; ++i) text += lines[i] + "\n";
@@ -238,7 +247,7 @@ End Try(const Lines& lines, const Case& each, const Trouble& trouble, int taps =
   text += std::string(trouble.later) + "backend ok\nwait 5\nsettle\n";
   End end{PlayApart(text, folder.path, seed)};
   const bool isPaid = tap.contains("Phone/");
-  const bool startsAnew = isPaid || after.contains("die") || *trouble.later;
+  const bool startsAnew = comesBack || isPaid || after.contains("die") || *trouble.later;
   if (end.error.empty() && startsAnew)
     end.error = PlayApart("allow /./\nwait 10\nsettle\nwait 5\nsettle\n", folder.path, seed);
   if (end.error.empty()) end.coins = std::stoll(ReadFile(folder.path + "/coins"));
@@ -365,7 +374,9 @@ class Trial {
     std::map<std::string, Judge> judges;
     for (const auto& [each, trouble] : pairs) {
       Judge& judge = judges.try_emplace(std::to_string(each.line) + each.command, lines, each).first->second;
-      const std::string wrong = judge.Explain(Try(lines, each, trouble), trouble);
+      std::string wrong = judge.Explain(Try(lines, each, trouble), trouble);
+      // What couldn't be taken may come with the next visit.
+      if (!wrong.empty()) wrong = judge.Explain(Try(lines, each, trouble, 1, 1, true), trouble);
       std::printf("%s, line %zu, %s, %s: %s\n", file.c_str(), each.line + 1, each.command.c_str(),
                   trouble.name, wrong.empty() ? "ok" : wrong.c_str());
       ++_tried;

@@ -313,6 +313,15 @@ TEST_F(PictureTest, PicturesSurviveTheWayThroughAFile) {
   EXPECT_THROW(Texture::Read(Texture(5000, 1).ToPng()), std::invalid_argument) << "no card could show it";
 }
 
+TEST_F(PictureTest, PortraitsAreReadUnlessTheyClaimTooMuch) {
+  const auto portrait = [](uint32_t width) {
+    const uint32_t head[] = {58, 0, 54, 40, width, 1, 1 | 24 << 16, 0, 0, 0, 0, 0, 0};
+    return "BM" + std::string(reinterpret_cast<const char*>(head), sizeof head) + "\x10\x20\x30.";
+  };
+  EXPECT_EQ(Texture::Read(portrait(1))->Pixel(0, 0), 0xFF102030);
+  EXPECT_THROW(Texture::Read(portrait(900'000'000)), std::invalid_argument);
+}
+
 TEST_F(PictureTest, ADrawingMayClaimAnySize) {
   const std::string small = R"(width="40" height="20")", huge = R"(width="9e8" height="4.5e8")";
   const std::pair<std::string, std::string> cases[] = {

@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <cstdlib>
+#include <cstring>
 #include <stdexcept>
 
 #include "Painter.h"
@@ -93,9 +95,9 @@ Texture::Texture(int width, int height, std::function<Pixels()> make)
   };
 }
 
-static constexpr std::string_view png = "\x89PNG", jpeg = "\xFF\xD8";
+static constexpr std::string_view png = "\x89PNG", jpeg = "\xFF\xD8", bmp = "BM";
 
-// By what the head of a PNG or JPEG tells: a small file may unpack to more than the memory holds.
+// By what the head of the file tells: a small one may unpack to more than the memory holds.
 static bool IsTooLarge(std::string_view bytes) {
   const auto number = [&](size_t place, size_t length) {
     uint32_t value = 0;
@@ -104,6 +106,11 @@ static bool IsTooLarge(std::string_view bytes) {
   };
   const auto isOver = [](uint32_t side) { return side > uint32_t(largestSide); };
   if (bytes.starts_with(png)) return isOver(number(16, 4)) || isOver(number(20, 4));
+  if (bytes.starts_with(bmp)) {
+    int32_t sides[2]{};  // one that is upside down has a height below zero
+    if (bytes.size() > 26) std::memcpy(sides, &bytes[18], sizeof sides);
+    return isOver(uint32_t(sides[0])) || isOver(uint32_t(std::abs(int64_t(sides[1]))));
+  }
   for (size_t part = 2; part + 9 < bytes.size(); part += 2 + number(part + 2, 2)) {
     const uint32_t kind = number(part + 1, 1);
     const bool hasSize = kind >= 0xC0 && kind <= 0xCF && kind != 0xC4 && kind != 0xC8 && kind != 0xCC;
@@ -119,6 +126,7 @@ static SDL_Surface* Decode(std::string_view bytes) {
   const std::unique_ptr<SDL_RWops, decltype(&SDL_RWclose)> close(file, SDL_RWclose);
   if (bytes.starts_with(png)) return IMG_LoadPNG_RW(file);
   if (bytes.starts_with(jpeg)) return IMG_LoadJPG_RW(file);
+  if (bytes.starts_with(bmp)) return IMG_LoadBMP_RW(file);
   return IMG_LoadSizedSVG_RW(file, drawnSide, drawnSide);
 }
 

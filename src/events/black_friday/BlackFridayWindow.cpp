@@ -18,6 +18,7 @@ REGISTER_EVENT_WINDOW(BlackFridayWindow, "friday", BlackFridayWindow::Open())
 static const app::OnlyIn projects{app::ProjectType::VelmoraSlots, app::ProjectType::CobbletonSlots};
 
 static const AddEvent<BlackFridayEvent> friday(3, {.configuration = "eventFriday.configuration",
+                                                   .saysWhoAsks = false,
                                                    .bundle = "events/blackfriday",
                                                    .window = "BlackFridayWindow",
                                                    .leftCorner = "BlackFridayLobbyBtnVX",

@@ -15,6 +15,7 @@ using namespace engine;
 static const app::OnlyIn projects{app::ProjectType::VelmoraSlots, app::ProjectType::CobbletonSlots};
 
 static const AddEvent<CashbackPresenter> cashback(17, {.configuration = "cashBack.config",
+                                                       .saysWhoAsks = false,
                                                        .bundle = "cashback",
                                                        .changesBank = true});
 

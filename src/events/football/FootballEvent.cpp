@@ -9,6 +9,7 @@ using framework::JsonObject;
 
 static const AddEvent<FootballEvent> football(app::PresenterInitializer::behindAll,
                                               {.configuration = "eventFootball.configuration",
+                                               .saysWhoAsks = false,
                                                .answer = "",
                                                .bundle = "football",
                                                .rightCorner = "FootballEventButton",

@@ -9,6 +9,7 @@ namespace events::giveaway {
 
 static const AddEvent<GiveawayEvent> giveaway(app::PresenterInitializer::behindAll,
                                               {.configuration = "eventGiveaway.configuration",
+                                               .saysWhoAsks = false,
                                                .bundle = "giveaway",
                                                .upperBanner = "CoinGiveAwayBanner",
                                                .hint = "HintContentView",

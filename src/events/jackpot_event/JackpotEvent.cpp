@@ -19,6 +19,7 @@ using framework::JsonObject;
 static const app::OnlyIn projects{app::ProjectType::VelmoraSlots, app::ProjectType::CobbletonSlots};
 
 static const AddEvent<JackpotEvent> jackpotEvent(9, {.configuration = "eventJackpot.configuration",
+                                                     .saysWhoAsks = false,
                                                      .bundle = "jackpotevent",
                                                      .window = "StartWindow",
                                                      .openWindow = JackpotEventStartWindow::Open,

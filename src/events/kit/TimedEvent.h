@@ -29,6 +29,7 @@ struct EventState {
 // All names by which an event is known, and with them where it meets the player. It isn't where it has none.
 struct EventNames {
   std::string configuration = {};  // the command that asks for its state; its other commands begin alike
+  bool saysWhoAsks = true;         // with that command: {"systemRequest": false}
   std::string answer = "config";   // the member of the replies that is its record; empty where all of it is
 
   // Its templates are in one bundle: "gatcha/" is "gatcha/classic" while the event is called Classic, and a
@@ -133,7 +134,9 @@ class TimedEvent {
   // The server books at the end what the player has left; not so where a window hands it over.
   virtual bool HasPaidAtEnd() const { return true; }
   // Of the question for its state.
-  virtual framework::JsonObject Arguments() const { return {{"systemRequest", false}}; }
+  virtual framework::JsonObject Arguments() const {
+    return names.saysWhoAsks ? framework::JsonObject{{"systemRequest", false}} : framework::JsonObject();
+  }
   virtual bool IsNewsDue() const { return names.isInEverySpin && Running(); }  // from the last spin
   virtual void TakeOver(const framework::JsonObject& reply, uint64_t number) = 0;
   virtual void TakeNews(const framework::JsonObject& news) = 0;

@@ -14,6 +14,7 @@ static const app::OnlyIn projects{app::ProjectType::VelmoraSlots, app::ProjectTy
 
 static const AddEvent<OpenToAllEvent> openToAll(app::PresenterInitializer::behindAll,
                                                 {.configuration = "eventOpenSlot.configuration",
+                                                 .saysWhoAsks = false,
                                                  .bundle = "open_to_all",
                                                  .window = "OpenToAllWindow",
                                                  .upperBanner = "OpenToAllBanner",

@@ -21,6 +21,7 @@ REGISTER_EVENT_WINDOW(ScratchCardEventWindow, "scratch", ScratchCardEventWindow:
 REGISTER_EVENT_WINDOW(ScratchCardEventWelcomeWindow, "scratch", ScratchCardEventWelcomeWindow::Open())
 static const AddEvent<ScratchCardEvent> scratchCard(
     16, {.configuration = "eventScratch.config",
+         .saysWhoAsks = false,
          .bundle = "events/scratchcardevent/",
          .window = "MainWindow",
          .lowerBanner = "LobbyBanner",
@@ -70,7 +71,7 @@ Task<> ScratchCardEventWindow::PointToFirstCard() {
   co_await Until([this] { return !infoView->Owner().IsActive(); });
   SceneObject& card = cards.front()->Owner();
   co_await Tween::Run(card, 1.6, [&card](float part) {
-    constexpr float height = 0.07f, beats = 2;
+    constexpr float height = 0.04f, beats = 2;
     card.transform.SetScale(1 + height * std::abs(std::sin(part * beats * std::numbers::pi_v<float>)));
   });
 }

@@ -5,6 +5,7 @@ namespace events::treasure_hunt {
 REGISTER(TreasureHuntPromosWindowSlot)
 REGISTER_EVENT_WINDOW(TreasureHuntPromoWindow, "treasureHunt", TreasureHuntPromoWindow::Open(false))
 static const AddEvent<TreasureHuntPromo> promo(27, {.configuration = "eventTreasureHunt.promotions",
+                                                    .saysWhoAsks = false,
                                                     .answer = "promo",
                                                     .bundle = "treasure_hunt/",
                                                     .leftCorner = "_buttonVX",

@@ -18,6 +18,7 @@ using inventory::InventoryPresenter;
 REGISTER_EVENT_WINDOW(TreasureHuntWindow, "treasureHunt", TreasureHuntWindow::Open())
 static const AddEvent<TreasureHuntPresenter> hunt(25,
                                                   {.configuration = "eventTreasureHunt.config",
+                                                   .saysWhoAsks = false,
                                                    .bundle = "treasure_hunt/",
                                                    .window = "Window",
                                                    .lowerBanner = "treasure_hunt/*lobby:*LobbyBanner",
@@ -87,7 +88,7 @@ void TreasureHuntWindow::ShowLevel() {
 
 // One thing at a time. Whatever it ends with, the player sees how things stand, and can go on.
 void TreasureHuntWindow::Play(Task<> task) {
-  const auto play = [](Ref<TreasureHuntWindow> self, Task<> task) static -> Task<> {
+  const auto play = [](Ref<TreasureHuntWindow> self, Task<> task) static->Task<> {
     const Finally end([self] {
       if (self) self->OnPlayed();
     });

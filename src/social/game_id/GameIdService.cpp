@@ -122,9 +122,15 @@ Task<> GameIdService::UseGameIdAsync(std::string gameId) {
 Task<> GameIdService::PayWaitingReward() {
   co_await Until([this] { return _status && ui::WindowManager::Current().CanOpenWindows(); });
   if (std::exchange(_status->availableReward, 0) < 1) co_return;
-  const int64_t reward = co_await AskServer(
-      "gameId.claimReward", {},
-      +[](const JsonObject& reply) { return reply.GetBoolean("success") ? reply.GetInt64("reward") : 0; });
+  int64_t reward = 0;
+  try {
+    reward = co_await AskServer(
+        "gameId.claimReward", {},
+        +[](const JsonObject& reply) { return reply.GetBoolean("success") ? reply.GetInt64("reward") : 0; });
+  } catch (const std::exception&) {
+    userServices->RefreshUserData();  // only the answer may be lost
+    throw;
+  }
   if (reward > 0)
     co_await ui::ThanksWindow::ShowAsync({.coins = reward, .onArrival = userServices->ExpectMoney(reward)});
 }

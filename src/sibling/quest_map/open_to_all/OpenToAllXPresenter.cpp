@@ -8,6 +8,7 @@ using events::quests::SlotXQuest;
 
 static const events::AddEvent<OpenToAllXPresenter> openToAll(app::PresenterInitializer::behindAll,
                                                              {.configuration = "eventOpenSlot.configuration",
+                                                              .saysWhoAsks = false,
                                                               .bundle = "open_to_all_x",
                                                               .window = "OpenToAllXWindow",
                                                               .upperBanner = "X-HintContentViewOpenToAll",
