@@ -2,6 +2,7 @@
 
 #include "PromocodeWindow.h"
 #include "app/rewards/IRewardsUI.h"
+#include "app/services/ServiceProvider.h"
 #include "framework/texts/StringUtils.h"
 #include "ui/FeaturePlace.h"
 #include "ui/rewards/CollectReward.h"
@@ -23,8 +24,9 @@ void PromocodeClaimReward::Show(const PromocodeReward& reward) {
   multiplierLabel->SetText("×" + std::to_string(reward.multiplier));
   const std::string time = framework::StringUtils::TimeToFormatStringPlural(
       reward.seconds, {"days", "hours", "minutes", "seconds"});
-  label->SetText(isBooster ? ui::TextWith("promocode_booster_time", {{"time", time}})
-                           : ui::Number(reward.coins));
+  const char* const boosterFor = app::ServiceProvider::ChooseForProject(
+      "promocode_booster_time", "promocode_rocket_time", "promocode_booster_time");
+  label->SetText(isBooster ? ui::TextWith(boosterFor, {{"time", time}}) : ui::Number(reward.coins));
 }
 
 void PromocodeClaimWindow::Fill(const PromocodeRewards& rewards) {

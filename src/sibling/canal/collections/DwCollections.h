@@ -36,7 +36,7 @@ struct DwCollectionList : events::EventState {
     return type == DwCollectionType::FirstLevel ? collections : collectionsSecondLevel;
   }
   void OnRead(const framework::JsonObject& reply);
-  DESCRIBE(DwCollectionList, (EventState), collections, (collectionsSecondLevel, collections2))
+  DESCRIBE(DwCollectionList, (EventState))
 };
 
 // Knows what can be collected along the canal.
