@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/connection/RequireMembers.h"
+#include "engine/picture/Sprite.h"
 
 namespace sibling::canal {
 
@@ -11,6 +12,11 @@ using framework::JsonObject;
 static const events::AddEvent<DwCollections> collections(app::PresenterInitializer::behindAll,
                                                          {.configuration = "y_slots.collection.all",
                                                           .answer = ""});
+
+std::string DwCollectionItem::Picture() const {
+  const std::string name = "finds/" + code;
+  return engine::World::Current().assets.Find<engine::Sprite>(name) ? name : "tasks/unknown_item";
+}
 
 bool DwCollection::Has(int itemId) const { return std::ranges::count(items, itemId, &DwCollectionItem::id); }
 
