@@ -1,6 +1,7 @@
 #include "PromocodeClaimWindow.h"
 
 #include "PromocodeWindow.h"
+#include "app/rewards/IRewardsUI.h"
 #include "app/services/ServiceProvider.h"
 #include "framework/texts/StringUtils.h"
 #include "ui/FeaturePlace.h"
@@ -51,7 +52,8 @@ void PromocodeClaimWindow::Claim() {
   const auto claim = [rewards](const auto& onSuccess, const auto& onError) {
     PromocodePresenter::Current().ClaimReward([=] { onSuccess(rewards); }, onError);
   };
-  ui::CollectReward(*claimButton, claim, [close = ClosesThis()](bool) { close(); });
+  ui::CollectReward(
+      *claimButton, claim, [close = ClosesThis()](bool) { close(); }, app::IRewardsUI::waitsForNextVisit);
 }
 
 bool PromocodeClaimWindow::TryClose() {

@@ -2,6 +2,7 @@
 
 #include <fmt/ranges.h>
 
+#include "app/rewards/IRewardsUI.h"
 #include "app/slot/SlotGameStringUtils.h"
 #include "ui/FeaturePlace.h"
 #include "ui/texts/Number.h"
@@ -69,7 +70,7 @@ bool GiveawayRewardWindow::TryClose() {
 // next lobby offers it again.
 engine::Task<> GiveawayRewardWindow::ClaimReward() {
   if (TheEvent().IsBusy()) co_return;
-  const TimedEvent::Deed claim{.name = "claimReward", .failure = TimedEvent::waitsForNextVisit};
+  const TimedEvent::Deed claim{.name = "claimReward", .failure = app::IRewardsUI::waitsForNextVisit};
   co_await TheEvent().Collect(collectButton, Now().reward, claim);
   Close();
 }
