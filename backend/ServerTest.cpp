@@ -572,7 +572,8 @@ TEST_F(ServerFilesTest, ANewSlotIsAFile) {
       "lines": [[0]], "reels": [[1, 1, 1]]})";
   std::ofstream(folder / "Alike.json")
       << R"({"like": "Coin", "name": "Alike", "vip": true, "payTable": {"1": [0, 0, 6]}})";
-  const Server server({.slots = folder});
+  Server server({.slots = folder});
+  server.Switch(R"(set vipRoom {"isOpen":true})");
   TestClient other(server.Url(), "other device");
   other.Enter("Alike");
   EXPECT_EQ(other.Ask("slot.spin", other.SpinOf(1, "Alike"))["spins"].Items()[0]["reward"], 6);
