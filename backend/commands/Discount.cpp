@@ -8,7 +8,7 @@ namespace backend {
 namespace {
 
 // Three packs of coins, each with a larger discount, which open one after the other. The event's state holds
-// how many are "bought".
+// how many are "bought". A tester may let somebody be "buying" the open one on another device.
 
 struct Card {
   const char* product;
@@ -23,6 +23,7 @@ constexpr Card cards[] = {{"discount_1", 1.99, 120'000, 20},
 Json::Object Begin(const Playing&) { return {{"bought", 0}}; }
 
 Json::Object Describe(const Playing&, const Json& state) {
+  const char* const open = state["buying"].Truth() ? "buying" : "open";
   Json::Array purchases;
   for (const Card& card : cards) {
     const int64_t next = state["bought"].Integer(), index = int64_t(purchases.size());
@@ -30,7 +31,7 @@ Json::Object Describe(const Playing&, const Json& state) {
                                      {"discount", card.discount},
                                      {"money", card.coins},
                                      {"status", index < next    ? "bought"
-                                                : index == next ? "open"
+                                                : index == next ? open
                                                                 : "closed"}});
   }
   return {{"name", "Classic"}, {"purchases", purchases}};

@@ -47,9 +47,8 @@ std::vector<int> WinningBets(const std::vector<int>& bets) {
   return {bets.end() - std::min<ptrdiff_t>(2, std::ssize(bets)), bets.end()};
 }
 // The player's own and the next one, beside those that can win. Nobody is asked who can't pay any.
-std::vector<int> OfferedBets(const Player& player, const std::vector<int>& bets) {
-  const Json& slot = player.record["slots"][player.record["lastSlot"].Text()];
-  const int64_t own = std::min(slot["chosenBet"].Integer(bets.front()), player.Money() / int64_t(lines));
+std::vector<int> OfferedBets(const Player& player, int64_t ownBet, const std::vector<int>& bets) {
+  const int64_t own = std::min(ownBet, player.Money() / int64_t(lines));
   const auto behind = std::ranges::upper_bound(bets, own);
   if (behind == bets.begin()) return {};
   std::vector<int> offered{behind - 1, std::min(behind + 1, bets.end())};
@@ -67,7 +66,13 @@ Json::Object Begin(const Playing& who) {
   for (size_t i = 0; i < open.size() && i < std::size(tiers); ++i)
     for (size_t tier = 0; tier < std::size(tiers) - i; ++tier)
       slots[open[i]->name][tiers[tier].name] = who.now - Moment(i + 1) * 20 * 60;
-  return {{"slots", slots}, {"topBet", Bets(who.game, who.player).back()}, {"showWindow", true}};
+  const std::vector<int> bets = Bets(who.game, who.player);
+  const Json& record = std::as_const(who.player.record);
+  const Json& lastSlot = record["slots"][record["lastSlot"].Text()];
+  return {{"slots", slots},
+          {"topBet", bets.back()},
+          {"ownBet", lastSlot["chosenBet"].Integer(bets.front())},
+          {"showWindow", true}};
 }
 
 int64_t Amount(const Tier& tier, const Json& state, Moment seconds) {
@@ -90,13 +95,25 @@ Json::Object Describe(const Playing& who, const Json& state) {
       if (const Json& win = state["wins"][slot][tier.name]; !win.IsNull()) jackpots.back()["win"] = win;
     }
   const std::vector<int> bets = Bets(who.game, who.player);
-  return {{"availableBets", bets},
-          {"jackpotBets", WinningBets(bets)},
-          {"popUpBets", state["hasPlayed"].Truth() ? std::vector<int>() : OfferedBets(who.player, bets)},
-          {"jackpots", jackpots}};
+  return {
+      {"availableBets", bets},
+      {"jackpotBets", WinningBets(bets)},
+      {"popUpBets", state["hasPlayed"].Truth() ? std::vector<int>()
+                                               : OfferedBets(who.player, state["ownBet"].Integer(), bets)},
+      {"ownBet", state["ownBet"]},
+      {"jackpots", jackpots}};
 }
 
-const TimedEvent jackpotEvent{"jackpotEvent", Begin, Describe};
+// Whoever has raised their bet for the bells finds their own again.
+void TakeBackBets(const Playing& who, const Json& state) {
+  const std::vector<int> raised = WinningBets(Bets(who.game, who.player));
+  Json& record = who.player.record;
+  for (const auto& [slot, growing] : state["slots"].Members())
+    if (std::ranges::count(raised, std::as_const(record)["slots"][slot]["chosenBet"].Integer()) > 0)
+      record["slots"][slot]["chosenBet"] = state["ownBet"];
+}
+
+const TimedEvent jackpotEvent{"jackpotEvent", Begin, Describe, "endIn", TakeBackBets};
 
 // --- What others win
 
@@ -152,7 +169,10 @@ void Play(SpinOutcome& outcome) {
   const Json growing = std::as_const(*state)["slots"][outcome.slot.name];
   if (growing.IsNull()) return;
   (*state)["hasPlayed"] = true;
-  if (!std::ranges::count(WinningBets(Bets(call.game, call.player)), outcome.bet)) return;
+  const std::vector<int> winning = WinningBets(Bets(call.game, call.player));
+  const Json& chosen = std::as_const(call.player.record)["slots"][outcome.slot.name]["chosenBet"];
+  if (!chosen.IsNull() && !std::ranges::count(winning, chosen.Integer())) (*state)["ownBet"] = chosen;
+  if (!std::ranges::count(winning, outcome.bet)) return;
   int64_t coins = 0;
   for (const Tier& tier : tiers) {
     if (growing[tier.name].IsNull()) continue;

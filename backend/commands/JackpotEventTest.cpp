@@ -59,6 +59,21 @@ TEST_F(JackpotEventTest, AsksForNoBetThatThePlayerCantPay) {
   }
 }
 
+// They have raised it for the jackpots alone.
+TEST_F(JackpotEventTest, ThePlayersOwnBetComesBackWhenItEnds) {
+  const auto betToOpenWith = [this] {
+    return client.Ask("slot.configuration", Json::Object{{"slot", "Starter"}})["configuration"]["lastBet"].Integer();
+  };
+  server.Switch("next Starter lose lose lose");
+  client.Spin(5);
+  client.Spin(HighestBet());
+  EXPECT_EQ(betToOpenWith(), HighestBet()) << "while it runs";
+  EXPECT_EQ(Configure()["config"]["ownBet"].Integer(), 5);
+  server.Switch("set events.jackpotEvent 0");
+  Configure();
+  EXPECT_EQ(betToOpenWith(), 5);
+}
+
 TEST_F(JackpotEventTest, ASpinThatWasOnItsWayIsPlayedWhenItEnds) {
   const int64_t bet = HighestBet();
   server.Switch("set events.jackpotEvent 0");

@@ -14,7 +14,8 @@ static const OnlyIn projects{Project::Duskwater};
 
 namespace {
 
-// The slots along the canal. Keys open them, one after the other, and each always has a quest.
+// The slots along the canal. Keys open them, one after the other, and each always has a quest, whose end
+// brings some of the finds that lie in this slot (ParkFinds.cpp).
 //
 // record["park"] holds the numbers of the slots that are "open" and, by their names, the "quests" that are
 // played there. A finished quest stays until the client asks for the one after it, which lies in "next": the

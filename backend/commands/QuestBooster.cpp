@@ -40,10 +40,10 @@ void TakeRewards(Player& player, Moment now) {
 Json::Array BoostersOf(Player& player, Moment now) {
   TakeRewards(player, now);
   Json::Array all = std::as_const(player.record)["questBoosters"]["all"].Items();
-  const auto isOver = [now](const Json& booster) {
-    return !booster["until"].IsNull() && booster["until"].Integer() <= now;
-  };
-  if (std::erase_if(all, isOver) > 0) player.record["questBoosters"]["all"] = all;
+  if (all.empty() || std::as_const(all.front())["until"].IsNull()) return all;
+  const int64_t duration = std::as_const(all.front())["duration"].Integer();
+  if (SecondsUntil(all.front()["until"], now, duration) <= 0) all.erase(all.begin());
+  player.record["questBoosters"]["all"] = all;
   return all;
 }
 

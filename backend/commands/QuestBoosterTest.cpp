@@ -49,6 +49,8 @@ TEST_F(QuestBoosterTest, StartsWithAPaidSpinAndCountsForItsTimeOnly) {
   EXPECT_EQ(ProgressAfterSpin(), 4);
   EXPECT_TRUE(First()["start"].Truth());
   EXPECT_EQ(First()["endIn"], 600);
+  client.time = "2026-04-30T12:00:00.0000000+02:00";
+  EXPECT_EQ(First()["endIn"], 600) << "though the clock was set back";
   client.time = "2026-05-01T12:11:00.0000000+02:00";
   EXPECT_EQ(ProgressAfterSpin(), 5);
   EXPECT_TRUE(Config()["config"]["active"].Items().empty());

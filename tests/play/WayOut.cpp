@@ -4,7 +4,8 @@
 // bundle is missing from the start on.
 //
 //   build/test/way_out [--project NAME] SCRIPT...
-//   build/test/way_out [--project NAME] SCRIPT LINE TROUBLE...   one case, as the outcomes name it
+//   build/test/way_out [--project NAME] SCRIPT LINE TROUBLE...   one case, as the outcomes name it; tells
+//   each tap
 #include <dlfcn.h>
 #include <pthread.h>
 #include <sys/wait.h>
@@ -65,7 +66,7 @@ struct Heard {
   std::map<size_t, std::set<std::string>> commands, bundles;
   struct Event {
     size_t step;  // where it ran first
-    std::string bundle;
+    std::string question, bundle;
   };
   std::map<std::string, Event> events;  // by how their commands begin
 };
@@ -98,7 +99,7 @@ Task<> NoteStep(Arguments arguments) {
   for (const events::TimedEvent* event : events::TimedEvent::All())
     if (event->Running())
       heard.events.try_emplace(event->names.configuration.substr(0, event->Id().size() + 1), heard.step,
-                               event->BundleName());
+                               event->names.configuration, event->BundleName());
   co_return;
 }
 
@@ -155,13 +156,16 @@ Task<> GetOut(Arguments arguments) {
     for (const auto& item : world.Root().FindAll<TouchItem>()) {
       const SceneObject& button = item->Owner();
       const auto pixel = costly.contains(button.name) ? std::nullopt : WhereToTouch(*item);
-      const std::pair order(tried[button.Path()], RankOf(button));
+      // A machine that has been left alone for a moment may spin after all.
+      const int often = button.name == "SpinButton" ? 4 : 1;
+      const std::pair order(tried[button.Path()] / often, RankOf(button));
       if (pixel && order < least) std::tie(best, place, least) = std::tuple(&button, *pixel, order);
     }
     hasPressedSpin = false;
     if (best) {
       ++tried[best->Path()];
       Note(taps, *best);
+      if (isAlone) std::printf("%5.1f s %s\n", passed, best->Path().c_str());
       hasPressedSpin = best->name == "SpinButton";
       co_await TouchAt(place);
     }
@@ -219,10 +223,9 @@ void AddQuestionsOfStart() {
   for (const auto& [prefix, event] : heard.events) {
     size_t start = event.step;
     while (!IsStart(lines[start])) --start;
-    const std::string question = prefix + "configuration";
     for (auto& [line, commands] : heard.commands)
-      if (IsStart(lines[line])) commands.erase(question);
-    heard.commands[start].insert(question);
+      if (IsStart(lines[line])) commands.erase(event.question);
+    heard.commands[start].insert(event.question);
   }
 }
 
@@ -359,7 +362,7 @@ Task<> TryHere(Arguments arguments) {
   const std::string folder = World::Current().folder;
   const game::FreshFolder before;
   CopyFiles(folder, before.path);
-  for (const Case& each : casesOfTaps[line]) {
+  for (const Case& each : std::exchange(casesOfTaps[line], {})) {
     std::fflush(nullptr);
     WaitForOtherThreads();
     const pid_t process = fork();
@@ -393,10 +396,10 @@ void TryAll() {
   const size_t last = casesOfTaps.empty() ? 0 : casesOfTaps.rbegin()->first;
   for (size_t i = 1; i <= last; ++i)
     text += (casesOfTaps.contains(i) ? "try " + std::to_string(i) + "\n" : "") + lines[i] + "\n";
-  if (const std::string error = Play(text); !error.empty()) {
-    std::printf("%s: %s\n", script.c_str(), error.c_str());
-    isWell = false;
-  }
+  // Where the server has forgotten too much, the script can't go on.
+  if (Play(text).empty()) return;
+  for (const auto& [line, cases] : std::exchange(casesOfTaps, {}))
+    for (const Case& each : cases) TryFromStart(each);
 }
 
 }  // namespace

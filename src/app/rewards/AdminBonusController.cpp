@@ -68,7 +68,7 @@ static void CompleteReward(const ResourcesBonus& bonus, const std::function<void
 static void Claim(const Bonus::Link& bonus, const engine::Vector3& button) {
   ServiceProvider::slotGameInterface->Get<IClaimAdminBonus>().ClaimAdminBonus(
       [=] { CompleteReward(*bonus, ServiceProvider::userServices->ExpectMoney(bonus->money), button); },
-      [](const std::string& error) { IRewardsUI::ExplainFailure(error); });
+      [](const std::string& error) { IRewardsUI::ExplainFailure(error, IRewardsUI::waitsForNextVisit); });
 }
 
 void AdminBonusController::OnBonus(const Bonus::Link& bonus) {

@@ -4,6 +4,7 @@
 
 #include "AdminBonusController.h"
 #include "IRewardsUI.h"
+#include "app/connection/CommandReply.h"
 #include "app/features/DeepLinkTrack.h"
 #include "app/player/User.h"
 #include "app/player/UserServices.h"
@@ -45,7 +46,12 @@ static void OnDeepLink(const std::string& link, const Bonus::Link& reward) {
 void DeepLinkReward::TestLink(const std::string& link) {
   ServiceProvider::slotGameInterface->Get<IDeepLinkTrack>().Track(
       link, [link](const Bonus::Link& reward) { OnDeepLink(link, reward); },
-      [](const std::string& error) { framework::Log::Error(error); });
+      [](const std::string& error) {
+        framework::Log::Error(error);
+        // The coins may have been booked all the same.
+        if (auto* user = ServiceProvider::userServices.Find(); user && CommandReply::IsAnswerLost(error))
+          user->RefreshUserData();
+      });
 }
 
 static void ProcessDeepLink() {

@@ -90,6 +90,15 @@ TEST_F(GiftsTest, ForALinkComeOnceARun) {
   EXPECT_EQ(Pass(), "A gift for you(1000) refreshCoins ");
 }
 
+TEST_F(GiftsTest, ForALinkCountThoughTheAnswerGetsLost) {
+  Start(10);
+  server.Switch("lose deepLink.track");
+  DeepLinkReward::TestLink("velmoraslots://promo/welcome");
+  Pass();
+  EXPECT_NE(game->world.TakeErrors(), "");
+  ExpectServersMoney(1000);
+}
+
 // A player who leaves a gift waiting.
 struct SlowUi : IRewardsUI {
   void ShowBonus(Bonus::Link, std::function<void(const engine::Vector3&)> onClaim) override {

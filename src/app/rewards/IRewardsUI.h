@@ -21,6 +21,8 @@ class IRewardsUI : public Replaceable<IRewardsUI> {
   // For a reward that the player has asked for in vain: tells them why. The server may have booked it all the
   // same, so their coins are asked for anew. The text is for a failure that doesn't say why.
   static void ExplainFailure(const std::string& error, std::string_view text = "command_error");
+  // For what comes again by itself: the player needn't try again at once.
+  static constexpr auto waitsForNextVisit = "claim_waits";
 
   // A new level. Each may have no action.
   virtual std::shared_ptr<IAction> ShowLevelUpHints(const LevelUpToProcess&) { return nullptr; }

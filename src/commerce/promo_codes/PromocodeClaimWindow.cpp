@@ -1,6 +1,8 @@
 #include "PromocodeClaimWindow.h"
 
 #include "PromocodeWindow.h"
+#include "app/rewards/IRewardsUI.h"
+#include "app/services/ServiceProvider.h"
 #include "framework/texts/StringUtils.h"
 #include "ui/FeaturePlace.h"
 #include "ui/rewards/CollectReward.h"
@@ -22,8 +24,9 @@ void PromocodeClaimReward::Show(const PromocodeReward& reward) {
   multiplierLabel->SetText("×" + std::to_string(reward.multiplier));
   const std::string time = framework::StringUtils::TimeToFormatStringPlural(
       reward.seconds, {"days", "hours", "minutes", "seconds"});
-  label->SetText(isBooster ? ui::TextWith("promocode_booster_time", {{"time", time}})
-                           : ui::Number(reward.coins));
+  const char* const boosterFor = app::ServiceProvider::ChooseForProject(
+      "promocode_booster_time", "promocode_rocket_time", "promocode_booster_time");
+  label->SetText(isBooster ? ui::TextWith(boosterFor, {{"time", time}}) : ui::Number(reward.coins));
 }
 
 void PromocodeClaimWindow::Fill(const PromocodeRewards& rewards) {
@@ -49,7 +52,8 @@ void PromocodeClaimWindow::Claim() {
   const auto claim = [rewards](const auto& onSuccess, const auto& onError) {
     PromocodePresenter::Current().ClaimReward([=] { onSuccess(rewards); }, onError);
   };
-  ui::CollectReward(*claimButton, claim, [close = ClosesThis()](bool) { close(); });
+  ui::CollectReward(
+      *claimButton, claim, [close = ClosesThis()](bool) { close(); }, app::IRewardsUI::waitsForNextVisit);
 }
 
 bool PromocodeClaimWindow::TryClose() {

@@ -22,6 +22,7 @@
 #include "framework/log/Log.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
+#include "framework/values/EnumUtils.h"
 #include "ui/windows/MessageBox.h"
 #include "ui/windows/WindowManager.h"
 #include "ui/windows/WindowService.h"
@@ -281,6 +282,13 @@ static Task<> Thank(ui::ThanksWindowInfo thanks, std::function<void()> onClose) 
   ui::WindowOf<ui::WindowType::ThanksWindow, ui::ThanksWindowInfo>::Show(thanks, onClose);
 }
 
+// Some windows show by themselves what was bought in them, but not what comes later, nor once they are gone.
+static bool IsShownByWindow(const PurchaseResult& purchase) {
+  using framework::EnumUtils::TryGetValueByLowerCaseString;
+  const auto window = TryGetValueByLowerCaseString<ui::WindowType>(purchase.data.window);
+  return !purchase.restore && (!window || ui::WindowManager::Current().IsWindowOpened(*window));
+}
+
 // The server has booked the goods: whatever fails here, they are the player's.
 void SlotGamePurchasesInterface::OnConfirmed(const PurchaseResult& purchase, const JsonObject& info) {
   World::Current().Raise(OnProcessExtra, info.GetObject("extra", JsonObject()));
@@ -290,8 +298,7 @@ void SlotGamePurchasesInterface::OnConfirmed(const PurchaseResult& purchase, con
     if (isRestored && restoration) restoration->OnPurchaseRestore();
   };
   const BankCard* card = FindProduct(info.GetString("productId"));
-  // Some windows show by themselves what was bought in them, but not what comes later.
-  if (card && (card->showWindow || (purchase.restore && card->coins > 0))) {
+  if (card && (card->showWindow || (card->coins > 0 && !IsShownByWindow(purchase)))) {
     ui::ThanksWindowInfo thanks{.reason = ui::ThanksWindowInfo::Reason::Bought, .coins = card->coins};
     thanks.collectionPacks = card->collectionPacks;
     thanks.card = std::make_shared<const BankCard>(*card);

@@ -1,3 +1,5 @@
+#include <time.h>
+
 #include <algorithm>
 #include <chrono>
 #include <thread>
@@ -11,18 +13,25 @@
 namespace engine {
 namespace {
 
+// Seconds that this thread has worked: the decoder has one of its own, and other programs don't count.
+double WorkedFor() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
+}
+
 // A mean of one second, at the pace of a game: the pictures are decoded meanwhile.
 double TimeFrames(World& world) {
-  using Clock = std::chrono::steady_clock;
   constexpr int count = 60;
-  Clock::duration spent{};
+  double spent = 0;
   for (int i = 0; i < count; ++i) {
-    const auto start = Clock::now();
+    const auto next = std::chrono::steady_clock::now() + std::chrono::microseconds(1'000'000 / count);
+    const double before = WorkedFor();
     world.Step(1. / count);
-    spent += Clock::now() - start;
-    std::this_thread::sleep_until(start + std::chrono::microseconds(1'000'000 / count));
+    spent += WorkedFor() - before;
+    std::this_thread::sleep_until(next);
   }
-  return std::chrono::duration<double>(spent).count() / count;
+  return spent / count;
 }
 
 // What the fair's clip adds to a frame, against the same picture at rest.

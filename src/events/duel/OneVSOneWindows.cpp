@@ -1,5 +1,6 @@
 #include "OneVSOneWindows.h"
 
+#include "app/rewards/IRewardsUI.h"
 #include "ui/texts/Number.h"
 
 namespace events::duel {
@@ -65,8 +66,9 @@ bool OneVsOneResultWindow::TryClose() {
 
 Task<> OneVsOneResultWindow::Collect(bool wantsRematch) {
   const OneVsOneResult result = Opened();
-  const TimedEvent::Deed claim{
-      .name = "result", .arguments = {{"id", result.tourney.id}}, .failure = TimedEvent::waitsForNextVisit};
+  const TimedEvent::Deed claim{.name = "result",
+                               .arguments = {{"id", result.tourney.id}},
+                               .failure = app::IRewardsUI::waitsForNextVisit};
   Shield(true);
   bool isTaken = false;
   if (result.tourney.IsWon())

@@ -1,6 +1,7 @@
 #include "FootballEvent.h"
 
 #include "FootballWindow.h"
+#include "app/rewards/IRewardsUI.h"
 #include "engine/platform/Preferences.h"
 
 namespace events::football {
@@ -62,7 +63,7 @@ void FootballEvent::ClaimReward(engine::Ref<engine::SceneObject> button, const M
   Do({.name = "claimResult",
       .arguments = {{"id", result.id}},
       .bringsState = false,
-      .failure = waitsForNextVisit},
+      .failure = app::IRewardsUI::waitsForNextVisit},
      fly);
 }
 

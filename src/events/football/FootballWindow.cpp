@@ -130,6 +130,14 @@ void FootballRewardWindow::Fill(const MatchResultData& result) {
 void FootballRewardWindow::Claim() {
   claimBtn->SetUsable(false);
   TheEvent().ClaimReward(&claimBtn->Owner(), Opened(), ClosesThis());
+  Run(LetGo());
+}
+
+// Whoever leaves has the reward all the same, or sees it again at the next visit.
+engine::Task<> FootballRewardWindow::LetGo() {
+  constexpr double untilOneWantsToLeave = 1;
+  co_await engine::Seconds(untilOneWantsToLeave);
+  if (TheEvent().IsBusy()) ShowWayOut(true);
 }
 
 void FootballEventController::OnStart() {

@@ -99,6 +99,9 @@ class FootballRewardWindow : public ui::WindowOf<ui::WindowType::FootballRewardW
 
  protected:
   void Fill(const MatchResultData& result) override;
+
+ private:
+  engine::Task<> LetGo();
 };
 
 // Tells in the lobby of each match that is over, once at each visit until the player has taken the reward.

@@ -2,6 +2,7 @@
 
 #include <fmt/ranges.h>
 
+#include "app/rewards/IRewardsUI.h"
 #include "app/slot/SlotGameStringUtils.h"
 #include "ui/FeaturePlace.h"
 #include "ui/texts/Number.h"
@@ -46,13 +47,15 @@ void GiveawayCompleteWindow::Update(const GiveawayConfig& now) {
 // What the pictures of the boosters mean, a line for each.
 void GiveawayRewardWindow::Update(const GiveawayConfig& now) {
   rewards->Show(now.reward);
+  const char* const boosterFor =
+      app::ServiceProvider::ChooseForProject("exp_bonus_reward", "quests_for", "exp_bonus_reward");
   std::vector<std::string> lines;
   for (const app::ResourcesBonusReward& reward : now.reward) {
     const std::string time = app::SlotGameStringUtils::TimeToFormatString(int(reward.value));
     if (reward.type == app::ResourceType::X2HourlyBonus)
       lines.push_back(ui::TextWith("hourly_bonus_reward", {{"HourlyBonusTime", time}}));
     if (reward.type == app::ResourceType::X2Exp)
-      lines.push_back(ui::TextWith("exp_bonus_reward", {{"DoubleXpTime", time}}));
+      lines.push_back(ui::TextWith(boosterFor, {{"DoubleXpTime", time}}));
   }
   boostersLabel->SetText(fmt::format("{}", fmt::join(lines, "\n")));
 }
@@ -67,7 +70,7 @@ bool GiveawayRewardWindow::TryClose() {
 // next lobby offers it again.
 engine::Task<> GiveawayRewardWindow::ClaimReward() {
   if (TheEvent().IsBusy()) co_return;
-  const TimedEvent::Deed claim{.name = "claimReward", .failure = TimedEvent::waitsForNextVisit};
+  const TimedEvent::Deed claim{.name = "claimReward", .failure = app::IRewardsUI::waitsForNextVisit};
   co_await TheEvent().Collect(collectButton, Now().reward, claim);
   Close();
 }

@@ -71,6 +71,10 @@ const JackpotEventData* JackpotEventConfig::GetMaxJackpot() const {
   return largest == jackpots.end() ? nullptr : &*largest;
 }
 
+int JackpotEventConfig::BetWhenOver(int bet) const {
+  return ownBet > 0 && std::ranges::count(jackpotBets, bet) > 0 ? ownBet : bet;
+}
+
 // --- The event
 
 namespace {

@@ -46,15 +46,17 @@ struct JackpotEventRewardData {
 
 struct JackpotEventConfig : EventState {
   std::vector<int> availableBets, jackpotBets, betsWindowBets;  // for one line
-  std::vector<JackpotEventData> jackpots;                       // the smallest first
+  int ownBet = 0;  // that the player had before they raised it for a jackpot, where the server tells it
+  std::vector<JackpotEventData> jackpots;  // the smallest first
   std::vector<JackpotEventRewardData> rewards;
 
   std::vector<const JackpotEventData*> GetJackpotsForSlot(const std::string& slot) const;
   const JackpotEventData* GetMaxJackpot() const;  // none where there are no jackpots
+  int BetWhenOver(int bet) const;                 // what becomes of the player's when the event ends
 
   void OnRead(const framework::JsonObject& config);
   void ReadAround(const framework::JsonObject& config, const framework::JsonObject& reply);
-  DESCRIBE(JackpotEventConfig, (EventState), availableBets, jackpotBets, (betsWindowBets, popUpBets),
+  DESCRIBE(JackpotEventConfig, (EventState), availableBets, jackpotBets, (betsWindowBets, popUpBets), ownBet,
            jackpots)
 };
 

@@ -25,14 +25,15 @@ void JackpotEventInSlot::OnStart() {
 }
 Task<> JackpotEventInSlot::Load() { co_await ui::LoadPiece(&Owner(), piece); }
 
-// The bet may be one that only the event had.
+// The bet may be one that only the event had, or that the player would pay for nothing but its jackpots.
 Task<> JackpotEventInSlot::TakeBackBets() {
   const auto machine = SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
   if (!machine || !TheEvent().HasJackpots(machine->Name())) co_return;
-  co_await Until([machine] { return !TheEvent().HasJackpots(machine->Name()); });
+  JackpotEvent::State last;
+  for (; TheEvent().HasJackpots(machine->Name()); co_await NextFrame()) last = TheEvent().GetState();
   if (machine->CurrentQuest()) co_return;
-  machine->Enqueue(std::make_shared<app::AnonymousAction>(
-      IfAlive(&*machine, [machine] { machine->SetBet(machine->CurrentBetForLine()); })));
+  machine->Enqueue(std::make_shared<app::AnonymousAction>(IfAlive(
+      &*machine, [machine, last] { machine->SetBet(last->BetWhenOver(machine->CurrentBetForLine())); })));
 }
 
 // --- The bells

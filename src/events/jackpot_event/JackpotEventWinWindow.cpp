@@ -1,5 +1,6 @@
 #include "JackpotEventWinWindow.h"
 
+#include "app/rewards/IRewardsUI.h"
 #include "app/slot/Actions.h"
 #include "app/slot/AnimateIcons.h"
 #include "engine/touch/Touches.h"
@@ -70,7 +71,7 @@ class JackpotEventWinWindow::ShowWindowAction : public JackpotShowEmotionAction 
   Task<> TakeCoins() override {
     const ui::Rewards coins{{app::ResourceType::Coins, Reward()}};
     const TimedEvent::Deed claim{
-        .name = "claimReward", .arguments = {{"id", _id}}, .failure = TimedEvent::waitsForNextVisit};
+        .name = "claimReward", .arguments = {{"id", _id}}, .failure = app::IRewardsUI::waitsForNextVisit};
     co_await TheEvent().Collect(CollectButton(), coins, claim);
   }
 

@@ -60,7 +60,7 @@ Task<> BaseBuySpinsWindow::BuySpins() {
       [isBought = _offer.isBought, product = _offer.productId](const std::string& id) {
         *isBought |= id == product;
       });
-  if (co_await BaseEventWindow::Buy(_offer.productId)) Close();
+  if (co_await BaseEventWindow::Buy(_offer.productId, "BuySpinsWindow", "BuySpinsWindow")) Close();
 }
 
 // A payment that is confirmed late brings the spins, too.

@@ -112,8 +112,6 @@ class TimedEvent {
                              std::string deed = "claimReward", framework::JsonObject arguments = {}) {
     return Collect(std::move(button), std::move(rewards), Deed{std::move(deed), std::move(arguments)});
   }
-  // For a claim whose window closes in any case, and comes again: the player needn't try again at once.
-  static constexpr auto waitsForNextVisit = "claim_waits";
   bool IsBusy() const { return _isBusy; }
   engine::Event<> OnBusyChange;
   engine::Event<> OnFailure;  // of what was to be done

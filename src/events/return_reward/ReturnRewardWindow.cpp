@@ -1,6 +1,7 @@
 #include "ReturnRewardWindow.h"
 
 #include "app/connection/NetworkProblemByResponse.h"
+#include "app/rewards/IRewardsUI.h"
 #include "app/services/ServiceProvider.h"
 #include "app/slot/SlotGameStringUtils.h"
 #include "ui/FeaturePlace.h"
@@ -33,7 +34,9 @@ bool ReturnRewardWindow::TryClose() {
 void ReturnRewardWindow::Collect() {
   if (std::exchange(_isBusy, true)) return;
   collectButton->SetUsable(false);
-  ui::CollectReward(collectButton->Owner(), Opened().claim, [close = ClosesThis()](bool) { close(); });
+  ui::CollectReward(
+      collectButton->Owner(), Opened().claim, [close = ClosesThis()](bool) { close(); },
+      app::IRewardsUI::waitsForNextVisit);
 }
 
 // Claims it for a player who is shown this much.

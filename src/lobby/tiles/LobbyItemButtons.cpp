@@ -19,10 +19,19 @@ void LobbyItemButtons::Reset(Slot slot, bool downloadInProgress) {
   UpdateDownloadProgress(0, false);
 }
 
+// What was hidden begins anew, as if the slot were closed.
+void LobbyItemButtons::OnEnable() {
+  if (_state != States::Closed) ShowState();
+}
+
+void LobbyItemButtons::ShowState() {
+  const bool isPlain = _state == States::Lock || !isOffered;
+  animator->SetBool("IsLock", _state == States::Lock);
+  animator->SetTrigger(_state == States::Idle ? "Idle" : isPlain ? "IconPictRun" : "Offered");
+}
+
 void LobbyItemButtons::ToIdleState() {
-  if (std::exchange(_state, States::Idle) == States::Idle) return;
-  animator->SetBool("IsLock", false);
-  animator->SetTrigger("Idle");
+  if (std::exchange(_state, States::Idle) != States::Idle) ShowState();
 }
 
 void LobbyItemButtons::ToClosedState() {
@@ -34,17 +43,15 @@ void LobbyItemButtons::ToLockState(std::function<void()> onUnlockAnimationFinish
   _onUnlockAnimationFinish = std::move(onUnlockAnimationFinish);
   lockLevelLabel->SetText(GetText(Locale::CurrentLocale(), "from_level", _slot.level, "level"));
   hint->SetText(GetText(Locale::CurrentLocale(), "lobby_opens_at", _slot.level, "level"));
-  animator->SetBool("IsLock", true);
   animator->ResetTrigger("Unlock");
-  animator->SetTrigger("IconPictRun");
+  ShowState();
   if (keepsHints && !ShowingHint()) ShowHint();
 }
 
 void LobbyItemButtons::ToDownloadState() {
   _state = States::Download;
   hint->SetText(Locale::GetText("lobby_opens_soon"));
-  animator->SetBool("IsLock", false);
-  animator->SetTrigger(isOffered ? "Offered" : "IconPictRun");
+  ShowState();
 }
 
 void LobbyItemButtons::UpdateDownloadProgress(float progress, bool active) {

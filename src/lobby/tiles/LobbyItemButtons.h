@@ -38,10 +38,12 @@ class LobbyItemButtons : public engine::Component {
   float showHintTime = 2, unlockAnimationLength = 1;  // seconds
   bool keepsHints = false;  // shows a closed slot's hint without a tap, and until the slot opens
   bool isOffered = false;   // by a window: looks open before it is downloaded
+  void OnEnable() override;
   DESCRIBE(LobbyItemButtons, (Component), animator, downloadButton, downloadBar, downloadProgressLabel,
            lockLevelLabel, hint, showHintTime, unlockAnimationLength, keepsHints, isOffered, Press)
 
  private:
+  void ShowState();
   engine::Task<> HideHintLater();
   engine::Task<> TellOfStandstill();
   engine::Task<> Unlock();

@@ -9,6 +9,7 @@
 #include "engine/touch/Touches.h"
 #include "framework/log/Log.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
+#include "ui/FitText.h"
 #include "ui/texts/TextWith.h"
 #include "ui/windows/WindowManager.h"
 
@@ -278,7 +279,10 @@ Vector2 Within(const Rect& view, Vector2 center, Vector2 size) {
 
 void Tutor::OnLateUpdate() {
   SceneObject& speech = bubble->Owner();
-  if (speech.IsActive()) bubble->size = text->LocalBounds().Size() + Vector2{1, 0.8f};
+  if (speech.IsActive()) {
+    if (const auto lines = text->Owner().Get<ui::FitText>()) lines->OnLateUpdate();  // its turn comes later
+    bubble->size = text->LocalBounds().Size() + Vector2{1, 0.8f};
+  }
   const Vector2 words = speech.IsActive() ? bubble->size : Vector2();
   next->transform.SetPosition(Vector2{words.x / 2 - 0.45f, 0.2f - words.y / 2});
 

@@ -119,6 +119,19 @@ TEST_F(TutorialSystemTest, StepsFollowEachOtherAndNeverComeAgain) {
   EXPECT_THROW(Tutor::IsCompleted("nothing"), framework::ArgumentError);
 }
 
+Task<> SayMuch() { co_await Tutor::Say("tutorial_achievements"); }
+
+TEST_F(TutorialSystemTest, LongWordsAreWrappedFromTheFirstFrameOn) {
+  const AddTutorial speech{{.name = "speech", .canStart = IsOnMap, .play = SayMuch}};
+  float widest = 0;
+  for (int i = 0; i < 20; ++i) {
+    World().Step(0.1);
+    if (!Words().empty()) widest = std::max(widest, World().Root().Find<Tutor>()->bubble->size.x);
+  }
+  EXPECT_GT(widest, 4);
+  EXPECT_LT(widest, 8);
+}
+
 TEST_F(TutorialSystemTest, WhatComesOverAStepCutsItShort) {
   const AddTutorial tour{{.name = "tour",
                           .canStart = [] { return IsOnMap() && Tutor::CanTap("left"); },

@@ -1,8 +1,18 @@
 #pragma once
 
+#include "engine/World.h"
 #include "events/kit/TimedEvent.h"
 
 namespace sibling::canal {
+
+// A list without what this game can't read, such as a kind of task that is newer than it. The log tells.
+template <class Record>
+std::vector<Record> ReadKnown(const framework::JsonArray& records) {
+  std::vector<Record> known;
+  for (const framework::JsonObject& record : records.AsObjects())
+    engine::World::Current().Guard([&] { known.push_back(record.ToObject<Record>()); });
+  return known;
+}
 
 // Holds what the server tells of the canal's park, such as tasks or collections. Each time it is asked for
 // until it is there, and the park opens without it: then it doesn't run yet.

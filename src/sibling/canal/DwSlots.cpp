@@ -40,6 +40,7 @@ bool DwSlot::CanOpen(int64_t userLevel) const {
 
 void DwSlotList::OnRead(const JsonObject& reply) {
   app::RequireMembers(reply, {"slots"});
+  slots = ReadKnown<DwSlot>(reply.GetArray("slots"));
   std::ranges::stable_sort(slots, {}, &DwSlot::level);
   endIn = always;
 }

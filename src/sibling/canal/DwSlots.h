@@ -28,7 +28,7 @@ struct DwSlot {
 struct DwSlotList : events::EventState {
   std::vector<DwSlot> slots;  // from the foot of the hill upwards
   void OnRead(const framework::JsonObject& reply);
-  DESCRIBE(DwSlotList, (EventState), slots)
+  DESCRIBE(DwSlotList, (EventState))
 
   const DwSlot* Next() const;  // the first closed one; none once all are open
 };

@@ -96,7 +96,8 @@ void LobbySlotXIsland::ShowSlot() {
 // Whoever plays in the last slot before it looks at the next island, too.
 void LobbySlotXIsland::ShowThing() {
   const bool isNew = _data.newQuestType != SlotXQuestTypes::Undefined;
-  const bool hasGuest = !_data.isBonus && !_data.isHard && !isNew && _data.level == _data.bigIslandLevel + 1;
+  const bool hasGuest = !_data.isBonus && !_data.isHard && !isNew && !_data.bigSlot.empty() &&
+                        _data.level == _data.bigIslandLevel + 1;
   const std::string name = _data.isBonus  ? "gift"
                            : _data.isHard ? "tower"
                            : isNew        ? "news"

@@ -10,13 +10,12 @@
 #include "app/slot_list/SlotGameSlotsInfo.h"
 #include "app/slot_list/SlotPreloader.h"
 #include "engine/World.h"
-#include "framework/texts/StringUtils.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 
 namespace sibling::quest_map {
 
 using namespace app::ServiceProvider;
-using app::SlotXQuestTypes;
+using app::SlotGameSlotsInfo, app::SlotXQuestTypes;
 using events::quests::SlotXQuest;
 using framework::JsonObject;
 
@@ -34,10 +33,15 @@ void SlotXMapSpecialLevels::OnRead(const JsonObject& reply) {
 
 void SlotXMapInfo::OnRead(const JsonObject& reply) {
   app::RequireMembers(reply, {"quests", "map"});
-  for (auto& quest : SlotXQuest::ParseArray(reply.GetArray("quests"))) quests.push_back(std::move(quest));
+  const auto isKnown = [](const std::string& slot) { return SlotGameSlotsInfo::Current().GetInfo(slot); };
+  for (auto& quest : SlotXQuest::ParseArray(reply.GetArray("quests")))
+    if (isKnown(quest->Now().slot))
+      quests.push_back(std::move(quest));
+    else
+      framework::Log::Error("A quest in an unknown slot: {0}", quest->Now().slot);
   std::ranges::sort(map, {}, &SlotXMapSlotLevelPair::level);
   if (!map.empty()) lastLevel = map.back().level;
-  std::erase_if(map, [](const auto& island) { return framework::StringUtils::IsEmptyOrZero(island.slot); });
+  std::erase_if(map, [&](const auto& island) { return !isKnown(island.slot); });
   endIn = always;
 }
 
@@ -58,8 +62,8 @@ IslandData SlotXMapInfo::IslandAt(int level) const {
 }
 
 int SlotXMapInfo::IslandCount(int64_t userLevel) const {
-  constexpr int ahead = 10;
-  return std::max(lastLevel, int(userLevel) + ahead);
+  constexpr int ahead = 10, most = 10'000;
+  return std::max(std::min(lastLevel, most), int(userLevel) + ahead);
 }
 
 namespace {
@@ -119,7 +123,7 @@ std::vector<SlotXMapInfo::Quest> SlotXMap::OpenQuests() const {
 }
 
 void SlotXMap::StartQuest(const SlotXQuest& quest) {
-  const app::SlotInfo* const slot = app::SlotGameSlotsInfo::Current().GetInfo(quest.Now().slot);
+  const app::SlotInfo* const slot = SlotGameSlotsInfo::Current().GetInfo(quest.Now().slot);
   if (!slot) return framework::Log::Error("No such slot: {0}", quest.Now().slot);
   const auto played = std::make_shared<SlotXQuest>(quest);
   _played = played;

@@ -41,7 +41,7 @@ struct SlotXMapInfo : events::EventState {
   using Quest = std::shared_ptr<const events::quests::SlotXQuest>;
 
   std::vector<Quest> quests;
-  std::vector<SlotXMapSlotLevelPair> map;  // by level; only islands with slots
+  std::vector<SlotXMapSlotLevelPair> map;  // by level; only islands with slots that this game knows
   int lastLevel = 0;
   int accessLevel = 0;  // from which newcomers see all that the map has
   SlotXMapSpecialLevels specialLevels;

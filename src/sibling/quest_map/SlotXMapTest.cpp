@@ -2,7 +2,7 @@
 
 #include "SlotXMap.h"
 #include "app/services/TestGame.h"
-#include "engine/Answer.h"
+#include "engine/content/TestContent.h"
 
 namespace sibling::quest_map {
 namespace {
@@ -11,12 +11,15 @@ using app::SlotXQuestTypes;
 using framework::JsonObject;
 
 TEST(SlotXMapTest, SmallIslandsBelongToTheSlotBeforeThem) {
-  const engine::TestWorld world;
-  const auto map =
-      JsonObject(
-          R"({"quests":[],"map":[{"slot":"B","level":4},{"slot":"0","level":5},{"slot":"A","level":1},{"level":20}],
+  engine::TestWorld world;
+  world.assets.Mount(
+      "", std::make_unique<engine::TestContent>(engine::TestContent::Files{
+              {"settings/slotgameslotsinfo.json", R"({"slotsInfo": [{"slotId": "A"}, {"slotId": "B"}]})"}}));
+  auto map = JsonObject(
+                 R"({"quests":[],"map":[{"slot":"B","level":4},{"slot":"0","level":5},{"slot":"A","level":1},
+      {"slot":"Unknown","level":9},{"level":20},{"level":2000000000}],
       "typesIslands":{"hard":[5],"bonus":[3],"new":[{"level":6,"type":"make_n_bets"},{"level":9,"type":"fly"}]}})")
-          .ToObject<SlotXMapInfo>();
+                 .ToObject<SlotXMapInfo>();
   struct Island {
     int level;
     const char *slot, *bigSlot;
@@ -39,6 +42,8 @@ TEST(SlotXMapTest, SmallIslandsBelongToTheSlotBeforeThem) {
     EXPECT_EQ(island.isBonus, expected.isBonus) << expected.level;
     EXPECT_EQ(island.newQuestType, expected.news) << expected.level;
   }
+  EXPECT_EQ(map.IslandCount(30), 10'000) << "so many can be drawn";
+  map.lastLevel = 20;
   EXPECT_EQ(map.IslandCount(1), 20);
   EXPECT_EQ(map.IslandCount(30), 40) << "it goes on behind the last island";
 }

@@ -43,7 +43,8 @@ void XMissionChooseWindowItem::ShowProgress() {
 }
 
 void XMissionCards::Show(const std::vector<SlotXMapInfo::Quest>& quests, const OpenQuest& open) {
-  _cards = ui::ShowRows(Owner(), *card, quests,
+  constexpr int most = 3;
+  _cards = ui::ShowRows(Owner(), *card, quests | std::views::take(most),
                         [&](XMissionChooseWindowItem& item, const auto& quest) { item.Show(quest, open); });
   std::erase_if(_cards, [](const auto& item) { return !item->Owner().IsActive(); });
   Arrange();

@@ -45,7 +45,7 @@ class XMissionCards : public engine::Component {
   void Show(const std::vector<SlotXMapInfo::Quest>& quests, const OpenQuest& open = nullptr);
 
   engine::Ref<XMissionChooseWindowItem> card;  // to be copied
-  float apart = 4, apartUpright = 4;           // from one to the next
+  float apart = 4, apartUpright = 4;           // from one to the next; there is room for three
   void OnUpdate() override;
   DESCRIBE(XMissionCards, (Component), card, apart, apartUpright)
 

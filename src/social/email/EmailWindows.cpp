@@ -1,6 +1,7 @@
 #include "EmailWindows.h"
 
 #include "app/player/ServerKeyValuePreferences.h"
+#include "app/rewards/IRewardsUI.h"
 #include "app/services/ServiceProvider.h"
 #include "ui/rewards/CollectReward.h"
 
@@ -43,7 +44,8 @@ void EmailRewardWindow::CollectReward() {
   const auto claim = [presenter, rewards](const auto& onSuccess, const auto& onError) {
     presenter->CollectReward([=](const EmailPresenter::State&) { onSuccess(rewards); }, onError);
   };
-  ui::CollectReward(button->Owner(), claim, [close = ClosesThis()](bool) { close(); });
+  ui::CollectReward(
+      button->Owner(), claim, [close = ClosesThis()](bool) { close(); }, app::IRewardsUI::waitsForNextVisit);
 }
 
 }  // namespace social

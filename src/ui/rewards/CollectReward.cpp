@@ -53,9 +53,9 @@ void GivenRewards::Fly(const ResourcesAnimationManager::Start& from, std::functi
 void GivenRewards::Arrive() const { engine::Fire(std::exchange(*_arrive, nullptr)); }
 
 void CollectReward(const ResourcesAnimationManager::Start& from, const Claim& claim,
-                   std::function<void(bool isCollected)> onEnd) {
-  const auto onError = [onEnd](const std::string& error) {
-    app::IRewardsUI::ExplainFailure(error);
+                   std::function<void(bool isCollected)> onEnd, std::string_view failure) {
+  const auto onError = [onEnd, failure = std::string(failure)](const std::string& error) {
+    app::IRewardsUI::ExplainFailure(error, failure);
     engine::Fire(onEnd, false);
   };
   const auto onSuccess = [from, onEnd](const Rewards& rewards) {

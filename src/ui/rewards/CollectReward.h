@@ -42,7 +42,10 @@ using Claim = std::function<void(std::function<void(const Rewards&)> onSuccess, 
 //     onError);
 //   };
 //   CollectReward(button->Owner(), claim, [close = ClosesThis()](bool isCollected) { close(); });
+//
+// The failure is the text for one that doesn't say why.
 void CollectReward(const ResourcesAnimationManager::Start& from, const Claim& claim,
-                   std::function<void(bool isCollected)> onEnd = nullptr);
+                   std::function<void(bool isCollected)> onEnd = nullptr,
+                   std::string_view failure = "command_error");
 
 }  // namespace ui

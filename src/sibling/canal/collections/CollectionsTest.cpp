@@ -36,6 +36,11 @@ TEST_F(CollectionsTest, WhatCanBeCollectedComesFirstThenWhatSomebodyAsksFor) {
   EXPECT_EQ(Sorted(), (std::vector{4, 1, 2, 3}));
 }
 
+TEST_F(CollectionsTest, WhatHasNoPictureYetIsAQuestionMark) {
+  EXPECT_EQ((DwCollectionItem{11, "bow", "", 1}.Picture()), "finds/bow");
+  EXPECT_EQ((DwCollectionItem{99, "newer", "", 1}.Picture()), "tasks/unknown_item");
+}
+
 // An answer that got lost books once, and is shown truly.
 TEST_F(CollectionsTest, ACollectionBringsItsRelicOnce) {
   Give(R"({"11":1,"12":1,"13":1,"14":1,"15":1})");

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/connection/RequireMembers.h"
+#include "engine/picture/Sprite.h"
 
 namespace sibling::canal {
 
@@ -12,16 +13,23 @@ static const events::AddEvent<DwCollections> collections(app::PresenterInitializ
                                                          {.configuration = "y_slots.collection.all",
                                                           .answer = ""});
 
+std::string DwCollectionItem::Picture() const {
+  const std::string name = "finds/" + code;
+  return engine::World::Current().assets.Find<engine::Sprite>(name) ? name : "tasks/unknown_item";
+}
+
 bool DwCollection::Has(int itemId) const { return std::ranges::count(items, itemId, &DwCollectionItem::id); }
 
-void DwCollection::OnRead(const JsonObject& reply) {
-  if (reply.ContainsNonNullValue("items")) return;
+void DwCollection::OnRead(const JsonObject&) {
+  if (!items.empty()) return;
   framework::Log::Error("Bad collection id:{0} code:{1} name:{2}", id, code, name);
   throw framework::ArgumentError("Items array is empty", "items");
 }
 
 void DwCollectionList::OnRead(const JsonObject& reply) {
   app::RequireMembers(reply, {"collections", "collections2"});
+  collections = ReadKnown<DwCollection>(reply.GetArray("collections"));
+  collectionsSecondLevel = ReadKnown<DwCollection>(reply.GetArray("collections2"));
   endIn = always;
 }
 

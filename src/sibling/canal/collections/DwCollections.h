@@ -10,7 +10,7 @@ struct DwCollectionItem {
   std::string code, name;
   int slotId = 0;  // in which it is found; relics are in none
 
-  std::string Picture() const { return "finds/" + code; }
+  std::string Picture() const;  // a question mark for what is newer than the game
   DESCRIBE(DwCollectionItem, (), id, code, name, slotId)
 };
 
@@ -36,7 +36,7 @@ struct DwCollectionList : events::EventState {
     return type == DwCollectionType::FirstLevel ? collections : collectionsSecondLevel;
   }
   void OnRead(const framework::JsonObject& reply);
-  DESCRIBE(DwCollectionList, (EventState), collections, (collectionsSecondLevel, collections2))
+  DESCRIBE(DwCollectionList, (EventState))
 };
 
 // Knows what can be collected along the canal.

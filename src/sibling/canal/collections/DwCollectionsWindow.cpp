@@ -56,7 +56,7 @@ void CollectionsPackScrollItem::Set(const CollectionPack& pack) {
                  view.onPress = [this, item, place = &view.Owner()] { Fire(onItem, item, *place); };
                });
   reward->Set(pack.reward);
-  if (!prize->ShowNamed(pack.reward.item.Picture())) prize->ShowNamed("kit-icons/key");
+  prize->ShowNamed(pack.reward.item.id != 0 ? pack.reward.item.Picture() : "kit-icons/key");
   collectButton->Owner().tag = findButton->Owner().tag = pack.ButtonTag();
   const CollectionItem* const missing = pack.FirstMissing();
   collectButton->Owner().SetActive(!missing);

@@ -1,6 +1,8 @@
 #include "FirstSteps.h"
 
+#include "engine/World.h"
 #include "framework/analytics/TrackGameEvent.h"
+#include "lobby/LobbyPromoController.h"
 #include "lobby/tutorial/Tutor.h"
 #include "lobby/tutorial/Tutorial.h"
 #include "sibling/canal/tasks/DwTasks.h"
@@ -15,8 +17,11 @@ using lobby::AddTutorial;
 using lobby::Tutor;
 using lobby::Tutorial;
 
+// A new find, and the coins of a task that is done, come before any hint.
 bool FirstSteps::IsRoomForMore() {
-  return Tutor::IsIn("ParkScene") && Tutor::IsQuiet() && Tutor::IsCompleted("SpinBbtnTutor");
+  const auto promos = engine::World::Current().scenes.Active().Find<lobby::LobbyPromoController>();
+  return promos && !promos->IsShowingFirst() && Tutor::IsIn("ParkScene") && Tutor::IsQuiet() &&
+         Tutor::IsCompleted("SpinBbtnTutor");
 }
 
 static constexpr auto firstZone = "zone.Indians", spin = "SpinButtonController";

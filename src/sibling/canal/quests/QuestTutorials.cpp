@@ -22,7 +22,16 @@ using lobby::Tutor;
 
 static constexpr auto play = "questStart.playButton", magnet = "questStart.booster";
 
-static Task<> ShowPlay() { return Tutor::Tap(play, "ET_TUT_QUEST_START_HINT"); }
+// The first find is for somebody whom the player hasn't heard asking for it.
+static Task<> ShowPlay() {
+  const auto& tasks = DwTasks::Current().All();
+  const auto task = std::ranges::find(tasks, DwTaskType::FirstCollectionItem, &DwTask::taskType);
+  const DwCollectionItem* const item =
+      task == tasks.end() ? nullptr : DwCollections::Current().FindItem(task->goal);
+  const DwCharacter* const character = item ? DwCharacters::Current().Find(task->characterId) : nullptr;
+  if (!character) return Tutor::Tap(play, "ET_TUT_QUEST_START_HINT");
+  return Tutor::Tap(play, "quest_tutor_wanted", {{"name", character->name}, {"item", item->name}});
+}
 static const AddTutorial questStart{
     {.name = "questStartWndTut",
      .canStart = [] { return Tutor::IsOpen(DwQuestStartWindow::type) && Tutor::CanTap(play); },

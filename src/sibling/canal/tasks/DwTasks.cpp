@@ -45,6 +45,7 @@ void DwTask::OnRead(const JsonObject& reply) {
 
 void DwTaskList::OnRead(const JsonObject& reply) {
   app::RequireMembers(reply, {"tasks"});
+  tasks = ReadKnown<DwTask>(reply.GetArray("tasks"));
   std::ranges::stable_sort(tasks, {}, &DwTask::id);
   endIn = always;
 }

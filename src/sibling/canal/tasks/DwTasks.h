@@ -56,7 +56,7 @@ struct DwTask {
 struct DwTaskList : events::EventState {
   std::vector<DwTask> tasks;  // by their numbers
   void OnRead(const framework::JsonObject& reply);
-  DESCRIBE(DwTaskList, (EventState), tasks)
+  DESCRIBE(DwTaskList, (EventState))
 };
 
 // Holds the tasks that the player has now. It doesn't run before the server has told them: that isn't the

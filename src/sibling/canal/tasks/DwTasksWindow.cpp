@@ -158,6 +158,8 @@ void DwTasksWindow::OnState() {
   if (task->id != _currentTask || task->isNew) return Select(*task);
   content->SetActive(true);
   loading->SetActive(false);
+  constexpr float roomFor = 5;  // more tokens are smaller
+  items->transform.SetScale(std::min(1.f, roomFor / float(tasks.size())));
   ui::ShowRows(*items, *items->Find<TasksScrollItem>(SceneObject::Among::All), tasks,
                [this](TasksScrollItem& item, const DwTask& one) {
                  item.Set(one, TasksWindowLauncher::CalcTaskProgress(one), [this, one] { Select(one); });

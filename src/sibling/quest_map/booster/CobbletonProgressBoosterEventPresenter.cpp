@@ -1,6 +1,7 @@
 #include "CobbletonProgressBoosterEventPresenter.h"
 
 #include "CQProgressBoosterEventStartWindow.h"
+#include "app/rewards/IRewardsUI.h"
 #include "app/services/Projects.h"
 #include "engine/World.h"
 #include "ui/windows/WindowManager.h"
@@ -97,7 +98,9 @@ void CobbletonProgressBoosterEventPresenter::CheckBoosters(Ref<LobbySlotXIslands
 Task<> CobbletonProgressBoosterEventPresenter::CollectBooster(CQProgressBoosterInfo booster,
                                                               Ref<SceneObject> button) {
   co_await Collect(button, {{app::ResourceType::Coins, booster.coins}},
-                   Deed{.name = "window", .arguments = {{"id", booster.id}}, .failure = waitsForNextVisit});
+                   Deed{.name = "window",
+                        .arguments = {{"id", booster.id}},
+                        .failure = app::IRewardsUI::waitsForNextVisit});
 }
 
 // For who spins without having been told of it. What comes of it, the next state tells.

@@ -25,7 +25,7 @@ TEST(CobbletonProgressBoosterEventPresenterTest, TheNextOneFollowsOnceTheFirstHa
   app::TestGame game(server, "cobbleton");
   Presenter& boosters = Presenter::Current();
   const std::string end = std::to_string(int64_t(game.world.Now().utc) + 600);
-  server.Switch(R"(set questBoosters {"last":2,"all":[{"id":1,"until":)" + end + R"(},{"id":2}]})");
+  server.Switch(R"(set questBoosters {"last":2,"all":[{"id":1,"duration":600,"until":)" + end + R"(},{"id":2}]})");
   boosters.RequestConfig();
   for (int i = 0; i < 20; ++i) game.world.Step(0.1);
   ASSERT_TRUE(boosters.First());

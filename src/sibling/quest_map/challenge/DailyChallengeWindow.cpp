@@ -30,6 +30,7 @@ void DailyChallengeWindow::Update(const SlotXDailyMissionConfigResult& now) {
   SceneObject& slots = challengeSlots->Owner();
   ui::ShowRows(slots, *slots.Find<DailyChallengeWindowSlot>(SceneObject::Among::All), now.missions,
                [](DailyChallengeWindowSlot& slot, const auto& one) { slot.ShowData(one); });
+  Arrange();
   challengesProgress->ShowProgress(now.CompletedMissions());
   rewards->Show(now.Rewards());
   rewards->Owner().SetActive(!now.reward.claimed);
@@ -44,8 +45,14 @@ void DailyChallengeWindow::Update(const SlotXDailyMissionConfigResult& now) {
 // An upright screen has room for one.
 void DailyChallengeWindow::OnUpdate() {
   EventWindow::OnUpdate();
-  if (std::exchange(_columns, challengeSlots->columns) != challengeSlots->columns)
-    challengeSlots->Reposition();
+  if (_columns != challengeSlots->columns) Arrange();
+}
+
+void DailyChallengeWindow::Arrange() {
+  _columns = challengeSlots->columns;
+  challengeSlots->Reposition();
+  const auto rows = (std::ssize(challengeSlots->Items()) + _columns - 1) / _columns;
+  scroll->contentLength = float(rows) * challengeSlots->cellHeight;
 }
 
 void DailyChallengeWindow::CollectReward() {

@@ -2,6 +2,7 @@
 
 #include "SlotXDailyChallenge.h"
 #include "engine/touch/Grid.h"
+#include "engine/touch/ScrollArea.h"
 #include "events/kit/EventView.h"
 #include "events/kit/EventWindow.h"
 #include "ui/rewards/RewardsRow.h"
@@ -34,20 +35,23 @@ class DailyChallengeWindow
   void CollectReward();
 
   engine::Ref<engine::Grid> challengeSlots;  // with the first one
+  engine::Ref<engine::ScrollArea> scroll;    // around them
   engine::Ref<DailyChallengeWindowProgress> challengesProgress;
   engine::Ref<ui::RewardsRow> rewards;
   engine::Ref<engine::SceneObject> collectButton;
   engine::Ref<engine::SceneObject> missionsReadyView;  // once the reward is taken
   engine::Ref<ui::BaseTimer> timer;                    // until the next day
   void OnUpdate() override;
-  DESCRIBE(DailyChallengeWindow, (EventWindow), challengeSlots, challengesProgress, rewards, collectButton,
-           missionsReadyView, timer, CollectReward)
+  DESCRIBE(DailyChallengeWindow, (EventWindow), challengeSlots, scroll, challengesProgress, rewards,
+           collectButton, missionsReadyView, timer, CollectReward)
 
  protected:
   void OnOpen() override { TheEvent().RequestConfig(); }
   void Update(const SlotXDailyMissionConfigResult& now) override;
 
  private:
+  void Arrange();
+
   int _columns = 0;
 };
 

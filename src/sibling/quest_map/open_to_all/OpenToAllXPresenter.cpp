@@ -1,6 +1,7 @@
 #include "OpenToAllXPresenter.h"
 
 #include "OpenToAllXWindow.h"
+#include "app/slot_list/SlotGameSlotsInfo.h"
 
 namespace sibling::quest_map {
 
@@ -20,7 +21,7 @@ ui::Rewards OpenToAllXConfig::Rewards() const {
 
 void OpenToAllXConfig::OnRead(const framework::JsonObject& reply) {
   const auto quests = SlotXQuest::ParseArray(framework::JsonArray{reply.GetObject("quest")});
-  if (quests.empty())
+  if (quests.empty() || !app::SlotGameSlotsInfo::Current().GetInfo(slotId))
     endIn = 0;
   else
     quest = quests.front();

@@ -17,7 +17,7 @@ struct OpenToAllXConfig : events::EventState {
   int rewardUpgrades = 0;
 
   ui::Rewards Rewards() const;
-  // Without a quest that this game knows there is no event.
+  // Without a slot and a quest that this game knows there is no event.
   void OnRead(const framework::JsonObject& reply);
   DESCRIBE(OpenToAllXConfig, (EventState), slotId, (canAutoShowWindow, showWindow), wasSpin, rewardCoins,
            rewardUpgrades)

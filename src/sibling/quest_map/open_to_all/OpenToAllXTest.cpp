@@ -2,22 +2,26 @@
 
 #include "OpenToAllXPresenter.h"
 #include "app/services/TestGame.h"
+#include "engine/content/TestContent.h"
 
 namespace sibling::quest_map {
 namespace {
 
 using framework::JsonObject;
 
-TEST(OpenToAllXTest, WithoutAQuestThatTheGameKnowsThereIsNoEvent) {
+TEST(OpenToAllXTest, WithoutASlotAndAQuestThatTheGameKnowsThereIsNoEvent) {
   engine::TestWorld world;
-  const auto isRunning = [](const std::string& quest) {
-    return JsonObject(R"({"slotId":"Aqua","endIn":60)" + quest + "}")
+  world.assets.Mount("", std::make_unique<engine::TestContent>(engine::TestContent::Files{
+                             {"settings/slotgameslotsinfo.json", R"({"slotsInfo": [{"slotId": "Aqua"}]})"}}));
+  const auto isRunning = [](const std::string& quest, const std::string& slot = "Aqua") {
+    return JsonObject(R"({"slotId":")" + slot + R"(","endIn":60)" + quest + "}")
                .ToObject<OpenToAllXConfig>()
                .endIn.Left() > 0;
   };
   const std::string quest =
       R"(,"quest":{"id":7,"slot":"Aqua","goal":1,"progress":0,"description":"","reward":{},"type":")";
   EXPECT_TRUE(isRunning(quest + "make_n_spins\"}"));
+  EXPECT_FALSE(isRunning(quest + "make_n_spins\"}", "Unknown"));
   EXPECT_FALSE(isRunning(quest + "sleep\"}"));
   EXPECT_FALSE(isRunning(""));
   EXPECT_NE(world.TakeErrors(), "") << "the log tells of it";
