@@ -267,6 +267,11 @@ TEST_F(ServerTest, EachDayInARowTheWheelGivesMore) {
     EXPECT_EQ(after["currentDay"], next) << day;
     EXPECT_EQ(after["timeToNextSpin"], 12 * 3600);
   }
+  server.Switch("set fortuneWheel.paidSpins 1");
+  client.time = "2026-05-12T12:00:00Z";
+  client.Ask("fortuneWheel.spin", Json::Object{{"type", "paid"}});
+  client.time = "2026-05-13T12:00:00Z";
+  EXPECT_EQ(client.Ask("fortuneWheel.configuration")["multiplier"], 1.5) << "a paid turn counts as a visit";
 }
 
 TEST_F(ServerTest, ANewcomersGiftIsPaidOnce) {
