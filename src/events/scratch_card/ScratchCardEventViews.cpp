@@ -18,7 +18,7 @@ REGISTER(ScratchCardEventCrystalView)
 REGISTER(BankWindowSlotScratchCardEventCrystalController)
 REGISTER(ThanksWindowScratchCardEventIconsProvider)
 static const ui::PartOfPlace onCard("BankCard", "scratch-card/card"),
-    inThanks("Thanks", "scratch-card/thanks");
+    onHuntCard("TreasureHuntCard", "scratch-card/card"), inThanks("Thanks", "scratch-card/thanks");
 
 SpinCollection ScratchCardEventInfoHint::Collected() const {
   const ScratchCardEventConfig& now = dynamic_cast<ScratchCardEvent&>(*_event).Now();
