@@ -37,7 +37,13 @@ static std::string FindFull(DwCollectionType type) {
   return "";
 }
 
+static engine::Ref<DwCollectionsWindow> Window() {
+  return engine::World::Current().Root().Find<DwCollectionsWindow>();
+}
+
+// Whoever has asked for the relic comes next.
 static Task<> ShowFullDrawer() {
+  Window()->CloseAfterCollect();
   return Tutor::Tap(FindFull(DwCollectionType::FirstLevel), "ET_TUT_COLLECT_2ND_ITEM");
 }
 static const AddTutorial firstCollection{
@@ -51,10 +57,6 @@ static bool SeeksGoldKey() {
   return Tutor::IsOpen(DwCollectionsWindow::type) && Tutor::HasPlayed("GoldKeyInTasksWindow") &&
          GoldKeyUtils::GoldKeyCondition();
 }
-static engine::Ref<DwCollectionsWindow> Window() {
-  return engine::World::Current().Root().Find<DwCollectionsWindow>();
-}
-
 static Task<> ShowGoldKey() {
   Window()->CloseAfterCollect();
   return Tutor::Tap(FindFull(DwCollectionType::SecondLevel), "tutor_gold_key");

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/player/User.h"
+#include "engine/Finally.h"
 #include "engine/World.h"
 #include "engine/motion/Tween.h"
 #include "lobby/LobbyController.h"
@@ -206,13 +207,15 @@ static bool IsWindowOpen() { return ui::WindowManager::Current().IsAnyWindowOpen
 Task<> DwLobbyMap::ShowOpening(std::string slotName) {
   const auto zone = std::ranges::find(_zones, slotName, &LobbyItem::GetSlotName);
   if (zone == _zones.end()) co_return;
+  _isShowingOpening = true;
+  const Finally end([this] { _isShowingOpening = false; });
   co_await Until([] { return !IsWindowOpen(); });
   scroll->ScrollTo((*zone)->Owner(), scrollTime);
   PlayUnlockAnimation();
   const double length = (*zone)->buttons->unlockAnimationLength;
   Tween::Move(*boat, BoatPlaceAt(int(zone - _zones.begin())), length);
   co_await Seconds(length);
-  if (!IsWindowOpen()) DwTasksWindow::Open();
+  if (!IsWindowOpen()) co_await DwTasksWindow::OpenToEnd();
 }
 
 Task<> DwLobbyMap::OpenWanted() {

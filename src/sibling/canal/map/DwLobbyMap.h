@@ -29,6 +29,8 @@ class DwLobbyMap : public engine::Component, public lobby::ILobbyItemsController
 
   void EnterSlot(const std::string& slotName);  // as if the player had gone there and tapped its house
   void PlayGlow();                              // of the open houses, one after the other
+  // On the way to a house, or shows how one opens, with the task that asked for it.
+  bool IsBusy() const { return _isShowingOpening || _entering.IsRunning(); }
 
   DwBankLayout wide, upright;
   engine::Ref<lobby::LobbyItem> zonePrefab;
@@ -60,7 +62,7 @@ class DwLobbyMap : public engine::Component, public lobby::ILobbyItemsController
   std::vector<engine::Ref<lobby::LobbyItem>> _zones;  // from the foot of the hill upwards
   std::vector<engine::Ref<DwHillStep>> _steps;        // the same, with some more at both ends
   size_t _current = 0;  // where the map rests
-  bool _isUpright = false, _isScrolling = false;
+  bool _isUpright = false, _isScrolling = false, _isShowingOpening = false;
   engine::TaskHandle _entering, _glow, _opening;
   engine::Ref<lobby::IOpenToAllLobby> _openToAll;  // an event that lets players in without keys
   engine::Connections _connections;

@@ -1,5 +1,6 @@
 #include "DwLobbyPromoController.h"
 
+#include "DwLobbyMap.h"
 #include "engine/UntilOrAfter.h"
 #include "lobby/tutorial/TutorialSystem.h"
 #include "sibling/canal/collections/MiniCollection.h"
@@ -13,6 +14,11 @@ using namespace engine;
 
 REGISTER(DwLobbyPromoController)
 
+bool DwLobbyPromoController::IsShowingFirst() const {
+  const auto map = Owner().Scene()->Find<DwLobbyMap>();
+  return _first.IsRunning() || (map && map->IsBusy());
+}
+
 // A quest's end may have done a task. On a slow line nothing waits for that.
 Task<> DwLobbyPromoController::ShowFirst() {
   constexpr double patience = 2;
@@ -25,7 +31,7 @@ Task<> DwLobbyPromoController::ShowFirst() {
   if (!tasks.HasCompleted()) co_return LobbyPromoController::ProcessLobbyLoad();
   co_await Until(
       [] { return !lobby::TutorialSystem::IsBusy() && !ui::WindowManager::Current().IsAnyWindowOpened(); });
-  DwTasksWindow::Open();
+  co_await DwTasksWindow::OpenToEnd();
 }
 
 }  // namespace sibling::canal

@@ -9,7 +9,7 @@ namespace sibling::canal {
 class DwLobbyPromoController : public lobby::LobbyPromoController {
  public:
   void ProcessLobbyLoad() override { _first = Run(ShowFirst()); }
-  bool IsShowingFirst() const override { return _first.IsRunning(); }
+  bool IsShowingFirst() const override;
   DESCRIBE(DwLobbyPromoController, (LobbyPromoController))
 
  private:

@@ -4,6 +4,7 @@
 
 #include "DwDialogueWindow.h"
 #include "TasksWindowLauncher.h"
+#include "engine/Answer.h"
 #include "engine/Finally.h"
 #include "sibling/canal/DwSlots.h"
 #include "sibling/canal/collections/DwUserCollections.h"
@@ -63,6 +64,12 @@ static Task<> LeadThrough(TasksWindowInfo info, std::function<void()> onClosed) 
 
 void DwTasksWindow::Open(std::function<void()> onClosed) {
   DwTasks::Current().Run(LeadThrough({}, std::move(onClosed)));
+}
+
+Task<> DwTasksWindow::OpenToEnd() {
+  const Answer<> isLeft;
+  Open(isLeft.Success());
+  co_await isLeft;
 }
 
 void DwTasksWindow::ShowTaskCompletedWindow(std::vector<int> tasks, std::function<void()> onClosed) {

@@ -62,6 +62,7 @@ class DwTasksWindow
   // Who hasn't spoken yet does so before. Where nobody asks for anything, the player reads "coming soon". The
   // callback comes once they have left all that.
   static void Open(std::function<void()> onClosed = nullptr);
+  static engine::Task<> OpenToEnd();  // the same for a task, which waits so long
   // The same for these tasks alone, such as those that a quest has just completed.
   static void ShowTaskCompletedWindow(std::vector<int> tasks, std::function<void()> onClosed);
 
