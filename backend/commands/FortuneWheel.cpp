@@ -21,9 +21,9 @@ namespace {
 
 // The great wheel turns for nothing once a day, and for each spin that was paid. Each day in a row multiplies
 // its coins by more; the eighth day begins anew, and so does who has missed one. The player's
-// record["fortuneWheel"] holds the "day" of the last free spin, by its number, which day in a row it was
-// ("streak", from 0), and the "paidSpins" that are left. A tester may let the window open by itself
-// ("showWindow").
+// record["fortuneWheel"] holds the "day" of the last free spin and the "paidDay" of the last other one, by
+// their numbers, which day in a row the later one was ("streak", from 0), and the "paidSpins" that are left.
+// A tester may let the window open by itself ("showWindow").
 
 constexpr int firstLevel = 4;
 constexpr int64_t sectors[] = {1000, 2000, 5000, 1500, 3000, 10'000, 1000, 2500, 4000, 1500, 7500, 20'000};
@@ -42,12 +42,14 @@ struct Today {
 Today TodayOf(Call& call) {
   Json& state = call.player.record["fortuneWheel"];
   const Moment today = call.now / day;
-  const int streak = int(state["streak"].Integer());
   // A clock that was set back makes nobody wait for longer than a day.
-  if (state["day"].Integer() > today) state["day"] = today;
-  const Moment last = state["day"].Integer(today - 2);
-  if (last == today) return {.streak = streak};
-  return {.isFree = true, .streak = last == today - 1 ? (streak + 1) % daysInRow : 0};
+  for (const char* const last : {"day", "paidDay"})
+    if (state[last].Integer() > today) state[last] = today;
+  const Moment lastFree = state["day"].Integer(today - 2),
+               last = std::max(lastFree, state["paidDay"].Integer());
+  int streak = last < today - 1 ? 0 : int(state["streak"].Integer());
+  if (last == today - 1) streak = (streak + 1) % daysInRow;
+  return {.isFree = lastFree != today, .streak = streak};
 }
 
 std::vector<int> ArmsOf(const Player& player) {
@@ -83,11 +85,12 @@ void TakeSpin(Call& call, const Today& today) {
   if (call.arguments["type"] == "paid") {
     if (state["paidSpins"].Integer() < 1) throw CommandError(WrongRequest, "No paid spins");
     state["paidSpins"] -= 1;
+    state["paidDay"] = call.now / day;
   } else {  // also after an ad, which some have to watch for it
     if (!today.isFree) throw CommandError(WrongRequest, "Wheel is not ready");
     state["day"] = call.now / day;
-    state["streak"] = today.streak;
   }
+  state["streak"] = today.streak;
 }
 
 // The reply tells what each arm points to, in this order: payers', main, social.
@@ -113,8 +116,10 @@ Json::Object Spin(Call& call) {
 
 // For testers: the next day comes.
 Json::Object ChangeDay(Call& call) {
-  Json& last = call.player.record["fortuneWheel"]["day"];
-  if (!last.IsNull()) last -= 1;
+  for (const char* const which : {"day", "paidDay"}) {
+    Json& last = call.player.record["fortuneWheel"][which];
+    if (!last.IsNull()) last -= 1;
+  }
   return Describe(call);
 }
 

@@ -43,6 +43,15 @@ void LobbyEventButtonsViewController::HideEventBtn(const std::string& id) {
   if (index < _next) --_next;
 }
 
+void LobbyEventButtonsViewController::ShowNext(const std::string& id) {
+  const Btn* const btn = FindBtn(id);
+  if (!btn || !_inProgress) return;  // something flies to another
+  _next = size_t(btn - _activeBtns.data());
+  _isStaying = false;
+  _turn.Stop();
+  if (_current) _turn = Run(Leave(std::exchange(_current, nullptr)));
+}
+
 void LobbyEventButtonsViewController::ShowAlone(const std::string& id) {
   if (Btn* const btn = FindBtn(id))
     btn->isAlone = true;

@@ -12,6 +12,8 @@ class LobbyEventButtonsViewController : public engine::Component {
   engine::SceneObject& ShowEventBtn(const std::string& id, const engine::SceneObject& prefab);
   void AddBtn(const std::string& id, engine::SceneObject& instance);
   void HideEventBtn(const std::string& id);
+  // What is here for a short time only doesn't wait for the others' turns.
+  void ShowNext(const std::string& id);
   // In its last hour an event has the place alone. The others wait until its button is hidden.
   void ShowAlone(const std::string& id);
   // While something flies to a button, the button stays.

@@ -63,6 +63,16 @@ TEST_F(LobbyEventButtonsTest, AnEventInItsLastHourHasThePlaceAlone) {
   EXPECT_EQ(ShownAfter(20), "A");
 }
 
+TEST_F(LobbyEventButtonsTest, WhatIsHereForAShortTimeComesNext) {
+  Add("A");
+  EXPECT_EQ(ShownAfter(1), "A");
+  Add("BC");
+  buttons.ShowNext("C");
+  EXPECT_EQ(ShownAfter(1.2), "C");
+  EXPECT_EQ(ShownAfter(4.1), "A");
+  EXPECT_EQ(ShownAfter(4.1), "B");
+}
+
 TEST_F(LobbyEventButtonsTest, NobodyLosesATurnToAnotherThatEnds) {
   Add("ABCD");
   EXPECT_EQ(ShownAfter(1), "A");

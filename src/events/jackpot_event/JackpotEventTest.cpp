@@ -35,7 +35,7 @@ struct JackpotEventTest : testing::Test {
     server.Switch("set level 9");
     server.Switch("set money 1000000");
     server.Switch(
-        R"(set running.jackpotEvent {"endAt": 99999999999, "topBet": 100, "hasPlayed": true, "slots": {"Starter": {"minor": 0}}})");
+        R"(set running.jackpotEvent {"endAt": 99999999999, "topBet": 100, "ownBet": 5, "hasPlayed": true, "slots": {"Starter": {"minor": 0}}})");
     visit.emplace(server, "Starter");
     EXPECT_TRUE(visit->WaitUntilReady());
   }
@@ -76,6 +76,7 @@ TEST_F(JackpotEventTest, TheSlotHasItsBetsAsLongAsItRuns) {
   End();
   EXPECT_TRUE(slot_machine::IJackpotEvent::Current().JackpotsOf("Starter").empty());
   EXPECT_GT(jackpots[0]->Amount(), 0) << "who holds one may go on reading it";
+  EXPECT_EQ(visit->machine->CurrentBetForLine(), 5) << "the player's own";
   visit->machine->SetBet(100);
   EXPECT_EQ(visit->machine->CurrentBetForLine(), 50);
 }
