@@ -13,6 +13,13 @@ struct Known {
 
 }  // namespace
 
+const std::string& Call::TextToKeep(std::string_view name) const {
+  constexpr size_t longest = 5000;  // the phones' tokens for messages are the longest
+  const std::string& text = arguments[name].Text();
+  if (text.size() > longest) throw CommandError(WrongRequest, "This text is too long");
+  return text;
+}
+
 // Filled before main() begins, and never changed after.
 static std::multimap<std::string, Known, std::less<>>& KnownCommands() {
   static std::multimap<std::string, Known, std::less<>> commands;

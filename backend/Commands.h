@@ -40,6 +40,9 @@ struct Call {
   const std::string& time;  // as the client wrote it, which its signature covers
   Moment now = 0;           // by the client's clock
   Player player = {};       // who sent it; an empty record when the command needs no session
+
+  // An argument that the player's record keeps. Too long a one is refused, since each save would write it.
+  const std::string& TextToKeep(std::string_view name) const;
 };
 
 // Makes a feature's commands known; stands in its own file in backend/commands:

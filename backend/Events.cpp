@@ -22,16 +22,16 @@ struct Planned {
 };
 using enum Place;
 constexpr Planned calendar[] = {
-    {"challenge", UpperBanner, 6, 0, 5},  {"paidChallenge", UpperBanner, 8, 7, 7},
-    {"journey", UpperBanner, 7, 5, 5},    {"giveaway", UpperBanner, 6, 3, 2},
-    {"openSlot", UpperBanner, 6, 10, 1},  {"treasureHunt", LowerBanner, 10, 0, 6},
-    {"scratch", LowerBanner, 10, 6, 4},   {"duel", LowerBanner, 10, 10, 4},
-    {"cardPick", LowerBanner, 10, 4, 4},  {"double", LowerBanner, 10, 8, 3},
-    {"holiday", RightCorner, 8, 0, 5},    {"football", RightCorner, 8, 5, 3},
-    {"garden", RightCorner, 8, 4, 10},    {"gatcha", RightCorner, 8, 9, 4},
-    {"endlessSale", LeftCorner, 7, 0, 4}, {"discount", LeftCorner, 7, 4, 3},
-    {"friday", LeftCorner, 7, 7, 1},      {"customSale", LeftCorner, 7, 8, 2},
-    {"jackpotEvent", Elsewhere, 9, 2, 3}, {"cashback", Elsewhere, 7, 0, cycle},
+    {"challenge", UpperBanner, 6, 0, 5},   {"paidChallenge", UpperBanner, 8, 7, 7},
+    {"journey", UpperBanner, 7, 5, 5},     {"giveaway", UpperBanner, 6, 3, 2},
+    {"openSlot", UpperBanner, 6, 10, 1},   {"treasureHunt", LowerBanner, 10, 0, 6},
+    {"scratch", LowerBanner, 10, 6, 4},    {"duel", LowerBanner, 10, 10, 4},
+    {"cardPick", LowerBanner, 10, 4, 4},   {"double", LowerBanner, 10, 8, 3},
+    {"holiday", RightCorner, 8, 0, 5},     {"football", RightCorner, 8, 5, 3},
+    {"garden", RightCorner, 8, 4, 10},     {"gatcha", RightCorner, 8, 9, 4},
+    {"endlessSale", LeftCorner, 7, 0, 4},  {"discount", LeftCorner, 7, 4, 3},
+    {"friday", LeftCorner, 7, 7, 1},       {"customSale", LeftCorner, 7, 8, 2},
+    {"jackpotEvent", Elsewhere, 9, 2, 3},  {"cashback", Elsewhere, 7, 0, cycle},
     {"questBooster", Elsewhere, 5, 11, 2},
 };
 
@@ -96,13 +96,36 @@ void TimedEvent::SettleLastRun(const Playing& who) const {
 
 // The player's record["events"] holds for how many seconds an event was switched on, until the event is next
 // asked for; record["running"] the states of the events, each with its "endAt" and, by the calendar, the
-// first moment of its "run".
+// first moment of its "run"; record["otherRuns"] the last ones before them, by that moment.
 void TimedEvent::Start(const Playing& who, Moment end, Moment run) const {
   SettleLastRun(who);
   Json state = end > who.now ? _begin(who) : Json::Object{{"isSettled", true}};
   state["endAt"] = end;
   state["run"] = run;
   who.player.record["running"][_name] = state;
+}
+
+// A clock may be wrong for a while. So each run keeps its own state: one that lies ahead waits for its time,
+// and one that is settled is over for good.
+void TimedEvent::GoTo(const Playing& who, Moment begin, Moment end) const {
+  Json& record = who.player.record;
+  Json& others = record["otherRuns"][_name];
+  if (std::as_const(record)["running"][_name]["run"].Integer() <= who.now) SettleLastRun(who);
+  if (const Json last = std::as_const(record)["running"][_name]; last["run"].Integer() > 0) {
+    const bool isSettled = last["isSettled"].Truth();
+    others[last["run"].Write()] = isSettled ? Json::Object{{"isSettled", true}, {"run", last["run"]}} : last;
+  }
+  record["running"].Remove(_name);
+
+  constexpr size_t mostKept = 3;
+  const std::string run = std::to_string(begin);
+  if (const Json known = std::as_const(others)[run]; known.IsNull()) {
+    Start(who, end, begin);
+  } else {
+    record["running"][_name] = known;
+    others.Remove(run);
+  }
+  if (others.Members().size() > mostKept) others.Remove(others.Members().begin()->first);
 }
 
 Json* TimedEvent::Find(const Playing& who) const {
@@ -112,11 +135,10 @@ Json* TimedEvent::Find(const Playing& who) const {
   if (const Json seconds = std::as_const(record)["events"][_name]; !seconds.IsNull()) {
     record["events"].Remove(_name);
     Start(who, who.now + seconds.Integer(), run.begin);
-  } else if (run.begin > std::as_const(record)["running"][_name]["run"].Integer() &&
+  } else if (run.begin > 0 && run.begin != std::as_const(record)["running"][_name]["run"].Integer() &&
              IsReadyFor(_name, who.player)) {
-    Start(who, run.end, run.begin);
+    GoTo(who, run.begin, run.end);
   }
-  // A clock that is set back neither begins an earlier run, nor goes on with one that is settled.
   const Json& state = std::as_const(record)["running"][_name];
   if (state["isSettled"].Truth() || state["run"].Integer() > who.now) return nullptr;
   if (state["endAt"].Integer() > who.now) return &record["running"][_name];

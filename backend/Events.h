@@ -57,6 +57,7 @@ class TimedEvent {
 
  private:
   void Start(const Playing& who, Moment end, Moment run) const;
+  void GoTo(const Playing& who, Moment begin, Moment end) const;
   void SettleLastRun(const Playing& who) const;
   Json::Object Configuration(const Playing& who, const Json& state) const;
 

@@ -189,11 +189,14 @@ std::string Game::CheckSession(const Json& pack, const std::string& session) con
 
 // A client gives up on an answer after 15 seconds, asks how things stand, and shows that. What reaches the
 // server only then would change it unseen. Clocks may be set back: what is late has a lower number than the
-// last command, too.
+// last command, too. What has waited in the game before it was sent, such as reports of an earlier run, says
+// nothing by its number.
 void Game::RefuseWhatIsTooLate(const Json& pack, const std::string& session) {
-  constexpr Moment patience = 15;
-  const Moment sent = ReadMoment(pack["time"].Text());
-  const int64_t id = pack["commands"].Items().at(0)["id"].Integer();
+  constexpr Moment patience = 15, atOnce = 3;
+  const Json& first = pack["commands"].Items().at(0);
+  const Moment made = ReadMoment(first["time"].Text()), sent = ReadMoment(pack["time"].Text());
+  if (std::abs(sent - made) > atOnce) return;
+  const int64_t id = first["id"].Integer();
   Last& last = _last[UidOf(session)];
   if (last.session == session && id < last.id && sent + patience <= last.sent)
     throw CommandError(WrongRequest, "It comes too late");

@@ -382,6 +382,18 @@ TEST_F(ServerTest, ASpinThatTheGameHasGivenUpIsNotPlayed) {
   }
 }
 
+// Reports wait on the disk for the game's next start, and keep their numbers.
+TEST_F(ServerTest, AReportOfAnEarlierRunLocksNobodyOutWhoseClockIsSetBack) {
+  client.Enter();
+  const std::string report =
+      R"({"time": "2026-05-01T10:00:09Z", "commands": [{"cmd": "systemCommands.trackException", "id": 5000,)"
+      R"( "time": "2026-05-01T09:00:00Z", "data": {}}]})";
+  const auto reply = client.http.Post("/", {{"Cookie", "sid=" + client.session}}, report, "application/json");
+  EXPECT_TRUE(Json::Parse(reply->body)["fatalError"].IsNull());
+  client.time = "2026-05-01T09:30:00Z";
+  EXPECT_EQ(client.CodeOf("user.profile"), 0);
+}
+
 TEST_F(ServerTest, AnswersEachCommandOfAPackAndRefusesUnknownOnes) {
   server.Switch("fail news.get 302");
   const auto reply = client.http.Post(
@@ -469,6 +481,8 @@ TEST_F(ServerTest, ReadsNoRequestWithoutEnd) {
       },
       "");
   EXPECT_LT(sent, 50 << 20);
+  client.Enter();
+  EXPECT_EQ(client.CodeOf("user.setDevicePush", Json::Object{{"device_notify", std::string(6000, 'x')}}), 411);
   EXPECT_EQ(client.CodeOf("news.get"), 0);
 }
 
@@ -577,7 +591,8 @@ TEST_F(ServerFilesTest, ANewSlotIsAFile) {
       "lines": [[0]], "reels": [[1, 1, 1]]})";
   std::ofstream(folder / "Alike.json")
       << R"({"like": "Coin", "name": "Alike", "vip": true, "payTable": {"1": [0, 0, 6]}})";
-  const Server server({.slots = folder});
+  Server server({.slots = folder});
+  server.Switch(R"(set vipRoom {"isOpen": true})");
   TestClient other(server.Url(), "other device");
   other.Enter("Alike");
   EXPECT_EQ(other.Ask("slot.spin", other.SpinOf(1, "Alike"))["spins"].Items()[0]["reward"], 6);

@@ -21,6 +21,8 @@ namespace {
 //   "isActive"                 the fee is paid; until then it is only an offer
 //   "fee", "endsAt"
 //   "score", "otherScore"      what each has won
+//   "spins", "otherSpins"      how often each has paid for a spin, and when the player last did: "spunAt"
+//   "stake"                    the highest of the player's total bets so far
 //   "ownBet"                   the player's in this slot, which comes back after the duel
 //
 // A duel that has begun outlives the event, until the player has taken its result.
@@ -81,10 +83,23 @@ Json::Object Describe(const Playing& who, const Json&) {
 
 const TimedEvent event{"duel", Begin, Describe, "endInEvent"};
 
-// The opponent spins when the player does, and bets alike, so that neither wins by being quick. One in three
-// spins wins, and then up to five bets.
-void LetOtherSpin(Call& call, Json& duel, int64_t stake) {
-  if (Draw(call.game.random, 3) == 0) duel["otherScore"] += stake * (1 + Draw(call.game.random, 5));
+// The opponent spins as often as the player, and goes on so when the player has stopped: who is ahead wins
+// nothing by waiting. Nor does it help to play faster or at lower bets than before.
+int64_t SpinsOfOther(const Json& duel, Moment now) {
+  const Moment began = duel["endsAt"].Integer() - duration;
+  const Moment passed = std::clamp<Moment>(now - began, 0, duration);
+  const int64_t spins = duel["spins"].Integer();
+  const int64_t alike = spins * passed / std::max<Moment>(1, duel["spunAt"].Integer() - began);
+  return std::max(spins, std::clamp(alike, passed / 5, passed * 2 / 5));
+}
+
+// One in three spins wins, and then up to four bets.
+void LetOtherPlay(const Playing& who, Json& duel) {
+  for (const int64_t spins = SpinsOfOther(duel, who.now); duel["otherSpins"].Integer() < spins;) {
+    duel["otherSpins"] += 1;
+    if (Draw(who.game.random, 3) == 0)
+      duel["otherScore"] += duel["stake"].Integer() * (1 + Draw(who.game.random, 4));
+  }
 }
 
 // What nobody came for after the event is given as a gift, once no window can be open any more that shows it.
@@ -96,7 +111,9 @@ void Advance(const Playing& who) {
   constexpr Moment patience = 600;
   const bool isRunning = event.Find(who);
   const Json all = std::as_const(who.player.record)["duels"];
-  for (const auto& [slot, duel] : all.Members()) {
+  for (const auto& [slot, before] : all.Members()) {
+    Json& duel = who.player.record["duels"][slot];
+    if (IsActive(duel)) LetOtherPlay(who, duel);
     const bool isForgotten = IsActive(duel) && duel["endsAt"].Integer() + patience < who.now;
     if (isRunning || (IsActive(duel) && !isForgotten)) continue;
     if (isForgotten) GiveForgottenPrize(who, duel);
@@ -150,6 +167,7 @@ Json::Object Start(Call& call) {
   duel["fee"] = fee;
   duel["ownBet"] = std::as_const(call.player.record)["slots"][slot]["chosenBet"];
   duel["endsAt"] = call.now + duration;
+  duel["stake"] = BetsFor(fee).front() * int64_t(call.game.GetSlot(slot).lines.size());
   return Reply(call);
 }
 
@@ -172,7 +190,11 @@ void Play(SpinOutcome& outcome) {
   Json& duel = call.player.record["duels"][slot];
   if (!IsOver(duel, call.now)) {
     duel["score"] += outcome.reward;
-    if (outcome.cost > 0) LetOtherSpin(call, duel, outcome.cost);
+    if (outcome.cost > 0) {
+      duel["spins"] += 1;
+      duel["spunAt"] = call.now;
+      duel["stake"] = std::max(duel["stake"].Integer(), outcome.cost);
+    }
   }
   call.player.record["slots"][slot]["chosenBet"] = std::as_const(duel)["ownBet"];
   if (const Json reply = Reply(call); !reply["config"].IsNull())

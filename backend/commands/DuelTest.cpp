@@ -48,7 +48,7 @@ struct DuelTest : testing::Test {
 TEST_F(DuelTest, WhoWinsMoreGetsThePrizeOnce) {
   const struct {
     int64_t score, otherScore, money;
-  } cases[] = {{300, 100, 15000}, {100, 300, 5000}, {200, 200, 5000}};
+  } cases[] = {{300'000, 100, 15000}, {100, 300, 5000}, {200, 200, 5000}};
   for (const auto& test : cases) {
     SCOPED_TRACE(test.score);
     server.Switch("set money 10000");
@@ -93,15 +93,25 @@ TEST_F(DuelTest, SpinsInItsSlotCountAndMayHaveItsBets) {
   EXPECT_EQ(1, rules["configuration"]["lastBet"].Integer()) << "the player's own comes back";
 }
 
-// Whoever spins a hundred times at once, and then waits, wins no more often than others.
-TEST_F(DuelTest, TheOtherOneSpinsAsOftenAsThePlayer) {
+// Whoever spins a hundred times at once, and then waits, wins no more often than others. Nor does somebody
+// who is ahead after the first spin.
+TEST_F(DuelTest, TheOtherOneSpinsAsOftenAsThePlayerAndDoesNotStop) {
   const std::string start = client.time;
-  Begin();
+  const auto otherScoreAt = [&](Moment second) {
+    client.time = WriteMoment(ReadMoment(start) + second);
+    return Duel()["opponent"]["moneyScore"].Integer();
+  };
+  const int64_t id = Begin();
   for (int i = 0; i < 100; ++i) client.Spin(5);
-  const int64_t otherScore = Duel()["opponent"]["moneyScore"].Integer();
-  EXPECT_GT(otherScore, 50 * 50);
-  client.time = WriteMoment(ReadMoment(start) + 179);
-  EXPECT_EQ(otherScore, Duel()["opponent"]["moneyScore"].Integer());
+  const int64_t otherScore = otherScoreAt(0);
+  EXPECT_GT(otherScore, 40 * 50);
+  EXPECT_EQ(otherScore, otherScoreAt(179));
+  EXPECT_EQ(0, (otherScoreAt(180), CodeOfResult(id)));
+
+  client.time = start;
+  Begin();
+  client.Spin(25);
+  EXPECT_GT(otherScoreAt(180), 10 * 250);
 }
 
 // At a spin each three seconds.
@@ -122,7 +132,7 @@ TEST_F(DuelTest, OutlivesItsEvent) {
   server.Switch("set events.duel 0");
   EXPECT_EQ(id, Duel()["id"].Integer());
   EXPECT_EQ(WrongRequest, client.CodeOf("event121.match", Json::Object{{"slot", "Starter"}}));
-  End(2, 1);
+  End(100'000, 1);
   EXPECT_EQ(0, CodeOfResult(id));
   EXPECT_EQ(15000, Money());
   EXPECT_TRUE(client.Ask("event121.config")["config"].IsNull());
@@ -130,7 +140,7 @@ TEST_F(DuelTest, OutlivesItsEvent) {
 
 TEST_F(DuelTest, APrizeThatNobodyTookAfterTheEventComesAsAGift) {
   Begin();
-  End(2, 1, hour);
+  End(100'000, 1, hour);
   server.Switch("set events.duel 0");
   EXPECT_TRUE(client.Ask("event121.config")["config"].IsNull());
   EXPECT_EQ(10000, client.Ask("adminBonus.configuration")["adminBonus"]["money"].Integer());

@@ -189,7 +189,10 @@ void PayRest(const Playing& who, const Json& state) {
 
 const TimedEvent event{"garden", Begin, Describe, "endInEvent", PayRest};
 
-Json::Object Reply(Call& call) { return event.Reply(call); }
+Json::Object Reply(Call& call) {
+  if (Json* const state = event.Find(call)) SecondsUntil((*state)["freeBoxAt"], call.now, secondsToFreeBox);
+  return event.Reply(call);
+}
 
 // Changes the garden, if all of it is allowed.
 template <class Change>

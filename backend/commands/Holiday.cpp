@@ -144,6 +144,8 @@ void GiveUnusedSpins(const Playing& who, const Json& state) {
 const TimedEvent holiday{"holiday", Begin, Describe, "endIn", GiveUnusedSpins};
 
 Json::Object Reply(Call& call) {
+  if (Json* const state = holiday.Find(call))
+    SecondsUntil((*state)["freeSpinAt"], call.now, secondsToFreeSpin);
   Json::Object reply = holiday.Reply(call);
   if (auto configuration = reply.extract("config")) {
     configuration.key() = "configuration";
@@ -188,7 +190,7 @@ Json::Object Spin(Call& call) {
 // Who asks again because an answer was lost gets no second one.
 Json::Object CollectSpin(Call& call) {
   Json& state = holiday.Require(call);
-  if (state["freeSpinAt"].Integer() > call.now) return {};
+  if (SecondsUntil(state["freeSpinAt"], call.now, secondsToFreeSpin) > 0) return {};
   state["freeSpinAt"] = call.now + secondsToFreeSpin;
   state["spins"]["1"] += 1;
   return {};

@@ -32,8 +32,8 @@ struct Tier {
   Moment othersWinAfter;
 };
 constexpr Tier tiers[] = {{"minor", 100, 20, 10'000, 3 * hour},
-                          {"major", 500, 80, 50'000, 12 * hour},
-                          {"grand", 2500, 250, 250'000, 2 * day}};
+                          {"major", 500, 80, 80'000, 12 * hour},
+                          {"grand", 2500, 250, 400'000, 2 * day}};
 constexpr size_t lines = 10;
 
 std::vector<int> Bets(const Game& game, const Player& player) {

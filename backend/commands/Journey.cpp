@@ -85,9 +85,11 @@ Json::Object Describe(const Playing& who, const Json& state) {
           {"reward", state["reward"]}};
 }
 
-// Spins that were bought and not played are given in coins, as is what was paid too late.
+// Spins that were bought and not played are given in coins, as is what was paid too late. Whoever has walked
+// the whole road finds its chest waiting, though they came too late to open it.
 int64_t WorthOfSpins(const Player& player, int64_t spins) { return RewardOf(player.Level()) * spins; }
-void GiveUnusedSpins(const Playing& who, const Json& state) {
+void GiveWhatIsLeft(const Playing& who, const Json& state) {
+  if (CanClaim(state)) who.player.record["forgottenChest"] = state["reward"];
   int64_t spins = 0;
   for (const auto& [level, quest] : state["quests"].Members()) spins += BoughtSpinsLeft(quest);
   if (spins > 0)
@@ -95,15 +97,14 @@ void GiveUnusedSpins(const Playing& who, const Json& state) {
               "За вращения, которые не понадобились вам в пути.");
 }
 
-const TimedEvent journey{"journey", Begin, Describe, "endIn", GiveUnusedSpins};
+const TimedEvent journey{"journey", Begin, Describe, "endIn", GiveWhatIsLeft};
 
-// Whoever has walked the whole road gets the chest, though they came too late to open it.
 Json PayForgottenChest(Call& call) {
-  Json& last = call.player.record["running"]["journey"];
-  if (!CanClaim(last) || last["endAt"].Integer() > call.now) return {};
-  last["isClaimed"] = true;
-  Grant(call.player, std::as_const(last)["reward"], call.now);
-  return last["reward"];
+  journey.Find(call);
+  Json chest = std::as_const(call.player.record)["forgottenChest"];
+  call.player.record.Remove("forgottenChest");
+  Grant(call.player, chest, call.now);
+  return chest;
 }
 
 Json::Object Reply(Call& call) {

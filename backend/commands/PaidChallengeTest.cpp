@@ -72,19 +72,24 @@ TEST_F(PaidChallengeTest, TheEndTakesNothingFromThePlayer) {
   EXPECT_GT(Gain(), 50'000) << "in place of what the late key would have opened";
 }
 
-// The challenge runs on this day of the calendar, and did so a year ago.
+// The challenge runs on each of these days of the calendar.
 TEST(PaidChallengeByCalendarTest, OneVisitWithAWrongClockTakesNothing) {
   Server server{{.seed = 1, .hasCalendar = true, .hasTesters = true}};
   TestClient client{server.Url()};
   client.Enter();
   server.Switch("set level 8");
-  const auto isPaid = [&] { return client.Ask("eventChallengePaid.configuration")["config"]["isPaid"]; };
-  EXPECT_EQ(isPaid(), false);
+  const auto isPaidAt = [&](const char* time) {
+    client.time = time;
+    return client.Ask("eventChallengePaid.configuration")["config"]["isPaid"];
+  };
+  const char *today = "2026-05-01T12:00:00Z", *fiveYearsAhead = "2031-05-09T12:00:00Z";
+  EXPECT_EQ(isPaidAt(fiveYearsAhead), false);
+  EXPECT_EQ(isPaidAt(today), false) << "nobody waits for five years";
   client.Buy("challenge_key");
-  const std::string now = std::exchange(client.time, "2025-05-02T12:00:00+02:00");
-  EXPECT_TRUE(isPaid().IsNull());
-  client.time = now;
-  EXPECT_EQ(isPaid(), true);
+  EXPECT_EQ(isPaidAt("2025-05-02T12:00:00Z"), false);
+  EXPECT_EQ(isPaidAt(today), true);
+  EXPECT_EQ(isPaidAt("2026-05-15T12:00:00Z"), false) << "it begins anew";
+  EXPECT_TRUE(isPaidAt(today).IsNull()) << "what it owed is paid";
 }
 
 }  // namespace

@@ -42,7 +42,7 @@ Json::Object ComeToday(Call& call) {
 
   Json& calendar = player.record["park"]["calendar"];
   int64_t reward = 0;
-  if (calendar["endAt"].Integer() <= call.now) {
+  if (SecondsUntil(calendar["endAt"], call.now, day) == 0) {
     const int64_t position = calendar["position"].Integer() % int64_t(std::size(bonuses)) + 1;
     calendar = Json::Object{{"position", position}, {"endAt", (call.now / day + 1) * day}};
     const Bonus& bonus = bonuses[position - 1];

@@ -79,7 +79,7 @@ Json::Array DescribeCost(const Fortune& fortune) {
 
 Json& FindPeriod(Call& call) {
   Json& now = call.player.record["park"]["fortunes"];
-  if (now["endAt"].Integer() <= call.now)
+  if (SecondsUntil(now["endAt"], call.now, period) == 0)
     now = Json::Object{{"number", now["number"].Integer() + 1}, {"endAt", call.now + period}, {"told", 0}};
   return now;
 }
@@ -151,8 +151,7 @@ const Commands forTesters{
     Commands::Needs::Tester};
 const Reminders reminders{
     {"fortune_teller_8",
-     {"Madam Bubble sees you (sparkle)",
-      "She still has a fortune for you today. Have you got the tokens?"},
+     {"Madam Bubble sees you (sparkle)", "She still has a fortune for you today. Have you got the tokens?"},
      {"Мадам Бульк вас видит (sparkle)", "У неё ещё есть для вас предсказание. Жетоны при вас?"}},
     {"fortune_teller_4",
      {"The last fortune is the best (sparkle)",

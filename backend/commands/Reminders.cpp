@@ -101,7 +101,7 @@ static Json::Object NoteAccepted(Call& call) {
 }
 
 static Json::Object SetDevicePush(Call& call) {
-  call.player.record["pushToken"] = call.arguments["device_notify"].Text();
+  call.player.record["pushToken"] = call.TextToKeep("device_notify");
   return {};
 }
 

@@ -11,7 +11,7 @@ static void CheckSignature(const Call& call, const std::string& secret) {
 
 // A player who never got in asks again: the reply was lost, and they are still the same one.
 static Json::Object Create(Call& call) {
-  const std::string& device = call.arguments["device_id"].Text();
+  const std::string& device = call.TextToKeep("device_id");
   CheckSignature(call, call.game.clientKey + device);
   if (device.empty()) throw CommandError(WrongRequest, "Which device?");  // others have none, too
   auto player = call.game.players.FindNewestOf(device);
@@ -25,12 +25,12 @@ static Json::Object StartSession(Call& call) {
   Json& record = player->record;
   CheckSignature(call, record["token"].Text() + player->Uid());
 
-  const Json& device = call.arguments["device_id"];
+  const std::string& device = call.TextToKeep("device_id");
   if (device != record["device"]) record["sessionOfOtherDevice"] = record["session"];
   record["device"] = device;
-  record["os"] = call.arguments["os"];
+  record["os"] = call.TextToKeep("os");
   record["session"] = player->Uid() + "." + call.game.MakeSecret();
-  record["language"] = call.arguments["device_lang"];
+  record["language"] = call.TextToKeep("device_lang");
   if (record["lastActivityAt"].IsNull()) record["lastActivityAt"] = WriteMoment(call.now);
   call.game.players.Save(*player);
   return {{"sid", record["session"]}};
@@ -65,7 +65,7 @@ static Json::Object SetOption(Call& call) {
 }
 
 static Json::Object SetData(Call& call) {
-  call.player.record["appsflyer_id"] = call.arguments["appsflyer_id"].Text();
+  call.player.record["appsflyer_id"] = call.TextToKeep("appsflyer_id");
   return {};
 }
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/World.h"
+#include "engine/picture/Camera.h"
 #include "framework/log/Log.h"
 
 namespace lobby {
@@ -43,6 +45,15 @@ void LobbyEventButtonsViewController::HideEventBtn(const std::string& id) {
   if (index < _next) --_next;
 }
 
+void LobbyEventButtonsViewController::ShowNext(const std::string& id) {
+  const Btn* const btn = FindBtn(id);
+  if (!btn || !_inProgress) return;  // something flies to another
+  _next = size_t(btn - _activeBtns.data());
+  _isStaying = false;
+  _turn.Stop();
+  if (_current) _turn = Run(Leave(std::exchange(_current, nullptr)));
+}
+
 void LobbyEventButtonsViewController::ShowAlone(const std::string& id) {
   if (Btn* const btn = FindBtn(id))
     btn->isAlone = true;
@@ -72,6 +83,7 @@ void LobbyEventButtonsViewController::ShowBtnAndPause(const std::string& id) {
 }
 
 void LobbyEventButtonsViewController::OnUpdate() {
+  if (beyondEdge > 0) HideBeyondEdge();
   if (std::exchange(_hiddenAt, hidenPosition) != hidenPosition) MoveHidden();
   if (!_inProgress || _activeBtns.empty()) return;
   const bool isAnyAlone = std::ranges::count(_activeBtns, true, &Btn::isAlone) > 0;
@@ -94,6 +106,14 @@ void LobbyEventButtonsViewController::OnUpdate() {
     _current = _activeBtns[_next++].object;
     _turn = Run(TakeTurn());
   }
+}
+
+void LobbyEventButtonsViewController::HideBeyondEdge() {
+  const auto camera = Camera::Showing(GetWorld(), Owner().layer);
+  if (!camera) return;
+  const float edge = camera->View().Size().x / 2;  // it may shake, but looks at the middle
+  const Transform& place = Owner().transform;
+  hidenPosition.x = (edge + beyondEdge - place.WorldPosition().x) / place.WorldScale().x;
 }
 
 // A screen of another shape may hide them elsewhere.

@@ -1,5 +1,6 @@
 #include "LobbyEventButtons.h"
 #include "engine/TestWorld.h"
+#include "engine/picture/Camera.h"
 
 namespace lobby {
 namespace {
@@ -63,6 +64,16 @@ TEST_F(LobbyEventButtonsTest, AnEventInItsLastHourHasThePlaceAlone) {
   EXPECT_EQ(ShownAfter(20), "A");
 }
 
+TEST_F(LobbyEventButtonsTest, WhatIsHereForAShortTimeComesNext) {
+  Add("A");
+  EXPECT_EQ(ShownAfter(1), "A");
+  Add("BC");
+  buttons.ShowNext("C");
+  EXPECT_EQ(ShownAfter(1.2), "C");
+  EXPECT_EQ(ShownAfter(4.1), "A");
+  EXPECT_EQ(ShownAfter(4.1), "B");
+}
+
 TEST_F(LobbyEventButtonsTest, NobodyLosesATurnToAnotherThatEnds) {
   Add("ABCD");
   EXPECT_EQ(ShownAfter(1), "A");
@@ -83,6 +94,17 @@ TEST_F(LobbyEventButtonsTest, AnIdHasOneButton) {
   Add("AA");
   EXPECT_EQ(place.Children().size(), 1u);
   EXPECT_TRUE(world.TakeErrors().contains("Event button with id A is already instantiated"));
+}
+
+TEST_F(LobbyEventButtonsTest, WhatIsHiddenBeyondTheEdgeIsSeenOnNoScreen) {
+  const auto& camera = world.scenes.Active().AddChild("Camera").Add<engine::Camera>();
+  buttons.beyondEdge = 1;
+  Add("AB");
+  for (const float width : {1280.f, 2560.f, 720.f}) {
+    world.screen = {width, 720};
+    world.Step(0.1);
+    EXPECT_GE(place.Child(1).transform.WorldPosition().x, camera.View().max.x + 0.9) << width;
+  }
 }
 
 }  // namespace

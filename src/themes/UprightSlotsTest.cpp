@@ -10,6 +10,7 @@ using engine::Rect;
 TEST(UprightSlotsTest, ReelsFillTheWidthAndNothingLiesOverThem) {
   backend::Server server({.seed = 5});
   server.Switch("set exp 100000000");
+  server.Switch(R"(set vipRoom {"isOpen":true})");
   const auto slots = [&] {
     const SlotVisit first(server, "Starter");
     return app::SlotGameSlotsInfo::Current().slotsInfo;

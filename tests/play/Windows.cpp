@@ -37,7 +37,7 @@ PlayScript::Word tellServer;
 
 // By somebody who has seen the VIP room, for that has windows, too.
 std::string WriteScript(const Arguments& windows) {
-  std::string script = "backend set level 10\nrest\ncomplete\n";
+  std::string script = "backend set level 10\nbackend set vipRoom {\"isOpen\":true}\nrest\ncomplete\n";
   for (const std::string trouble : {"ok", "delay * 3", "fail * 500"}) {
     if (trouble.starts_with("fail")) script += "allow /fatalError|Switched to fail|connection/\n";
     for (const auto& window : windows)

@@ -75,6 +75,8 @@ void EventsInTurns::Hang(TimedEvent& event, SceneObject& look) {
   look.SetParent(*turns->btnsRoot, SceneObject::Keep::Local);
   look.SetActive(true);
   turns->AddBtn(event.Id(), look);
+  const bool willEnd = event.Running() && event.Running()->endIn.Seconds() < EventState::always;
+  if (place == Place::SlotButton && willEnd) turns->ShowNext(event.Id());
   Run(ShowAloneInTheEnd(&event));
 }
 

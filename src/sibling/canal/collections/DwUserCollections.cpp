@@ -31,13 +31,15 @@ const DwUserCollection* DwUserCollectionList::Find(DwCollectionType type, int id
   return found == all.end() ? nullptr : &*found;
 }
 
-static int64_t CountIn(const DwUserCollections::State& state, int itemId) {
-  if (!state) return 0;
-  for (const auto* level : {&state->collections, &state->collectionsSecondLevel})
+int64_t DwUserCollectionList::CountOf(int itemId) const {
+  for (const auto* level : {&collections, &collectionsSecondLevel})
     for (const DwUserCollection& collection : *level)
       for (const DwUserCollectionItem& item : collection.collectedItems)
         if (item.id == itemId) return item.itemsCollected;
   return 0;
+}
+static int64_t CountIn(const DwUserCollections::State& state, int itemId) {
+  return state ? state->CountOf(itemId) : 0;
 }
 int64_t DwUserCollections::CountOf(int itemId) const { return CountIn(GetState(), itemId); }
 

@@ -25,6 +25,7 @@ struct DwUserCollectionList : events::EventState {
   std::vector<DwUserCollection> collections, collectionsSecondLevel;
 
   const DwUserCollection* Find(DwCollectionType type, int id) const;
+  int64_t CountOf(int itemId) const;  // of a find or a relic
   void OnRead(const framework::JsonObject& reply);
   DESCRIBE(DwUserCollectionList, (EventState), collections, (collectionsSecondLevel, collections2))
 };
@@ -37,7 +38,7 @@ class DwUserCollections : public DuskwaterServiceWithServer<DwUserCollectionList
   using DuskwaterServiceWithServer::DuskwaterServiceWithServer;
   static DwUserCollections& Current() { return app::PresenterOf<DwUserCollections>(); }
 
-  int64_t CountOf(int itemId) const;  // of a find or a relic
+  int64_t CountOf(int itemId) const;
 
   // Gives one of each item away for what they bring together, which flies from there. The callback hears
   // whether it came to that.

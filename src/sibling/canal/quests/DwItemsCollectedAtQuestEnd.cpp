@@ -71,16 +71,9 @@ const app::ServiceInitializer questEndNewsInitializer(
 std::vector<int> Compare(const DwUserCollections::State& before, const DwUserCollections::State& now) {
   std::vector<int> more;
   if (!before || !now) return more;
-  for (const DwUserCollection& collection : now->collections) {
-    const auto* const old = before->Find(DwCollectionType::FirstLevel, collection.id);
-    for (const DwUserCollectionItem& item : collection.collectedItems) {
-      int64_t count = item.itemsCollected;
-      if (old)
-        for (const DwUserCollectionItem& known : old->collectedItems)
-          if (known.id == item.id) count -= known.itemsCollected;
-      for (; count > 0; --count) more.push_back(item.id);
-    }
-  }
+  for (const DwUserCollection& collection : now->collections)
+    for (const DwUserCollectionItem& item : collection.collectedItems)
+      if (item.itemsCollected > before->CountOf(item.id)) more.push_back(item.id);
   return more;
 }
 
@@ -89,8 +82,7 @@ std::vector<int> Compare(const DwFortuneTeller::State& before, const DwFortuneTe
   std::vector<int> more;
   if (!before || !now) return more;
   for (const FortuneTellerToken& token : now->status.tellerTokens)
-    for (int count = CountOf(before->status.tellerTokens, token.id); count < token.count; ++count)
-      more.push_back(token.id);
+    if (token.count > CountOf(before->status.tellerTokens, token.id)) more.push_back(token.id);
   return more;
 }
 

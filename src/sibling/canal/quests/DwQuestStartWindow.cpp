@@ -73,8 +73,10 @@ void DwQuestStartWindow::ShowHint(const QuestStartItem& item, const SceneObject&
   hintLabel->SetText(item.hint);
   constexpr float reach = 1.9f;  // to the sides, as far as all of it lies on the board
   const float at = hint->Parent()->transform.ToLocal(place.transform.WorldPosition()).x;
-  const Vector3 position = hint->transform.Position();
-  hint->transform.SetPosition({std::clamp(at, -reach, reach), position.y, position.z});
+  const float middle = std::clamp(at, -reach, reach);
+  hint->transform.SetPosition({middle, hint->transform.Position().y, hint->transform.Position().z});
+  hintTip->transform.SetPosition(
+      {at - middle, hintTip->transform.Position().y, hintTip->transform.Position().z});
   hint->SetActive(true);
   _hint.Stop();
   _hint = Run(HideHint());

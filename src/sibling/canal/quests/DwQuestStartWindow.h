@@ -50,15 +50,15 @@ class DwQuestStartWindow : public ui::WindowOf<ui::WindowType::DWQuestStartWindo
   engine::Ref<engine::ScrollArea> scrollArea;
   engine::Ref<engine::Grid> itemsGrid;
   engine::Ref<QuestStartWindowCollectionItem> itemInstance;
-  engine::Ref<engine::SceneObject> hint;
+  engine::Ref<engine::SceneObject> hint, hintTip;
   engine::Ref<engine::ITextView> hintLabel;
   engine::Ref<QuestStartBoostersController> boosters;
   engine::Ref<ui::PressedLook> playButton;
   engine::Ref<engine::SceneObject> loading;
   engine::Ref<engine::Animator> waybill;  // "Punch"
   DESCRIBE(DwQuestStartWindow, (WindowOf), slotTitle, questDescription, rewardLabel, progressValue, hero,
-           questIcon, reward, progressBar, scrollArea, itemsGrid, itemInstance, hint, hintLabel, boosters,
-           playButton, loading, waybill, OnPlayButtonPress)
+           questIcon, reward, progressBar, scrollArea, itemsGrid, itemInstance, hint, hintTip, hintLabel,
+           boosters, playButton, loading, waybill, OnPlayButtonPress)
 
  protected:
   void Fill(const QuestStartWindowInfo& info) override;
