@@ -166,7 +166,12 @@ int64_t Win(SpinOutcome& outcome, const Tier& tier, Json& state) {
 void Play(SpinOutcome& outcome) {
   Call& call = outcome.call;
   Json* const state = jackpotEvent.Find(call);
-  if (!state) return;
+  if (!state) {  // a spin that was on its way when the event ended is no choice of a bet, either
+    const Json* const last = jackpotEvent.FindLast(call);
+    if (last && !std::ranges::count(outcome.slot.BetsAt(call.player.Level()), outcome.bet))
+      TakeBackBets(call, *last);
+    return;
+  }
   const Json growing = std::as_const(*state)["slots"][outcome.slot.name];
   if (growing.IsNull()) return;
   (*state)["hasPlayed"] = true;

@@ -75,8 +75,11 @@ TEST_F(JackpotEventTest, ThePlayersOwnBetComesBackWhenItEnds) {
   client.Spin(HighestBet());
   EXPECT_EQ(betToOpenWith(), HighestBet()) << "while it runs";
   EXPECT_EQ(Configure()["config"]["ownBet"].Integer(), 5);
-  server.Switch("set events.jackpotEvent 0");
-  Configure();
+  const int64_t highest = HighestBet();
+  client.time = "2026-05-01T13:00:10+02:00";
+  EXPECT_EQ(Configure(), Json(Json::Object()));
+  EXPECT_EQ(betToOpenWith(), 5);
+  EXPECT_FALSE(client.Spin(highest).IsNull()) << "it was on its way";
   EXPECT_EQ(betToOpenWith(), 5);
 }
 
