@@ -77,7 +77,8 @@ Json::Object Begin(const Playing& who) {
 
 int64_t Amount(const Tier& tier, const Json& state, Moment seconds) {
   const int64_t bet = state["topBet"].Integer() * int64_t(lines);
-  return tier.first * bet + std::max<int64_t>(1, tier.eachHour * bet / hour) * seconds;
+  const int64_t eachSecond = std::max<int64_t>(1, tier.eachHour * bet / hour);
+  return tier.first * bet + eachSecond * std::max<Moment>(0, seconds);  // below 0 once a clock was set back
 }
 
 Json::Object Describe(const Playing& who, const Json& state) {

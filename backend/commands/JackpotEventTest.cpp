@@ -45,6 +45,11 @@ TEST_F(JackpotEventTest, PaysWhatWasWonOnce) {
   }
 }
 
+TEST_F(JackpotEventTest, NobodyPaysForAHitWhoseClockWasSetBack) {
+  server.Switch(R"(set running.jackpotEvent.slots {"Starter": {"minor": 1900000000}})");
+  EXPECT_GT(Hit("minor", HighestBet())["reward"].Items().at(0)["amount"].Integer(), 0);
+}
+
 TEST_F(JackpotEventTest, AsksForNoBetThatThePlayerCantPay) {
   const auto offered = [this] { return Configure()["config"]["popUpBets"].Integers(); };
   const std::vector<int> bets = Configure()["config"]["availableBets"].Integers();
