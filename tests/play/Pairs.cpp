@@ -243,7 +243,7 @@ End Try(const Lines& lines, const Case& each, const Trouble& trouble, int taps =
   if (const size_t at = after.find("again"); at != after.npos) after.insert(at + 5, tap.substr(3));
   text += "backend ok " + each.command + "\n";  // the script may have a trouble of its own there
   if (taps > 0) text += With(trouble.before, each.command) + tap + "\n" + after;
-  if (taps == 0 && after.contains("die")) text += "die\n";
+  if (taps == 0 && comesBack) text += "die\n";
   for (int i = 1; i < taps; ++i) text += "wait 5\nagain" + tap.substr(3) + "\n";
   text += std::string(trouble.later) + "backend ok\nwait 5\nsettle\n";
   End end{PlayApart(text, folder.path, seed)};
@@ -384,7 +384,7 @@ class Trial {
     }
   }
 
-  // What couldn't be taken may come then, or go on waiting where it is, as it does for whoever hasn't tapped.
+  // What couldn't be taken may come then, or go on waiting where it is, as for whoever left without a tap.
   static std::string ExplainNextVisit(const Lines& lines, const Case& each, const Trouble& trouble,
                                       Judge& judge) {
     const End end = Try(lines, each, trouble, 1, 1, true);
