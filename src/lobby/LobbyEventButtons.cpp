@@ -4,6 +4,7 @@
 
 #include "engine/World.h"
 #include "engine/picture/Camera.h"
+#include "engine/touch/TouchItem.h"
 #include "framework/log/Log.h"
 
 namespace lobby {
@@ -82,7 +83,19 @@ void LobbyEventButtonsViewController::ShowBtnAndPause(const std::string& id) {
   _next = size_t(btn - _activeBtns.data()) + 1;
 }
 
+static bool IsTouched(const Ref<SceneObject>& btn) {
+  const auto item = btn ? btn->Get<TouchItem>() : nullptr;
+  return item && item->IsPressed();
+}
+
+void LobbyEventButtonsViewController::StandStillUnderFinger() {
+  if (!_slide.IsPlaying() || std::ranges::none_of(_activeBtns, IsTouched, &Btn::object)) return;
+  _isHeld = true;
+  _slide.Kill();
+}
+
 void LobbyEventButtonsViewController::OnUpdate() {
+  StandStillUnderFinger();
   if (beyondEdge > 0) HideBeyondEdge();
   if (std::exchange(_hiddenAt, hidenPosition) != hidenPosition) MoveHidden();
   if (!_inProgress || _activeBtns.empty()) return;
@@ -95,7 +108,7 @@ void LobbyEventButtonsViewController::OnUpdate() {
     if (std::exchange(_isStaying, true)) return;
     _turn.Stop();
     _next = size_t(current - _activeBtns.begin());
-    SlideIn(*_current);
+    _turn = Run(Slide(_current, true));
   } else if (_isStaying || (_current && !goesOn)) {
     if (std::exchange(_isStaying, false)) ++_next;
     _turn.Stop();
@@ -132,12 +145,22 @@ Tween LobbyEventButtonsViewController::SlideOut(SceneObject& btn) const {
   return Tween::Move(btn, hidenPosition, outerTime).SetEase(closeCurve);
 }
 
+Task<> LobbyEventButtonsViewController::Slide(Ref<SceneObject> btn, bool isComing) {
+  do {
+    _isHeld = false;
+    if (IsTouched(btn)) co_await Until([btn] { return !IsTouched(btn); });
+    if (!btn) co_return;
+    _slide = isComing ? SlideIn(*btn) : SlideOut(*btn);
+    co_await _slide;
+  } while (_isHeld);
+}
+
 Task<> LobbyEventButtonsViewController::TakeTurn() {
-  co_await SlideIn(*_current);
+  co_await Slide(_current, true);
   co_await Seconds(showTime);
   co_await Leave(std::exchange(_current, nullptr));
 }
 
-Task<> LobbyEventButtonsViewController::Leave(Ref<SceneObject> btn) { co_await SlideOut(*btn); }
+Task<> LobbyEventButtonsViewController::Leave(Ref<SceneObject> btn) { co_await Slide(btn, false); }
 
 }  // namespace lobby

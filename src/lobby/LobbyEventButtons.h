@@ -6,7 +6,8 @@
 namespace lobby {
 
 // A place in the lobby where running events show their buttons. Several take turns in the order of their
-// coming: each slides in, stays for a while and slides out again.
+// coming: each slides in, stays for a while and slides out again. Under a finger it stands still, so that no
+// tap is lost.
 class LobbyEventButtonsViewController : public engine::Component {
  public:
   engine::SceneObject& ShowEventBtn(const std::string& id, const engine::SceneObject& prefab);
@@ -39,6 +40,8 @@ class LobbyEventButtonsViewController : public engine::Component {
   Btn* FindBtn(const std::string& id);  // or none
   engine::Tween SlideIn(engine::SceneObject& btn) const;
   engine::Tween SlideOut(engine::SceneObject& btn) const;
+  void StandStillUnderFinger();
+  engine::Task<> Slide(engine::Ref<engine::SceneObject> btn, bool isComing);
   engine::Task<> TakeTurn();
   engine::Task<> Leave(engine::Ref<engine::SceneObject> btn);
   void StopTurn();
@@ -51,6 +54,8 @@ class LobbyEventButtonsViewController : public engine::Component {
   engine::Ref<engine::SceneObject> _current;  // the one that is seen, until it leaves
   bool _isStaying = false;                    // the current one, until there is another
   size_t _next = 0;
+  engine::Tween _slide;
+  bool _isHeld = false;  // a finger has stopped the slide
   engine::TaskHandle _turn;
 };
 

@@ -1,6 +1,9 @@
 #include "LobbyEventButtons.h"
 #include "engine/TestWorld.h"
 #include "engine/picture/Camera.h"
+#include "engine/touch/BoxCollider.h"
+#include "engine/touch/TouchItem.h"
+#include "engine/touch/Touches.h"
 
 namespace lobby {
 namespace {
@@ -105,6 +108,28 @@ TEST_F(LobbyEventButtonsTest, WhatIsHiddenBeyondTheEdgeIsSeenOnNoScreen) {
     world.Step(0.1);
     EXPECT_GE(place.Child(1).transform.WorldPosition().x, camera.View().max.x + 0.9) << width;
   }
+}
+
+TEST_F(LobbyEventButtonsTest, ATapOnAButtonThatComesOrGoesIsntLost) {
+  const auto& camera = world.scenes.Active().AddChild("Camera").Add<engine::Camera>();
+  Add("AB");
+  engine::SceneObject& button = place.Child(0);
+  button.Add<engine::BoxCollider>();
+  int clicks = 0;
+  const auto connection = button.Add<engine::TouchItem>().Clicked.Connect([&] { ++clicks; });
+  const auto tap = [&] {
+    engine::Touches::Press(0, camera.ToScreen(button.transform.WorldPosition()));
+    world.Pass(0.3);
+    engine::Touches::Release(0);
+  };
+  world.Pass(0.3);
+  tap();
+  EXPECT_EQ(clicks, 1);
+  EXPECT_EQ(ShownAfter(0.6), "A");
+  while (ShownAfter(0.1) == "A") continue;
+  tap();
+  EXPECT_EQ(clicks, 2);
+  EXPECT_EQ(ShownAfter(1.2), "B");
 }
 
 }  // namespace
