@@ -192,13 +192,15 @@ std::string Game::CheckSession(const Json& pack, const std::string& session) con
 // last command, too. What has waited in the game before it was sent, such as reports of an earlier run, says
 // nothing by its number.
 void Game::RefuseWhatIsTooLate(const Json& pack, const std::string& session) {
-  constexpr Moment patience = 15, atOnce = 3;
+  constexpr Moment atOnce = 3, patience = 15;
+  constexpr Moment longestWay = 600;  // what seems older was sent before a clock was set ahead
   const Json& first = pack["commands"].Items().at(0);
   const Moment made = ReadMoment(first["time"].Text()), sent = ReadMoment(pack["time"].Text());
   if (std::abs(sent - made) > atOnce) return;
   const int64_t id = first["id"].Integer();
   Last& last = _last[UidOf(session)];
-  if (last.session == session && id < last.id && sent + patience <= last.sent)
+  const Moment behind = last.sent - sent;
+  if (last.session == session && id < last.id && behind >= patience && behind < longestWay)
     throw CommandError(WrongRequest, "It comes too late");
   last = {session, id, sent};
 }

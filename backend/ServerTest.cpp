@@ -383,15 +383,21 @@ TEST_F(ServerTest, ASpinThatTheGameHasGivenUpIsNotPlayed) {
 }
 
 // Reports wait on the disk for the game's next start, and keep their numbers.
-TEST_F(ServerTest, AReportOfAnEarlierRunLocksNobodyOutWhoseClockIsSetBack) {
+TEST_F(ServerTest, WhoseClockIsChangedIsNotLockedOut) {
   client.Enter();
-  const std::string report =
-      R"({"time": "2026-05-01T10:00:09Z", "commands": [{"cmd": "systemCommands.trackException", "id": 5000,)"
-      R"( "time": "2026-05-01T09:00:00Z", "data": {}}]})";
-  const auto reply = client.http.Post("/", {{"Cookie", "sid=" + client.session}}, report, "application/json");
-  EXPECT_TRUE(Json::Parse(reply->body)["fatalError"].IsNull());
-  client.time = "2026-05-01T09:30:00Z";
-  EXPECT_EQ(client.CodeOf("user.profile"), 0);
+  const auto report = [&](const std::string& made, const std::string& sent) {
+    const std::string pack =
+        R"({"time": ")" + sent +
+        R"(", "commands": [{"cmd": "systemCommands.trackException", "id": 5000, "time": ")" + made +
+        R"(", "data": {}}]})";
+    const auto reply = client.http.Post("/", {{"Cookie", "sid=" + client.session}}, pack, "application/json");
+    EXPECT_TRUE(Json::Parse(reply->body)["fatalError"].IsNull());
+  };
+  report("2026-05-01T09:00:00Z", "2026-05-01T10:00:09Z");
+  client.time = "2026-05-01T09:59:00Z";
+  EXPECT_EQ(client.CodeOf("user.profile"), 0) << "set back by a minute";
+  report("2026-05-01T11:00:00Z", "2026-05-01T11:00:00Z");
+  EXPECT_EQ(client.CodeOf("user.profile"), 0) << "set ahead while this was on its way";
 }
 
 TEST_F(ServerTest, AnswersEachCommandOfAPackAndRefusesUnknownOnes) {
@@ -482,7 +488,8 @@ TEST_F(ServerTest, ReadsNoRequestWithoutEnd) {
       "");
   EXPECT_LT(sent, 50 << 20);
   client.Enter();
-  EXPECT_EQ(client.CodeOf("user.setDevicePush", Json::Object{{"device_notify", std::string(6000, 'x')}}), 411);
+  EXPECT_EQ(client.CodeOf("user.setDevicePush", Json::Object{{"device_notify", std::string(6000, 'x')}}),
+            411);
   EXPECT_EQ(client.CodeOf("news.get"), 0);
 }
 

@@ -113,6 +113,7 @@ void Advance(const Playing& who) {
   const Json all = std::as_const(who.player.record)["duels"];
   for (const auto& [slot, before] : all.Members()) {
     Json& duel = who.player.record["duels"][slot];
+    SecondsUntil(duel["endsAt"], who.now, duration);  // no duel lasts longer, though a clock was set back
     if (IsActive(duel)) LetOtherPlay(who, duel);
     const bool isForgotten = IsActive(duel) && duel["endsAt"].Integer() + patience < who.now;
     if (isRunning || (IsActive(duel) && !isForgotten)) continue;

@@ -127,6 +127,14 @@ TEST_F(DuelTest, ThreeMinutesCostLittleMoreThanThePrize) {
   }
 }
 
+TEST_F(DuelTest, EndsInTimeThoughTheClockIsSetBack) {
+  const int64_t id = Begin();
+  client.time = "2026-04-30T12:00:00Z";
+  EXPECT_EQ(180'000, Duel()["endInTourney"].Integer());
+  client.time = "2026-04-30T12:03:00Z";
+  EXPECT_EQ(0, CodeOfResult(id));
+}
+
 TEST_F(DuelTest, OutlivesItsEvent) {
   const int64_t id = Begin();
   server.Switch("set events.duel 0");

@@ -32,8 +32,8 @@ struct Tier {
   Moment othersWinAfter;
 };
 constexpr Tier tiers[] = {{"minor", 100, 20, 10'000, 3 * hour},
-                          {"major", 500, 80, 50'000, 12 * hour},
-                          {"grand", 2500, 250, 250'000, 2 * day}};
+                          {"major", 500, 80, 80'000, 12 * hour},
+                          {"grand", 2500, 250, 400'000, 2 * day}};
 constexpr size_t lines = 10;
 
 std::vector<int> Bets(const Game& game, const Player& player) {
@@ -77,7 +77,8 @@ Json::Object Begin(const Playing& who) {
 
 int64_t Amount(const Tier& tier, const Json& state, Moment seconds) {
   const int64_t bet = state["topBet"].Integer() * int64_t(lines);
-  return tier.first * bet + std::max<int64_t>(1, tier.eachHour * bet / hour) * seconds;
+  const int64_t eachSecond = std::max<int64_t>(1, tier.eachHour * bet / hour);
+  return tier.first * bet + eachSecond * std::max<Moment>(0, seconds);  // below 0 once a clock was set back
 }
 
 Json::Object Describe(const Playing& who, const Json& state) {
@@ -165,7 +166,12 @@ int64_t Win(SpinOutcome& outcome, const Tier& tier, Json& state) {
 void Play(SpinOutcome& outcome) {
   Call& call = outcome.call;
   Json* const state = jackpotEvent.Find(call);
-  if (!state) return;
+  if (!state) {  // a spin that was on its way when the event ended is no choice of a bet, either
+    const Json* const last = jackpotEvent.FindLast(call);
+    if (last && !std::ranges::count(outcome.slot.BetsAt(call.player.Level()), outcome.bet))
+      TakeBackBets(call, *last);
+    return;
+  }
   const Json growing = std::as_const(*state)["slots"][outcome.slot.name];
   if (growing.IsNull()) return;
   (*state)["hasPlayed"] = true;

@@ -45,6 +45,11 @@ TEST_F(JackpotEventTest, PaysWhatWasWonOnce) {
   }
 }
 
+TEST_F(JackpotEventTest, NobodyPaysForAHitWhoseClockWasSetBack) {
+  server.Switch(R"(set running.jackpotEvent.slots {"Starter": {"minor": 1900000000}})");
+  EXPECT_GT(Hit("minor", HighestBet())["reward"].Items().at(0)["amount"].Integer(), 0);
+}
+
 TEST_F(JackpotEventTest, AsksForNoBetThatThePlayerCantPay) {
   const auto offered = [this] { return Configure()["config"]["popUpBets"].Integers(); };
   const std::vector<int> bets = Configure()["config"]["availableBets"].Integers();
@@ -62,15 +67,19 @@ TEST_F(JackpotEventTest, AsksForNoBetThatThePlayerCantPay) {
 // They have raised it for the jackpots alone.
 TEST_F(JackpotEventTest, ThePlayersOwnBetComesBackWhenItEnds) {
   const auto betToOpenWith = [this] {
-    return client.Ask("slot.configuration", Json::Object{{"slot", "Starter"}})["configuration"]["lastBet"].Integer();
+    return client.Ask("slot.configuration", Json::Object{{"slot", "Starter"}})["configuration"]["lastBet"]
+        .Integer();
   };
   server.Switch("next Starter lose lose lose");
   client.Spin(5);
   client.Spin(HighestBet());
   EXPECT_EQ(betToOpenWith(), HighestBet()) << "while it runs";
   EXPECT_EQ(Configure()["config"]["ownBet"].Integer(), 5);
-  server.Switch("set events.jackpotEvent 0");
-  Configure();
+  const int64_t highest = HighestBet();
+  client.time = "2026-05-01T13:00:10+02:00";
+  EXPECT_EQ(Configure(), Json(Json::Object()));
+  EXPECT_EQ(betToOpenWith(), 5);
+  EXPECT_FALSE(client.Spin(highest).IsNull()) << "it was on its way";
   EXPECT_EQ(betToOpenWith(), 5);
 }
 

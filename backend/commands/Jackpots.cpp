@@ -83,12 +83,14 @@ void Jackpot::Describe(Call& call, const Slot& slot, Json& configuration) {
       slot.vip ? Json::Array{Json::Object{{"slot", slot.name}, {"amount", AmountIn(call)}}} : Json::Array();
 }
 
+// The chance grows with the bet: whatever that is, the jackpot gives back two or three percent of it.
 bool Jackpot::PlayFor(SpinOutcome& outcome) {
-  constexpr size_t odds = 3000;
+  constexpr int64_t coinsToBet = 60'000'000;  // for one jackpot, on average
   Call& call = outcome.call;
   Json& state = StateIn(call);
   state["saved"] += outcome.cost * percentOfBets / 100;
   if (!std::ranges::count(WinningBets(outcome.slot, call.player.Level()), outcome.bet)) return false;
+  const auto odds = size_t(coinsToBet / std::max<int64_t>(1, outcome.cost));
   if (Draw(call.game.random, odds) != 0 && !std::as_const(state)["isDue"].Truth()) return false;
   const int64_t reward = AmountIn(call);
   call.player.Pay(reward);

@@ -70,11 +70,8 @@ Json::Object DescribeWithReward(const Player& player, const Json& quest) {
   return description;
 }
 
-void OpenBasin(Call& call, const Basin& basin) {
-  Json& state = call.player.record["park"];
-  state["open"].Add(basin.id);
-  state["quests"][basin.slot] = PlanQuest(call, basin, 0);
-}
+// Its first quest is planned when the client asks for it.
+void OpenBasin(Player& player, const Basin& basin) { player.record["park"]["open"].Add(basin.id); }
 
 void GoOn(Json& state, const std::string& slot) {
   if (std::as_const(state)["next"][slot].IsNull()) return;
@@ -100,10 +97,13 @@ Json::Object DescribeBasin(Call& call, const Basin& basin) {
 }
 
 Json::Object List(Call& call) {
-  if (std::as_const(call.player.record)["park"]["open"].IsNull()) OpenBasin(call, basins[0]);
+  Json& state = call.player.record["park"];
+  if (std::as_const(state)["open"].IsNull()) OpenBasin(call.player, basins[0]);
   Json::Array slots;
   for (const Basin& basin : basins) {
-    GoOn(call.player.record["park"], basin.slot);
+    GoOn(state, basin.slot);
+    if (park::IsOpen(call.player, basin.id) && std::as_const(state)["quests"][basin.slot].IsNull())
+      state["quests"][basin.slot] = PlanQuest(call, basin, 0);
     slots.push_back(DescribeBasin(call, basin));
   }
   return {{"slots", slots}};
@@ -118,7 +118,7 @@ Json::Object Open(Call& call) {
     throw CommandError(WrongRequest, "Too few keys, or too low a level");
   player.Add("keysSilver", -basin.keysSilver);
   player.Add("keysGold", -basin.keysGold);
-  OpenBasin(call, basin);
+  OpenBasin(player, basin);
   park::Reach(call, "openSlot", basin.id);
   return List(call);
 }
@@ -182,7 +182,7 @@ Json::Object SetTrial(Call& call) {
 Json::Object OpenForTesters(Call& call) {
   const Basin& basin = BasinOf(call.arguments["slotId"].Integer());
   if (park::IsOpen(call.player, basin.id)) return {};
-  OpenBasin(call, basin);
+  OpenBasin(call.player, basin);
   park::Reach(call, "openSlot", basin.id);
   return {};
 }

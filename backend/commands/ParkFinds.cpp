@@ -214,7 +214,8 @@ Json::Object AddForTesters(Call& call) {
 
 // --- What a quest brings
 
-// What somebody has asked for, else something that is missing, else anything that lies there.
+// What somebody has asked for, else something that is missing, else anything that lies there; 0 where nothing
+// does.
 int DrawFind(Call& call, int slot, const std::vector<int>& found) {
   std::vector<int> all, missing;
   const int wanted = WantedItem(call);
@@ -225,7 +226,8 @@ int DrawFind(Call& call, int slot, const std::vector<int>& found) {
       all.push_back(item.id);
       if (CountOf(call.player, item.id) < 1) missing.push_back(item.id);
     }
-  return missing.empty() ? DrawFrom(call.game.random, all) : missing.front();
+  if (!missing.empty()) return missing.front();
+  return all.empty() ? 0 : DrawFrom(call.game.random, all);
 }
 
 constexpr int findsOfQuest = 2;
@@ -255,9 +257,11 @@ std::vector<int> FindItems(SpinOutcome& outcome, int slot, bool isBoosted) {
   const auto findMore = [&](int count) {
     Json::Array items;
     for (int i = 0; i < count; ++i) {
-      found.push_back(DrawFind(call, slot, found));
-      AddItems(call.player, found.back(), 1);
-      items.push_back(found.back());
+      const int item = DrawFind(call, slot, found);
+      if (item == 0) break;
+      found.push_back(item);
+      AddItems(call.player, item, 1);
+      items.push_back(item);
     }
     return items;
   };

@@ -96,10 +96,9 @@ static bool HasBought(const Player& player, const std::string& productId) {
 // Once in a player's life, for a day.
 static const Offer starter{"starter_promo", 10, "Starter", {"promo_starter"}, false};
 
-static Moment SecondsOfStarter(const Call& call) {
+static Moment SecondsOfStarter(Call& call) {
   if (HasBought(call.player, starter.products[0])) return 0;
-  const Moment left = call.player.record["offers"]["starterEnd"].Integer() - call.now;
-  return std::clamp<Moment>(left, 0, day);  // a clock may have been set back
+  return SecondsUntil(call.player.record["offers"]["starterEnd"], call.now, day);
 }
 
 static Json::Object FindTimedPromos(Call& call) {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/World.h"
+#include "engine/picture/Camera.h"
 #include "framework/log/Log.h"
 
 namespace lobby {
@@ -81,6 +83,7 @@ void LobbyEventButtonsViewController::ShowBtnAndPause(const std::string& id) {
 }
 
 void LobbyEventButtonsViewController::OnUpdate() {
+  if (beyondEdge > 0) HideBeyondEdge();
   if (std::exchange(_hiddenAt, hidenPosition) != hidenPosition) MoveHidden();
   if (!_inProgress || _activeBtns.empty()) return;
   const bool isAnyAlone = std::ranges::count(_activeBtns, true, &Btn::isAlone) > 0;
@@ -103,6 +106,14 @@ void LobbyEventButtonsViewController::OnUpdate() {
     _current = _activeBtns[_next++].object;
     _turn = Run(TakeTurn());
   }
+}
+
+void LobbyEventButtonsViewController::HideBeyondEdge() {
+  const auto camera = Camera::Showing(GetWorld(), Owner().layer);
+  if (!camera) return;
+  const float edge = camera->View().Size().x / 2;  // it may shake, but looks at the middle
+  const Transform& place = Owner().transform;
+  hidenPosition.x = (edge + beyondEdge - place.WorldPosition().x) / place.WorldScale().x;
 }
 
 // A screen of another shape may hide them elsewhere.

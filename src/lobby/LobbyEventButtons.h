@@ -23,11 +23,12 @@ class LobbyEventButtonsViewController : public engine::Component {
 
   engine::Ref<engine::SceneObject> btnsRoot;
   engine::Vector3 shownPosition, hidenPosition;  // of a button, in the root
+  float beyondEdge = 0;  // hides them so far beyond the screen's right edge instead, however wide it is
   engine::Curve openCurve = engine::Curve::Linear(), closeCurve = engine::Curve::Linear();
   float showTime = 3, innerTime = 0.5f, outerTime = 0.5f;  // seconds: to stay, to come and to go
   void OnUpdate() override;
-  DESCRIBE(LobbyEventButtonsViewController, (Component), btnsRoot, shownPosition, hidenPosition, openCurve,
-           closeCurve, showTime, innerTime, outerTime)
+  DESCRIBE(LobbyEventButtonsViewController, (Component), btnsRoot, shownPosition, hidenPosition, beyondEdge,
+           openCurve, closeCurve, showTime, innerTime, outerTime)
 
  private:
   struct Btn {
@@ -41,6 +42,7 @@ class LobbyEventButtonsViewController : public engine::Component {
   engine::Task<> TakeTurn();
   engine::Task<> Leave(engine::Ref<engine::SceneObject> btn);
   void StopTurn();
+  void HideBeyondEdge();
   void MoveHidden();
 
   std::vector<Btn> _activeBtns;  // in the order of their turns

@@ -1,5 +1,6 @@
 #include "LobbyEventButtons.h"
 #include "engine/TestWorld.h"
+#include "engine/picture/Camera.h"
 
 namespace lobby {
 namespace {
@@ -93,6 +94,17 @@ TEST_F(LobbyEventButtonsTest, AnIdHasOneButton) {
   Add("AA");
   EXPECT_EQ(place.Children().size(), 1u);
   EXPECT_TRUE(world.TakeErrors().contains("Event button with id A is already instantiated"));
+}
+
+TEST_F(LobbyEventButtonsTest, WhatIsHiddenBeyondTheEdgeIsSeenOnNoScreen) {
+  const auto& camera = world.scenes.Active().AddChild("Camera").Add<engine::Camera>();
+  buttons.beyondEdge = 1;
+  Add("AB");
+  for (const float width : {1280.f, 2560.f, 720.f}) {
+    world.screen = {width, 720};
+    world.Step(0.1);
+    EXPECT_GE(place.Child(1).transform.WorldPosition().x, camera.View().max.x + 0.9) << width;
+  }
 }
 
 }  // namespace

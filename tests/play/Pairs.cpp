@@ -243,6 +243,7 @@ End Try(const Lines& lines, const Case& each, const Trouble& trouble, int taps =
   if (const size_t at = after.find("again"); at != after.npos) after.insert(at + 5, tap.substr(3));
   text += "backend ok " + each.command + "\n";  // the script may have a trouble of its own there
   if (taps > 0) text += With(trouble.before, each.command) + tap + "\n" + after;
+  if (taps == 0 && comesBack) text += "die\n";
   for (int i = 1; i < taps; ++i) text += "wait 5\nagain" + tap.substr(3) + "\n";
   text += std::string(trouble.later) + "backend ok\nwait 5\nsettle\n";
   End end{PlayApart(text, folder.path, seed)};
@@ -375,13 +376,22 @@ class Trial {
     for (const auto& [each, trouble] : pairs) {
       Judge& judge = judges.try_emplace(std::to_string(each.line) + each.command, lines, each).first->second;
       std::string wrong = judge.Explain(Try(lines, each, trouble), trouble);
-      // What couldn't be taken may come with the next visit.
-      if (!wrong.empty()) wrong = judge.Explain(Try(lines, each, trouble, 1, 1, true), trouble);
+      if (!wrong.empty()) wrong = ExplainNextVisit(lines, each, trouble, judge);
       std::printf("%s, line %zu, %s, %s: %s\n", file.c_str(), each.line + 1, each.command.c_str(),
                   trouble.name, wrong.empty() ? "ok" : wrong.c_str());
       ++_tried;
       _failures += !wrong.empty();
     }
+  }
+
+  // What couldn't be taken may come then, or go on waiting where it is, as for whoever left without a tap.
+  static std::string ExplainNextVisit(const Lines& lines, const Case& each, const Trouble& trouble,
+                                      Judge& judge) {
+    const End end = Try(lines, each, trouble, 1, 1, true);
+    const std::string wrong = judge.Explain(end, trouble);
+    const bool isPaid = lines[each.line].contains("Phone/");
+    if (wrong.empty() || isPaid || !end.error.empty()) return wrong;
+    return end == Try(lines, each, trouble, 0, 1, true) ? "" : wrong;
   }
 
   const Options _options;

@@ -111,12 +111,15 @@ static bool IsTooLarge(std::string_view bytes) {
     if (bytes.size() > 26) std::memcpy(sides, &bytes[18], sizeof sides);
     return isOver(uint32_t(sides[0])) || isOver(uint32_t(std::abs(int64_t(sides[1]))));
   }
-  for (size_t part = 2; part + 9 < bytes.size(); part += 2 + number(part + 2, 2)) {
+  if (!bytes.starts_with(jpeg)) return false;
+  for (size_t part = 2; part + 9 < bytes.size() && number(part, 1) == 0xFF;) {
     const uint32_t kind = number(part + 1, 1);
     const bool hasSize = kind >= 0xC0 && kind <= 0xCF && kind != 0xC4 && kind != 0xC8 && kind != 0xCC;
     if (hasSize) return isOver(number(part + 5, 2)) || isOver(number(part + 7, 2));
+    const bool isAlone = kind == 0x01 || (kind >= 0xD0 && kind <= 0xD7);
+    part += kind == 0xFF ? 1 : isAlone ? 2 : 2 + number(part + 2, 2);
   }
-  return false;
+  return true;  // nobody knows its size
 }
 
 // Whatever size an SVG claims, it is drawn as large as anybody needs it.

@@ -61,7 +61,7 @@ class DwLobbyMap : public engine::Component, public lobby::ILobbyItemsController
 
   std::vector<engine::Ref<lobby::LobbyItem>> _zones;  // from the foot of the hill upwards
   std::vector<engine::Ref<DwHillStep>> _steps;        // the same, with some more at both ends
-  size_t _current = 0;  // where the map rests
+  size_t _current = 0;                                // where the map rests
   bool _isUpright = false, _isScrolling = false, _isShowingOpening = false;
   engine::TaskHandle _entering, _glow, _opening;
   engine::Ref<lobby::IOpenToAllLobby> _openToAll;  // an event that lets players in without keys

@@ -1,6 +1,5 @@
 #include "DwLobbyPromoController.h"
 
-#include "DwLobbyMap.h"
 #include "engine/UntilOrAfter.h"
 #include "lobby/tutorial/TutorialSystem.h"
 #include "sibling/canal/collections/MiniCollection.h"
@@ -13,11 +12,6 @@ namespace sibling::canal {
 using namespace engine;
 
 REGISTER(DwLobbyPromoController)
-
-bool DwLobbyPromoController::IsShowingFirst() const {
-  const auto map = Owner().Scene()->Find<DwLobbyMap>();
-  return _first.IsRunning() || (map && map->IsBusy());
-}
 
 // A quest's end may have done a task. On a slow line nothing waits for that.
 Task<> DwLobbyPromoController::ShowFirst() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "DwLobbyMap.h"
 #include "lobby/LobbyPromoController.h"
 
 namespace sibling::canal {
@@ -9,8 +10,10 @@ namespace sibling::canal {
 class DwLobbyPromoController : public lobby::LobbyPromoController {
  public:
   void ProcessLobbyLoad() override { _first = Run(ShowFirst()); }
-  bool IsShowingFirst() const override;
-  DESCRIBE(DwLobbyPromoController, (LobbyPromoController))
+  bool IsShowingFirst() const override { return _first.IsRunning() || map->IsBusy(); }
+
+  engine::Ref<DwLobbyMap> map;
+  DESCRIBE(DwLobbyPromoController, (LobbyPromoController), map)
 
  private:
   engine::Task<> ShowFirst();

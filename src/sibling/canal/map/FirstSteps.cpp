@@ -19,9 +19,9 @@ using lobby::Tutorial;
 
 // A new find, and the coins of a task that is done, come before any hint.
 bool FirstSteps::IsRoomForMore() {
+  if (!Tutor::IsIn("ParkScene") || !Tutor::IsQuiet() || !Tutor::IsCompleted("SpinBbtnTutor")) return false;
   const auto promos = engine::World::Current().scenes.Active().Find<lobby::LobbyPromoController>();
-  return promos && !promos->IsShowingFirst() && Tutor::IsIn("ParkScene") && Tutor::IsQuiet() &&
-         Tutor::IsCompleted("SpinBbtnTutor");
+  return promos && !promos->IsShowingFirst();
 }
 
 static constexpr auto firstZone = "zone.Indians", spin = "SpinButtonController";
