@@ -163,8 +163,8 @@ Task<> GetOut(Arguments arguments) {
     for (const auto& item : world.Root().FindAll<TouchItem>()) {
       const SceneObject& button = item->Owner();
       const auto pixel = costly.contains(button.name) ? std::nullopt : WhereToTouch(*item);
-      // What has been left alone for a moment may play after all.
-      const int often = button.name == "SpinButton" || button.name == "Play" ? 4 : 1;
+      // A machine that has been left alone for a moment may spin after all.
+      const int often = button.name == "SpinButton" ? 4 : 1;
       const std::pair order(tried[button.Path()] / often, RankOf(button));
       if (pixel && order < least) std::tie(best, place, least) = std::tuple(&button, *pixel, order);
     }
