@@ -16,9 +16,9 @@ static Added<Opens>& Passes() {
 SlotPass::SlotPass(OpensSlot opens, std::source_location where) { Passes<OpensSlot>().Add(opens, where); }
 SlotPass::SlotPass(OpensBet opens, std::source_location where) { Passes<OpensBet>().Add(opens, where); }
 
+// The canal has no VIP room.
 static bool IsItsRoomOpen(Call& call, const Slot& slot) {
-  return !slot.vip || call.game.project == Project::Duskwater ||
-         VipRoom::IsOpen(call);  // there is no room there
+  return !slot.vip || call.game.project == Project::Duskwater || VipRoom::IsOpen(call);
 }
 
 bool SlotPass::IsOpen(Call& call, const Slot& slot) {

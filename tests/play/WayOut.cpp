@@ -65,17 +65,22 @@ struct Heard {
   size_t step = 0;
   std::map<size_t, std::set<std::string>> commands, bundles;
   struct Event {
-    size_t step;  // where it ran first
-    std::string question, bundle;
+    size_t step;           // where it ran first
+    std::string question;  // none where slots need the answer
+    std::string bundle;
   };
   std::map<std::string, Event> events;  // by how their commands begin
 };
 Heard heard;
 
-// But for what no slot can be played without.
+// Without these no slot can be played.
+bool IsOfSlots(const std::string& command) {
+  static const Lines deeds{"configuration", "spin", "choose", "slots", "map"};
+  return std::ranges::any_of(deeds, [&](const auto& deed) { return command == app::SlotCommand(deed); });
+}
+
 void HearCommand(const std::string& command) {
-  for (const char* deed : {"configuration", "spin", "choose", "slots"})
-    if (command == app::SlotCommand(deed)) return;
+  if (IsOfSlots(command)) return;
   for (const char* beginning : {"user.create", "session.start", "user.profile"})
     if (command == beginning && IsStart(lines[heard.step])) return;
   heard.commands[heard.step].insert(command);
@@ -96,10 +101,12 @@ Task<> NoteStep(Arguments arguments) {
   *hearing = World::Current().log.Written.Connect(HearBundle);
   listener.onSent = HearCommand;
   listener.Join();
-  for (const events::TimedEvent* event : events::TimedEvent::All())
+  for (const events::TimedEvent* event : events::TimedEvent::All()) {
+    const std::string& question = event->names.configuration;
     if (event->Running())
-      heard.events.try_emplace(event->names.configuration.substr(0, event->Id().size() + 1), heard.step,
-                               event->names.configuration, event->BundleName());
+      heard.events.try_emplace(question.substr(0, event->Id().size() + 1), heard.step,
+                               IsOfSlots(question) ? "" : question, event->BundleName());
+  }
   co_return;
 }
 
@@ -134,9 +141,9 @@ void Note(std::string& taps, const SceneObject& button) {
     taps += " ...";
 }
 
-// They try what they have tried least, buy nothing, and watch no video.
+// They try what they have tried least, buy nothing, lay no magnet on a quest, and watch no video.
 Task<> GetOut(Arguments arguments) {
-  static const std::set<std::string> costly{"Buy", "Pay", "Watch"};
+  static const std::set<std::string> costly{"Buy", "Pay", "Watch", "Panel"};
   const double patience = std::stod(arguments.at(0));
   World& world = World::Current();
   std::map<std::string, int> tried;
@@ -221,6 +228,7 @@ void ForgetOtherEvents() {
 // The start asks for all events at once, before any command can be heard.
 void AddQuestionsOfStart() {
   for (const auto& [prefix, event] : heard.events) {
+    if (event.question.empty()) continue;
     size_t start = event.step;
     while (!IsStart(lines[start])) --start;
     for (auto& [line, commands] : heard.commands)

@@ -309,7 +309,8 @@ TEST_F(PictureTest, PicturesSurviveTheWayThroughAFile) {
   Texture texture(2, 1, Texture::Pixels{0xFF0000FF, 0x8000FF00});
   const auto read = Texture::Read(texture.ToPng());
   EXPECT_EQ(read->GetPixels(), texture.GetPixels());
-  EXPECT_THROW(Texture::Read("no picture"), std::invalid_argument);
+  for (const char* broken : {"no picture", "", "\x89PNG", "\xFF\xD8\xFF", "BM"})
+    EXPECT_THROW(Texture::Read(broken), std::invalid_argument) << broken;
   EXPECT_THROW(Texture::Read(Texture(5000, 1).ToPng()), std::invalid_argument) << "no card could show it";
 }
 

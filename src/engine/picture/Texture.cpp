@@ -101,7 +101,8 @@ static constexpr std::string_view png = "\x89PNG", jpeg = "\xFF\xD8", bmp = "BM"
 static bool IsTooLarge(std::string_view bytes) {
   const auto number = [&](size_t place, size_t length) {
     uint32_t value = 0;
-    for (const char byte : bytes.substr(place, length)) value = value << 8 | uint8_t(byte);
+    for (const char byte : bytes.substr(std::min(place, bytes.size()), length))
+      value = value << 8 | uint8_t(byte);
     return value;
   };
   const auto isOver = [](uint32_t side) { return side > uint32_t(largestSide); };

@@ -118,6 +118,7 @@ void TimedEvent::Do(const Deed& deed, OnDone onDone) {
       app::IRewardsUI::ExplainFailure(error, failure);
     else
       app::ServiceProvider::userServices->RefreshUserData();
+    _question.Stop();  // it may still ask since the last failure
     _question = _tasks.Run(Refresh());
     engine::World::Current().Raise(OnFailure);
     app::CommandReply::Deliver(onDone, JsonObject(nullptr));

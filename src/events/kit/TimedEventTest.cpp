@@ -93,6 +93,17 @@ TEST_F(TimedEventTest, ALostAnswerIsMadeUpForByAQuestion) {
   EXPECT_TRUE(IsStarted());
 }
 
+// Each question takes a number.
+TEST_F(TimedEventTest, ManyFailuresDoNotLeadToManyQuestions) {
+  auto& presenter = static_cast<app::EventPresenter<challenge::ChallengeEventConfig>&>(event);
+  server.Switch("fail eventChallenge.claimReward 500");
+  server.Switch("fail eventChallenge.configuration 500");
+  for (int i = 0; i < 5; ++i) EXPECT_EQ(Do("claimReward"), false);
+  const uint64_t before = presenter.TakeNumber();
+  game.world.Pass(60);
+  EXPECT_LT(presenter.TakeNumber() - before, 12);
+}
+
 TEST_F(TimedEventTest, AnAnswerThatComesLateChangesNothingNewer) {
   server.Switch("delay eventChallenge.configuration 2");
   event.RequestConfig();

@@ -90,7 +90,7 @@ bool SlotXIncreaseBetTutor::WouldHelp(const app::ISlotMachine& machine, const Sl
                            quest.Type() == win_n_coins_in_freespins;
   const int64_t better = quest.Now().recommendedBet, bet = machine.CurrentBetForLine();
   return countsCoins && bet < better && bet < machine.GetMaxBetForLine() &&
-         app::SlotMachineExtension::GetBet(machine) / bet * better <= _presenter->Money();
+         better * std::ssize(machine.Configuration()->payLines) <= _presenter->Money();
 }
 
 }  // namespace sibling::quest_map

@@ -34,7 +34,10 @@ class SlotXDailyChallengePresenter : public events::EventOf<SlotXDailyMissionCon
   // The rewards fly from the button, or the player reads why they don't come.
   void CollectFrom(engine::Ref<engine::SceneObject> button) { _tasks.Run(Claim(std::move(button))); }
   // After a spin that has finished tasks. The game hears of them with the answer.
-  void AskForNews() { _news = _tasks.Run(Refresh()); }
+  void AskForNews() {
+    _news.Stop();
+    _news = _tasks.Run(Refresh());
+  }
   bool HasNews() const { return _news.IsRunning(); }
   void RequestInitialConfig() override;
   void OnPlayerChanged() override;
