@@ -4,6 +4,8 @@
 
 #include "engine/motion/Tween.h"
 #include "events/kit/EventCardsInBank.h"
+#include "events/kit/FeaturesInfoHint.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
 #include "ui/FeaturePlace.h"
 #include "ui/PieceOfBundle.h"
 #include "ui/texts/Number.h"
@@ -40,18 +42,30 @@ void ScratchCardEventInfoHint::Refresh() {
   blueButton->SetActive(!now.CanBuyCard());
 }
 
+// It would lie over the reels: it comes when they stand still, and goes when they turn.
+static Task<> ShowBetweenSpins(Ref<SceneObject> bubble, double seconds) {
+  const auto machine = bubble->Scene()->Find<slot_machine::SlotMachineDriver>();
+  const auto isReady = [machine] { return !machine || machine->State() == app::SlotMachineState::Ready; };
+  co_await Until(isReady);
+  if (!bubble) co_return;
+  bubble->SetActive(true);
+  const auto grow = [bubble](float part) {
+    constexpr float ofTheTime = 0.06f;
+    bubble->transform.SetScale(std::min({1.f, part / ofTheTime, (1 - part) / ofTheTime}));
+  };
+  const Tween shown = Tween::Run(*bubble, seconds, grow);
+  co_await Until([=] { return !shown.IsPlaying() || !isReady(); });
+  shown.Kill();
+  if (bubble) bubble->SetActive(false);
+}
+
+// The page may be behind others; its tab is seen.
 void ScratchCardEventInfoHint::ShowMessageHint(const std::string& text) {
   if (std::exchange(_wasMessageShown, true)) return;
   messageHint->SetText(text);
   SceneObject& bubble = *messageHint->Owner().Parent();
-  bubble.SetActive(true);
-  const auto grow = [&bubble](float part) {
-    constexpr float ofTheTime = 0.06f;
-    bubble.transform.SetScale(std::min({1.f, part / ofTheTime, (1 - part) / ofTheTime}));
-  };
-  Tween::Run(bubble, messageHintShowLength, grow).OnEnd([bubble = Ref<SceneObject>(&bubble)] {
-    if (bubble) bubble->SetActive(false);
-  });
+  if (const auto tab = bubble.FindAbove<FeaturesInfoHintArrowController>())
+    tab->Run(ShowBetweenSpins(&bubble, messageHintShowLength));
 }
 
 // Loads a look of the event for so many crystals.
