@@ -45,14 +45,14 @@ class Socket : public httplib::Stream {
   socket_t socket() const override { return _number; }
 
  private:
-  // A request that is too large ends its connection.
+  // A request without end ends its connection.
   void Fill() {
     _begin = 0;
     _end = size_t(std::max<ssize_t>(0, recv(_number, _buffer, std::min(sizeof _buffer, _left), 0)));
     _left -= _end;
   }
 
-  static constexpr size_t largestRequest = 1 << 20;
+  static constexpr size_t largestRequest = 16 << 20;
   const int _number;
   size_t _left = largestRequest;
   char _buffer[4096];
@@ -125,6 +125,8 @@ Server::Listener::Listener(const backend::Options& options) : _game(options), _b
   set_keep_alive_timeout(longestSilence);  // what the client is told
   set_read_timeout(longestSilence);        // what holds
   set_keep_alive_max_count(1'000'000);
+  constexpr size_t largestPack = 1 << 20;
+  set_payload_max_length(largestPack);  // more is read, not kept: so the client hears of it, and may go on
   for (const auto& path : Paths::All()) {
     Handler answer = Spoilable(path.path, [this, &path](const auto& request, auto& response) {
       AnswerVisit(path, request, response);

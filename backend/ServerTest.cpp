@@ -493,6 +493,16 @@ TEST_F(ServerTest, ReadsNoRequestWithoutEnd) {
   EXPECT_EQ(client.CodeOf("news.get"), 0);
 }
 
+TEST_F(ServerTest, RefusesWhatIsTooLongAndListensOn) {
+  client.http.set_keep_alive(true);
+  const auto refusal = client.http.Post("/", std::string(2 << 20, 'x'), "");
+  ASSERT_TRUE(refusal);
+  EXPECT_EQ(refusal->status, 413);
+  const int connection = client.http.socket();
+  EXPECT_EQ(client.http.Get("/ping")->status, 200);
+  EXPECT_EQ(client.http.socket(), connection);
+}
+
 TEST_F(ServerTest, IdleConnectionsStayOpen) {
   client.http.set_keep_alive(true);
   client.http.Get("/ping");
