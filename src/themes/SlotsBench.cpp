@@ -25,6 +25,7 @@ struct OpenSlot {
 
   explicit OpenSlot(const app::SlotInfo& slot) {
     server.Switch("set exp 100000000");
+    server.Switch(R"(set vipRoom {"isOpen":true})");
     lobby::OfferDisplay(server);
     engine::Http::UseGameTime(true);
     world.log.output = nullptr;
