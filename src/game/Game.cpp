@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <chrono>
 #include <csignal>
+#include <ctime>
 #include <stdexcept>
 #include <thread>
 
@@ -65,14 +66,18 @@ static void MountSlotOf(Assets& assets, const std::string& scene) {
   if (slot) assets.Mount(slot->bundleName, OpenFolder("content/bundles/" + slot->bundleName));
 }
 
-// Ctrl-C, a closed terminal and the system's end stop the game as its window does. Asked a second time, it
-// ends on the spot.
-static volatile std::sig_atomic_t isToldToEnd = 0;
+// Ctrl-C, a closed terminal and the system's end stop the game as its window does. Asked again after more than a
+// second, it ends on the spot; sooner, it was told the same twice: a shell and its terminal both do so as they close.
+static volatile std::sig_atomic_t toldToEndAt = 0;
 static void EndWhenTold() {
   for (const int signal : {SIGINT, SIGTERM, SIGHUP}) {
     const auto end = [](int number) {
-      isToldToEnd = 1;
+      timespec now;
+      clock_gettime(CLOCK_MONOTONIC, &now);
+      if (!toldToEndAt) toldToEndAt = int(now.tv_sec);
+      if (now.tv_sec - toldToEndAt < 2) return;
       std::signal(number, SIG_DFL);
+      std::raise(number);
     };
     if (std::signal(signal, end) == SIG_IGN) std::signal(signal, SIG_IGN);
   }
@@ -149,7 +154,7 @@ void Game::Run(PlayScript& script) {
 }
 
 void Game::PlayFrame() {
-  if (isToldToEnd)
+  if (toldToEndAt)
     _world.Quit();
   else if (_screen)
     PlayFrameOnScreen();
@@ -184,7 +189,7 @@ void Game::WaitInBackground() {
   for (bool isBack = false; !isBack;) {
     SDL_Event event{};
     SDL_WaitEventTimeout(&event, patience);
-    if (event.type == SDL_QUIT || isToldToEnd) return _world.Quit();
+    if (event.type == SDL_QUIT || toldToEndAt) return _world.Quit();
     const bool isRestored = event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_RESTORED;
     isBack = event.type == SDL_APP_DIDENTERFOREGROUND || isRestored;
   }
