@@ -5,8 +5,8 @@
 #include <iterator>
 #include <vector>
 
-#include "Json.h"
-#include "Md5.h"
+#include "records/Json.h"
+#include "records/Md5.h"
 
 namespace backend {
 

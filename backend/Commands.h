@@ -7,10 +7,10 @@
 #include <string_view>
 #include <utility>
 
-#include "Clock.h"
-#include "Json.h"
 #include "Player.h"
 #include "Projects.h"
+#include "records/Clock.h"
+#include "records/Json.h"
 
 namespace backend {
 

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "SpinListener.h"
+#include "slots/SpinListener.h"
 
 namespace backend {
 

@@ -11,10 +11,10 @@
 #include "Commands.h"
 #include "Paths.h"
 #include "Players.h"
-#include "Round.h"
 #include "Server.h"
-#include "Slot.h"
 #include "Switches.h"
+#include "slots/Round.h"
+#include "slots/Slot.h"
 
 namespace backend {
 

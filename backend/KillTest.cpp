@@ -9,8 +9,8 @@
 #include <random>
 #include <thread>
 
-#include "Clock.h"
 #include "TestClient.h"
+#include "records/Clock.h"
 
 namespace backend {
 

@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
-#include "Clock.h"
-#include "Json.h"
+#include "records/Clock.h"
+#include "records/Json.h"
 
 namespace backend {
 

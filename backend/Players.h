@@ -6,8 +6,8 @@
 #include <string>
 #include <string_view>
 
-#include "Journal.h"
 #include "Player.h"
+#include "records/Journal.h"
 
 namespace backend {
 

@@ -5,12 +5,12 @@
 #include <set>
 #include <utility>
 
-#include "Feature.h"
 #include "Game.h"
 #include "Rewards.h"
-#include "SlotPass.h"
 #include "commands/QuestBooster.h"
 #include "commands/Reminders.h"
+#include "slots/Feature.h"
+#include "slots/SlotPass.h"
 
 namespace backend {
 

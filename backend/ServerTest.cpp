@@ -11,9 +11,9 @@
 #include "Commands.h"
 #include "Paths.h"
 #include "Server.h"
-#include "Simulation.h"
 #include "TestClient.h"
-#include "Theme.h"
+#include "slots/Simulation.h"
+#include "slots/Theme.h"
 
 namespace backend {
 

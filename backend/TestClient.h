@@ -4,9 +4,9 @@
 
 #include <string>
 
-#include "Json.h"
-#include "Md5.h"
 #include "Server.h"
+#include "records/Json.h"
+#include "records/Md5.h"
 
 namespace backend {
 

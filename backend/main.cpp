@@ -8,7 +8,7 @@
 #include <map>
 
 #include "Server.h"
-#include "Simulation.h"
+#include "slots/Simulation.h"
 
 static constexpr const char* usage =
     R"(Answers the game's commands on this machine. Its first line is its address.

@@ -5,7 +5,7 @@
 
 #include "../Game.h"
 #include "../Paths.h"
-#include "../SpinListener.h"
+#include "../slots/SpinListener.h"
 
 namespace backend {
 

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "../Clock.h"
 #include "../TestClient.h"
+#include "../records/Clock.h"
 
 namespace backend {
 namespace {

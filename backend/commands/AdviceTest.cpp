@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "../Clock.h"
 #include "../TestClient.h"
+#include "../records/Clock.h"
 
 namespace backend {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "../Events.h"
 #include "../Game.h"
-#include "../SpinListener.h"
+#include "../slots/SpinListener.h"
 
 namespace backend {
 

@@ -5,7 +5,7 @@
 #include "../Events.h"
 #include "../Game.h"
 #include "../Rewards.h"
-#include "../SlotPass.h"
+#include "../slots/SlotPass.h"
 #include "Jackpot.h"
 
 namespace backend {

@@ -3,7 +3,7 @@
 #include "../Deeds.h"
 #include "../Events.h"
 #include "../Rewards.h"
-#include "../Slot.h"
+#include "../slots/Slot.h"
 #include "Reminders.h"
 
 namespace backend {

@@ -4,7 +4,7 @@
 #include "../Events.h"
 #include "../Game.h"
 #include "../Rewards.h"
-#include "../SlotPass.h"
+#include "../slots/SlotPass.h"
 #include "Gifts.h"
 #include "Jackpot.h"
 

@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "../Game.h"
-#include "../Meadow.h"
+#include "Meadow.h"
 #include "TreasureHunt.h"
 
 namespace backend {

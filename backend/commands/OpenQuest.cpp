@@ -4,7 +4,7 @@
 
 #include "../Game.h"
 #include "../Quests.h"
-#include "../SlotPass.h"
+#include "../slots/SlotPass.h"
 
 namespace backend {
 

@@ -5,7 +5,7 @@
 
 #include "../Game.h"
 #include "../Quests.h"
-#include "../SlotPass.h"
+#include "../slots/SlotPass.h"
 #include "Reminders.h"
 
 namespace backend {

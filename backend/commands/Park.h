@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "../SpinListener.h"
+#include "../slots/SpinListener.h"
 
 // Where the files of the canal's park meet. The player's record["park"] holds what they remember, each under
 // names of its own.

@@ -1,7 +1,7 @@
 #include <algorithm>
 
-#include "../Md5.h"
 #include "../Shop.h"
+#include "../records/Md5.h"
 
 namespace backend {
 

@@ -2,7 +2,7 @@
 
 #include "../Game.h"
 #include "../Shop.h"
-#include "../SpinListener.h"
+#include "../slots/SpinListener.h"
 
 namespace backend {
 

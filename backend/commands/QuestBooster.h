@@ -1,6 +1,6 @@
 #pragma once
 
-#include "../SpinListener.h"
+#include "../slots/SpinListener.h"
 
 namespace backend::quest_map {
 

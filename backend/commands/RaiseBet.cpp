@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "../Game.h"
-#include "../SpinListener.h"
+#include "../slots/SpinListener.h"
 
 namespace backend {
 

@@ -1,5 +1,5 @@
 #include "../Game.h"
-#include "../SpinListener.h"
+#include "../slots/SpinListener.h"
 
 namespace backend {
 

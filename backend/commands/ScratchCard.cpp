@@ -3,7 +3,7 @@
 
 #include "../Events.h"
 #include "../Game.h"
-#include "../SpinListener.h"
+#include "../slots/SpinListener.h"
 #include "Reminders.h"
 
 namespace backend {

@@ -2,13 +2,13 @@
 #include <utility>
 
 #include "../Commands.h"
-#include "../Feature.h"
 #include "../Game.h"
 #include "../Quests.h"
 #include "../Rewards.h"
-#include "../SlotPass.h"
-#include "../SpinListener.h"
-#include "../Theme.h"
+#include "../slots/Feature.h"
+#include "../slots/SlotPass.h"
+#include "../slots/SpinListener.h"
+#include "../slots/Theme.h"
 #include "Jackpot.h"
 
 namespace backend {

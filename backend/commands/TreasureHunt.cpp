@@ -5,8 +5,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "../Meadow.h"
-#include "../SpinListener.h"
+#include "../slots/SpinListener.h"
+#include "Meadow.h"
 
 namespace backend {
 

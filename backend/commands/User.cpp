@@ -1,6 +1,6 @@
 #include "../Events.h"
 #include "../Game.h"
-#include "../Md5.h"
+#include "../records/Md5.h"
 
 namespace backend {
 

@@ -1,4 +1,4 @@
-#include "../SlotPass.h"
+#include "../slots/SlotPass.h"
 
 namespace backend {
 

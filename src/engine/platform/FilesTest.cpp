@@ -5,7 +5,7 @@
 
 #include "Files.h"
 #include "Preferences.h"
-#include "backend/FullDisk.h"
+#include "backend/records/FullDisk.h"
 #include "engine/TestWorld.h"
 
 namespace engine {

@@ -7,7 +7,7 @@
 #include "TreasureHuntWindow.h"
 #include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
-#include "backend/Meadow.h"
+#include "backend/commands/Meadow.h"
 #include "events/inventory/InventoryPresenter.h"
 #include "ui/windows/WindowManager.h"
 
@@ -174,7 +174,7 @@ TEST_F(TreasureHuntTest, WhatIsFoundIsPaidOnce) {
   EXPECT_TRUE(hunt.Now().level->levelFinished);
 
   server.Switch("lose eventTreasureHunt.claimReward");
-  tasks.Run([](auto* hunt) static -> engine::Task<> {
+  tasks.Run([](auto* hunt) static->engine::Task<> {
     auto& world = engine::World::Current();
     co_await hunt->CollectLevelReward(&world.Root());
   }(&hunt));
@@ -197,8 +197,8 @@ TEST_F(TreasureHuntTest, TheServerDecidesWhetherALevelWasWonInTime) {
 TEST_F(TreasureHuntTest, TheChestOpensCellsAndTakesItsPriceOnce) {
   const auto open = [this] {
     std::optional<bool> isOpen;
-    tasks.Run([](auto* hunt, auto* isOpen) static -> engine::Task<> { *isOpen = co_await hunt->OpenChest(); }(
-                                                      &hunt, &isOpen));
+    tasks.Run([](auto* hunt, auto* isOpen) static->engine::Task<> { *isOpen = co_await hunt->OpenChest(); }(
+        &hunt, &isOpen));
     game.world.Pass(90);
     return isOpen;
   };

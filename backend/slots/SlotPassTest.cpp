@@ -1,0 +1,49 @@
+#include <gtest/gtest.h>
+
+#include "../TestClient.h"
+#include "SlotPass.h"
+
+namespace backend {
+namespace {
+
+// Two events, each of which allows one thing while it runs.
+const SlotPass openToAll([](Call& call, const Slot& slot) {
+  return call.player.record["testPass"]["slot"] == slot.name;
+});
+const SlotPass duelBets([](Call& call, const Slot& slot, int64_t bet) {
+  return slot.name == "Starter" && bet == call.player.record["testPass"]["bet"].Integer();
+});
+
+TEST(SlotPassTest, EventsOpenWhatTheLevelDoesnt) {
+  Server server{{.seed = 1}};  // for a bonus game would refuse the next bet
+  TestClient client(server.Url());
+  client.Enter();
+  const auto open = [&] { return client.CodeOf("slot.configuration", Json::Object{{"slot", "Classic"}}); };
+  const auto bet = [&](int coins) { return client.CodeOf("slot.spin", client.SpinOf(coins)); };
+  EXPECT_EQ(open(), WrongRequest);
+  EXPECT_EQ(bet(77), WrongRequest);
+  server.Switch("set testPass.slot Classic");
+  EXPECT_EQ(open(), 0);
+  EXPECT_EQ(bet(77), WrongRequest);
+  server.Switch("set testPass.bet 77");
+  server.Switch("next Starter lose");  // free spins would take any bet
+  EXPECT_EQ(bet(77), 0);
+  EXPECT_EQ(bet(78), WrongRequest);
+  EXPECT_EQ(bet(1), 0);
+}
+
+TEST(SlotPassTest, TheVipRoomOpensItsSlotForGood) {
+  Server server;
+  TestClient client(server.Url());
+  client.Enter();
+  const auto open = [&] { return client.CodeOf("slot.configuration", Json::Object{{"slot", "RuzuDerUda"}}); };
+  server.Switch("set level 10");
+  EXPECT_EQ(open(), WrongRequest);
+  server.Switch("set money 500000");
+  EXPECT_EQ(open(), 0);
+  server.Switch("set money 5");
+  EXPECT_EQ(open(), 0);
+}
+
+}  // namespace
+}  // namespace backend
