@@ -46,8 +46,8 @@ struct Round {
   int64_t BonusReward() const;
 };
 
-// Lets chance, the slot's features and its theme decide. A wish is played for until it comes true, or 8
-// seconds are over.
+// Lets chance, the slot's features and its theme decide. A wish is played for until it comes true, or 8 seconds
+// are over.
 Round PlayRound(Turn& turn, bool free, const Wish& wish = {});
 // Pays the round and remembers what the reels show. Gives back the coins won on the reels.
 int64_t Settle(Turn& turn, const Round& round);
