@@ -287,11 +287,11 @@ Json TellPortalHits(const Json& quest, const Json& spins) {
 // --- Their plans
 
 // A bet that the player's coins pay for a hundred times.
-int64_t FindBet(const Player& player, const Slot& slot) {
+int64_t FindBet(const Player& player, const Slot& slot, int64_t highest) {
   const auto bets = slot.BetsAt(player.Level());
   int64_t found = bets.front();
   for (const int bet : bets)
-    if (bet * int64_t(slot.lines.size()) * 100 <= player.Money()) found = bet;
+    if (bet <= highest && bet * int64_t(slot.lines.size()) * 100 <= player.Money()) found = bet;
   return found;
 }
 
@@ -330,9 +330,9 @@ std::string PictureOfIcon(const Slot& slot) {
 
 }  // namespace
 
-Json MakeQuest(int id, const Slot& slot, const QuestPlan& plan, const Player& player) {
+Json MakeQuest(int id, const Slot& slot, const QuestPlan& plan, const Player& player, int64_t highestBet) {
   const bool isAtHighestBet = plan.type == "make_n_spins_on_max_bet";
-  const int64_t bet = isAtHighestBet ? slot.BetsAt(player.Level()).back() : FindBet(player, slot);
+  const int64_t bet = isAtHighestBet ? slot.BetsAt(player.Level()).back() : FindBet(player, slot, highestBet);
   const int64_t totalBet = bet * int64_t(slot.lines.size());
   const int64_t goal = plan.goal * (plan.unit == QuestPlan::Bets ? totalBet : 1);
   Json quest = MakeQuest(id, slot, plan.type, goal, StateFor(plan, totalBet));
@@ -440,12 +440,14 @@ Json::Object AddQuest(Call& call, Json::Object reply) {
     reply["quest"] = DescribeQuest(call.player, *quest);
     reply["configuration"]["availableBets"] =
         PaysForSpins(*quest) ? Json::Array{(*quest)["recommendedBet"]} : BetsInQuest(call);
-    // On the island map nobody has played a slot for itself before: the quest's bet holds until the player
-    // chooses one there, and where a lower one wouldn't count, it holds each time.
+    // In the sibling games nobody has played a slot for itself before: the quest's bet holds until the player
+    // chooses one there, and where a lower one wouldn't count, also then.
     const Json& slot = std::as_const(call.player.record)["slots"][(*quest)["slot"].Text()];
-    if (call.game.project == Project::Cobbleton &&
-        (slot["chosenBet"].IsNull() || CountsOnlyAtItsBet(*quest)) && slot["freeSpinsLeft"].Integer() < 1)
-      reply["configuration"]["lastBet"] = (*quest)["recommendedBet"];
+    const Json &chosen = slot["chosenBet"], &recommended = (*quest)["recommendedBet"];
+    const bool isTooLow = CountsOnlyAtItsBet(*quest) && chosen.Integer() < recommended.Integer();
+    if (call.game.project != Project::Velmora && (chosen.IsNull() || isTooLow) &&
+        slot["freeSpinsLeft"].Integer() < 1)
+      reply["configuration"]["lastBet"] = recommended;
     return reply;
   }
   reply["questProgress"] = DescribeProgress(*quest);
