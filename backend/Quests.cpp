@@ -331,7 +331,9 @@ std::string PictureOfIcon(const Slot& slot) {
 }  // namespace
 
 Json MakeQuest(int id, const Slot& slot, const QuestPlan& plan, const Player& player, int64_t highestBet) {
-  const int64_t bet = FindBet(player, slot, highestBet), totalBet = bet * int64_t(slot.lines.size());
+  const bool isAtHighestBet = plan.type == "make_n_spins_on_max_bet";
+  const int64_t bet = isAtHighestBet ? slot.BetsAt(player.Level()).back() : FindBet(player, slot, highestBet);
+  const int64_t totalBet = bet * int64_t(slot.lines.size());
   const int64_t goal = plan.goal * (plan.unit == QuestPlan::Bets ? totalBet : 1);
   Json quest = MakeQuest(id, slot, plan.type, goal, StateFor(plan, totalBet));
   quest["recommendedBet"] = bet;
@@ -398,6 +400,26 @@ bool IsSpinPaidByQuest(Call& call) {
   return quest && PaysForSpins(*quest) && (*quest)["recommendedBet"] == call.arguments["bet"];
 }
 
+static bool CountsOnlyAtItsBet(const Json& quest) {
+  const std::string& type = quest["type"].Text();
+  return type == "make_n_spins_on_max_bet" || type.starts_with("get_win_in_n_bets");
+}
+
+// What some quests count comes once in 170 spins, and they would cost whatever the player has. So every
+// twentieth spin or so is sure to bring it.
+Wish WishForQuest(Call& call, const Slot& slot) {
+  using enum Wish::Result;
+  constexpr size_t seldom = 20;
+  const Json* const quest = FindQuest(call).quest;
+  if (!quest || (*quest)["finished"].Truth()) return {};
+  const std::string& type = (*quest)["type"].Text();
+  Wish wish;
+  if (type == "win_n_coins_in_freespins" && !slot.freeSpins.empty()) wish.result = Free;
+  if (type == "win_n_coins_in_bonus_game" && slot.bonusIcons > 0) wish.result = Choice;
+  if (type == "get_5_of_a_kind_n_times" && slot.strips.size() >= 5) wish.matches = 5;
+  return !wish.IsNone() && Draw(call.game.random, seldom) == 0 ? wish : Wish();
+}
+
 // For a quest the client knows no other bets than these: also those that a duel or a jackpot allows.
 static Json::Array BetsInQuest(Call& call) {
   const Slot& slot = call.game.GetSlot(call.arguments["slot"].Text());
@@ -419,11 +441,13 @@ Json::Object AddQuest(Call& call, Json::Object reply) {
     reply["configuration"]["availableBets"] =
         PaysForSpins(*quest) ? Json::Array{(*quest)["recommendedBet"]} : BetsInQuest(call);
     // In the sibling games nobody has played a slot for itself before: the quest's bet holds until the player
-    // chooses one there.
+    // chooses one there, and where a lower one wouldn't count, also then.
     const Json& slot = std::as_const(call.player.record)["slots"][(*quest)["slot"].Text()];
-    if (call.game.project != Project::Velmora && slot["chosenBet"].IsNull() &&
+    const Json &chosen = slot["chosenBet"], &recommended = (*quest)["recommendedBet"];
+    const bool isTooLow = CountsOnlyAtItsBet(*quest) && chosen.Integer() < recommended.Integer();
+    if (call.game.project != Project::Velmora && (chosen.IsNull() || isTooLow) &&
         slot["freeSpinsLeft"].Integer() < 1)
-      reply["configuration"]["lastBet"] = (*quest)["recommendedBet"];
+      reply["configuration"]["lastBet"] = recommended;
     return reply;
   }
   reply["questProgress"] = DescribeProgress(*quest);

@@ -56,6 +56,7 @@ class QuestGiver {
 // counts first: it may bring a level, of which others hear then.
 void CountForQuest(SpinOutcome& outcome);
 bool IsSpinPaidByQuest(Call& call);
+Wish WishForQuest(Call& call, const Slot& slot);  // for a paid spin
 Json::Object AddQuest(Call& call, Json::Object reply);
 template <Commands::Answer answer>
 Json::Object InQuest(Call& call) {

@@ -17,6 +17,9 @@
 namespace events {
 
 using namespace app;
+using namespace achievements;
+using namespace collections;
+using namespace mini_slot;
 
 namespace {
 
