@@ -72,15 +72,12 @@ Json PlanQuest(const Call& call, const Basin& basin, int count) {
 // what is done of it stays done.
 void Ease(const Call& call, const Basin& basin, Json& quest) {
   const Json old = quest, easier = PlanQuest(call, basin, int(old["id"].Integer() % questsOfSlot) - 1);
-  const auto isLess = [](const Json& now, const Json& then) { return now.Integer() < then.Integer(); };
-  if (old["finished"].Truth() || easier["type"] != old["type"]) return;
-  if (!isLess(easier["goal"], old["goal"]) &&
-      !isLess(easier["state"]["betsCount"], old["state"]["betsCount"]))
-    return;
+  const bool isLowerBet = easier["recommendedBet"].Integer() < old["recommendedBet"].Integer();
+  if (!isLowerBet || old["finished"].Truth() || easier["type"] != old["type"]) return;
   const double part = double(old["progress"].Integer()) / double(old["goal"].Integer());
-  quest = easier;
   quest["progress"] = int64_t(part * double(easier["goal"].Integer()));
-  quest["reward"] = old["reward"];
+  for (const char* const number : {"goal", "recommendedBet"}) quest[number] = easier[number];
+  if (const Json& bet = easier["state"]["betsCount"]; !bet.IsNull()) quest["state"]["betsCount"] = bet;
 }
 
 Json::Object DescribeWithReward(const Player& player, const Json& quest) {
