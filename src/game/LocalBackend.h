@@ -2,6 +2,7 @@
 
 #include <sys/types.h>
 
+#include <atomic>
 #include <mutex>
 #include <string>
 #include <thread>
@@ -33,8 +34,8 @@ class LocalBackend {
 
   std::vector<std::string> _words;  // of the line that starts it
   std::string _url;
-  std::mutex _lock;  // for those below
-  pid_t _process = 0;
+  std::mutex _lock;                 // for those below
+  std::atomic<pid_t> _process = 0;  // the guard reads it without the lock while it waits for its end
   bool _isEnding = false;
   std::thread _guard;
 };
