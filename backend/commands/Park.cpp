@@ -68,21 +68,6 @@ Json PlanQuest(const Call& call, const Basin& basin, int count) {
   return quest;
 }
 
-// Who has lost most of their coins since, or plays at a lower bet, could never end it: it gets easier, and
-// what is done of it stays done.
-void Ease(const Call& call, const Basin& basin, Json& quest) {
-  const Json old = quest, easier = PlanQuest(call, basin, int(old["id"].Integer() % questsOfSlot) - 1);
-  const auto isLess = [](const Json& now, const Json& then) { return now.Integer() < then.Integer(); };
-  if (old["finished"].Truth() || easier["type"] != old["type"]) return;
-  if (!isLess(easier["goal"], old["goal"]) &&
-      !isLess(easier["state"]["betsCount"], old["state"]["betsCount"]))
-    return;
-  const double part = double(old["progress"].Integer()) / double(old["goal"].Integer());
-  quest = easier;
-  quest["progress"] = int64_t(part * double(easier["goal"].Integer()));
-  quest["reward"] = old["reward"];
-}
-
 Json::Object DescribeWithReward(const Player& player, const Json& quest) {
   Json::Object description = DescribeQuest(player, quest);
   description["rewardInCoins"] = quest["reward"]["money"];
@@ -123,7 +108,10 @@ Json::Object List(Call& call) {
     GoOn(state, basin.slot);
     if (park::IsOpen(call.player, basin.id)) {
       Json& quest = state["quests"][basin.slot];
-      quest.IsNull() ? void(quest = PlanQuest(call, basin, 0)) : Ease(call, basin, quest);
+      if (quest.IsNull())
+        quest = PlanQuest(call, basin, 0);
+      else
+        Ease(quest, PlanQuest(call, basin, int(quest["id"].Integer() % questsOfSlot) - 1));
     }
     slots.push_back(DescribeBasin(call, basin));
   }

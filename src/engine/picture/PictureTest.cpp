@@ -200,6 +200,30 @@ TEST_F(PictureTest, LargeTurnedOrMirroredPicturesShowNothingFromBesideThem) {
   }
 }
 
+// Of which only the part on the screen is painted.
+TEST_F(PictureTest, PicturesMuchLargerThanTheScreenLieWhereTheyShould) {
+  constexpr uint32_t side = 64;
+  Texture::Pixels pixels;
+  for (uint32_t y = 0; y < side; ++y)
+    for (uint32_t x = 0; x < side; ++x) pixels.push_back(0xFF000000 | y << 8 | x);
+  Sprite sprite(std::make_shared<Texture>(side, side, std::move(pixels)), {{3, 5}, {side, side}}, 1);
+  for (const float size : {1.f, 3.f}) {  // units that a texel takes
+    auto& box = AddBox({1, 1, 1}, {-7.3f, 4.1f}, {});
+    box.sprite = &sprite;
+    box.Owner().transform.SetScale({size, size, 1});
+    const Rect place = box.Bounds();
+    const auto picture = DrawScreen(world);
+    for (const Vector2 point : {Vector2{-4.7f, -4.7f}, {-1.2f, 2.6f}, {0, 0}, {3.4f, -3.1f}, {4.7f, 4.7f}}) {
+      const float x = 3 + (point.x - place.min.x) / size, y = 5 + (place.max.y - point.y) / size;
+      const uint32_t pixel = picture->Pixel(int(50 + point.x * 10), int(50 - point.y * 10));
+      EXPECT_NEAR(float(pixel & 0xFF), std::floor(x), 1) << size << " " << point.x;
+      EXPECT_NEAR(float(pixel >> 8 & 0xFF), std::floor(y), 1) << size << " " << point.y;
+    }
+    box.Owner().Destroy();
+    world.Step(0.1);
+  }
+}
+
 TEST_F(PictureTest, SpritesLoseTheirColors) {
   Sprite sprite(std::make_shared<Texture>(1, 1, Texture::Pixels{0xFF0000FF}), 1);
   auto& box = AddBox({});
