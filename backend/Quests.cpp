@@ -341,6 +341,17 @@ Json MakeQuest(int id, const Slot& slot, const QuestPlan& plan, const Player& pl
   return quest;
 }
 
+void Ease(Json& quest, const Json& planned) {
+  const bool isLowerBet =
+      planned["recommendedBet"].Integer() < std::as_const(quest)["recommendedBet"].Integer();
+  if (!isLowerBet || quest["finished"].Truth() || planned["type"] != quest["type"]) return;
+  const double part = double(quest["progress"].Integer()) / double(quest["goal"].Integer());
+  quest["progress"] = int64_t(part * double(planned["goal"].Integer()));
+  for (const char* const number : {"goal", "recommendedBet"}) quest[number] = planned[number];
+  for (const char* const number : {"betsCount", "coinsCount"})
+    if (const Json& coins = planned["state"][number]; !coins.IsNull()) quest["state"][number] = coins;
+}
+
 Json::Object MakeQuest(int id, const Slot& slot, std::string_view type, int64_t goal, Json::Object state) {
   if (const auto limit = state.find("spinsLimit"); limit != state.end()) state["spinsLeft"] = limit->second;
   return {{"id", id},

@@ -33,6 +33,10 @@ struct QuestPlan {
 Json MakeQuest(int id, const Slot& slot, const QuestPlan& plan, const Player& player,
                int64_t highestBet = std::numeric_limits<int64_t>::max());
 
+// Who has lost most of their coins since, or plays at a lower bet, could never end it: it becomes like the one
+// that would be planned now, and what is done of it stays done.
+void Ease(Json& quest, const Json& planned);
+
 Json::Object DescribeQuest(const Player& player, const Json& quest);
 void BeginAnew(Json& quest);
 bool AddSpins(Json& quest, int64_t count);  // that were bought; false for one without a limit

@@ -68,18 +68,6 @@ Json PlanQuest(const Call& call, const Basin& basin, int count) {
   return quest;
 }
 
-// Who has lost most of their coins since, or plays at a lower bet, could never end it: it gets easier, and
-// what is done of it stays done.
-void Ease(const Call& call, const Basin& basin, Json& quest) {
-  const Json old = quest, easier = PlanQuest(call, basin, int(old["id"].Integer() % questsOfSlot) - 1);
-  const bool isLowerBet = easier["recommendedBet"].Integer() < old["recommendedBet"].Integer();
-  if (!isLowerBet || old["finished"].Truth() || easier["type"] != old["type"]) return;
-  const double part = double(old["progress"].Integer()) / double(old["goal"].Integer());
-  quest["progress"] = int64_t(part * double(easier["goal"].Integer()));
-  for (const char* const number : {"goal", "recommendedBet"}) quest[number] = easier[number];
-  if (const Json& bet = easier["state"]["betsCount"]; !bet.IsNull()) quest["state"]["betsCount"] = bet;
-}
-
 Json::Object DescribeWithReward(const Player& player, const Json& quest) {
   Json::Object description = DescribeQuest(player, quest);
   description["rewardInCoins"] = quest["reward"]["money"];
@@ -120,7 +108,10 @@ Json::Object List(Call& call) {
     GoOn(state, basin.slot);
     if (park::IsOpen(call.player, basin.id)) {
       Json& quest = state["quests"][basin.slot];
-      quest.IsNull() ? void(quest = PlanQuest(call, basin, 0)) : Ease(call, basin, quest);
+      if (quest.IsNull())
+        quest = PlanQuest(call, basin, 0);
+      else
+        Ease(quest, PlanQuest(call, basin, int(quest["id"].Integer() % questsOfSlot) - 1));
     }
     slots.push_back(DescribeBasin(call, basin));
   }

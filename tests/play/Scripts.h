@@ -56,7 +56,8 @@ struct CommandListener : Object, framework::IRequestStateListener {
     if (onSent) onSent(command);
   }
   void OnEndRequest(const std::string& tag, const std::string&) override {
-    if (onAnswered) onAnswered(_commands[tag]);
+    const auto ended = _commands.extract(tag);
+    if (onAnswered) onAnswered(ended ? ended.mapped() : "");
   }
   void OnRequestProgress(const std::string&, float) override {}
   void OnWaitForInternet() override {}
@@ -81,10 +82,10 @@ inline void AddWords(PlayScript& script, const Words& words) {
 
 // Plays as ./game --headless --seed N does, in a folder that is there. Empty where every line held.
 inline std::string Play(const std::string& text, const std::string& project, const std::string& folder,
-                        const Words& words, uint64_t seed = 1) {
+                        const Words& words, uint64_t seed = 1, bool headless = true) {
   game::Options options;
   options.project = project;
-  options.headless = true;
+  options.headless = headless;
   options.seed = seed;
   options.folder = folder;
   game::LocalBackend backend(options);
