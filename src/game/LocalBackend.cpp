@@ -57,23 +57,24 @@ LocalBackend::LocalBackend(const Options& options)
   if (options.isTester) _words.push_back("--testers");
   const bool isPlayed = options.script.empty() && options.show.empty() && !options.seed;
   if (isPlayed) _words.insert(_words.end(), {"--calendar", "--first-coins", "1000"});
-  Start();
+  _url = Start();
   _words.insert(_words.end(), {"--port", _url.substr(_url.rfind(':') + 1)});
   _guard = std::thread([this] { KeepAlive(); });
 }
 
 // It tells its address when it can be asked.
-void LocalBackend::Start() {
+std::string LocalBackend::Start() {
   int ends[2];
   if (pipe2(ends, O_CLOEXEC) != 0) throw std::system_error(errno, std::generic_category(), "pipe");
   _process = StartProgram(_words, ends[1]);
   close(ends[1]);
-  _url = ReadLine(ends[0]);
+  std::string url = ReadLine(ends[0]);
   close(ends[0]);
-  if (_url.empty()) {
+  if (url.empty()) {
     waitpid(_process, nullptr, 0);
     throw std::runtime_error("The local server doesn't start");
   }
+  return url;
 }
 
 void LocalBackend::Restart() {

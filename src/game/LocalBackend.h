@@ -2,6 +2,7 @@
 
 #include <sys/types.h>
 
+#include <atomic>
 #include <mutex>
 #include <string>
 #include <thread>
@@ -28,13 +29,13 @@ class LocalBackend {
   void Restart();  // on its files, as they are now; it forgets all else
 
  private:
-  void Start();
+  std::string Start();  // tells its address
   void KeepAlive();
 
   std::vector<std::string> _words;  // of the line that starts it
   std::string _url;
-  std::mutex _lock;  // for those below
-  pid_t _process = 0;
+  std::mutex _lock;  // for who starts or ends it
+  std::atomic<pid_t> _process = 0;
   bool _isEnding = false;
   std::thread _guard;
 };
