@@ -20,7 +20,7 @@ constexpr std::array<Words, 16> words{{
     {"HANDLER_BONUS_GAME", "Play {} bonus games", "Сыграйте бонусных игр: {}", "Play a bonus game",
      "Сыграйте в бонусную игру"},
     {"HANDLER_FREE_SPINS", "Play {} free spins", "Сыграйте фриспинов: {}"},
-    {"HANDLER_FORTUNE_WHEEL_SPIN", "Turn the wheel {} times", "Покрутите колесо раз: {}"},
+    {"HANDLER_FORTUNE_WHEEL_SPIN", "Turn the wheel {} times", "Оборотов колеса: {}"},
     {"HANDLER_BUY_COINS", "Buy {} coins", "Купите монет: {}"},
     {"HANDLER_LEVEL_UP", "Reach {} new levels", "Возьмите новых уровней: {}"},
     {"HANDLER_WIN_COIN", "Win {} coins", "Выиграйте монет: {}"},
@@ -28,13 +28,13 @@ constexpr std::array<Words, 16> words{{
      "Сорвите большой выигрыш"},
     {"HANDLER_WIN_COIN_IN_BONUS_GAME", "Win {} coins in bonus games", "Монет в бонусных играх: {}"},
     {"HANDLER_WIN_COIN_IN_FREE_SPINS", "Win {} coins in free spins", "Монет во фриспинах: {}"},
-    {"HANDLER_GET_5_OF_A_KIND", "Get {} times 5 of a kind", "Пять одинаковых в ряд, раз: {}"},
+    {"HANDLER_GET_5_OF_A_KIND", "Get {} times 5 of a kind", "Пятёрок одинаковых в ряд: {}"},
     {"HANDLER_WIN_COIN_FOR_SPIN", "Win {} coins in one spin", "Монет за одно вращение: {}"},
     {"HANDLER_GET_BONUS_GAME", "Get {} bonus games", "Получите бонусных игр: {}", "Get a bonus game",
      "Получите бонусную игру"},
-    {"HANDLER_GET_FREE_SPINS", "Get free spins {} times", "Получите фриспины раз: {}", "Get free spins",
+    {"HANDLER_GET_FREE_SPINS", "Get free spins {} times", "Серий фриспинов: {}", "Get free spins",
      "Получите фриспины"},
-    {"", "Win {} times", "Выиграйте раз: {}"},
+    {"", "Win {} times", "Соберите выигрышей: {}"},
 }};
 
 constexpr int64_t betsInBigWin = 5;

@@ -53,8 +53,7 @@ TEST(KillTest, KeepsWhatWasAnswered) {
   Json profile;
   Moment now = 1'800'000'000;  // rises with each spin
   int64_t spins = 0;
-  const auto isEnough = [&](int round) { return round >= 20 && (spins > 100 || round >= 500); };
-  for (int round = 0; !isEnough(round); ++round) {  // a busy machine needs more of them
+  for (int round = 0; round < 20 || spins <= 100; ++round) {
     const Program program(state);
     TestClient client(program.url);
     if (session.empty()) {
@@ -73,12 +72,14 @@ TEST(KillTest, KeepsWhatWasAnswered) {
     std::string results = "next Starter";  // no bonus game, which would have to be played first
     for (int i = 0; i < 100; ++i) results += " win lose";
     client.http.Post("/switch", results, "text/plain");
-    std::jthread killer([&, delay = std::chrono::microseconds(random() % 80'000)] {
-      std::this_thread::sleep_for(delay);
-      program.Kill();
-    });
+    std::jthread killer;
     profile = found;
-    while (true) {
+    for (size_t left = 1 + random() % 20;; --left) {  // spins up to the one in which it is killed
+      if (left == 0)
+        killer = std::jthread([&, delay = std::chrono::microseconds(random() % 5000)] {
+          std::this_thread::sleep_for(delay);
+          program.Kill();
+        });
       client.time = WriteMoment(++now);
       const Json reply = client.Spin();
       if (reply.IsNull()) break;
@@ -86,7 +87,6 @@ TEST(KillTest, KeepsWhatWasAnswered) {
       ++spins;
     }
   }
-  EXPECT_GT(spins, 100);
   remove_all(folder);
 }
 

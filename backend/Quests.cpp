@@ -287,11 +287,11 @@ Json TellPortalHits(const Json& quest, const Json& spins) {
 // --- Their plans
 
 // A bet that the player's coins pay for a hundred times.
-int64_t FindBet(const Player& player, const Slot& slot) {
+int64_t FindBet(const Player& player, const Slot& slot, int64_t highest) {
   const auto bets = slot.BetsAt(player.Level());
   int64_t found = bets.front();
   for (const int bet : bets)
-    if (bet * int64_t(slot.lines.size()) * 100 <= player.Money()) found = bet;
+    if (bet <= highest && bet * int64_t(slot.lines.size()) * 100 <= player.Money()) found = bet;
   return found;
 }
 
@@ -330,8 +330,10 @@ std::string PictureOfIcon(const Slot& slot) {
 
 }  // namespace
 
-Json MakeQuest(int id, const Slot& slot, const QuestPlan& plan, const Player& player) {
-  const int64_t bet = FindBet(player, slot), totalBet = bet * int64_t(slot.lines.size());
+Json MakeQuest(int id, const Slot& slot, const QuestPlan& plan, const Player& player, int64_t highestBet) {
+  const bool isAtHighestBet = plan.type == "make_n_spins_on_max_bet";
+  const int64_t bet = isAtHighestBet ? slot.BetsAt(player.Level()).back() : FindBet(player, slot, highestBet);
+  const int64_t totalBet = bet * int64_t(slot.lines.size());
   const int64_t goal = plan.goal * (plan.unit == QuestPlan::Bets ? totalBet : 1);
   Json quest = MakeQuest(id, slot, plan.type, goal, StateFor(plan, totalBet));
   quest["recommendedBet"] = bet;
@@ -398,6 +400,26 @@ bool IsSpinPaidByQuest(Call& call) {
   return quest && PaysForSpins(*quest) && (*quest)["recommendedBet"] == call.arguments["bet"];
 }
 
+static bool CountsOnlyAtItsBet(const Json& quest) {
+  const std::string& type = quest["type"].Text();
+  return type == "make_n_spins_on_max_bet" || type.starts_with("get_win_in_n_bets");
+}
+
+// What some quests count comes once in 170 spins, and they would cost whatever the player has. So every
+// twentieth spin or so is sure to bring it.
+Wish WishForQuest(Call& call, const Slot& slot) {
+  using enum Wish::Result;
+  constexpr size_t seldom = 20;
+  const Json* const quest = FindQuest(call).quest;
+  if (!quest || (*quest)["finished"].Truth()) return {};
+  const std::string& type = (*quest)["type"].Text();
+  Wish wish;
+  if (type == "win_n_coins_in_freespins" && !slot.freeSpins.empty()) wish.result = Free;
+  if (type == "win_n_coins_in_bonus_game" && slot.bonusIcons > 0) wish.result = Choice;
+  if (type == "get_5_of_a_kind_n_times" && slot.strips.size() >= 5) wish.matches = 5;
+  return !wish.IsNone() && Draw(call.game.random, seldom) == 0 ? wish : Wish();
+}
+
 // For a quest the client knows no other bets than these: also those that a duel or a jackpot allows.
 static Json::Array BetsInQuest(Call& call) {
   const Slot& slot = call.game.GetSlot(call.arguments["slot"].Text());
@@ -418,12 +440,14 @@ Json::Object AddQuest(Call& call, Json::Object reply) {
     reply["quest"] = DescribeQuest(call.player, *quest);
     reply["configuration"]["availableBets"] =
         PaysForSpins(*quest) ? Json::Array{(*quest)["recommendedBet"]} : BetsInQuest(call);
-    // On the island map nobody has played a slot for itself before: the quest's bet holds until the player
-    // chooses one there.
+    // In the sibling games nobody has played a slot for itself before: the quest's bet holds until the player
+    // chooses one there, and where a lower one wouldn't count, also then.
     const Json& slot = std::as_const(call.player.record)["slots"][(*quest)["slot"].Text()];
-    if (call.game.project == Project::Cobbleton && slot["chosenBet"].IsNull() &&
+    const Json &chosen = slot["chosenBet"], &recommended = (*quest)["recommendedBet"];
+    const bool isTooLow = CountsOnlyAtItsBet(*quest) && chosen.Integer() < recommended.Integer();
+    if (call.game.project != Project::Velmora && (chosen.IsNull() || isTooLow) &&
         slot["freeSpinsLeft"].Integer() < 1)
-      reply["configuration"]["lastBet"] = (*quest)["recommendedBet"];
+      reply["configuration"]["lastBet"] = recommended;
     return reply;
   }
   reply["questProgress"] = DescribeProgress(*quest);

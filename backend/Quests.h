@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <string>
 #include <string_view>
 
@@ -28,8 +29,9 @@ struct QuestPlan {
   int64_t spins = 0;   // in which it is to be done; any number if 0
   int64_t amount = 0;  // of icons at once, or of total bets in one spin
 };
-// It recommends a bet that suits the player's coins.
-Json MakeQuest(int id, const Slot& slot, const QuestPlan& plan, const Player& player);
+// It recommends a bet that suits the player's coins, and none above the highest given.
+Json MakeQuest(int id, const Slot& slot, const QuestPlan& plan, const Player& player,
+               int64_t highestBet = std::numeric_limits<int64_t>::max());
 
 Json::Object DescribeQuest(const Player& player, const Json& quest);
 void BeginAnew(Json& quest);
@@ -54,6 +56,7 @@ class QuestGiver {
 // counts first: it may bring a level, of which others hear then.
 void CountForQuest(SpinOutcome& outcome);
 bool IsSpinPaidByQuest(Call& call);
+Wish WishForQuest(Call& call, const Slot& slot);  // for a paid spin
 Json::Object AddQuest(Call& call, Json::Object reply);
 template <Commands::Answer answer>
 Json::Object InQuest(Call& call) {

@@ -50,11 +50,7 @@ struct QuestsTest : testing::Test {
   }
 
   // Spins, and plays the bonus games, until the quest is done. Whoever runs out of spins begins anew.
-  void Finish(const Json& quest) {
-    constexpr int patience = 5000;
-    const std::string &type = quest["type"].Text(), next = "next " + quest["slot"].Text();
-    if (type.ends_with("freespins")) server.Switch(next + " free");
-    if (type.ends_with("bonus_game")) server.Switch(next + " choice");
+  void Finish(const Json& quest, int patience = 5000) {
     Open(quest);
     for (int spins = 0; spins < patience; ++spins) {
       Json reply = Spin(quest);
@@ -194,8 +190,11 @@ struct QuestMapTest : QuestsTest {
   int64_t Level() { return client.Ask("user.profile")["level"].Integer(); }
 };
 
-TEST_F(QuestMapTest, EachIslandIsReachedByOneQuestAndAllKindsComeInTime) {
-  std::set<std::string> kinds;
+// At the bet that each quest recommends, from a new player's first coins on.
+TEST_F(QuestMapTest, EachIslandIsReachedByOneQuestAndAllKindsAndSlotsComeInTime) {
+  constexpr int patience = 200;  // spins; some ten minutes
+  server.Switch("set money 1000");
+  std::set<std::string> kinds, slotsOfChoice;
   for (int level = 1; level <= 48; ++level) {
     ASSERT_EQ(Level(), level);
     const Json map = Map(), quests = map["quests"];
@@ -207,9 +206,11 @@ TEST_F(QuestMapTest, EachIslandIsReachedByOneQuestAndAllKindsComeInTime) {
     const auto quest = std::ranges::find_if(quests.Items(), isNew);
     const Json chosen = quest == quests.Items().end() ? quests.Items()[0] : *quest;
     kinds.insert(chosen["type"].Text());
-    Finish(chosen);
+    if (slots.size() > 1) slotsOfChoice.merge(slots);
+    Finish(chosen, patience);
   }
   EXPECT_EQ(kinds.size(), 20u);
+  EXPECT_GE(slotsOfChoice.size(), 12u);
 }
 
 TEST_F(QuestMapTest, OnlyAQuestBringsALevelAndItsRewardOnce) {
@@ -227,6 +228,16 @@ TEST_F(QuestMapTest, OnlyAQuestBringsALevelAndItsRewardOnce) {
   EXPECT_EQ(Level(), 2);
   for (int i = 0; i < 400; ++i) Spin(Json::Object{{"slot", "Starter"}, {"id", 0}, {"recommendedBet", 1}});
   EXPECT_EQ(Level(), 2);
+}
+
+TEST_F(QuestMapTest, ASlotOpensAtTheBetWithoutWhichNothingCounts) {
+  const Json quest = Map()["quests"].Items().at(0);
+  const auto lastBet = [&] { return Open(quest)["configuration"]["lastBet"].Integer(); };
+  const int64_t recommended = lastBet();
+  Ask("slot.spin", quest, {{"bet", 1}, {"choose_bet", true}});
+  EXPECT_EQ(lastBet(), 1);
+  server.Switch("set map.quests.10.type make_n_spins_on_max_bet");
+  EXPECT_EQ(lastBet(), recommended);
 }
 
 // The game itself tells of the level; these wait elsewhere.

@@ -22,7 +22,7 @@ struct Task {
 };
 constexpr Task tasks[] = {{Deed::Spin, 20, nullptr, nullptr},
                           {Deed::WinCoins, 2000, nullptr, nullptr},
-                          {Deed::LevelUp, 2, "Fly on to 2 new islands", "Долетите до 2 новых островов"},
+                          {Deed::LevelUp, 2, "Fly on to 2 new islands", "Новых островов: 2"},
                           {Deed::FortuneWheelSpin, 1, "Turn the wheel", "Покрутите колесо"},
                           {Deed::GetBigWin, 2, nullptr, nullptr},
                           {Deed::FreeSpins, 5, nullptr, nullptr}};

@@ -9,7 +9,7 @@ namespace backend::park {
 static const OnlyIn projects{Project::Duskwater};
 
 // What the park's characters ask for. Tasks come in stages: the next one comes once all of a stage have been
-// paid for. Behind the last one nobody asks for anything.
+// paid for. The last stage are errands, which begin anew each time.
 //
 // record["park"]["tasks"] holds for each task, by its id, whether it "isSeen", "isCompleted" and "isPaid".
 
@@ -30,6 +30,9 @@ struct Task {
   int64_t coins;
   Text title, before, after, words;
 };
+
+// Each of them wants something that is found after it was asked for, whatever the player has by then.
+constexpr int errands = 10;
 
 // A slot's key comes with the relic of the slots before it, so who is asked to open one has the keys, or can
 // get them. Clients ask for leave to send notifications once the task 102 is paid.
@@ -127,7 +130,86 @@ constexpr Task tasks[] = {
                 "Нужен золотой ключ. Он лежит в полном ящике реликвий."},
      .after = {"The whole canal is lit. Thank you!", "Весь канал освещён. Спасибо!"},
      .words = {"Only one house is dark now, the finest of all. Its lock is made of gold, and so is its key.",
-               "Тёмным остался только один дом, самый красивый. Замок у него золотой, и ключ тоже."}}};
+               "Тёмным остался только один дом, самый красивый. Замок у него золотой, и ключ тоже."}},
+    {.id = 103,
+     .stage = 7,
+     .hero = bram,
+     .type = "item1",
+     .value = 31,
+     .coins = 5'000,
+     .title = {"A hat for the captain", "Шляпа для капитана"},
+     .before = {"Bram's hat has gone down the canal. One with a plume would suit him.",
+                "Шапку Брама унесло течением. Ему пошла бы шляпа с пером."},
+     .after = {"Do I look like a captain now? Don't answer!", "Теперь я похож на капитана? Не отвечайте!"},
+     .words =
+         {"The wind has taken my hat, and I saw it sail past the lock without me. They say that the house "
+          "on the hill is full of hats.",
+          "Ветер сорвал с меня шапку, и она ушла через шлюз без меня. Говорят, в доме на холме полно "
+          "шляп."}},
+    {.id = 104,
+     .stage = 8,
+     .hero = tilda,
+     .type = "item2",
+     .value = 53,
+     .coins = 8'000,
+     .title = {"A crest for the gate", "Герб на ворота"},
+     .before = {"Fill the drawer \"Guardroom\" with finds. A crest is hidden in it.",
+                "Наполните находками ящик «Караульная». В нём спрятан герб."},
+     .after = {"Every boat slows down to look at it!", "Каждая лодка замедляет ход, чтобы взглянуть!"},
+     .words =
+         {"All the houses are lit, and still the boats go by without a look. A golden crest over my gate "
+          "would stop them.",
+          "Все дома освещены, а лодки проходят мимо и не смотрят. Золотой герб над воротами их бы "
+          "остановил."}},
+    {.id = 105,
+     .stage = 9,
+     .hero = bram,
+     .type = "item2",
+     .value = 54,
+     .coins = 10'000,
+     .title = {"The regatta's cup", "Кубок регаты"},
+     .before = {"Fill the drawer \"Regatta\" with finds. The cup is hidden in it.",
+                "Наполните находками ящик «Регата». В нём спрятан кубок."},
+     .after = {"First! Well, I was the only one who came.", "Первое место! Правда, больше никто не приплыл."},
+     .words = {"There's a race on Sunday, from lock to lock. I've got a barge and a plan. Only the cup is "
+               "missing.",
+               "В воскресенье гонка, от шлюза до шлюза. Баржа есть, план есть. Не хватает только кубка."}},
+    {.id = 106,
+     .stage = errands,
+     .hero = tilda,
+     .type = "item1",
+     .value = 13,
+     .coins = 3'000,
+     .title = {"A new quill", "Новое перо"},
+     .before = {"Tilda's quill is worn down. Another feather would do.",
+                "Перо Тильды стёрлось. Подошло бы другое."},
+     .after = {"Now I can write down every boat again!", "Теперь я снова могу записывать лодки!"},
+     .words =
+         {"I write down every boat that passes, and there are so many now! My quill won't last the week.",
+          "Я записываю каждую лодку, а их теперь столько! Моего пера не хватит и на неделю."}},
+    {.id = 107,
+     .stage = errands,
+     .hero = bram,
+     .type = "item1",
+     .value = 22,
+     .coins = 4'000,
+     .title = {"An anchor, please", "Якорь, пожалуйста"},
+     .before = {"Bram has dropped his anchor. Without its rope.", "Брам бросил якорь. Без верёвки."},
+     .after = {"This time I'll tie it on first.", "На этот раз сначала привяжу."},
+     .words = {"I've dropped anchor, as one does. Then I saw the rope, and it was still on deck.",
+               "Бросил я якорь, как положено. Смотрю, а верёвка-то на палубе."}},
+    {.id = 108,
+     .stage = errands,
+     .hero = tilda,
+     .type = "item1",
+     .value = 35,
+     .coins = 5'000,
+     .title = {"One more lantern", "Ещё один фонарь"},
+     .before = {"A lantern on the towpath has gone out. It needs another one.",
+                "На тропе погас фонарь. Нужен другой."},
+     .after = {"There! Nobody will step into the water tonight.", "Вот! Сегодня никто не шагнёт в воду."},
+     .words = {"A lantern on the towpath has gone out, and the postman has stepped into the canal. Twice!",
+               "На тропе погас фонарь, и почтальон шагнул в канал. Дважды!"}}};
 
 const Json& StateOf(const Player& player, const Task& task) {
   return player.record["park"]["tasks"][std::to_string(task.id)];
@@ -159,6 +241,7 @@ const Task& Require(Call& call, const Json& id) {
 
 // Before it was asked for.
 bool IsDone(const Player& player, const Task& task) {
+  if (task.stage == errands) return false;
   if (task.type == "item1") return CountOf(player, task.value) > 0;
   if (task.type == "item2") return HadRelic(player, task.value);
   return IsOpen(player, task.value);
@@ -181,6 +264,9 @@ Json::Object TakeAward(Call& call) {
   if (!Is(call.player, task, "isCompleted")) throw CommandError(WrongRequest, "The task isn't completed");
   Mark(call.player, task, "isPaid");
   call.player.Pay(task.coins);
+  if (std::ranges::all_of(tasks, [&](const Task& each) { return Is(call.player, each, "isPaid"); }))
+    for (const Task& errand : tasks)
+      if (errand.stage == errands) call.player.record["park"]["tasks"].Remove(std::to_string(errand.id));
   for (const Task& next : tasks)
     if (IsNow(call.player, next) && IsDone(call.player, next)) Mark(call.player, next, "isCompleted");
   return ListTasks(call);

@@ -1,5 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <set>
+#include <vector>
+
 #include "../Commands.h"
 #include "../TestClient.h"
 
@@ -52,14 +56,22 @@ TEST_F(ParkTasksTest, WhatIsDoneAlreadyComesCompleted) {
   EXPECT_TRUE(tasks.Items()[0]["isCompleted"].Truth());
 }
 
-TEST_F(ParkTasksTest, BehindTheLastTaskThereIsNone) {
-  for (size_t paid = 0; !Tasks().Items().empty(); ++paid) {
-    ASSERT_LT(paid, 100U);
-    const int id = int(Tasks().Items()[0]["id"].Integer());
+// There is always something to do. What the player has already doesn't count for an errand.
+TEST_F(ParkTasksTest, ErrandsBeginAnew) {
+  server.Switch(R"(set park.finds {"13":5,"22":5,"35":5})");
+  std::vector<int> paid;
+  while (paid.size() < 30) {
+    const Json::Array tasks = Tasks().Items();
+    ASSERT_FALSE(tasks.empty());
+    if (tasks.size() == 3)
+      for (const Json& errand : tasks) EXPECT_FALSE(errand["isCompleted"].Truth());
+    const int id = int(tasks[0]["id"].Integer());
     Complete(id);
     client.Ask("y_slots.task.award", Id(id));
+    paid.push_back(id);
   }
-  EXPECT_EQ(client.CodeOf("y_slots.task.all"), 0);
+  EXPECT_EQ(std::set(paid.end() - 3, paid.end()), std::set(paid.end() - 6, paid.end() - 3));
+  EXPECT_EQ(std::ranges::count(paid, 1), 1);
 }
 
 }  // namespace

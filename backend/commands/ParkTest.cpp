@@ -49,7 +49,9 @@ TEST_F(ParkTest, KeysAndLevelOpenASlotOnce) {
   EXPECT_FALSE(Slot(1)["quest"].IsNull());
   EXPECT_FALSE(Slot(2)["isAvailable"].Truth());
   const auto open = [&](int id) { return client.CodeOf("y_slots.open", Json::Object{{"id", id}}); };
-  const auto enter = [&] { return client.CodeOf("y_slots.configuration", Json::Object{{"slot", "Pirates"}}); };
+  const auto enter = [&] {
+    return client.CodeOf("y_slots.configuration", Json::Object{{"slot", "Pirates"}});
+  };
   EXPECT_EQ(open(1), WrongRequest) << "it is open";
   EXPECT_EQ(open(99), WrongRequest);
   server.Switch("set keysSilver 3");
@@ -79,6 +81,35 @@ TEST_F(ParkTest, TheEndOfAQuestTellsOfTheNextOne) {
     if (count % 2 == 0) EXPECT_EQ(Enter(news["nextQuest"])["quest"]["id"], news["nextQuest"]["id"]);
     EXPECT_EQ(Slot(1)["quest"], news["nextQuest"]);
   }
+}
+
+// Each quest can be done by whoever plays on at their own bet, and after a great loss, too.
+TEST_F(ParkTest, QuestsSuitThePlayersBetAndCoins) {
+  const auto betOf = [&] { return Slot(1)["quest"]["recommendedBet"].Integer(); };
+  const auto endThose = [&](int count) {
+    for (int i = 0; i < count; ++i) {
+      Enter(Slot(1)["quest"]);
+      Finish(Slot(1)["quest"]);
+    }
+  };
+  endThose(7);
+  const Json rich = Slot(1)["quest"];
+  ASSERT_EQ(rich["type"], Json("get_win_in_n_bets_m_times"));
+  EXPECT_GT(betOf(), 10);
+  EXPECT_EQ(Enter(rich)["configuration"]["lastBet"], rich["recommendedBet"]) << "nobody has chosen another";
+
+  server.Switch("set park.quests.Indians.progress 3");
+  server.Switch("set money 1000");
+  const Json poor = Slot(1)["quest"];
+  EXPECT_EQ(poor["state"]["betsCount"].Integer(), 10);
+  EXPECT_EQ(poor["progress"].Integer(), 3);
+  EXPECT_EQ(poor["rewardInCoins"], rich["rewardInCoins"]);
+
+  server.Switch("set money 1000000");
+  Enter(poor);
+  Ask("y_slots.spin", poor, {{"bet", 2}, {"choose_bet", true}});
+  endThose(1);
+  EXPECT_EQ(betOf(), 2);
 }
 
 }  // namespace

@@ -83,7 +83,7 @@ std::vector<const Slot*> SlotsByLevel(const Game& game) {
 
 // --- Their quests
 
-constexpr int idsOfLevel = 10;
+constexpr int idsOfLevel = 10, mostQuests = 3;
 
 Json PlanQuest(const Player& player, int id, const Slot& slot, const QuestPlan& plan, int level, int worth) {
   Json quest = MakeQuest(id, slot, plan, player);
@@ -100,7 +100,7 @@ Plans PlansFor(int level) {
   known.insert(known.end(), laterPlans.begin(), laterPlans.begin() + ptrdiff_t(news));
   if (kind == Island::New) std::ranges::rotate(known, known.end() - 1);
   const auto others = known.begin() + (kind == Island::New);
-  std::rotate(others, others + level % (known.end() - others), known.end());
+  std::rotate(others, others + mostQuests * level % (known.end() - others), known.end());
   return known;
 }
 
@@ -115,11 +115,11 @@ Json::Object MakeQuests(const Game& game, const Player& player) {
     return {{std::to_string(id), PlanQuest(player, id, *newest, plan, level, 1)}};
   }
 
-  constexpr size_t most = 3;
   const Island kind = PlaceOf(level).kind;
   const int worth = kind == Island::Bonus ? 3 : kind == Island::Hard ? 2 : 1;
-  const size_t count = std::min(most, open.size());
-  std::ranges::rotate(open, open.begin() + level % std::ssize(open));
+  const size_t count = std::min<size_t>(mostQuests, open.size());
+  // Each island has a mixture of its own, so that all slots get their turn.
+  std::ranges::shuffle(open, Random(uint64_t(id)));
   Json::Object quests;
   for (const QuestPlan& plan : PlansFor(level)) {
     const std::string_view needed = SlotNeededBy(plan);

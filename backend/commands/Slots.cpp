@@ -185,7 +185,8 @@ static Json::Object Spin(Call& call) {
   const int level = call.player.Level();
   const int64_t cost = free ? 0 : TakeCost(turn, call.arguments["bet"].Integer());
 
-  const Wish wish = call.game.TakeWish(turn.slot, free);
+  Wish wish = call.game.TakeWish(turn.slot, free);
+  if (wish.IsNone() && !free) wish = WishForQuest(call, turn.slot);
   Round round = PlayRound(turn, free, wish);
   const int64_t reward = Settle(turn, round);
   state["lastSpinAt"] = call.now;

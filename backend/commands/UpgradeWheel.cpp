@@ -180,11 +180,9 @@ const Reminders reminders{
 const Commands commands{{"x_slots.fortuneWheel.configuration", Describe},
                         {"x_slots.fortuneWheel.spin", Spin},
                         {"x_slots.fortuneWheel.upgrade", Upgrade},
-                        {"x_slots.fortuneWheel.spinAvailability", DescribeTurns},
                         {"y_slots.fortuneWheel.configuration", Describe},
                         {"y_slots.fortuneWheel.spin", Spin},
-                        {"y_slots.fortuneWheel.upgrade", Upgrade},
-                        {"y_slots.fortuneWheel.spinAvailability", DescribeTurns}};
+                        {"y_slots.fortuneWheel.upgrade", Upgrade}};
 
 }  // namespace
 

@@ -44,6 +44,10 @@ static bool Fulfils(const Round& round, const Wish& wish, const Slot& slot) {
     return choice.first == wish.with || (!options.empty() && !options[0][wish.with].IsNull());
   });
   if (!wish.with.empty() && !asks && std::ranges::none_of(round.spin, hasKey)) return false;
+  const auto hasLine = [&](const Stop& stop) {
+    return std::ranges::any_of(stop.lines, [&](const auto& line) { return line.matches >= wish.matches; });
+  };
+  if (wish.matches > 0 && std::ranges::none_of(round.spin, hasLine)) return false;
   if (wish.result == Any) return true;
   const bool hasGame = round.HasBonusGame();
   const bool wantsFreeSpins = wish.result == Free || wish.result == More;
@@ -70,8 +74,7 @@ static Round PlayOnce(Turn& turn, bool free) {
 Round PlayRound(Turn& turn, bool free, const Wish& wish) {
   using Clock = std::chrono::steady_clock;
   const auto end = Clock::now() + std::chrono::seconds(8);  // the game waits for 10
-  const bool isAnythingFine = wish.result == Wish::Result::Any && wish.with.empty();
-  const Json before = isAnythingFine ? Json() : turn.state;
+  const Json before = wish.IsNone() ? Json() : turn.state;
   do {
     Round round = PlayOnce(turn, free);
     if (Fulfils(round, wish, turn.slot)) {

@@ -19,14 +19,19 @@ struct Turn {
   int64_t TotalBet() const { return state["bet"].Integer() * int64_t(slot.lines.size()); }
 };
 
-// What a tester asks of the next spin.
+// What a tester, or a quest, asks of the next spin.
 struct Wish {
   enum class Result { Any, Lose, Win, Respin, Free, More, Choice };  // More: free spins, won by a free one
   Result result = Result::Any;
   int64_t totalBets = 0;  // that a win is worth at least
   std::string with = {};  // a key that one of its stops has by itself, or what the player is asked
+  int matches = 0;        // that one of its lines has at least
   Json extra = {};        // keys for the last of its stops
   Json notifications = {};
+
+  bool IsNone() const {
+    return result == Result::Any && with.empty() && matches == 0 && extra.IsNull() && notifications.IsNull();
+  }
 };
 
 // All that one press of the spin button decides. Nothing of it is paid or told yet.

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "app/connection/CommandsTest.h"
 #include "app/connection/ServerConnection.h"
-#include "app/connection/TestConnection.h"
 #include "backend/Server.h"
 #include "backend/TestClient.h"
 #include "engine/TestWorld.h"
@@ -17,6 +17,9 @@
 namespace events {
 
 using namespace app;
+using namespace achievements;
+using namespace collections;
+using namespace mini_slot;
 
 namespace {
 
@@ -86,7 +89,8 @@ TEST_F(CollectingTest, AchievementsRaiseTheCoinsOfTheHour) {
 
 TEST_F(CollectingTest, TheMiniSlotPaysForTheMissionsOfTheDay) {
   const auto configuration = [&] { return client.Ask("mission.configuration"); };
-  MiniSlotGameCommands miniSlot(connection, [] { return std::make_shared<SlotUserProfile>(); }, 3);
+  MiniSlotGameCommands miniSlot(
+      connection, [] { return std::make_shared<SlotUserProfile>(); }, 3);
   const auto spin = [&] {
     return Get<std::shared_ptr<ISlotSpinResponse>>(
         [&](auto onSuccess) { miniSlot.SlotMakeSpin({}, onSuccess, OnError()); });
@@ -156,21 +160,11 @@ TEST_F(CollectingTest, CardsOfPacksCompleteCollections) {
 }
 
 // What the server of this machine never says.
-struct CollectingRepliesTest : testing::Test {
-  engine::TestWorld world;
-  TestConnection connection;
-  std::string error;
-  CommandReply::OnError onError = [this](const std::string& text) { error = text; };
-
-  template <class Record>
-  auto Keep(std::shared_ptr<Record>& place) {
-    return [&place](const std::shared_ptr<Record>& record) { place = record; };
-  }
-};
+struct CollectingRepliesTest : CommandsTest {};
 
 TEST_F(CollectingRepliesTest, AchievementsAreCountedBySlot) {
   std::shared_ptr<IAchievementsConfiguration> config;
-  GetAchievementsConfigurationCommand(connection).GetAchievementsConfiguration(Keep(config), onError);
+  GetAchievementsConfigurationCommand(connection).GetAchievementsConfiguration(Keep(config), OnError());
   connection.Answer(R"({"unclaimed": 7, "hourlyBonus": {"stars": {}}, "achievements": [
       {"id": 1, "slot": "a", "description": "Win|big||now", "level": 2, "isFinished": true, "isClaimed": true},
       {"id": 2, "slot": "b", "description": "", "level": 1},
@@ -191,7 +185,7 @@ TEST_F(CollectingRepliesTest, AchievementsAreCountedBySlot) {
 
 TEST_F(CollectingRepliesTest, ALaterCollectionOfTheSameCodeReplacesTheEarlier) {
   std::shared_ptr<const CollectionConfiguration> config;
-  GetCollectionConfigurationCommand(connection).GetConfiguration(Keep(config), onError, {});
+  GetCollectionConfigurationCommand(connection).GetConfiguration(Keep(config), OnError(), {});
   EXPECT_EQ(connection.calls.back().args.ToString(), R"({"collections":null})");
   connection.Answer(R"({"collections": [{"code": "a", "cards": []}, {"code": "b", "cards": []},
       {"code": "a", "cards": [{"code": "x"}], "starts": "2026-05-01T12:00:00"}]})");
@@ -201,23 +195,26 @@ TEST_F(CollectingRepliesTest, ALaterCollectionOfTheSameCodeReplacesTheEarlier) {
 }
 
 TEST_F(CollectingRepliesTest, TheMiniSlotStopsOnRewards) {
-  MiniSlotGameCommands miniSlot(connection, [] { return std::make_shared<SlotUserProfile>(); }, 3);
+  MiniSlotGameCommands miniSlot(
+      connection, [] { return std::make_shared<SlotUserProfile>(); }, 3);
   std::shared_ptr<SlotConfigurationResult> rules;
-  miniSlot.GetSlotConfiguration("", nullptr, true, [&](bool, const auto& given) { rules = given; }, onError);
+  miniSlot.GetSlotConfiguration(
+      "", nullptr, true, [&](bool, const auto& given) { rules = given; }, OnError());
   EXPECT_EQ(rules->state->visibleState, (std::vector<std::vector<int>>{{0}, {0}, {2}}));
   EXPECT_EQ(rules->configuration->AvailableBets(), std::vector{1});
   const auto strip = rules->configuration->reels->GetReel(2)->GetItems(0, 100);
   EXPECT_EQ(std::ranges::count(strip, 0) + std::ranges::count(strip, 2), 100);
 
   MiniSlotGameCommands(connection, nullptr, 3, {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11})
-      .GetSlotConfiguration("", nullptr, true, [&](bool, const auto& given) { rules = given; }, onError);
+      .GetSlotConfiguration(
+          "", nullptr, true, [&](bool, const auto& given) { rules = given; }, OnError());
   EXPECT_EQ(rules->state->visibleState, (std::vector<std::vector<int>>{{0}, {4}, {8}}));
   EXPECT_EQ(std::ranges::max(rules->configuration->reels->GetReel(0)->GetItems(0, 100)), 11);
 
   const auto spin = [&](std::string_view reply) {
     std::shared_ptr<ISlotSpinResponse> response;
     error.clear();
-    miniSlot.SlotMakeSpin({}, Keep(response), onError);
+    miniSlot.SlotMakeSpin({}, Keep(response), OnError());
     connection.Answer(reply);
     return response ? response->spins.at(0)->visibleState : std::vector<std::vector<int>>();
   };
@@ -240,14 +237,16 @@ TEST_F(CollectingRepliesTest, WhatCantBeReadFails) {
     const char* reply;
     const char* missing;
   } cases[] = {
-      {[&] { GetAchievementsConfigurationCommand(connection).GetAchievementsConfiguration(ignore, onError); },
+      {[&] {
+         GetAchievementsConfigurationCommand(connection).GetAchievementsConfiguration(ignore, OnError());
+       },
        R"({"achievements": [{"slot": "a"}], "hourlyBonus": {"stars": {}}})", "description"},
-      {[&] { AchievementClaimCommand(connection).ClaimAchievement(1, ignore, onError); },
+      {[&] { AchievementClaimCommand(connection).ClaimAchievement(1, ignore, OnError()); },
        R"({"hourlyBonus": {}})", "stars"},
-      {[&] { GetCollectionConfigurationCommand(connection).GetConfiguration(ignore, onError, {}); },
+      {[&] { GetCollectionConfigurationCommand(connection).GetConfiguration(ignore, OnError(), {}); },
        R"({"collections": [{"code": "a"}]})", "cards"},
-      {[&] { CollectionUnpackCommand(connection).Unpack(ignore, onError, {}); }, "{}", "entries"},
-      {[&] { CollectionClaimCommand(connection).Claim(ignore, onError, ""); }, "{}", "reward"}};
+      {[&] { CollectionUnpackCommand(connection).Unpack(ignore, OnError(), {}); }, "{}", "entries"},
+      {[&] { CollectionClaimCommand(connection).Claim(ignore, OnError(), ""); }, "{}", "reward"}};
   for (const auto& [ask, reply, missing] : cases) {
     ask();
     connection.Answer(reply);

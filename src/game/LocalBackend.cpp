@@ -57,24 +57,23 @@ LocalBackend::LocalBackend(const Options& options)
   if (options.isTester) _words.push_back("--testers");
   const bool isPlayed = options.script.empty() && options.show.empty() && !options.seed;
   if (isPlayed) _words.insert(_words.end(), {"--calendar", "--first-coins", "1000"});
-  _url = Start();
+  Start();
   _words.insert(_words.end(), {"--port", _url.substr(_url.rfind(':') + 1)});
   _guard = std::thread([this] { KeepAlive(); });
 }
 
 // It tells its address when it can be asked.
-std::string LocalBackend::Start() {
+void LocalBackend::Start() {
   int ends[2];
   if (pipe2(ends, O_CLOEXEC) != 0) throw std::system_error(errno, std::generic_category(), "pipe");
   _process = StartProgram(_words, ends[1]);
   close(ends[1]);
-  std::string url = ReadLine(ends[0]);
+  _url = ReadLine(ends[0]);
   close(ends[0]);
-  if (url.empty()) {
+  if (_url.empty()) {
     waitpid(_process, nullptr, 0);
     throw std::runtime_error("The local server doesn't start");
   }
-  return url;
 }
 
 void LocalBackend::Restart() {

@@ -29,13 +29,13 @@ class LocalBackend {
   void Restart();  // on its files, as they are now; it forgets all else
 
  private:
-  std::string Start();  // tells its address
+  void Start();
   void KeepAlive();
 
   std::vector<std::string> _words;  // of the line that starts it
   std::string _url;
-  std::mutex _lock;  // for who starts or ends it
-  std::atomic<pid_t> _process = 0;
+  std::mutex _lock;                 // for those below
+  std::atomic<pid_t> _process = 0;  // the guard reads it without the lock while it waits for its end
   bool _isEnding = false;
   std::thread _guard;
 };

@@ -1,12 +1,9 @@
-#include <gtest/gtest.h>
-
 #include "DevicePushToken.h"
 #include "GetLocalNotificationsConfigCommand.h"
 #include "SetDevicePushTokenCommand.h"
-#include "app/connection/TestConnection.h"
+#include "app/connection/CommandsTest.h"
 #include "app/connection/TestServer.h"
 #include "app/player/UserInfo.h"
-#include "engine/TestWorld.h"
 #include "engine/platform/Http.h"
 #include "framework/analytics/AnalyticsServices.h"
 #include "framework/backend/NetworkService.h"
@@ -17,19 +14,7 @@ using namespace app;
 
 namespace {
 
-struct ReminderCommandsTest : testing::Test {
-  engine::TestWorld world;
-  TestConnection connection;
-  std::string log;
-
-  auto Note(std::string word) {
-    return [this, word](const auto&...) { log += word + " "; };
-  }
-  template <class T>
-  auto Keep(T& place) {
-    return [&place](const T& value) { place = value; };
-  }
-};
+struct ReminderCommandsTest : CommandsTest {};
 
 TEST_F(ReminderCommandsTest, APushTokenIsSentUntilItArrives) {
   SetDevicePushTokenCommand command(connection);

@@ -1,10 +1,7 @@
-#include <gtest/gtest.h>
-
 #include "AdminBonusCommands.h"
 #include "GetWofConfigurationCommand.h"
 #include "SlotHourlyBonusCommand.h"
-#include "app/connection/TestConnection.h"
-#include "engine/TestWorld.h"
+#include "app/connection/CommandsTest.h"
 #include "framework/values/Errors.h"
 
 namespace app {
@@ -12,19 +9,7 @@ namespace {
 
 using framework::JsonObject;
 
-struct BonusCommandsTest : testing::Test {
-  engine::TestWorld world;
-  TestConnection connection;
-  std::string error;
-
-  template <class T>
-  auto Keep(T& place) {
-    return [&place](const T& value) { place = value; };
-  }
-  std::function<void(const std::string&)> OnError() {
-    return [this](const std::string& text) { error = text; };
-  }
-};
+struct BonusCommandsTest : CommandsTest {};
 
 TEST_F(BonusCommandsTest, GiftsOfTheOperatorsAreReadAndClaimed) {
   GetAdminBonusConfigurationCommand get(connection);

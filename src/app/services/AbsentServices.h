@@ -4,8 +4,8 @@
 
 namespace app {
 
-// Fills the places of features that this build of the game hasn't got, so that the services that need them
-// can start. A feature that registers its service takes the place by itself, and its line here can go.
+// Services of this folder wait for some of folders below it in the house. The tests of all folders in between
+// run without those: here are stand-ins, so that the others can start.
 void AddAbsentServices(framework::App& services);
 
 }  // namespace app

@@ -1,10 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "SystemConfiguration.h"
-#include "app/connection/TestConnection.h"
+#include "app/connection/CommandsTest.h"
 #include "app/features/DeepLinkTrack.h"
 #include "app/features/NewsCommands.h"
-#include "engine/TestWorld.h"
 #include "framework/values/Errors.h"
 
 namespace app {
@@ -12,20 +11,7 @@ namespace {
 
 using framework::JsonObject;
 
-struct StartCommandsTest : testing::Test {
-  engine::TestWorld world;
-  TestConnection connection;
-  std::string log;
-
-  auto Note(std::string word) {
-    return [this, word](const auto&...) { log += word + " "; };
-  }
-  template <class T>
-  auto Keep(T& place) {
-    return [&place](const T& value) { place = value; };
-  }
-  std::string ArgsAsText() const { return connection.calls.back().args.ToString(); }
-};
+struct StartCommandsTest : CommandsTest {};
 
 TEST_F(StartCommandsTest, NewsOfUnknownKindsAreLeftOut) {
   GetNewsCommand command(connection);

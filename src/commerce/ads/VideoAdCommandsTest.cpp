@@ -1,8 +1,5 @@
-#include <gtest/gtest.h>
-
 #include "VideoAdCommands.h"
-#include "app/connection/TestConnection.h"
-#include "engine/TestWorld.h"
+#include "app/connection/CommandsTest.h"
 
 namespace commerce {
 
@@ -10,20 +7,7 @@ using namespace app;
 
 namespace {
 
-struct VideoAdCommandsTest : testing::Test {
-  engine::TestWorld world;
-  TestConnection connection;
-  std::string log;
-
-  auto Note(std::string word) {
-    return [this, word](const auto&...) { log += word + " "; };
-  }
-  template <class T>
-  auto Keep(T& place) {
-    return [&place](const T& value) { place = value; };
-  }
-  std::string ArgsAsText() const { return connection.calls.back().args.ToString(); }
-};
+struct VideoAdCommandsTest : CommandsTest {};
 
 TEST_F(VideoAdCommandsTest, AdsTellTheirOutcome) {
   VideoAdCommands command(connection);

@@ -1,8 +1,5 @@
-#include <gtest/gtest.h>
-
 #include "GetVipStatusConfigCommand.h"
-#include "app/connection/TestConnection.h"
-#include "engine/TestWorld.h"
+#include "app/connection/CommandsTest.h"
 
 namespace commerce {
 
@@ -10,19 +7,7 @@ using namespace app;
 
 namespace {
 
-struct VipStatusTest : testing::Test {
-  engine::TestWorld world;
-  TestConnection connection;
-  std::string error;
-
-  std::function<void(const std::string&)> OnError() {
-    return [this](const std::string& text) { error = text; };
-  }
-  template <class T>
-  auto Keep(T& place) {
-    return [&place](const T& value) { place = value; };
-  }
-};
+struct VipStatusTest : CommandsTest {};
 
 TEST_F(VipStatusTest, VipStatusIsAskedForOnceAtATime) {
   GetVipStatusConfigCommand command(connection);

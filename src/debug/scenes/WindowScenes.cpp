@@ -13,6 +13,8 @@
 #include "ui/dialogs/NewsWindow.h"
 #include "ui/dialogs/RateUs.h"
 #include "ui/windows/MessageBox.h"
+#include "ui/windows/WindowManager.h"
+#include "ui/windows/WindowService.h"
 
 // Each of these shows a window alone, with what is made up for it.
 namespace debug {
@@ -181,6 +183,31 @@ class RateUsTest : public WindowTestBase {
   DESCRIBE(RateUsTest, (WindowTestBase))
 };
 REGISTER_TEST_SCENE(RateUsTest)
+
+// Asks for windows in different orders, to see which one opens first.
+class WindowPriorityTest : public Component {
+ public:
+  void Run1() { Allow(), ShowBank(), ShowReset("1"); }
+  void Run2() { Allow(), ShowReset("2"), ShowBank(); }
+  void Run3() { ShowBank(), ShowReset("3"), Allow(); }
+  void Run4() { ShowBonus(), ShowMessage(false), Allow(); }
+  void Run5() { ShowMessage(false), ShowBonus(), Allow(); }
+  void Run6() { ShowBonus(), ShowMessage(true), Allow(); }
+  DESCRIBE(WindowPriorityTest, (Component), Run1, Run2, Run3, Run4, Run5, Run6)
+
+ private:
+  static constexpr auto source = "WindowPriorityTest";
+  static void Allow() { ui::WindowManager::Current().AllowOpenWindows(true); }
+  static void ShowBank() { ui::WindowService::ShowBank(source); }
+  static void ShowReset(const std::string& debugInfo) {
+    ui::WindowService::ShowResetWindow(source, debugInfo);
+  }
+  static void ShowBonus() { ui::AdminBonusWindow::Show({source, {{app::ResourceType::Coins, 10}}, nullptr}); }
+  static void ShowMessage(bool isUrgent) {
+    ui::MessageBox::Show({source, source, {"Ok"}, nullptr, isUrgent});
+  }
+};
+REGISTER_TEST_SCENE(WindowPriorityTest)
 
 }  // namespace
 

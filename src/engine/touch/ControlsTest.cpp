@@ -216,7 +216,7 @@ TEST_F(ScrollTest, TheBarAndTheAreaMoveTogether) {
   EXPECT_NEAR(area.Value(), 0.9, 1e-5);
 }
 
-int allocations = 0;
+thread_local int allocations = 0;  // other threads may still be at work for an earlier test
 
 TEST_F(ScrollTest, AFrameWithoutInputAllocatesNothing) {
   object.Add<CameraAnchor>();

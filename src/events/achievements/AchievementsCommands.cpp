@@ -1,6 +1,6 @@
 #include "AchievementsCommands.h"
 
-namespace events {
+namespace events::achievements {
 
 using namespace app;
 using framework::JsonObject;
@@ -26,4 +26,4 @@ void AchievementClaimCommand::ClaimAchievement(int id, OnSuccess onSuccess, Comm
                     CommandReply::Read<ClaimAchievementResult>, std::move(onSuccess), std::move(onError));
 }
 
-}  // namespace events
+}  // namespace events::achievements

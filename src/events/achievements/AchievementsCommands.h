@@ -3,7 +3,7 @@
 #include "AchievementsConfiguration.h"
 #include "app/connection/CommandReply.h"
 
-namespace events {
+namespace events::achievements {
 
 class IGetAchievementsConfiguration {
  public:
@@ -53,4 +53,4 @@ class AchievementClaimCommand : public IAchievementClaim {
   app::IServerConnection& _serverConnection;
 };
 
-}  // namespace events
+}  // namespace events::achievements

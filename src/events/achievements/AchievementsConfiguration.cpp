@@ -6,7 +6,7 @@
 #include "app/connection/RequireMembers.h"
 #include "app/slot_list/SlotGameSlotsInfo.h"
 
-namespace events {
+namespace events::achievements {
 
 using namespace app;
 using framework::JsonObject;
@@ -116,4 +116,4 @@ int AchievementsConfigurationResult::GetReadyAchievementsCountForSlot(const std:
 
 int AchievementsConfigurationResult::GetAllAchievementsProgress() const { return CountStars(_achievements); }
 
-}  // namespace events
+}  // namespace events::achievements

@@ -7,7 +7,7 @@
 
 #include "framework/json/Json.h"
 
-namespace events {
+namespace events::achievements {
 
 // A goal in one slot machine. Each of its levels is worth a star.
 struct AchievementData {
@@ -80,4 +80,4 @@ class AchievementsConfigurationResult {
 };
 using IAchievementsConfiguration = const AchievementsConfigurationResult;
 
-}  // namespace events
+}  // namespace events::achievements

@@ -2,7 +2,7 @@
 
 #include "app/connection/RequireMembers.h"
 
-namespace events {
+namespace events::collections {
 
 using namespace app;
 using framework::JsonObject;
@@ -53,4 +53,4 @@ void CollectionClaimCommand::Claim(
                     std::move(onSuccess), std::move(onError));
 }
 
-}  // namespace events
+}  // namespace events::collections

@@ -5,7 +5,7 @@
 #include "CollectionConfiguration.h"
 #include "app/connection/CommandReply.h"
 
-namespace events {
+namespace events::collections {
 
 // A card from a pack.
 struct CollectionUnpackEntry {
@@ -78,4 +78,4 @@ class CollectionClaimCommand {
   app::IServerConnection& _serverConnection;
 };
 
-}  // namespace events
+}  // namespace events::collections

@@ -5,7 +5,7 @@
 #include "app/connection/RequireMembers.h"
 #include "framework/log/Log.h"
 
-namespace events {
+namespace events::collections {
 
 using namespace app;
 using framework::JsonObject;
@@ -43,4 +43,4 @@ const CollectionData* CollectionConfiguration::GetCollection(std::string_view co
   return nullptr;
 }
 
-}  // namespace events
+}  // namespace events::collections

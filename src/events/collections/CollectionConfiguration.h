@@ -8,7 +8,7 @@
 #include "framework/json/Json.h"
 #include "framework/values/DateTime.h"
 
-namespace events {
+namespace events::collections {
 
 struct CollectionCard {
   std::string code;
@@ -52,4 +52,4 @@ struct CollectionConfiguration {
   DESCRIBE(CollectionConfiguration, (), (packsToUnlock, collectionPacks), levelDisplayCollection, collections)
 };
 
-}  // namespace events
+}  // namespace events::collections

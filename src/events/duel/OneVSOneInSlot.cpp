@@ -180,7 +180,9 @@ void OneVSOneSlotController::OnStart() {
   TheEvent().SetButtonFits(false);
   if (!_machine) return;
   SlotMachineDriver::Join(*this);
-  _change = TheEvent().OnChange.Connect([this] { _isToBeAnnounced |= TheEvent().WantsToOpen(); });
+  // What was known before had its turn in the lobby. Where another event's window came instead, one is enough.
+  if (!TheEvent().WantsToOpen())
+    _change = TheEvent().OnChange.Connect([this] { _isToBeAnnounced |= TheEvent().WantsToOpen(); });
   Run(FollowDuels());
 }
 

@@ -112,7 +112,7 @@ class OneVSOneSlotController : public app::ExtraSpinActionsParserAbstract {
   engine::Ref<slot_machine::SlotMachineDriver> _machine;
   engine::Ref<OneVSOneViews> _views;
   bool _isIdle = false, _wantsDuel = false;
-  bool _isToBeAnnounced = false;  // a state that came here asks for it
+  bool _isToBeAnnounced = false;  // it has begun while the player is here
   int _settled = 0;               // the last duel whose result was shown
   engine::Connection _change;
   engine::TaskHandle _answer, _scores;

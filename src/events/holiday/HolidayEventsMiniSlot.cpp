@@ -15,6 +15,7 @@
 namespace events::holiday {
 
 using namespace engine;
+using mini_slot::MiniSlotGameCommands, mini_slot::MiniSlotSpin;
 
 REGISTER(HolidayEventsMiniSlotMachineDriver)
 REGISTER(HolidayEventsMiniSlotScreen)

@@ -1,4 +1,5 @@
-#include "HolidayEventsPresenter.h"
+#include "HolidayEventsMiniSlot.h"
+#include "engine/World.h"
 #include "lobby/tutorial/Tutor.h"
 #include "lobby/tutorial/Tutorial.h"
 
@@ -14,9 +15,17 @@ static Task<> ExplainScene() {
   co_await Tutor::Explain(spins, "holiday_tutor_spins");
   co_await Tutor::Explain(die, "holiday_tutor_die");
 }
+
+// Whoever has pulled the lever at once takes their prize first.
+static bool IsSpinning() {
+  const auto slot = engine::World::Current().scenes.Active().Find<HolidayEventsMiniSlotController>();
+  return slot && slot->IsSpinning();
+}
+
 static const lobby::AddTutorial scene{
     {.name = "holidayScene",
-     .canStart = [] { return TheEvent().Running() && Tutor::IsQuiet() && Tutor::CanTap(reels); },
+     .canStart =
+         [] { return TheEvent().Running() && Tutor::IsQuiet() && Tutor::CanTap(reels) && !IsSpinning(); },
      .play = ExplainScene}};
 
 }  // namespace events::holiday

@@ -129,6 +129,7 @@ void JourneyController::Fill() {
   timer->StartTimer(now.endIn);
   chestRewards->Show(now.reward);
   icon->ShowIcon(now.Quest());
+  questBar->Show(now.Quest());
   levelLabel->SetText(std::to_string(now.level) + "/" + std::to_string(now.quests.size()));
   descriptionLabel->SetText(now.Quest().Description());
   rewardLabel->SetText(ui::Number(quest.reward.money));

@@ -47,13 +47,14 @@ class JourneyController : public EventSceneController {
   engine::Ref<engine::SceneObject> waiting;  // in place of it, for the server's answer
   engine::Ref<lobby::LobbyItem> slotItem;
   engine::Ref<quests::SlotXQuestIconDrawer> icon, lampIcon;
+  engine::Ref<quests::SlotXQuestBar> questBar;
   engine::Ref<engine::ITextView> levelLabel, descriptionLabel, rewardLabel;
   engine::Ref<ui::DescriptionHint> chestHint, lampHint;
   engine::Ref<ui::RewardsRow> chestRewards;
   engine::Ref<engine::ITextView> lampSlotLabel, lampQuestLabel;
   void OnStart() override { Run(Open()); }
   DESCRIBE(JourneyController, (EventSceneController), progress, timer, stop, waiting, slotItem, icon,
-           lampIcon, levelLabel, descriptionLabel, rewardLabel, chestHint, lampHint, chestRewards,
+           lampIcon, questBar, levelLabel, descriptionLabel, rewardLabel, chestHint, lampHint, chestRewards,
            lampSlotLabel, lampQuestLabel, PressStop, PressChest)
 
  private:

@@ -2,7 +2,7 @@
 
 #include "framework/values/Errors.h"
 
-namespace events {
+namespace events::mini_slot {
 
 using namespace app;
 using framework::JsonObject;
@@ -98,4 +98,4 @@ void MiniSlotGameCommands::SlotChoose(const Choice&, OnChoice, OnError) {
   throw framework::NotSupportedError("The mini slot has nothing to choose");
 }
 
-}  // namespace events
+}  // namespace events::mini_slot

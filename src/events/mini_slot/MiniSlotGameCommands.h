@@ -3,7 +3,7 @@
 #include "app/connection/CommandReply.h"
 #include "app/slot/ISlotGameCommands.h"
 
-namespace events {
+namespace events::mini_slot {
 
 // What a reel of the mini slot can stop on. The numbers are those of its icons.
 enum class ERewardTypes { coins = 0, exp = 1, cards = 2 };
@@ -64,4 +64,4 @@ class MiniSlotGameCommands : public engine::Object, public app::ISlotGameCommand
   const std::vector<int> _icons;
 };
 
-}  // namespace events
+}  // namespace events::mini_slot

@@ -5,7 +5,7 @@
 #include "engine/content/TestContent.h"
 #include "slot_machine/machine/TestGameMachine.h"
 
-namespace events {
+namespace events::mini_slot {
 
 using namespace app;
 
@@ -67,4 +67,4 @@ TEST(MiniSlotMachineTest, StopsOnTheRewards) {
 }
 
 }  // namespace
-}  // namespace events
+}  // namespace events::mini_slot

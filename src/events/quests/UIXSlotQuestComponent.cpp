@@ -11,6 +11,7 @@
 #include "ui/flights/ResourcesAnimationManager.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"
+#include "ui/texts/ShortNumber.h"
 #include "ui/texts/TextRunnerExtension.h"
 
 namespace events::quests {
@@ -21,6 +22,7 @@ using framework::AssetBundleSceneManager;
 using framework::Locale;
 
 REGISTER(SlotXQuestIconDrawer)
+REGISTER(SlotXQuestBar)
 REGISTER(UIXSlotQuestSpinCounter)
 REGISTER(UIXSlotQuestComponent)
 
@@ -46,6 +48,13 @@ void SlotXQuestIconDrawer::LoadPicture() {
     if (_picture == asked) icon->sprite = &sprite;
   };
   symbol.LoadAsset(manager, &Owner(), show);
+}
+
+void SlotXQuestBar::Show(const SlotXQuest& quest) {
+  const SlotXQuestData& now = quest.Now();
+  bar->SetValue(quest.Part());
+  fill->SetActive(now.progress > 0);
+  label->SetText(ui::ShortNumber(now.progress) + " / " + ui::ShortNumber(now.goal));
 }
 
 void UIXSlotQuestSpinCounter::UpdateQuestData(const SlotXQuest& quest) {

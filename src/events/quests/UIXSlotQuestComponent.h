@@ -27,6 +27,17 @@ class SlotXQuestIconDrawer : public engine::Component {
   std::string _picture;
 };
 
+// How far a quest has come, where the player chooses it.
+class SlotXQuestBar : public engine::Component {
+ public:
+  void Show(const SlotXQuest& quest);
+
+  engine::Ref<engine::ProgressBar> bar;
+  engine::Ref<engine::SceneObject> fill;  // in it
+  engine::Ref<engine::ITextView> label;   // the same
+  DESCRIBE(SlotXQuestBar, (Component), bar, fill, label)
+};
+
 // What is to be done, and for a quest with a limit beside it how many spins are left.
 class UIXSlotQuestSpinCounter : public engine::Component {
  public:

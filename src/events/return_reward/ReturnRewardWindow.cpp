@@ -7,7 +7,7 @@
 #include "ui/FeaturePlace.h"
 #include "ui/texts/Number.h"
 
-namespace events {
+namespace events::return_reward {
 
 using namespace engine;
 using app::NetworkProblemByResponse::LogError;
@@ -58,4 +58,4 @@ void ReturnRewardLobbyController::OnStart() {
   app::CommandReply::Ask(*serverConnection, "loginBonus.info", {}, read, show, LogError);
 }
 
-}  // namespace events
+}  // namespace events::return_reward

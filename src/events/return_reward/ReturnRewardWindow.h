@@ -5,7 +5,7 @@
 #include "ui/rewards/CollectReward.h"
 #include "ui/windows/WindowOf.h"
 
-namespace events {
+namespace events::return_reward {
 
 // What awaits a player who has been away for long.
 struct ReturnReward {
@@ -43,4 +43,4 @@ class ReturnRewardLobbyController : public engine::Component {
   DESCRIBE(ReturnRewardLobbyController, (Component))
 };
 
-}  // namespace events
+}  // namespace events::return_reward

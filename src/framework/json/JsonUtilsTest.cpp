@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "JsonArrayExtension.h"
 #include "engine/TestWorld.h"
+#include "framework/spare/json/JsonArrayExtension.h"
 #include "framework/spare/json/JsonUtils.h"
 #include "framework/spare/json/TestSimpleJSON.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "EngineExtension.h"
+#include "framework/spare/scene/EngineExtension.h"
 
 namespace framework {
 

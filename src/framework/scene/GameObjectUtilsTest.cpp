@@ -1,8 +1,8 @@
 #include "ComponentsCacheHolder.h"
-#include "EngineExtensions.h"
 #include "GameObjectUtils.h"
 #include "TransformUtils.h"
 #include "engine/TestWorld.h"
+#include "framework/spare/scene/EngineExtensions.h"
 #include "framework/spare/scene/GameObjectActivator.h"
 #include "framework/spare/scene/LastCamera.h"
 

@@ -98,7 +98,7 @@ Task<> Tutor::Point(std::string tag, std::string words, Values values) {
   return tutorialSystem->Stage().WaitForAnything(std::move(tag), Sign::Tip, TextOf(words, values));
 }
 Task<> Tutor::Enter(std::string figure) { return tutorialSystem->Stage().BringGuide(std::move(figure)); }
-Task<> Tutor::Leave() { return tutorialSystem->Stage().SendGuideAway(); }
+Task<> Tutor::Leave() { return tutorialSystem->Stage().HoldUntilGuideLeft(); }
 
 // Until the button has come, the player is held for a second only; who does something else then has left the
 // tutorial's way.
@@ -196,6 +196,14 @@ Task<> Tutor::SendGuideAway() {
   co_await Seconds(walkTime);
   _guide->Destroy();
   _guide = nullptr;
+}
+
+// More is to come: who taps on quickly would press something else meanwhile.
+Task<> Tutor::HoldUntilGuideLeft() {
+  Hold();
+  Darken();
+  co_await SendGuideAway();
+  LetGo();
 }
 
 // Never goes on.

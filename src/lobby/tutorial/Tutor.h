@@ -70,6 +70,7 @@ class Tutor : public engine::Component {
   engine::Task<> WaitForAnything(std::string tag, Sign sign, std::string words = "");
   engine::Task<> BringGuide(std::string figure);
   engine::Task<> SendGuideAway();
+  engine::Task<> HoldUntilGuideLeft();
   engine::Task<> CutShort();
 
   void Hold();   // the screen and the back key

@@ -119,6 +119,22 @@ TEST_F(TutorialSystemTest, StepsFollowEachOtherAndNeverComeAgain) {
   EXPECT_THROW(Tutor::IsCompleted("nothing"), framework::ArgumentError);
 }
 
+Task<> GreetAndLead() {
+  co_await Tutor::Enter("kit/loading");
+  co_await Tutor::Say("ok");
+  co_await Tutor::Leave();
+  co_await Tutor::Tap("left");
+}
+
+TEST_F(TutorialSystemTest, WhoTapsOnQuicklyPressesNothingWhileTheGuideLeaves) {
+  const AddTutorial greeting{{.name = "greeting", .canStart = IsOnMap, .play = GreetAndLead}};
+  World().Pass(1);
+  TapNothing();
+  EXPECT_EQ(TouchedAt(4), "Dark");
+  World().Pass(1);
+  EXPECT_EQ(TouchedAt(-4) + TouchedAt(4), "leftDark");
+}
+
 Task<> SayMuch() { co_await Tutor::Say("tutorial_achievements"); }
 
 TEST_F(TutorialSystemTest, LongWordsAreWrappedFromTheFirstFrameOn) {

@@ -2,7 +2,6 @@
 
 #include "app/slot_list/SlotGameSlotsInfo.h"
 #include "engine/World.h"
-#include "ui/texts/ShortNumber.h"
 #include "ui/widgets/Rows.h"
 
 namespace sibling::quest_map {
@@ -28,18 +27,11 @@ void XMissionChooseWindowItem::Show(SlotXMapInfo::Quest quest, OpenQuest open) {
   slotName->SetText(known->SlotName());
   icon->ShowIcon(*_quest);
   descriptionLabel->SetText(_quest->Description());
-  if (progressBar) ShowProgress();
+  if (progress) progress->Show(*_quest);
   if (!open) open = [](const SlotXMapInfo::Quest& chosen) { SlotXMap::Current().StartQuest(*chosen); };
   slotItem->ShowAlone(slot, [open = std::move(open), quest = _quest] { open(quest); });
   for (const auto& component : Owner().FindAll<IXMissionChooseWindowItemComponent>())
     GetWorld().Guard([&] { component->ShowData(*_quest); });
-}
-
-void XMissionChooseWindowItem::ShowProgress() {
-  const events::quests::SlotXQuestData& now = _quest->Now();
-  progressBar->SetValue(_quest->Part());
-  progressFill->SetActive(now.progress > 0);
-  progressLabel->SetText(ui::ShortNumber(now.progress) + " / " + ui::ShortNumber(now.goal));
 }
 
 void XMissionCards::Show(const std::vector<SlotXMapInfo::Quest>& quests, const OpenQuest& open) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "SlotXMap.h"
-#include "engine/touch/ProgressBar.h"
 #include "events/quests/UIXSlotQuestComponent.h"
 #include "lobby/tiles/LobbyItem.h"
 
@@ -26,15 +25,11 @@ class XMissionChooseWindowItem : public engine::Component {
   engine::Ref<lobby::LobbyItem> slotItem;
   engine::Ref<events::quests::SlotXQuestIconDrawer> icon;
   engine::Ref<engine::ITextView> slotName, descriptionLabel;
-  engine::Ref<engine::ProgressBar> progressBar;   // none where all quests are new
-  engine::Ref<engine::SceneObject> progressFill;  // in it
-  engine::Ref<engine::ITextView> progressLabel;   // the same
-  DESCRIBE(XMissionChooseWindowItem, (Component), slotItem, icon, slotName, descriptionLabel, progressBar,
-           progressFill, progressLabel)
+  engine::Ref<events::quests::SlotXQuestBar> progress;  // none where all quests are new
+  DESCRIBE(XMissionChooseWindowItem, (Component), slotItem, icon, slotName, descriptionLabel, progress)
 
  private:
   friend class IXMissionChooseWindowItemComponent;
-  void ShowProgress();
 
   SlotXMapInfo::Quest _quest;
 };

@@ -12,7 +12,7 @@
 #include "engine/TestWorld.h"
 #include "slot_machine/icons/BaseReelItem.h"
 #include "slot_machine/machine/TestMachine.h"
-#include "slot_machine/spinning/CollapseItemsAnimation.h"
+#include "slot_machine/spare/CollapseItemsAnimation.h"
 
 namespace slot_machine {
 namespace {

@@ -1,14 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "SeparateReelSpinAnimation.h"
-#include "SlotReelSpinAnimationClassicFromHtml5.h"
-#include "SlotReelSpinAnimationClassicGoodInterpolate.h"
 #include "SlotReelSpinAnimationMiniSlot.h"
-#include "SlotReelSpinAnimationStack.h"
-#include "SlotReelSpinAnimationStackEx.h"
-#include "SlotReelSpinRotateAnimation.h"
 #include "engine/TestWorld.h"
 #include "slot_machine/reels/TestReels.h"
+#include "slot_machine/spare/SlotReelSpinAnimationClassicFromHtml5.h"
+#include "slot_machine/spare/SlotReelSpinAnimationClassicGoodInterpolate.h"
+#include "slot_machine/spare/SlotReelSpinAnimationStack.h"
+#include "slot_machine/spare/SlotReelSpinAnimationStackEx.h"
+#include "slot_machine/spare/SlotReelSpinRotateAnimation.h"
 
 namespace slot_machine {
 namespace {

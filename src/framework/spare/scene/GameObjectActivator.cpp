@@ -1,6 +1,6 @@
 #include "GameObjectActivator.h"
 
-#include "framework/scene/EngineExtensions.h"
+#include "EngineExtensions.h"
 
 namespace framework {
 

@@ -7,8 +7,8 @@
 #include "AudioChannel.h"
 #include "engine/Event.h"
 #include "engine/World.h"
-#include "framework/scene/EngineExtensions.h"
 #include "framework/spare/device/PathHelper.h"
+#include "framework/spare/scene/EngineExtensions.h"
 
 namespace framework::Audio {
 

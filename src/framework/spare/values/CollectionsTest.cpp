@@ -2,7 +2,7 @@
 
 #include "Collections.h"
 #include "engine/TestWorld.h"
-#include "framework/scene/EngineExtension.h"
+#include "framework/spare/scene/EngineExtension.h"
 #include "framework/values/EnumUtils.h"
 #include "framework/values/VersionExtension.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/values/Vector2Int.h"
+#include "Vector2Int.h"
 
 namespace framework {
 

@@ -152,10 +152,14 @@ void DwLobbyMap::ShowWater() {
   for (size_t i = 0; i < _steps.size(); ++i) _steps[i]->water->SetActive(i < wet);
 }
 
+// Who turns the screen goes on looking at the same houses.
 void DwLobbyMap::OnUpdate() {
   _isScrolling = false;
   const Vector2 screen = GetWorld().screen;
-  if (std::exchange(_isUpright, screen.y > screen.x) != _isUpright && !_steps.empty()) Arrange();
+  if (std::exchange(_isUpright, screen.y > screen.x) == _isUpright || _steps.empty()) return;
+  const float seen = scroll->Value();
+  Arrange();
+  scroll->SetValue(seen);
 }
 
 size_t DwLobbyMap::LastPlayed() const {

@@ -97,6 +97,9 @@ Task<bool> ShowCompleted(AfterQuest::Machine machine) {
   const QuestEnd end = co_await DwItemsCollectedAtQuestEnd::Learn(quest);
   if (!co_await AskForReplay(quest->Now().reward.money, end, FindTarget(end.found))) co_return false;
   if (!co_await QuestStartWindowLauncher::AskToPlay(end.nextQuest)) co_return false;
+  // As when they come from the park. It is never above a bet that the player has chosen.
+  if (const int64_t bet = end.nextQuest->Now().recommendedBet; machine->CurrentBetForLine() < bet)
+    machine->SetBet(int(bet));
   app::Game::SetupQuest(end.nextQuest);
   machine->UpdateConfiguration();
   co_return true;

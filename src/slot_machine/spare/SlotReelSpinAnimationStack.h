@@ -1,7 +1,7 @@
 #pragma once
 
-#include "SlotReelSpinAnimation.h"
 #include "engine/motion/Curve.h"
+#include "slot_machine/spinning/SlotReelSpinAnimation.h"
 
 namespace slot_machine {
 

@@ -1,8 +1,8 @@
 #include "PreloadBundle.h"
 
-#include "BundlePreloading.h"
 #include "app/player/UserServices.h"
 #include "app/services/ServiceProvider.h"
+#include "app/slot_list/BundlePreloading.h"
 #include "framework/bundles/AssetBundleSceneManager.h"
 
 namespace app {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "SlotItemAbstractAnimation.h"
 #include "engine/motion/ClipPlayer.h"
 #include "engine/video/VideoAnimation.h"
+#include "slot_machine/icons/SlotItemAbstractAnimation.h"
 
 namespace slot_machine {
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "SlotItemAbstractAnimation.h"
+#include "slot_machine/icons/SlotItemAbstractAnimation.h"
 
 namespace slot_machine {
 

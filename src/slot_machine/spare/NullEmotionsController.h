@@ -1,6 +1,6 @@
 #pragma once
 
-#include "AbstractSlotEmotionsController.h"
+#include "slot_machine/machine/AbstractSlotEmotionsController.h"
 
 namespace slot_machine {
 

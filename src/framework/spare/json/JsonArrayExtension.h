@@ -2,7 +2,7 @@
 
 #include <ranges>
 
-#include "Json.h"
+#include "framework/json/Json.h"
 #include "framework/values/Errors.h"
 
 namespace framework::JsonArrayExtension {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "DisposeItemsAndFillGapsAnimationBuilder.h"
 #include "engine/motion/Ease.h"
+#include "slot_machine/spinning/DisposeItemsAndFillGapsAnimationBuilder.h"
 
 namespace slot_machine {
 

@@ -5,8 +5,8 @@
 #include <string>
 #include <string_view>
 
-#include "StringConverter.h"
 #include "engine/Geometry.h"
+#include "framework/values/StringConverter.h"
 
 namespace framework {
 

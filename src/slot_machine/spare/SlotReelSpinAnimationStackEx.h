@@ -1,7 +1,7 @@
 #pragma once
 
-#include "DisposeItemsAndFillGapsAnimationBuilder.h"
-#include "SlotReelSpinAnimation.h"
+#include "slot_machine/spinning/DisposeItemsAndFillGapsAnimationBuilder.h"
+#include "slot_machine/spinning/SlotReelSpinAnimation.h"
 
 namespace slot_machine {
 

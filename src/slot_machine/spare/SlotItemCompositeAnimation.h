@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "SlotItemAbstractAnimation.h"
+#include "slot_machine/icons/SlotItemAbstractAnimation.h"
 
 namespace slot_machine {
 

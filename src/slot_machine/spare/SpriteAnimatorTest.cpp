@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "ReelItemSubstitution.h"
 #include "SpriteAnimator.h"
 #include "engine/TestWorld.h"
 #include "engine/content/TestContent.h"
+#include "slot_machine/icons/ReelItemSubstitution.h"
 
 namespace slot_machine {
 namespace {

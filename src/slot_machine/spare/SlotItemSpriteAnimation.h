@@ -1,7 +1,7 @@
 #pragma once
 
-#include "SlotItemAbstractAnimation.h"
 #include "SpriteAnimator.h"
+#include "slot_machine/icons/SlotItemAbstractAnimation.h"
 
 namespace slot_machine {
 

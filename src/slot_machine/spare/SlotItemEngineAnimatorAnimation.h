@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "SlotItemAbstractAnimation.h"
 #include "engine/motion/Animator.h"
+#include "slot_machine/icons/SlotItemAbstractAnimation.h"
 
 namespace slot_machine {
 

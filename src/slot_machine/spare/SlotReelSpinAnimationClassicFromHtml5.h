@@ -1,6 +1,6 @@
 #pragma once
 
-#include "SlotReelRollAnimation.h"
+#include "slot_machine/spinning/SlotReelRollAnimation.h"
 
 namespace slot_machine {
 

@@ -2,12 +2,12 @@
 
 #include "SlotItemCompositeAnimation.h"
 #include "SlotItemEngineAnimatorAnimation.h"
-#include "SlotItemMotionBlur.h"
 #include "SlotItemSkeletalAnimation.h"
 #include "SlotItemSpriteAnimation.h"
 #include "SlotItemStateChanges.h"
 #include "SlotItemVideoAnimation.h"
 #include "engine/TestWorld.h"
+#include "slot_machine/icons/SlotItemMotionBlur.h"
 
 namespace slot_machine {
 namespace {

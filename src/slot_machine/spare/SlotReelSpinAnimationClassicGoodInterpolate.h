@@ -1,6 +1,6 @@
 #pragma once
 
-#include "SlotReelSpinAnimationClassic.h"
+#include "slot_machine/spinning/SlotReelSpinAnimationClassic.h"
 
 namespace slot_machine {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "SlotReelRollAnimation.h"
-#include "SpinRotateAnimation.h"
+#include "slot_machine/spinning/SlotReelRollAnimation.h"
+#include "slot_machine/spinning/SpinRotateAnimation.h"
 
 namespace slot_machine {
 
