@@ -165,7 +165,7 @@ void Game::PlayFrame() {
   else if (_screen)
     PlayFrameOnScreen();
   else
-    _world.Step(1. / 60);
+    _world.Step(headlessFrame);
 }
 
 // After a stall the game goes on from where it was; only the wall clock tells.

@@ -347,6 +347,34 @@ TEST_F(PictureTest, PortraitsAreReadUnlessTheyClaimTooMuch) {
   EXPECT_THROW(Texture::Read(portrait(900'000'000)), std::invalid_argument);
 }
 
+// Each is red, and 3 by 2 pixels; the numbers tell where it claims its width, and what 16,383 are there.
+TEST_F(PictureTest, WebpIsReadUnlessItClaimsTooMuch) {
+  struct Portrait {
+    std::string bytes;
+    size_t width;
+    std::string huge;
+  };
+  const auto bytes = [](const auto& text) { return std::string(text, sizeof text - 1); };
+  const Portrait portraits[] = {
+      {bytes("RIFF<\0\0\0WEBPVP8 "
+             "0\0\0\0\xD0\1\0\x9D\1*\3\0\2\0\2\0\x34%\xA0\2t\xBA\1\xF8\0\3\xB0\0\xFE\xF0\xC4\x0B\xFF \xB9"
+             "au\xC8\xD7\xFF ?\xE4\7\xFC\x80\xFF\xF8\xF2\0\0\0"),
+       26, "\xFF\x3F"},
+      {bytes("RIFF\x1C\0\0\0WEBPVP8L\x0F\0\0\0/\2@\0\0\7\x10\xFD\x8F\xFE\7\"\xA2\xFF\1\0"), 21, "\xFE\x7F"},
+  };
+  for (const auto& [portrait, width, huge] : portraits) {
+    const auto read = Texture::Read(portrait);
+    EXPECT_EQ(read->Width(), 3);
+    EXPECT_EQ(read->Height(), 2);
+    EXPECT_NEAR(ColorOf(read->Pixel(1, 1)).r, 1, 0.02);
+    EXPECT_NEAR(ColorOf(read->Pixel(1, 1)).g, 0, 0.02);
+    std::string large = portrait;
+    EXPECT_THROW(Texture::Read(large.replace(width, 2, huge)), std::invalid_argument);
+    for (size_t length = 4; length < width + 2; ++length)
+      EXPECT_THROW(Texture::Read(portrait.substr(0, length)), std::invalid_argument) << length;
+  }
+}
+
 TEST_F(PictureTest, ADrawingMayClaimAnySize) {
   const std::string small = R"(width="40" height="20")", huge = R"(width="9e8" height="4.5e8")";
   const std::pair<std::string, std::string> cases[] = {
