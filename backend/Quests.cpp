@@ -286,8 +286,10 @@ Json TellPortalHits(const Json& quest, const Json& spins) {
 
 // --- Their plans
 
-// A bet that the player's coins pay for a hundred times.
-int64_t FindBet(const Player& player, const Slot& slot, int64_t highest) {
+// A bet that the player's coins pay for a hundred times. Whoever has chosen a lower one keeps it.
+int64_t FindBet(const Player& player, const Slot& slot) {
+  const int64_t highest =
+      player.record["slots"][slot.name]["chosenBet"].Integer(slot.betLevels.rbegin()->first);
   const auto bets = slot.BetsAt(player.Level());
   int64_t found = bets.front();
   for (const int bet : bets)
@@ -330,15 +332,26 @@ std::string PictureOfIcon(const Slot& slot) {
 
 }  // namespace
 
-Json MakeQuest(int id, const Slot& slot, const QuestPlan& plan, const Player& player, int64_t highestBet) {
+Json MakeQuest(int id, const Slot& slot, const QuestPlan& plan, const Player& player) {
   const bool isAtHighestBet = plan.type == "make_n_spins_on_max_bet";
-  const int64_t bet = isAtHighestBet ? slot.BetsAt(player.Level()).back() : FindBet(player, slot, highestBet);
+  const int64_t bet = isAtHighestBet ? slot.BetsAt(player.Level()).back() : FindBet(player, slot);
   const int64_t totalBet = bet * int64_t(slot.lines.size());
   const int64_t goal = plan.goal * (plan.unit == QuestPlan::Bets ? totalBet : 1);
   Json quest = MakeQuest(id, slot, plan.type, goal, StateFor(plan, totalBet));
   quest["recommendedBet"] = bet;
   if (plan.type.starts_with("get_icon")) quest["icon"] = PictureOfIcon(slot);
   return quest;
+}
+
+void Ease(Json& quest, const Json& planned) {
+  const bool isLowerBet =
+      planned["recommendedBet"].Integer() < std::as_const(quest)["recommendedBet"].Integer();
+  if (!isLowerBet || quest["finished"].Truth() || planned["type"] != quest["type"]) return;
+  const double part = double(quest["progress"].Integer()) / double(quest["goal"].Integer());
+  quest["progress"] = int64_t(part * double(planned["goal"].Integer()));
+  for (const char* const number : {"goal", "recommendedBet"}) quest[number] = planned[number];
+  for (const char* const number : {"betsCount", "coinsCount"})
+    if (const Json& coins = planned["state"][number]; !coins.IsNull()) quest["state"][number] = coins;
 }
 
 Json::Object MakeQuest(int id, const Slot& slot, std::string_view type, int64_t goal, Json::Object state) {

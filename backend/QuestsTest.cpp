@@ -230,6 +230,25 @@ TEST_F(QuestMapTest, OnlyAQuestBringsALevelAndItsRewardOnce) {
   EXPECT_EQ(Level(), 2);
 }
 
+TEST_F(QuestMapTest, WhoeverHasLostTheirCoinsGetsEasierQuests) {
+  server.Switch("set level 5");
+  server.Switch("set money 1000000");
+  const auto goalOf = [&] { return Map()["quests"].Items().at(0)["goal"].Integer(); };
+  const int64_t goal = goalOf();
+  server.Switch("set map.quests.50.progress " + std::to_string(goal / 2));
+  server.Switch("set money 900000");
+  EXPECT_EQ(goalOf(), goal);
+  server.Switch("set money 1000");
+  EXPECT_LT(goalOf(), goal / 10);
+  EXPECT_EQ(Map()["quests"].Items().at(0)["progress"].Integer(), goalOf() / 2);
+}
+
+TEST_F(QuestMapTest, AQuestSuitsTheBetThatThePlayerHasChosenThere) {
+  server.Switch("set slots.Starter.chosenBet 2");
+  server.Switch("set level 2");
+  EXPECT_EQ(Map()["quests"].Items().at(0)["recommendedBet"], 2);
+}
+
 TEST_F(QuestMapTest, ASlotOpensAtTheBetWithoutWhichNothingCounts) {
   const Json quest = Map()["quests"].Items().at(0);
   const auto lastBet = [&] { return Open(quest)["configuration"]["lastBet"].Integer(); };

@@ -91,7 +91,10 @@ class ConnectionThreads : public httplib::TaskQueue {
 class Server::Listener : private httplib::Server {
  public:
   explicit Listener(const backend::Options& options);
-  ~Listener() override;
+  ~Listener() override { Close(); }
+
+  void Open();
+  void Close();
 
   const std::string& Url() const { return _game.url; }
   void Switch(std::string_view line);
@@ -149,14 +152,19 @@ Server::Listener::Listener(const backend::Options& options) : _game(options), _b
         }
       }));
 
-  constexpr const char* thisMachineOnly = "127.0.0.1";
   _port = options.port;
-  if (_port == 0) {
+  Open();
+}
+
+void Server::Listener::Open() {
+  constexpr const char* thisMachineOnly = "127.0.0.1";
+  const int port = _port;
+  if (port == 0) {
     _port = bind_to_any_port(thisMachineOnly);
-  } else if (!bind_to_port(thisMachineOnly, _port)) {
+  } else if (!bind_to_port(thisMachineOnly, port)) {
     _port = -1;
   }
-  if (_port < 0) throw std::runtime_error("Port " + std::to_string(options.port) + " can't be used");
+  if (_port < 0) throw std::runtime_error("Port " + std::to_string(port) + " can't be used");
   ::listen(svr_sock_,
            SOMAXCONN);  // the library lets five clients wait; others would try again after a second
   _game.url = std::string("http://") + thisMachineOnly + ":" + std::to_string(_port);
@@ -164,7 +172,8 @@ Server::Listener::Listener(const backend::Options& options) : _game(options), _b
   while (!is_running()) std::this_thread::yield();
 }
 
-Server::Listener::~Listener() {
+void Server::Listener::Close() {
+  if (!_thread.joinable()) return;
   {
     const std::lock_guard lock(_socketsLock);
     _ending = true;
@@ -172,6 +181,7 @@ Server::Listener::~Listener() {
   }
   stop();
   _thread.join();
+  _ending = false;
 }
 
 bool Server::Listener::process_and_close_socket(socket_t number) {
@@ -282,6 +292,8 @@ Server::~Server() = default;
 
 void Server::Switch(std::string_view line) { _listener->Switch(line); }
 std::set<std::string> Server::Asked() const { return _listener->Asked(); }
+void Server::Close() { _listener->Close(); }
+void Server::Open() { _listener->Open(); }
 void Server::OfferBundles(const std::string& folder) { _listener->OfferBundles(folder); }
 
 }  // namespace backend

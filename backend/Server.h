@@ -76,6 +76,11 @@ class Server {
   // Serves these instead of those of the options; before the first client comes.
   void OfferBundles(const std::string& folder);
 
+  // Between these nobody can reach it, and it has no threads: so its process may fork. It opens at the same
+  // address, and remembers all.
+  void Close();
+  void Open();
+
  private:
   class Listener;
   std::unique_ptr<Listener> _listener;

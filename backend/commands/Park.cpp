@@ -1,7 +1,6 @@
 #include "Park.h"
 
 #include <algorithm>
-#include <limits>
 #include <utility>
 
 #include "../Game.h"
@@ -57,27 +56,12 @@ constexpr QuestPlan plans[] = {{"make_n_spins", 5},
 // A quest's number tells its slot, and how many there were before it.
 constexpr int questsOfSlot = 1000;
 
-// It suits the bet that the player has chosen there, if any.
 Json PlanQuest(const Call& call, const Basin& basin, int count) {
   const QuestPlan& plan = plans[size_t(count) % std::size(plans)];
   const int id = basin.id * questsOfSlot + count + 1;
-  const Json& chosenBet = call.player.record["slots"][basin.slot]["chosenBet"];
-  Json quest = MakeQuest(id, call.game.GetSlot(basin.slot), plan, call.player,
-                         chosenBet.Integer(std::numeric_limits<int64_t>::max()));
+  Json quest = MakeQuest(id, call.game.GetSlot(basin.slot), plan, call.player);
   quest["reward"] = Json::Object{{"money", RewardOf(call.player.Level())}};
   return quest;
-}
-
-// Who has lost most of their coins since, or plays at a lower bet, could never end it: it gets easier, and
-// what is done of it stays done.
-void Ease(const Call& call, const Basin& basin, Json& quest) {
-  const Json old = quest, easier = PlanQuest(call, basin, int(old["id"].Integer() % questsOfSlot) - 1);
-  const bool isLowerBet = easier["recommendedBet"].Integer() < old["recommendedBet"].Integer();
-  if (!isLowerBet || old["finished"].Truth() || easier["type"] != old["type"]) return;
-  const double part = double(old["progress"].Integer()) / double(old["goal"].Integer());
-  quest["progress"] = int64_t(part * double(easier["goal"].Integer()));
-  for (const char* const number : {"goal", "recommendedBet"}) quest[number] = easier[number];
-  if (const Json& bet = easier["state"]["betsCount"]; !bet.IsNull()) quest["state"]["betsCount"] = bet;
 }
 
 Json::Object DescribeWithReward(const Player& player, const Json& quest) {
@@ -120,7 +104,10 @@ Json::Object List(Call& call) {
     GoOn(state, basin.slot);
     if (park::IsOpen(call.player, basin.id)) {
       Json& quest = state["quests"][basin.slot];
-      quest.IsNull() ? void(quest = PlanQuest(call, basin, 0)) : Ease(call, basin, quest);
+      if (quest.IsNull())
+        quest = PlanQuest(call, basin, 0);
+      else
+        Ease(quest, PlanQuest(call, basin, int(quest["id"].Integer() % questsOfSlot) - 1));
     }
     slots.push_back(DescribeBasin(call, basin));
   }

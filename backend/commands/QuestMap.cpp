@@ -132,11 +132,20 @@ Json::Object MakeQuests(const Game& game, const Player& player) {
   return quests;
 }
 
+bool IsTooDear(const Call& call, const Json& quest) {
+  constexpr int64_t fewSpins = 25;
+  if (quest.IsNull() || quest["type"] == planOfNewSlot) return false;
+  const auto lines = int64_t(call.game.GetSlot(quest["slot"].Text()).lines.size());
+  return quest["recommendedBet"].Integer() * lines * fewSpins > call.player.Money();
+}
+
 Json& FindMap(Call& call) {
   Json& map = call.player.record["map"];
   const int level = call.player.Level();
-  if (std::as_const(map)["level"] != level)
-    map = Json::Object{{"level", level}, {"quests", MakeQuests(call.game, call.player)}};
+  const Json::Object planned = MakeQuests(call.game, call.player);
+  if (std::as_const(map)["level"] != level) map = Json::Object{{"level", level}, {"quests", planned}};
+  for (const auto& [id, quest] : planned)
+    if (IsTooDear(call, std::as_const(map)["quests"][id])) Ease(map["quests"][id], quest);
   return map;
 }
 

@@ -15,8 +15,9 @@ namespace {
 
 const OnlyIn projects{Project::Cobbleton, Project::Duskwater};
 
-// A wheel of four colours, which quests let the player upgrade: each level raises all sums of its colour. It
-// turns for nothing once a day, and for each turn that was paid; these count five times.
+// A wheel of four colours, which quests let the player upgrade: each level raises all sums of its colour.
+// They grow with the player's own level, too, as bets do. It turns for nothing once a day, and for each turn
+// that was paid; these count five times.
 //
 // The player's record["wheelUpgrades"] holds the upgrades that they can still spend (Grant), and
 // record["upgradeWheel"] the "levels" of the colours, beginning at 1, "freeAt", the moment of the next free
@@ -35,7 +36,13 @@ constexpr const char* product = "xwheel_spin";
 // What points to the wheel beside its main needle, for some players.
 enum Needle { Main = 0, ForPayers = 1, ForLoggedIn = 2 };
 
-int64_t SumAt(int64_t firstSum, int64_t level) { return firstSum * (level + 4) / 5; }
+// Of three digits, or the wheel couldn't show it.
+int64_t SumAt(const Player& player, int64_t firstSum, int64_t level) {
+  const int64_t sum = firstSum * (level + 4) * (player.Level() + 4) / 25;
+  int64_t unit = 1;
+  while (sum / unit >= 1000) unit *= 10;
+  return sum - sum % unit;
+}
 
 int64_t LevelOf(const Player& player, int color) {
   const auto& levels = player.record["upgradeWheel"]["levels"].Items();
@@ -66,7 +73,7 @@ std::vector<int> NeedlesOf(const Player& player) {
 
 int64_t SumOfSector(const Player& player, int sector) {
   const int color = sector % colorCount;
-  return SumAt(sums[color][sector / colorCount], LevelOf(player, color));
+  return SumAt(player, sums[color][sector / colorCount], LevelOf(player, color));
 }
 
 Json::Object DescribeTurns(Call& call) {
@@ -75,11 +82,12 @@ Json::Object DescribeTurns(Call& call) {
 }
 
 // What a colour pays at its level and the next ones.
-Json::Array PayTableOf(int color, int64_t first) {
+Json::Array PayTableOf(const Player& player, int color) {
+  const int64_t first = LevelOf(player, color);
   Json::Array table;
   for (int64_t level = first; level < first + levelsInTable; ++level) {
     Json::Array row;
-    for (const int64_t sum : sums[color]) row.push_back(SumAt(sum, level));
+    for (const int64_t sum : sums[color]) row.push_back(SumAt(player, sum, level));
     table.push_back(Json::Object{{"level", level}, {"sectors", row}});
   }
   return table;
@@ -96,7 +104,7 @@ Json::Object Describe(Call& call) {
                                   {"level", level},
                                   {"upgradeAttempts", CountUpgrades(level, upgrades)},
                                   {"upgradeCost", level}});
-    payTables.push_back(Json::Object{{"color", color}, {"payTable", PayTableOf(color, level)}});
+    payTables.push_back(Json::Object{{"color", color}, {"payTable", PayTableOf(call.player, color)}});
   }
   std::vector<int> needles = NeedlesOf(call.player);
   needles.insert(needles.begin(), Main);

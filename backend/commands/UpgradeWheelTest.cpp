@@ -73,6 +73,13 @@ TEST_F(UpgradeWheelTest, AnUpgradeCostsTheLevelAndRaisesAllSumsOfItsColor) {
   EXPECT_EQ(level["sectors"].Items()[1], after["sectors"].Items()[6]["coins"]);
 }
 
+TEST_F(UpgradeWheelTest, ItsSumsGrowWithThePlayer) {
+  const auto sum = [&] { return Describe()["sectors"].Items()[0]["coins"].Integer(); };
+  const int64_t first = sum();
+  server.Switch("set level 31");
+  EXPECT_EQ(sum(), 7 * first);
+}
+
 struct MillWheelTest : UpgradeWheelTest {
   MillWheelTest() : UpgradeWheelTest(Project::Duskwater, "y_slots.fortuneWheel.") {}
 };

@@ -1,6 +1,7 @@
 #include "Game.h"
 
 #include <SDL.h>
+#include <malloc.h>
 
 #include <algorithm>
 #include <chrono>
@@ -83,8 +84,13 @@ static void EndWhenTold() {
   }
 }
 
+// Pictures come and go by the megabyte. After the first one the library would take them from the heap, where
+// they leave holes: the longer the game ran, the more memory it held, and soon twice what it needs.
+static void GiveBackLargeMemory() { mallopt(M_MMAP_THRESHOLD, 1 << 20); }
+
 Game::Game(const Options& options) {
   EndWhenTold();
+  GiveBackLargeMemory();
   _world.folder = options.folder;
   _world.assets.Mount("", app::OpenContent(options.project));
   framework::Platform::SetDebug(options.isTester);
@@ -159,7 +165,7 @@ void Game::PlayFrame() {
   else if (_screen)
     PlayFrameOnScreen();
   else
-    _world.Step(1. / 60);
+    _world.Step(headlessFrame);
 }
 
 // After a stall the game goes on from where it was; only the wall clock tells.

@@ -24,6 +24,8 @@ class Game {
   void Run();
   void Run(engine::PlayScript& script);
 
+  double headlessFrame = 1. / 60;  // seconds
+
  private:
   void ShowWindow();
   void PlayFrame();

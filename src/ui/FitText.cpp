@@ -15,9 +15,10 @@ void FitText::OnStart() {
 
 void FitText::OnLateUpdate() {
   const float room = width == 0 && _picture && !fitsPicture ? _picture->size.x - 2 * margin : width;
-  if (!_mesh || (_mesh->Text() == _text && room == _room)) return;
+  if (!_mesh || (_mesh->Text() == _text && room == _room && height == _high)) return;
   _text = _mesh->Text();
   _room = room;
+  _high = height;
   _mesh->size = _fullSize;
   if (height > 0)
     FitLines();

@@ -30,7 +30,7 @@ class FitText : public engine::Component {
   float _fullSize = 0, _leastWidth = 0;
   // What it was last fitted to.
   std::string _text;
-  float _room = 0;
+  float _room = 0, _high = 0;
 };
 
 }  // namespace ui

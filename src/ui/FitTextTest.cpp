@@ -33,7 +33,7 @@ TEST_F(FitTextTest, ALongTextGetsSmallerAndAShortOneIsAsItWas) {
 }
 
 TEST_F(FitTextTest, SeveralLinesFitTheirBox) {
-  text.Owner().Add<FitText>([](FitText& fit) {
+  auto& box = text.Owner().Add<FitText>([](FitText& fit) {
     fit.width = 4;
     fit.height = 1;
   });
@@ -42,6 +42,9 @@ TEST_F(FitTextTest, SeveralLinesFitTheirBox) {
   EXPECT_LE(needed.x, 4);
   EXPECT_LE(needed.y, 1);
   EXPECT_GT(needed.y, 0.5) << "the letters are as large as they can be";
+  box.height = 2;  // as when the screen turns
+  world.Step(0.1);
+  EXPECT_GT(text.LocalBounds().Size().y, 1);
 }
 
 TEST_F(FitTextTest, LinesBreakBetweenWords) {

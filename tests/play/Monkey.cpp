@@ -12,6 +12,7 @@
 #include <set>
 #include <stdexcept>
 
+#include "Slots.h"
 #include "Touch.h"
 #include "app/player/UserServices.h"
 #include "app/services/GlobalComponents.h"
@@ -24,20 +25,11 @@
 #include "engine/touch/TouchItem.h"
 #include "engine/touch/Touches.h"
 #include "events/kit/TimedEvent.h"
-#include "framework/bundles/AssetBundleSceneManager.h"
-#include "framework/texts/Culture.h"
 #include "game/FreshFolder.h"
 #include "game/Game.h"
 #include "game/LocalBackend.h"
-#include "game/phone/PhoneCard.h"
 #include "lobby/tiles/LobbyItem.h"
-#include "slot_machine/bonus/BonusGame.h"
-#include "slot_machine/celebrations/JackpotEmotion.h"
-#include "slot_machine/machine/SlotMachineDriver.h"
-#include "themes/indians/IndiansWolfWilds.h"
-#include "themes/vampire/VampireChooseWindow.h"
 #include "ui/windows/WindowClasses.h"
-#include "ui/windows/WindowManager.h"
 
 using namespace engine;
 using play::TouchAt;
@@ -62,7 +54,7 @@ backend set exp 300000000
     for (const std::string& event : _events) script += "backend set events." + event + " 86400\n";
     // This one never ends: it would pay coins that the game has yet to hear of.
     script += "backend set events.garden 86400\nrestart\n";
-    const auto slots = FindSlots();
+    const auto slots = play::FindSlots();
     for (int i = 0; i < stretches * actions; ++i) {
       if (i % actions == 0) _slot = i == 0 ? "Starter" : Any(slots);
       script += Act() + "\nwait " + std::to_string(std::pow(Part(), 4) * 10) + "\n";
@@ -77,16 +69,6 @@ backend set exp 300000000
     return "\nbackend ok\nwait 20\nrest " + _slot + "\nbackend next " + _slot +
            " lose\ntap SpinButton\nuntil SpinButton \"STOP\"\nrest " + _slot + "\n";
   }
-  static std::vector<std::string> FindSlots() {
-    std::vector<std::string> names;
-    for (const auto& bundle : std::filesystem::directory_iterator("content/bundles"))
-      if (std::filesystem::is_directory(bundle.path() / "scenes"))
-        for (const auto& scene : std::filesystem::directory_iterator(bundle.path() / "scenes"))
-          if (exists("content/slots" / scene.path().filename())) names.push_back(scene.path().stem());
-    std::ranges::sort(names);
-    return names;
-  }
-
   // By their names on the local server: those with windows, and one that is only a scene.
   static std::vector<std::string> FindEvents() {
     std::set<std::string> names{"holiday"};
@@ -139,14 +121,8 @@ Task<> PressButton(Arguments place) {
   if (area && camera) co_await TouchAt(camera->ToScreen(Vector3(area->Bounds().Center())));
 }
 
-// "Lobby" is the one of the game that is played.
 Task<> Load(Arguments scene) {
-  const std::string& name = scene.at(0);
-  const app::LobbyScene place = name == "Lobby"
-                                    ? app::LobbyOf(app::CurrentProject())
-                                    : app::LobbyScene{name, framework::Culture::Named("en").ToLower(name)};
-  if (framework::AssetBundleSceneManager::IsInitialized())
-    app::Game::LoadSlotScene(place.name, place.bundle, nullptr);
+  play::LoadScene(scene.at(0));
   co_return;
 }
 
@@ -181,30 +157,9 @@ Task<> WaitUntilCalm() {
   World& world = World::Current();
   const double end = world.Now().real + 300;
   for (int calmFrames = 0; calmFrames < 120; ++calmFrames) {
+    if (!play::PlayOn()) calmFrames = 0;
     const auto machine = world.Root().Find<SlotMachineDriver>();
-    ui::WindowManager& windows = ui::WindowManager::Current();
-    const bool isCalm = machine && machine->IsReady() &&
-                        machine->GameState() == app::StateSwitcherState::Slot &&
-                        !windows.IsAnyWindowOpened() && !windows.WillOpenAnyWindow();
-    windows.TryCloseActiveWindow();
-    if (!isCalm) calmFrames = 0;
-    if (const auto card = world.Root().Find<game::PhoneCard>()) {
-      card->Owner().FindAll<TouchItem>().back()->Click();
-      calmFrames = 0;
-    }
     if (machine && machine->IsAutoSpin()) machine->Stop();
-    if (const SceneObject* firstOfferedBet = world.Root().FindNamed("Bet1"))
-      firstOfferedBet->Get<TouchItem>()->Click();
-    // A slot's own choices stand at its machine, or beside what all slots have.
-    if (!isCalm)
-      for (SceneObject* own : world.scenes.Active().Children())
-        if (const SceneObject* place = own->name == "Slot" ? own->FindChild("Machine") : own)
-          for (const auto& thing : place->FindAll<TouchItem>())
-            if (thing) thing->Click();
-    for (const auto& favour : world.Root().FindAll<themes::vampire::VampireChooseWindow>())
-      favour->Choose(true);
-    for (const auto& wolf : world.Root().FindAll<themes::indians::IndiansWildIcon>()) wolf->ClickOnWild();
-    for (const auto& jackpot : world.Root().FindAll<slot_machine::JackpotEmotion>()) jackpot->Collect();
     if (world.Now().real > end) throw std::runtime_error("The slot can't be played");
     co_await NextFrame();
   }

@@ -3,10 +3,12 @@
 // twice, and nothing that was paid for is lost. The play scripts are the table of situations: each tap that
 // changes the player's coins is tried with each trouble.
 //
-//   build/test/pairs [--project NAME] [--seed N [--count N]] [--only WORDS] [SCRIPT...]
+//   build/test/pairs [--project NAME] [--jobs N] [--seed N [--count N]] [--only PATTERN] [--taps FILE]
+//                    [--logs FOLDER] [SCRIPT...]
 //
-// All pairs of all scripts take hours; a seed draws ten, or as many as said. The words are of a command or a
-// trouble.
+// All pairs of all scripts take half an hour on a quiet machine; a seed draws ten, or as many as said. The
+// pattern is of "COMMAND, TROUBLE". First all scripts are played to find the taps; a file keeps them for the
+// next run. The folder gets the log of each pair that went wrong.
 #include <signal.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -15,14 +17,20 @@
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
+#include <functional>
 #include <map>
 #include <random>
+#include <regex>
 #include <set>
 #include <stdexcept>
 
 #include "Scripts.h"
 #include "Touch.h"
 #include "app/player/User.h"
+#include "backend/Server.h"
+#include "backend/TestClient.h"
+#include "backend/records/Clock.h"
+#include "backend/records/Json.h"
 #include "engine/World.h"
 #include "engine/touch/TouchItem.h"
 #include "framework/json/Json.h"
@@ -35,6 +43,7 @@ using Arguments = PlayScript::Arguments;
 namespace {
 
 std::string project = "velmora";
+std::string logs;  // a folder for those of each last run
 
 // --- The troubles
 
@@ -61,6 +70,17 @@ constexpr Trouble troubles[] = {
     {"game killed after", "backend lose $\n", "wait 0.2\ndie\n"},
     {"answer lost, event over", "backend lose $\n", "wait 1\n", "pause 1209600\n"},
     {"refused, event over", "backend fail $ 500\n", "wait 1\n", "pause 1209600\n"},
+    {"event over before the answer", "backend delay $ 3\n", "wait 0.2\n", "pause 1209600\n"},
+    {"event over before it arrives", "backend late $ 3\nbackend once $\n", "wait 0.2\n", "pause 1209600\n"},
+    {"clock set back before the answer", "backend delay $ 3\n", "wait 0.5\nclock -86400\nwait 5\n"},
+    {"clock set ahead before the answer", "backend delay $ 3\n", "wait 0.5\nclock 86400\nwait 5\n"},
+    {"answer lost, then refused", "backend lose $\nbackend once $\n",
+     "wait 3\nbackend fail $ 500\nagain\nwait 5\n"},
+    {"answer lost twice", "backend lose $\n", "wait 3\nagain\nwait 5\n"},
+    {"answer lost, then killed when tried again", "backend lose $\nbackend once $\n",
+     "wait 3\nbackend lose $\nagain\nwait 0.2\ndie\n"},
+    {"answer lost, then another device", "backend lose $\nbackend once $\n", "wait 1\n", "other\n"},
+    {"refused, then another device", "backend fail $ 500\nbackend once $\n", "wait 1\n", "other\n"},
 };
 
 std::string With(std::string text, const std::string& command) {
@@ -68,18 +88,53 @@ std::string With(std::string text, const std::string& command) {
   return text;
 }
 
-// --- The player's coins
+// --- What the player has
+
+// Moments aren't counted: they differ by a trouble's length.
+int64_t Sum(const backend::Json& value) {
+  constexpr int64_t someMoment = 1'500'000'000, lastMoment = 2'500'000'000;
+  const int64_t number = value.Integer();
+  int64_t sum = value.Truth() ? 1 : number > someMoment && number < lastMoment ? 0 : number;
+  for (const auto& item : value.Items()) sum += Sum(item);
+  for (const auto& [name, member] : value.Members()) sum += Sum(member);
+  return sum;
+}
+
+struct Possessions {
+  int64_t coins = 0;
+  std::string others = {};  // as in ", 3 cards"
+};
 
 // The server writes a line whenever a player's record changes.
-int64_t CoinsOnServer() {
+backend::Json RecordOnServer() {
   const std::string uid = app::User::UserData() ? app::User::UserData()->uid : "";
   std::ifstream file(World::Current().folder + "/server.json");
+  constexpr std::streamoff enough = 1 << 17;
+  if (file.seekg(0, std::ios::end).tellg() > enough)
+    file.seekg(-enough, std::ios::end);
+  else
+    file.seekg(0);
   std::string last;
   for (std::string line; std::getline(file, line);)
     if (line.starts_with("{\"" + uid + "\"")) last = std::move(line);
-  if (uid.empty() || last.empty()) return 0;
-  return framework::JsonObject(last).GetObject(uid).GetInt64("money");
+  if (uid.empty() || last.empty()) return {};
+  return backend::Json::Parse(last, 1000)[uid];
 }
+
+Possessions OnServer() {
+  const backend::Json record = RecordOnServer();
+  Possessions has{record["money"].Integer()};
+  const auto add = [&](const backend::Json& from, std::initializer_list<const char*> names) {
+    for (const char* name : names)
+      if (const int64_t count = Sum(from[name])) has.others += ", " + std::to_string(count) + " " + name;
+  };
+  add(record, {"items", "cards", "claimedCollections", "collectionPacks", "crystals", "footballMatches",
+               "journeys", "keysGold", "keysSilver", "pickGames", "plantBoxes", "stars", "waitingBoosters",
+               "waitingDice", "wheelUpgrades"});
+  add(record["park"], {"boosters", "collected", "finds", "open", "tokens"});
+  return has;
+}
+int64_t CoinsOnServer() { return OnServer().coins; }
 
 // --- Which taps are tried
 
@@ -95,9 +150,9 @@ struct Sent {
 };
 struct Heard {
   size_t step = 0;
-  int64_t coins = 0;
+  std::string has;
   std::vector<Sent> open;  // commands on their way
-  std::string file;        // a line for each command that has changed the coins
+  std::string file;        // a line for each command that has changed what the player has
 };
 Heard heard;
 play::CommandListener listener;
@@ -110,10 +165,15 @@ bool OnlyAsks(const std::string& command) {
   return false;
 }
 
+std::string Everything() {
+  const Possessions has = OnServer();
+  return std::to_string(has.coins) + has.others;
+}
+
 void NoteAnswer(const std::string& answered) {
   const bool isPayment = answered == "purchase.confirm";
-  const int64_t before = std::exchange(heard.coins, CoinsOnServer());
-  if (heard.coins != before || isPayment)
+  const std::string before = std::exchange(heard.has, Everything());
+  if (heard.has != before || isPayment)
     for (const Sent& sent : heard.open)
       if (!OnlyAsks(sent.command) && (!isPayment || sent.command == answered))
         std::ofstream(heard.file, std::ios::app) << sent.step << " " << sent.command << "\n";
@@ -123,7 +183,7 @@ void NoteAnswer(const std::string& answered) {
 
 Task<> NoteStep(Arguments arguments) {
   heard.step = std::stoul(arguments.at(0));
-  heard.coins = CoinsOnServer();
+  heard.has = Everything();
   listener.onSent = [](const std::string& command) { heard.open.push_back({heard.step, command}); };
   listener.onAnswered = NoteAnswer;
   listener.Join();
@@ -155,6 +215,22 @@ Task<> Die(Arguments) {
   co_return;
 }
 
+Task<> SetClock(Arguments arguments) {
+  World::Current().SetUtc(World::Current().Now().utc + std::stod(arguments.at(0)));
+  co_return;
+}
+
+// The same player goes on elsewhere, and this device finds itself logged out.
+Task<> PlayElsewhere(std::string serverUrl) {
+  const std::string& uid = app::User::UserData()->uid;
+  backend::TestClient other(serverUrl, "other device");
+  other.time = backend::WriteMoment(backend::Moment(World::Current().Now().utc));
+  other.user = backend::Json::Object{{"uid", uid}, {"token", RecordOnServer()["token"]}};
+  other.StartSession();
+  if (other.Ask("user.profile").IsNull()) throw std::runtime_error("No other device gets in");
+  co_return;
+}
+
 // Rewards may wait behind a button, and questions for an answer.
 Task<> TouchSomething(int turn) {
   static const Lines words{"Take", "Collect", "Ok", "Claim", "Refuse", "Dark", "Close", "Leave", "Accept"};
@@ -181,7 +257,8 @@ Task<> Settle(Arguments) {
                                  std::to_string(has));
       co_await TouchSomething(turn);
     } else if (now.real > since + calm) {
-      std::ofstream(World::Current().folder + "/coins") << has;
+      std::ofstream(World::Current().folder + "/has") << Everything();
+      std::ofstream(World::Current().folder + "/remembered") << Sum(RecordOnServer());
       co_return;
     }
     co_await Seconds(0.5);
@@ -190,8 +267,70 @@ Task<> Settle(Arguments) {
 
 // --- One run
 
-// In a process of its own, which may be killed. Empty where every line held.
-std::string PlayApart(const std::string& text, const std::string& folder, uint64_t seed = 1) {
+// The game and its server in one process, which may fork between two scripts: both go on in both.
+class Run {
+ public:
+  Run(const std::string& folder, uint64_t seed)
+      : _server({.state = folder + "/server.json",
+                 .bundles = std::filesystem::read_symlink("/proc/self/exe").replace_filename("bundles"),
+                 .seed = seed,
+                 .project = backend::ReadProject(project)}) {
+    _options.project = project;
+    _options.headless = true;
+    _options.seed = seed;
+    _options.folder = folder;
+    _options.server = _server.Url();
+  }
+
+  // Empty where every line held.
+  std::string Play(const std::string& text) {
+    PlayScript script(text);
+    play::AddWords(script, _server.Url(),
+                   {{"step", NoteStep},
+                    {"again", Again},
+                    {"die", Die},
+                    {"settle", Settle},
+                    {"clock", SetClock},
+                    {"other", [this](Arguments) { return PlayElsewhere(_server.Url()); }}});
+    do {
+      if (script.WantsRestart()) _game.reset();
+      if (!_game) _game.emplace(_options);
+      _game->headlessFrame = frame;
+      _game->Run(script);
+    } while (script.WantsRestart());
+    return script.Error();
+  }
+
+  // What only waits for the end needs few of them.
+  static constexpr double longFrame = 1. / 20;
+  double frame = 1. / 60;
+
+  // Without connections and threads, or an error.
+  void Hold() {
+    _server.Close();
+    const auto threads = [] {
+      return std::distance(std::filesystem::directory_iterator("/proc/self/task"), {});
+    };
+    for (int i = 0; threads() > 1; ++i) {
+      if (i == 1000) throw std::runtime_error("The game has threads that don't end");
+      usleep(10'000);
+    }
+  }
+  void GoOn() {
+    _server.Open();
+    frame = longFrame;
+  }
+  void End() { _game.reset(); }  // as when the player leaves
+
+ private:
+  game::Options _options;
+  backend::Server _server;
+  std::optional<game::Game> _game;
+};
+
+// Plays in a process of its own, which may be killed. Empty where every line held.
+std::string PlayApart(const std::string& text, const std::string& folder,
+                      const std::function<std::string()>& play) {
   const std::string result = folder + "/result", log = folder + "/log";
   std::ofstream(result, std::ios::trunc) << "The game died";
   std::fflush(nullptr);
@@ -200,8 +339,7 @@ std::string PlayApart(const std::string& text, const std::string& folder, uint64
     if (!std::freopen(log.c_str(), "a", stderr) || !std::freopen(log.c_str(), "a", stdout)) _exit(1);
     std::string error;
     try {
-      error = play::Play(text, project, folder,
-                         {{"step", NoteStep}, {"again", Again}, {"die", Die}, {"settle", Settle}}, seed);
+      error = play();
     } catch (const std::exception& thrown) {
       error = thrown.what();
     }
@@ -215,11 +353,52 @@ std::string PlayApart(const std::string& text, const std::string& folder, uint64
   return diedAsTold ? "" : ReadFile(result);
 }
 
+std::string PlayApart(const std::string& text, const std::string& folder, uint64_t seed = 1) {
+  return PlayApart(text, folder, [&] {
+    Run run(folder, seed);
+    if (!text.contains("tap")) run.frame = Run::longFrame;
+    return run.Play(text);
+  });
+}
+
+// A game that has come up to a tap. All that may follow begins there, one after another.
+class Held {
+ public:
+  explicit Held(const std::string& text) : _run(_folder.path, 1), _error(_run.Play(text)) {
+    _run.Hold();
+    std::filesystem::copy(_folder.path, _kept.path, std::filesystem::copy_options::recursive);
+  }
+
+  // Leaves what came of it in the folder.
+  std::string Play(const std::string& text, const std::string& folder) {
+    if (!_error.empty()) return _error;
+    using enum std::filesystem::copy_options;
+    const std::string error = PlayApart(text, _folder.path, [&] {
+      _run.GoOn();
+      const std::string error = _run.Play(text);
+      _run.End();
+      return error;
+    });
+    std::filesystem::copy(_folder.path, folder, recursive);
+    // The server goes on with the files that it has open, so they are written anew and not replaced.
+    for (const auto& entry : std::filesystem::directory_iterator(_folder.path))
+      if (!exists(std::filesystem::path(_kept.path) / entry.path().filename())) remove_all(entry.path());
+    std::filesystem::copy(_kept.path, _folder.path, recursive | overwrite_existing);
+    return error;
+  }
+
+ private:
+  const game::FreshFolder _folder, _kept;
+  Run _run;
+  const std::string _error;
+};
+
 // What has come of a tap and its trouble.
 struct End {
   std::string error;
-  int64_t coins = 0;
-  bool operator==(const End&) const = default;
+  std::string has = {};
+  std::string remembered = {};  // all numbers of the server's record in one
+  bool operator==(const End& other) const { return error == other.error && has == other.has; }
 };
 
 // The store keeps its payments until the game has got what they bring.
@@ -231,35 +410,47 @@ bool IsPaymentOpen(const std::string& folder) {
                              [](const auto& order) { return !order.second.contains("\"isConsumed\":true"); });
 }
 
-// Plays up to the tap, taps it so many times, lets the trouble happen, and looks what the player has then,
-// also at the next start.
-End Try(const Lines& lines, const Case& each, const Trouble& trouble, int taps = 1, uint64_t seed = 1,
-        bool comesBack = false) {
-  const game::FreshFolder folder;
+std::string LinesBefore(const Lines& lines, const Case& each) {
   std::string text = "allow /./\n";
   for (size_t i = 0; i < each.line; ++i) text += lines[i] + "\n";
+  return text;
+}
+
+// Goes on at the tap, taps it so many times, lets the trouble happen, and looks what the player has then,
+// also at the next start.
+End Try(Held& held, const Lines& lines, const Case& each, const Trouble& trouble, int taps = 1,
+        uint64_t seed = 1, bool comesBack = false) {
+  const game::FreshFolder folder;
+  std::string text = "allow /./\n";
   const std::string& tap = lines[each.line];
   std::string after = With(trouble.after, each.command);
-  if (const size_t at = after.find("again"); at != after.npos) after.insert(at + 5, tap.substr(3));
+  if (const size_t at = after.find("again\n"); at != after.npos) after.insert(at + 5, tap.substr(3));
   text += "backend ok " + each.command + "\n";  // the script may have a trouble of its own there
   if (taps > 0) text += With(trouble.before, each.command) + tap + "\n" + after;
   if (taps == 0 && comesBack) text += "die\n";
   for (int i = 1; i < taps; ++i) text += "wait 5\nagain" + tap.substr(3) + "\n";
   text += std::string(trouble.later) + "backend ok\nwait 5\nsettle\n";
-  End end{PlayApart(text, folder.path, seed)};
+  End end{seed == 1 ? held.Play(text, folder.path)
+                    : PlayApart(LinesBefore(lines, each) + text, folder.path, seed)};
   const bool isPaid = tap.contains("Phone/");
   const bool startsAnew = comesBack || isPaid || after.contains("die") || *trouble.later;
   if (end.error.empty() && startsAnew)
     end.error = PlayApart("allow /./\nwait 10\nsettle\nwait 5\nsettle\n", folder.path, seed);
-  if (end.error.empty()) end.coins = std::stoll(ReadFile(folder.path + "/coins"));
+  if (end.error.empty()) end.has = ReadFile(folder.path + "/has");
+  if (end.error.empty()) end.remembered = ReadFile(folder.path + "/remembered");
   if (end.error.empty() && IsPaymentOpen(folder.path)) end.error = "A payment is still open";
+  if (!logs.empty())
+    std::filesystem::copy_file(folder.path + "/log", logs + "/" + std::to_string(getpid()) + ".log",
+                               std::filesystem::copy_options::overwrite_existing);
   return end;
 }
+
+constexpr const char* chance = "can't be told, since the server draws";
 
 // How often the tap has counted, in words; an error where it can't be told.
 class Judge {
  public:
-  Judge(const Lines& lines, const Case& each) : _lines(lines), _case(each) {}
+  Judge(Held& held, const Lines& lines, const Case& each) : _held(held), _lines(lines), _case(each) {}
 
   std::string Explain(const End& end, const Trouble& trouble) {
     if (!end.error.empty()) return end.error;
@@ -267,22 +458,30 @@ class Judge {
     std::string others;
     for (const int taps : {1, 0, 2}) {
       const End& well = Know(trouble.later, taps, 1);
-      if (well == end) return taps == 0 && isPaid ? "It was paid for and never came" : "";
-      others += " " + std::to_string(well.coins) + well.error;
+      if (well != end) {
+        others += " (" + well.has + well.error + ")";
+        continue;
+      }
+      if (taps == 0 && isPaid) return "It was paid for and never came";
+      // What didn't come must still be there to be had.
+      if (taps == 0 && well.remembered != end.remembered)
+        return "Nothing came, but the server remembers more";
+      return "";
     }
     // Where the server draws, one more question changes what comes.
     for (const int taps : {1, 2})
-      if (Know(trouble.later, taps, 1) != Know(trouble.later, taps, 2)) return "";
-    return std::to_string(end.coins) + " coins; tapped once, never and twice without trouble:" + others;
+      if (Know(trouble.later, taps, 1) != Know(trouble.later, taps, 2)) return chance;
+    return end.has + "; tapped once, never and twice without trouble:" + others;
   }
 
  private:
   const End& Know(const std::string& later, int taps, uint64_t seed) {
     const auto [known, isNew] = _known.try_emplace({later, taps, seed});
-    if (isNew) known->second = Try(_lines, _case, {"", "", "wait 3\n", later.c_str()}, taps, seed);
+    if (isNew) known->second = Try(_held, _lines, _case, {"", "", "wait 3\n", later.c_str()}, taps, seed);
     return known->second;
   }
 
+  Held& _held;
   const Lines& _lines;
   const Case _case;
   std::map<std::tuple<std::string, int, uint64_t>, End> _known;
@@ -311,7 +510,9 @@ struct Options {
   Lines scripts;
   std::optional<uint64_t> seed;  // draws
   size_t count = 10;             // pairs
-  std::string only;
+  size_t jobs = 1;               // at once
+  std::regex only{""};
+  std::string taps;  // a file
 };
 
 Options Read(int count, char** arguments) {
@@ -329,8 +530,14 @@ Options Read(int count, char** arguments) {
       options.seed = std::stoull(arguments[i]);
     else if (word == "--count")
       options.count = std::stoull(arguments[i]);
+    else if (word == "--jobs")
+      options.jobs = std::max(1ul, std::stoul(arguments[i]));
     else if (word == "--only")
       options.only = arguments[i];
+    else if (word == "--logs")
+      logs = arguments[i];
+    else if (word == "--taps")
+      options.taps = arguments[i];
     else
       throw std::invalid_argument("There is no option " + word);
   }
@@ -342,70 +549,156 @@ Options Read(int count, char** arguments) {
   return options;
 }
 
-class Trial {
- public:
-  explicit Trial(const Options& options) : _options(options), _random(options.seed.value_or(0)) {}
-
-  // True when nothing is wrong.
-  bool Run() {
-    Lines scripts = _options.scripts;
-    if (_options.seed) std::ranges::shuffle(scripts, _random);
-    for (const std::string& file : scripts)
-      if (!_options.seed || _tried < _options.count) Play(file);
-    std::printf("%zu pairs, %d wrong\n", _tried, _failures);
-    return _failures == 0 && _tried > 0;
-  }
-
- private:
-  // Each command once, by the first script that has it; payments in all.
-  void Play(const std::string& file) {
-    const Lines lines = play::ReadLines(file);
-    std::vector<std::pair<Case, Trouble>> pairs;
-    for (const Case& each : FindCases(lines)) {
-      const bool isPaid = lines[each.line].contains("Phone/");
-      if (!_known.insert((isPaid ? file : "") + each.command).second) continue;
-      for (const Trouble& trouble : troubles)
-        if ((each.command + ", " + trouble.name).contains(_options.only)) pairs.emplace_back(each, trouble);
+// Does the work of each number below the count in a process of its own, so many at once. Gives what each
+// returned.
+std::vector<std::string> ShareOut(size_t count, size_t atOnce,
+                                  const std::function<std::string(size_t)>& work) {
+  const game::FreshFolder folder;
+  const auto file = [&](size_t i) { return folder.path + "/" + std::to_string(i); };
+  std::fflush(nullptr);
+  size_t running = 0;
+  for (size_t i = 0; i < count || running > 0;) {
+    if (i == count || running == atOnce) {
+      wait(nullptr);
+      --running;
+      continue;
     }
-    if (_options.seed) {
-      constexpr size_t some = 2;
-      std::ranges::shuffle(pairs, _random);
-      pairs.resize(std::min({pairs.size(), some, _options.count - _tried}));
+    if (fork() == 0) {
+      if (!std::freopen("/dev/null", "w", stderr)) _exit(1);  // games talk much
+      std::ofstream(file(i)) << work(i);
+      std::fflush(nullptr);
+      _exit(0);
     }
-    std::map<std::string, Judge> judges;
-    for (const auto& [each, trouble] : pairs) {
-      Judge& judge = judges.try_emplace(std::to_string(each.line) + each.command, lines, each).first->second;
-      std::string wrong = judge.Explain(Try(lines, each, trouble), trouble);
-      if (!wrong.empty()) wrong = ExplainNextVisit(lines, each, trouble, judge);
-      std::printf("%s, line %zu, %s, %s: %s\n", file.c_str(), each.line + 1, each.command.c_str(),
-                  trouble.name, wrong.empty() ? "ok" : wrong.c_str());
-      ++_tried;
-      _failures += !wrong.empty();
-    }
+    ++running;
+    ++i;
   }
+  std::vector<std::string> results;
+  for (size_t i = 0; i < count; ++i) results.push_back(ReadFile(file(i)));
+  return results;
+}
 
-  // What couldn't be taken may come then, or go on waiting where it is, as for whoever left without a tap.
-  static std::string ExplainNextVisit(const Lines& lines, const Case& each, const Trouble& trouble,
-                                      Judge& judge) {
-    const End end = Try(lines, each, trouble, 1, 1, true);
-    const std::string wrong = judge.Explain(end, trouble);
-    const bool isPaid = lines[each.line].contains("Phone/");
-    if (wrong.empty() || isPaid || !end.error.empty()) return wrong;
-    return end == Try(lines, each, trouble, 0, 1, true) ? "" : wrong;
-  }
-
-  const Options _options;
-  std::mt19937_64 _random;
-  std::set<std::string> _known;
-  size_t _tried = 0;
-  int _failures = 0;
+// A tap of a script, and the troubles that it is to meet.
+struct Trial {
+  std::string file;
+  Lines lines;
+  Case tap;
+  std::vector<Trouble> troubles;
 };
+
+// What couldn't be taken may come then, or go on waiting where it is, as for whoever left without a tap.
+std::string ExplainNextVisit(Held& held, const Trial& trial, const Trouble& trouble, Judge& judge) {
+  const End end = Try(held, trial.lines, trial.tap, trouble, 1, 1, true);
+  const std::string wrong = judge.Explain(end, trouble);
+  const bool isPaid = trial.lines[trial.tap.line].contains("Phone/");
+  if (wrong.empty() || isPaid || !end.error.empty()) return wrong;
+  return end == Try(held, trial.lines, trial.tap, trouble, 0, 1, true) ? "" : wrong;
+}
+
+// How many were wrong.
+int CountWrong(const Trial& trial) {
+  Held held(LinesBefore(trial.lines, trial.tap));
+  Judge judge(held, trial.lines, trial.tap);
+  int failures = 0;
+  for (const Trouble& trouble : trial.troubles) {
+    std::string wrong = judge.Explain(Try(held, trial.lines, trial.tap, trouble), trouble);
+    if (!wrong.empty() && wrong != chance) wrong = ExplainNextVisit(held, trial, trouble, judge);
+    std::printf("%s, line %zu, %s, %s: %s\n", trial.file.c_str(), trial.tap.line + 1,
+                trial.tap.command.c_str(), trouble.name, wrong.empty() ? "ok" : wrong.c_str());
+    if (!logs.empty() && !wrong.empty()) std::printf("  its log: %d.log\n", getpid());
+    failures += !wrong.empty() && wrong != chance;
+  }
+  return failures;
+}
+
+struct Found {
+  std::string file;
+  Case tap;
+};
+
+std::vector<Found> ReadTaps(std::istream& text) {
+  std::vector<Found> taps;
+  for (Found each; text >> each.file >> each.tap.line >> each.tap.command;) taps.push_back(each);
+  return taps;
+}
+
+// Plays the scripts, so many at once, unless an earlier run has written down what it found.
+std::vector<Found> FindTaps(const Options& options, const Lines& scripts) {
+  if (std::ifstream known(options.taps); known) return ReadTaps(known);
+  std::string all;
+  for (const std::string& found : ShareOut(scripts.size(), options.jobs, [&](size_t i) {
+         std::string text;
+         try {
+           for (const Case& each : FindCases(play::ReadLines(scripts[i])))
+             text += scripts[i] + " " + std::to_string(each.line) + " " + each.command + "\n";
+         } catch (const std::exception& error) {
+           std::printf("%s: %s\n", scripts[i].c_str(), error.what());
+         }
+         return text;
+       }))
+    all += found;
+  if (!options.taps.empty()) std::ofstream(options.taps) << all;
+  std::istringstream text(all);
+  return ReadTaps(text);
+}
+
+// Each command once, by the first script that has it; payments in all.
+std::vector<Trial> FindTrials(const Options& options, const Lines& scripts, std::set<std::string>& known) {
+  std::vector<Trial> trials;
+  for (const auto& [file, tap] : FindTaps(options, scripts)) {
+    const Lines lines = play::ReadLines(file);
+    const bool isPaid = lines.at(tap.line).contains("Phone/");
+    if (!known.insert((isPaid ? file : "") + tap.command).second) continue;
+    Trial trial{file, lines, tap, {}};
+    for (const Trouble& trouble : troubles)
+      if (std::regex_search(tap.command + ", " + trouble.name, options.only))
+        trial.troubles.push_back(trouble);
+    if (!trial.troubles.empty()) trials.push_back(trial);
+  }
+  return trials;
+}
+
+// A few pairs of each script that is drawn.
+std::vector<Trial> DrawTrials(const Options& options) {
+  constexpr size_t some = 2;
+  std::mt19937_64 random(*options.seed);
+  Lines scripts = options.scripts;
+  std::ranges::shuffle(scripts, random);
+  std::vector<Trial> drawn;
+  std::set<std::string> known;
+  for (const std::string& file : scripts) {
+    std::vector<Trial> pairs;
+    for (const Trial& trial : FindTrials(options, {file}, known))
+      for (const Trouble& trouble : trial.troubles)
+        pairs.push_back({trial.file, trial.lines, trial.tap, {trouble}});
+    std::ranges::shuffle(pairs, random);
+    pairs.resize(std::min({pairs.size(), some, options.count - drawn.size()}));
+    std::ranges::move(pairs, std::back_inserter(drawn));
+    if (drawn.size() == options.count) break;
+  }
+  return drawn;
+}
+
+// True when nothing is wrong.
+bool RunAll(const Options& options) {
+  std::set<std::string> known;
+  const std::vector<Trial> trials =
+      options.seed ? DrawTrials(options) : FindTrials(options, options.scripts, known);
+  size_t count = 0;
+  for (const Trial& trial : trials) count += trial.troubles.size();
+  std::printf("%zu taps, %zu pairs\n", trials.size(), count);
+  int failures = 0;
+  for (const std::string& wrong :
+       ShareOut(trials.size(), options.jobs, [&](size_t i) { return std::to_string(CountWrong(trials[i])); }))
+    failures += wrong.empty() ? 1 : std::stoi(wrong);  // it may have died
+  std::printf("%zu pairs, %d wrong\n", count, failures);
+  return failures == 0 && count > 0;
+}
 
 }  // namespace
 
 int main(int count, char** arguments) try {
   std::setvbuf(stdout, nullptr, _IOLBF, 0);
-  return Trial(Read(count, arguments)).Run() ? 0 : 1;
+  return RunAll(Read(count, arguments)) ? 0 : 1;
 } catch (const std::exception& error) {
   std::fprintf(stderr, "%s\n", error.what());
   return 1;

@@ -56,7 +56,8 @@ struct CommandListener : Object, framework::IRequestStateListener {
     if (onSent) onSent(command);
   }
   void OnEndRequest(const std::string& tag, const std::string&) override {
-    if (onAnswered) onAnswered(_commands[tag]);
+    const auto ended = _commands.extract(tag);
+    if (onAnswered) onAnswered(ended ? ended.mapped() : "");
   }
   void OnRequestProgress(const std::string&, float) override {}
   void OnWaitForInternet() override {}
@@ -71,20 +72,21 @@ using Words = std::map<std::string, PlayScript::Word>;
 
 inline game::LocalBackend* server = nullptr;  // of the game that plays
 
-inline void AddWords(PlayScript& script, const Words& words) {
-  script.AddWord("backend", game::BackendWord(server->Url()));
+inline void AddWords(PlayScript& script, const std::string& serverUrl, const Words& words) {
+  script.AddWord("backend", game::BackendWord(serverUrl));
   script.AddWord("phone", game::Phone::Word());
   script.AddWord("away", game::PhoneNotifications::AwayWord());
   script.AddWord("taught", game::LeaveOutTutorials);
   for (const auto& [name, word] : words) script.AddWord(name, word);
 }
+inline void AddWords(PlayScript& script, const Words& words) { AddWords(script, server->Url(), words); }
 
 // Plays as ./game --headless --seed N does, in a folder that is there. Empty where every line held.
 inline std::string Play(const std::string& text, const std::string& project, const std::string& folder,
-                        const Words& words, uint64_t seed = 1) {
+                        const Words& words, uint64_t seed = 1, bool headless = true) {
   game::Options options;
   options.project = project;
-  options.headless = true;
+  options.headless = headless;
   options.seed = seed;
   options.folder = folder;
   game::LocalBackend backend(options);

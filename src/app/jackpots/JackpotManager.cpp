@@ -40,7 +40,7 @@ engine::Task<> JackpotManager::UpdateJackpots() {
                       std::function<void(JsonObject)>(answer.Success()), answer.Failure());
     if (const auto reply = co_await answer)
       engine::World::Current().Guard([&] { OnGetConfig(*reply); });
-    else
+    else if (!answer.Error().empty())  // else the player is asked to start anew
       framework::Log::Error(answer.Error());
   }
 }

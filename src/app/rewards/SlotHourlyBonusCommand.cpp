@@ -4,8 +4,6 @@
 
 namespace app {
 
-using framework::JsonObject;
-
 void SlotHourlyBonusCommand::GetInfo(OnSuccess onSuccess, OnError onError) {
   CommandReply::Ask(_serverConnection, "hourlyBonus.configuration", {},
                     CommandReply::Read<SlotHourlyBonusInfo>, std::move(onSuccess), std::move(onError));

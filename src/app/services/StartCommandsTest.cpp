@@ -9,8 +9,6 @@
 namespace app {
 namespace {
 
-using framework::JsonObject;
-
 struct StartCommandsTest : CommandsTest {};
 
 TEST_F(StartCommandsTest, NewsOfUnknownKindsAreLeftOut) {

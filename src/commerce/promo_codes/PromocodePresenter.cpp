@@ -7,7 +7,6 @@
 namespace commerce {
 
 using app::CommandReply::Failure;
-using app::ServiceProvider::featureManagersContainer;
 using framework::JsonObject;
 
 static const app::PresenterInitializer promocodePresenter(23, [] {

@@ -13,8 +13,6 @@
 
 namespace commerce {
 
-using app::ServiceProvider::featureManagersContainer;
-
 static const app::PresenterInitializer vipStatusPresenter(15, [] {
   return std::make_shared<VipStatusPresenter>(
       std::make_shared<GetVipStatusConfigCommand>(*app::ServiceProvider::serverConnection));

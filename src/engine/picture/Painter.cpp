@@ -107,14 +107,49 @@ std::vector<uint32_t> Painter::DrawAside(int width, int height, const std::funct
   return pixels;
 }
 
-// The processor multiplies pixels with texels in 32 bits. A large turned quad would exceed them and read far
-// outside its texture, so it has to be cut into so many rows and columns.
-static int CountCuts(const Canvas::Quad& quad, const Texture& texture) {
+// Whether the processor copies the picture as it is, only larger or smaller. All others it draws as
+// triangles.
+static bool IsCopied(const Canvas::Quad& quad) {
   const auto& [first, second, third, fourth] = quad;
   const bool isRectangle = first.point.y == second.point.y && first.point.x == fourth.point.x &&
                            third.point.x == second.point.x && third.point.y == fourth.point.y;
   const bool isMirrored = second.point.x < first.point.x || fourth.point.y < first.point.y;
-  if (isRectangle && !isMirrored && first.paint == third.paint) return 1;  // copied in another way
+  return isRectangle && !isMirrored && first.paint == third.paint;
+}
+
+// From where to where a picture reaches, across or down.
+struct Reach {
+  float &begin, &end, &firstTexel, &lastTexel;
+
+  // The processor scales all of a picture that isn't wholly on the screen: a cover many times as large would
+  // take longer than the rest of the frame. By whole texels, so that what is left stays where it was.
+  void Trim(float screen, int texels) const {
+    const float first = std::trunc(firstTexel * float(texels)), last = std::trunc(lastTexel * float(texels));
+    if (end - begin <= screen || last <= first) return;
+    const float pixels = (end - begin) / (last - first);
+    const float before = std::max(std::floor(-begin / pixels), 0.f),
+                behind = std::max(std::floor((end - screen) / pixels), 0.f);
+    // Only whole texels count, and a half more keeps a rounding error from taking one off.
+    const auto toTexel = [&](float texel) { return (texel + 0.5f) / float(texels); };
+    if (before > 0) begin = std::round(begin + before * pixels), firstTexel = toTexel(first + before);
+    if (behind > 0) end = std::round(end - behind * pixels), lastTexel = toTexel(last - behind);
+  }
+};
+
+static Canvas::Quad Trim(const Canvas::Quad& quad, Vector2 screen, const Texture& texture) {
+  auto [point, paint, texel] = quad[0];
+  auto [farPoint, farPaint, farTexel] = quad[2];
+  Reach{point.x, farPoint.x, texel.x, farTexel.x}.Trim(screen.x, texture.Width());
+  Reach{point.y, farPoint.y, texel.y, farTexel.y}.Trim(screen.y, texture.Height());
+  return {{{point, paint, texel},
+           {{farPoint.x, point.y}, paint, {farTexel.x, texel.y}},
+           {farPoint, paint, farTexel},
+           {{point.x, farPoint.y}, paint, {texel.x, farTexel.y}}}};
+}
+
+// The processor multiplies pixels with texels in 32 bits. A large turned quad would exceed them and read far
+// outside its texture, so it has to be cut into so many rows and columns.
+static int CountCuts(const Canvas::Quad& quad, const Texture& texture) {
   Rect around;
   for (const auto& corner : quad) around.Add(corner.point);
   constexpr float most = 1 << 27;
@@ -147,14 +182,19 @@ void Painter::Paint(Canvas& canvas) {
   SDL_RenderClear(_renderer);
   for (const auto& batch : canvas.Batches())
     if (batch.texture) Find(*batch.texture);  // now, for it may draw aside
+  int width = 0, height = 0;
+  SDL_GetRendererOutputSize(_renderer, &width, &height);
+  const Vector2 screen{float(width), float(height)};
   std::vector<Canvas::Quad> pieces;
   for (const auto& [texture, clip, first, quadCount] : canvas.Batches()) {
     std::span quads(&canvas.Quads()[first], quadCount);
-    const auto countCuts = [&](const Canvas::Quad& quad) { return CountCuts(quad, *texture); };
-    if (_isProcessor && texture &&
-        std::ranges::any_of(quads, [&](const auto& quad) { return countCuts(quad) > 1; })) {
+    if (_isProcessor && texture) {
       pieces.clear();
-      for (const auto& quad : quads) Cut(quad, std::max(countCuts(quad), 1), pieces);
+      for (const auto& quad : quads)
+        if (IsCopied(quad))
+          pieces.push_back(Trim(quad, screen, *texture));
+        else
+          Cut(quad, std::max(CountCuts(quad, *texture), 1), pieces);
       quads = pieces;
     }
     const size_t count = quads.size();

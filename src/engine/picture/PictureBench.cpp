@@ -107,6 +107,28 @@ MEASURE(ScrollingFiveHundredRows, 1) {
       0.0003);
 }
 
+// What a celebration lays over the game is larger than any screen, and may cost no more for that.
+MEASURE(CoverLargerThanTheScreen, 2) {
+  Sprite sprite(MakeTexture(256));
+  const auto makeFrame = [&](float size) {
+    struct Covered {
+      World world;
+      Screen screen{world, "A cover"};
+    };
+    const auto covered = std::make_shared<Covered>();
+    covered->screen.SetVerticalSync(false);
+    SceneObject& scene = covered->world.scenes.Active();
+    scene.AddChild("camera").Add<Camera>();
+    SceneObject& cover = scene.AddChild("cover");
+    cover.transform.SetScale({size, size, 1});
+    auto& renderer = cover.Add<SpriteRenderer>();
+    renderer.sprite = &sprite;
+    renderer.color.a = 0.8f;
+    return [covered] { covered->world.Step(0.01); };
+  };
+  return Compare(makeFrame(40), makeFrame(7));
+}
+
 // Counters change their texts in each frame.
 MEASURE(SteadyPictureAllocations, 0) {
   World world;

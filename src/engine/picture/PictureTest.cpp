@@ -200,6 +200,30 @@ TEST_F(PictureTest, LargeTurnedOrMirroredPicturesShowNothingFromBesideThem) {
   }
 }
 
+// Of which only the part on the screen is painted.
+TEST_F(PictureTest, PicturesMuchLargerThanTheScreenLieWhereTheyShould) {
+  constexpr uint32_t side = 64;
+  Texture::Pixels pixels;
+  for (uint32_t y = 0; y < side; ++y)
+    for (uint32_t x = 0; x < side; ++x) pixels.push_back(0xFF000000 | y << 8 | x);
+  Sprite sprite(std::make_shared<Texture>(side, side, std::move(pixels)), {{3, 5}, {side, side}}, 1);
+  for (const float size : {1.f, 3.f}) {  // units that a texel takes
+    auto& box = AddBox({1, 1, 1}, {-7.3f, 4.1f}, {});
+    box.sprite = &sprite;
+    box.Owner().transform.SetScale({size, size, 1});
+    const Rect place = box.Bounds();
+    const auto picture = DrawScreen(world);
+    for (const Vector2 point : {Vector2{-4.7f, -4.7f}, {-1.2f, 2.6f}, {0, 0}, {3.4f, -3.1f}, {4.7f, 4.7f}}) {
+      const float x = 3 + (point.x - place.min.x) / size, y = 5 + (place.max.y - point.y) / size;
+      const uint32_t pixel = picture->Pixel(int(50 + point.x * 10), int(50 - point.y * 10));
+      EXPECT_NEAR(float(pixel & 0xFF), std::floor(x), 1) << size << " " << point.x;
+      EXPECT_NEAR(float(pixel >> 8 & 0xFF), std::floor(y), 1) << size << " " << point.y;
+    }
+    box.Owner().Destroy();
+    world.Step(0.1);
+  }
+}
+
 TEST_F(PictureTest, SpritesLoseTheirColors) {
   Sprite sprite(std::make_shared<Texture>(1, 1, Texture::Pixels{0xFF0000FF}), 1);
   auto& box = AddBox({});
@@ -321,6 +345,34 @@ TEST_F(PictureTest, PortraitsAreReadUnlessTheyClaimTooMuch) {
   };
   EXPECT_EQ(Texture::Read(portrait(1))->Pixel(0, 0), 0xFF102030);
   EXPECT_THROW(Texture::Read(portrait(900'000'000)), std::invalid_argument);
+}
+
+// Each is red, and 3 by 2 pixels; the numbers tell where it claims its width, and what 16,383 are there.
+TEST_F(PictureTest, WebpIsReadUnlessItClaimsTooMuch) {
+  struct Portrait {
+    std::string bytes;
+    size_t width;
+    std::string huge;
+  };
+  const auto bytes = [](const auto& text) { return std::string(text, sizeof text - 1); };
+  const Portrait portraits[] = {
+      {bytes("RIFF<\0\0\0WEBPVP8 "
+             "0\0\0\0\xD0\1\0\x9D\1*\3\0\2\0\2\0\x34%\xA0\2t\xBA\1\xF8\0\3\xB0\0\xFE\xF0\xC4\x0B\xFF \xB9"
+             "au\xC8\xD7\xFF ?\xE4\7\xFC\x80\xFF\xF8\xF2\0\0\0"),
+       26, "\xFF\x3F"},
+      {bytes("RIFF\x1C\0\0\0WEBPVP8L\x0F\0\0\0/\2@\0\0\7\x10\xFD\x8F\xFE\7\"\xA2\xFF\1\0"), 21, "\xFE\x7F"},
+  };
+  for (const auto& [portrait, width, huge] : portraits) {
+    const auto read = Texture::Read(portrait);
+    EXPECT_EQ(read->Width(), 3);
+    EXPECT_EQ(read->Height(), 2);
+    EXPECT_NEAR(ColorOf(read->Pixel(1, 1)).r, 1, 0.02);
+    EXPECT_NEAR(ColorOf(read->Pixel(1, 1)).g, 0, 0.02);
+    std::string large = portrait;
+    EXPECT_THROW(Texture::Read(large.replace(width, 2, huge)), std::invalid_argument);
+    for (size_t length = 4; length < width + 2; ++length)
+      EXPECT_THROW(Texture::Read(portrait.substr(0, length)), std::invalid_argument) << length;
+  }
 }
 
 TEST_F(PictureTest, ADrawingMayClaimAnySize) {

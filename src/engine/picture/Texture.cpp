@@ -95,7 +95,23 @@ Texture::Texture(int width, int height, std::function<Pixels()> make)
   };
 }
 
-static constexpr std::string_view png = "\x89PNG", jpeg = "\xFF\xD8", bmp = "BM";
+static constexpr std::string_view png = "\x89PNG", jpeg = "\xFF\xD8", bmp = "BM", webp = "RIFF";
+
+static bool IsOver(uint32_t side) { return side > uint32_t(largestSide); }
+
+static bool IsWebpTooLarge(std::string_view bytes) {
+  const auto number = [&](size_t place, size_t length) {  // 0 beyond the end
+    uint32_t value = 0;
+    for (size_t i = 0; i < length && place + i < bytes.size(); ++i)
+      value |= uint32_t(uint8_t(bytes[place + i])) << 8 * i;
+    return value;
+  };
+  constexpr uint32_t side = 0x3FFF;
+  const std::string_view kind = bytes.substr(std::min<size_t>(8, bytes.size()), 8);
+  if (kind == "WEBPVP8 ") return IsOver(number(26, 2) & side) || IsOver(number(28, 2) & side);
+  if (kind == "WEBPVP8L") return IsOver(number(21, 2) & side) || IsOver(number(22, 3) >> 6 & side);
+  return kind != "WEBPVP8X" || IsOver(number(24, 3)) || IsOver(number(27, 3));
+}
 
 // By what the head of the file tells: a small one may unpack to more than the memory holds.
 static bool IsTooLarge(std::string_view bytes) {
@@ -105,25 +121,26 @@ static bool IsTooLarge(std::string_view bytes) {
       value = value << 8 | uint8_t(byte);
     return value;
   };
-  const auto isOver = [](uint32_t side) { return side > uint32_t(largestSide); };
-  if (bytes.starts_with(png)) return isOver(number(16, 4)) || isOver(number(20, 4));
+  if (bytes.starts_with(png)) return IsOver(number(16, 4)) || IsOver(number(20, 4));
   if (bytes.starts_with(bmp)) {
     int32_t sides[2]{};  // one that is upside down has a height below zero
     if (bytes.size() > 26) std::memcpy(sides, &bytes[18], sizeof sides);
-    return isOver(uint32_t(sides[0])) || isOver(uint32_t(std::abs(int64_t(sides[1]))));
+    return IsOver(uint32_t(sides[0])) || IsOver(uint32_t(std::abs(int64_t(sides[1]))));
   }
+  if (bytes.starts_with(webp)) return IsWebpTooLarge(bytes);
   if (!bytes.starts_with(jpeg)) return false;
   for (size_t part = 2; part + 9 < bytes.size() && number(part, 1) == 0xFF;) {
     const uint32_t kind = number(part + 1, 1);
     const bool hasSize = kind >= 0xC0 && kind <= 0xCF && kind != 0xC4 && kind != 0xC8 && kind != 0xCC;
-    if (hasSize) return isOver(number(part + 5, 2)) || isOver(number(part + 7, 2));
+    if (hasSize) return IsOver(number(part + 5, 2)) || IsOver(number(part + 7, 2));
     const bool isAlone = kind == 0x01 || (kind >= 0xD0 && kind <= 0xD7);
     part += kind == 0xFF ? 1 : isAlone ? 2 : 2 + number(part + 2, 2);
   }
   return true;  // nobody knows its size
 }
 
-// Whatever size an SVG claims, it is drawn as large as anybody needs it.
+// Whatever size an SVG claims, it is drawn as large as anybody needs it. GIF is left out: this library's
+// reader of it crashes on broken ones.
 static SDL_Surface* Decode(std::string_view bytes) {
   constexpr int drawnSide = 1024;
   SDL_RWops* const file = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
@@ -131,6 +148,7 @@ static SDL_Surface* Decode(std::string_view bytes) {
   if (bytes.starts_with(png)) return IMG_LoadPNG_RW(file);
   if (bytes.starts_with(jpeg)) return IMG_LoadJPG_RW(file);
   if (bytes.starts_with(bmp)) return IMG_LoadBMP_RW(file);
+  if (bytes.starts_with(webp)) return IMG_LoadWEBP_RW(file);
   return IMG_LoadSizedSVG_RW(file, drawnSide, drawnSide);
 }
 

@@ -24,7 +24,7 @@ class Texture : public Object {
   Texture(int width, int height, Pixels pixels = {});  // clear without any
   // The pixels are made when somebody first needs them, on any thread.
   Texture(int width, int height, std::function<Pixels()> make);
-  // A downloaded picture: PNG, JPEG or SVG. An error when it is none of them or too large.
+  // A downloaded picture: PNG, JPEG, WebP or SVG. An error when it is none of them or too large.
   static std::shared_ptr<Texture> Read(std::string_view bytes);
   std::string ToPng() const;
   // A copy of a part, from the upper left corner; clear where it lies outside.

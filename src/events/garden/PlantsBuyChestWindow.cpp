@@ -1,7 +1,5 @@
 #include "PlantsBuyChestWindow.h"
 
-#include <algorithm>
-
 #include "PlantsEventWindow.h"
 #include "app/shop/IPurchases.h"
 #include "ui/texts/Number.h"
@@ -52,20 +50,10 @@ void PlantsBuyChestWindow::OnEnable() {
 void PlantsPayTable::OnEnable() {
   PlantsPanel::OnEnable();
   int level = 0;
-  for (const auto& page : pages)
+  for (const auto& page : pages->pages)
     for (const auto& view : page->FindAll<PlantsReceivePlantView>(SceneObject::Among::All))
       view->ShowInTable(++level);
-  ShowPage(0);
-}
-
-void PlantsPayTable::ShowPage(int page) {
-  _currentPage = std::clamp(page, 0, int(pages.size()) - 1);
-  for (int i = 0; i < int(pages.size()); ++i) {
-    pages[size_t(i)]->SetActive(i == _currentPage);
-    toggles[size_t(i)]->SetOn(i == _currentPage);
-  }
-  leftButton->SetActive(_currentPage > 0);
-  rightButton->SetActive(_currentPage + 1 < int(pages.size()));
+  pages->Open();
 }
 
 }  // namespace events::garden

@@ -2,7 +2,7 @@
 
 #include "PlantsOpenChestView.h"
 #include "app/shop/BankCard.h"
-#include "engine/touch/Toggle.h"
+#include "ui/widgets/Pages.h"
 
 namespace events::garden {
 
@@ -31,19 +31,9 @@ class PlantsBuyChestWindow : public PlantsPanel {
 // All plants there are, page by page. Those that the player never had are a riddle.
 class PlantsPayTable : public PlantsPanel {
  public:
-  void NextPage() { ShowPage(_currentPage + 1); }
-  void PrevPage() { ShowPage(_currentPage - 1); }
-
-  std::vector<engine::Ref<engine::SceneObject>> pages;  // each with its own part of the plants
-  std::vector<engine::Ref<engine::Toggle>> toggles;     // one for each
-  engine::Ref<engine::SceneObject> leftButton, rightButton;
+  engine::Ref<ui::Pages> pages;  // each has its own part of the plants
   void OnEnable() override;
-  DESCRIBE(PlantsPayTable, (PlantsPanel), pages, toggles, leftButton, rightButton, NextPage, PrevPage)
-
- private:
-  void ShowPage(int page);
-
-  int _currentPage = 0;
+  DESCRIBE(PlantsPayTable, (PlantsPanel), pages)
 };
 
 }  // namespace events::garden

@@ -9,7 +9,6 @@
 #include "events/kit/EventScene.h"
 #include "lobby/loading/BaseSceneLoader.h"
 #include "notifications/Notification.h"
-#include "notifications/reminders/EventReminders.h"
 
 namespace events::holiday {
 

@@ -11,7 +11,6 @@
 namespace events::inventory {
 
 using namespace engine;
-using app::PresenterOf;
 
 REGISTER(InventoryItemView)
 REGISTER(BankWindowSlotInventoryItemController)

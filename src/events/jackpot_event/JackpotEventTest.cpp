@@ -1,6 +1,5 @@
 #include "JackpotEvent.h"
 #include "JackpotEventInSlot.h"
-#include "app/slot/SlotMachineExtension.h"
 #include "slot_machine/actions/IJackpotEvent.h"
 #include "themes/SlotVisit.h"
 

@@ -20,7 +20,6 @@
 namespace events::mini_games {
 
 using namespace engine;
-using app::PresenterOf;
 using app::ServiceProvider::userServices;
 using framework::JsonObject;
 using inventory::InventoryPresenter;

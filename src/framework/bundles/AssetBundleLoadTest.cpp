@@ -6,8 +6,6 @@
 namespace framework {
 namespace {
 
-using testing::ElementsAre;
-
 struct AssetBundleLoadTest : BundlesTest {
   std::string completed;
 

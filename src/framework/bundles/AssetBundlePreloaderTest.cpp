@@ -5,8 +5,6 @@
 
 namespace framework {
 namespace {
-
-using testing::ElementsAre;
 using enum AssetBundlePreloaderState;
 
 class Bar : public AbstractProgressBar {

@@ -14,7 +14,6 @@
 namespace framework {
 
 using detail::JsonCharacters;
-using detail::JsonHold;
 using detail::JsonItems;
 using detail::JsonMembers;
 

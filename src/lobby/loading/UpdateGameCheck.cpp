@@ -2,18 +2,13 @@
 
 #include "app/player/User.h"
 #include "app/services/GameUpdateService.h"
-#include "app/services/SettingsPrefab.h"
-#include "framework/device/Launchers.h"
+#include "lobby/windows/NewsWindowController.h"
 #include "ui/dialogs/NewsWindow.h"
 #include "ui/screen/ScreenLock.h"
 
 namespace lobby {
 
 REGISTER(UpdateGameCheck)
-
-static void OpenStore() {
-  framework::URLUtil::OpenURL(app::ServiceProvider::settings->gameUrls->MarketUrl());
-}
 
 engine::Task<> UpdateGameCheck::Check() {
   co_await app::User::WaitForInitialization();
@@ -22,7 +17,9 @@ engine::Task<> UpdateGameCheck::Check() {
     co_await engine::NextFrame();  // the loader beside it begins, which ends all requests for windows
     ui::ScreenLock::Unlock();
     const bool hasToUpdate = news->type == app::NewsItemType::ForceUpdate;
-    do co_await ui::NewsWindow::ShowAsync({.items = {{news, OpenStore}}, .isClosingProhibited = hasToUpdate});
+    do
+      co_await ui::NewsWindow::ShowAsync({.items = {{news, NewsWindowController::OnUpdateButtonPressed}},
+                                          .isClosingProhibited = hasToUpdate});
     while (hasToUpdate);
     ui::ScreenLock::Lock();
   }

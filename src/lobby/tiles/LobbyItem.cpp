@@ -15,7 +15,6 @@ REGISTER(LobbyItem)
 REGISTER(LobbyItemElement)
 
 using namespace engine;
-using framework::AssetBundleSceneManager;
 
 void LobbyItem::OnCreate() {
   app::SlotBundleLoader::ClearQueue();

@@ -14,8 +14,6 @@
 
 namespace slot_machine {
 namespace {
-
-using app::IExtraSpinActionsContext;
 using app::SpinInfo;
 using framework::JsonObject;
 

@@ -8,8 +8,6 @@
 namespace themes::aqua {
 namespace {
 
-using engine::SceneObject;
-
 struct AquaSlotTest : SlotTest {
   AquaSlotTest() : SlotTest("Aqua") {}
   std::vector<std::string> Held() {

@@ -8,8 +8,6 @@
 namespace themes::classic {
 namespace {
 
-using engine::SceneObject;
-
 struct ClassicSlotTest : SlotTest {
   ClassicSlotTest() : SlotTest("Classic") {
     visit->play = [this] {

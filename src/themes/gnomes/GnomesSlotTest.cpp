@@ -10,8 +10,6 @@
 namespace themes::gnomes {
 namespace {
 
-using engine::SceneObject;
-
 TEST(GnomesBagParserTest, TakesTheTopmostBagOfEachReel) {
   const std::vector<app::ItemLocation> bags{{1, 2}, {3, 1}, {1, 0}, {3, 2}};
   EXPECT_EQ(GnomesBagParser::FindTopBags(bags), (std::vector<app::ItemLocation>{{3, 1}, {1, 0}}));

@@ -8,8 +8,6 @@
 
 namespace themes::jungle {
 namespace {
-
-using engine::SceneObject;
 using slot_machine::Reel;
 
 std::vector<int> Thin(JungleReelThinner& thinner, std::vector<int> strip) {

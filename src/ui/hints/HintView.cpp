@@ -5,8 +5,6 @@
 #include "ui/texts/Number.h"
 
 namespace ui {
-
-using engine::IfAlive;
 using framework::Locale;
 
 void HintView::OnCreate() {

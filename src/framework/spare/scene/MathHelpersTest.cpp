@@ -5,7 +5,6 @@
 #include "RectHelper.h"
 #include "engine/TestWorld.h"
 #include "framework/scene/LowPassFilter.h"
-#include "framework/spare/device/PathHelper.h"
 #include "framework/spare/frame/Messenger.h"
 #include "framework/spare/values/IntOpenInterval.h"
 #include "framework/spare/values/KeyedCollections.h"

@@ -7,6 +7,7 @@
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"
 #include "ui/texts/TextWith.h"
+#include "ui/windows/WindowManager.h"
 
 namespace sibling::canal {
 
@@ -112,6 +113,12 @@ void DailyBonusWindow::OnClosed() {
 }
 
 // --- In the park
+
+// An open window asks by itself.
+void DailyBonusController::OnPause(bool paused) {
+  const bool isOpen = ui::WindowManager::Current().IsWindowOpened(DailyBonusWindow::type);
+  if (!paused && !isOpen && !_checking.IsRunning()) _checking = Run(CheckAndShowWindow());
+}
 
 Task<> DailyBonusController::CheckAndShowWindow() {
   DwDailyBonus& calendar = DwDailyBonus::Current();

@@ -51,14 +51,18 @@ class DailyBonusWindow
   engine::TaskHandle _collecting, _asking;
 };
 
-// Asks in the park what the day brings, and shows it.
+// Asks in the park what the day brings, and shows it. Phones may keep the game for days: who comes back to it
+// there has come, too.
 class DailyBonusController : public engine::Component {
  public:
-  void OnStart() override { Run(CheckAndShowWindow()); }
+  void OnStart() override { _checking = Run(CheckAndShowWindow()); }
+  void OnPause(bool paused) override;
   DESCRIBE(DailyBonusController, (Component))
 
  private:
   engine::Task<> CheckAndShowWindow();
+
+  engine::TaskHandle _checking;
 };
 
 }  // namespace sibling::canal

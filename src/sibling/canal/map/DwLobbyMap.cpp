@@ -8,9 +8,11 @@
 #include "engine/motion/Tween.h"
 #include "lobby/LobbyController.h"
 #include "lobby/tiles/PlayLockAnimationData.h"
+#include "lobby/tutorial/Tutor.h"
 #include "sibling/canal/quests/QuestStartWindowLauncher.h"
 #include "sibling/canal/tasks/DwTasks.h"
 #include "sibling/canal/tasks/DwTasksWindow.h"
+#include "ui/screen/ScreenLock.h"
 #include "ui/windows/WindowManager.h"
 
 namespace sibling::canal {
@@ -207,18 +209,24 @@ static bool IsAvailable(const std::string& slotName) {
 
 static bool IsWindowOpen() { return ui::WindowManager::Current().IsAnyWindowOpened(); }
 
-// Its task is done by that: who asked for it comes next.
+// Nothing can be tapped meanwhile, or a window would cover it. Its task is done by that: who asked for it
+// comes next, once the player has seen who lives there.
 Task<> DwLobbyMap::ShowOpening(std::string slotName) {
+  constexpr double timeToLook = 0.8;
   const auto zone = std::ranges::find(_zones, slotName, &LobbyItem::GetSlotName);
   if (zone == _zones.end()) co_return;
   _isShowingOpening = true;
   const Finally end([this] { _isShowingOpening = false; });
-  co_await Until([] { return !IsWindowOpen(); });
-  scroll->ScrollTo((*zone)->Owner(), scrollTime);
-  PlayUnlockAnimation();
-  const double length = (*zone)->buttons->unlockAnimationLength;
-  Tween::Move(*boat, BoatPlaceAt(int(zone - _zones.begin())), length);
-  co_await Seconds(length);
+  co_await Until(&lobby::Tutor::IsQuiet);
+  {
+    ui::ScreenLock::Lock();
+    const Finally unlock(&ui::ScreenLock::Unlock);
+    scroll->ScrollTo((*zone)->Owner(), scrollTime);
+    PlayUnlockAnimation();
+    const double length = (*zone)->buttons->unlockAnimationLength;
+    Tween::Move(*boat, BoatPlaceAt(int(zone - _zones.begin())), length);
+    co_await Seconds(length + timeToLook);
+  }
   if (!IsWindowOpen()) co_await DwTasksWindow::OpenToEnd();
 }
 

@@ -2,7 +2,6 @@
 
 #include "WOFXReminder.h"
 #include "engine/Answer.h"
-#include "framework/texts/Locale.h"
 #include "notifications/AskNotifications.h"
 #include "ui/dialogs/ConnectSocNetworkWindow.h"
 #include "ui/sound/AudioPlayer.h"
