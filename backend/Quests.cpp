@@ -286,8 +286,10 @@ Json TellPortalHits(const Json& quest, const Json& spins) {
 
 // --- Their plans
 
-// A bet that the player's coins pay for a hundred times.
-int64_t FindBet(const Player& player, const Slot& slot, int64_t highest) {
+// A bet that the player's coins pay for a hundred times. Whoever has chosen a lower one keeps it.
+int64_t FindBet(const Player& player, const Slot& slot) {
+  const int64_t highest =
+      player.record["slots"][slot.name]["chosenBet"].Integer(slot.betLevels.rbegin()->first);
   const auto bets = slot.BetsAt(player.Level());
   int64_t found = bets.front();
   for (const int bet : bets)
@@ -330,9 +332,9 @@ std::string PictureOfIcon(const Slot& slot) {
 
 }  // namespace
 
-Json MakeQuest(int id, const Slot& slot, const QuestPlan& plan, const Player& player, int64_t highestBet) {
+Json MakeQuest(int id, const Slot& slot, const QuestPlan& plan, const Player& player) {
   const bool isAtHighestBet = plan.type == "make_n_spins_on_max_bet";
-  const int64_t bet = isAtHighestBet ? slot.BetsAt(player.Level()).back() : FindBet(player, slot, highestBet);
+  const int64_t bet = isAtHighestBet ? slot.BetsAt(player.Level()).back() : FindBet(player, slot);
   const int64_t totalBet = bet * int64_t(slot.lines.size());
   const int64_t goal = plan.goal * (plan.unit == QuestPlan::Bets ? totalBet : 1);
   Json quest = MakeQuest(id, slot, plan.type, goal, StateFor(plan, totalBet));

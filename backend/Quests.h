@@ -1,6 +1,5 @@
 #pragma once
 
-#include <limits>
 #include <string>
 #include <string_view>
 
@@ -29,9 +28,8 @@ struct QuestPlan {
   int64_t spins = 0;   // in which it is to be done; any number if 0
   int64_t amount = 0;  // of icons at once, or of total bets in one spin
 };
-// It recommends a bet that suits the player's coins, and none above the highest given.
-Json MakeQuest(int id, const Slot& slot, const QuestPlan& plan, const Player& player,
-               int64_t highestBet = std::numeric_limits<int64_t>::max());
+// It recommends a bet that suits the player's coins, and none above the one that they have chosen in the slot.
+Json MakeQuest(int id, const Slot& slot, const QuestPlan& plan, const Player& player);
 
 // Who has lost most of their coins since, or plays at a lower bet, could never end it: it becomes like the one
 // that would be planned now, and what is done of it stays done.

@@ -243,6 +243,12 @@ TEST_F(QuestMapTest, WhoeverHasLostTheirCoinsGetsEasierQuests) {
   EXPECT_EQ(Map()["quests"].Items().at(0)["progress"].Integer(), goalOf() / 2);
 }
 
+TEST_F(QuestMapTest, AQuestSuitsTheBetThatThePlayerHasChosenThere) {
+  server.Switch("set slots.Starter.chosenBet 2");
+  server.Switch("set level 2");
+  EXPECT_EQ(Map()["quests"].Items().at(0)["recommendedBet"], 2);
+}
+
 TEST_F(QuestMapTest, ASlotOpensAtTheBetWithoutWhichNothingCounts) {
   const Json quest = Map()["quests"].Items().at(0);
   const auto lastBet = [&] { return Open(quest)["configuration"]["lastBet"].Integer(); };

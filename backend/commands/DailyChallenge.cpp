@@ -13,7 +13,8 @@ static const OnlyIn projects{Project::Cobbleton};
 namespace {
 
 // Six tasks a day, of which five are enough for the reward. They count in every slot. The player's
-// record["dailyChallenge"] holds the "day", by its number, its "tasks" and whether the reward "isClaimed".
+// record["dailyChallenge"] holds the "day", by its number, its "tasks", the "coins" of the reward, which are
+// those of a quest, and whether it "isClaimed".
 
 struct Task {
   Deed deed;
@@ -27,7 +28,7 @@ constexpr Task tasks[] = {{Deed::Spin, 20, nullptr, nullptr},
                           {Deed::GetBigWin, 2, nullptr, nullptr},
                           {Deed::FreeSpins, 5, nullptr, nullptr}};
 constexpr int enough = 5;
-constexpr int64_t coins = 5000, upgrades = 1;
+constexpr int64_t leastCoins = 5000, upgrades = 1;
 
 // The tasks may have changed since the day began.
 Json& FindToday(Call& call) {
@@ -39,9 +40,12 @@ Json& FindToday(Call& call) {
     const int id = int(begun.size()) + 1;
     begun[std::to_string(id)] = MakeTask(id, task.deed, task.goal);
   }
-  state = Json::Object{{"day", call.now / day}, {"tasks", begun}, {"isClaimed", false}};
+  const int64_t coins = std::max(leastCoins, 2 * RewardOf(call.player.Level()));
+  state = Json::Object{{"day", call.now / day}, {"tasks", begun}, {"coins", coins}, {"isClaimed", false}};
   return state;
 }
+
+int64_t CoinsOf(const Json& today) { return today["coins"].Integer(leastCoins); }
 
 Json::Object Describe(Call& call) {
   const Json& state = FindToday(call);
@@ -53,7 +57,7 @@ Json::Object Describe(Call& call) {
     missions.push_back(std::move(mission));
   }
   return {{"missions", missions},
-          {"reward", Json::Object{{"coins", coins},
+          {"reward", Json::Object{{"coins", CoinsOf(state)},
                                   {"fortuneWheelUpgrades", upgrades},
                                   {"claimed", state["isClaimed"]},
                                   {"timeToNextDay", day - call.now % day}}}};
@@ -66,7 +70,7 @@ Json::Object Claim(Call& call) {
   if (std::ranges::count_if(std::as_const(state)["tasks"].Members(), isDone) < enough)
     throw CommandError(WrongRequest, "Too few tasks are done");
   state["isClaimed"] = true;
-  Grant(call.player, Json::Object{{"coins", coins}, {"upgrades", upgrades}}, call.now);
+  Grant(call.player, Json::Object{{"coins", CoinsOf(state)}, {"upgrades", upgrades}}, call.now);
   return Describe(call);
 }
 

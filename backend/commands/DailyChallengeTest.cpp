@@ -33,8 +33,11 @@ TEST_F(DailyChallengeTest, FiveTasksBringTheRewardOnceADay) {
   EXPECT_EQ(client.Ask("x_slots.fortuneWheel.configuration")["upgradesLeft"], reward["fortuneWheelUpgrades"]);
 
   client.time = "2030-01-01T12:00:00.0000000+00:00";
+  server.Switch("set level 30");
   EXPECT_FALSE(Describe()["reward"]["claimed"].Truth());
   EXPECT_TRUE(Claim().IsNull()) << "a new day has new tasks";
+  server.Switch("set level 31");
+  EXPECT_EQ(Describe()["reward"]["coins"], 30'000) << "as a quest did when the day began";
 }
 
 TEST_F(DailyChallengeTest, ATurnOfTheWheelAndSpinsAreCounted) {

@@ -1,5 +1,6 @@
 #include "OpenQuest.h"
 
+#include <algorithm>
 #include <iterator>
 
 #include "../Game.h"
@@ -16,7 +17,7 @@ namespace {
 // which free spins may still belong. They stay when the event ends: whoever has begun may go on to the end.
 
 constexpr int firstId = 2'000'000;
-constexpr int64_t coins = 5000, upgrades = 1;
+constexpr int64_t leastCoins = 5000, upgrades = 1;
 constexpr QuestPlan plans[] = {
     {"make_n_spins", 10}, {"win_n_coins", 10, QuestPlan::Bets}, {"get_icon_n_times", 15}};
 
@@ -45,12 +46,14 @@ Json::Object open_quest::Describe(const Playing& who, const std::string& slot) {
     const int id = quests.empty() ? firstId : int(std::prev(quests.end())->second["id"].Integer()) + 1;
     while (quests.size() > 1) quests.erase(quests.begin());
     Json quest = MakeQuest(id, who.game.GetSlot(slot), plans[size_t(id) % std::size(plans)], who.player);
+    const int64_t coins = std::max(leastCoins, 2 * RewardOf(who.player.Level()));  // as on the islands
     quest["reward"] = Json::Object{{"money", coins}, {"upgrades", upgrades}};
     quests[std::to_string(id)] = quest;
     who.player.record["openQuests"] = quests;
   }
-  return {{"quest", DescribeQuest(who.player, std::prev(quests.end())->second)},
-          {"rewardCoins", coins},
+  const Json& quest = std::prev(quests.end())->second;
+  return {{"quest", DescribeQuest(who.player, quest)},
+          {"rewardCoins", quest["reward"]["money"]},
           {"rewardUpgrades", upgrades}};
 }
 

@@ -1,7 +1,6 @@
 #include "Park.h"
 
 #include <algorithm>
-#include <limits>
 #include <utility>
 
 #include "../Game.h"
@@ -57,13 +56,10 @@ constexpr QuestPlan plans[] = {{"make_n_spins", 5},
 // A quest's number tells its slot, and how many there were before it.
 constexpr int questsOfSlot = 1000;
 
-// It suits the bet that the player has chosen there, if any.
 Json PlanQuest(const Call& call, const Basin& basin, int count) {
   const QuestPlan& plan = plans[size_t(count) % std::size(plans)];
   const int id = basin.id * questsOfSlot + count + 1;
-  const Json& chosenBet = call.player.record["slots"][basin.slot]["chosenBet"];
-  Json quest = MakeQuest(id, call.game.GetSlot(basin.slot), plan, call.player,
-                         chosenBet.Integer(std::numeric_limits<int64_t>::max()));
+  Json quest = MakeQuest(id, call.game.GetSlot(basin.slot), plan, call.player);
   quest["reward"] = Json::Object{{"money", RewardOf(call.player.Level())}};
   return quest;
 }
