@@ -7,6 +7,7 @@
 #include "VideoAdManager.h"
 #include "app/player/UserServices.h"
 #include "app/services/ServiceProvider.h"
+#include "ui/rewards/CollectReward.h"
 
 namespace commerce {
 
@@ -23,7 +24,9 @@ class BookedCoins {
  private:
   struct Arrival {
     explicit Arrival(std::function<void()> arrive) : arrive(std::move(arrive)) {}
-    ~Arrival() { Land(); }
+    ~Arrival() {
+      if (arrive) ui::RefreshBalance();
+    }
     void Land() { engine::Fire(std::exchange(arrive, nullptr)); }
     std::function<void()> arrive;
   };

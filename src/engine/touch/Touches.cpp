@@ -18,7 +18,7 @@ struct Touches::Finger {
   explicit Finger(int id) : id(id) {}
 
   const int id;
-  Vector2 pixel;
+  Vector2 pixel, pressedAt;
   bool isDown = false;
   Ref<SceneObject> target;  // the object that the press hit
   Items over, held;         // the target's own item first, then the items above
@@ -99,8 +99,17 @@ void Touches::Finger::Hold(const Items& items) {
     }
 }
 
+static bool CanBeTouched(const SceneObject& object) {
+  const auto area = object.Get<Collider>();
+  const auto camera = Camera::Showing(World::Current(), object.layer);
+  return area && camera && Touches::WhatIsAt(camera->ToScreen(Vector3(area->Bounds().Center()))) == &object;
+}
+
+// A button that slides or grows may leave a finger that rests, the more so the longer a frame takes. The
+// player has pressed it all the same, unless something has come over it.
 void Touches::Finger::LetGo() {
-  const bool isOnTarget = target && WhatIsAt(pixel) == target.Get();
+  const bool hasRested = (pixel - pressedAt).Length() <= World::Current().screen.y / 50;
+  const bool isOnTarget = target && (WhatIsAt(pixel) == target.Get() || (hasRested && CanBeTouched(*target)));
   Ref<TouchItem> clicked;
   for (const auto& item : std::exchange(held, {}))
     if (item && item->_finger == id && item->Release() && isOnTarget && &item->Owner() == target.Get())
@@ -115,6 +124,7 @@ void Touches::Press(int finger, Vector2 pixel) {
   const auto pressing = state.Find(finger);
   if (!pressing) return;
   pressing->isDown = true;
+  pressing->pressedAt = pixel;
   pressing->target = WhatIsAt(pixel);
   state.touches.push_back({finger, pixel, {}, Touch::Phase::Began});
   pressing->Hold(ItemsFrom(pressing->target.Get()));

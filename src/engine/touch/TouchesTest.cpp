@@ -139,6 +139,27 @@ TEST_F(TouchesTest, AClickNeedsPressAndReleaseOnTheSameItem) {
   EXPECT_EQ(TakeLog(), "blocker pressed, blocker released, ");
 }
 
+// The longer a frame takes, the further a button slides between press and release.
+TEST_F(TouchesTest, AButtonThatMovesOnUnderARestingFingerIsClicked) {
+  auto& button = AddItem("button").Owner();
+  const auto pressWhileItMoves = [&](Vector2 finger) {
+    button.transform.SetPosition(Vector2{});
+    Touches::Press(0, Pixel({}));
+    button.transform.SetPosition(Vector2{3, 0});
+    Touches::Move(0, Pixel(finger));
+    Touches::Release(0);
+    return TakeLog();
+  };
+  EXPECT_EQ(pressWhileItMoves({0.05f, 0}), "button pressed, button released, button clicked, ");
+  EXPECT_EQ(pressWhileItMoves({-1, 0}), "button pressed, button released, ") << "the finger has left it";
+  button.transform.SetPosition(Vector2{});
+  Touches::Press(0, Pixel({}));
+  button.transform.SetPosition(Vector2{3, 0});
+  AddItem("cover", {0, 0, -1}).Owner().transform.SetScale({9, 9, 1});
+  Touches::Release(0);
+  EXPECT_EQ(TakeLog(), "button pressed, button released, ") << "something has come over it";
+}
+
 TEST_F(TouchesTest, ADragOfTheListDoesNotClickItsTile) {
   auto& list = AddItem("list");
   auto& tile = AddItem(list.Owner(), "tile", {0, 0, -1});

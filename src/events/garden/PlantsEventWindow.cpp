@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/shop/IPurchases.h"
 #include "engine/During.h"
 #include "engine/World.h"
 #include "framework/texts/Locale.h"
@@ -68,6 +67,7 @@ Task<> PlantsEventWindow::Open() {
   co_await ShowSceneContent("plants.show", 0.2);
   _connections += TheEvent().OnChange.Connect([this] { UpdateData(); });
   _connections += TheEvent().OnBusyChange.Connect([this] { Shield(); });
+  Shield();  // somebody who has left in the middle of something may be back
   UpdateData();
   Run(TheEvent().KeepUpToDate());
   Run(ShowCoins());
@@ -177,15 +177,14 @@ Task<> PlantsEventWindow::OpenChests(bool openFreeChest) {
 // What was bought is there once the server tells so. It is opened when the player has been thanked.
 Task<> PlantsEventWindow::Buy(std::string productId) {
   if (_isBuying) co_return;
-  bool isBought = false;
+  auto sale = TimedEvent::Sale::None;
   {
     const During buying(_isBuying);
     Shield();
-    isBought = co_await app::IPurchases::Current().Buy(productId, "Plants", "PlantsEventWindow", true);
-    if (isBought) co_await TheEvent().FetchGoods();
+    sale = co_await TheEvent().Buy(std::move(productId), "Plants", "PlantsEventWindow");
   }
   Shield();
-  if (isBought) buyChestWindow->Close();
+  if (sale != TimedEvent::Sale::None) buyChestWindow->Close();
 }
 
 }  // namespace events::garden

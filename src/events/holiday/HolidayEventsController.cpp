@@ -63,15 +63,12 @@ Task<> HolidayEventsController::Open() {
   for (const auto& object : disableWhileLoading) object->SetActive(false);
   purchaseInProgressIndicator->SetActive(false);
   co_await OpenDisplay();
-  const bool isKnown = co_await TheEvent().RefreshSoon(), isThere = isKnown && TheEvent().Running();
-  if (isThere) {
+  co_await TheEvent().RefreshSoon(untilOneWantsToLeave);  // else the last state is seen until a new one comes
+  if (TheEvent().Running()) {
     TheEvent().SelectTab(TheEvent().Now().FindBestTab());
     UpdateData();
   }
   co_await ShowSceneContent("lobby.show");
-  if (!isKnown) co_return co_await Leave("", Locale::GetText("cannot_be_loaded"));
-  if (!isThere)
-    co_return co_await Leave(Locale::GetText("holiday_over_title"), Locale::GetText("holiday_over"));
   _connections += TheEvent().OnChange.Connect([this] { UpdateData(); });
   _connections += Touches::OnBack([this] { return OnBack(); });
   _connections +=
@@ -109,7 +106,7 @@ Task<> HolidayEventsController::Buy(std::string productId) {
 // What lies over the rest closes first. Nobody leaves while something turns.
 bool HolidayEventsController::OnBack() {
   return miniSlotController->rewardWindow->TryClose() || map->TryClose() ||
-         miniSlotController->payTable->TryClose() || miniSlotController->IsSpinning() || _isBuying;
+         miniSlotController->payTable->TryClose() || miniSlotController->IsSpinning();
 }
 
 }  // namespace events::holiday

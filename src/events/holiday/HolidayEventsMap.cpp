@@ -156,7 +156,7 @@ void HolidayEventsMap::ShowPrizes(const HolidayEventRollDieResult& result) {
   const int64_t coins = result.money + result.chestReward;
   if (coins > 0) hero->ShowReward("+" + ShortNumber(coins));
   AudioPlayer::PlayOneShot(result.chestReward > 0 ? chestOpen : result.dice > 0 ? winDices : winCoins);
-  result.rewards.Fly(hero->Owner());
+  result.rewards->Fly(hero->Owner());
 }
 
 }  // namespace events::holiday

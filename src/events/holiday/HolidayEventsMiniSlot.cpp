@@ -92,7 +92,7 @@ void HolidayEventsMiniSlotTab::ShowData(int index, const HolidayEventMultiply& t
 
 // As the tab's factor finds it at 0, and multiplied at 1.
 void HolidayEventsRewardWindow::ShowRewards(const HolidayEventSpinResult& result, float part) {
-  ui::ShowRows(rewardsGrid->Owner(), *model, result.rewards.All(), [&](ui::RewardView& view, auto reward) {
+  ui::ShowRows(rewardsGrid->Owner(), *model, result.rewards->All(), [&](ui::RewardView& view, auto reward) {
     reward.value = Mix(reward.value / result.multiplier, reward.value, part);
     view.Show(reward);
   });
@@ -114,7 +114,7 @@ Task<> HolidayEventsRewardWindow::Show(HolidayEventSpinResult result) {
   }
   co_await Until([this] { return _isCollected; });
   ui::AudioPlayer::PlayOneShot(winPrizeSound);
-  result.rewards.Fly(*button);
+  result.rewards->Fly(*button);
   animator->SetTrigger("outer");
   co_await Seconds(closeAnimationLength);
   panel->SetActive(false);

@@ -5,7 +5,6 @@
 
 #include "app/connection/RequireMembers.h"
 #include "app/player/UserServices.h"
-#include "app/shop/IPurchases.h"
 #include "engine/Answer.h"
 #include "events/kit/EventScene.h"
 #include "lobby/loading/BaseSceneLoader.h"
@@ -157,7 +156,7 @@ static HolidayEventSpinResult ReadSpin(const JsonObject& reply, int multiplier) 
   std::vector<IconInfo> icons;
   for (const JsonObject& reward : reply.GetArray("reward").AsObjects())
     icons.push_back({FindIcon(reward.GetString("icon")), reward.GetInt64("amount", 0)});
-  return {.icons = icons, .multiplier = multiplier, .rewards = ui::GivenRewards(Merge(icons))};
+  return {.icons = icons, .multiplier = multiplier, .rewards = ui::GiveForSure(Merge(icons))};
 }
 
 void HolidayEventsPresenter::Spin(OnSpin onSpin, app::CommandReply::OnError onError) {
@@ -176,8 +175,8 @@ engine::Task<std::optional<HolidayEventRollDieResult>> HolidayEventsPresenter::R
   Do("rollDie", {{"event", Now().name}}, [end = answer.Success()](const JsonObject& reply) {
     if (!reply) return;
     auto result = reply.GetObject("response").ToObject<HolidayEventRollDieResult>();
-    result.rewards = ui::GivenRewards({{app::ResourceType::Coins, result.money + result.chestReward},
-                                       {app::ResourceType::Dice, result.dice}});
+    result.rewards = ui::GiveForSure({{app::ResourceType::Coins, result.money + result.chestReward},
+                                      {app::ResourceType::Dice, result.dice}});
     end(result);
   });
   co_return co_await answer;
@@ -188,10 +187,8 @@ void HolidayEventsPresenter::CollectFreeSpin() {
 }
 
 engine::Task<> HolidayEventsPresenter::BuySpins(std::string productId) {
-  const std::string window = "HolidayEventsWindow";
-  if (!co_await app::IPurchases::Current().Buy(productId, "event.buyCard", window, true)) co_return;
-  co_await FetchGoods();
-  if (Running()) SelectTab(Now().FindBestTab());
+  const Sale sale = co_await Buy(std::move(productId), "event.buyCard", "HolidayEventsWindow");
+  if (sale != Sale::None && Running()) SelectTab(Now().FindBestTab());
 }
 
 }  // namespace events::holiday

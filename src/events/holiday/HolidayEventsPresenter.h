@@ -67,15 +67,15 @@ ui::Rewards Merge(const std::vector<IconInfo>& icons);  // one of each kind
 struct HolidayEventSpinResult {
   std::vector<IconInfo> icons;  // on the reels, from left to right
   int multiplier = 1;           // by which the rewards are multiplied already
-  ui::GivenRewards rewards{ui::Rewards()};
+  ui::SureRewards rewards = nullptr;
 };
 
 struct HolidayEventRollDieResult {
   int steps = 0;
   int position = 0;  // of the cell on which the hero lands
   int64_t money = 0, dice = 0;
-  int64_t chestReward = 0;                  // none unless the hero reaches the chest
-  ui::GivenRewards rewards{ui::Rewards()};  // all of that
+  int64_t chestReward = 0;            // none unless the hero reaches the chest
+  ui::SureRewards rewards = nullptr;  // all of that
   DESCRIBE(HolidayEventRollDieResult, (), steps, position, money, dice, chestReward)
 };
 

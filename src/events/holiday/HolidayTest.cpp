@@ -44,7 +44,7 @@ struct HolidayTest : testing::Test {
     ++throws;
     chests += result->chestReward > 0;
     EXPECT_EQ(Shown(), before);
-    result->rewards.Arrive();
+    result->rewards->Arrive();
     EXPECT_EQ(Shown(), before + result->money + result->chestReward);
   }
   static int64_t Shown() { return app::ServiceProvider::userServices->CurrentProfile().money; }
@@ -66,8 +66,8 @@ TEST_F(HolidayTest, AThousandThrowsAndSpinsPayWhatTheServerBooks) {
     holiday.Spin(
         [&](const HolidayEventSpinResult& result) {
           ++spins;
-          result.rewards.Arrive();
-          const ui::Rewards& rewards = result.rewards.All();
+          result.rewards->Arrive();
+          const ui::Rewards& rewards = result.rewards->All();
           const int64_t coins = !rewards.empty() && rewards[0].type == Coins ? rewards[0].value : 0;
           EXPECT_EQ(Shown(), before + coins);
           for (const auto& reward : rewards) EXPECT_EQ(reward.value % result.multiplier, 0);
@@ -113,6 +113,27 @@ TEST_F(HolidayTest, OnlyTheServerKnowsWhatAFailedSpinHasDone) {
     EXPECT_EQ(holiday.Now().CountSpins(), left) << trouble;
     const int64_t shown = Shown();
     EXPECT_EQ(Booked(), shown) << trouble;
+  }
+}
+
+// Whoever has left hears of the throw late. The lobby's profile may have overtaken the answer, with its
+// coins.
+TEST_F(HolidayTest, WhoLeavesWhileTheDieIsThrownHasTheChestOnce) {
+  for (const bool hasNewProfile : {false, true}) {
+    const int64_t before = Booked();
+    for (const char* line : {"set running.holiday.position 9", "set running.holiday.nextRoll 1",
+                             "set running.holiday.dices 1", "delay event.rollDie 3"})
+      server.Switch(line);
+    Refresh();
+    engine::Tasks scene;
+    scene.Run(Roll());
+    game.world.Pass(0.5);
+    scene.StopAll();
+    if (hasNewProfile) Booked();
+    game.world.Pass(4);
+    const int64_t shown = Shown();
+    EXPECT_GT(shown, before);
+    EXPECT_EQ(Booked(), shown) << hasNewProfile;
   }
 }
 

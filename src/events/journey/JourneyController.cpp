@@ -78,17 +78,35 @@ Task<> JourneyController::Open() {
   for (const auto& object : disableWhileLoading) object->SetActive(false);
   stop->SetActive(false);
   co_await OpenDisplay();
-  const bool isKnown = co_await TheEvent().RefreshSoon();
-  const JourneyEvent::State state = TheEvent().GetState();
-  const bool isThere = isKnown && state && progress->Fits(*state);
-  if (isThere) progress->OnBeforeFade(*state);
+  bool isKnown = co_await TheEvent().RefreshSoon(untilOneWantsToLeave);
+  waiting->SetActive(!isKnown);
+  ShowLamps();
   co_await ShowSceneContent("lobby.show");
+  if (!isKnown) {
+    isKnown = co_await TheEvent().RefreshSoon();
+    ShowLamps();
+  }
+  waiting->SetActive(false);
   if (!isKnown) co_return co_await Leave("", Locale::GetText("cannot_be_loaded"));
-  if (!isThere)
+  if (!TheEvent().Running() || !progress->Fits(TheEvent().Now()))
     co_return co_await Leave(Locale::GetText("journey_over_title"), Locale::GetText("journey_over"));
   _connections += TheEvent().OnChange.Connect([this] { Fill(); });
   Fill();
   if (TheEvent().Running()) co_await ShowProgress();
+}
+
+// As they were at the last visit.
+void JourneyController::ShowLamps() {
+  const JourneyEvent::State state = TheEvent().GetState();
+  if (!state || !progress->Fits(*state)) return;
+  ShowSlots();
+  progress->OnBeforeFade(*state);
+}
+
+void JourneyController::ShowSlots() {
+  const JourneyEventsConfig& now = TheEvent().Now();
+  for (size_t i = 0; i < std::min(progress->lamps.size(), now.quests.size()); ++i)
+    progress->lamps[i]->ShowSlot(now.quests[i]->Now().slot, int(i) < now.level);
 }
 
 Task<> JourneyController::ShowProgress() {
@@ -116,10 +134,9 @@ void JourneyController::Fill() {
   descriptionLabel->SetText(now.Quest().Description());
   rewardLabel->SetText(ui::Number(quest.reward.money));
   slotItem->ShowAlone(quest.slot, [this] { OpenQuest(); });
-  for (size_t i = 0; i < std::min(progress->lamps.size(), now.quests.size()); ++i) {
-    progress->lamps[i]->ShowSlot(now.quests[i]->Now().slot, int(i) < now.level);
+  ShowSlots();
+  for (size_t i = 0; i < progress->lamps.size(); ++i)
     progress->lamps[i]->onPress = [this, level = int(i) + 1] { PressLamp(level); };
-  }
 }
 
 void JourneyController::PressLamp(int level) {

@@ -43,7 +43,8 @@ class JourneyController : public EventSceneController {
 
   engine::Ref<JourneyEventProgressController> progress;
   engine::Ref<ui::BaseTimer> timer;
-  engine::Ref<engine::SceneObject> stop;  // the card of the quest
+  engine::Ref<engine::SceneObject> stop;     // the card of the quest
+  engine::Ref<engine::SceneObject> waiting;  // in place of it, for the server's answer
   engine::Ref<lobby::LobbyItem> slotItem;
   engine::Ref<quests::SlotXQuestIconDrawer> icon, lampIcon;
   engine::Ref<quests::SlotXQuestBar> questBar;
@@ -52,12 +53,14 @@ class JourneyController : public EventSceneController {
   engine::Ref<ui::RewardsRow> chestRewards;
   engine::Ref<engine::ITextView> lampSlotLabel, lampQuestLabel;
   void OnStart() override { Run(Open()); }
-  DESCRIBE(JourneyController, (EventSceneController), progress, timer, stop, slotItem, icon, lampIcon,
-           questBar, levelLabel, descriptionLabel, rewardLabel, chestHint, lampHint, chestRewards,
+  DESCRIBE(JourneyController, (EventSceneController), progress, timer, stop, waiting, slotItem, icon,
+           lampIcon, questBar, levelLabel, descriptionLabel, rewardLabel, chestHint, lampHint, chestRewards,
            lampSlotLabel, lampQuestLabel, PressStop, PressChest)
 
  private:
   engine::Task<> Open();
+  void ShowLamps();
+  void ShowSlots();
   engine::Task<> ShowProgress();
   void Fill();
   void OpenQuest();

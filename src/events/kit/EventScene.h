@@ -18,6 +18,7 @@ class EventSceneController : public engine::Component {
   DESCRIBE(EventSceneController, (Component), uIAggregator, disableWhileLoading)
 
  protected:
+  static constexpr double untilOneWantsToLeave = 1;  // seconds
   engine::Task<> OpenDisplay();
   // Ends when all of it is seen, after so many seconds. The step is that by which the start of the game is
   // followed.

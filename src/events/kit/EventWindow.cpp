@@ -1,6 +1,5 @@
 #include "EventWindow.h"
 
-#include "app/shop/IPurchases.h"
 #include "engine/World.h"
 #include "engine/touch/BoxCollider.h"
 #include "engine/touch/TouchItem.h"
@@ -61,13 +60,12 @@ Task<bool> BaseEventWindow::Buy(std::string productId, std::string source, std::
   ShieldWhileBusy();
   TrackAction(RecordOf("buy:" + productId).ToString());
   const std::string here(NameOf(GetWindowType()));
-  const bool isBought = co_await app::IPurchases::Current().Buy(productId, source.empty() ? here : source,
-                                                                window.empty() ? here : window, true);
-  const bool isKnown = isBought && co_await _event->FetchGoods();
+  const TimedEvent::Sale sale = co_await _event->Buy(std::move(productId), source.empty() ? here : source,
+                                                     window.empty() ? here : window);
   _isBuying = false;
   ShieldWhileBusy();
-  if (isBought && !isKnown) Close();
-  co_return isKnown;
+  if (sale == TimedEvent::Sale::Paid) Close();
+  co_return sale == TimedEvent::Sale::Seen;
 }
 
 void BaseEventWindow::Shield(bool isShielded) {
@@ -93,7 +91,7 @@ Task<> BaseEventWindow::ShowRing() {
   co_await Seconds(untilAPlayerWonders);
   const auto model = GetWorld().assets.Find<SceneObject>("kit/loading");
   if (!_loading && model) _loading = &model->Clone(*_waiting);
-  if (_loading) _loading->SetActive(true);
+  if (_loading) _loading->SetActive(!ShowsWaiting());
   co_await Seconds(untilOneWantsToLeave);
   ShowWayOut(true);
 }

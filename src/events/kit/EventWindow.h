@@ -45,6 +45,7 @@ class BaseEventWindow : public ui::BaseWindow {
   bool HasFailed() const { return _hasFailed; }  // something that the player wanted to do
   // Nothing can be pressed but the way out. What takes long shows so.
   void Shield(bool isShielded);
+  virtual bool ShowsWaiting() const { return false; }  // by itself, as a wheel that turns
   void OnClosed() override;
   // What the statistics hear of "open", "close" and "buy:PRODUCT": also which event it was, and from where
   // its window was opened.

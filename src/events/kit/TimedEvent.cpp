@@ -94,7 +94,7 @@ void TimedEvent::Do(const Deed& deed, OnDone onDone) {
   const auto ifCounts = [=, this, event = engine::Ref<TimedEvent>(this), number = TakeNumber()](auto end) {
     return [=, this](const auto& answer) {
       if (!event) return;
-      if (number < _firstOfPlayer) return engine::Fire(onDone, JsonObject(nullptr));
+      if (!IsOfPlayer(number)) return engine::Fire(onDone, JsonObject(nullptr));
       end(answer, number);
     };
   };
@@ -109,7 +109,7 @@ void TimedEvent::Do(const Deed& deed, OnDone onDone) {
         if (bringsState)
           takeOver(reply, number);
         else
-          _question = _tasks.Run(AskBeforeNextDeed());
+          _tasks.Run(AskBeforeNextDeed());
         app::CommandReply::Deliver(onDone, reply);
       });
   const auto onError = ifCounts([=, this, failure = deed.failure](const std::string& error, uint64_t) {
@@ -118,8 +118,7 @@ void TimedEvent::Do(const Deed& deed, OnDone onDone) {
       app::IRewardsUI::ExplainFailure(error, failure);
     else
       app::ServiceProvider::userServices->RefreshUserData();
-    _question.Stop();  // it may still ask since the last failure
-    _question = _tasks.Run(Refresh());
+    AskAnew();
     engine::World::Current().Raise(OnFailure);
     app::CommandReply::Deliver(onDone, JsonObject(nullptr));
   });
@@ -152,32 +151,52 @@ engine::Task<bool> TimedEvent::Collect(engine::Ref<engine::SceneObject> button, 
   co_return (co_await answer).value_or(false);
 }
 
-engine::Task<> TimedEvent::Refresh() { return Refresh(std::make_shared<int>()); }
+// What an earlier question brings may be older than what the caller wants to know.
+void TimedEvent::AskAnew() {
+  _question.Stop();
+  _refusals = 0;
+  _question = _tasks.Run(AskUntilAnswered());
+}
 
-engine::Task<> TimedEvent::Refresh(std::shared_ptr<int> refusals) {
+engine::Task<> TimedEvent::AskUntilAnswered() {
   for (double pause = 1;; pause = std::min(pause * 2, 10.)) {
     const engine::Answer<bool> answer;
     Ask(answer.Success());
     if ((co_await answer).value_or(false)) co_return;
-    ++*refusals;
+    ++_refusals;
     co_await engine::RealSeconds(pause);
   }
 }
 
-engine::Task<bool> TimedEvent::RefreshSoon() {
-  constexpr double patience = 16;  // one lost answer takes 15
-  constexpr int enough = 3;
-  const auto refusals = std::make_shared<int>();
-  const engine::TaskHandle refresh = _tasks.Run(Refresh(refusals));
-  co_await engine::UntilOrAfter(patience, [=] { return !refresh.IsRunning() || *refusals == enough; });
-  co_return !refresh.IsRunning();
+engine::Task<> TimedEvent::Refresh() {
+  AskAnew();
+  const engine::Ref<TimedEvent> event(this);
+  co_await engine::Until([event] { return !event || !event->_question.IsRunning(); });
 }
 
-engine::Task<bool> TimedEvent::FetchGoods() {
+engine::Task<bool> TimedEvent::RefreshSoon(double patience) {
+  constexpr int enough = 3;
+  AskAnew();
+  const engine::Ref<TimedEvent> event(this);
+  const auto isAnswered = [event] { return !event || !event->_question.IsRunning(); };
+  co_await engine::UntilOrAfter(patience, [=] { return isAnswered() || event->_refusals >= enough; });
+  co_return isAnswered();
+}
+
+engine::Task<TimedEvent::Sale> TimedEvent::Buy(std::string productId, std::string source,
+                                               std::string window) {
+  const engine::Answer<Sale> answer;
+  _tasks.Run(Sell(std::move(productId), std::move(source), std::move(window), answer.Success()));
+  co_return (co_await answer).value_or(Sale::None);
+}
+
+engine::Task<> TimedEvent::Sell(std::string productId, std::string source, std::string window,
+                                std::function<void(Sale)> onEnd) {
   using framework::Locale;
-  const bool isKnown = co_await RefreshSoon();
-  if (!isKnown) ui::MessageBox::Show({"", Locale::GetText("event_paid_late"), {Locale::GetText("ok")}});
-  co_return isKnown;
+  if (!co_await app::IPurchases::Current().Buy(productId, source, window, true)) co_return onEnd(Sale::None);
+  const bool isSeen = co_await RefreshSoon();
+  if (!isSeen) ui::MessageBox::Show({"", Locale::GetText("event_paid_late"), {Locale::GetText("ok")}});
+  onEnd(isSeen ? Sale::Seen : Sale::Paid);
 }
 
 void TimedEvent::OnSpinNews(const std::vector<JsonObject>& news) {

@@ -120,9 +120,13 @@ class TimedEvent {
   engine::Task<> Refresh();
   // The same for who shows it: false when that takes too long, or is refused again and again. The question
   // goes on behind.
-  engine::Task<bool> RefreshSoon();
-  // The same after a payment. Whoever can't see yet what they have bought is told so.
-  engine::Task<bool> FetchGoods();
+  static constexpr double patience = 16;  // seconds; one lost answer takes 15
+  engine::Task<bool> RefreshSoon(double patience = TimedEvent::patience);
+  // Sells one of its products, and asks for the state that has it, also for who leaves meanwhile. Whoever has
+  // paid and can't see yet what they have bought is told so. The names of where it is sold are for the
+  // statistics.
+  enum class Sale { None, Paid, Seen };
+  engine::Task<Sale> Buy(std::string productId, std::string source, std::string window);
 
   // Spins tell their news when the reels have stopped. What has changed meanwhile is newer.
   void OnSpinStart() { _numberAtSpin = StateNumber(); }
@@ -144,12 +148,16 @@ class TimedEvent {
 
   void OnNewState();    // before all others hear of it
   void ForgetPlayer();  // nothing that was done for the last one counts any more
+  void SetBusy(bool isBusy);
+  bool IsOfPlayer(uint64_t number) const { return number >= _firstOfPlayer; }  // and not of the last one
 
  private:
   bool IsInItsLastMoment() const;
-  void SetBusy(bool isBusy);
-  engine::Task<> Refresh(std::shared_ptr<int> refusals);
+  void AskAnew();
+  engine::Task<> AskUntilAnswered();
   engine::Task<> AskBeforeNextDeed();
+  engine::Task<> Sell(std::string productId, std::string source, std::string window,
+                      std::function<void(Sale)> onEnd);
 
   std::string _name;  // of its looks
   std::string _openedFrom;
@@ -157,7 +165,8 @@ class TimedEvent {
   bool _wasRunning = false;
   uint64_t _numberAtSpin = 0;
   uint64_t _firstOfPlayer = 0;
-  engine::TaskHandle _question;
+  engine::TaskHandle _question;  // for the state; there is one at a time
+  int _refusals = 0;             // of it
   engine::Tasks _tasks;
 };
 

@@ -35,6 +35,7 @@ struct TimedEventTest : testing::Test {
     game.world.Pass(seconds);
     return wasDone;
   }
+  engine::Task<> Show() { co_await event.RefreshSoon(); }
   bool IsStarted() const { return event.Running() && event.Now().map.quest.started; }
 };
 
@@ -98,10 +99,19 @@ TEST_F(TimedEventTest, ManyFailuresDoNotLeadToManyQuestions) {
   auto& presenter = static_cast<app::EventPresenter<challenge::ChallengeEventConfig>&>(event);
   server.Switch("fail eventChallenge.claimReward 500");
   server.Switch("fail eventChallenge.configuration 500");
+  const auto countQuestions = [&] {
+    const uint64_t before = presenter.TakeNumber();
+    game.world.Pass(60);
+    return presenter.TakeNumber() - before;
+  };
   for (int i = 0; i < 5; ++i) EXPECT_EQ(Do("claimReward"), false);
-  const uint64_t before = presenter.TakeNumber();
-  game.world.Pass(60);
-  EXPECT_LT(presenter.TakeNumber() - before, 12);
+  EXPECT_LT(countQuestions(), 12);
+  engine::Tasks windows;
+  for (int i = 0; i < 5; ++i) {
+    windows.Run(Show());
+    game.world.Pass(20);
+  }
+  EXPECT_LT(countQuestions(), 12);
 }
 
 TEST_F(TimedEventTest, AnAnswerThatComesLateChangesNothingNewer) {

@@ -13,6 +13,7 @@
 #include "framework/bundles/AssetBundleSceneManager.h"
 #include "framework/frame/CoroutineHelper.h"
 #include "ui/flights/ResourcesAnimationManager.h"
+#include "ui/rewards/CollectReward.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/windows/WindowService.h"
 
@@ -129,21 +130,33 @@ static Task<JsonObject> FindAgain(MiniGame game) {
   co_return nullptr;
 }
 
+// Goes on for whoever leaves meanwhile: they find in the balance what it has brought.
+static Task<> SendToEnd(std::string command, MiniGame game, JsonObject arguments,
+                        std::function<void(JsonObject)> onSuccess, std::function<void(std::string)> onError,
+                        std::shared_ptr<const bool> isWaiting) {
+  try {
+    onSuccess(co_await Send(command, game.id, game.eventName, arguments));
+  } catch (const std::exception& problem) {
+    onError(problem.what());
+  }
+  if (!*isWaiting) ui::RefreshBalance();
+}
+
 // The state tells whether something was done whose answer got lost. Without it nobody knows how to go on.
 Task<bool> MiniGameWindow::Ask(std::string command, JsonObject arguments) {
-  const TaskHandle waiting = Run(ShowLoading());
-  const Finally end([waiting, ring = loading] {
-    waiting.Stop();
-    if (ring) ring->SetActive(false);
+  const auto isWaiting = std::make_shared<bool>(true);
+  const TaskHandle ring = Run(ShowLoading());
+  const Finally end([=, window = Ref<MiniGameWindow>(this)] {
+    *isWaiting = false;
+    ring.Stop();
+    if (window) window->HideLoading();
   });
   const MiniGame game = Opened();
-  JsonObject now = nullptr;
-  std::string error;
-  try {
-    now = co_await Send(command, game.id, game.eventName, arguments);
-  } catch (const std::exception& problem) {
-    error = problem.what();
-  }
+  const Answer<JsonObject> answer;
+  framework::CoroutineHelper::Start(
+      SendToEnd(command, game, arguments, answer.Success(), answer.Failure(), isWaiting));
+  JsonObject now = (co_await answer).value_or(nullptr);
+  const std::string& error = answer.Error();
   const bool isAnswered = bool(now);
   if (!isAnswered) now = co_await FindAgain(game);
   const bool isKnown = now && app::CommandReply::Succeeds([&] { Read(now); }, nullptr);
@@ -158,9 +171,15 @@ Task<bool> MiniGameWindow::Ask(std::string command, JsonObject arguments) {
 }
 
 Task<> MiniGameWindow::ShowLoading() {
-  constexpr double untilAPlayerWonders = 0.4;
+  constexpr double untilAPlayerWonders = 0.4, untilOneWantsToLeave = 0.6;
   co_await Seconds(untilAPlayerWonders);
   loading->SetActive(true);
+  co_await Seconds(untilOneWantsToLeave);
+  ShowWayOut(true);
+}
+void MiniGameWindow::HideLoading() {
+  loading->SetActive(false);
+  ShowWayOut(false);
 }
 
 // --- Items

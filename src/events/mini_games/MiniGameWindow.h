@@ -29,7 +29,7 @@ class MiniGameWindow : public ui::WindowOf<ui::WindowType::MiniGameWindow, MiniG
   static std::string Path();  // of the game that was opened last
 
   bool TryClose() override { return true; }  // the back key doesn't lead out of a game
-  void Leave() { Do(AskToLeave()); }
+  void Leave() { loading->IsActive() ? Close() : Do(AskToLeave()); }
 
   engine::Ref<engine::SceneObject> closeButton;  // there only while the game can be left
   engine::Ref<engine::SceneObject> loading;
@@ -69,6 +69,7 @@ class MiniGameWindow : public ui::WindowOf<ui::WindowType::MiniGameWindow, MiniG
   static engine::Task<> TryAlone(int game);
   engine::Task<> DoAlone(engine::Task<> task);
   engine::Task<> ShowLoading();
+  void HideLoading();
 
   framework::JsonObject _config;
   bool _isBusy = false;

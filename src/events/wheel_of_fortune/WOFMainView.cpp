@@ -76,15 +76,13 @@ void WOFMainView::UpdateData(const app::IWOFConfiguration& config) {
 
 void WOFMainView::StartSpin() {
   for (const auto& sector : _sectors) sector->Unlock();
-  _isTurning = true;
-  wheelRotator->onWheelStop = [this] { _isTurning = false; };
   wheelRotator->rotationTime = std::numeric_limits<float>::infinity();
   wheelRotator->BeginRotateToSector(0);
 }
 
 Task<> WOFMainView::StopSpin() {
   wheelRotator->Slowdown();
-  co_await Until([this] { return !_isTurning; });
+  co_await Until([this] { return !IsTurning(); });
 }
 
 Task<> WOFMainView::SetWinSectors(std::shared_ptr<IWOFMakeSpinResult> result) {

@@ -53,6 +53,7 @@ class WOFMainView : public engine::Component {
   void UpdateData(const app::IWOFConfiguration& config);
   void StartSpin();
   engine::Task<> StopSpin();  // anywhere
+  bool IsTurning() const { return wheelRotator->IsTurning(); }
   // A result that doesn't fit the wheel is an error.
   engine::Task<> SetWinSectors(std::shared_ptr<IWOFMakeSpinResult> result);
 
@@ -73,7 +74,6 @@ class WOFMainView : public engine::Component {
   engine::Task<> TurnOffLosers(std::vector<int> winners, int first);
 
   std::vector<engine::Ref<WOFSector>> _sectors;
-  bool _isTurning = false;
   float _lastAngle = 0, _sway = 0, _swaySpeed = 0;  // degrees
 };
 

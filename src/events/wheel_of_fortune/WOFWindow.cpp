@@ -76,7 +76,7 @@ void WOFWindow::SetUsable(bool isUsable) {
 
 void WOFWindow::ShowSpin(const WOFConfig& now) {
   const std::string price = app::IPurchases::Current().PriceOf(now);
-  spinLabel->SetText(now.SpinCount() > 0 ? Locale::GetText("wof_spin")
+  spinLabel->SetText(now.SpinCount() > 0 ? Locale::GetText("slot_spin")
                                          : ui::TextWith("wof_buy", {{"price", price}}));
   adIcon->SetActive(now.isAvailable && now.paidSpinsCount == 0 && CostsVideo());
   paidSpins->SetText(now.paidSpinsCount > 0 ? "x" + std::to_string(now.paidSpinsCount) : "");
@@ -102,20 +102,11 @@ void WOFWindow::Spin() { Begin(SpinOnce()); }
 // A spin that was paid goes first.
 Task<> WOFWindow::SpinOnce() {
   if (Now().paidSpinsCount > 0) co_return co_await Turn(WheelSpinType::paid);
-  if (!Now().isAvailable) co_return co_await BuySpin();
+  if (!Now().isAvailable) co_return co_await BuyOnly(Now().productId, "WOFWindow", "wheel_of_fortune.spin");
   if (!CostsVideo()) co_return co_await Turn(WheelSpinType::free);
   const Answer<bool> answer;
   slotVideoAdController->ShowVideo(answer.Success(), "wof");
   if ((co_await answer).value_or(false)) co_await Turn(WheelSpinType::ad);
-}
-
-// The player turns the wheel by the same button then.
-Task<> WOFWindow::BuySpin() {
-  Shield(true);
-  const bool isBought =
-      co_await app::IPurchases::Current().Buy(Now().productId, "WOFWindow", "wheel_of_fortune.spin", true);
-  if (isBought && !co_await TheEvent().FetchGoods()) Close();
-  Shield(false);
 }
 
 Task<> WOFWindow::Turn(WheelSpinType type) {

@@ -46,13 +46,13 @@ class WOFWindow : public EventWindow<ui::WindowType::WOF, WOFPresenter> {
  protected:
   void OnOpen() override;
   void Update(const WOFConfig& now) override;
+  bool ShowsWaiting() const override { return mainView->IsTurning(); }
 
  private:
   void SetUsable(bool isUsable);
   void Begin(engine::Task<> task);  // nothing else can be done meanwhile
   void ShowSpin(const WOFConfig& now);
   engine::Task<> SpinOnce();
-  engine::Task<> BuySpin();
   engine::Task<> Turn(WheelSpinType type);
   engine::Task<> ShowResult(WOFResult result, std::vector<int> coinsOfSectors);
 

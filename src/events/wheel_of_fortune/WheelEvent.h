@@ -64,16 +64,23 @@ class WheelEvent : public EventOf<Config> {
   // None after a failure, which has been explained to the player. The coins are the player's, whoever still
   // waits for them.
   engine::Task<std::optional<WOFResult>> Spin(std::optional<WheelSpinType> type) {
+    if (this->IsBusy()) co_return std::nullopt;
+    this->SetBusy(true);
     const engine::Answer<WOFResult> answer;
-    const auto onSuccess = [this, end = answer.Success()](std::shared_ptr<IWOFMakeSpinResult> spin) {
+    const uint64_t number = this->TakeNumber();
+    const auto onSuccess = [=, this, end = answer.Success()](std::shared_ptr<IWOFMakeSpinResult> spin) {
+      if (!this->IsOfPlayer(number)) return;
+      this->SetBusy(false);
       const int64_t coins = spin->totalReward;
       auto arrive = app::ServiceProvider::userServices->ExpectMoney(coins);
       const WOFResult result{std::move(spin), commerce::BookedCoins(coins, std::move(arrive))};
       this->RequestConfig();
       end(result);
     };
-    const auto onError = [this, end = answer.Failure(),
+    const auto onError = [=, this, end = answer.Failure(),
                           spins = this->Now().SpinCount()](const std::string& error) {
+      if (!this->IsOfPlayer(number)) return;
+      this->SetBusy(false);
       _tasks.Run(Explain(error, spins));
       end(error);
     };

@@ -10,17 +10,20 @@ namespace ui {
 
 using app::ResourceType;
 
+void RefreshBalance() {
+  engine::World::Current().Guard([] {
+    const auto user = app::ServiceProvider::userServices.Find();  // none while the game begins anew
+    if (user) user->RequestUserData();
+  });
+}
+
 // The last to land tells. Only then the display may learn of boosters and packs by a new profile: one that
 // came earlier would bring the coins, too, and they would be there before they are.
 static void Fly(const ResourcesAnimationManager::Start& from, const Rewards& rewards,
                 std::function<void()> arrive, std::function<void()> onLanded) {
   const auto end = std::shared_ptr<void>(nullptr, [onLanded = std::move(onLanded)](void*) {
-    engine::World& world = engine::World::Current();
-    world.Guard([] {
-      const auto user = app::ServiceProvider::userServices.Find();  // none while the game begins anew
-      if (user) user->RequestUserData();
-    });
-    world.Guard([&] { engine::Fire(onLanded); });
+    RefreshBalance();
+    engine::World::Current().Guard([&] { engine::Fire(onLanded); });
   });
   const auto coins = std::make_shared<std::function<void()>>(std::move(arrive));
   for (const app::ResourcesBonusReward& reward : rewards) {
@@ -51,6 +54,17 @@ void GivenRewards::Fly(const ResourcesAnimationManager::Start& from, std::functi
   ui::Fly(from, _rewards, std::exchange(*_arrive, nullptr), std::move(onLanded));
 }
 void GivenRewards::Arrive() const { engine::Fire(std::exchange(*_arrive, nullptr)); }
+
+void GivenRewards::Leave() const {
+  if (std::exchange(*_arrive, nullptr)) RefreshBalance();
+}
+
+SureRewards GiveForSure(Rewards rewards) {
+  return {new GivenRewards(std::move(rewards)), [](const GivenRewards* given) {
+            given->Leave();
+            delete given;
+          }};
+}
 
 void CollectReward(const ResourcesAnimationManager::Start& from, const Claim& claim,
                    std::function<void(bool isCollected)> onEnd, std::string_view failure) {

@@ -25,11 +25,21 @@ class GivenRewards {
   const Rewards& All() const { return _rewards; }
   void Fly(const ResourcesAnimationManager::Start& from, std::function<void()> onLanded = nullptr) const;
   void Arrive() const;  // at once, unless they have flown
+  void Leave() const;   // nobody is there any more to let them fly
 
  private:
   Rewards _rewards;
   std::shared_ptr<std::function<void()>> _arrive;
 };
+
+// The same for who may be gone before they fly: the balance has them at the latest when nobody holds them any
+// more.
+using SureRewards = std::shared_ptr<const GivenRewards>;
+SureRewards GiveForSure(Rewards rewards);
+
+// For coins that nobody saw arrive. A profile that has overtaken the server's answer may have them already,
+// so they aren't added.
+void RefreshBalance();
 
 // Claims a reward; one of the two callbacks tells how it went.
 using Claim = std::function<void(std::function<void(const Rewards&)> onSuccess, app::CommandReply::OnError)>;

@@ -25,7 +25,7 @@ engine::Task<> WheelRotation::RotateToSector(int sector) {
 }
 
 void WheelRotation::BeginRotate(float targetAngle) {
-  if (_rotation.IsRunning()) throw framework::InvalidOperationError("[WheelRotation] Wrong state");
+  if (IsTurning()) throw framework::InvalidOperationError("[WheelRotation] Wrong state");
   _targetAngle = targetAngle;
   _slowsDown = false;
   _rotation = Run(Rotate());

@@ -23,6 +23,7 @@ class WheelRotation : public engine::Component {
   void BeginRotate(float targetAngle);
   void SetTargetAngle(float angle) { _targetAngle = angle; }  // until it slows down
   void Slowdown() { _slowsDown = true; }                      // as soon as it has its full speed
+  bool IsTurning() const { return _rotation.IsRunning(); }
 
   std::function<void()> onWheelStop;  // may turn the wheel again
 

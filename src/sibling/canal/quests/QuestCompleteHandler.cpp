@@ -10,6 +10,7 @@
 #include "events/quests/AfterQuest.h"
 #include "framework/texts/Locale.h"
 #include "lobby/hud/IDisplayFeatures.h"
+#include "sibling/canal/collections/DwUserCollections.h"
 #include "sibling/canal/collections/GoldKeyUtils.h"
 #include "sibling/canal/tasks/DwTasks.h"
 #include "sibling/canal/teller/DwFortuneTeller.h"
@@ -73,9 +74,27 @@ std::vector<QuestCompleteFind> DescribeFinds(const CollectionItems& found, int t
   return finds;
 }
 
+// Who goes from quest to quest in one slot wouldn't hear of it. The server may not have told of these finds
+// yet.
+const DwCollection* FindFullDrawer(const CollectionItems& found) {
+  const auto isThere = [&found](const DwCollectionItem& item) {
+    return std::ranges::count(found.items, item.id) > 0 ||
+           std::ranges::count(found.itemsGivenByBooster, item.id) > 0 ||
+           DwUserCollections::Current().CountOf(item.id) > 0;
+  };
+  for (const auto* items : {&found.items, &found.itemsGivenByBooster})
+    for (const int id : *items) {
+      const DwCollection* const drawer = DwCollections::Current().GetCollectionByItemId(id);
+      if (drawer && std::ranges::all_of(drawer->items, isThere)) return drawer;
+    }
+  return nullptr;
+}
+
 std::string DescribeEnd(const CollectionItems& found, int target) {
   if (const DwCollectionItem* const item = DwCollections::Current().FindItem(target))
     return ui::TextWith("you_found_item", {{"name", item->name}});
+  if (const DwCollection* const drawer = FindFullDrawer(found))
+    return ui::TextWith("quest_complete_full", {{"name", drawer->name}});
   return found.IsEmpty() ? "" : framework::Locale::GetText("quest_complete_finds");
 }
 

@@ -86,7 +86,7 @@ bool FortuneTellerStatus::IsReceived(int predictionId) const {
 }
 
 ToldFortune::ToldFortune(const FortuneTellerPrediction& prediction)
-    : prediction(prediction), coins({{app::ResourceType::Coins, prediction.reward}}) {}
+    : prediction(prediction), coins(ui::GiveForSure({{app::ResourceType::Coins, prediction.reward}})) {}
 
 // --- The fortune teller
 

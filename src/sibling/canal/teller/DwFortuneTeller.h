@@ -58,16 +58,12 @@ struct FortuneTellerState : events::EventState {
   FortuneTellerStatus ReadStatus(const framework::JsonObject& reply) const;
 };
 
-// What the fortune teller has just told. Its coins are the player's at the latest when nobody holds it any
-// more, whatever closes meanwhile.
+// What the fortune teller has just told.
 struct ToldFortune {
   explicit ToldFortune(const FortuneTellerPrediction& prediction);
-  ~ToldFortune() { coins.Arrive(); }
-  ToldFortune(const ToldFortune&) = delete;
-  ToldFortune& operator=(const ToldFortune&) = delete;
 
   const FortuneTellerPrediction prediction;
-  const ui::GivenRewards coins;
+  const ui::SureRewards coins;
 };
 
 // Tells fortunes for tokens, a few in each period. When that is over, the next one is asked for.

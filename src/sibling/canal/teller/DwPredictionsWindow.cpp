@@ -128,7 +128,7 @@ Task<> DwPredictionsWindow::ShowFortune(std::shared_ptr<const ToldFortune> fortu
   AudioPlayer::PlayOneShot(ticketAppear);
   co_await predictionTicket->ShowPrediction(fortune->prediction);
   AudioPlayer::PlayOneShot(ticketDisappear);
-  fortune->coins.Fly(predictionTicket->Owner());
+  fortune->coins->Fly(predictionTicket->Owner());
   const auto& predictions = DwFortuneTeller::Current().Now().status.predictionStatuses;
   for (size_t i = 0; i < flagues.size() && i < predictions.size(); ++i)
     if (predictions[i].prediction.id == fortune->prediction.id) flagues[i]->AnimateFlagToCollect();

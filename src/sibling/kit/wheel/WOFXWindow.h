@@ -44,6 +44,7 @@ class WOFXWindow : public events::EventWindow<ui::WindowType::WOFWithUpgrades, W
  protected:
   void OnOpen() override;
   void Update(const WOFXConfig& now) override;
+  bool ShowsWaiting() const override { return wheel->IsTurning(); }
 
  private:
   void SetUsable(bool isUsable);
