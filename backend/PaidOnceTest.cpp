@@ -1,4 +1,7 @@
 #include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
 
 #include "Server.h"
 #include "TestClient.h"
@@ -51,6 +54,23 @@ TEST(PaidOnceTest, FriendsPayOnceADay) {
       Json::Object{{"network", "vk"}, {"from", "11"}, {"to", Json::Array{"12", "16", "12"}}};
   EXPECT_EQ(client.http.Post("/phone/invite", invitation.Write(), "application/json")->status, 200);
   EXPECT_EQ(claim("2026-05-03T12:00:00Z"), 5000);
+}
+
+// A seeded server draws the same again when it starts anew, but no two payments are one.
+TEST(PaidOnceTest, WhoPaysBeforeAndAfterARestartHasBoth) {
+  const std::string folder = testing::TempDir() + "PaidOnceTest." + std::to_string(getpid());
+  Json user;
+  for (const int payments : {1, 2}) {
+    const Server server{{.state = folder + "/players", .seed = 1}};
+    TestClient client(server.Url());
+    client.user = user;
+    user.IsNull() ? client.CreateUser() : client.StartSession();
+    client.StartSession();
+    client.Buy("coins_1");
+    EXPECT_EQ(MoneyOf(client), 10'000 + payments * 100'000);
+    user = client.user;
+  }
+  std::filesystem::remove_all(folder);
 }
 
 }  // namespace

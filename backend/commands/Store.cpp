@@ -21,7 +21,9 @@ static Json::Object ReceiptOf(const Json& order) {
 static Page Buy(Visit& visit) {
   const Json asked = Json::Parse(visit.body);
   const Product& product = Products::Get(asked["productId"].Text());
-  const std::string token = "t" + visit.game.MakeSecret() + ".1";
+  std::string token;
+  do token = "t" + visit.game.MakeSecret() + ".1";
+  while (visit.game.orders.All().contains(token));  // a seeded server repeats itself when it starts anew
   const Json receipt = Json::Object{
       {"productId", product.id}, {"purchaseToken", token}, {"developerPayload", asked["developerPayload"]}};
   const Json order = Json::Object{{"productId", product.id},

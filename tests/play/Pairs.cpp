@@ -10,6 +10,7 @@
 // pattern is of "COMMAND, TROUBLE". First all scripts are played to find the taps; a file keeps them for the
 // next run. The folder gets the log of each pair that went wrong.
 #include <signal.h>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -336,6 +337,7 @@ std::string PlayApart(const std::string& text, const std::string& folder,
   std::fflush(nullptr);
   const pid_t process = fork();
   if (process == 0) {
+    prctl(PR_SET_PDEATHSIG, SIGKILL);
     if (!std::freopen(log.c_str(), "a", stderr) || !std::freopen(log.c_str(), "a", stdout)) _exit(1);
     std::string error;
     try {
@@ -351,6 +353,12 @@ std::string PlayApart(const std::string& text, const std::string& folder,
   waitpid(process, &status, 0);
   const bool diedAsTold = WIFSIGNALED(status) && WTERMSIG(status) == SIGKILL && text.contains("\ndie\n");
   return diedAsTold ? "" : ReadFile(result);
+}
+
+void KeepLog(const std::string& folder) {
+  if (logs.empty()) return;
+  std::filesystem::copy_file(folder + "/log", logs + "/" + std::to_string(getpid()) + ".log",
+                             std::filesystem::copy_options::overwrite_existing);
 }
 
 std::string PlayApart(const std::string& text, const std::string& folder, uint64_t seed = 1) {
@@ -411,7 +419,7 @@ bool IsPaymentOpen(const std::string& folder) {
 }
 
 std::string LinesBefore(const Lines& lines, const Case& each) {
-  std::string text = "allow /./\n";
+  std::string text = "allow /^/\n";
   for (size_t i = 0; i < each.line; ++i) text += lines[i] + "\n";
   return text;
 }
@@ -421,7 +429,7 @@ std::string LinesBefore(const Lines& lines, const Case& each) {
 End Try(Held& held, const Lines& lines, const Case& each, const Trouble& trouble, int taps = 1,
         uint64_t seed = 1, bool comesBack = false) {
   const game::FreshFolder folder;
-  std::string text = "allow /./\n";
+  std::string text = "allow /^/\n";
   const std::string& tap = lines[each.line];
   std::string after = With(trouble.after, each.command);
   if (const size_t at = after.find("again\n"); at != after.npos) after.insert(at + 5, tap.substr(3));
@@ -435,13 +443,11 @@ End Try(Held& held, const Lines& lines, const Case& each, const Trouble& trouble
   const bool isPaid = tap.contains("Phone/");
   const bool startsAnew = comesBack || isPaid || after.contains("die") || *trouble.later;
   if (end.error.empty() && startsAnew)
-    end.error = PlayApart("allow /./\nwait 10\nsettle\nwait 5\nsettle\n", folder.path, seed);
+    end.error = PlayApart("allow /^/\nwait 10\nsettle\nwait 5\nsettle\n", folder.path, seed);
   if (end.error.empty()) end.has = ReadFile(folder.path + "/has");
   if (end.error.empty()) end.remembered = ReadFile(folder.path + "/remembered");
   if (end.error.empty() && IsPaymentOpen(folder.path)) end.error = "A payment is still open";
-  if (!logs.empty())
-    std::filesystem::copy_file(folder.path + "/log", logs + "/" + std::to_string(getpid()) + ".log",
-                               std::filesystem::copy_options::overwrite_existing);
+  KeepLog(folder.path);
   return end;
 }
 
@@ -491,8 +497,11 @@ std::vector<Case> FindCases(const Lines& lines) {
   const game::FreshFolder folder;
   heard.file = folder.path + "/heard";
   std::ofstream(heard.file) << "";
-  if (const std::string error = PlayApart(play::WithSteps(lines), folder.path); !error.empty())
+  const std::string error = PlayApart(play::WithSteps(lines), folder.path);
+  if (!error.empty()) {
+    KeepLog(folder.path);
     throw std::runtime_error("The script itself fails. " + error);
+  }
   std::vector<Case> cases;
   std::set<std::string> known;
   std::istringstream file(ReadFile(heard.file));
@@ -564,6 +573,7 @@ std::vector<std::string> ShareOut(size_t count, size_t atOnce,
       continue;
     }
     if (fork() == 0) {
+      prctl(PR_SET_PDEATHSIG, SIGKILL);
       if (!std::freopen("/dev/null", "w", stderr)) _exit(1);  // games talk much
       std::ofstream(file(i)) << work(i);
       std::fflush(nullptr);

@@ -59,13 +59,14 @@ static Task<> ShowBetweenSpins(Ref<SceneObject> bubble, double seconds) {
   if (bubble) bubble->SetActive(false);
 }
 
-// The page may be behind others; its tab is seen.
+// The page may be behind others; its tab is seen. Where that is still hidden, the next crystals bring the
+// message.
 void ScratchCardEventInfoHint::ShowMessageHint(const std::string& text) {
-  if (std::exchange(_wasMessageShown, true)) return;
-  messageHint->SetText(text);
   SceneObject& bubble = *messageHint->Owner().Parent();
-  if (const auto tab = bubble.FindAbove<FeaturesInfoHintArrowController>())
-    tab->Run(ShowBetweenSpins(&bubble, messageHintShowLength));
+  const auto tab = bubble.FindAbove<FeaturesInfoHintArrowController>();
+  if (!tab || !tab->IsActiveAndEnabled() || std::exchange(_wasMessageShown, true)) return;
+  messageHint->SetText(text);
+  tab->Run(ShowBetweenSpins(&bubble, messageHintShowLength));
 }
 
 // Loads a look of the event for so many crystals.

@@ -76,7 +76,7 @@ void WOFWindow::SetUsable(bool isUsable) {
 
 void WOFWindow::ShowSpin(const WOFConfig& now) {
   const std::string price = app::IPurchases::Current().PriceOf(now);
-  spinLabel->SetText(now.SpinCount() > 0 ? Locale::GetText("wof_spin")
+  spinLabel->SetText(now.SpinCount() > 0 ? Locale::GetText("slot_spin")
                                          : ui::TextWith("wof_buy", {{"price", price}}));
   adIcon->SetActive(now.isAvailable && now.paidSpinsCount == 0 && CostsVideo());
   paidSpins->SetText(now.paidSpinsCount > 0 ? "x" + std::to_string(now.paidSpinsCount) : "");
