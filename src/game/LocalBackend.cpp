@@ -78,8 +78,10 @@ void LocalBackend::Start() {
 
 void LocalBackend::Restart() {
   const std::lock_guard lock(_lock);
-  kill(_process, SIGKILL);
-  waitpid(_process, nullptr, 0);
+  if (_process > 0) {
+    kill(_process, SIGKILL);
+    waitpid(_process, nullptr, 0);
+  }
   Start();
 }
 
@@ -87,26 +89,35 @@ LocalBackend::~LocalBackend() {
   {
     const std::lock_guard lock(_lock);
     _isEnding = true;
-    kill(_process, SIGTERM);
+    if (_process > 0) kill(_process, SIGTERM);
   }
   _guard.join();
 }
 
 void LocalBackend::KeepAlive() {
   const int nowhere = open("/dev/null", O_WRONLY | O_CLOEXEC);
-  while (true) {
-    siginfo_t end;
-    const pid_t process = _process;
-    waitid(P_PID, id_t(process), &end, WEXITED | WNOWAIT);  // its number stays taken until the lock is held
-    const std::lock_guard lock(_lock);
-    if (process != _process) continue;  // it was meant to end
-    waitpid(_process, nullptr, 0);
-    if (_isEnding) break;
-    std::fputs("The local server has died and is started again\n", stderr);
+  while (StartAgainOnceDead(nowhere))
     std::this_thread::sleep_for(std::chrono::milliseconds(100));  // one that can't start costs little
-    _process = StartProgram(_words, nowhere);
-  }
   close(nowhere);
+}
+
+// False when it was to end. Where none can be started, for want of memory or while it is being built, the next
+// round tries again.
+bool LocalBackend::StartAgainOnceDead(int output) {
+  siginfo_t end;
+  const pid_t process = _process;
+  if (process > 0) waitid(P_PID, id_t(process), &end, WEXITED | WNOWAIT);  // its number stays taken
+  const std::lock_guard lock(_lock);
+  if (process != _process) return true;  // it was meant to end
+  if (process > 0) waitpid(process, nullptr, 0);
+  if (_isEnding) return false;
+  if (process > 0) std::fputs("The local server has died and is started again\n", stderr);
+  try {
+    _process = StartProgram(_words, output);
+  } catch (const std::system_error&) {
+    _process = 0;
+  }
+  return true;
 }
 
 static Task<> SendSwitch(std::string address, std::string line) {

@@ -31,6 +31,7 @@ class LocalBackend {
  private:
   void Start();
   void KeepAlive();
+  bool StartAgainOnceDead(int output);
 
   std::vector<std::string> _words;  // of the line that starts it
   std::string _url;

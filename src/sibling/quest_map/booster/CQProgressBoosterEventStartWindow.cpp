@@ -73,9 +73,7 @@ void CQProgressBoosterEventStartWindow::Take() {
 // Whoever couldn't get its coins now is told so, and of the booster again on the next visit.
 Task<> CQProgressBoosterEventStartWindow::Collect() {
   const CQProgressBoosterToStart opened = Opened();
-  Shield(true);
   co_await Run(Presenter::Current().CollectBooster(opened.booster, collectButton));
-  Shield(false);
   const auto map = FindMap();
   const bool leadsOn = opened.map ? opened.booster.mode == 2 : IsOfSale(opened.booster);
   if (map && leadsOn) map->ShowQuestWindow();
