@@ -463,7 +463,9 @@ class Judge {
     if (!end.error.empty()) return end.error;
     const bool isPaid = _lines[_case.line].contains("Phone/Buy");
     std::string others;
+    const bool isTappedTwice = std::string_view(trouble.after).contains("again");
     for (const int taps : {1, 0, 2}) {
+      if (taps == 2 && !isTappedTwice) break;
       const End& well = Know(trouble.later, taps, 1);
       if (taps == 1 && !well.error.empty()) return "Without trouble, too: " + well.error;
       if (well != end) {
