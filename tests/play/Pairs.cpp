@@ -234,7 +234,8 @@ Task<> PlayElsewhere(std::string serverUrl) {
 
 // Rewards may wait behind a button, and questions for an answer.
 Task<> TouchSomething(int turn) {
-  static const Lines words{"Take", "Collect", "Ok", "Claim", "Refuse", "Dark", "Close", "Leave", "Accept"};
+  static const Lines words{"Take", "Collect", "Ok",    "Claim",  "Refuse",
+                           "Dark", "Close",   "Leave", "Accept", "Around"};
   for (const std::string& word : words)
     for (const auto& item : World::Current().Root().FindAll<TouchItem>())
       if (const auto place = item->Owner().name == word ? play::WhereToTouch(*item) : std::nullopt)
@@ -462,8 +463,11 @@ class Judge {
     if (!end.error.empty()) return end.error;
     const bool isPaid = _lines[_case.line].contains("Phone/Buy");
     std::string others;
+    const bool isTappedTwice = std::string_view(trouble.after).contains("again");
     for (const int taps : {1, 0, 2}) {
+      if (taps == 2 && !isTappedTwice) break;
       const End& well = Know(trouble.later, taps, 1);
+      if (taps == 1 && !well.error.empty()) return "Without trouble, too: " + well.error;
       if (well != end) {
         others += " (" + well.has + well.error + ")";
         continue;

@@ -8,6 +8,7 @@ namespace slot_machine {
 REGISTER(SlotMachineUIController)
 
 using app::SlotMachineExtension::GetBet;
+using app::SlotMachineExtension::GetMinBet;
 
 SlotMachineUI::SlotMachineUI(engine::Ref<AbstractMainUI> ui) : _ui(std::move(ui)) {
   if (!_ui) throw framework::ArgumentNullError("ui");
@@ -23,6 +24,7 @@ bool SlotMachineUI::CanSpin(const app::ISlotMachine& machine) const {
 }
 
 bool SlotMachineUI::TryDecreaseBet(app::ISlotMachine& machine) {
+  if (_ui->Money() < GetMinBet(machine)) return false;
   while (machine.GetPrevBetForLine() < machine.CurrentBetForLine()) {
     const int bet = machine.CurrentBetForLine();
     _ui->AutomaticDecreaseBet();

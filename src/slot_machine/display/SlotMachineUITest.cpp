@@ -42,7 +42,7 @@ TEST(SlotMachineUITest, LowersTheBetUntilTheCoinsSuffice) {
     int bet;
     bool canPlay;
     int newBet;
-  } cases[] = {{900, 50, true, 20}, {300, 50, true, 10}, {199, 50, false, 10}, {199, 10, false, 10}};
+  } cases[] = {{900, 50, true, 20}, {300, 50, true, 10}, {199, 50, false, 50}, {199, 10, false, 10}};
   for (const auto& [money, bet, canPlay, newBet] : cases) {
     display.money = money;
     machine.SetCurrentBetForLine(bet);

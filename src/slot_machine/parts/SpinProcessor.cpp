@@ -98,12 +98,16 @@ void SpinProcessor::Begin(const Playing& action) {
     Succeeds([&] { StartReels(action); }, [&](const auto&) { GiveUp(action); });
 }
 
+// Who still has too few coins afterwards gets a bet that they pay for, if there is one.
 void SpinProcessor::OfferCoins(const Playing& action) const {
   _machine.SetAutoSpin(false);
   const auto cantSpin = [this, machine = engine::Ref<SlotMachineDriver>(&_machine), action] {
     return machine && !CanSpin(*action->spin);
   };
-  NoMoneyHandler::Current().HandleNoMoney(&_machine, cantSpin, [action] { action->Complete(); });
+  NoMoneyHandler::Current().HandleNoMoney(&_machine, cantSpin, [=, this] {
+    if (cantSpin()) _machine.GetUI().TryDecreaseBet(_machine);
+    action->Complete();
+  });
 }
 
 void SpinProcessor::StartReels(const Playing& action) {
