@@ -373,6 +373,8 @@ Json::Object DescribeQuest(const Player& player, const Json& quest) {
   Json::Object description = quest.Members();
   for (const char* const ours : {"steps", "boughtSpins"}) description.erase(ours);
   description["description"] = player.IsRussian() ? kind.russian : kind.english;
+  // The pictures of the other kinds show a clock of their own.
+  description["is_marker_limit"] = HasLimit(quest) && !quest["icon"].Text().empty() ? 1 : 0;
   return description;
 }
 
