@@ -28,7 +28,9 @@ class HttpTransfer {
   void TakeAnswer(CURLcode result);
   // True once the game may see the reply, or the time for it is up.
   bool Finish(double now);
-  void CallBack() const { _onReply ? _onReply(_reply) : void(); }
+  void CallBack() const {
+    if (_onReply) _onReply(_reply);
+  }
   void Abort();
 
   bool IsDone() const { return _done; }

@@ -81,7 +81,10 @@ void WOFXWindow::ShowTurns(const WOFXConfig& now) {
   const bool isFree = now.isAvailable;
   freeLabel->SetActive(isFree && !CostsVideo());
   adIcon->SetActive(isFree && CostsVideo());
-  isFree ? timer->DisableTimer() : timer->StartTimer(now.timeToNextSpin);
+  if (isFree)
+    timer->DisableTimer();
+  else
+    timer->StartTimer(now.timeToNextSpin);
   const std::string price = app::IPurchases::Current().PriceOf(now);
   paidLabel->SetText(
       now.paidSpinsLeft > 0
