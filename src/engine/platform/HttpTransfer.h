@@ -53,7 +53,7 @@ class HttpTransfer {
   bool IsRightBody() const;
   void HoldBack();
   bool IsHeldBack() const { return _answered && !_done; }
-  void Fail(std::string error);
+  void Fail(std::string error, int status = 0);
   std::string Explain(CURLcode result) const;
   void End();
 
