@@ -59,8 +59,8 @@ Run FindRun(std::string_view name, Moment now) {
   return begin <= now && now < begin + event->days * day ? Run{begin, begin + event->days * day} : Run{};
 }
 
-bool IsReadyFor(std::string_view name, const Player& player) {
-  return player.Level() >= std::ranges::find(calendar, name, &Planned::name)->level;
+int LevelsLeftTo(std::string_view name, const Player& player) {
+  return std::max(0, std::ranges::find(calendar, name, &Planned::name)->level - player.Level());
 }
 
 // Filled before main() begins, and never changed after.
@@ -136,7 +136,7 @@ Json* TimedEvent::Find(const Playing& who) const {
     record["events"].Remove(_name);
     Start(who, who.now + seconds.Integer(), run.begin);
   } else if (run.begin > 0 && run.begin != std::as_const(record)["running"][_name]["run"].Integer() &&
-             IsReadyFor(_name, who.player)) {
+             LevelsLeftTo(_name, who.player) == 0) {
     GoTo(who, run.begin, run.end);
   }
   const Json& state = std::as_const(record)["running"][_name];
@@ -168,6 +168,11 @@ Json::Object TimedEvent::Reply(const Playing& who) const {
   const Json showWindow = std::as_const(*state)["showWindow"].Truth();
   state->Remove("showWindow");
   return {{"config", Configuration(who, *state)}, {"showWindow", showWindow}};
+}
+
+int TimedEvent::LevelsLeft(const Playing& who) const {
+  const bool isOn = who.game.hasCalendar && FindRun(_name, who.now).end > 0;
+  return isOn ? LevelsLeftTo(_name, who.player) : 0;
 }
 
 bool TimedEvent::IsInBank(const Playing& who, bool isPaid) const {

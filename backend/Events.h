@@ -51,6 +51,8 @@ class TimedEvent {
   Json::Object Reply(const Playing& who) const;
   // The same for a spin's notification; null while it doesn't run.
   Json News(const Playing& who, std::string_view type) const;
+  // How many levels the player lacks to meet the run that goes on now; 0 when there is none.
+  int LevelsLeft(const Playing& who) const;
   // Whether the bank's packs bring more for it (BankItems). What was paid late does, though the event is
   // over.
   bool IsInBank(const Playing& who, bool isPaid) const;

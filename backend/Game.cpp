@@ -345,9 +345,9 @@ Wish Game::TakeWish(const Slot& slot, bool free) {
 
 Json::Object Game::ProfileOf(const Player& player) const {
   Json::Object profile;
-  for (const char* key : {"id", "uid", "exp", "money", "lastSlot", "lastActivityAt", "socials", "donate",
-                          "keysSilver", "keysGold", "isTester", "flagsForABTesting", "recommendedNetwork",
-                          "appsflyer_id", "nextLevelCollectionPacks", "nextLevelRewardFW"})
+  for (const char* key :
+       {"id", "uid", "exp", "money", "lastSlot", "lastActivityAt", "socials", "donate", "keysSilver",
+        "keysGold", "isTester", "flagsForABTesting", "recommendedNetwork", "appsflyer_id"})
     if (const Json& value = player.record[key]; !value.IsNull()) profile[key] = value;
 
   const int level = player.Level();
@@ -364,6 +364,8 @@ Json::Object Game::ProfileOf(const Player& player) const {
   profile["nextLevelExp"] = ExperienceAt(level + 1);
   profile["nextLevelReward"] = RewardOf(level + 1);
   profile["nextLevelMaxBet"] = maxBet;
+  profile["nextLevelCollectionPacks"] = int(project != Project::Duskwater && level + 1 >= levelOfCollections);
+  profile["nextLevelRewardFW"] = int(project == Project::Duskwater);
   if (project == Project::Cobbleton) quest_map::DescribeNextLevel(*this, player, profile);
   return profile;
 }

@@ -74,8 +74,9 @@ TEST(KillTest, KeepsWhatWasAnswered) {
     client.http.Post("/switch", results, "text/plain");
     std::jthread killer;
     profile = found;
-    for (size_t left = 1 + random() % 20;; --left) {  // spins up to the one in which it is killed
-      if (left == 0)
+    const size_t last = 1 + random() % 20;  // in which it is killed
+    for (size_t spin = 0;; ++spin) {
+      if (spin == last)
         killer = std::jthread([&, delay = std::chrono::microseconds(random() % 5000)] {
           std::this_thread::sleep_for(delay);
           program.Kill();

@@ -64,7 +64,7 @@ TEST(PaidOnceTest, WhoPaysBeforeAndAfterARestartHasBoth) {
     const Server server{{.state = folder + "/players", .seed = 1}};
     TestClient client(server.Url());
     client.user = user;
-    user.IsNull() ? client.CreateUser() : client.StartSession();
+    if (user.IsNull()) client.CreateUser();
     client.StartSession();
     client.Buy("coins_1");
     EXPECT_EQ(MoneyOf(client), 10'000 + payments * 100'000);

@@ -37,6 +37,7 @@ Moment SecondsUntil(Json& moment, Moment now, Moment longest);
 
 int64_t ExperienceAt(int level);
 int64_t RewardOf(int level);
+constexpr int levelOfCollections = 5;  // opens the album; each level from then on brings a pack of cards
 // The coins of the hour grow with the level, as bets do. Achievements are worth stars, and so many of them
 // raise these coins, too, by what each star is worth.
 constexpr int64_t starsForHourlyBonus = 6, hourlyCoinsOfStar = 20;

@@ -346,9 +346,9 @@ Json MakeQuest(int id, const Slot& slot, const QuestPlan& plan, const Player& pl
 void Ease(Json& quest, const Json& planned) {
   const bool isLowerBet =
       planned["recommendedBet"].Integer() < std::as_const(quest)["recommendedBet"].Integer();
-  if (!isLowerBet || quest["finished"].Truth() || planned["type"] != quest["type"]) return;
-  const double part = double(quest["progress"].Integer()) / double(quest["goal"].Integer());
-  quest["progress"] = int64_t(part * double(planned["goal"].Integer()));
+  const bool isSame = planned["type"] == quest["type"] && planned["slot"] == quest["slot"];
+  if (!isLowerBet || !isSame || quest["finished"].Truth()) return;
+  quest["progress"] = quest["progress"].Integer() * planned["goal"].Integer() / quest["goal"].Integer();
   for (const char* const number : {"goal", "recommendedBet"}) quest[number] = planned[number];
   for (const char* const number : {"betsCount", "coinsCount"})
     if (const Json& coins = planned["state"][number]; !coins.IsNull()) quest["state"][number] = coins;
@@ -373,6 +373,8 @@ Json::Object DescribeQuest(const Player& player, const Json& quest) {
   Json::Object description = quest.Members();
   for (const char* const ours : {"steps", "boughtSpins"}) description.erase(ours);
   description["description"] = player.IsRussian() ? kind.russian : kind.english;
+  // The pictures of the other kinds show a clock of their own.
+  description["is_marker_limit"] = HasLimit(quest) && !quest["icon"].Text().empty() ? 1 : 0;
   return description;
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "Quests.h"
 #include "TestClient.h"
 
 namespace backend {
@@ -180,6 +181,19 @@ TEST_F(QuestsTest, ChainsBreakAndPortalsAreHitWhereLinesWin) {
     broken = now;
   }
   EXPECT_GT(broken, 0);
+}
+
+// A float would lose one of so many.
+TEST(EasierQuestTest, WhatIsDoneStaysDone) {
+  const auto questAt = [](int bet) {
+    return Json(Json::Object{
+        {"type", "get_icon_n_times"}, {"slot", "Starter"}, {"goal", 49}, {"recommendedBet", bet}});
+  };
+  Json quest = questAt(10);
+  quest["progress"] = 1;
+  Ease(quest, questAt(1));
+  EXPECT_EQ(quest["recommendedBet"], 1);
+  EXPECT_EQ(quest["progress"], 1);
 }
 
 // --- The islands of Cobbleton

@@ -42,6 +42,27 @@ TEST_F(AdviceTest, ALargeWinAsksForARatingOnceAMonthUntilItIsAnswered) {
   EXPECT_FALSE(asks());
 }
 
+TEST_F(AdviceTest, WhoWinsNothingIsOfferedLettersOnceAMonth) {
+  const auto offers = [&] { return SpinBrings("emailWindow"); };
+  server.Switch("set level 10");
+  EXPECT_FALSE(offers());
+  server.Switch("set email.asks true");
+  EXPECT_FALSE(SpinBrings("emailWindow", "win 12"));
+  EXPECT_TRUE(offers());
+  EXPECT_FALSE(offers());
+  Wait(31);
+  EXPECT_TRUE(offers());
+  client.Ask("email.set", Json::Object{{"email", "nina@example.org"}});
+  Wait(31);
+  EXPECT_FALSE(offers());
+}
+
+TEST_F(AdviceTest, WhoWinsABonusGameIsNotAskedForAnAddress) {
+  server.Switch("set level 10");
+  server.Switch("set email.asks true");
+  EXPECT_FALSE(SpinBrings("emailWindow", "choice"));
+}
+
 TEST_F(AdviceTest, AHigherBetIsToldOnceAndOnlyToWhoCanPayIt) {
   server.Switch("set raiseBet.tells true");
   server.Switch("set level 5");

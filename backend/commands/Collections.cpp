@@ -126,7 +126,6 @@ static const std::vector<Collection> collections{
 
 constexpr int cardsInPack = 3;
 constexpr int64_t coinsForDuplicate = 50;
-constexpr int levelOfCollections = 5;
 
 static int64_t PacksOf(const Player& player) { return player.record["collectionPacks"].Integer(); }
 

@@ -1,11 +1,13 @@
 #include <regex>
 
-#include "../Commands.h"
+#include "../Game.h"
+#include "../slots/SpinListener.h"
 
 namespace backend {
 
 // The record's "email" holds "address", "confirmed", "rewarded", "sentIn" (the session in which the letter
-// went out) and "promoUntil": who subscribes before that gets more.
+// went out), "promoUntil" (who subscribes before that gets more) and "askedAt". Testers are asked only after
+// "set email.asks true".
 
 constexpr int64_t coins = 5000, promoCoins = 9000;
 constexpr Moment boosterSeconds = 480, promoSeconds = day;
@@ -72,6 +74,25 @@ static Json::Object CollectReward(Call& call) {
 }
 
 static Json::Object SendLetter(Call&) { return {}; }
+
+// Coins for an address cheer up who has just won nothing, and no other question comes at that moment. Who gives
+// none is asked again a month later.
+static void OfferLetters(SpinOutcome& outcome) {
+  constexpr int firstLevel = 4;
+  constexpr Moment pause = 30 * day;
+  const Player& player = outcome.call.player;
+  const Json& email = player.record["email"];
+  const bool asks = outcome.call.game.hasCalendar || email["asks"].Truth();
+  if (!asks || player.Level() < firstLevel || !email["address"].Text().empty()) return;
+  if (!email["askedAt"].IsNull() && outcome.call.now - email["askedAt"].Integer() < pause) return;
+  const Round& round = outcome.round;
+  const bool hasWon =
+      outcome.reward > 0 || round.BonusReward() > 0 || round.HasBonusGame() || round.WinsFreeSpins();
+  if (outcome.cost == 0 || outcome.levels > 0 || hasWon) return;
+  outcome.call.player.record["email"]["askedAt"] = outcome.call.now;
+  outcome.notifications.push_back(Json::Object{{"type", "emailWindow"}});
+}
+static const SpinListener listener(OfferLetters);
 
 static const Commands commands{{"email.config", GetConfig},
                                {"email.set", SetAddress},

@@ -160,11 +160,14 @@ Json::Object GiveSpins(Purchase& purchase) {
   return {};
 }
 
-// The level that brings the player's first journey tells of it.
+// The level that brings the player's first journey tells of it, and the last ones before that how far it is.
 void Announce(SpinOutcome& outcome) {
+  constexpr int mostLevelsLeft = 3;
   const auto isLevelUp = [](const Json& news) { return news["type"] == "levelUp"; };
   const auto level = std::ranges::find_if(outcome.notifications, isLevelUp);
   if (level == outcome.notifications.end()) return;
+  if (const int left = journey.LevelsLeft(outcome.call); left > 0 && left <= mostLevelsLeft)
+    (*level)["nextEventQuest"] = Json::Object{{"deltaLevel", left}};
   Json* const state = journey.Find(outcome.call);
   if (!state || !std::exchange((*state)["isNews"], Json(false)).Truth()) return;
   (*level)["eventQuest"] =

@@ -31,6 +31,21 @@ TEST_F(JourneyTest, AChestThatNobodyOpenedWaitsThroughTheNextJourney) {
   }
 }
 
+// It can be played from level 7 on.
+TEST_F(JourneyTest, TheLastLevelsBeforeItTellHowFarItIs) {
+  const auto levelsLeft = [&](const char* exp) {
+    server.Switch(std::string("set exp ") + exp);
+    const Json reply = client.Spin();
+    for (const Json& news : reply["notifications"].Items())
+      if (news["type"] == "levelUp") return news["nextEventQuest"]["deltaLevel"];
+    return Json("no new level");
+  };
+  EXPECT_EQ(levelsLeft("95"), Json()) << "far away";
+  EXPECT_EQ(levelsLeft("2240"), 2);
+  client.time = "2026-05-09T12:00:00Z";
+  EXPECT_EQ(levelsLeft("2240"), Json()) << "none is on its way";
+}
+
 TEST_F(JourneyTest, SpinsThatWereBoughtAndNotPlayedComeBackInCoins) {
   client.Ask("eventQuest.configuration");
   server.Switch("set running.journey.level 2");

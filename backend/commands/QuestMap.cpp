@@ -276,6 +276,7 @@ void quest_map::DescribeNextLevel(const Game& game, const Player& player, Json::
   profile["currentLevelExp"] = exp - progress;
   profile["nextLevelExp"] = exp - progress + (*followed)["goal"].Integer();
   profile["nextLevelReward"] = (*followed)["reward"]["money"];
+  profile["nextLevelRewardFW"] = (*followed)["reward"]["upgrades"];
 }
 
 }  // namespace backend

@@ -101,8 +101,8 @@ void LocalBackend::KeepAlive() {
   close(nowhere);
 }
 
-// False when it was to end. Where none can be started, for want of memory or while it is being built, the next
-// round tries again.
+// False when it was to end. Where none can be started, for want of memory or while it is being built, the
+// next round tries again.
 bool LocalBackend::StartAgainOnceDead(int output) {
   siginfo_t end;
   const pid_t process = _process;

@@ -23,6 +23,7 @@
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
 #include "framework/values/EnumUtils.h"
+#include "slot_machine/actions/SendRequestSpinParser.h"
 #include "ui/windows/MessageBox.h"
 #include "ui/windows/WindowManager.h"
 #include "ui/windows/WindowService.h"
@@ -69,6 +70,8 @@ SlotGamePurchasesInterface::SlotGamePurchasesInterface(Ref<IServerConnection> co
       _bank.OnConsumeDelayed.Connect([this](const std::string& productId) { ReportDelay(productId); });
   _connections += _bank.OnConsumeRestored.Connect(
       [this](const std::string& productId) { World::Current().Raise(OnPurchaseRestored, productId); });
+  slot_machine::SendRequestSpinParser::OnCommand("purchase.configuration",
+                                                 IfAlive(this, [this] { RefreshPurchases(); }));
   _bank.FollowOpenPayments(_store);
   _bank.FollowOpenPayments(_page);
   RefreshPurchases();

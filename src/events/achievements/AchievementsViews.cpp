@@ -1,6 +1,7 @@
 #include "AchievementsViews.h"
 
 #include "app/slot_list/SlotGameSlotsInfo.h"
+#include "ui/flights/ResourcesAnimationManager.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"
 #include "ui/texts/ShortNumber.h"
@@ -93,6 +94,7 @@ Task<> AchievementWindowStarsProgressPanel::Climb() {
     animator->SetTrigger("hourlyBonusGet");
     ui::TextRunnerExtension::Animate(rewardLabel, _bonus->currentHourlyBonus, _bonus->nextHourlyBonus);
     co_await Seconds(bell);
+    ui::ResourcesAnimationManager::PlayAnimation(ui::ESlotResources::Bonus, rewardLabel->Owner());
     co_await move(float(_bonus->starsGoal), 0, fall);
   }
 }

@@ -194,7 +194,9 @@ engine::Task<> TimedEvent::Sell(std::string productId, std::string source, std::
                                 std::function<void(Sale)> onEnd) {
   using framework::Locale;
   if (!co_await app::IPurchases::Current().Buy(productId, source, window, true)) co_return onEnd(Sale::None);
+  SetBusy(true);  // whoever leaves and comes back mustn't be offered the same again
   const bool isSeen = co_await RefreshSoon();
+  SetBusy(false);
   if (!isSeen) ui::MessageBox::Show({"", Locale::GetText("event_paid_late"), {Locale::GetText("ok")}});
   onEnd(isSeen ? Sale::Seen : Sale::Paid);
 }

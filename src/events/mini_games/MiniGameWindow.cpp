@@ -115,6 +115,14 @@ Task<> MiniGameWindow::DoAlone(Task<> task) {
   if (running.WasCutShort()) Close();
 }
 
+// Whoever waits for the server isn't asked.
+void MiniGameWindow::Leave() {
+  if (loading->IsActive())
+    Close();
+  else
+    Do(AskToLeave());
+}
+
 Task<> MiniGameWindow::AskToLeave() {
   Close();
   co_return;
@@ -130,7 +138,8 @@ static Task<JsonObject> FindAgain(MiniGame game) {
   co_return nullptr;
 }
 
-// Goes on for whoever leaves meanwhile: they find in the balance what it has brought.
+// Goes on for whoever leaves meanwhile: they find in the balance what it has brought, and in their items what
+// it has cost.
 static Task<> SendToEnd(std::string command, MiniGame game, JsonObject arguments,
                         std::function<void(JsonObject)> onSuccess, std::function<void(std::string)> onError,
                         std::shared_ptr<const bool> isWaiting) {
@@ -139,7 +148,9 @@ static Task<> SendToEnd(std::string command, MiniGame game, JsonObject arguments
   } catch (const std::exception& problem) {
     onError(problem.what());
   }
-  if (!*isWaiting) ui::RefreshBalance();
+  if (*isWaiting) co_return;
+  ui::RefreshBalance();
+  InventoryPresenter::Current().RequestConfig();
 }
 
 // The state tells whether something was done whose answer got lost. Without it nobody knows how to go on.

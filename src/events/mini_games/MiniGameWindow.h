@@ -29,7 +29,7 @@ class MiniGameWindow : public ui::WindowOf<ui::WindowType::MiniGameWindow, MiniG
   static std::string Path();  // of the game that was opened last
 
   bool TryClose() override { return true; }  // the back key doesn't lead out of a game
-  void Leave() { loading->IsActive() ? Close() : Do(AskToLeave()); }
+  void Leave();
 
   engine::Ref<engine::SceneObject> closeButton;  // there only while the game can be left
   engine::Ref<engine::SceneObject> loading;

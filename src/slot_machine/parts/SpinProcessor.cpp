@@ -98,14 +98,15 @@ void SpinProcessor::Begin(const Playing& action) {
     Succeeds([&] { StartReels(action); }, [&](const auto&) { GiveUp(action); });
 }
 
-// Who still has too few coins afterwards gets a bet that they pay for, if there is one.
+// Who still has too few coins afterwards gets a bet that they pay for, if there is one. They haven't chosen
+// it: once they have coins again, quests needn't suit it.
 void SpinProcessor::OfferCoins(const Playing& action) const {
   _machine.SetAutoSpin(false);
   const auto cantSpin = [this, machine = engine::Ref<SlotMachineDriver>(&_machine), action] {
     return machine && !CanSpin(*action->spin);
   };
   NoMoneyHandler::Current().HandleNoMoney(&_machine, cantSpin, [=, this] {
-    if (cantSpin()) _machine.GetUI().TryDecreaseBet(_machine);
+    if (cantSpin() && _machine.GetUI().TryDecreaseBet(_machine)) _machine.SetUserChangeBet(false);
     action->Complete();
   });
 }

@@ -40,8 +40,9 @@ void LevelHint::ShowMessage() {
   show(messageLabel, isFar, GetText(locale, key, {{"exp", left}, {"level", int64_t(player->level + 1)}}));
   show(gainLabel, isFar,
        GetText(locale, gainKey, {{"coins", player->nextLevelReward}, {"bet", player->nextLevelMaxBet}}));
-  show(packsLabel, isFar, Number(player->nextLevelCollectionPacks));
-  show(wofUpgradesLabel, isFar, std::to_string(player->nextLevelWofUpgrades));
+  const int packs = player->nextLevelCollectionPacks, upgrades = player->nextLevelWofUpgrades;
+  show(packsLabel, isFar && packs > 0, "+" + Number(packs));
+  show(wofUpgradesLabel, isFar && upgrades > 0, "+" + Number(upgrades));
 }
 
 }  // namespace ui

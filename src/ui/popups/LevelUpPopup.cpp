@@ -22,7 +22,10 @@ void LevelUpPopup::SetData(const app::LevelUpData& data, const app::ISlotMachine
   prizeLabel->SetText(Number(data.reward));
   if (prizeContainer) prizeContainer->SetActive(data.reward > 0);
   if (maxBetLabel) maxBetLabel->SetText(Number(maxBet));
-  if (collectionPacksLabel) collectionPacksLabel->SetText(std::to_string(data.collectionPacks));
+  if (collectionPacksLabel) {
+    collectionPacksLabel->Owner().SetActive(data.collectionPacks > 0);
+    collectionPacksLabel->SetText("+" + Number(data.collectionPacks));
+  }
   if (valueGrid) valueGrid->Reposition();
 }
 
