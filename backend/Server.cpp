@@ -134,7 +134,10 @@ Server::Listener::Listener(const backend::Options& options) : _game(options), _b
     Handler answer = Spoilable(path.path, [this, &path](const auto& request, auto& response) {
       AnswerVisit(path, request, response);
     });
-    path.method == "GET" ? Get(path.path, answer) : Post(path.path, answer);
+    if (path.method == "GET")
+      Get(path.path, answer);
+    else
+      Post(path.path, answer);
   }
   Post("/switch", [this](const auto& request, auto& response) { AnswerSwitch(request, response); });
   Post(".*", [this](const auto& request, auto& response) { AnswerPack(request, response); });

@@ -57,6 +57,12 @@ TEST_F(AdviceTest, WhoWinsNothingIsOfferedLettersOnceAMonth) {
   EXPECT_FALSE(offers());
 }
 
+TEST_F(AdviceTest, WhoWinsABonusGameIsNotAskedForAnAddress) {
+  server.Switch("set level 10");
+  server.Switch("set email.asks true");
+  EXPECT_FALSE(SpinBrings("emailWindow", "choice"));
+}
+
 TEST_F(AdviceTest, AHigherBetIsToldOnceAndOnlyToWhoCanPayIt) {
   server.Switch("set raiseBet.tells true");
   server.Switch("set level 5");

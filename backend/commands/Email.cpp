@@ -85,7 +85,10 @@ static void OfferLetters(SpinOutcome& outcome) {
   const bool asks = outcome.call.game.hasCalendar || email["asks"].Truth();
   if (!asks || player.Level() < firstLevel || !email["address"].Text().empty()) return;
   if (!email["askedAt"].IsNull() && outcome.call.now - email["askedAt"].Integer() < pause) return;
-  if (outcome.cost == 0 || outcome.reward > 0 || outcome.levels > 0 || outcome.round.WinsFreeSpins()) return;
+  const Round& round = outcome.round;
+  const bool hasWon =
+      outcome.reward > 0 || round.BonusReward() > 0 || round.HasBonusGame() || round.WinsFreeSpins();
+  if (outcome.cost == 0 || outcome.levels > 0 || hasWon) return;
   outcome.call.player.record["email"]["askedAt"] = outcome.call.now;
   outcome.notifications.push_back(Json::Object{{"type", "emailWindow"}});
 }

@@ -60,8 +60,10 @@ static void Follow(SpinOutcome& outcome) {
   if (!wasOpen)
     outcome.notifications.push_back(
         Json::Object{{"type", "vipRoomOpen"}, {"config", DescribeRoom(outcome.call, true)}});
+  else if (outcome.cost > 0 && outcome.slot.vip)
+    PlayInRoom(outcome);
   else if (outcome.cost > 0)
-    outcome.slot.vip ? PlayInRoom(outcome) : PlayElsewhere(outcome);
+    PlayElsewhere(outcome);
 }
 
 static const Commands commands{{"vipRoom.configuration", Describe}};

@@ -50,10 +50,8 @@ Task<> LobbyController::Open() {
     return isEmpty() ? _isAnswered && (isLate || !_areSlotsLatest) : _isAnswered || isLate;
   });
   ShowSceneContent();
-  _accountsChanged = app::ServiceProvider::globalEvents->OnUserLoggedIn.Connect([this](const auto&) {
-    availableSlotsInfo->ClearData();
-    Run(ShowLatestSlots());
-  });
+  _accountsChanged =
+      app::ServiceProvider::globalEvents->OnUserLoggedIn.Connect([this](const auto&) { RefreshSlots(); });
   if (emptyNotice) emptyNotice->SetEnabled(isEmpty());
   co_await asking;
   co_await Until([&] { return !isEmpty(); });
@@ -84,6 +82,12 @@ Task<> LobbyController::ShowLatestSlots() {
   itemsController->ShowItems((*slots)->slots);
   _areSlotsLatest = true;
   if (_showed) itemsController->PlayUnlockAnimation();
+}
+
+void LobbyController::RefreshSlots() {
+  if (!_showed) return;
+  availableSlotsInfo->ClearData();
+  Run(ShowLatestSlots());
 }
 
 void LobbyController::ShowSceneContent() {

@@ -15,6 +15,7 @@ class LobbyController : public engine::Component {
   bool ItemsTapEnabled() const { return itemsController->IsTapsEnabled(); }
   void EnableSlots(bool enable);  // off while a slot loads
   bool AreSlotsEnabled() const { return _areSlotsEnabled; }
+  void RefreshSlots();  // once it is open: others may have come, or be open to the player
 
   std::string additiveSceneNameToUnload = "Loading";
   std::string funnelName = "lobby";  // begins the names of its steps in the statistics

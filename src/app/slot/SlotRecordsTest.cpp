@@ -16,7 +16,10 @@ struct SlotRecordsTest : testing::Test {
   // A reply with one member changed; null takes it out.
   static JsonObject With(std::string_view reply, std::string_view key, const Json& value) {
     JsonObject changed(reply);
-    value.IsNull() ? changed.Remove(key) : changed.Set(key, value);
+    if (value.IsNull())
+      changed.Remove(key);
+    else
+      changed.Set(key, value);
     return changed;
   }
 };

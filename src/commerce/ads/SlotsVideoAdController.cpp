@@ -105,7 +105,10 @@ void SlotsVideoAdController::ClaimReward(OnClaimed onComplete) {
   };
   // The server may have paid all the same. Then it counts from the beginning again.
   const auto check = [=, watched = _currentConfig->unusedShow](const AdConfig::Link& config) {
-    config->unusedShow < watched ? take(config) : refuse();
+    if (config->unusedShow < watched)
+      take(config);
+    else
+      refuse();
   };
   const auto fail = [this, check](const std::string&) { UpdateAdsConfig(IfAlive(this, check)); };
   _videoAdCommands.ClaimReward(IfAlive(this, take), IfAlive(this, fail));

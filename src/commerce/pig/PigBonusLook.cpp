@@ -12,7 +12,10 @@ using framework::AssetBundleSceneManager;
 void PigBonusLook::Show(const IPigBonusConfigResult& config, OnShown onShown, std::function<void()> onError) {
   const std::string sale = config.Sale() ? config.Sale()->graphics : "";
   const std::string name = sale + (_piece == Piece::Button ? "PigButton" : "PigWindowContent");
-  if (name == _name) return _view ? onShown(*_view) : void();
+  if (name == _name) {
+    if (_view) onShown(*_view);
+    return;
+  }
   if (_holder) _holder->Destroy();
   _name = name;
   _view = nullptr;

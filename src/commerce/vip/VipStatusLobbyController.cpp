@@ -30,7 +30,11 @@ void VipStatusLobbyBtn::UpdateData() {
   const auto& state = vip.GetState();
   const auto start = [](const Ref<ui::BaseTimer>& timer, const app::Countdown& time,
                         std::function<void()> onEnd) {
-    if (timer) time.Left() > 0 ? timer->StartTimer(time, std::move(onEnd)) : timer->DisableTimer();
+    if (!timer) return;
+    if (time.Left() > 0)
+      timer->StartTimer(time, std::move(onEnd));
+    else
+      timer->DisableTimer();
   };
   start(vipStatusTimer, state->vipTimeLeft, nullptr);
   start(saleTimer, state->promoTimeLeft, IfAlive(&vip, [&vip] { vip.RequestConfig(); }));

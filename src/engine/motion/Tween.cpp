@@ -158,7 +158,10 @@ void Tween::State::AdvanceTogether() {
     hasAnyEnded |= part->phase == Ended;
     last = std::max(last, part->end);
   }
-  if (areOver) hasAnyEnded ? End(last) : Kill();
+  if (areOver && hasAnyEnded)
+    End(last);
+  else if (areOver)
+    Kill();
 }
 
 // The step is the game's own code: it may fail, kill the tween or destroy its owner.

@@ -103,9 +103,13 @@ class Cache {
                                   if (reply.IsGood()) Keep(name, download->size, reply.error);
                                   download->reply = std::move(reply);
                                   download->isDone = true;
+                                  if (!download->reply.IsGood() && download->reply.status != 0)
+                                    _world.Raise(refused);
                                 });
     return download;
   }
+
+  Event<> refused;
 
   void SetExpiry(double seconds) {
     _expiry = seconds;
@@ -195,6 +199,7 @@ void BundleCache::SetExpiry(double secondsSinceLastUse) { cache->SetExpiry(secon
 void BundleCache::SetLargestSize(uint64_t bytes) { cache->SetLargestSize(bytes); }
 uint64_t BundleCache::BytesUsed() { return cache->BytesUsed(); }
 bool BundleCache::Clear() { return cache->Clear(); }
+Event<>& BundleCache::OnRefused() { return cache->refused; }
 
 BundleDownload& BundleDownload::operator=(BundleDownload&& other) noexcept {
   Abort();

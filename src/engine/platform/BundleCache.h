@@ -7,6 +7,7 @@
 
 #include "Http.h"
 #include "engine/Assets.h"
+#include "engine/Event.h"
 
 namespace engine {
 
@@ -66,6 +67,8 @@ class BundleCache {
   // The bundles used longest ago make room; the newest always stays.
   static void SetLargestSize(uint64_t bytes);
   static uint64_t BytesUsed();
+  // A server has answered with something else than the bundle: it may have another version by now.
+  static Event<>& OnRefused();
   static bool Clear();  // false if a file couldn't be deleted
 };
 

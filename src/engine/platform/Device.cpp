@@ -119,7 +119,11 @@ std::string Device::Clipboard() {
 
 void Device::KeepAwake(bool awake) {
   device->isKeptAwake = awake;
-  if (HasDisplay()) awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+  if (!HasDisplay()) return;
+  if (awake)
+    SDL_DisableScreenSaver();
+  else
+    SDL_EnableScreenSaver();
 }
 bool Device::IsKeptAwake() { return device->isKeptAwake; }
 

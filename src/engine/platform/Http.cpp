@@ -52,7 +52,10 @@ class Client {
 
  private:
   void Step() {
-    usesGameTime ? WaitForAnswers() : void(Receive());
+    if (usesGameTime)
+      WaitForAnswers();
+    else
+      Receive();
     std::erase_if(_underWay, [](const auto& transfer) { return transfer->IsDone(); });  // the aborted ones
     for (const auto& transfer : std::vector(_underWay))
       if (!transfer->IsDone() && transfer->Finish(_world.Now().real))

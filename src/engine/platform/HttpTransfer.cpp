@@ -163,13 +163,13 @@ void HttpTransfer::TakeAnswer(CURLcode result) {
   if (address) _reply.headers["content-location"] = address;
   if (_usesGameTime) HoldBack();
   if (!_refusal.empty())
-    Fail(_refusal);
+    Fail(_refusal, _received > _request.largestBody ? _reply.status : 0);
   else if (result != CURLE_OK)
     Fail(Explain(result));
   else if (IsRefused())  // HTTP/2 sends no words with the number
     _reply.error = _statusLine + (_statusLine.ends_with(" 404") ? " Not Found" : "");
   else if (!IsRightBody())
-    Fail("The reply is damaged");
+    Fail("The reply is damaged", _reply.status);
 }
 
 void HttpTransfer::CloseFile() {
@@ -208,9 +208,9 @@ void HttpTransfer::Abort() {
   End();
 }
 
-void HttpTransfer::Fail(std::string error) {
+void HttpTransfer::Fail(std::string error, int status) {
   _answered = true;
-  _reply = {.error = std::move(error)};
+  _reply = {.error = std::move(error), .status = status};
 }
 
 void HttpTransfer::End() {

@@ -28,7 +28,9 @@ class HttpTransfer {
   void TakeAnswer(CURLcode result);
   // True once the game may see the reply, or the time for it is up.
   bool Finish(double now);
-  void CallBack() const { _onReply ? _onReply(_reply) : void(); }
+  void CallBack() const {
+    if (_onReply) _onReply(_reply);
+  }
   void Abort();
 
   bool IsDone() const { return _done; }
@@ -51,7 +53,7 @@ class HttpTransfer {
   bool IsRightBody() const;
   void HoldBack();
   bool IsHeldBack() const { return _answered && !_done; }
-  void Fail(std::string error);
+  void Fail(std::string error, int status = 0);
   std::string Explain(CURLcode result) const;
   void End();
 

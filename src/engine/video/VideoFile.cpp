@@ -147,7 +147,10 @@ void VideoFile::ReadTrack(std::string_view track) {
   Track& read = isPicture ? pictures : sound;
   if ((!isPicture && entry.name != "mp4a") || !read.samples.empty()) return;
 
-  isPicture ? ReadPictureSetup(entry.content) : ReadSoundSetup(entry.content);
+  if (isPicture)
+    ReadPictureSetup(entry.content);
+  else
+    ReadSoundSetup(entry.content);
   Reader head(Find(track, "mdia/mdhd"));
   const uint64_t version = head.Number(1);
   head.Skip(version == 1 ? 19 : 11);

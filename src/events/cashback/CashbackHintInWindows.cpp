@@ -42,7 +42,10 @@ void CashbackHintInWindows::ResetView() {
 }
 
 void CashbackHintInWindows::Slide(bool open) {
-  open ? popupAnimation->Open() : popupAnimation->Close();
+  if (open)
+    popupAnimation->Open();
+  else
+    popupAnimation->Close();
   openBtn->SetActive(!open);
   closeBtn->SetActive(open);
 }

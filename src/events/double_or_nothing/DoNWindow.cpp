@@ -62,7 +62,10 @@ void DoNWindow::OnOpen() {
 }
 
 void DoNWindow::Update(const DoNConfig&) {
-  std::exchange(_isNew, false) ? Play(AskForStake()) : SetUsable(true);
+  if (std::exchange(_isNew, false))
+    Play(AskForStake());
+  else
+    SetUsable(true);
 }
 
 void DoNWindow::SetUsable(bool isUsable) {
@@ -121,7 +124,10 @@ void DoNWindow::OnClosed() {
 }
 
 bool DoNWindow::TryClose() {
-  question->IsActive() ? CancelCollect() : Collect();
+  if (question->IsActive())
+    CancelCollect();
+  else
+    Collect();
   return true;
 }
 

@@ -76,7 +76,10 @@ void OneVSOneSearchReel::TurnTo(float position) {
 Task<> OneVSOneSearchReel::Stop(const OneVSOnePlayer* opponent) {
   _isSpinning = false;
   const int last = ++_highest;
-  opponent ? ItemAt(last).ShowOpponent(*opponent) : ItemAt(last).ShowAnybody();
+  if (opponent)
+    ItemAt(last).ShowOpponent(*opponent);
+  else
+    ItemAt(last).ShowAnybody();
   const float from = _position, way = float(last) - from;
   const auto turn = [this, from, way](float part) { TurnTo(from + way * part); };
   co_await Tween::Run(*this, double(way / speed) * 2, turn).SetEase(Ease::OutCubic);

@@ -80,8 +80,14 @@ TEST(GardenRulesTest, TenThousandDeedsEndInTheSameStateOnBothSides) {
         const auto merge = reply.GetObject("changed").ToObject<MergePlantsConfig>();
         PlantsConfig shown = before;
         for (const int taken : merge.deleteFields)
-          taken > 0 ? shown.field[taken] = 0 : --shown.inventory[level];
-        merge.upgradeField > 0 ? shown.field[merge.upgradeField] = level + 1 : ++shown.inventory[level + 1];
+          if (taken > 0)
+            shown.field[taken] = 0;
+          else
+            --shown.inventory[level];
+        if (merge.upgradeField > 0)
+          shown.field[merge.upgradeField] = level + 1;
+        else
+          ++shown.inventory[level + 1];
         garden.ExpectSame(shown);
         EXPECT_TRUE(garden.state.IsPlantKnown(level + 1));
         highest = std::max(highest, level + 1);

@@ -76,7 +76,10 @@ void JackpotEventBigHintController::UpdateBells() {
 }
 
 void JackpotEventBigHintController::Fold(bool down) {
-  down ? mainHint->Open() : mainHint->Close();
+  if (down)
+    mainHint->Open();
+  else
+    mainHint->Close();
   openArrow->SetActive(!down);
   closeArrow->SetActive(down);
 }

@@ -38,7 +38,10 @@ void JourneyEventProgressController::OnBeforeFade(const JourneyEventsConfig& con
     lamps[size_t(level) - 1]->Show(level < shown - isNews      ? Complete
                                    : level == shown && !isNews ? Ready
                                                                : Closed);
-  isNews ? path->MoveHeroToStart(shown) : path->MoveHeroToLevel(shown);
+  if (isNews)
+    path->MoveHeroToStart(shown);
+  else
+    path->MoveHeroToLevel(shown);
 }
 
 void JourneyEventProgressController::Hurry() {

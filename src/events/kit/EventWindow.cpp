@@ -31,7 +31,12 @@ framework::JsonObject BaseEventWindow::RecordOf(const std::string& action) const
   return record;
 }
 
-void BaseEventWindow::ShowState() { _event->Running() ? OnState() : OnEventOver(); }
+void BaseEventWindow::ShowState() {
+  if (_event->Running())
+    OnState();
+  else
+    OnEventOver();
+}
 
 void BaseEventWindow::Play(Task<> task) {
   if (!std::exchange(_isPlaying, true)) Run(PlayToEnd(std::move(task)));

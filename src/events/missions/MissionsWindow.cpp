@@ -55,7 +55,10 @@ void MissionsWindowMissionView::LoadScene() {
   const std::function<void()> open = IfAlive(this, [this] {
     if (!icon->sceneLoader->IsLoading()) icon->LoadScene();
   });
-  slot ? lobby::IDisplayFeatures::Leave(slot->Name(), open) : open();
+  if (slot)
+    lobby::IDisplayFeatures::Leave(slot->Name(), open);
+  else
+    open();
 }
 
 // --- The window

@@ -117,7 +117,10 @@ Task<bool> TreasureHuntPresenter::OpenChest() {
   const auto price = Now().chest->price;
   auto& inventory = InventoryPresenter::Current();
   const bool isOpen = bool(co_await Do("chest"));
-  isOpen ? inventory.Spend(price.currency, price.value) : inventory.RequestConfig();
+  if (isOpen)
+    inventory.Spend(price.currency, price.value);
+  else
+    inventory.RequestConfig();
   co_return isOpen;
 }
 

@@ -24,7 +24,10 @@ struct AppsFlyerRecorder : IAppsFlyer {
 struct FacebookRecorder : IFacebook {
   State GetState() override { return onInit ? State::InitializationInProgress : State::Initialized; }
   void Init(std::function<void()> call) override {
-    GetState() == State::Initialized ? call() : (void)(onInit = call);
+    if (GetState() == State::Initialized)
+      call();
+    else
+      onInit = call;
   }
   void ActivateApp() override { sent += "FB.activate "; }
   void LogAppEvent(const std::string& name, std::optional<float>) override { sent += "FB." + name + " "; }

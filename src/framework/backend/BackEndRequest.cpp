@@ -81,6 +81,8 @@ engine::Task<> BackEndRequest::CallInSession(Shared request, OnRequest onRequest
   Outcome outcome = co_await Send(request, true);
   if (outcome.Code() == ERR_AUTHORIZATION_REQUIRED_FOR_METHOD && request->ForgetSession()) {
     outcome = co_await Send(request, true);
+  } else if (outcome.Code() == ERR_SESSION_EXPIRED) {
+    request->ForgetSession();  // the next command has a new one
   } else if (outcome.Code() == ERR_DEVICE_CHANGED &&
              NetworkService::ProcessDeviceChange(outcome.error, onError)) {
     co_return;

@@ -13,8 +13,22 @@ AssetBundleLoad::AssetBundleLoad(AssetBundleInfo info, const std::string& url,
                                  engine::Ref<engine::Component> taskHost)
     : _info(std::move(info)),
       _dependencies(std::move(assetBundleDependencies)),
+      _newestDependencies(_dependencies),
       _taskHost(std::move(taskHost)),
       _bundleLoader(_info.At(url), _info.name, std::move(errorHandlingPolicy)) {}
+
+void AssetBundleLoad::Update(AssetBundleInfo info, const std::string& url,
+                             std::vector<engine::Ref<IAssetBundle>> assetBundleDependencies) {
+  _info = std::move(info);
+  _bundleLoader.SetSource(_info.At(url));
+  _newestDependencies = std::move(assetBundleDependencies);
+  if (_bundleLoader.IsCompleted()) return;
+  if (_holdsDependencies) {
+    for (const auto& dependency : _newestDependencies) dependency->LoadAndRetain(nullptr, true);
+    for (const auto& dependency : _dependencies) dependency->Unload();
+  }
+  _dependencies = _newestDependencies;
+}
 
 void AssetBundleLoad::LoadAndRetain(std::function<void(IAssetBundle&)> onComplete, bool loadParallel) {
   ++_refCount;
@@ -24,11 +38,13 @@ void AssetBundleLoad::LoadAndRetain(std::function<void(IAssetBundle&)> onComplet
 engine::Task<> AssetBundleLoad::Load(std::function<void(IAssetBundle&)> onComplete, bool loadParallel) {
   if (!std::exchange(_holdsDependencies, true))
     for (const auto& dependency : _dependencies) dependency->LoadAndRetain(nullptr, loadParallel);
-  co_await engine::Until([this] {
+  const auto areDependenciesThere = [this] {
     return !_holdsDependencies ||
            std::ranges::all_of(_dependencies, [](const auto& bundle) { return bundle->IsCompleted(); });
-  });
+  };
+  co_await engine::Until(areDependenciesThere);
   if (_refCount > 0) co_await _bundleLoader.Load(loadParallel);
+  co_await engine::Until(areDependenciesThere);  // a new version may need others
   Fire(onComplete, *this);
 }
 
@@ -43,7 +59,7 @@ void AssetBundleLoad::Unload() {
                                 _info.name);
   if (--_refCount > 0) return;
   if (std::exchange(_holdsDependencies, false))
-    for (const auto& dependency : _dependencies) dependency->Unload();
+    for (const auto& dependency : std::exchange(_dependencies, _newestDependencies)) dependency->Unload();
   _bundleLoader.Reset();
 }
 

@@ -17,6 +17,10 @@ class AssetBundleLoad : public engine::Object, public IAssetBundle {
                   std::shared_ptr<IErrorHandlingPolicy> errorHandlingPolicy,
                   engine::Ref<engine::Component> taskHost);
 
+  // The server has another version by now. What is loaded stays until nobody holds it any more.
+  void Update(AssetBundleInfo info, const std::string& url,
+              std::vector<engine::Ref<IAssetBundle>> assetBundleDependencies);
+
   bool IsThisBundleCached() const override { return _bundleLoader.IsBundleCached(); }
   bool IsBundleCached() const override;
   const engine::Content* AssetBundle() const override { return _bundleLoader.AssetBundle(); }
@@ -40,8 +44,8 @@ class AssetBundleLoad : public engine::Object, public IAssetBundle {
  private:
   engine::Task<> Load(std::function<void(IAssetBundle&)> onComplete, bool loadParallel);
 
-  const AssetBundleInfo _info;
-  const std::vector<engine::Ref<IAssetBundle>> _dependencies;
+  AssetBundleInfo _info;
+  std::vector<engine::Ref<IAssetBundle>> _dependencies, _newestDependencies;
   const engine::Ref<engine::Component> _taskHost;
   BundleLoaderWithStreamingAssets _bundleLoader;
   bool _holdsDependencies = false;

@@ -70,8 +70,10 @@ TEST_F(AssetBundleLoadTest, ADamagedFileIsRefused) {
   Bundle("lobby").Unload();
   file[40] ^= 1;
   Write("common.bundle", file);
+  world.Pass(10);  // the manifest isn't read all the time
+  policy->tries = 2;
   Load("lobby");
-  world.Pass(1);
+  world.Pass(4);
   EXPECT_EQ(Bundle("lobby").Error(), "");
   world.TakeErrors();
 }

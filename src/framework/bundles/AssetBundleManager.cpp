@@ -86,7 +86,20 @@ engine::Task<> AssetBundleManager::Initialize(Policy policy, std::shared_ptr<ICa
   co_await engine::Until([caching] { return !caching->IsCacheAvailable() || caching->IsCacheReady(); });
   caching->ConfigureCache(*this);
   _isInitialized = true;
+  _policy = policy;
+  _refused = engine::BundleCache::OnRefused().Connect([this] { Refresh(); });
   policy->OnInitSuccess();
+}
+
+void AssetBundleManager::Refresh() {
+  if (_isInitialized && !_refresh.IsRunning()) _refresh = _taskHost->Run(ReadNewManifest());
+}
+
+// A server that has a bundle wrong for good isn't asked all the time.
+engine::Task<> AssetBundleManager::ReadNewManifest() {
+  constexpr double pause = 10;
+  co_await LoadManifest(_policy);
+  co_await engine::RealSeconds(pause);
 }
 
 engine::Task<> AssetBundleManager::LoadManifest(Policy policy) {
@@ -119,7 +132,7 @@ bool AssetBundleManager::MustAskAgain(const std::string& url, const engine::Http
     return policy->OnManifestParseError(url, reply.body, error);
   }
   try {
-    _allBundles = DeserializeManifest(*manifest, policy);
+    DeserializeManifest(*manifest, policy);
     return false;
   } catch (const std::exception&) {
     Log::WriteException();
@@ -127,17 +140,20 @@ bool AssetBundleManager::MustAskAgain(const std::string& url, const engine::Http
   }
 }
 
-std::unique_ptr<AssetBundles> AssetBundleManager::DeserializeManifest(const Json& json,
-                                                                      const Policy& policy) const {
+// A bundle that the server no longer has stays: somebody may hold it, and it may be in the cache.
+void AssetBundleManager::DeserializeManifest(const Json& json, const Policy& policy) {
   const BundleManifest manifest(json.AsObject());
-  auto bundles = std::make_unique<AssetBundles>();
+  if (!_allBundles) _allBundles = std::make_unique<AssetBundles>();
   for (IAssetBundleInfo* info : manifest.InOrderOfDependencies()) {
     std::vector<engine::Ref<IAssetBundle>> dependencies;
-    for (const auto& name : info->directDependencies) dependencies.push_back(bundles->at(name).get());
-    (*bundles)[info->name] = std::make_unique<AssetBundleLoad>(*info, GetDownloadUrl(info->relativeUrl),
-                                                               std::move(dependencies), policy, _taskHost);
+    for (const auto& name : info->directDependencies) dependencies.push_back(_allBundles->at(name).get());
+    const std::string url = GetDownloadUrl(info->relativeUrl);
+    std::unique_ptr<IAssetBundle>& bundle = (*_allBundles)[info->name];
+    if (bundle)
+      static_cast<AssetBundleLoad&>(*bundle).Update(*info, url, std::move(dependencies));
+    else
+      bundle = std::make_unique<AssetBundleLoad>(*info, url, std::move(dependencies), policy, _taskHost);
   }
-  return bundles;
 }
 
 std::string AssetBundleManager::BuildUrlForBundle(const IAssetBundle& bundle) const {

@@ -67,6 +67,7 @@ class AssetBundleManager : public engine::Object, public IAssetBundleManagerWith
   bool IsCacheAvailable() const override { return _isCacheAvailable; }
   const AssetBundles* AllBundles() const override { return _allBundles.get(); }
   std::string BuildUrlForBundle(const IAssetBundle& bundle) const override;
+  void Refresh() override;
 
  private:
   using Policy = std::shared_ptr<IErrorHandlingPolicy>;
@@ -74,7 +75,8 @@ class AssetBundleManager : public engine::Object, public IAssetBundleManagerWith
   engine::Task<> Initialize(Policy policy, std::shared_ptr<ICacheConfigurator> caching);
   engine::Task<> LoadManifest(Policy policy);
   bool MustAskAgain(const std::string& url, const engine::HttpReply& reply, const Policy& policy);
-  std::unique_ptr<AssetBundles> DeserializeManifest(const Json& json, const Policy& policy) const;
+  void DeserializeManifest(const Json& json, const Policy& policy);
+  engine::Task<> ReadNewManifest();
   std::string GetDownloadUrl(std::string_view relativeUrl) const;
 
   engine::Ref<engine::Component> _taskHost;
@@ -82,7 +84,9 @@ class AssetBundleManager : public engine::Object, public IAssetBundleManagerWith
   std::unique_ptr<AssetBundles> _allBundles;
   bool _isInitialized = false;
   bool _isCacheAvailable = false;
-  engine::TaskHandle _initialization;
+  Policy _policy;
+  engine::TaskHandle _initialization, _refresh;
+  engine::Connection _refused;
 };
 
 }  // namespace framework

@@ -48,6 +48,36 @@ TEST_F(AssetBundleManagerTest, ThePolicyDecidesAboutEveryFailure) {
   EXPECT_TRUE(manager->IsInitialized());
 }
 
+// The game runs on for days, and the server changes its bundles meanwhile.
+TEST_F(AssetBundleManagerTest, ANewVersionIsLoadedByTheRunningGame) {
+  Start();
+  world.Step(0.1);
+  IAssetBundle& common = Bundle("common");
+  common.LoadAndRetain(nullptr, false);
+  world.Pass(1);
+  const std::string firstHash = common.Info().hash;
+  Pack("common", {{"templates/coin.json", R"({"name": "new coin"})"}});
+  Pack("lobby", {{"templates/tile.json", R"({"name": "new tile"})"}});
+  Pack("events/fresh", {{"templates/tent.json", R"({"name": "tent"})"}});
+  Write("lobby.json", R"({"directDependencies": ["common", "events/fresh"]})");
+
+  Bundle("lobby").LoadAndRetain(nullptr, false);
+  world.Pass(30);
+  world.TakeErrors();
+  EXPECT_EQ(world.assets.Find<engine::SceneObject>("lobby:tile")->name, "new tile");
+  EXPECT_EQ(world.assets.Find<engine::SceneObject>("common:coin")->name, "coin") << "somebody holds it";
+  EXPECT_NE(common.Info().hash, firstHash);
+  EXPECT_TRUE(Bundle("events/fresh").IsCompleted()) << "the lobby needs it now";
+
+  Bundle("lobby").Unload();
+  common.Unload();
+  EXPECT_EQ(Counts(), "0000");
+  EXPECT_FALSE(common.IsBundleCached());
+  Bundle("lobby").LoadAndRetain(nullptr, false);
+  world.Pass(1);
+  EXPECT_EQ(world.assets.Find<engine::SceneObject>("common:coin")->name, "new coin");
+}
+
 TEST_F(AssetBundleManagerTest, AServerInTroubleIsNotFlooded) {
   server->Switch("fail manifest 500");
   Start();

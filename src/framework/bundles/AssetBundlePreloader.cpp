@@ -16,8 +16,11 @@ static double Now() { return engine::World::Current().Now().real; }
 class AssetBundlePreloader::AssetBundleDownloadTask {
  public:
   using OnComplete = std::function<void(const AssetBundleDownloadTask&)>;
-  AssetBundleDownloadTask(engine::BundleSource source, OnComplete onComplete)
-      : _source(std::move(source)), _onComplete(std::move(onComplete)) {}
+  AssetBundleDownloadTask(const IAssetBundleManager& manager, engine::Ref<IAssetBundle> bundle,
+                          OnComplete onComplete)
+      : _manager(&manager), _bundle(std::move(bundle)), _onComplete(std::move(onComplete)) {
+    FindSource();
+  }
 
   int64_t ContentLength() const { return int64_t(_source.size); }
   int64_t BytesDownloaded() const { return _request ? int64_t(_request->DownloadedBytes()) : 0; }
@@ -31,6 +34,7 @@ class AssetBundlePreloader::AssetBundleDownloadTask {
   void StartLoad() {
     if (InProgress()) throw InvalidOperationError("Download already started");
     _isPaused = false;
+    FindSource();
     DebugUtils::Log("+ " + _source.address);
     _request = EngineBundleDownloadRequest::StartLoad(_source);
     _completed = _request->OnCompleted.Connect([this] { Completed(); });
@@ -44,6 +48,10 @@ class AssetBundlePreloader::AssetBundleDownloadTask {
   }
 
  private:
+  // The server may have another version since the last try.
+  void FindSource() {
+    if (_manager && _bundle) _source = _bundle->Info().At(_manager->BuildUrlForBundle(*_bundle));
+  }
   void Completed() {
     const std::string error = _request->Error();
     DebugUtils::Log("- " + _source.address + (error.empty() ? "" : " :" + error));
@@ -59,7 +67,9 @@ class AssetBundlePreloader::AssetBundleDownloadTask {
     _onComplete(*this);
   }
 
-  const engine::BundleSource _source;
+  const engine::Ref<const IAssetBundleManager> _manager;
+  const engine::Ref<IAssetBundle> _bundle;
+  engine::BundleSource _source;
   const OnComplete _onComplete;
   bool _isPaused = false;
   double _nextTry = 0, _pause = 0;
@@ -81,8 +91,7 @@ AssetBundlePreloader::AssetBundlePreloader(
     _contentLength += size;
     _maximumBytesInBatch = std::max(_maximumBytesInBatch, 2 * size);
     _tasks.push_back(std::make_unique<AssetBundleDownloadTask>(
-        bundle->Info().At(assetBundleManager.BuildUrlForBundle(*bundle)),
-        [this](const AssetBundleDownloadTask& task) { TaskCompleted(task); }));
+        assetBundleManager, bundle, [this](const AssetBundleDownloadTask& task) { TaskCompleted(task); }));
   }
 }
 

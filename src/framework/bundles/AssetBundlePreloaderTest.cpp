@@ -31,8 +31,8 @@ struct AssetBundlePreloaderTest : BundlesTest {
   Listener listener;
   bool completed = false;
 
-  void Load(std::vector<std::string> names) {
-    Start();
+  void Load(std::vector<std::string> names, bool isFirst = true) {
+    if (isFirst) Start();
     world.Step(0.1);
     AssetBundlesPreloadBuilder builder(manager.get());
     for (const auto& name : names) builder.AddBundleToDownload(name);
@@ -41,6 +41,16 @@ struct AssetBundlePreloaderTest : BundlesTest {
         builder.Build(), bar, &bar, [this] { completed = true; }, &listener);
   }
 };
+
+TEST_F(AssetBundlePreloaderTest, AVersionThatTheServerHasMeanwhileIsDownloaded) {
+  Start();
+  world.Step(0.1);
+  Pack("lobby", {{"templates/tile.json", R"({"name": "new tile"})"}});
+  Load({"lobby"}, false);
+  world.Pass(20);
+  world.TakeErrors();
+  EXPECT_TRUE(completed && Bundle("lobby").IsBundleCached());
+}
 
 TEST_F(AssetBundlePreloaderTest, ItFillsTheCacheAndShowsHowFarItIs) {
   Load({"lobby", "promos/sale"});

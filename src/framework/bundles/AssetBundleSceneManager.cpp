@@ -128,7 +128,10 @@ void AssetBundleSceneManager::LoadSceneEx(SceneInBundle scene,
   Log::Trace("[ABSM] Load Scene Ex {0}", scene.sceneName);
   LoadBundlesOf(scene, [scene, onStartLoad = std::move(onStartLoad)](const Group& group) {
     const auto start = [scene, group] { return LoadSceneAsync(scene, group); };
-    onStartLoad ? onStartLoad(start) : void(start());
+    if (onStartLoad)
+      onStartLoad(start);
+    else
+      start();
   });
 }
 

@@ -94,23 +94,24 @@ void BundleLoader::Fail(const std::string& error) {
 // Gives the reason of a failure.
 engine::Task<std::string> BundleLoader::LoadFromServer() {
   const unsigned cycle = _cycle;
+  const engine::BundleSource source = _source;
   const auto reply = std::make_shared<engine::HttpReply>(engine::HttpReply{.error = "Request aborted"});
   _loadState = LoadState::Loading;
-  _errorHandlingPolicy->OnBeginRequest(_source.address);
+  _errorHandlingPolicy->OnBeginRequest(source.address);
   if (!BundleLoader::IsBundleCached()) co_await WaitForInternet();
   if (cycle == _cycle) {
-    Log::Trace("Load bundle: {0},{1}", _bundleName, _source.address);
-    _www = _tasks.Run(Download(reply));
+    Log::Trace("Load bundle: {0},{1}", _bundleName, source.address);
+    _www = _tasks.Run(Download(source, reply));
     co_await _www;
   }
   if (cycle == _cycle && reply->IsGood()) {
-    if (auto content = engine::BundleCache::Open(_source.address, _source.hash))
+    if (auto content = engine::BundleCache::Open(source.address, source.hash))
       Finish(std::move(content));
     else
       reply->error = "The bundle was lost on the disk";
   }
   if (!reply->error.empty()) Log::Trace("Load bundle: {0} FAILED! Error: {1}", _bundleName, reply->error);
-  _errorHandlingPolicy->OnEndRequest(_source.address, reply->error);
+  _errorHandlingPolicy->OnEndRequest(source.address, reply->error);
   co_return reply->error;
 }
 
@@ -122,10 +123,10 @@ engine::Task<> BundleLoader::WaitForInternet() {
 }
 
 // A task of its own, so that a reset can stop it.
-engine::Task<> BundleLoader::Download(std::shared_ptr<engine::HttpReply> reply) {
+engine::Task<> BundleLoader::Download(engine::BundleSource source, std::shared_ptr<engine::HttpReply> reply) {
   _progress = 0;
   *reply = co_await WebRequest::GetAssetBundle(
-      _source, [this](const engine::BundleDownload& download) { _progress = float(download.Progress()); });
+      source, [this](const engine::BundleDownload& download) { _progress = float(download.Progress()); });
 }
 
 void BundleLoader::Finish(std::unique_ptr<engine::Content> content) {

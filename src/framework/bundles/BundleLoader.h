@@ -20,6 +20,7 @@ class BundleLoader : public engine::Object {
                std::shared_ptr<IErrorHandlingPolicy> errorHandlingPolicy);
   ~BundleLoader() override;
 
+  virtual void SetSource(engine::BundleSource source) { _source = std::move(source); }  // for the next load
   // Ends when the bundle is loaded or failed, or when this was reset.
   engine::Task<> Load(bool loadParallel);
   // Stops and forgets everything.
@@ -44,11 +45,11 @@ class BundleLoader : public engine::Object {
 
  private:
   engine::Task<std::string> LoadFromServer();
-  engine::Task<> Download(std::shared_ptr<engine::HttpReply> reply);
+  engine::Task<> Download(engine::BundleSource source, std::shared_ptr<engine::HttpReply> reply);
   engine::Task<> WaitForInternet();
   void Fail(const std::string& error);
 
-  const engine::BundleSource _source;
+  engine::BundleSource _source;
   const std::string _bundleName;
   const std::shared_ptr<IErrorHandlingPolicy> _errorHandlingPolicy;
   std::string _error;

@@ -12,6 +12,12 @@ BundleLoaderWithStreamingAssets::BundleLoaderWithStreamingAssets(
       _filename(GetFileName(source.address, bundleName)),
       _isFileExistsInStreamingAssets(StreamingAssets::FileExists(_filename)) {}
 
+void BundleLoaderWithStreamingAssets::SetSource(engine::BundleSource source) {
+  _filename = GetFileName(source.address, BundleName());
+  _isFileExistsInStreamingAssets = StreamingAssets::FileExists(_filename);
+  BundleLoader::SetSource(std::move(source));
+}
+
 std::string BundleLoaderWithStreamingAssets::GetFileName(std::string_view url, std::string_view bundleName) {
   url = url.substr(0, url.find('?'));
   const auto folder = bundleName.substr(0, bundleName.rfind('/') + 1);

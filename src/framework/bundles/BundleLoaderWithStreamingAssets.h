@@ -13,6 +13,7 @@ class BundleLoaderWithStreamingAssets : public BundleLoader {
   BundleLoaderWithStreamingAssets(engine::BundleSource source, std::string bundleName,
                                   std::shared_ptr<IErrorHandlingPolicy> errorHandlingPolicy);
 
+  void SetSource(engine::BundleSource source) override;
   bool IsBundleCached() const override {
     return _isFileExistsInStreamingAssets || BundleLoader::IsBundleCached();
   }
@@ -24,8 +25,8 @@ class BundleLoaderWithStreamingAssets : public BundleLoader {
   engine::Task<> CoreLoad() override;
 
  private:
-  const std::string _filename;
-  const bool _isFileExistsInStreamingAssets;
+  std::string _filename;
+  bool _isFileExistsInStreamingAssets;
 };
 
 }  // namespace framework

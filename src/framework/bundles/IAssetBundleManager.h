@@ -20,6 +20,8 @@ class IAssetBundleManager {
   virtual bool IsInitialized() const = 0;
   virtual const AssetBundles* AllBundles() const = 0;  // none until the manifest is read
   virtual std::string BuildUrlForBundle(const IAssetBundle& bundle) const = 0;
+  // Reads the manifest anew: the server may have other bundles by now. Those that are loaded stay as they are.
+  virtual void Refresh() = 0;
 };
 
 namespace AssetBundleManagerExtension {

@@ -86,7 +86,12 @@ engine::Task<> DebugMenuWindow::HideBlocker() {
   if (bacgroundBlockerCollider) bacgroundBlockerCollider->SetActive(false);
 }
 
-void DebugMenuWindow::Toggle() { _isEnabled ? Close() : OpenMenu(); }
+void DebugMenuWindow::Toggle() {
+  if (_isEnabled)
+    Close();
+  else
+    OpenMenu();
+}
 
 void DebugMenuWindow::InitMenu() {
   _hotKeys.clear();

@@ -70,7 +70,10 @@ void GameObjectUtils::SetChildrenActive(SceneObject& go, bool value) {
 
 void GameObjectUtils::AddTo(SceneObject& object, SceneObject& parent, bool resetTransform,
                             bool setLayerRecursive) {
-  setLayerRecursive ? object.SetLayerOfTree(parent.layer) : void(object.layer = parent.layer);
+  if (setLayerRecursive)
+    object.SetLayerOfTree(parent.layer);
+  else
+    object.layer = parent.layer;
   object.SetParent(parent, SceneObject::Keep::Local);
   if (resetTransform) object.transform.Reset();
 }

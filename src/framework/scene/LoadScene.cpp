@@ -30,7 +30,10 @@ void LoadScene::StartLoadScene() {
   GetWorld().Raise(OnSceneLoadBegin());
   Log::Trace("[LoadScene] Load Scene {0}", _nextSceneName);
   auto& scenes = GetWorld().scenes;
-  _loadSceneMode == LoadSceneMode::Single ? scenes.Load(_nextSceneName) : scenes.LoadAdditive(_nextSceneName);
+  if (_loadSceneMode == LoadSceneMode::Single)
+    scenes.Load(_nextSceneName);
+  else
+    scenes.LoadAdditive(_nextSceneName);
 }
 
 }  // namespace framework

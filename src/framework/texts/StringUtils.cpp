@@ -109,7 +109,10 @@ std::string StringUtils::NormalizeLineBreaks(std::string_view text) {
   for (size_t i = 0; i < text.size(); ++i) {
     const bool isBreak = text[i] == '\r' || text[i] == '\n';
     if (text[i] == '\r' && text.substr(i + 1).starts_with('\n')) ++i;
-    isBreak ? normalized.append("\r\n") : normalized.append(1, text[i]);
+    if (isBreak)
+      normalized.append("\r\n");
+    else
+      normalized.append(1, text[i]);
   }
   return normalized;
 }

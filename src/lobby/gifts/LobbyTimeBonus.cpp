@@ -23,7 +23,10 @@ void LobbyTimeBonus::OnStart() {
   _connections += _slotHourlyBonus->OnStateChanged.Connect([this](const Info& info) { OnInfo(info); });
   _connections += user.OnUserInitialized.Connect([this](const auto&) { GetInfo(); });
   _connections += user.OnUserChanged.Connect([this](const auto&) { GetInfo(); });
-  _slotHourlyBonus->GetState() ? OnInfo(_slotHourlyBonus->GetState()) : GetInfo();
+  if (_slotHourlyBonus->GetState())
+    OnInfo(_slotHourlyBonus->GetState());
+  else
+    GetInfo();
 }
 
 void LobbyTimeBonus::GetInfo() {

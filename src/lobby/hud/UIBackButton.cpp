@@ -13,7 +13,10 @@ void UIBackButton::TryGoToLobby() {
     if (loader && !loader->IsLoading()) loader->StartLoadScene();
   };
   const auto& machine = ui->GetPresenter().SlotMachine();
-  machine ? IDisplayFeatures::Leave(machine->Name(), leave) : leave();
+  if (machine)
+    IDisplayFeatures::Leave(machine->Name(), leave);
+  else
+    leave();
 }
 
 }  // namespace lobby

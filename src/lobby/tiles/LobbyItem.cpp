@@ -146,7 +146,10 @@ void LobbyItem::OnUnlockAnimationFinish() {
 
 void LobbyItem::UpdateDownloadButton() {
   const bool isLoaded = Loader().IsLoaded();
-  isLoaded ? buttons->ToIdleState() : buttons->ToDownloadState();
+  if (isLoaded)
+    buttons->ToIdleState();
+  else
+    buttons->ToDownloadState();
   GetWorld().Raise(OnDownloadBtnUpdate, isLoaded);
 }
 

@@ -77,7 +77,10 @@ bool LobbyItemButtons::ShowingHint() const {
 void LobbyItemButtons::ShowHint() {
   if (_state != States::Lock && _state != States::Download)
     framework::Log::Error("Wrong state. Trying to show hint in {0} state", engine::NameOf(_state));
-  if (ShowingHint()) return keepsHints ? void() : HideHint();
+  if (ShowingHint()) {
+    if (!keepsHints) HideHint();
+    return;
+  }
   animator->ResetTrigger("HintOuter");
   animator->SetTrigger("HintInner");
   _waitHint.Stop();

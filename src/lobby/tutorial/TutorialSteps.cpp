@@ -100,7 +100,10 @@ Task<> TutorialStartStopper::Begin() {
 }
 void TutorialStartStopper::OnEnable() {
   if (!_isReady || !tutorial) return;
-  tutorial->CanStartTutorial() ? tutorial->StartTutorial() : tutorial->StopTutorial();
+  if (tutorial->CanStartTutorial())
+    tutorial->StartTutorial();
+  else
+    tutorial->StopTutorial();
 }
 
 void LobbyTutorialCameraAnchor::OnStart() {

@@ -70,7 +70,10 @@ void LobbySlotXIsland::SetData(const IslandData& island, int64_t userLevel, bool
   const bool isHere = island.level == userLevel;
   big->SetActive(isBig);
   small->SetActive(!isBig);
-  isBig ? ShowSlot() : ShowThing();
+  if (isBig)
+    ShowSlot();
+  else
+    ShowThing();
   foot->transform.SetPosition(Vector2{0, isBig ? bigFoot : smallFoot});
   levelLabel->SetText(std::to_string(island.level));
   disc->Owner().SetActive(!isAhead);

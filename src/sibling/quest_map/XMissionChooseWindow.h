@@ -16,7 +16,10 @@ class XMissionChooseWindow : public ui::WindowOf<ui::WindowType::XMissionChooseW
   DESCRIBE(XMissionChooseWindow, (WindowOf), items)
 
  protected:
-  void Fill(const XMissionsToChoose& missions) override { items->Show(missions.quests); }
+  void Fill(const XMissionsToChoose& missions) override;
+
+ private:
+  engine::Connection _map;
 };
 
 }  // namespace sibling::quest_map

@@ -9,7 +9,10 @@ REGISTER(SlotItemHideWhilePlay)
 
 void SlotItemChangeLayerWhilePlay::Apply(const std::string& layer) {
   const int number = GetWorld().Layer(layer);
-  recursive ? controlledObject->SetLayerOfTree(number) : void(controlledObject->layer = number);
+  if (recursive)
+    controlledObject->SetLayerOfTree(number);
+  else
+    controlledObject->layer = number;
 }
 
 void SlotItemHideWhilePlay::OnStartAnimation() { hideWhilePlay->SetActive(false); }

@@ -19,7 +19,12 @@ struct FireAndIceSlotTest : SlotTest {
   FireAndIceSlotState State() { return Find<FireAndIceSlotStateController>().GetState(); }
   void SetState(FireAndIceSlotState state) {
     auto& lever = Find<FireAndIceSlotStateSwitch>();
-    state == Fire ? lever.ToFire() : state == Ice ? lever.ToIce() : lever.ToMiddle();
+    if (state == Fire)
+      lever.ToFire();
+    else if (state == Ice)
+      lever.ToIce();
+    else
+      lever.ToMiddle();
     EXPECT_TRUE(visit->WaitUntilReady());
     EXPECT_EQ(State(), state);
   }
@@ -120,8 +125,14 @@ TEST_F(FireAndIceSlotTest, WhoPlaysBothTakesAWheelAndItsFreeSpins) {
     std::set<FireAndIceSlotState> states;  // of free spins
     visit->play = [&] {
       if (gates.Owner().IsActive()) {
-        fire ? gates.ChooseFire() : gates.ChooseIce();
-        fire ? gates.ChooseIce() : gates.ChooseFire();  // a second tap
+        const auto choose = [&gates](bool isFire) {
+          if (isFire)
+            gates.ChooseFire();
+          else
+            gates.ChooseIce();
+        };
+        choose(fire);
+        choose(!fire);  // a second tap
       }
       TurnWheels();
       if (visit->machine->FreeSpinsLeft() > 0 && visit->machine->IsFreeSpin()) states.insert(State());

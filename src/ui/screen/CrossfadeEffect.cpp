@@ -64,7 +64,10 @@ void CrossfadeEffect::LeaveOutPictures() { state->isClear = true; }
 void CrossfadeEffect::StartEffect(double fadeTime, Callback onBeforeFade, Callback onAfterFade) {
   const bool isOwn = !IsActive();
   BeginEffect(std::move(onBeforeFade));
-  isOwn ? EndEffect(fadeTime, std::move(onAfterFade)) : Fire(onAfterFade);
+  if (isOwn)
+    EndEffect(fadeTime, std::move(onAfterFade));
+  else
+    Fire(onAfterFade);
 }
 
 void CrossfadeEffect::BeginEffect(Callback onBeforeFade) {

@@ -8,7 +8,12 @@ namespace ui {
 REGISTER(AnimatorHintView)
 REGISTER(SimpleOnOffHint)
 
-void SwitchedHint::ToggleHint() { _opened ? Stop() : ShowHint(); }
+void SwitchedHint::ToggleHint() {
+  if (_opened)
+    Stop();
+  else
+    ShowHint();
+}
 
 void SwitchedHint::ShowHint() {
   HintsManager::Current().ShowHint(this, engine::IfAlive(this, &SwitchedHint::Open));
@@ -18,8 +23,10 @@ void SwitchedHint::Open() {
   if (!CanShow()) return;
   _opened = true;
   Switch(true);
-  Owner().IsActiveInHierarchy() ? void(Run(CloseLater()))
-                                : Stop();  // what lies in a hidden object isn't seen
+  if (Owner().IsActiveInHierarchy())
+    Run(CloseLater());
+  else
+    Stop();  // what lies in a hidden object isn't seen
 }
 
 engine::Task<> SwitchedHint::CloseLater() {

@@ -20,7 +20,10 @@ void MouseWheelScrollInput::Turn(float notches) {
   if (notches == 0) return;
   const bool isUp = notches > 0;
   if (scrollBar)
-    isUp ? scrollBar->StepUp() : scrollBar->StepDown();
+    if (isUp)
+      scrollBar->StepUp();
+    else
+      scrollBar->StepDown();
   else
     scroll->SetValue(scroll->Value() + (isUp ? -scrollWheelFactor : scrollWheelFactor));
 }

@@ -85,7 +85,10 @@ class ChannelsCollection {
   void MuteAllExcept(T tag, float fadeDuration = 0) {
     const Channel& loud = GetChannel(tag);
     for (Channel& channel : GetAllChannels())
-      &channel == &loud ? channel.Unmute(fadeDuration) : channel.Mute(fadeDuration);
+      if (&channel == &loud)
+        channel.Unmute(fadeDuration);
+      else
+        channel.Mute(fadeDuration);
   }
   void UnmuteAll(float fadeDuration = 0) {
     for (Channel& channel : GetAllChannels()) channel.Unmute(fadeDuration);

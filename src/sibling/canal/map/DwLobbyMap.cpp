@@ -71,7 +71,10 @@ void DwLobbyMap::Fill() {
     _zones.back()->SetupNewInfo(std::move(coming), true);
   }
   // Whoever comes from a slot may have played another one than the list knew at first.
-  isNew || LastPlayed() != _current ? Arrange() : ShowWater();
+  if (isNew || LastPlayed() != _current)
+    Arrange();
+  else
+    ShowWater();
   if (!_opening.IsRunning() && !DwSlots::Current().IsOpening()) _opening = Run(OpenWanted());
 }
 

@@ -187,7 +187,10 @@ void DwTasksWindow::Select(const DwTask& task) {
 void DwTasksWindow::ShowNote(const DwTask& task) {
   for (const auto& tab : tabs) tab->Set(task);
   taskTitle->SetText(task.title);
-  _shownTask == 0 ? character->ShowFirst(task.characterId) : character->Show(task.characterId);
+  if (_shownTask == 0)
+    character->ShowFirst(task.characterId);
+  else
+    character->Show(task.characterId);
   if (std::exchange(_shownTask, task.id) != task.id) noteAnimator->SetTrigger("Appear");
 }
 

@@ -164,7 +164,10 @@ void PlayIn(const DwSlot& slot) {
   const auto machine = FindMachine();
   if (machine && machine->Name() == slot.name) return;
   const auto go = [id = slot.id] { QuestStartWindowLauncher::ShowQuestStart(id); };
-  machine ? lobby::IDisplayFeatures::Leave(machine->Name(), go) : go();
+  if (machine)
+    lobby::IDisplayFeatures::Leave(machine->Name(), go);
+  else
+    go();
 }
 
 static void HighlightSlotZonesInLobby() {
@@ -209,7 +212,10 @@ void OnTaskSelected(const DwTask& task) {
   if (ITasksDebug::Current().CompletesChosenTasks()) return ITasksDebug::Current().CompleteTask(task);
   const DwCollectionItem* const item = DwCollections::Current().FindItem(task.goal);
   const DwSlot* const slot = item ? DwSlots::Current().Find(item->slotId) : nullptr;
-  slot && slot->isAvailable ? PlayIn(*slot) : DwCollectionsWindow::Open();
+  if (slot && slot->isAvailable)
+    PlayIn(*slot);
+  else
+    DwCollectionsWindow::Open();
 }
 
 }  // namespace sibling::canal::TasksWindowLauncher

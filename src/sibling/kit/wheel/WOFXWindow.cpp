@@ -81,7 +81,10 @@ void WOFXWindow::ShowTurns(const WOFXConfig& now) {
   const bool isFree = now.isAvailable;
   freeLabel->SetActive(isFree && !CostsVideo());
   adIcon->SetActive(isFree && CostsVideo());
-  isFree ? timer->DisableTimer() : timer->StartTimer(now.timeToNextSpin);
+  if (isFree)
+    timer->DisableTimer();
+  else
+    timer->StartTimer(now.timeToNextSpin);
   const std::string price = app::IPurchases::Current().PriceOf(now);
   paidLabel->SetText(
       now.paidSpinsLeft > 0
@@ -127,10 +130,12 @@ Task<> WOFXWindow::TurnPaid() {
 
 Task<> WOFXWindow::Turn(WheelSpinType type) {
   const int factor = type == WheelSpinType::paid ? Now().multiplierPaid : 1;
-  const std::vector<int64_t> coins = CoinsOf(Now(), factor);
   ShowWheel(Now(), factor);
   wheel->StartSpin();
-  if (const auto result = co_await TheEvent().Spin(type)) co_await Run(ShowResult(*result, coins));
+  if (const auto result = co_await TheEvent().Spin(type)) {
+    ShowWheel(Now(), factor);  // its sums may have grown with the player since it was last seen
+    co_await Run(ShowResult(*result, CoinsOf(Now(), factor)));
+  }
   co_await wheel->StopSpin();  // it still turns when there was no result, or none that makes sense
 }
 

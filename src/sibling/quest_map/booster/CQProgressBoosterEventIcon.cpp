@@ -40,7 +40,10 @@ void CQProgressBoosterEventIcon::Follow(Rule rule) {
 
 void CQProgressBoosterEventIcon::Update() {
   const auto* const booster = Presenter::Current().First();
-  booster&& _rule&& _rule(*booster) ? ShowData(*booster) : Hide();
+  if (booster && _rule && _rule(*booster))
+    ShowData(*booster);
+  else
+    Hide();
 }
 
 void CQProgressBoosterEventIslandIconController::SetData(const IslandData& island, int64_t userLevel, bool) {

@@ -1,0 +1,81 @@
+#include "LobbyController.h"
+#include "app/features/FeatureManagersContainer.h"
+#include "app/player/UserServices.h"
+#include "app/services/AskUntilAnswered.h"
+#include "app/services/ServiceInitializer.h"
+#include "app/slot_list/AssetBundleManagerInitializer.h"
+#include "engine/World.h"
+#include "gifts/TimeBonusPresenter.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
+
+namespace lobby {
+
+using namespace engine;
+using namespace app::ServiceProvider;
+
+namespace {
+
+// Who comes back to the running game after a while finds it as it is now: events have ended or begun, and
+// coins may have changed on another device.
+class CatchUp : public Object {
+ public:
+  CatchUp();
+
+ private:
+  void OnPause(bool paused);
+
+  double _leftAt = 0;
+  bool _isAway = false;
+  Connection _paused;
+  TaskHandle _asking;
+  Tasks _tasks;
+};
+
+}  // namespace
+
+constexpr app::Service<CatchUp> catchUp{"catchUp"};
+static const app::ServiceInitializer catchUpInitializer(catchUp,
+                                                        app::Needs(serverConnection, userServices,
+                                                                   availableSlotsInfo, assetBundleManager,
+                                                                   featureManagersContainer),
+                                                        [](auto...) { return std::make_shared<CatchUp>(); });
+
+// The coins come first: once the server has told them, it can be reached again. In a slot the player may spin
+// meanwhile, and the profile would tell too early what the reels are going to win.
+static Task<> RefreshCoins() {
+  using Profile = app::UserServices::Profile;
+  const auto machine = World::Current().scenes.Active().Find<slot_machine::SlotMachineDriver>();
+  if (!machine) {
+    co_await userServices->RefreshUserData();
+    co_return;
+  }
+  const uint64_t version = userServices->Version();
+  const bool isIdle = machine->IsReady();
+  const auto ask = [](std::function<void(Profile)> onSuccess, app::CommandReply::OnError onError) {
+    app::GetUserProfileCommand(serverConnection.Find()).GetUserProfile(onSuccess, onError);
+  };
+  const auto profile = co_await app::AskUntilAnswered<Profile>(serverConnection.Find(), "Coins", ask);
+  if (isIdle && userServices->Version() == version) userServices->UpdateUserData(profile);
+}
+
+static Task<> AskAnew() {
+  serverConnection->Cache().ClearAll();
+  co_await RefreshCoins();
+  assetBundleManager->Refresh();  // new events may have new looks
+  featureManagersContainer->RequestNewState();
+  app::PresenterOf<TimeBonusPresenter>().RequestConfig();
+  if (const auto lobby = World::Current().scenes.Active().Find<LobbyController>()) lobby->RefreshSlots();
+}
+
+CatchUp::CatchUp() : _paused(World::Current().Paused.Connect([this](bool paused) { OnPause(paused); })) {}
+
+void CatchUp::OnPause(bool paused) {
+  constexpr double aWhile = 60;  // seconds; a dialog of the phone takes less
+  const double now = World::Current().Now().real;
+  if (!std::exchange(_isAway, paused)) _leftAt = now;
+  if (paused || now - _leftAt < aWhile) return;
+  _asking.Stop();
+  _asking = _tasks.Run(AskAnew());
+}
+
+}  // namespace lobby
