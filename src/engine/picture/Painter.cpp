@@ -125,7 +125,8 @@ struct Reach {
   // take longer than the rest of the frame. By whole texels, so that what is left stays where it was.
   void Trim(float screen, int texels) const {
     const float first = std::trunc(firstTexel * float(texels)), last = std::trunc(lastTexel * float(texels));
-    if (end - begin <= screen || last <= first) return;
+    const bool isSeen = begin < screen && end > 0;
+    if (!isSeen || end - begin <= screen || last <= first) return;
     const float pixels = (end - begin) / (last - first);
     const float before = std::max(std::floor(-begin / pixels), 0.f),
                 behind = std::max(std::floor((end - screen) / pixels), 0.f);

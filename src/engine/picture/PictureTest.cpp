@@ -224,6 +224,18 @@ TEST_F(PictureTest, PicturesMuchLargerThanTheScreenLieWhereTheyShould) {
   }
 }
 
+// They are painted together with all others from their texture.
+TEST_F(PictureTest, PicturesMuchLargerThanTheScreenHideNothingFromBesideIt) {
+  Sprite sprite(std::make_shared<Texture>(4, 4, Texture::Pixels(16, 0xFF0000FF)), 1);
+  for (const Vector2 place :
+       {Vector2{0, 0}, Vector2{60, 0}, Vector2{-60, 0}, Vector2{0, 60}, Vector2{0, -60}}) {
+    auto& box = AddBox({1, 1, 1}, {place.x, place.y}, {});
+    box.sprite = &sprite;
+    if (place != Vector2{}) box.Owner().transform.SetScale({20, 20, 1});
+  }
+  EXPECT_EQ(DrawScreen(world)->Pixel(50, 50), 0xFF0000FF);
+}
+
 TEST_F(PictureTest, SpritesLoseTheirColors) {
   Sprite sprite(std::make_shared<Texture>(1, 1, Texture::Pixels{0xFF0000FF}), 1);
   auto& box = AddBox({});
