@@ -36,12 +36,18 @@ constexpr const char* product = "xwheel_spin";
 // What points to the wheel beside its main needle, for some players.
 enum Needle { Main = 0, ForPayers = 1, ForLoggedIn = 2 };
 
-// Of three digits, or the wheel couldn't show it.
-int64_t SumAt(const Player& player, int64_t firstSum, int64_t level) {
-  const int64_t sum = firstSum * (level + 4) * (player.Level() + 4) / 25;
+// With its first digits alone, which are at most so much.
+int64_t KeepDigits(int64_t sum, int64_t most) {
   int64_t unit = 1;
-  while (sum / unit >= 1000) unit *= 10;
+  while (sum / unit > most) unit *= 10;
   return sum - sum % unit;
+}
+
+// A glass has little room: "1.4K" is easy to read there, and "1.68K" gets smaller. Upgrades of high levels
+// need the third digit, or some would bring nothing.
+int64_t SumAt(const Player& player, int64_t firstSum, int64_t level) {
+  const int64_t sumOfPlayer = KeepDigits(firstSum * (player.Level() + 4) / 5, 99);
+  return KeepDigits(sumOfPlayer * (level + 4) / 5, 999);
 }
 
 int64_t LevelOf(const Player& player, int color) {

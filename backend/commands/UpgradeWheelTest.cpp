@@ -78,6 +78,8 @@ TEST_F(UpgradeWheelTest, ItsSumsGrowWithThePlayer) {
   const int64_t first = sum();
   server.Switch("set level 31");
   EXPECT_EQ(sum(), 7 * first);
+  server.Switch("set level 10");
+  EXPECT_EQ(Describe()["sectors"].Items()[2]["coins"], 1600) << "1.68K would be small on its glass";
 }
 
 struct MillWheelTest : UpgradeWheelTest {

@@ -14,13 +14,22 @@ REGISTER(DailyBonusView)
 
 static std::string TextOf(float mult) { return fmt::format("x{:g}", mult); }
 
+// The window asks anew as it opens: an answer that tells the same doesn't end what still moves.
 void DailyBonusDayView::Show(float mult, ModeEnum mode) {
-  _animation.Stop();
-  multLabel->SetText(TextOf(mult));
+  const Mode before = std::exchange(_mode, mode);
+  if (_animation.IsRunning() && mode == before && mult == _mult) return;
   backAnimator->Play(std::string(NameOf(mode)));
+  if (before == Mode::TodayFree && mode == Mode::Today) return AnimateMultipl(mult, 0);
+  _animation.Stop();
+  _mult = mult;
+  multLabel->SetText(TextOf(mult));
 }
 
-void DailyBonusDayView::AnimateMultipl(float mult, double delay) { _animation = Run(Change(mult, delay)); }
+void DailyBonusDayView::AnimateMultipl(float mult, double delay) {
+  _mult = mult;
+  _animation.Stop();
+  _animation = Run(Change(mult, delay));
+}
 Task<> DailyBonusDayView::Change(float mult, double delay) {
   co_await Seconds(delay);
   textAnimator->Play("Change");

@@ -22,6 +22,8 @@ class DailyBonusDayView : public engine::Component {
   engine::Task<> Change(float mult, double delay);
 
   engine::TaskHandle _animation;
+  ModeEnum _mode = ModeEnum::Disable;
+  float _mult = 0;  // that it shows, or is about to
 };
 DESCRIBE_ENUM(DailyBonusDayView::ModeEnum, Today, TodayFree, Tomorrow, Yesterday, Disable)
 
