@@ -15,12 +15,6 @@ using namespace engine;
 REGISTER(PromosWithTimerInGameReminder)
 static const ui::PartOfPlace inSlot("Slot", "promo/slot");
 
-static bool EndsSoon(const PromoData& promo) {
-  constexpr double remindTime = 300;
-  return promo.endIn && promo.endIn->Seconds() > remindTime && promo.endIn->Left() > 0 &&
-         promo.endIn->Left() <= remindTime - 1;
-}
-
 bool PromosWithTimerInGameReminder::CanShowWindowInSlot() const {
   const auto machine = slot_machine::SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
   return !machine || (machine->uIAggregator && machine->uIAggregator->IsInitialized() && machine->IsReady() &&
@@ -34,7 +28,8 @@ Task<> PromosWithTimerInGameReminder::Remind() {
   while (presenter) {
     co_await Seconds(0.5);
     if (!presenter->HasPromo()) continue;
-    const auto promo = std::ranges::find_if(*presenter->GetState(), EndsSoon);
+    const auto promo = std::ranges::find_if(*presenter->GetState(),
+                                            [&](const PromoData& one) { return presenter->EndsSoon(one); });
     if (promo == presenter->GetState()->end() || presenter->WasBought(promo->id)) continue;
     const ui::WindowManager& windows = ui::WindowManager::Current();
     if (windows.IsWindowOpened(PromosWindow) || windows.WillOpenWindow(PromosWindow)) co_return;

@@ -42,6 +42,13 @@ bool PromosWithTimerPresenter::HasPromo() const {
          });
 }
 
+static constexpr double remindTime = 300;
+
+bool PromosWithTimerPresenter::EndsSoon(const PromoData& promo) const {
+  return _longOnes.contains(promo.id) && promo.endIn && promo.endIn->Left() > 0 &&
+         promo.endIn->Left() <= remindTime - 1;
+}
+
 void PromosWithTimerPresenter::OpenPromo(int id) {
   if (!GetState()) return framework::Log::Error("[PromosWithTimerPresenter]No Promos");
   const auto promo = std::ranges::find(*GetState(), id, &PromoData::id);
@@ -67,9 +74,14 @@ engine::Task<> PromosWithTimerPresenter::Ask(OnConfig onSuccess, OnFailure onErr
 
 // What is no longer offered may be bought again when it comes back.
 void PromosWithTimerPresenter::OnStateReceived(const State& state) {
-  std::erase_if(_bought, [&](int id) {
+  const auto isOver = [&](int id) {
     return !state || std::ranges::find(*state, id, &PromoData::id) == state->end();
-  });
+  };
+  std::erase_if(_bought, isOver);
+  std::erase_if(_longOnes, isOver);
+  if (!state) return;
+  for (const PromoData& promo : *state)
+    if (promo.endIn && promo.endIn->Seconds() > remindTime) _longOnes.insert(promo.id);
 }
 
 }  // namespace commerce

@@ -14,6 +14,8 @@ class PromosWithTimerPresenter : public app::EventPresenter<std::vector<PromoDat
 
   bool HasPromo() const;  // that the player can still buy
   bool WasBought(int id) const { return _bought.contains(id); }
+  // Shortly before the end of one that ran for longer, whenever the server was last asked.
+  bool EndsSoon(const PromoData& promo) const;
   void OpenPromo(int id);
   bool InProgress() const { return _asking.IsRunning(); }  // the server is asked right now
 
@@ -26,7 +28,7 @@ class PromosWithTimerPresenter : public app::EventPresenter<std::vector<PromoDat
   void MarkAsBought(const std::string& productId);
 
   engine::Ref<app::IServerConnection> _connection;
-  std::set<int> _bought;
+  std::set<int> _bought, _longOnes;
   engine::TaskHandle _asking;
   engine::Connections _connections;
   engine::Tasks _tasks;

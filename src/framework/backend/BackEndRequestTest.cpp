@@ -129,6 +129,13 @@ TEST_F(BackEndRequestTest, ACommandThatFindsNoSessionTwiceFails) {
   EXPECT_EQ(outcome, "401 Switched to fail");
 }
 
+TEST_F(BackEndRequestTest, AfterAnExpiredSessionTheNextCommandWaitsForANewOne) {
+  Enter();
+  server.Switch("fail user.profile 451");
+  EXPECT_EQ(Ask("user.profile"), "451 Switched to fail");
+  EXPECT_FALSE(NetworkService::IsSessionIntialized());
+}
+
 TEST_F(BackEndRequestTest, MaintenanceEndsWithoutARestart) {
   Enter();
   server.Switch("fail * 453");

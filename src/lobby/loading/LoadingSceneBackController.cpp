@@ -72,7 +72,7 @@ static Task<> ChooseBack() {
   command.GetConfig(answer.Success(), answer.Failure());
   if (auto config = co_await answer)
     LoadingSceneBackController::SetLoadingBacksConfig(std::move(*config));
-  else
+  else if (!answer.Error().empty())  // a reset drops the question
     framework::Log::Error(answer.Error());
 }
 
