@@ -159,10 +159,10 @@ std::string WriteScript(int count, const Arguments& slots) {
   return script;
 }
 
-// From round to round, once the first two have loaded whatever there is; the rest is that no two are quite
-// alike.
+// From round to round, once the first two have loaded most of what there is. A round may still be the first to show
+// the heroes of one slot or another, whose pictures then stay.
 std::string FindGrowth() {
-  constexpr size_t mostHeap = 300'000, mostComponents = 100;  // a round
+  constexpr size_t mostHeap = 800'000, mostComponents = 100;  // a round
   const Round &first = rounds.at(1), &last = rounds.back();
   const size_t passed = rounds.size() - 2;
   if (last.heap > first.heap + passed * mostHeap) return "The heap grows";
