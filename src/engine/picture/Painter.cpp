@@ -186,17 +186,16 @@ void Painter::Paint(Canvas& canvas) {
   int width = 0, height = 0;
   SDL_GetRendererOutputSize(_renderer, &width, &height);
   const Vector2 screen{float(width), float(height)};
-  std::vector<Canvas::Quad> pieces;
   for (const auto& [texture, clip, first, quadCount] : canvas.Batches()) {
     std::span quads(&canvas.Quads()[first], quadCount);
     if (_isProcessor && texture) {
-      pieces.clear();
+      _pieces.clear();
       for (const auto& quad : quads)
         if (IsCopied(quad))
-          pieces.push_back(Trim(quad, screen, *texture));
+          _pieces.push_back(Trim(quad, screen, *texture));
         else
-          Cut(quad, std::max(CountCuts(quad, *texture), 1), pieces);
-      quads = pieces;
+          Cut(quad, std::max(CountCuts(quad, *texture), 1), _pieces);
+      quads = _pieces;
     }
     const size_t count = quads.size();
     for (size_t quad = _corners.size() / 6; quad < count; ++quad)

@@ -5,6 +5,7 @@
 #include <memory>
 #include <vector>
 
+#include "Canvas.h"
 #include "engine/Ref.h"
 
 struct SDL_Renderer;
@@ -14,7 +15,6 @@ struct SDL_Window;
 
 namespace engine {
 
-class Canvas;
 class Texture;
 class World;
 
@@ -58,7 +58,8 @@ class Painter {
     SDL_Texture* onCard;
   };
   std::vector<Kept> _textures;
-  std::vector<int> _corners;  // of the triangles that make up quads
+  std::vector<int> _corners;          // of the triangles that make up quads
+  std::vector<Canvas::Quad> _pieces;  // of a batch; kept, since each frame needs them
 };
 
 }  // namespace engine
