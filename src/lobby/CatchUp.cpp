@@ -15,18 +15,20 @@ using namespace app::ServiceProvider;
 
 namespace {
 
-// Who comes back to the running game after a while finds it as it is now: events have ended or begun, and
-// coins may have changed on another device.
+// Asks for all that the game knows once it may be old. Who comes back to the running game after a while finds it
+// as it is now: events have ended or begun, and coins may have changed on another device. So does who has moved
+// on before the server has done what they wanted.
 class CatchUp : public Object {
  public:
   CatchUp();
 
  private:
   void OnPause(bool paused);
+  void Begin();
 
   double _leftAt = 0;
   bool _isAway = false;
-  Connection _paused;
+  Connection _paused, _lateChange;
   TaskHandle _asking;
   Tasks _tasks;
 };
@@ -60,20 +62,29 @@ static Task<> RefreshCoins() {
 
 static Task<> AskAnew() {
   serverConnection->Cache().ClearAll();
+  featureManagersContainer->MarkAsOld();
   co_await RefreshCoins();
   assetBundleManager->Refresh();  // new events may have new looks
   featureManagersContainer->RequestNewState();
   app::PresenterOf<TimeBonusPresenter>().RequestConfig();
-  if (const auto lobby = World::Current().scenes.Active().Find<LobbyController>()) lobby->RefreshSlots();
+  const SceneObject& scene = World::Current().scenes.Active();
+  if (const auto lobby = scene.Find<LobbyController>()) lobby->RefreshSlots();
+  if (const auto machine = slot_machine::SlotMachineDriver::FindSlotMachineInScene(scene))
+    machine->UpdateConfiguration();
 }
 
-CatchUp::CatchUp() : _paused(World::Current().Paused.Connect([this](bool paused) { OnPause(paused); })) {}
+CatchUp::CatchUp()
+    : _paused(World::Current().Paused.Connect([this](bool paused) { OnPause(paused); })),
+      _lateChange(serverConnection->OnLateChange.Connect([this] { Begin(); })) {}
 
 void CatchUp::OnPause(bool paused) {
   constexpr double aWhile = 60;  // seconds; a dialog of the phone takes less
   const double now = World::Current().Now().real;
   if (!std::exchange(_isAway, paused)) _leftAt = now;
-  if (paused || now - _leftAt < aWhile) return;
+  if (!paused && now - _leftAt >= aWhile) Begin();
+}
+
+void CatchUp::Begin() {
   _asking.Stop();
   _asking = _tasks.Run(AskAnew());
 }

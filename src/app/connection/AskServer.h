@@ -8,7 +8,7 @@ namespace app {
 // Asks by the connection that is there: a log-in may go on after a reset of the game. An error when the
 // server refuses or can't be asked.
 template <class T>
-engine::Task<T> AskServer(std::string command, framework::JsonObject arguments,
+engine::Task<T> AskServer(CommandName command, framework::JsonObject arguments,
                           T (*read)(const framework::JsonObject&)) {
   return CallWithSessionAsync<T>(&*ServiceProvider::serverConnection, std::move(command), arguments, read);
 }

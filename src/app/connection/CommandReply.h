@@ -80,7 +80,7 @@ inline auto Failure(OnError onError) {
 }
 
 // Sends a command with the session. Where the player has none yet, the command fails at once.
-inline void Send(IServerConnection& connection, std::string_view command, const framework::JsonObject& args,
+inline void Send(IServerConnection& connection, const CommandName& command, const framework::JsonObject& args,
                  IServerConnection::OnRequest onRequest, const IServerConnection::OnError& onError) {
   using namespace framework;
   try {
@@ -91,11 +91,11 @@ inline void Send(IServerConnection& connection, std::string_view command, const 
 }
 
 template <class Read, class Record>
-void Ask(IServerConnection& connection, std::string_view command, const framework::JsonObject& args,
+void Ask(IServerConnection& connection, const CommandName& command, const framework::JsonObject& args,
          Read read, std::function<void(Record)> onSuccess, OnError onError) {
   Send(connection, command, args, Success(read, std::move(onSuccess), onError), Failure(onError));
 }
-inline void Tell(IServerConnection& connection, std::string_view command, const framework::JsonObject& args,
+inline void Tell(IServerConnection& connection, const CommandName& command, const framework::JsonObject& args,
                  std::function<void()> onSuccess, OnError onError) {
   Send(connection, command, args, Done(std::move(onSuccess)), Failure(std::move(onError)));
 }

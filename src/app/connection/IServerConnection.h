@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "ServerConnectionCache.h"
+#include "engine/Event.h"
 #include "framework/backend/BackEndRequest.h"
 
 namespace app {
@@ -29,8 +30,11 @@ class IServerConnection {
                     OnError onError) = 0;
   // May call back before it returns, with a reply from the cache. A call before the player has a session is
   // an error, which CommandReply makes a failure of the command.
-  virtual void CallWithSession(std::string_view command, const framework::Json& args, OnRequest onRequest,
+  virtual void CallWithSession(CommandName command, const framework::Json& args, OnRequest onRequest,
                                OnError onError) = 0;
+  // A change has come to its end, in whatever way, when the scene that sent it was gone: nobody there asks
+  // what has come of it.
+  engine::Event<> OnLateChange;
   virtual ServerConnectionCache& Cache() = 0;
 
   // Between Suspend and Resume, commands with a session are gathered; they leave as one pack.

@@ -64,20 +64,34 @@ bool ServerConnection::IsSessionInitialized() const { return NetworkService::IsS
 void ServerConnection::Call(std::string_view command, const framework::Json& args, OnRequest onRequest,
                             OnError onError) {
   if (_suspendedCommands) throw InvalidOperationError("Some commands are suspended");
-  _cache.CommandSent(command);
+  _cache.OnCommand(CommandName(command));
   BackEndRequest::Call(command, args, std::move(onRequest), std::move(onError));
 }
 
-void ServerConnection::CallWithSession(std::string_view command, const framework::Json& args,
-                                       OnRequest onRequest, OnError onError) {
+template <class Reply>
+std::function<void(const Reply&)> ServerConnection::AtEnd(const CommandName& command,
+                                                          std::function<void(const Reply&)> end) {
+  engine::World& world = engine::World::Current();
+  return [=, &world, connection = engine::Ref<ServerConnection>(this),
+          sender = engine::Ref<engine::SceneObject>(&world.scenes.Active())](const Reply& reply) {
+    if (connection) connection->_cache.OnCommand(command);
+    world.Guard([&] { engine::Fire(end, reply); });
+    if (connection && command.isChange && !sender) world.Raise(connection->OnLateChange);
+  };
+}
+
+void ServerConnection::CallWithSession(CommandName command, const framework::Json& args, OnRequest onRequest,
+                                       OnError onError) {
   if (IOfflineServer::Current().Answer(command, args, onRequest, onError)) return;
-  _cache.CommandSent(command);
+  _cache.OnCommand(command);
   if (const auto* entry = _cache.GetEntryForCommand(command)) {
     const JsonObject arguments = args.IsNull() ? JsonObject() : JsonObject::FromObject(args);
     if (const JsonObject data = entry->Find(arguments)) return engine::Fire(onRequest, data);
     onRequest = entry->Keep(arguments, std::move(onRequest));
   }
   if (!_hasPlayer) throw InvalidOperationError("Session not initialized yet");
+  onRequest = AtEnd(command, std::move(onRequest));
+  onError = AtEnd(command, std::move(onError));
   if (!_suspendedCommands)
     return BackEndRequest::CallWithSession(command, args, std::move(onRequest), std::move(onError));
   const framework::Command suspended(command, args);

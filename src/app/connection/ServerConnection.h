@@ -19,7 +19,7 @@ class ServerConnection : public engine::Object, public IServerConnection {
 
   void Call(std::string_view command, const framework::Json& args, OnRequest onRequest,
             OnError onError) override;
-  void CallWithSession(std::string_view command, const framework::Json& args, OnRequest onRequest,
+  void CallWithSession(CommandName command, const framework::Json& args, OnRequest onRequest,
                        OnError onError) override;
   ServerConnectionCache& Cache() override { return _cache; }
 
@@ -31,6 +31,9 @@ class ServerConnection : public engine::Object, public IServerConnection {
  private:
   struct SuspendedCommands;
 
+  // Notes the end of a command before its sender hears of it.
+  template <class Reply>
+  std::function<void(const Reply&)> AtEnd(const CommandName& command, std::function<void(const Reply&)> end);
   static engine::Task<> Send(std::shared_ptr<const SuspendedCommands> commands);
 
   ServerConnectionCache _cache;

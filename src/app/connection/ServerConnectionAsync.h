@@ -13,7 +13,7 @@ namespace app {
 //
 //   const auto offer = co_await CallWithSessionAsync<Offer>(connection, "gift.get", JsonObject(), ReadOffer);
 template <class T>
-engine::Task<T> CallWithSessionAsync(engine::Ref<IServerConnection> connection, std::string command,
+engine::Task<T> CallWithSessionAsync(engine::Ref<IServerConnection> connection, CommandName command,
                                      framework::Json args,
                                      std::function<T(const framework::JsonObject&)> typeParser) {
   struct Outcome {

@@ -34,12 +34,14 @@ const ServerConnectionCache::Entry* ServerConnectionCache::GetEntryForCommand(
   return found == _cache.end() ? nullptr : &found->second;
 }
 
-void ServerConnectionCache::CommandSent(std::string_view command) {
+void ServerConnectionCache::OnCommand(const CommandName& command) {
+  if (command.isChange) ++_moment;
   for (auto& [name, entry] : _cache)
-    if (entry.clearOnCommands.contains(std::string(command))) entry.Clear();
+    if (entry.clearOnCommands.contains(command)) entry.Clear();
 }
 
 void ServerConnectionCache::ClearAll() {
+  ++_moment;
   for (auto& [name, entry] : _cache) entry.Clear();
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <concepts>
+#include <cstdint>
 #include <functional>
 #include <map>
 #include <memory>
@@ -10,6 +12,17 @@
 #include "framework/json/Json.h"
 
 namespace app {
+
+// The name of a command. One after which the server may tell other things than before is marked where it is
+// sent, such as a spin, a claim or a purchase:
+//
+//   CommandReply::Tell(connection, Change("mission.claim"), {{"id", id}}, onSuccess, onError);
+struct CommandName : std::string {
+  template <std::convertible_to<std::string_view> Text>
+  CommandName(const Text& name, bool isChange = false) : std::string(name), isChange(isChange) {}
+  bool isChange;
+};
+inline CommandName Change(std::string_view name) { return {name, true}; }
 
 // The last reply to one command, for the next who asks with the same arguments. The reply is shared: nobody
 // changes it.
@@ -42,11 +55,16 @@ class ServerConnectionCache {
 
   Entry& GetOrCreateEntryForCommand(std::string_view command);
   const Entry* GetEntryForCommand(std::string_view command) const;
-  void CommandSent(std::string_view command);  // forgets what the command may change
+  // Forgets what the command may change. The server does so at some time between its sending and its end: both
+  // are told.
+  void OnCommand(const CommandName& command);
   void ClearAll();
+  // Grows with each change that the game knows of. Who asks at another moment may be answered something else.
+  uint64_t Moment() const { return _moment; }
 
  private:
   std::map<std::string, Entry, std::less<>> _cache;
+  uint64_t _moment = 0;
 };
 
 }  // namespace app

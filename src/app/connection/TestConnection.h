@@ -31,7 +31,7 @@ class TestConnection : public engine::Object, public IServerConnection {
             OnError onError) override {
     calls.push_back({std::string(command), args.AsObject(), std::move(onRequest), std::move(onError)});
   }
-  void CallWithSession(std::string_view command, const framework::Json& args, OnRequest onRequest,
+  void CallWithSession(CommandName command, const framework::Json& args, OnRequest onRequest,
                        OnError onError) override {
     if (session.empty()) throw framework::InvalidOperationError("Session not initialized yet");
     Call(command, args, std::move(onRequest), std::move(onError));

@@ -25,6 +25,10 @@ class IEventPresenter {
   virtual bool IsInitialized() const = 0;
   // Another player has other states, and answers that were meant for the last one count no more.
   virtual void OnPlayerChanged() {}
+  // The server may have changed it meanwhile. Until it has answered a question that was asked later, the state
+  // may be shown, but nothing is offered, sold or played by it.
+  virtual void MarkAsOld() {}
+  virtual bool IsOld() const { return false; }
 
   // Where another project alone has the feature, its presenter asks nothing and never has a state.
   bool isInProject = true;
@@ -84,7 +88,12 @@ class EventPresenter : public engine::Object, public IEventPresenter {
     engine::World::Current().Raise(OnStateChanged, current);
   }
   virtual void ResetState() { SetState(nullptr); }
-  void OnPlayerChanged() override { _stateNumber = TakeNumber(); }
+  void OnPlayerChanged() override {
+    _stateNumber = TakeNumber();
+    MarkAsOld();
+  }
+  void MarkAsOld() override { _firstNewNumber = TakeNumber(); }
+  bool IsOld() const override { return isInProject && _stateNumber < _firstNewNumber; }
 
   uint64_t TakeNumber() { return ++_lastNumber; }  // for what is asked now
   uint64_t StateNumber() const { return _stateNumber; }
@@ -105,6 +114,7 @@ class EventPresenter : public engine::Object, public IEventPresenter {
 
   State _state;
   uint64_t _stateNumber = 0, _lastNumber = 0;
+  uint64_t _firstNewNumber = 0;  // an earlier state is old
   bool _isAnswered = false;
 };
 

@@ -47,7 +47,7 @@ FeatureManagersContainer::FeatureManagersContainer(IServerConnection& serverConn
       _presenters.back()->isInProject = IsInProject(initializer.where);
       if (place == PresenterInitializer::isNotAsked) return;
       _eventPresenters.push_back(_presenters.back().get());
-      _connections += _presenters.back()->OnError.Connect([this] { MarkAsDirty(); });
+      _connections += _presenters.back()->OnError.Connect([this] { _isDirty = _hasFailed = true; });
     });
   }
 }
@@ -69,6 +69,7 @@ void FeatureManagersContainer::FollowUser(UserServices& userServices) {
 // apart, for its presenter asks only once.
 void FeatureManagersContainer::FollowPurchases(IPurchases& purchases) {
   _connections += purchases.OnPurchaseSuccess.Connect([this](const std::string&) {
+    MarkAsOld();
     MarkAsDirty();
     engine::World::Current().Post(engine::IfAlive(this, &FeatureManagersContainer::RequestNewStateIfDirty));
     engine::World::Current().Post([] { IRewardsUI::Current().Refresh(ResourceType::X2Exp); });
@@ -89,8 +90,19 @@ bool FeatureManagersContainer::IsInitialized() const {
 
 void FeatureManagersContainer::RequestNewState() {
   const CommandsInOnePack pack(_serverConnection);
-  _isDirty = false;
+  _isDirty = _hasFailed = false;
   AskAll(&IEventPresenter::RequestConfig);
+  if (!_asking.IsRunning()) _asking = _tasks.Run(AskWhileSomeAreOld());
+}
+
+// Whoever offers something waits for a state that isn't old, so a question that fails mustn't be the last.
+engine::Task<> FeatureManagersContainer::AskWhileSomeAreOld() {
+  constexpr double firstPause = 3, longestPause = 30;
+  for (double pause = firstPause; std::ranges::any_of(_eventPresenters, &IEventPresenter::IsOld);
+       pause = std::min(pause * 2, longestPause)) {
+    co_await engine::RealSeconds(pause);
+    if (_hasFailed) RequestNewState();
+  }
 }
 
 void FeatureManagersContainer::RequestNewStateIfDirty() {

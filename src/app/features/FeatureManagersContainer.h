@@ -44,19 +44,24 @@ class FeatureManagersContainer : public engine::Object {
   bool IsInitialized() const;
 
   void RequestNewState();
-  // The states may be old by now, or one of them couldn't be had.
+  // To be asked for by the next scene: they may be old by now, or one of them couldn't be had.
   void MarkAsDirty() { _isDirty = true; }
+  // They are old: the server has changed something that any of them may tell. See IEventPresenter.
+  void MarkAsOld() { AskAll(&IEventPresenter::MarkAsOld); }
   void RequestNewStateIfDirty();
   void OnPurchaseRestored() { RequestNewState(); }
 
  private:
   void AskAll(void (IEventPresenter::*request)());
+  engine::Task<> AskWhileSomeAreOld();
 
   IServerConnection& _serverConnection;
   std::vector<std::shared_ptr<IEventPresenter>> _presenters;
   std::vector<IEventPresenter*> _eventPresenters;  // presenters to ask, in their order
   engine::Connections _connections;
-  bool _isDirty = false;
+  bool _isDirty = false, _hasFailed = false;
+  engine::TaskHandle _asking;
+  engine::Tasks _tasks;
 };
 
 // Adds a feature's presenter to the game. The initializer stands in the presenter's .cpp; all services that

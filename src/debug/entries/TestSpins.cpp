@@ -22,7 +22,7 @@ class NoConnection : public app::IServerConnection {
   void ResetSessionIdentifier() override {}
   bool IsSessionInitialized() const override { return false; }
   void Call(std::string_view, const Json&, OnRequest, OnError) override { Refuse(); }
-  void CallWithSession(std::string_view, const Json&, OnRequest, OnError) override { Refuse(); }
+  void CallWithSession(app::CommandName, const Json&, OnRequest, OnError) override { Refuse(); }
   app::ServerConnectionCache& Cache() override { return _cache; }
   void SuspendCommandsWithSession() override {}
   void ResumeCommandsWithSession() override {}

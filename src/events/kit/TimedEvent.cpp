@@ -76,6 +76,13 @@ static const engine::PerWorld<std::set<std::string>> opened;  // those that have
 
 bool TimedEvent::TakeItsTurnToOpen() { return opened->insert(names.configuration).second; }
 
+void TimedEvent::OpenWindow(std::string from, std::function<void()> onClose) {
+  _openedFrom = std::move(from);
+  _isToBeAnnounced = false;
+  opened->insert(names.configuration);
+  engine::Fire(names.openWindow, std::move(onClose));
+}
+
 void TimedEvent::SetBusy(bool isBusy) {
   if (std::exchange(_isBusy, isBusy) != isBusy) engine::World::Current().Raise(OnBusyChange);
 }
@@ -123,8 +130,8 @@ void TimedEvent::Do(const Deed& deed, OnDone onDone) {
     app::CommandReply::Deliver(onDone, JsonObject(nullptr));
   });
   const std::string command = deed.name.contains('.') ? deed.name : Id() + "." + deed.name;
-  app::CommandReply::Ask(*app::ServiceProvider::serverConnection, command, deed.arguments, std::identity(),
-                         onSuccess, onError);
+  app::CommandReply::Ask(*app::ServiceProvider::serverConnection, app::Change(command), deed.arguments,
+                         std::identity(), onSuccess, onError);
 }
 
 // What was done once mustn't be offered again.
@@ -183,6 +190,15 @@ engine::Task<bool> TimedEvent::RefreshSoon(double patience) {
   co_return isAnswered();
 }
 
+engine::Task<bool> TimedEvent::CanOffer() {
+  using framework::Locale;
+  constexpr double aMoment = 3;
+  if (!IsStateOld() || co_await RefreshSoon(aMoment)) co_return true;
+  ui::MessageBox::Show(
+      {Locale::GetText("just_a_moment_title"), Locale::GetText("just_a_moment"), {Locale::GetText("ok")}});
+  co_return false;
+}
+
 engine::Task<TimedEvent::Sale> TimedEvent::Buy(std::string productId, std::string source,
                                                std::string window) {
   const engine::Answer<Sale> answer;
@@ -228,6 +244,7 @@ static void ShowWhatWasPaid() {
 void TimedEvent::OnNewState() {
   using namespace notifications::EventReminders;
   if (Running()) _name = Running()->name;
+  _isToBeAnnounced = Running() && (_isToBeAnnounced || Running()->showWindow);
   const int64_t left = Running() ? Running()->endIn.WholeLeft() : 0;
   const bool wasRunning = std::exchange(_wasRunning, bool(Running()));
   const bool isItsReminder = wasRunning || _wasRunning;  // several events share some

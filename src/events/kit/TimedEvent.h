@@ -77,12 +77,10 @@ class TimedEvent {
   std::string BundleName() const;
   std::string PathOf(const std::string& look) const;  // "gatcha/classic:ClassicButton"
   // From where, such as "Lobby", is for the statistics.
-  void OpenWindow(std::string from = "", std::function<void()> onClose = nullptr) {
-    _openedFrom = std::move(from);
-    engine::Fire(names.openWindow, std::move(onClose));
-  }
+  void OpenWindow(std::string from = "", std::function<void()> onClose = nullptr);
   std::string TakeOpenedFrom() { return std::exchange(_openedFrom, ""); }
-  virtual bool WantsToOpen() const { return Running() && Running()->showWindow; }  // by itself
+  // By itself: the server asks for it once, and it is kept until the window has opened or the event is over.
+  virtual bool WantsToOpen() const { return Running() && _isToBeAnnounced; }
   bool CanOpenAtOnce() const;                      // its looks needn't be downloaded first
   virtual bool TakeItsTurnToOpen();                // by itself: true once in each run of the event
   virtual bool HasButton() const { return true; }  // something to tell in the lobby right now
@@ -112,7 +110,8 @@ class TimedEvent {
                              std::string deed = "claimReward", framework::JsonObject arguments = {}) {
     return Collect(std::move(button), std::move(rewards), Deed{std::move(deed), std::move(arguments)});
   }
-  bool IsBusy() const { return _isBusy; }
+  // Nobody can do anything in it now: something is under way, or what the game knows of it is old.
+  bool IsBusy() const { return _isBusy || IsStateOld(); }
   engine::Event<> OnBusyChange;
   engine::Event<> OnFailure;  // of what was to be done
 
@@ -122,6 +121,11 @@ class TimedEvent {
   // goes on behind.
   static constexpr double patience = 16;  // seconds; one lost answer takes 15
   engine::Task<bool> RefreshSoon(double patience = TimedEvent::patience);
+  // For who offers something by its state: true at once, unless that is old. Then it waits a moment for a new one,
+  // or the player reads that it takes longer.
+  //
+  //   if (!co_await SlotXMap::Current().CanOffer()) co_return;
+  engine::Task<bool> CanOffer();
   // Sells one of its products, and asks for the state that has it, also for who leaves meanwhile. Whoever has
   // paid and can't see yet what they have bought is told so. The names of where it is sold are for the
   // statistics.
@@ -145,6 +149,7 @@ class TimedEvent {
   virtual void Ask(std::function<void(bool isAnswered)> onEnd) = 0;
   virtual uint64_t TakeNumber() = 0;
   virtual uint64_t StateNumber() const = 0;
+  virtual bool IsStateOld() const = 0;
 
   void OnNewState();    // before all others hear of it
   void ForgetPlayer();  // nothing that was done for the last one counts any more
@@ -163,6 +168,7 @@ class TimedEvent {
   std::string _openedFrom;
   bool _isBusy = false;
   bool _wasRunning = false;
+  bool _isToBeAnnounced = false;
   uint64_t _numberAtSpin = 0;
   uint64_t _firstOfPlayer = 0;
   engine::TaskHandle _question;  // for the state; there is one at a time
@@ -189,6 +195,10 @@ class EventOf : public app::EventPresenter<Config>, public TimedEvent {
   void OnPlayerChanged() override {
     app::EventPresenter<Config>::OnPlayerChanged();
     ForgetPlayer();
+  }
+  void MarkAsOld() override {
+    app::EventPresenter<Config>::MarkAsOld();
+    engine::World::Current().Raise(OnBusyChange);
   }
 
  protected:
@@ -233,6 +243,7 @@ class EventOf : public app::EventPresenter<Config>, public TimedEvent {
                         [onEnd](const std::string&) { engine::Fire(onEnd, false); });
   }
   uint64_t StateNumber() const override { return app::EventPresenter<Config>::StateNumber(); }
+  bool IsStateOld() const override { return this->IsOld(); }
 
   engine::Task<> EndInTime() {
     co_await engine::Until([this] { return this->Now().endIn.Left() <= 0; });

@@ -114,7 +114,7 @@ engine::Task<bool> DwSlots::OpenSlot(int id) {
   PlayLockAnimationData::Add(name);
   const uint64_t number = TakeNumber();
   const engine::Answer<JsonObject> answer;
-  app::CommandReply::Send(*serverConnection, "y_slots.open", {{"id", id}}, answer.Success(),
+  app::CommandReply::Send(*serverConnection, app::Change("y_slots.open"), {{"id", id}}, answer.Success(),
                           app::CommandReply::Failure(answer.Failure()));
   const auto reply = co_await answer;
   if (!reply) {

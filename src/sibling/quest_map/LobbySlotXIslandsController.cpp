@@ -173,7 +173,7 @@ Task<> LobbySlotXIslandsController::Choose() {
   if (!quests.empty()) co_return XMissionChooseWindow::Show({quests});
   SlotXMap::Current().Update();
   ui::MessageBox::Show(
-      {Locale::GetText("map_late_title"), Locale::GetText("map_late"), {Locale::GetText("ok")}});
+      {Locale::GetText("just_a_moment_title"), Locale::GetText("just_a_moment"), {Locale::GetText("ok")}});
 }
 
 }  // namespace sibling::quest_map

@@ -61,7 +61,7 @@ TEST(SlotXMapTest, TheServerIsAskedAnewOnceThePlayerHasPlayed) {
   };
   EXPECT_EQ(levelAfter([] {}), 1);
   EXPECT_EQ(levelAfter([&] { server.Switch("set level 5"); }), 1);
-  EXPECT_EQ(levelAfter([] { app::ServiceProvider::serverConnection->Cache().CommandSent("x_slots.spin"); }),
+  EXPECT_EQ(levelAfter([] { app::ServiceProvider::serverConnection->Cache().OnCommand("x_slots.spin"); }),
             5);
   server.Switch("set level 6");
   EXPECT_EQ(levelAfter([&] { map.OnPlayerChanged(); }), 6);

@@ -36,7 +36,8 @@ void SlotGameCommandsBackendInterface::Send(std::string_view deed, JsonObject da
   const bool isSibling = app::CurrentProject() != app::ProjectType::VelmoraSlots;
   const bool isPlayed = _quest && (!isSibling || deed == "spin" || !_quest->IsFinished());
   if (isPlayed || isSibling) data.Set("quest_id", isPlayed ? _quest->Id() : 0);
-  const std::function<void()> send = IfAlive(this, [=, this, command = app::SlotCommand(deed)] {
+  const app::CommandName command(app::SlotCommand(deed), deed != "configuration");
+  const std::function<void()> send = IfAlive(this, [=, this] {
     CommandReply::Send(_serverConnection, command, data, ok, fail);
   });
   const auto ahead = deed == "configuration" ? std::exchange(_askedAhead, nullptr) : nullptr;

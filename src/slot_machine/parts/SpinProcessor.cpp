@@ -64,25 +64,6 @@ bool SpinProcessor::CanSpin(const app::ISlotMachineSpinParameters& spin) const {
   return IsForFree(spin) || _machine.GetUI().CanSpin(_machine);
 }
 
-// The server may have carried the spin out only after the player left and opened the slot again.
-static void CatchUp(const std::string& slotName) {
-  auto* user = ServiceProvider::userServices.Find();
-  if (!user) return;
-  user->RefreshUserData();
-  for (const auto& machine : engine::World::Current().Root().FindAll<SlotMachineDriver>())
-    if (machine->slotName == slotName) machine->UpdateConfiguration();
-}
-
-auto SpinProcessor::IfOpen(auto callback) const {
-  return [machine = engine::Ref<SlotMachineDriver>(&_machine), name = _machine.slotName,
-          callback](const auto& answer) {
-    if (machine)
-      callback(answer);
-    else
-      CatchUp(name);
-  };
-}
-
 void SpinProcessor::Begin(const Playing& action) {
   framework::Log::Trace("isAutospinSetting: {0}", _machine.IsAutoSpin());
   if (!CanSpin(*action->spin)) return OfferCoins(action);
@@ -92,7 +73,7 @@ void SpinProcessor::Begin(const Playing& action) {
   const auto send = [&] {
     const auto& provider = _machine.makeSpinExtraProvider;
     const auto extra = provider ? provider->GetExtra() : framework::JsonObject();
-    action->spin->MakeRequest(extra, IfOpen(onReply), IfOpen(onError));
+    action->spin->MakeRequest(extra, IfAlive(&_machine, onReply), IfAlive(&_machine, onError));
   };
   if (Succeeds(send, onError) && action->InProgress())
     Succeeds([&] { StartReels(action); }, [&](const auto&) { GiveUp(action); });

@@ -27,7 +27,6 @@ class SpinProcessor {
   bool CanSpin(const app::ISlotMachineSpinParameters& spin) const;
   bool IsForFree(const app::ISlotMachineSpinParameters& spin) const;
   void OfferCoins(const Playing& action) const;
-  auto IfOpen(auto callback) const;
   void StartReels(const Playing& action);
   void ReportSpin() const;
   void PlayStartSound(const app::ISlotMachineSpinParameters& spin) const;
