@@ -8,7 +8,7 @@
 #include "engine/picture/Camera.h"
 #include "engine/touch/Touches.h"
 #include "framework/log/Log.h"
-#include "slot_machine/machine/SlotMachineDriver.h"
+#include "slot_machine/machine/PlayedSlot.h"
 #include "ui/FitText.h"
 #include "ui/texts/TextWith.h"
 #include "ui/windows/WindowManager.h"
@@ -42,8 +42,7 @@ bool Tutor::IsQuiet() {
   const bool isWindowComing =
       windows.CanOpenWindows() ? windows.CanOpenNewWindow() : windows.WillOpenAnyWindow();
   if (windows.IsAnyWindowOpened() || isWindowComing) return false;
-  const auto machine =
-      slot_machine::SlotMachineDriver::FindSlotMachineInScene(World::Current().scenes.Active());
+  const auto machine = slot_machine::FindPlayedSlot();
   return !machine || machine->IsReady();
 }
 
