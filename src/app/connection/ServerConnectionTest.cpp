@@ -79,7 +79,9 @@ TEST_F(ServerConnectionTest, CommandsOfAWaveLeaveAsOnePack) {
   Answer("1", "a");
   EXPECT_EQ(TakeLog(), "b=1 a!3 c=1 ");
 
-  { const CommandsInOnePack emptyWave(connection); }
+  {
+    const CommandsInOnePack emptyWave(connection);
+  }
   EXPECT_EQ(backend.sent.size(), 1u);
 }
 
@@ -102,17 +104,19 @@ TEST_F(ServerConnectionTest, APackOfALostSessionIsSentOnceMore) {
     const CommandsInOnePack wave(connection);
     Ask("a");
   };
-  const auto loseSession = [&](const std::string& next) {
+  const auto loseSession = [&](const std::string& next, int code = 401) {
     const auto answer = backend.sent.back().onResult;
-    answer(BackEndResult(framework::CommandStatus::Error, 401, "Session unknown"));
+    answer(BackEndResult(framework::CommandStatus::Error, code, "Session unknown"));
     world.Step(0.1);
     connection.SetupSessionIdentifier(next);
     world.Pass(0.2);
   };
-  ask();
-  loseSession("s2");
-  Answer("1");
-  EXPECT_EQ(TakeLog(), "a=1 ");
+  for (const int code : {401, 451}) {
+    ask();
+    loseSession("s2", code);
+    Answer("1");
+    EXPECT_EQ(TakeLog(), "a=1 ") << code;
+  }
   ask();
   for (const auto* next : {"s3", "s4"}) loseSession(next);
   EXPECT_EQ(TakeLog(), "a!401 ");
