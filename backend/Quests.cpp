@@ -401,9 +401,13 @@ bool AddSpins(Json& quest, int64_t count) {
 }
 
 // The others are played first. With the quest they have done their work.
-int64_t BoughtSpinsLeft(const Json& quest) {
-  if (quest["finished"].Truth()) return 0;
-  return std::min(quest["boughtSpins"].Integer(), quest["state"]["spinsLeft"].Integer());
+int64_t TakeBoughtSpins(Json& quest) {
+  const int64_t bought = std::exchange(quest["boughtSpins"], Json()).Integer();
+  if (bought == 0 || quest["finished"].Truth()) return 0;
+  Json& left = quest["state"]["spinsLeft"];
+  const int64_t taken = std::min(bought, left.Integer());
+  left -= taken;
+  return taken;
 }
 
 bool IsOutOfSpins(const Json& quest) {
