@@ -297,7 +297,8 @@ void Tutor::OnLateUpdate() {
   SceneObject& speech = bubble->Owner();
   if (speech.IsActive()) {
     if (const auto lines = text->Owner().Get<ui::FitText>()) lines->OnLateUpdate();  // its turn comes later
-    bubble->size = text->LocalBounds().Size() + Vector2{1, 0.8f};
+    bubble->size =
+        text->LocalBounds().Size() + Vector2{next->IsActive() ? 1.6f : 1, 0.8f};  // with room for the arrow
   }
   const Vector2 words = speech.IsActive() ? bubble->size : Vector2();
   next->transform.SetPosition(Vector2{words.x / 2 - 0.45f, 0.2f - words.y / 2});
