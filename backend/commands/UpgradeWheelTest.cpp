@@ -74,12 +74,12 @@ TEST_F(UpgradeWheelTest, AnUpgradeCostsTheLevelAndRaisesAllSumsOfItsColor) {
 }
 
 TEST_F(UpgradeWheelTest, ItsSumsGrowWithThePlayer) {
-  const auto sum = [&] { return Describe()["sectors"].Items()[0]["coins"].Integer(); };
+  const auto sum = [&] { return Describe()["sectors"].Items()[2]["coins"].Integer(); };
   const int64_t first = sum();
   server.Switch("set level 31");
   EXPECT_EQ(sum(), 7 * first);
-  server.Switch("set level 10");
-  EXPECT_EQ(Describe()["sectors"].Items()[2]["coins"], 1600) << "1.68K would be small on its glass";
+  server.Switch("set level 24");
+  EXPECT_EQ(sum(), 1600) << "1.68K would be small on its glass";
 }
 
 struct MillWheelTest : UpgradeWheelTest {
