@@ -88,15 +88,14 @@ void TimedEvent::SettleAll(const Playing& who) {
 
 void TimedEvent::SettleLastRun(const Playing& who) const {
   Json& record = who.player.record;
-  const Json last = std::as_const(record)["running"][_name];
-  if (!_settle || last.IsNull() || last["isSettled"].Truth()) return;
-  record["running"][_name]["isSettled"] = true;
-  _settle(who, last);
+  const Json& last = std::as_const(record)["running"][_name];
+  if (_settle && !last.IsNull() && !last["isSettled"].Truth()) _settle(who, record["running"][_name]);
 }
 
 // The player's record["events"] holds for how many seconds an event was switched on, until the event is next
 // asked for; record["running"] the states of the events, each with its "endAt" and, by the calendar, the
-// first moment of its "run"; record["otherRuns"] the last ones before them, by that moment.
+// first moment of its "run"; record["otherRuns"] the last ones before them, by that moment. One that was
+// ended before its time "isSettled": it is over for good.
 void TimedEvent::Start(const Playing& who, Moment end, Moment run) const {
   SettleLastRun(who);
   Json state = end > who.now ? _begin(who) : Json::Object{{"isSettled", true}};
@@ -106,18 +105,16 @@ void TimedEvent::Start(const Playing& who, Moment end, Moment run) const {
 }
 
 // A clock may be wrong for a while. So each run keeps its own state: one that lies ahead waits for its time,
-// and one that is settled is over for good.
+// and one that has ended too early goes on.
 void TimedEvent::GoTo(const Playing& who, Moment begin, Moment end) const {
   Json& record = who.player.record;
   Json& others = record["otherRuns"][_name];
   if (std::as_const(record)["running"][_name]["run"].Integer() <= who.now) SettleLastRun(who);
-  if (const Json last = std::as_const(record)["running"][_name]; last["run"].Integer() > 0) {
-    const bool isSettled = last["isSettled"].Truth();
-    others[last["run"].Write()] = isSettled ? Json::Object{{"isSettled", true}, {"run", last["run"]}} : last;
-  }
+  if (const Json last = std::as_const(record)["running"][_name]; last["run"].Integer() > 0)
+    others[last["run"].Write()] = last;
   record["running"].Remove(_name);
 
-  constexpr size_t mostKept = 3;
+  constexpr size_t mostKept = 2;
   const std::string run = std::to_string(begin);
   if (const Json known = std::as_const(others)[run]; known.IsNull()) {
     Start(who, end, begin);

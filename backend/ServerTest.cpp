@@ -158,6 +158,14 @@ TEST_F(ServerTest, KnowsItsPlayers) {
     EXPECT_EQ(client.CodeOf("user.profile"), 450);
   }
   EXPECT_EQ(otherDevice.CodeOf("user.profile"), 0);
+  TestClient thirdDevice(server.Url(), "third");
+  thirdDevice.user = user;
+  thirdDevice.StartSession();
+  for (TestClient* idle : {&client, &otherDevice}) EXPECT_EQ(idle->CodeOf("user.profile"), 450);
+  const std::string session = thirdDevice.session;
+  thirdDevice.StartSession();
+  thirdDevice.session = session;
+  EXPECT_EQ(thirdDevice.CodeOf("user.profile"), 401) << "it is the same device, and may begin anew";
   client.CreateUser();
   EXPECT_NE(client.user["uid"], user["uid"]);
   TestClient withoutDevice(server.Url(), "");

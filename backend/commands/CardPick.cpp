@@ -75,23 +75,25 @@ Json::Object Describe(const Playing& who, const Json& state) {
           {"rewards", state["rewards"]}};
 }
 
-// Who has lost gets nothing.
-void PayRewards(const Playing& who, const Json& state) {
-  if (state["lost"].Truth()) return;
-  for (const Json& reward : state["rewards"].Items()) Grant(who.player, reward, who.now);
-}
-
-const TimedEvent cardPick{"cardPick", Begin, Describe, "endIn", PayRewards};
-
 bool IsPlaying(const Json& state) { return !state["isFree"].IsNull(); }
 
+// Who has lost gets nothing.
 void EndGame(const Playing& who, Json& state) {
+  if (!state["lost"].Truth())
+    for (const Json& reward : std::as_const(state)["rewards"].Items()) Grant(who.player, reward, who.now);
   if (state["isFree"].Truth())
     state["freeAt"] = who.now + betweenFreeGames;
   else
     who.player.Add("pickGames", -1);
   BeginGame(who, state);
 }
+
+// A lost one may have been paid for, and goes on then.
+void EndGameInTime(const Playing& who, Json& state) {
+  if (IsPlaying(state) && !state["lost"].Truth()) EndGame(who, state);
+}
+
+const TimedEvent cardPick{"cardPick", Begin, Describe, "endIn", EndGameInTime};
 
 // Nobody loses a game before it has brought anything: the end lies behind another card then.
 Json::Array TurnFirstCard(const Json& state, size_t choice) {
@@ -152,7 +154,6 @@ Json::Object Choose(Call& call) {
       state["cards"] = Deal(call.game.random, level + 1);
     } else {
       wonRewards = state["rewards"];
-      PayRewards(call, state);
       EndGame(call, state);
     }
   }
@@ -165,10 +166,7 @@ Json::Object Choose(Call& call) {
 // Whoever asks again after a lost answer has no game by then.
 Json::Object Claim(Call& call) {
   Json& state = cardPick.Require(call);
-  if (IsPlaying(state)) {
-    PayRewards(call, state);
-    EndGame(call, state);
-  }
+  if (IsPlaying(state)) EndGame(call, state);
   return Reply(call);
 }
 
@@ -181,7 +179,7 @@ Json::Object Continue(Purchase& purchase) {
     (*state)["lost"] = false;
   } else if (last && (*last)["lost"].Truth()) {
     (*last)["lost"] = false;
-    PayRewards(purchase, *last);
+    EndGame(purchase, *last);
   } else {
     card_pick::AddGame(purchase.player);
   }

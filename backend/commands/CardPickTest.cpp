@@ -119,7 +119,7 @@ TEST_F(CardPickTest, TheEndOfTheEventPaysWhatIsLeft) {
   EXPECT_TRUE(Config().IsNull());
   EXPECT_EQ(Gain(), 0);
   client.time = "2026-05-01T13:00:00.0000000+02:00";
-  EXPECT_TRUE(Config().IsNull()) << "a clock that is set back doesn't pay it again";
+  EXPECT_EQ(Config()["level"], 1) << "a clock that is set back doesn't pay it again";
   EXPECT_EQ(Gain(), 0);
 
   server.Switch("set events.cardPick 60");

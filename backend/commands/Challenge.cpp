@@ -84,20 +84,27 @@ Json::Object Describe(const Playing& who, const Json& state) {
   return {{"name", "Ascent"}, {"isComplete", IsComplete(state)}, {"map", map}};
 }
 
-// Whoever has reached a reward in time has it, also when they didn't come to take it.
-void GiveLastReward(const Playing& who, const Json& last) {
-  Json state = last;
+void TakeReward(const Playing& who, Json& state) {
+  if (!IsOnReward(state)) return;
+  Grant(who.player, RewardOf(state, who.game.project), who.now);
+  GoOn(state);
+}
+
+void LeaveFinishedTask(Json& state) {
   if (!IsComplete(state) && !IsOnReward(state) && IsFinished(state["task"])) GoOn(state);
-  if (IsOnReward(state)) Grant(who.player, RewardOf(state, who.game.project), who.now);
+}
+
+// Whoever has reached a reward in time has it, also when they didn't come to take it.
+void GiveLastReward(const Playing& who, Json& state) {
+  LeaveFinishedTask(state);
+  TakeReward(who, state);
 }
 
 const TimedEvent challenge{"challenge", Begin, Describe, "endInEvent", GiveLastReward};
 
 // Who asks has seen that the task is finished.
 Json::Object Configure(Call& call) {
-  if (Json* state = challenge.Find(call);
-      state && !IsOnReward(*state) && IsFinished((*state)["task"]) && !IsComplete(*state))
-    GoOn(*state);
+  if (Json* const state = challenge.Find(call)) LeaveFinishedTask(*state);
   return challenge.Reply(call);
 }
 
@@ -108,11 +115,7 @@ Json::Object StartQuest(Call& call) {
 
 // Whoever asks again after a lost answer stands elsewhere by then.
 Json::Object Claim(Call& call) {
-  Json& state = challenge.Require(call);
-  if (IsOnReward(state)) {
-    Grant(call.player, RewardOf(state, call.game.project), call.now);
-    GoOn(state);
-  }
+  TakeReward(call, challenge.Require(call));
   return challenge.Reply(call);
 }
 

@@ -182,15 +182,24 @@ Json::Object Describe(const Playing& who, const Json& state) {
           {"specialOffer", Json::Array{"plants_bronze", "plants_silver", "plants_gold"}}};
 }
 
+void Keep(const Garden& garden, Json& state) {
+  for (const auto& [key, value] : garden.Write()) state[key] = value;
+}
+
 // What is in the store when the garden closes is the player's. A tester may close it early.
-void PayRest(const Playing& who, const Json& state) {
-  who.player.Pay(Garden(state, std::min(state["endAt"].Integer(), who.now)).coins);
+void PayRest(const Playing& who, Json& state) {
+  Garden garden(std::as_const(state), std::min(state["endAt"].Integer(), who.now));
+  who.player.Pay(std::exchange(garden.coins, 0));
+  Keep(garden, state);
 }
 
 const TimedEvent event{"garden", Begin, Describe, "endInEvent", PayRest};
 
 Json::Object Reply(Call& call) {
-  if (Json* const state = event.Find(call)) SecondsUntil((*state)["freeBoxAt"], call.now, secondsToFreeBox);
+  if (Json* const state = event.Find(call)) {
+    SecondsUntil((*state)["freeBoxAt"], call.now, secondsToFreeBox);
+    SecondsUntil((*state)["countedAt"], call.now, 0);  // plants don't wait for a day that only the clock knew
+  }
   return event.Reply(call);
 }
 
@@ -200,7 +209,7 @@ void In(Call& call, const Change& change) {
   Json& state = event.Require(call);
   Garden garden(std::as_const(state), call.now);
   change(garden);
-  for (const auto& [key, value] : garden.Write()) state[key] = value;
+  Keep(garden, state);
 }
 
 // What else a command has brought, beside the new state.

@@ -132,10 +132,14 @@ Json::Object Describe(const Playing& who, const Json& state) {
 int64_t WorthOfSpin(const Player& player, int64_t factor) { return RewardOf(player.Level()) * 10 * factor; }
 
 // Spins that were bought and not played are given in coins.
-void GiveUnusedSpins(const Playing& who, const Json& state) {
+void GiveUnusedSpins(const Playing& who, Json& state) {
   int64_t coins = 0;
-  for (size_t i = 0; i < std::size(tabs); ++i)
-    coins += state["bought"][std::to_string(i + 1)].Integer() * WorthOfSpin(who.player, tabs[i].factor);
+  for (size_t i = 0; i < std::size(tabs); ++i) {
+    const std::string tab = std::to_string(i + 1);
+    const int64_t bought = std::exchange(state["bought"][tab], Json()).Integer();
+    state["spins"][tab] -= bought;
+    coins += bought * WorthOfSpin(who.player, tabs[i].factor);
+  }
   if (coins > 0)
     GiveLater(who.player, coins, "For the spins that the ice has left you",
               "За спины, которые не доиграли на льду");

@@ -82,12 +82,14 @@ void Give(const Playing& who, const Prize& prize) {
   Grant(who.player, reward, who.now);
 }
 
-// What the player has done and not yet been given.
-void GiveStep(const Playing& who, const Json& state) {
+// What the player has done and not yet been given. The next step begins.
+void GiveStep(const Playing& who, Json& state) {
   if (IsComplete(state) || !IsFinished(state["task"])) return;
   const Step& step = steps[state["step"].Integer()];
   Give(who, step.free);
   if (state["isPaid"].Truth()) Give(who, step.gold);
+  state["step"] += 1;
+  if (!IsComplete(state)) state["task"] = TaskOf(state["step"].Integer());
 }
 
 const TimedEvent paidChallenge{"paidChallenge", Begin, Describe, "endIn", GiveStep};
@@ -101,12 +103,7 @@ Json::Object StartQuest(Call& call) {
 
 // Whoever asks again after a lost answer stands on the next step by then.
 Json::Object Claim(Call& call) {
-  Json& state = paidChallenge.Require(call);
-  if (!IsComplete(state) && IsFinished(state["task"])) {
-    GiveStep(call, state);
-    state["step"] += 1;
-    if (!IsComplete(state)) state["task"] = TaskOf(state["step"].Integer());
-  }
+  GiveStep(call, paidChallenge.Require(call));
   return Reply(call);
 }
 

@@ -79,8 +79,7 @@ void OpenBox(const Playing& who, Json& state) {
 }
 
 // A card that the player hasn't finished in time is scratched for them.
-void Settle(const Playing& who, const Json& last) {
-  Json state = last;
+void Settle(const Playing& who, Json& state) {
   if (!state["card"].IsNull()) {
     for (const auto& [kind, count] : {std::pair("map", placesToOpen), std::pair("multiplier", size_t(1))}) {
       Json::Array places = state["card"][kind].Items();

@@ -76,19 +76,20 @@ Json::Object Describe(const Playing& who, const Json& state) {
   return configuration;
 }
 
-// What the player gets for a level that is won.
-void PayLevel(const Playing& who, const Json& reward) {
+// Pays for a level that is won, and opens the next one. Whoever has won it has its reward, though the hunt
+// ends before they have taken it.
+void PayLevel(const Playing& who, Json& state) {
+  const Json level = std::as_const(state)["level"];
+  if (!level["levelFinished"].Truth()) return;
+  const Json &reward = level["levelReward"], &booster = reward["booster"];
   who.player.Pay(reward["coins"].Integer() + reward["fastFortune"].Integer());
-  const Json& booster = reward["booster"];
   who.player.Boost(int(booster["xp"].Integer()), booster["duration"].Integer(), who.now);
+  const int next = int(level["levelNumber"].Integer()) + 1;
+  state["level"] = next <= lastLevel ? Json(Meadow(next, who.game.random).Write()) : Json();
+  state["hurrySince"] = 0;
 }
 
-// Whoever has won a level has its reward, though the hunt ends before they have taken it.
-void PayLastLevel(const Playing& who, const Json& last) {
-  if (last["level"]["levelFinished"].Truth()) PayLevel(who, last["level"]["levelReward"]);
-}
-
-const TimedEvent event{"treasureHunt", Begin, Describe, "endIn", PayLastLevel};
+const TimedEvent event{"treasureHunt", Begin, Describe, "endIn", PayLevel};
 
 // As it may stand in a web address.
 std::string ToBase64(const std::string& text) {
@@ -155,13 +156,7 @@ Json::Object OpenChest(Call& call) {
 }
 
 Json::Object ClaimReward(Call& call) {
-  Json& state = event.Require(call);
-  if (const Json level = std::as_const(state)["level"]; level["levelFinished"].Truth()) {
-    PayLevel(call, level["levelReward"]);
-    const int next = int(level["levelNumber"].Integer()) + 1;
-    state["level"] = next <= lastLevel ? Json(Meadow(next, call.game.random).Write()) : Json();
-    state["hurrySince"] = 0;
-  }
+  PayLevel(call, event.Require(call));
   return Reply(call);
 }
 

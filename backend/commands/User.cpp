@@ -25,11 +25,9 @@ static Json::Object StartSession(Call& call) {
   Json& record = player->record;
   CheckSignature(call, record["token"].Text() + player->Uid());
 
-  const std::string& device = call.TextToKeep("device_id");
-  if (device != record["device"]) record["sessionOfOtherDevice"] = record["session"];
-  record["device"] = device;
+  record["device"] = call.TextToKeep("device_id");
   record["os"] = call.TextToKeep("os");
-  record["session"] = player->Uid() + "." + call.game.MakeSecret();
+  record["session"] = call.game.MakeSession(*player);
   record["language"] = call.TextToKeep("device_lang");
   if (record["lastActivityAt"].IsNull()) record["lastActivityAt"] = WriteMoment(call.now);
   call.game.players.Save(*player);
