@@ -16,7 +16,7 @@
 #include "framework/texts/Locale.h"
 #include "lobby/loading/StartBundles.h"
 #include "notifications/reminders/EventReminders.h"
-#include "slot_machine/machine/SlotMachineDriver.h"
+#include "slot_machine/machine/PlayedSlot.h"
 #include "ui/windows/MessageBox.h"
 
 namespace events {
@@ -232,8 +232,7 @@ static void RefreshBank() {
 
 // In a slot the next spin tells of them; meanwhile, a profile would tell what the reels are going to win.
 static void ShowCoinsOfLobby() {
-  if (!slot_machine::SlotMachineDriver::FindSlotMachineInScene(engine::World::Current().scenes.Active()))
-    app::ServiceProvider::userServices->RefreshUserData();
+  if (!slot_machine::FindPlayedSlot()) app::ServiceProvider::userServices->RefreshUserData();
 }
 
 static void ShowWhatWasPaid() {

@@ -4,7 +4,7 @@
 #include "app/player/UserServices.h"
 #include "app/services/Projects.h"
 #include "notifications/reminders/EventReminders.h"
-#include "slot_machine/machine/SlotMachineDriver.h"
+#include "slot_machine/machine/PlayedSlot.h"
 
 namespace events::open_to_all {
 
@@ -27,7 +27,7 @@ bool OpenToAllEvent::IsOpened(const std::string& slotId) const {
 }
 
 bool OpenToAllEvent::HasHint() const {
-  const auto slot = slot_machine::SlotMachineDriver::FindSlotMachineInScene(World::Current().scenes.Active());
+  const auto slot = slot_machine::FindPlayedSlot();
   return slot && IsOpened(slot->Name());
 }
 

@@ -8,7 +8,7 @@
 #include "engine/picture/Camera.h"
 #include "engine/touch/Touches.h"
 #include "framework/log/Log.h"
-#include "slot_machine/machine/SlotMachineDriver.h"
+#include "slot_machine/machine/PlayedSlot.h"
 #include "ui/FitText.h"
 #include "ui/texts/TextWith.h"
 #include "ui/windows/WindowManager.h"
@@ -42,8 +42,7 @@ bool Tutor::IsQuiet() {
   const bool isWindowComing =
       windows.CanOpenWindows() ? windows.CanOpenNewWindow() : windows.WillOpenAnyWindow();
   if (windows.IsAnyWindowOpened() || isWindowComing) return false;
-  const auto machine =
-      slot_machine::SlotMachineDriver::FindSlotMachineInScene(World::Current().scenes.Active());
+  const auto machine = slot_machine::FindPlayedSlot();
   return !machine || machine->IsReady();
 }
 
@@ -298,7 +297,8 @@ void Tutor::OnLateUpdate() {
   SceneObject& speech = bubble->Owner();
   if (speech.IsActive()) {
     if (const auto lines = text->Owner().Get<ui::FitText>()) lines->OnLateUpdate();  // its turn comes later
-    bubble->size = text->LocalBounds().Size() + Vector2{1, 0.8f};
+    bubble->size =
+        text->LocalBounds().Size() + Vector2{next->IsActive() ? 1.6f : 1, 0.8f};  // with room for the arrow
   }
   const Vector2 words = speech.IsActive() ? bubble->size : Vector2();
   next->transform.SetPosition(Vector2{words.x / 2 - 0.45f, 0.2f - words.y / 2});

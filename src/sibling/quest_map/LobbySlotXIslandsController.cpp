@@ -4,7 +4,7 @@
 
 #include "XMissionChooseWindow.h"
 #include "app/player/User.h"
-#include "app/services/GraphicsSwitchers.h"
+#include "app/services/EnableObjectIfCurrentLevelIs.h"
 #include "engine/UntilOrAfter.h"
 #include "engine/World.h"
 #include "engine/motion/Tween.h"

@@ -10,7 +10,7 @@
 #include "sibling/canal/DwSlots.h"
 #include "sibling/canal/collections/DwCollections.h"
 #include "sibling/canal/tasks/DwTasks.h"
-#include "slot_machine/machine/SlotMachineDriver.h"
+#include "slot_machine/machine/PlayedSlot.h"
 
 namespace sibling::canal {
 
@@ -82,8 +82,7 @@ static const AddTutorial questEndBooster{{.name = "questEndBooster",
 
 // What somebody asks for and this slot may still bring.
 static const DwCollectionItem* FindWanted() {
-  const auto machine =
-      slot_machine::SlotMachineDriver::FindSlotMachineInScene(engine::World::Current().scenes.Active());
+  const auto machine = slot_machine::FindPlayedSlot();
   const DwSlot* const slot = machine ? DwSlots::Current().Find(machine->Name()) : nullptr;
   if (!slot) return nullptr;
   for (const DwTask& task : DwTasks::Current().All()) {
