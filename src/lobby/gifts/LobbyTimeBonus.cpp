@@ -52,17 +52,21 @@ void LobbyTimeBonus::OnInfo(const Info& info) {
   timer->StartTimer(info->timeLeft, [this] { ShowWhetherItIsReady(); });
 }
 
+// The coins may just be on their way, for a tap in an earlier visit.
+bool LobbyTimeBonus::IsReady() const {
+  return _info && _info->TimeLeft() <= 0 && !_slotHourlyBonus->IsOld();
+}
+
 void LobbyTimeBonus::ShowWhetherItIsReady() {
-  const bool isReady = _info && _info->TimeLeft() <= 0;
-  collectButton->SetActive(isReady);
-  notActiveButton->SetActive(!isReady);
+  collectButton->SetActive(IsReady());
+  notActiveButton->SetActive(!IsReady());
   coinsAligner->Owner().SetActive(bool(_info));
 }
 
 // The coins are the player's once the server has booked them, whether or not the lobby is still there. After
 // a failure only the server knows whether it has.
 void LobbyTimeBonus::Collect() {
-  if (!_info || _info->TimeLeft() > 0) return;
+  if (!IsReady()) return;
   const Info claimed = std::exchange(_info, nullptr);
   ShowWhetherItIsReady();
   const auto claim = [claimed, bonus = _slotHourlyBonus](const auto& onSuccess, const auto& onError) {

@@ -18,7 +18,9 @@ void TimeBonusPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
   _timeBonusFeature->GetInfo(std::move(onSuccess), std::move(onError));
 }
 
+// Until the server has answered, no lobby offers the same coins again.
 void TimeBonusPresenter::Claim(OnConfig onClaim, OnFailure onError) {
+  MarkAsOld();
   const auto onSuccess = engine::IfAlive(this, [=, this](const State& state) {
     SetState(state);
     engine::Fire(onClaim, state);
