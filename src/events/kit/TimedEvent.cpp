@@ -236,7 +236,9 @@ static void ShowCoinsOfLobby() {
     app::ServiceProvider::userServices->RefreshUserData();
 }
 
-static void ShowWhatWasPaid() {
+// The event may end while the game starts.
+static engine::Task<> ShowWhatWasPaid() {
+  co_await engine::Until([] { return bool(app::ServiceProvider::featureManagersContainer.Find()); });
   ShowCoinsOfLobby();
   app::IRewardsUI::Current().Refresh(app::ResourceType::X2Exp);
 }
@@ -253,7 +255,7 @@ void TimedEvent::OnNewState() {
   if (isItsReminder && !names.dailyReminder.empty()) InstallInProgressReminder(names.dailyReminder, left);
   if (wasRunning != _wasRunning && names.changesBank) RefreshBank();
   if (!_wasRunning) opened->erase(names.configuration);
-  if (wasRunning && !_wasRunning && HasPaidAtEnd()) ShowWhatWasPaid();
+  if (wasRunning && !_wasRunning && HasPaidAtEnd()) _tasks.Run(ShowWhatWasPaid());
   engine::World::Current().Raise(OnChange);
 }
 

@@ -23,7 +23,7 @@ void LobbyTimeBonus::OnStart() {
   _connections += _slotHourlyBonus->OnStateChanged.Connect([this](const Info& info) { OnInfo(info); });
   _connections += user.OnUserInitialized.Connect([this](const auto&) { GetInfo(); });
   _connections += user.OnUserChanged.Connect([this](const auto&) { GetInfo(); });
-  if (_slotHourlyBonus->GetState())
+  if (_slotHourlyBonus->GetState() && !_slotHourlyBonus->IsOld())
     OnInfo(_slotHourlyBonus->GetState());
   else
     GetInfo();
@@ -49,13 +49,10 @@ void LobbyTimeBonus::OnInfo(const Info& info) {
   coins->SetText(ui::Number(info->coins));
   coinsAligner->ForceAlign();
   x2BonusObject->SetActive(info->X2TimeLeft() > 0);
-  timer->StartTimer(info->timeLeft, [this] { ShowWhetherItIsReady(); });
+  if (info->TimeLeft() > 0) timer->StartTimer(info->timeLeft, [this] { ShowWhetherItIsReady(); });
 }
 
-// The coins may just be on their way, for a tap in an earlier visit.
-bool LobbyTimeBonus::IsReady() const {
-  return _info && _info->TimeLeft() <= 0 && !_slotHourlyBonus->IsOld();
-}
+bool LobbyTimeBonus::IsReady() const { return _info && _info->TimeLeft() <= 0 && !_slotHourlyBonus->IsOld(); }
 
 void LobbyTimeBonus::ShowWhetherItIsReady() {
   collectButton->SetActive(IsReady());
