@@ -242,7 +242,9 @@ static void ShowCoinsOfLobby() {
   if (!slot_machine::FindPlayedSlot()) app::ServiceProvider::userServices->RefreshUserData();
 }
 
-static void ShowWhatWasPaid() {
+// The event may end while the game starts.
+static engine::Task<> ShowWhatWasPaid() {
+  co_await engine::Until([] { return bool(app::ServiceProvider::featureManagersContainer.Find()); });
   ShowCoinsOfLobby();
   app::IRewardsUI::Current().Refresh(app::ResourceType::X2Exp);
 }
@@ -259,8 +261,7 @@ void TimedEvent::OnNewState() {
   if (isItsReminder && !names.dailyReminder.empty()) InstallInProgressReminder(names.dailyReminder, left);
   if (wasRunning != _wasRunning && names.changesBank) RefreshBank();
   if (!_wasRunning) opened->erase(names.configuration);
-  if (wasRunning && !_wasRunning && HasPaidAtEnd()) ShowWhatWasPaid();
-  engine::World::Current().Raise(OnBusyChange);  // the last one may have been old
+  if (wasRunning && !_wasRunning && HasPaidAtEnd()) _tasks.Run(ShowWhatWasPaid());
   engine::World::Current().Raise(OnChange);
   engine::World::Current().Raise(OnBusyChange);  // what was old may be new now
 }
