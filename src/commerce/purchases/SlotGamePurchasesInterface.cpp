@@ -255,7 +255,7 @@ Task<Confirmation> SlotGamePurchasesInterface::ConfirmPurchase(PurchaseResult pu
 
   const Answer<Reply> answer;
   CommandReply::Send(
-      *_connection, "purchase.confirm", DescribeForServer(purchase),
+      *_connection, Change("purchase.confirm"), DescribeForServer(purchase),
       [found = answer.Success()](const JsonObject& data) { found(Reply{data}); },
       [found = answer.Success()](const framework::BackEndResult& result) { found(Reply(result)); });
   const auto reply = co_await answer;
