@@ -59,7 +59,7 @@ class MusicSelector : public Component {
     if (clipsToPlay.empty())
       for (const char* const name : {"gauge/rise", "tasks/boat", "teller/bubbles"})
         clipsToPlay.push_back(GetWorld().assets.Find<AudioClip>(name));
-    if (!controlledSource) controlledSource = &Owner().Add<AudioSource>();
+    if (!controlledSource) return;
     controlledSource->clip = clipsToPlay[music->next++ % clipsToPlay.size()];
     controlledSource->Play();
   }
