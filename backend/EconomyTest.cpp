@@ -15,6 +15,8 @@ namespace {
 // Never pays, comes three times a day and takes all that is free, by the commands that the game would send.
 // What another game has, this one refuses.
 class Saver {
+  static constexpr Moment firstDay = 14 * 1400 * day;  // of the events' calendar
+
  public:
   Saver(Project project, int level, uint64_t seed)
       : _game({.firstCoins = 1000, .seed = seed, .hasCalendar = true, .project = project}),
@@ -27,17 +29,15 @@ class Saver {
   }
 
   void PlayFortnight() {
-    constexpr Moment firstDay = 14 * 1400 * day, minutes = 60;
     for (int today = 0; today < 14; ++today)
       for (const Moment clock : {8 * hour, 13 * hour, 20 * hour}) {
         _now = firstDay + today * day + clock;
         TakeGifts();
-        PlayFor(7 * minutes);
+        PlayFor(7 * 60);
       }
   }
   // False when the coins don't last for so many spins.
   bool CanMake(int spins) {
-    _now = 14 * 1400 * day;
     while (spins > 0) {
       const Json quest = ChooseQuest();
       EnterSlot(quest);
@@ -67,7 +67,7 @@ class Saver {
   }
 
  private:
-  int64_t UsualBet() const { return 50 * std::min(100, _player.Level()); }
+  int64_t UsualBet() const { return UsualBetAt(_player.Level()); }
 
   // Nothing when it is refused. A server would forget what the command has changed by then; those that are
   // asked here have changed nothing.
@@ -284,7 +284,7 @@ class Saver {
 
   Game _game;
   Player _player;
-  Moment _now = 0;
+  Moment _now = firstDay;
   Json _token;
   int _spins = 0;
   bool _isQuestOver = false;
@@ -297,7 +297,6 @@ TEST_P(EconomyTest, WhoNeverPaysHasSomethingToPlayFor) {
   for (const int level : {20, 40}) {
     Saver saver(GetParam(), level, 1);
     saver.PlayFortnight();
-    std::cout << saver.Report();
     const int64_t gifts = saver.AllGifts();
     EXPECT_GT(gifts, saver.bets / 10) << saver.Report();
     EXPECT_LT(gifts, saver.bets * 2 / 3) << saver.Report();

@@ -223,7 +223,7 @@ TEST_F(QuestMapTest, EachIslandIsReachedByOneQuestAndAllKindsAndSlotsComeInTime)
     if (slots.size() > 1) slotsOfChoice.merge(slots);
     Finish(chosen, patience);
   }
-  EXPECT_EQ(kinds.size(), 19u);
+  EXPECT_EQ(kinds.size(), 18u) << "spins at the highest bet are for the rich";
   EXPECT_GE(slotsOfChoice.size(), 12u);
 }
 

@@ -19,13 +19,13 @@ namespace {
 constexpr int fromLevel = 2;  // magnets can be used from there on
 
 struct Bonus {
-  int64_t coins;  // up to the tenth level; they grow from there on
+  int64_t coins;  // up to the 20th level; they grow from there on
   int boosters;
 };
 constexpr Bonus bonuses[] = {{500, 0}, {750, 1}, {1'000, 0}, {1'500, 1}, {2'000, 0}, {3'000, 1}, {5'000, 3}};
 
 int64_t CoinsOf(const Player& player, int64_t coins) {
-  return coins * std::max<int64_t>(10, player.Scale()) / 10;
+  return coins * std::max<int64_t>(20, player.Scale()) / 20;
 }
 
 Json::Array DescribeDays(const Player& player, int64_t active) {

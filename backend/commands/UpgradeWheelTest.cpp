@@ -40,7 +40,7 @@ TEST_F(UpgradeWheelTest, AFreeTurnComesOnceADayAndAPaidOneCountsFiveTimes) {
   const Json result = Spin("paid");
   EXPECT_EQ(result["sectors"].Integers(), (std::vector{11, 1}));
   EXPECT_EQ(result["totalReward"], 5 * (sumAt(11) + sumAt(1)));
-  EXPECT_EQ(Money(), money + sumAt(7) + result["totalReward"].Integer());
+  EXPECT_EQ(Money(), money + sumAt(7) + 40'000 + result["totalReward"].Integer()) << "with what was bought";
 }
 
 TEST_F(UpgradeWheelTest, NobodyWaitsLongerThanADayWhateverTheirClockWas) {
