@@ -322,6 +322,23 @@ TEST_F(QuestMapTest, TestersChooseTheirQuest) {
       quest);
 }
 
+TEST_F(QuestMapTest, OneQuestOfAnIslandPays) {
+  server.Switch("set level 5");
+  const Json quests = Map()["quests"];
+  ASSERT_GT(quests.Items().size(), 1u);
+  for (const Json& quest : quests.Items()) {
+    const std::string path = "set map.quests." + quest["id"].Write();
+    server.Switch(path + ".type make_n_spins");
+    server.Switch(path + ".goal 1");
+    server.Switch("next " + quest["slot"].Text() + " lose");
+    Open(quest);
+    const int64_t before = Money();
+    Spin(quest);
+    EXPECT_EQ(Money() > before, quest == quests.Items().front());
+    EXPECT_EQ(Level(), 6);
+  }
+}
+
 TEST_F(QuestMapTest, AHardQuestBeginsAnewWithoutSpins) {
   server.Switch("set level 9");
   const Json quest = Map()["quests"].Items().at(0);

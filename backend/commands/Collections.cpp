@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "../Game.h"
+#include "../Rewards.h"
 #include "../slots/SpinListener.h"
 
 namespace backend {
@@ -205,7 +206,7 @@ static Json::Object Claim(Call& call) {
   if (isClaimed.Truth()) throw CommandError(WrongRequest, "Collection is claimed");
   isClaimed = true;
   call.player.Pay(collection->coins);
-  if (collection->x2Exp > 0) call.player.Boost(2, collection->x2Exp, call.now);
+  if (collection->x2Exp > 0) StartBooster(call.game, call.player, 2, collection->x2Exp, call.now);
   return {{"reward", Json::Object{{"coins", collection->coins}, {"x2Exp", collection->x2Exp}}}};
 }
 

@@ -59,6 +59,7 @@ TEST_F(ParkTest, KeysAndLevelOpenASlotOnce) {
   EXPECT_EQ(enter(), WrongRequest);
   server.Switch("set level 3");
   EXPECT_EQ(open(3), WrongRequest) << "no gold key";
+  EXPECT_EQ(enter(), WrongRequest) << "a level alone opens no house";
   EXPECT_EQ(open(2), 0);
   EXPECT_EQ(enter(), 0);
   EXPECT_EQ(open(2), WrongRequest);

@@ -181,9 +181,13 @@ Json::Object DescribeMap(Call& call) {
   return map;
 }
 
+// One of them leads on, and the others count no more. Its free spins are still played for it.
 Json* FindQuest(Call& call, int64_t id) {
   const std::string key = std::to_string(id);
-  if (std::as_const(call.player.record)["map"]["quests"][key].IsNull()) return nullptr;
+  const Json& quests = std::as_const(call.player.record)["map"]["quests"];
+  const auto isDone = [](const auto& quest) { return quest.second["finished"].Truth(); };
+  if (quests[key].IsNull()) return nullptr;
+  if (!quests[key]["finished"].Truth() && std::ranges::any_of(quests.Members(), isDone)) return nullptr;
   return &call.player.record["map"]["quests"][key];
 }
 

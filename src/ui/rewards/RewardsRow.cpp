@@ -50,7 +50,8 @@ void RewardView::Show(const app::ResourcesBonusReward& reward) {
   multiplier->SetText(isBooster ? "×" + std::to_string(std::max(reward.kind, 2)) : "");
 }
 
-void RewardsRow::Show(const Rewards& rewards) {
+void RewardsRow::Show(Rewards rewards) {
+  std::erase_if(rewards, [](const auto& reward) { return reward.value < 1; });
   ShowRows(Owner(), *model, rewards, [](RewardView& view, const auto& reward) { view.Show(reward); });
 }
 
