@@ -111,7 +111,7 @@ Game::Game(const Options& options)
   if (const std::string own = options.answers + "/" + std::string(NameOf(project));
       std::filesystem::exists(own))
     for (const Json& answers : ReadFolder(own))
-      for (const auto& [command, answer] : answers.Members()) SetAnswer(command, answer);
+      for (const auto& [command, answer] : answers.Members()) _answers[command] = answer;
   for (const std::string& line : options.switches) Switch(line);
 }
 

@@ -33,7 +33,6 @@ bool OpenToAllEvent::HasHint() const {
 
 // Who has played there is told before it closes.
 void OpenToAllEvent::OnStateReceived(const State& state) {
-  _isAnnounced = state && (_isAnnounced || state->canAutoShowWindow);
   notifications::EventReminders::InstallExpireReminder("event_open2all_endingsoon_reminder",
                                                        state && state->wasSpin ? state->endIn.WholeLeft() : 0,
                                                        std::chrono::minutes(30));
