@@ -7,6 +7,7 @@
 #include <functional>
 #include <iostream>
 #include <sstream>
+#include <system_error>
 
 #include "commands/QuestMap.h"
 #include "records/Md5.h"
@@ -225,7 +226,9 @@ Json::Object Game::AnswerOne(const Json& command, Moment now, const std::string&
     result = ErrorOf(error.code, error.what());
   } catch (const std::exception& error) {
     std::cerr << command["cmd"].Text() << ": " << error.what() << "\n";
-    result = ErrorOf(InternalError, error.what());
+    constexpr int notSaved = 507;  // for want of room on the disk
+    const bool isOfSystem = dynamic_cast<const std::system_error*>(&error);
+    result = ErrorOf(isOfSystem ? notSaved : InternalError, error.what());
   }
   result["id"] = command["id"];
   return result;

@@ -25,7 +25,7 @@ struct Task {
 constexpr Task tasks[] = {{Deed::Spin, 20, nullptr, nullptr},
                           {Deed::WinCoins, 2000, nullptr, nullptr},
                           {Deed::LevelUp, 2, "Fly on to 2 new islands", "Новых островов: 2"},
-                          {Deed::FortuneWheelSpin, 1, "Turn the wheel", "Покрутите колесо"},
+                          {Deed::FortuneWheelSpin, 1, "Turn the compass", "Покрутите компас"},
                           {Deed::GetBigWin, 2, nullptr, nullptr},
                           {Deed::FreeSpins, 5, nullptr, nullptr}};
 constexpr int enough = 5;
@@ -114,7 +114,7 @@ const GiftSource gifts(GiveLeftReward);
 const Reminders reminders{
     {"incomplete_quests_reminder",
      {"Your kites are up (cloud)", "Some of today's tasks are done. Five bring the prize!"},
-     {"Ваши змеи уже в небе (cloud)", "Часть заданий дня готова. За пять будет приз!"}}};
+     {"Ваши воздушные змеи в небе (cloud)", "Часть заданий дня готова. За пять будет приз!"}}};
 
 }  // namespace
 

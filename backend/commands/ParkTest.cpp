@@ -84,6 +84,20 @@ TEST_F(ParkTest, TheEndOfAQuestTellsOfTheNextOne) {
   }
 }
 
+// Of several who ask for something, each gets it from the slot to which their task leads.
+TEST_F(ParkTest, AQuestBringsWhatIsAskedForInItsSlot) {
+  Json::Object tasks;
+  for (const int id : {1, 2, 3, 4, 5, 6, 102, 103, 104, 105})
+    tasks[std::to_string(id)] = Json::Object{{"isPaid", true}};
+  server.Switch("set park.tasks " + Json(tasks).Write());
+  server.Switch("set park.open [1,2,3]");
+  for (size_t slot = 1; slot <= 3; ++slot) {
+    const Json quest = Slot(slot)["quest"];
+    Enter(quest);
+    EXPECT_FALSE(NewsOf(Finish(quest), "taskCompleted").IsNull()) << quest.Write();
+  }
+}
+
 // Each quest can be done by whoever plays on at their own bet, and after a great loss, too.
 TEST_F(ParkTest, QuestsSuitThePlayersBetAndCoins) {
   const auto betOf = [&] { return Slot(1)["quest"]["recommendedBet"].Integer(); };

@@ -39,7 +39,7 @@ struct ServerConnectionTest : testing::Test {
     framework::NetworkService::Init(backend, "", 0);
     connection.SetupSessionIdentifier("s1");
   }
-  void Ask(const std::string& command, const std::string& argument = "") {
+  void Ask(const CommandName& command, const std::string& argument = "") {
     connection.CallWithSession(
         command, JsonObject{{"of", argument}},
         [=, this](const JsonObject& data) { log += command + "=" + data.GetString("value") + " "; },
@@ -145,6 +145,15 @@ TEST_F(ServerConnectionTest, ARememberedReplyIsGoodUntilSomethingMayChangeIt) {
   Answer("old");  // from before the spin
   EXPECT_TRUE(isAsked());
   Answer("3");
+  EXPECT_FALSE(isAsked());
+  Ask("spin");
+  const auto spin = backend.sent.back();
+  EXPECT_TRUE(isAsked());
+  Answer("overtook the spin");
+  backend.sent.push_back(spin);
+  Answer("spun");
+  EXPECT_TRUE(isAsked());
+  Answer("3");
   connection.SetupSessionIdentifier("s2");
   EXPECT_TRUE(isAsked());
   Answer("4");
@@ -157,6 +166,19 @@ TEST_F(ServerConnectionTest, ARememberedReplyIsGoodUntilSomethingMayChangeIt) {
 
   connection.ResetSessionIdentifier();
   EXPECT_THROW(Ask("list"), framework::InvalidOperationError);
+}
+
+TEST_F(ServerConnectionTest, TellsOfAChangeWhoseSenderHasGone) {
+  world.scenes.sources.push_back([](std::string_view) { return [](engine::SceneObject&) {}; });
+  const auto late = connection.OnLateChange.Connect([this] { log += "late "; });
+  for (const CommandName& command : {CommandName("list"), Change("spin")})
+    for (const bool staysThere : {true, false}) {
+      Ask(command);
+      if (!staysThere) world.scenes.Load("Next");
+      world.Step(0.1);
+      Answer("1");
+    }
+  EXPECT_EQ(TakeLog(), "list=1 list=1 spin=1 spin=1 late ");
 }
 
 TEST_F(ServerConnectionTest, TasksGetTheReplyOrTheError) {

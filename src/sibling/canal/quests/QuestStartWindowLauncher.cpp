@@ -13,7 +13,7 @@
 #include "sibling/canal/map/DwLobbyMap.h"
 #include "sibling/canal/tasks/DwTasks.h"
 #include "sibling/canal/teller/DwFortuneTeller.h"
-#include "slot_machine/machine/SlotMachineDriver.h"
+#include "slot_machine/machine/PlayedSlot.h"
 #include "ui/texts/TextWith.h"
 
 namespace sibling::canal {
@@ -105,8 +105,7 @@ void QuestStartWindowLauncher::ShowQuestStart(int slotId) {
   if (!quest) return;
   const std::string& slot = quest->Now().slot;
   if (const auto map = World::Current().Root().Find<DwLobbyMap>()) return map->EnterSlot(slot);
-  const auto machine =
-      slot_machine::SlotMachineDriver::FindSlotMachineInScene(World::Current().scenes.Active());
+  const auto machine = slot_machine::FindPlayedSlot();
   if (machine && machine->Name() == slot) return;
   Show(quest, [quest] {
     const app::SlotInfo* const info = app::SlotGameSlotsInfo::Current().GetInfo(quest->Now().slot);

@@ -14,19 +14,13 @@
 #include "sibling/canal/map/DwLobbyMap.h"
 #include "sibling/canal/quests/QuestStartWindowLauncher.h"
 #include "slot_machine/display/BackButtonHandler.h"
-#include "slot_machine/machine/SlotMachineDriver.h"
+#include "slot_machine/machine/PlayedSlot.h"
 
 namespace sibling::canal::TasksWindowLauncher {
 
-using engine::Ref;
 using engine::Task;
 using engine::World;
 using enum DwTaskType;
-
-// None in the park.
-static Ref<slot_machine::SlotMachineDriver> FindMachine() {
-  return slot_machine::SlotMachineDriver::FindSlotMachineInScene(World::Current().scenes.Active());
-}
 
 // --- Keys and level
 
@@ -51,7 +45,7 @@ OpenSlotButtonActionType GetButtonActionType(const DwTask& task) {
 bool CanShowTask(const DwTask& task) {
   const DwSlot* const slot = task.taskType == OpenSlot ? TargetOf(task) : nullptr;
   if (!slot) return true;
-  if (!FindMachine() && lobby::PlayLockAnimationData::Contains(slot->name))
+  if (!slot_machine::FindPlayedSlot() && lobby::PlayLockAnimationData::Contains(slot->name))
     return !task.isCompleted && !slot->isAvailable;
   return task.isCompleted || !slot->isAvailable;
 }
@@ -161,7 +155,7 @@ void TryShowNotificationAsk(int taskId) {
 }
 
 void PlayIn(const DwSlot& slot) {
-  const auto machine = FindMachine();
+  const auto machine = slot_machine::FindPlayedSlot();
   if (machine && machine->Name() == slot.name) return;
   const auto go = [id = slot.id] { QuestStartWindowLauncher::ShowQuestStart(id); };
   if (machine)
@@ -186,7 +180,7 @@ static void AutoStartAnyQuest() {
 
 // In the park, where it would have opened by itself, an earlier try has failed.
 static Task<> Open(int slotId) {
-  if (FindMachine())
+  if (slot_machine::FindPlayedSlot())
     slot_machine::BackButtonHandler::TryGoToLobby();
   else if (!DwSlots::Current().IsOpening())
     co_await DwSlots::Current().OpenSlot(slotId);
