@@ -157,9 +157,10 @@ void OfferSpins(SpinOutcome& outcome, Json&) {
 // What was paid when the quest had passed is given in coins.
 Json::Object GiveSpins(Purchase& purchase) {
   Json* const state = journey.Find(purchase);
-  if (!state || !AddSpins(QuestAt(*state, (*state)["level"].Integer()), spinsSold))
-    purchase.player.Pay(WorthOfSpins(purchase.player, spinsSold));
-  return {};
+  if (state && AddSpins(QuestAt(*state, (*state)["level"].Integer()), spinsSold)) return {};
+  const int64_t coins = WorthOfSpins(purchase.player, spinsSold);
+  purchase.player.Pay(coins);
+  return {{"coins", coins}};
 }
 
 // The level that brings the player's first journey tells of it, and the last ones before that how far it is.

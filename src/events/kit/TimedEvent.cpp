@@ -212,11 +212,15 @@ engine::Task<TimedEvent::Sale> TimedEvent::Buy(std::string productId, std::strin
 engine::Task<> TimedEvent::Sell(std::string productId, std::string source, std::string window,
                                 std::function<void(Sale)> onEnd) {
   using framework::Locale;
+  if (!co_await CanOffer()) co_return onEnd(Sale::None);
   if (!co_await app::IPurchases::Current().Buy(productId, source, window, true)) co_return onEnd(Sale::None);
   SetBusy(true);  // whoever leaves and comes back mustn't be offered the same again
   const bool isSeen = co_await RefreshSoon();
   SetBusy(false);
-  if (!isSeen) ui::MessageBox::Show({"", Locale::GetText("event_paid_late"), {Locale::GetText("ok")}});
+  const app::BankCard* const card = app::IPurchases::Current().FindProduct(productId);
+  const bool isThankedFor = card && card->showWindow;
+  if (!isSeen && !isThankedFor)
+    ui::MessageBox::Show({"", Locale::GetText("event_paid_late"), {Locale::GetText("ok")}});
   onEnd(isSeen ? Sale::Seen : Sale::Paid);
 }
 
@@ -258,8 +262,8 @@ void TimedEvent::OnNewState() {
   if (wasRunning != _wasRunning && names.changesBank) RefreshBank();
   if (!_wasRunning) opened->erase(names.configuration);
   if (wasRunning && !_wasRunning && HasPaidAtEnd()) _tasks.Run(ShowWhatWasPaid());
-  engine::World::Current().Raise(OnBusyChange);  // the last one may have been old
   engine::World::Current().Raise(OnChange);
+  engine::World::Current().Raise(OnBusyChange);  // what was old may be new now
 }
 
 void TimedEvent::ForgetPlayer() {

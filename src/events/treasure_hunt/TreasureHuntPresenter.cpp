@@ -78,7 +78,7 @@ Task<JsonObject> TreasureHuntPresenter::Send(Cell cell) {
   for (int i = 0; i < attempts; ++i) {
     if (i > 0) co_await RealSeconds(i);
     const Answer<JsonObject> answer;
-    app::CommandReply::Ask(*app::ServiceProvider::serverConnection, "eventTreasureHunt.makeStep",
+    app::CommandReply::Ask(*app::ServiceProvider::serverConnection, app::Change("eventTreasureHunt.makeStep"),
                            {{"col", cell.x}, {"row", cell.y}}, std::identity(),
                            std::function<void(JsonObject)>(answer.Success()), answer.Failure());
     if (const auto reply = co_await answer) co_return *reply;

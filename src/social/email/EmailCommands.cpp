@@ -24,7 +24,7 @@ void EmailCommands::SetEmail(const std::string& email, bool isPromo, OnSuccess o
       std::move(onSuccess), std::move(onError));
 }
 void EmailCommands::CollectReward(OnSuccess onSuccess, OnError onError) {
-  Ask(_connection, "email.reward", {}, Read, std::move(onSuccess), std::move(onError));
+  Ask(_connection, app::Change("email.reward"), {}, Read, std::move(onSuccess), std::move(onError));
 }
 
 }  // namespace social
