@@ -139,21 +139,21 @@ TEST_F(ServerConnectionTest, ARememberedReplyIsGoodUntilSomethingMayChangeIt) {
   EXPECT_FALSE(isAsked("other"));
 
   Ask("spin");
+  Answer("spun");
   EXPECT_TRUE(isAsked());
-  Ask("spin");
-  std::swap(backend.sent.back(), backend.sent[backend.sent.size() - 2]);
-  Answer("old");  // from before the spin
-  EXPECT_TRUE(isAsked());
-  Answer("3");
-  EXPECT_FALSE(isAsked());
   Ask("spin");
   const auto spin = backend.sent.back();
-  EXPECT_TRUE(isAsked());
-  Answer("overtook the spin");
+  std::swap(backend.sent.back(), backend.sent[backend.sent.size() - 2]);
+  Answer("old");  // from before the spin
+  for (const char* const told : {"overtook the spin", "the same"}) {
+    EXPECT_TRUE(isAsked());
+    Answer(told);
+  }
   backend.sent.push_back(spin);
   Answer("spun");
   EXPECT_TRUE(isAsked());
   Answer("3");
+  EXPECT_FALSE(isAsked());
   connection.SetupSessionIdentifier("s2");
   EXPECT_TRUE(isAsked());
   Answer("4");

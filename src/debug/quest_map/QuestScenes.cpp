@@ -13,7 +13,7 @@ namespace {
 
 class XMissionCompletedWindowTest : public WindowTestBase {
  public:
-  void OpenWindow() override { XMissionCompletedWindow::Show({0, {.money = 1, .upgrades = 1}}); }
+  void OpenWindow() override { XMissionCompletedWindow::Show({{.money = 1, .upgrades = 1}}); }
   DESCRIBE(XMissionCompletedWindowTest, (WindowTestBase))
 };
 REGISTER_TEST_SCENE(XMissionCompletedWindowTest)

@@ -197,7 +197,15 @@ engine::Task<bool> TimedEvent::RefreshSoon(double patience) {
 engine::Task<bool> TimedEvent::CanOffer() {
   using framework::Locale;
   constexpr double aMoment = 3;
-  if (!IsStateOld() || co_await RefreshSoon(aMoment)) co_return true;
+  if (!IsStateOld()) co_return true;
+  if (_refusals > 0) _question.Stop();  // its next try may be seconds away
+  const engine::Ref<TimedEvent> event(this);
+  co_await engine::UntilOrAfter(aMoment, [event] {
+    if (!event || !event->IsStateOld()) return true;
+    if (!event->_question.IsRunning()) event->AskAnew();  // the last one was asked too early
+    return false;
+  });
+  if (!event || !event->IsStateOld()) co_return bool(event);
   ui::MessageBox::Tell(Locale::GetText("just_a_moment_title"), Locale::GetText("just_a_moment"));
   co_return false;
 }

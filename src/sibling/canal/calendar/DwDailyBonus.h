@@ -39,6 +39,7 @@ class DwDailyBonus : public events::EventOf<DailyBonusStatus> {
   bool IsInitialized() const override { return true; }
   void RequestInitialConfig() override {}
   void RequestConfig() override {}
+  void MarkAsOld() override {}  // nothing but a new day changes it
   using EventOf::RequestConfig;
   void OnPlayerChanged() override;
 

@@ -212,7 +212,8 @@ void DwCollectionsWindow::OnFindItemPress(const CollectionItem& item) {
   hint->Hide();
   if (item.slotId != 0) {
     Close();
-    if (const DwSlot* const slot = DwSlots::Current().Find(item.slotId)) TasksWindowLauncher::PlayIn(*slot);
+    if (const DwSlot* const slot = DwSlots::Current().Find(item.slotId))
+      TasksWindowLauncher::PlayIn(*slot, item.id);
     return;
   }
   if (const DwCollection* const source = DwCollections::Current().GetSource(item.id))

@@ -7,7 +7,6 @@
 #include "engine/World.h"
 #include "engine/motion/Tween.h"
 #include "lobby/LobbyController.h"
-#include "lobby/tiles/PlayLockAnimationData.h"
 #include "lobby/tutorial/Tutor.h"
 #include "sibling/canal/quests/QuestStartWindowLauncher.h"
 #include "sibling/canal/tasks/DwTasks.h"
@@ -19,7 +18,6 @@ namespace sibling::canal {
 
 using namespace engine;
 using lobby::LobbyItem;
-namespace PlayLockAnimationData = lobby::PlayLockAnimationData;
 
 REGISTER(DwHillStep)
 REGISTER(DwLobbyMap)
@@ -201,17 +199,9 @@ Task<> DwLobbyMap::Glow() {
   }
 }
 
-// Of several tasks that ask for a slot, the first one counts.
 static const DwSlot* FindWanted() {
-  const auto& tasks = DwTasks::Current().All();
-  const auto task = std::ranges::find(tasks, DwTaskType::OpenSlot, &DwTask::taskType);
-  const DwSlot* const slot = task == tasks.end() ? nullptr : DwSlots::Current().Find(task->goal);
+  const DwSlot* const slot = DwSlots::Current().Find(DwTasks::Current().WantedSlot());
   return slot && slot->CanOpen() ? slot : nullptr;
-}
-
-static bool IsAvailable(const std::string& slotName) {
-  const DwSlot* const slot = DwSlots::Current().Find(slotName);
-  return slot && slot->isAvailable;
 }
 
 static bool IsWindowOpen() { return ui::WindowManager::Current().IsAnyWindowOpened(); }
@@ -243,25 +233,12 @@ Task<> DwLobbyMap::OpenWanted() {
   const auto controller = Owner().Scene()->Find<lobby::LobbyController>();
   while (const DwSlot* const wanted = FindWanted()) {
     if (controller && !controller->IsShowed()) co_return;
-    const std::string name = wanted->name;
     if (co_await DwSlots::Current().OpenSlot(wanted->id)) co_return;
     // Its task is seen meanwhile, and may open it at once. A new try would take it from under the player's
     // eyes.
     co_await Seconds(patience);
     co_await Until([] { return !DwSlots::Current().IsOpening() && !IsWindowOpen(); });
-    if (IsAvailable(name)) co_return;
-    PlayLockAnimationData::Add(name);
-    co_await AskAnew();
-    if (IsAvailable(name)) co_return co_await ShowOpening(name);
-    PlayLockAnimationData::Remove(name);
   }
-}
-
-// Without an answer the server may have opened it all the same, and its keys are gone.
-Task<> DwLobbyMap::AskAnew() {
-  app::ServiceProvider::userServices->RefreshUserData();
-  DwTasks::Current().RequestConfig();
-  co_await DwSlots::Current().Refresh();
 }
 
 }  // namespace sibling::canal

@@ -66,7 +66,7 @@ std::string DwLobbyZone::HintFor(const DwSlot& slot) const {
   const auto& slots = DwSlots::Current().All();
   const auto place = std::ranges::find(slots, slot.id, &DwSlot::id);
   if (&slot == DwSlots::Current().Now().Next() || place == slots.begin())
-    return Locale::GetText("park_next_slot");
+    return Locale::GetText(slot.CanOpen() ? "park_ready_slot" : "park_next_slot");
   return ui::TextWith("open_first", {{"slot", std::prev(place)->displayName}});
 }
 

@@ -15,6 +15,7 @@
 #include "sibling/canal/quests/QuestStartWindowLauncher.h"
 #include "slot_machine/display/BackButtonHandler.h"
 #include "slot_machine/machine/PlayedSlot.h"
+#include "ui/screen/ScreenLock.h"
 
 namespace sibling::canal::TasksWindowLauncher {
 
@@ -154,18 +155,23 @@ void TryShowNotificationAsk(int taskId) {
     DwTasks::Current().Run(notifications::NotificationToken::AskForPermissions());
 }
 
-void PlayIn(const DwSlot& slot) {
+void PlayIn(const DwSlot& slot, int find) {
   const auto machine = slot_machine::FindPlayedSlot();
   if (machine && machine->Name() == slot.name) return;
-  const auto go = [id = slot.id] { QuestStartWindowLauncher::ShowQuestStart(id); };
+  const auto go = [id = slot.id, find] {
+    if (find != 0) return QuestStartWindowLauncher::ShowQuestStartForItem(find);
+    QuestStartWindowLauncher::ShowQuestStart(id);
+  };
   if (machine)
     lobby::IDisplayFeatures::Leave(machine->Name(), go);
   else
     go();
 }
 
+// Unless the player is on the way into one.
 static void HighlightSlotZonesInLobby() {
-  if (const auto map = World::Current().Root().Find<DwLobbyMap>()) map->PlayGlow();
+  const auto map = World::Current().Root().Find<DwLobbyMap>();
+  if (map && !ui::ScreenLock::IsLocked()) map->PlayGlow();
 }
 
 // Any quest brings experience.
@@ -175,7 +181,8 @@ static void AutoStartAnyQuest() {
     if (slot.isAvailable && !slot.isVip) open.push_back(&slot);
   if (open.empty()) return HighlightSlotZonesInLobby();
   std::ranges::shuffle(open, World::Current().random);
-  PlayIn(*open.front());
+  if (slot_machine::FindPlayedSlot()) return PlayIn(*open.front());
+  QuestStartWindowLauncher::ShowQuestStartForItems(open.front()->id, {}, HighlightSlotZonesInLobby);
 }
 
 // In the park, where it would have opened by itself, an earlier try has failed.
