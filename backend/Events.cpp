@@ -13,6 +13,7 @@ namespace {
 enum class Place { UpperBanner, LowerBanner, RightCorner, LeftCorner, Elsewhere };
 
 // Events come again every two weeks, each on its days. Nobody meets them before they have reached the level.
+// The endless sale wins games of the card pick, so both run at once.
 constexpr int cycle = 14;
 struct Planned {
   std::string_view name;
@@ -29,7 +30,7 @@ constexpr Planned calendar[] = {
     {"cardPick", LowerBanner, 10, 4, 4},   {"double", LowerBanner, 10, 8, 3},
     {"holiday", RightCorner, 8, 0, 5},     {"football", RightCorner, 8, 5, 3},
     {"garden", RightCorner, 8, 4, 10},     {"gatcha", RightCorner, 8, 9, 4},
-    {"endlessSale", LeftCorner, 7, 0, 4},  {"discount", LeftCorner, 7, 4, 3},
+    {"endlessSale", LeftCorner, 10, 4, 4}, {"discount", LeftCorner, 7, 0, 3},
     {"friday", LeftCorner, 7, 7, 1},       {"customSale", LeftCorner, 7, 8, 2},
     {"jackpotEvent", Elsewhere, 9, 2, 3},  {"cashback", Elsewhere, 7, 0, cycle},
     {"questBooster", Elsewhere, 5, 11, 2},

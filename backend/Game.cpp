@@ -7,6 +7,7 @@
 #include <functional>
 #include <iostream>
 #include <sstream>
+#include <system_error>
 
 #include "commands/QuestMap.h"
 #include "records/Md5.h"
@@ -110,7 +111,7 @@ Game::Game(const Options& options)
   if (const std::string own = options.answers + "/" + std::string(NameOf(project));
       std::filesystem::exists(own))
     for (const Json& answers : ReadFolder(own))
-      for (const auto& [command, answer] : answers.Members()) SetAnswer(command, answer);
+      for (const auto& [command, answer] : answers.Members()) _answers[command] = answer;
   for (const std::string& line : options.switches) Switch(line);
 }
 
@@ -225,7 +226,9 @@ Json::Object Game::AnswerOne(const Json& command, Moment now, const std::string&
     result = ErrorOf(error.code, error.what());
   } catch (const std::exception& error) {
     std::cerr << command["cmd"].Text() << ": " << error.what() << "\n";
-    result = ErrorOf(InternalError, error.what());
+    constexpr int notSaved = 507;  // for want of room on the disk
+    const bool isOfSystem = dynamic_cast<const std::system_error*>(&error);
+    result = ErrorOf(isOfSystem ? notSaved : InternalError, error.what());
   }
   result["id"] = command["id"];
   return result;

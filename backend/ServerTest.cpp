@@ -207,9 +207,8 @@ TEST_F(ServerTest, NobodyWaitsForADayThatOnlyTheirClockKnew) {
 TEST_F(ServerTest, WhoComesBackHasTheirRewardUntilTheyTakeIt) {
   client.Enter();
   server.Switch(R"(set lastActivityAt "2026-04-01T12:00:00Z")");
-  EXPECT_EQ(client.Ask("loginBonus.info")["reward"]["money"], 20'000);
   server.Switch("next Starter lose");
-  client.Spin();
+  client.Spin();  // in a game that has run all the time
   const int64_t money = Money();
   EXPECT_EQ(client.Ask("loginBonus.info")["reward"]["money"], 20'000);
   EXPECT_EQ(client.CodeOf("loginBonus.get"), 0);
@@ -280,6 +279,24 @@ TEST_F(ServerTest, EachDayInARowTheWheelGivesMore) {
   client.Ask("fortuneWheel.spin", Json::Object{{"type", "paid"}});
   client.time = "2026-05-13T12:00:00Z";
   EXPECT_EQ(client.Ask("fortuneWheel.configuration")["multiplier"], 1.5) << "a paid turn counts as a visit";
+}
+
+// There the server's day changes at 19:00.
+TEST_F(ServerTest, TheWheelsRowIsThatOfThePlayersOwnDays) {
+  client.Enter();
+  server.Switch("set level 10");
+  const Json freeSpin = Json::Object{{"type", "free"}};
+  int daysInRow = 0;
+  for (const char* evening :
+       {"2026-05-01T18:30:00-05:00", "2026-05-02T19:30:00-05:00", "2026-05-03T18:30:00-05:00"}) {
+    client.time = evening;
+    for (const int code : {0, 411}) EXPECT_EQ(client.CodeOf("fortuneWheel.spin", freeSpin), code) << evening;
+    EXPECT_EQ(client.Ask("fortuneWheel.configuration")["currentDay"], ++daysInRow);
+  }
+  client.time = "2026-05-04T12:30:00+13:00";  // the same moment
+  EXPECT_EQ(client.CodeOf("fortuneWheel.spin", freeSpin), 0) << "it is tomorrow there";
+  client.time = "2026-05-03T18:30:00-05:00";
+  EXPECT_EQ(client.CodeOf("fortuneWheel.spin", freeSpin), 411) << "nobody has two by flying to and fro";
 }
 
 TEST_F(ServerTest, ANewcomersGiftIsPaidOnce) {

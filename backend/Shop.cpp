@@ -62,7 +62,9 @@ Json::Object Give(Game& game, Player& player, const std::string& payment, const 
   Purchase purchase{game, player, card, now};
   BankItems::AddTo(card, purchase, product, true);
   Grant(player, card, now);
-  const Json extra = product.give ? product.give(purchase) : Json::Object();
+  Json::Object extra = product.give ? product.give(purchase) : Json::Object();
+  if (const int64_t coins = std::as_const(card)["coins"].Integer(); coins > 0)
+    extra["coins"] = extra["coins"].Integer() + coins;
   PurchaseListener::TellAll(purchase);
   const Json* paid = &std::as_const(player.record)["donate"];
   const auto* dollars = std::get_if<double>(&paid->Value());

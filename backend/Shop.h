@@ -22,7 +22,8 @@ struct Purchase {
 //   static const Products products{{.id = "vip", .price = 4.99, .give = Prolong}};
 //
 // The card is what the client shows: "coins", "collectionPacks", "isBestValue". Coins and packs on it are
-// given by themselves; all else gives `give`, whose answer reaches the feature's client as "extra".
+// given by themselves; all else gives `give`, whose answer reaches the feature's client as "extra". Where it
+// pays coins of its own it tells them there, {"coins": 500}, so that the player is thanked for all.
 struct Product {
   std::string id;
   double price = 0;  // in dollars

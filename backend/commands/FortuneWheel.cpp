@@ -35,21 +35,34 @@ constexpr int sectorCount = int(std::size(sectors));
 enum Arm { ForPayers = 1, ForLoggedIn = 2 };
 
 struct Today {
+  Moment number = 0;    // of the day
   bool isFree = false;  // the free spin is still to come
+  Moment untilFree = 0;
   int streak = 0;
 };
 
+// By the player's own clock, since whoever plays each evening may do so before midnight of the server's, or
+// after it.
+Moment OwnTimeOf(const Call& call) {
+  constexpr size_t lengthWithoutZone = 19;
+  const Moment ahead = ReadMoment(call.time.substr(0, lengthWithoutZone)) - ReadMoment(call.time);
+  return call.now + std::clamp(ahead, -12 * hour, 14 * hour);
+}
+
 Today TodayOf(Call& call) {
   Json& state = call.player.record["fortuneWheel"];
-  const Moment today = call.now / day;
-  // A clock that was set back makes nobody wait for longer than a day.
+  const Moment now = OwnTimeOf(call), today = now / day;
+  // Nobody waits for a day that only a wrong clock knew. One day ahead may have been that of another zone.
   for (const char* const last : {"day", "paidDay"})
-    if (state[last].Integer() > today) state[last] = today;
+    if (state[last].Integer() > today + 1) state[last] = today;
   const Moment lastFree = state["day"].Integer(today - 2),
                last = std::max(lastFree, state["paidDay"].Integer());
   int streak = last < today - 1 ? 0 : int(state["streak"].Integer());
   if (last == today - 1) streak = (streak + 1) % daysInRow;
-  return {.isFree = lastFree != today, .streak = streak};
+  return {.number = today,
+          .isFree = lastFree < today,
+          .untilFree = std::max<Moment>(0, (lastFree + 1) * day - now),
+          .streak = streak};
 }
 
 std::vector<int> ArmsOf(const Player& player) {
@@ -72,7 +85,7 @@ Json::Object Describe(Call& call) {
           {"isAvailable", today.isFree},
           {"multiplier", coefficients[today.streak]},
           {"activeSectors", ArmsOf(call.player)},
-          {"timeToNextSpin", today.isFree ? 0 : day - call.now % day},
+          {"timeToNextSpin", today.untilFree},
           {"paidSpins", state["paidSpins"].Integer()},
           {"showWindow", call.game.hasCalendar || state["showWindow"].Truth()},
           {"productId", "wheel_spin"},
@@ -85,10 +98,10 @@ void TakeSpin(Call& call, const Today& today) {
   if (call.arguments["type"] == "paid") {
     if (state["paidSpins"].Integer() < 1) throw CommandError(WrongRequest, "No paid spins");
     state["paidSpins"] -= 1;
-    state["paidDay"] = call.now / day;
+    state["paidDay"] = today.number;
   } else {  // also after an ad, which some have to watch for it
     if (!today.isFree) throw CommandError(WrongRequest, "Wheel is not ready");
-    state["day"] = call.now / day;
+    state["day"] = today.number;
   }
   state["streak"] = today.streak;
 }
@@ -133,6 +146,9 @@ const Reminders reminders{
     {"fortune_wheel_reminder",
      {"The great wheel is lit (circus_tent)", "Today's free turn is yours. Which cabin will open?"},
      {"Колесо уже горит огнями (circus_tent)", "Сегодняшний оборот ваш. Какая кабинка откроется?"}},
+    {"fortune_wheel_reminder",
+     {"A cabin is free (circus_tent)", "The great wheel turns for you once more, for nothing."},
+     {"Есть свободная кабинка (circus_tent)", "Большое колесо снова крутится для вас даром."}},
     {"fortune_wheel_reminder",
      {"x{fortune_wheel_multiplier} on the great wheel (circus_tent)",
       "Come by today, or the lanterns start over."},

@@ -236,10 +236,11 @@ Json::Object GiveSpins(Purchase& purchase) {
   if (Json* const state = holiday.Find(purchase)) {
     (*state)["spins"][std::to_string(tab)] += spinsSold;
     (*state)["bought"][std::to_string(tab)] += spinsSold;
-  } else {
-    purchase.player.Pay(spinsSold * WorthOfSpin(purchase.player, tabs[tab - 1].factor));
+    return {};
   }
-  return {};
+  const int64_t coins = spinsSold * WorthOfSpin(purchase.player, tabs[tab - 1].factor);
+  purchase.player.Pay(coins);
+  return {{"coins", coins}};
 }
 
 const Products products{{.id = tabs[0].product, .price = tabs[0].price, .give = GiveSpins<1>},

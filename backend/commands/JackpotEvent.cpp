@@ -10,7 +10,7 @@
 
 namespace backend {
 
-static const OnlyIn projects{Project::Velmora, Project::Cobbleton};
+static const OnlyIn projects{Project::Velmora};  // elsewhere slots are played for quests alone
 
 namespace {
 

@@ -36,7 +36,7 @@ constexpr Road roads[] = {{{{firstSlot, {"make_n_spins", 12}},
                             {firstSlot, {"win_n_coins_in_freespins", 2, QuestPlan::Bets}}}},
                           {{{"Classic", {"make_n_spins_for_free", 10}},
                             {"BookOfRa", {"win_n_coins_for_spin", 2, QuestPlan::Count, 0, 2}},
-                            {"Aqua", {"break_n_chains_for_m_bets", 8}},
+                            {"Aqua", {"break_n_chains", 8}},
                             {"Rarure777", {"get_icon_n_times_m_quantity", 3, QuestPlan::Count, 0, 3}},
                             {firstSlot, {"win_n_coins_in_bonus_game", 2, QuestPlan::Bets}}}},
                           {{{firstSlot, {"make_n_spins_on_max_bet", 8}},
@@ -157,9 +157,10 @@ void OfferSpins(SpinOutcome& outcome, Json&) {
 // What was paid when the quest had passed is given in coins.
 Json::Object GiveSpins(Purchase& purchase) {
   Json* const state = journey.Find(purchase);
-  if (!state || !AddSpins(QuestAt(*state, (*state)["level"].Integer()), spinsSold))
-    purchase.player.Pay(WorthOfSpins(purchase.player, spinsSold));
-  return {};
+  if (state && AddSpins(QuestAt(*state, (*state)["level"].Integer()), spinsSold)) return {};
+  const int64_t coins = WorthOfSpins(purchase.player, spinsSold);
+  purchase.player.Pay(coins);
+  return {{"coins", coins}};
 }
 
 // The level that brings the player's first journey tells of it, and the last ones before that how far it is.

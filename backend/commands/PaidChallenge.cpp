@@ -112,7 +112,7 @@ Json::Object Unlock(Purchase& purchase) {
   Json* const state = paidChallenge.Find(purchase);
   if (!state || (*state)["isPaid"].Truth()) {
     purchase.player.Pay(coinsForLateKey);
-    return {};
+    return {{"coins", coinsForLateKey}};
   }
   (*state)["isPaid"] = true;
   for (int64_t index = 0; index < (*state)["step"].Integer(); ++index) Give(purchase, steps[index].gold);

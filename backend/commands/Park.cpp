@@ -124,7 +124,7 @@ Json::Object Open(Call& call) {
   player.Add("keysSilver", -basin.keysSilver);
   player.Add("keysGold", -basin.keysGold);
   OpenBasin(player, basin);
-  park::Reach(call, "openSlot", basin.id);
+  park::Reach(call, park::Wish::OpenSlot, basin.id);
   return List(call);
 }
 
@@ -150,7 +150,7 @@ void Finish(SpinOutcome& outcome, Json& quest) {
   const Basin& basin = *FindBasin(outcome.slot.name);
   const bool isBoosted = park::TakeBooster(call.player, quest["id"].Integer());
   for (const int item : park::FindItems(outcome, basin.id, isBoosted))
-    if (const int task = park::Reach(call, "item1", item))
+    if (const int task = park::Reach(call, park::Wish::Find, item))
       outcome.notifications.push_back(
           Json::Object{{"type", "taskCompleted"}, {"id", task}, {"tasks", park::DescribeTasks(call)}});
   const Json next = PlanQuest(call, basin, int(quest["id"].Integer() % questsOfSlot));
@@ -188,7 +188,7 @@ Json::Object OpenForTesters(Call& call) {
   const Basin& basin = BasinOf(call.arguments["slotId"].Integer());
   if (park::IsOpen(call.player, basin.id)) return {};
   OpenBasin(call.player, basin);
-  park::Reach(call, "openSlot", basin.id);
+  park::Reach(call, park::Wish::OpenSlot, basin.id);
   return {};
 }
 

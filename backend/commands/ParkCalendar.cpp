@@ -9,8 +9,8 @@ namespace backend::park {
 
 static const OnlyIn projects{Project::Duskwater};
 
-// The tide gauge: each day on which the player comes brings more than the last, up to the seventh; then they
-// begin anew. Like events, days come by themselves only where those do.
+// The tide gauge: each day on which the player comes brings more than the last, up to the seventh. All that
+// follow are like that one. Like events, days come by themselves only where those do.
 //
 // record["park"]["calendar"] holds the "position" of the last day on which the player came, and its end.
 
@@ -43,7 +43,7 @@ Json::Object ComeToday(Call& call) {
   Json& calendar = player.record["park"]["calendar"];
   int64_t reward = 0;
   if (SecondsUntil(calendar["endAt"], call.now, day) == 0) {
-    const int64_t position = calendar["position"].Integer() % int64_t(std::size(bonuses)) + 1;
+    const int64_t position = std::min(calendar["position"].Integer() + 1, std::ssize(bonuses));
     calendar = Json::Object{{"position", position}, {"endAt", (call.now / day + 1) * day}};
     const Bonus& bonus = bonuses[position - 1];
     player.Pay(bonus.coins);

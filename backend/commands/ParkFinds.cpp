@@ -171,7 +171,7 @@ Json::Object Collect(Call& call) {
     else
       player.Pay(collection->coins);
     AddItems(player, collection->relic, 1);
-    Reach(call, "item2", collection->relic);
+    Reach(call, Wish::Relic, collection->relic);
   }
   return TellProgress(call);
 }
@@ -218,11 +218,10 @@ Json::Object AddForTesters(Call& call) {
 // does.
 int DrawFind(Call& call, int slot, const std::vector<int>& found) {
   std::vector<int> all, missing;
-  const int wanted = WantedItem(call);
   for (const Collection& collection : findings)
     for (const Item& item : collection.items) {
       if (item.slot != slot) continue;
-      if (item.id == wanted && !std::ranges::count(found, wanted)) return wanted;
+      if (IsWanted(call.player, item.id) && !std::ranges::count(found, item.id)) return item.id;
       all.push_back(item.id);
       if (CountOf(call.player, item.id) < 1) missing.push_back(item.id);
     }

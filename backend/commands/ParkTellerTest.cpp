@@ -51,8 +51,8 @@ TEST_F(ParkTellerTest, ADayOfTheCalendarIsPaidOnce) {
   EXPECT_EQ(reward(), 0);
   EXPECT_EQ(client.Ask("booster.info")["availableBusters"].Integer(), 3);
   server.Switch("set park.calendar.endAt 1");
-  EXPECT_EQ(reward(), 500) << "after the last day comes the first";
-  EXPECT_EQ(Money(), before + 5'500);
+  EXPECT_EQ(reward(), 5'000) << "all further days are like the seventh";
+  EXPECT_EQ(Money(), before + 10'000);
 }
 
 }  // namespace

@@ -33,9 +33,10 @@ static Json::Object DescribeAt(const Player& player, Moment now) {
 static Json::Object Describe(Call& call) { return DescribeAt(call.player, call.now); }
 
 static Json::Object Break(Purchase& purchase) {
-  purchase.player.Pay(CoinsOf(purchase.player));
+  const int64_t coins = CoinsOf(purchase.player);
+  purchase.player.Pay(coins);
   purchase.player.record.Remove("pig");
-  return {};
+  return {{"coins", coins}};
 }
 
 static void Feed(SpinOutcome& outcome) {

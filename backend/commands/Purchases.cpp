@@ -64,17 +64,43 @@ static Json::Object Describe(Call& call) {
   return {{"items", items}, {"additionalItems", additionalItems}};
 }
 
+// Whose a payment is: whoever has paid it, though somebody else asks who plays on the same device by now.
+// Only a guest takes it along to the account that they log in to.
+static std::string FindOwner(const Call& call, const std::string& payment, const std::string& payer) {
+  const auto player = call.game.players.Find(payer);
+  if (!player) return call.player.Uid();
+  const Json& record = player->record;
+  const bool isGuest = record["social"].Members().empty();
+  const bool isOnThisDevice = record["device"] == std::as_const(call.player.record)["device"];
+  const bool hasIt = !record["purchases"][payment].IsNull();
+  return isGuest && isOnThisDevice && !hasIt ? call.player.Uid() : payer;
+}
+
+// A payment is good for one player. Who asks again gets the same answer, for the first one may be lost.
+static Json::Object GiveToOwner(Call& call, const std::string& payment, Json order,
+                                const std::string& payer) {
+  const std::string owner = FindOwner(call, payment, payer);
+  if (order["player"] != owner) {
+    order["player"] = owner;
+    call.game.orders.Save(payment, order);
+  }
+  const Product& product = Products::Get(order["productId"].Text());
+  if (owner == call.player.Uid()) return {{"info", Give(call.game, call.player, payment, product, call.now)}};
+  Player player = call.game.players.Find(owner).value();
+  Json::Object given = Give(call.game, player, payment, product, call.now);
+  call.game.players.Save(player);
+  given["userId"] = owner;
+  return {{"info", given}};
+}
+
 static Json::Object ConfirmPage(Call& call) {
   const std::string& invoice = call.arguments["purchaseData"]["purchaseId"].Text();
   const auto found = call.game.orders.All().find(invoice);
-  if (found == call.game.orders.All().end() || !found->second["isPaid"].Truth() ||
-      found->second["player"] != call.player.Uid())
+  if (found == call.game.orders.All().end() || !found->second["isPaid"].Truth())
     throw CommandError(WrongRequest, "Nothing was paid");
-  const Product& product = Products::Get(found->second["productId"].Text());
-  return {{"info", Give(call.game, call.player, invoice, product, call.now)}};
+  return GiveToOwner(call, invoice, found->second, found->second["player"].Text());
 }
 
-// A receipt is good for one player. Who asks again gets the same answer, for the first one may be lost.
 static Json::Object Confirm(Call& call) {
   if (call.arguments["paymentType"] == "page") return ConfirmPage(call);
   const std::string& receipt = call.arguments["purchaseData"].Text();
@@ -83,15 +109,11 @@ static Json::Object Confirm(Call& call) {
   if (found == call.game.orders.All().end() || found->second["receipt"] != receipt ||
       found->second["signature"] != call.arguments["signature"])
     throw CommandError(WrongRequest, "The receipt isn't genuine");
-  Json order = found->second;
-  if (order["player"].IsNull()) {
-    order["player"] = call.player.Uid();
-    call.game.orders.Save(token, order);
-  } else if (order["player"] != call.player.Uid()) {
-    throw CommandError(WrongRequest, "Another player has got this");
-  }
-  const Product& product = Products::Get(order["productId"].Text());
-  return {{"info", Give(call.game, call.player, token, product, call.now)}};
+  // What the client gives the store to keep begins with the player.
+  const std::string payload = Json::Parse(receipt)["developerPayload"].Text();
+  const Json& player = found->second["player"];
+  return GiveToOwner(call, token, found->second,
+                     player.IsNull() ? payload.substr(0, payload.find(',')) : player.Text());
 }
 
 static const Commands commands{{"purchase.configuration", Describe}, {"purchase.confirm", Confirm}};

@@ -33,7 +33,6 @@ const Plans laterPlans{{"break_n_chains", 5},
                        {"get_into_portals_n_times", 5},
                        {"get_win_in_n_bets_m_times", 6},
                        {"win_n_coins_in_freespins", 2, Bets},
-                       {"break_n_chains_for_m_bets", 8},
                        {"get_icon_n_times_m_quantity", 3, Count, 0, 3},
                        {"win_n_coins_for_spin", 2, Count, 0, 2},
                        {"win_n_coins_in_bonus_game", 2, Bets},
@@ -182,9 +181,13 @@ Json::Object DescribeMap(Call& call) {
   return map;
 }
 
+// One of them leads on, and the others count no more. Its free spins are still played for it.
 Json* FindQuest(Call& call, int64_t id) {
   const std::string key = std::to_string(id);
-  if (std::as_const(call.player.record)["map"]["quests"][key].IsNull()) return nullptr;
+  const Json& quests = std::as_const(call.player.record)["map"]["quests"];
+  const auto isDone = [](const auto& quest) { return quest.second["finished"].Truth(); };
+  if (quests[key].IsNull()) return nullptr;
+  if (!quests[key]["finished"].Truth() && std::ranges::any_of(quests.Members(), isDone)) return nullptr;
   return &call.player.record["map"]["quests"][key];
 }
 

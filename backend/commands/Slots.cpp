@@ -191,7 +191,6 @@ static Json::Object Spin(Call& call) {
   const int64_t reward = Settle(turn, round);
   state["lastSpinAt"] = call.now;
   call.player.record["lastSlot"] = turn.slot.name;
-  call.player.record["lastActivityAt"] = WriteMoment(call.now);
 
   Json::Array spins;
   for (const Stop& stop : round.spin) spins.push_back(DescribeStop(turn, stop, free));

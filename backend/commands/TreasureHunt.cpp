@@ -35,9 +35,12 @@ Json::Object Begin(const Playing& who) {
       {"level", Meadow(1, who.game.random).Write()}, {"rows", rows}, {"experience", 0}, {"hurrySince", 0}};
 }
 
-int64_t MostCoins() {
+// That are still to be found.
+int64_t MostCoins(const Json& state) {
   int64_t sum = 0;
-  for (int level = 1; level <= lastLevel; ++level) sum += Meadow::MostCoinsOf(level) + coinsForHurry * level;
+  const int64_t first = state["level"]["levelNumber"].Integer(lastLevel + 1);
+  for (int level = int(first); level <= lastLevel; ++level)
+    sum += Meadow::MostCoinsOf(level) + coinsForHurry * level;
   return sum;
 }
 
@@ -65,7 +68,7 @@ Json::Object Describe(const Playing& who, const Json& state) {
   Json::Object configuration{{"name", "TreasureHunt"},
                              {"mainCurrencyId", spade.id},
                              {"extraCurrencyId", lantern.id},
-                             {"bankBannerCoins", MostCoins()},
+                             {"bankBannerCoins", MostCoins(state)},
                              {"minigames", games},
                              {"chest", Json::Object{{"price", price}, {"stepsCount", cellsOfChest}}},
                              {"exp", DescribeExperience(who, state)}};
@@ -83,7 +86,7 @@ void PayLevel(const Playing& who, Json& state) {
   if (!level["levelFinished"].Truth()) return;
   const Json &reward = level["levelReward"], &booster = reward["booster"];
   who.player.Pay(reward["coins"].Integer() + reward["fastFortune"].Integer());
-  who.player.Boost(int(booster["xp"].Integer()), booster["duration"].Integer(), who.now);
+  StartBooster(who.game, who.player, int(booster["xp"].Integer()), booster["duration"].Integer(), who.now);
   const int next = int(level["levelNumber"].Integer()) + 1;
   state["level"] = next <= lastLevel ? Json(Meadow(next, who.game.random).Write()) : Json();
   state["hurrySince"] = 0;
@@ -178,9 +181,15 @@ Json::Array ListOf(int spades, int lanterns) {
   return items;
 }
 
-// Packs of the bank bring a lantern for each dollar, and twice as many spades.
+bool HasLevel(const Playing& who) {
+  const Json* const state = event.Find(who);
+  return state && !(*state)["level"].IsNull();
+}
+
+// Packs of the bank bring a lantern for each dollar, and twice as many spades, as long as there is something
+// to dig.
 void AddItems(Json& card, const Playing& who, const Product& product, bool isPaid) {
-  if (!event.IsInBank(who, isPaid)) return;
+  if (!event.IsInBank(who, isPaid) || (!isPaid && !HasLevel(who))) return;
   const int dollars = int(std::ceil(product.price));
   for (const Json& item : ListOf(2 * dollars, dollars)) card["inventories"].Add(item);
 }
@@ -198,12 +207,11 @@ const Products offer{
      .card = {{"inventories", ListOf(60, 25)}, {"plusPercentage", 200}, {"show_window", true}}}};
 
 Json::Object FindOffer(Call& call) {
-  const Json* const state = event.Find(call);
-  if (!state || (*state)["level"].IsNull()) return {};
+  if (!HasLevel(call)) return {};
   Json::Array purchases;
   for (const char* const id : {"hunt_1", "hunt_2", "hunt_3"})
     purchases.push_back(Products::CardOf(Products::Get(id)));
-  const Moment endIn = std::min(day - call.now % day, (*state)["endAt"].Integer() - call.now);
+  const Moment endIn = std::min(day - call.now % day, event.Require(call)["endAt"].Integer() - call.now);
   return {{"showWindow", false},
           {"promo",
            Json::Object{

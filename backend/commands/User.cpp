@@ -53,12 +53,14 @@ static Json::Object GetOptions(Call& call) {
 }
 
 static Json::Object SetOption(Call& call) {
-  constexpr size_t maxKey = 25, maxValue = 100'000;
+  constexpr size_t maxKey = 25, maxValue = 100'000, mostOptions = 200;
   const std::string &key = call.arguments["key"].Text(), &value = call.arguments["value"].Text();
   if (key.empty() || key.size() > maxKey)
     throw CommandError(WrongRequest, "An option's key has 1 to 25 characters");
   if (value.size() > maxValue) throw CommandError(WrongRequest, "This option is too long");
-  call.player.record["options"][key] = value;
+  Json& options = call.player.record["options"];
+  options[key] = value;
+  if (options.Members().size() > mostOptions) throw CommandError(WrongRequest, "There are too many options");
   return {};
 }
 

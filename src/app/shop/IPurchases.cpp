@@ -18,6 +18,15 @@ static const engine::PerWorld<Shops> shops;
 IPurchases& IPurchases::Current() { return shops->current ? *shops->current : shops->absent; }
 void IPurchases::SetCurrent(engine::Ref<IPurchases> shop) { shops->current = std::move(shop); }
 
+// First of all who hear of a purchase.
+IPurchases::IPurchases()
+    : _counting(OnPurchaseSuccess.Connect([this](const std::string& id) { _lastBought[id] = ++_moment; })) {}
+
+bool IPurchases::WasBoughtSince(uint64_t moment, const std::string& productId) const {
+  const auto last = _lastBought.find(productId);
+  return last != _lastBought.end() && last->second > moment;
+}
+
 engine::Until IPurchases::WaitForAnswer() {
   constexpr double patience = 5;
   return engine::UntilOrAfter(
@@ -44,12 +53,13 @@ const std::vector<BankCard>& IPurchases::GetBankCards() const {
   return none;
 }
 
-void IPurchases::MakePurchase(const std::string& productId, const std::string&, const std::string&, bool) {
+void IPurchases::MakePurchase(const std::string& productId, const std::string&, const std::string&, bool,
+                              int64_t) {
   engine::World::Current().Raise(OnPurchaseFailed, productId);
 }
 
 engine::Task<bool> IPurchases::Buy(std::string productId, std::string source, std::string sourceWindow,
-                                   bool updateUser) {
+                                   bool updateUser, int64_t coins) {
   std::optional<bool> isBought;
   const auto finishWith = [&](bool result) {
     return [&, result](const std::string& id) {
@@ -59,7 +69,7 @@ engine::Task<bool> IPurchases::Buy(std::string productId, std::string source, st
   engine::Connections ends;
   ends += OnPurchaseSuccess.Connect(finishWith(true));
   ends += OnPurchaseFailed.Connect(finishWith(false));
-  MakePurchase(productId, source, sourceWindow, updateUser);
+  MakePurchase(productId, source, sourceWindow, updateUser, coins);
   co_await engine::Until([&] { return isBought.has_value(); });
   co_return *isBought;
 }

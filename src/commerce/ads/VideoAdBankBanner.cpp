@@ -24,13 +24,16 @@ void VideoAdBankBanner::OnPress() const {
   slotVideoAdController->ShowWindow("BankBanner", true);
 }
 
-void VideoAdBannerController::OnEnable() {
-  auto& banners = *Owner().FindAbove<BankWindow>()->bankWindowBannerContainer;
+// The networks may find a video while the bank is open.
+void VideoAdBannerController::OnUpdate() {
   const SlotsVideoAdController* ads = slotVideoAdController.Find();
-  if (!ads || !ads->ShowBanner())
-    banners.HideBanner(BANNER_ID);
-  else if (!banners.HasBanner(BANNER_ID))
+  const bool isShown = ads && ads->ShowBanner();
+  if (std::exchange(_isShown, isShown) == isShown) return;
+  auto& banners = *Owner().FindAbove<BankWindow>()->bankWindowBannerContainer;
+  if (isShown)
     banners.ShowBanner(BANNER_ID, {.full = videoAdsFullBanner, .top = videoAdsTopBanner}, 1);
+  else
+    banners.HideBanner(BANNER_ID);
 }
 
 }  // namespace commerce

@@ -19,8 +19,11 @@ class VideoAdBankBanner : public engine::Component {
 class VideoAdBannerController : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> videoAdsFullBanner, videoAdsTopBanner;
-  void OnEnable() override;
+  void OnUpdate() override;
   DESCRIBE(VideoAdBannerController, (Component), videoAdsFullBanner, videoAdsTopBanner)
+
+ private:
+  bool _isShown = false;
 };
 
 }  // namespace commerce

@@ -19,7 +19,23 @@ void BankWindow::OnCreate() {
       [this](const std::string& bannerId) { UpdateLayout(bannerId); });
 }
 
-void BankWindow::Fill(const ui::BankWindowInfo&) { Run(ShowCards()); }
+// Each purchase may change what is sold, wherever it was begun. So may an event that begins or ends.
+void BankWindow::Fill(const ui::BankWindowInfo&) {
+  auto& shop = app::IPurchases::Current();
+  const auto end = [this](const std::string& productId) {
+    if (productId == _bought) EndPurchase();
+  };
+  _changes += shop.OnPurchaseSuccess.Connect(end);
+  _changes += shop.OnPurchaseFailed.Connect(end);
+  _changes += shop.OnPurchaseSuccess.Connect([this](const auto&) { Update(); });
+  _changes += shop.OnCardsChanged.Connect([this] { Update(); });
+  Update();
+}
+
+void BankWindow::Update() {
+  _showing.Stop();
+  _showing = Run(ShowCards());
+}
 
 Task<> BankWindow::ShowCards() {
   constexpr double patience = 10;
@@ -31,13 +47,10 @@ Task<> BankWindow::ShowCards() {
   co_await Run(bankWindowSlotsContainer->SetupCards(
       IfAlive(this, &BankWindow::BuyCard),
       [this](const app::BankCard& card) { return UpdateWofBanner(card); }));
-  busyIndicator->SetActive(false);
+  busyIndicator->SetActive(!_bought.empty());
   bankWindowBannerContainer->BankInitedAndBannerEnabledToShow();
   closedSign->SetActive(bankWindowSlotsContainer->Cards().empty());
   if (const auto hint = CashbackHint()) hint->SetPurchases(bankWindowSlotsContainer->Cards());
-  if (!closedSign->IsActive() || shop->IsInitialized()) co_return;
-  co_await Until([=] { return shop->IsInitialized(); });  // a slow server answers after all
-  co_await ShowCards();
 }
 
 // Beside the cards lie the banners, and on an upright screen above them. The board is as large as both need.
@@ -89,26 +102,18 @@ void BankWindow::BuyCard(const app::BankCard& card) {
   TrackAction("buy:" + card.productId);
   _bought = card.productId;
   busyIndicator->SetActive(true);
-  auto& shop = app::IPurchases::Current();
-  _purchase += shop.OnPurchaseSuccess.Connect([this](const std::string& productId) {
-    if (productId != _bought) return;
-    EndPurchase();
-    Run(ShowCards());  // who has paid isn't sold the same as who hasn't
-  });
-  _purchase += shop.OnPurchaseFailed.Connect([this](const std::string& productId) {
-    if (productId == _bought) EndPurchase();
-  });
-  shop.MakePurchase(card.productId, Opened().source, "BankWindow", true);
+  app::IPurchases::Current().MakePurchase(card.productId, Opened().source, "BankWindow", true);
 }
 
 void BankWindow::EndPurchase() {
   _bought.clear();
-  _purchase.Clear();
-  busyIndicator->SetActive(false);
+  busyIndicator->SetActive(_showing.IsRunning());
 }
 
 // A payment on its way needs no window.
 void BankWindow::OnClosed() {
+  _changes.Clear();
+  _showing.Stop();
   EndPurchase();
   bankWindowSlotsContainer->ClearSlots();
 }

@@ -34,6 +34,7 @@ class BankWindow : public ui::WindowOf<ui::WindowType::BankWindow, ui::BankWindo
   void OnClosed() override;
 
  private:
+  void Update();
   engine::Task<> ShowCards();
   void UpdateLayout(const std::string& bannerId);
   bool UpdateWofBanner(const app::BankCard& card);
@@ -43,7 +44,8 @@ class BankWindow : public ui::WindowOf<ui::WindowType::BankWindow, ui::BankWindo
 
   app::BankCard _wofCard;
   std::string _bought;  // the product that is being paid; empty when none is
-  engine::Connections _purchase;
+  engine::TaskHandle _showing;
+  engine::Connections _changes;
   engine::Connection _banners;
 };
 

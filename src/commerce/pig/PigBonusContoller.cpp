@@ -4,6 +4,7 @@
 #include "app/slot/NotificationsActionsAbstractParser.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 #include "ui/FeaturePlace.h"
+#include "ui/windows/WindowManager.h"
 
 namespace commerce {
 
@@ -22,7 +23,20 @@ void PigBonusContoller::OnConfigUpdate() {
   PigBonusPresenter& pig = PigBonusPresenter::Current();
   if (!pig.GetState()) return;
   _look->Show(*pig.GetState(), [this](engine::SceneObject& button) { SetData(button); });
-  if (pig.TakeWindowShow()) OpenWindow();
+  if (!_opening.IsRunning()) _opening = Run(ShowSale());
+}
+
+// Nothing is to play on unseen behind the window.
+engine::Task<> PigBonusContoller::ShowSale() {
+  const auto machine = slot_machine::SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
+  co_await engine::Until([machine] {
+    const ui::WindowManager& windows = ui::WindowManager::Current();
+    return (!machine || (machine->IsReady() && machine->GameState() == app::StateSwitcherState::Slot &&
+                         machine->FreeSpinsLeft() == 0)) &&
+           !windows.IsAnyWindowOpened() && !windows.WillOpenAnyWindow();
+  });
+  PigBonusPresenter& pig = PigBonusPresenter::Current();
+  if (pig.GetState() && pig.GetState()->Sale() && pig.TakeWindowShow()) OpenWindow();
 }
 
 void PigBonusContoller::SetData(engine::SceneObject& view) {

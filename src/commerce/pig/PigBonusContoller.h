@@ -33,10 +33,12 @@ class PigBonusContoller : public app::ExtraSpinActionsParserAbstract {
 
  private:
   void OnConfigUpdate();
+  engine::Task<> ShowSale();
   void SetData(engine::SceneObject& button);
 
   std::optional<PigBonusLook> _look;
   engine::Connection _configUpdate;
+  engine::TaskHandle _opening;
 };
 
 }  // namespace commerce

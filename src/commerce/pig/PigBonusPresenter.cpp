@@ -4,8 +4,6 @@
 
 #include "PigBonusWindow.h"
 #include "app/features/FeatureManagersContainer.h"
-#include "app/player/UserServices.h"
-#include "app/shop/IPurchases.h"
 
 namespace commerce {
 
@@ -53,15 +51,6 @@ void PigBonusPresenter::TryOpenNoMoneyWindow(std::function<void()> onComplete) {
     PigBonusWindow::Show({}, std::move(onComplete));
   else
     engine::Fire(onComplete);
-}
-
-void PigBonusPresenter::ShowOnceBought(const std::string& productId) {
-  _latePurchase = app::IPurchases::Current().OnPurchaseSuccess.Connect([=, this](const std::string& id) {
-    if (id != productId) return;
-    _latePurchase.Drop();
-    app::ServiceProvider::userServices->RefreshUserData();
-    RequestConfig();
-  });
 }
 
 }  // namespace commerce

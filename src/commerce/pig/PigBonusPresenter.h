@@ -50,8 +50,6 @@ class PigBonusPresenter : public app::EventPresenter<PigBonusConfigResult> {
   void TakeConfig(PigBonusConfigResult config);
   // Offers the coins to a player who has none left. Calls back once the window is closed, or at once.
   void TryOpenNoMoneyWindow(std::function<void()> onComplete);
-  // For who doesn't wait for the pig that they pay for: its coins show as soon as they are there.
-  void ShowOnceBought(const std::string& productId);
 
  protected:
   void GetConfigApi(OnConfig onSuccess, OnFailure onError) override;
@@ -66,7 +64,7 @@ class PigBonusPresenter : public app::EventPresenter<PigBonusConfigResult> {
 
   Configuration _configuration;
   bool _needShowWindow = false;
-  engine::Connection _accounts, _latePurchase;
+  engine::Connection _accounts;
 };
 
 }  // namespace commerce

@@ -1,6 +1,5 @@
 #include "PigBonusWindow.h"
 
-#include "app/features/FeatureManagersContainer.h"
 #include "app/player/UserServices.h"
 #include "app/shop/IPurchases.h"
 #include "engine/Answer.h"
@@ -41,9 +40,21 @@ void PigBonusWindowContent::ShowData(const IPigBonusConfigResult& config) {
 }
 
 void PigBonusWindow::Fill(const ui::Nothing&) {
-  const auto& config = PigBonusPresenter::Current().GetState();
+  _isBreaking = false;
+  _changes += PigBonusPresenter::Current().OnStateChanged.Connect([this](const auto&) { Update(); });
+  _changes += app::IPurchases::Current().OnPurchaseSuccess.Connect([this](const auto&) { Update(); });
+  Update();
+}
+
+// After a purchase there may be another pig. Nothing is sold before the server has told of it.
+void PigBonusWindow::Update() {
+  if (_isBreaking) return;
+  const PigBonusPresenter& pig = PigBonusPresenter::Current();
+  const auto& config = pig.GetState();
   if (!config) return Close();
+  place->SetActive(!pig.IsOld());
   loading->SetActive(true);
+  if (pig.IsOld()) return;
   _look->Show(
       *config, [this](engine::SceneObject& view) { ShowContent(*view.Get<PigBonusWindowContent>()); },
       engine::IfAlive(this, [this] { Close(); }));
@@ -58,16 +69,19 @@ void PigBonusWindow::ShowContent(PigBonusWindowContent& content) {
 }
 
 engine::Task<> PigBonusWindow::Break() {
-  PigBonusPresenter& pig = PigBonusPresenter::Current();
-  _paidProduct = pig.GetState()->ProductToBuy();
+  const PigBonusPresenter& pig = PigBonusPresenter::Current();
+  if (pig.IsOld()) co_return Update();
+  const auto config = pig.GetState();
+  _isBreaking = true;
   _content->lockObject->SetActive(true);
   _content->loadingObject->SetActive(true);
-  const bool isBought =
-      co_await app::IPurchases::Current().Buy(_paidProduct, "pig_bonus_window", "PigBonusWindow", false);
-  _paidProduct.clear();
+  const bool isBought = co_await app::IPurchases::Current().Buy(config->ProductToBuy(), "pig_bonus_window",
+                                                                "PigBonusWindow", false, config->bonusMoney);
+  if (!isBought) {
+    _isBreaking = false;
+    co_return Update();
+  }
   _content->loadingObject->SetActive(false);
-  _content->lockObject->SetActive(isBought);
-  if (!isBought) co_return;
 
   _arrive = app::ServiceProvider::userServices->ExpectMoney(_content->GetReward());
   _content->pigAnimator->SetTrigger("hit");
@@ -80,17 +94,13 @@ engine::Task<> PigBonusWindow::Break() {
   ui::ResourcesAnimationManager::PlayAnimation(ui::ESlotResources::Money, _content->moneyLabel->Owner(),
                                                land);
   co_await landed;
-  pig.RequestConfig();
   Close();
 }
 
 // The coins are the player's, whether or not they watch.
 void PigBonusWindow::OnClosed() {
   engine::Fire(std::exchange(_arrive, nullptr));
-  const std::string paid = std::exchange(_paidProduct, "");
-  // A reset closes windows, too, and makes all presenters anew.
-  if (!paid.empty() && app::ServiceProvider::featureManagersContainer.Find())
-    PigBonusPresenter::Current().ShowOnceBought(paid);
+  _changes.Clear();
 }
 
 }  // namespace commerce

@@ -48,13 +48,15 @@ class PigBonusWindow : public ui::WindowOf<ui::WindowType::PigBonusWindow> {
   void OnClosed() override;
 
  private:
+  void Update();
   void ShowContent(PigBonusWindowContent& content);
   engine::Task<> Break();
 
   std::optional<PigBonusLook> _look;
   engine::Ref<PigBonusWindowContent> _content;
-  std::string _paidProduct;       // while the player pays for it
+  bool _isBreaking = false;       // the player pays for it, or sees it break
   std::function<void()> _arrive;  // shows the coins in the balance
+  engine::Connections _changes;
 };
 
 }  // namespace commerce

@@ -31,10 +31,13 @@ void Promos::OnRead(const JsonObject& reply) {
 
 // The shop knows which offers can be sold and what they cost. At the start it is asked in the same moment.
 Task<Promos> Promos::Ask(Ref<IServerConnection> connection, std::string command, std::string eventId) {
+  const uint64_t askedAt = IPurchases::Current().Moment();
   const auto reply = co_await CallWithSessionAsync<JsonObject>(
       connection, command, JsonObject{{"event", eventId}}, [](const JsonObject& data) { return data; });
   co_await IPurchases::Current().WaitForAnswer();
-  co_return reply.ToObject<Promos>();
+  Promos found = reply.ToObject<Promos>();
+  for (PromoData& promo : found.promos) promo.madeAt = askedAt;
+  co_return found;
 }
 
 void SlotGamePromosInterface::GetPromos(const std::string& eventId, const std::string& extraData,

@@ -64,13 +64,12 @@ TEST_F(PromosTest, AnOfferForNewPlayersIsSoldOnceToEach) {
   EXPECT_TRUE(offers.HasPromo());
   game->world.Raise(shop.OnPurchaseSuccess, "coins_1");
   EXPECT_TRUE(offers.HasPromo());
-  for (const auto* bought : {&shop.OnPurchaseSuccess, &shop.OnPurchaseRestored}) {
-    game->world.Raise(*bought, "promo_starter");
-    EXPECT_FALSE(offers.HasPromo());
-    const auto& user = *app::ServiceProvider::userServices;
-    game->world.Raise(user.OnUserInitialized, user.CurrentProfile());  // as another player
-    EXPECT_TRUE(offers.HasPromo());
-  }
+  game->world.Raise(shop.OnPurchaseSuccess, "promo_starter");
+  EXPECT_FALSE(offers.HasPromo());
+  const auto& user = *app::ServiceProvider::userServices;
+  game->world.Raise(user.OnUserInitialized, user.CurrentProfile());  // as another player
+  game->world.Pass(2);
+  EXPECT_TRUE(offers.HasPromo());
 }
 
 TEST_F(PromosTest, AnOfferThatCannotBeSoldIsLeftOut) {

@@ -28,6 +28,14 @@ REGISTER_WINDOW(PromosWindow, PromosWindow::Show({TrialPromo(), "trial", nullptr
 void BasePromosWindow::ShowPromo(const PromosWindowInfo& info) {
   _opened = info;
   _isOpenerWaiting = true;
+  if (info.promo.IsOver()) return Finish(true);
+  auto& shop = app::IPurchases::Current();
+  _purchases += shop.OnPurchaseSuccess.Connect([this](const auto&) {
+    if (_opened.promo.IsOver()) Finish(true);
+  });
+  _purchases += shop.OnPurchaseFailed.Connect([this](const std::string& productId) {
+    if (productId == _paidProduct) Finish(false);
+  });
   if (const auto hint = Owner().Find<CashbackHintInWindowsController>(SceneObject::Among::All))
     hint->SetPurchases(info.promo.purchases);
   const std::string view = ChooseView();
@@ -87,21 +95,13 @@ void BasePromosWindow::BuyItem(const std::string& productId) {
     return Tell(false);
   }
   TrackAction("buy:" + productId);
-  _purchase.Clear();
-  const auto finishWith = [this, productId](bool isBought) {
-    return [=, this](const std::string& id) {
-      if (id == productId) Finish(isBought);
-    };
-  };
-  _purchase += purchases.OnPurchaseSuccess.Connect(finishWith(true));
-  _purchase += purchases.OnPurchaseFailed.Connect(finishWith(false));
+  _paidProduct = productId;
   _currentView->Owner().SetActive(false);
   loadingAnimation->SetActive(true);
   purchases.MakePurchase(productId, "promo." + _opened.eventId, "PromosWindow", true);
 }
 
 void BasePromosWindow::Finish(bool isBought) {
-  _purchase.Clear();
   Tell(isBought);
   loadingAnimation->SetActive(false);
   Close();
@@ -120,7 +120,8 @@ void BasePromosWindow::CancelPromo() {
 
 void BasePromosWindow::OnClosed() {
   Tell(false);
-  _purchase.Clear();
+  _purchases.Clear();
+  _paidProduct.clear();
   if (_viewPlace) _viewPlace->Destroy();
   _viewPlace = nullptr;
   _currentView = nullptr;

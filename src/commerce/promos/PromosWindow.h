@@ -41,7 +41,8 @@ class BasePromosWindow : public ui::BaseWindow {
   engine::Ref<engine::SceneObject> _viewPlace;  // holds the view's bundle
   engine::Ref<PromosWindowBaseView> _currentView;
   bool _isOpenerWaiting = false;
-  engine::Connections _purchase;
+  std::string _paidProduct;  // while the player pays for it
+  engine::Connections _purchases;
 };
 
 // A window of offers that a feature has beside the common one:

@@ -13,8 +13,8 @@ using ui::WindowManager;
 
 struct Store : app::IPurchases {
   bool IsInitialized() const override { return isOpen; }
-  void MakePurchase(const std::string& productId, const std::string& source, const std::string& window,
-                    bool) override {
+  void MakePurchase(const std::string& productId, const std::string& source, const std::string& window, bool,
+                    int64_t) override {
     log += productId + "|" + source + "|" + window + " ";
     if (answersAtOnce) World::Current().Raise(OnPurchaseSuccess, productId);
   }

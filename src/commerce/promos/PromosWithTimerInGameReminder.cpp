@@ -30,7 +30,7 @@ Task<> PromosWithTimerInGameReminder::Remind() {
     if (!presenter->HasPromo()) continue;
     const auto promo = std::ranges::find_if(*presenter->GetState(),
                                             [&](const PromoData& one) { return presenter->EndsSoon(one); });
-    if (promo == presenter->GetState()->end() || presenter->WasBought(promo->id)) continue;
+    if (promo == presenter->GetState()->end() || promo->IsOver()) continue;
     const ui::WindowManager& windows = ui::WindowManager::Current();
     if (windows.IsWindowOpened(PromosWindow) || windows.WillOpenWindow(PromosWindow)) co_return;
     if (windows.IsAnyWindowOpened() || windows.WillOpenAnyWindow() || !CanShowWindowInSlot()) continue;

@@ -1,5 +1,7 @@
 #include "PromosWithTimerLobbyController.h"
 
+#include <set>
+
 #include "app/features/FeatureManagersContainer.h"
 #include "engine/Scalar.h"
 #include "engine/World.h"
@@ -29,11 +31,13 @@ Task<> PromosWithTimerLobbyController::Begin() {
   if (_presenter->GetState() && !_presenter->InProgress()) OnPromoUpdate();
 }
 
+static const PerWorld<std::set<int>> opened;  // those that have by themselves: once a run
+
 void PromosWithTimerLobbyController::OnPromoUpdate() {
   if (!_presenter->GetState()) return;
   for (const PromoData& promo : *_presenter->GetState()) {
     LoadButton(promo);
-    if (!_presenter->WasBought(promo.id) && lobby::BaseSceneLoader::IsPrevSceneLoading())
+    if (!promo.IsOver() && lobby::BaseSceneLoader::IsPrevSceneLoading() && opened->insert(promo.id).second)
       _presenter->OpenPromo(promo.id);
   }
 }

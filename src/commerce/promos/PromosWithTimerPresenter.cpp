@@ -4,8 +4,6 @@
 
 #include "PromosWindow.h"
 #include "app/features/FeatureManagersContainer.h"
-#include "app/player/UserServices.h"
-#include "app/shop/IPurchases.h"
 #include "engine/World.h"
 #include "framework/log/Log.h"
 
@@ -19,26 +17,9 @@ static const PresenterInitializer promosWithTimerPresenter(8, [] {
   return std::make_shared<PromosWithTimerPresenter>(&*ServiceProvider::serverConnection);
 });
 
-// A payment may end long after its window has closed.
-PromosWithTimerPresenter::PromosWithTimerPresenter(engine::Ref<IServerConnection> connection)
-    : _connection(std::move(connection)) {
-  const auto forget = [this](const SlotUserProfile&) { _bought.clear(); };  // another player may buy the same
-  _connections += ServiceProvider::userServices->OnUserChanged.Connect(forget);
-  _connections += ServiceProvider::userServices->OnUserInitialized.Connect(forget);
-  const auto mark = [this](const std::string& productId) { MarkAsBought(productId); };
-  _connections += IPurchases::Current().OnPurchaseSuccess.Connect(mark);
-  _connections += IPurchases::Current().OnPurchaseRestored.Connect(mark);
-}
-
-void PromosWithTimerPresenter::MarkAsBought(const std::string& productId) {
-  if (!GetState()) return;
-  for (const PromoData& promo : *GetState())
-    if (std::ranges::count(promo.purchases, productId, &BankCard::productId) > 0) _bought.insert(promo.id);
-}
-
 bool PromosWithTimerPresenter::HasPromo() const {
-  return GetState() && std::ranges::any_of(*GetState(), [this](const PromoData& promo) {
-           return promo.endIn && promo.endIn->Left() > 0 && !WasBought(promo.id);
+  return GetState() && std::ranges::any_of(*GetState(), [](const PromoData& promo) {
+           return promo.endIn && promo.endIn->Left() > 0 && !promo.IsOver();
          });
 }
 
@@ -72,12 +53,10 @@ engine::Task<> PromosWithTimerPresenter::Ask(OnConfig onSuccess, OnFailure onErr
   onError(trouble);
 }
 
-// What is no longer offered may be bought again when it comes back.
 void PromosWithTimerPresenter::OnStateReceived(const State& state) {
   const auto isOver = [&](int id) {
     return !state || std::ranges::find(*state, id, &PromoData::id) == state->end();
   };
-  std::erase_if(_bought, isOver);
   std::erase_if(_longOnes, isOver);
   if (!state) return;
   for (const PromoData& promo : *state)

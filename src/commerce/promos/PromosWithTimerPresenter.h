@@ -10,10 +10,10 @@ namespace commerce {
 // The offers for new players, which stand for some time. The lobby has a button for them.
 class PromosWithTimerPresenter : public app::EventPresenter<std::vector<PromoData>> {
  public:
-  explicit PromosWithTimerPresenter(engine::Ref<app::IServerConnection> connection);
+  explicit PromosWithTimerPresenter(engine::Ref<app::IServerConnection> connection)
+      : _connection(std::move(connection)) {}
 
   bool HasPromo() const;  // that the player can still buy
-  bool WasBought(int id) const { return _bought.contains(id); }
   // Shortly before the end of one that ran for longer, whenever the server was last asked.
   bool EndsSoon(const PromoData& promo) const;
   void OpenPromo(int id);
@@ -25,12 +25,10 @@ class PromosWithTimerPresenter : public app::EventPresenter<std::vector<PromoDat
 
  private:
   engine::Task<> Ask(OnConfig onSuccess, OnFailure onError);
-  void MarkAsBought(const std::string& productId);
 
   engine::Ref<app::IServerConnection> _connection;
-  std::set<int> _bought, _longOnes;
+  std::set<int> _longOnes;
   engine::TaskHandle _asking;
-  engine::Connections _connections;
   engine::Tasks _tasks;
 };
 

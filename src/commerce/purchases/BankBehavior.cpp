@@ -11,9 +11,8 @@ using namespace engine;
 void BankBehavior::FollowOpenPayments(IBillingBehavior& billing) {
   const Ref<IBillingBehavior> source = &billing;
   _billings.push_back(source);
-  _openPayments += billing.OnOpenPayment.Connect([=, this](const PurchaseCompleteData& payment) {
-    Keep(source, {{payment.productId}, payment, true});
-  });
+  _openPayments += billing.OnOpenPayment.Connect(
+      [=, this](const PurchaseCompleteData& payment) { Keep(source, {{payment.productId}, payment, true}); });
 }
 
 void BankBehavior::ForgetOpenPayments() {
@@ -21,11 +20,10 @@ void BankBehavior::ForgetOpenPayments() {
   _open.clear();
 }
 
-bool BankBehavior::IsOnItsWay(const std::string& productId) const {
-  return std::ranges::any_of(_open, [&](const auto& payment) {
-    const auto& [id, paid] = payment;
-    return paid.data.cardId == productId && !_answered.contains(id);
-  });
+const PurchaseResult* BankBehavior::FindOpen(const std::string& productId) const {
+  for (const auto& [id, paid] : _open)
+    if (paid.data.cardId == productId && !_answered.contains(id)) return &paid;
+  return nullptr;
 }
 
 void BankBehavior::BuyProduct(PurchaseData data) {
@@ -52,17 +50,19 @@ Task<> BankBehavior::RunCommands() {
     const TaskHandle task = _tasks.Run(_commands.front().run());
     co_await task;
     _commands.pop_front();
-    if (task.WasCutShort() && !productId.empty()) World::Current().Raise(OnConsumeFailed, productId, false);
+    if (task.WasCutShort() && !productId.empty())
+      World::Current().Raise(OnConsumeFailed, PurchaseData{productId}, false);
   }
 }
 
-// The store may have open payments although the page sells now, and the other way round.
+// The store may have open payments although the page sells now, and the other way round. Nothing is sold
+// before they are known.
 Task<> BankBehavior::LoadInventory(std::vector<std::string> skus) {
   const Ref<IBillingBehavior> seller = _chooseBilling();
-  const auto products = co_await seller->QueryInventory(skus);
-  World::Current().Raise(OnGetInventoryFinish, products);
   for (const auto& other : _billings)
     if (other != seller) _tasks.Run(LookForOpenPayments(other, skus));
+  const auto products = co_await seller->QueryInventory(skus);
+  World::Current().Raise(OnGetInventoryFinish, products);
 }
 Task<> BankBehavior::LookForOpenPayments(Ref<IBillingBehavior> billing, std::vector<std::string> skus) {
   co_await billing->QueryInventory(std::move(skus));
@@ -70,22 +70,26 @@ Task<> BankBehavior::LookForOpenPayments(Ref<IBillingBehavior> billing, std::vec
 
 Task<> BankBehavior::Purchase(PurchaseData data) {
   World& world = World::Current();
+  if (const PurchaseResult* const open = FindOpen(data.cardId))
+    co_return world.Raise(OnConsumeDelayed, PurchaseData(open->data));
   const Ref<IBillingBehavior> billing = _chooseBilling();
   const BillingAnswer answer = co_await billing->BuyItem(data.cardId, data.developerPayload);
-  if (!answer.payment) co_return world.Raise(OnConsumeFailed, data.cardId, answer.isCancelled);
+  if (!answer.payment) co_return world.Raise(OnConsumeFailed, data, answer.isCancelled);
 
   PurchaseResult paid{data, *answer.payment};
   const Confirmation confirmation = co_await _confirm(paid);
+  // Its buyer has left. Whoever plays now hears of it anew.
+  if (confirmation == Confirmation::Left) co_return world.Raise(OnConsumeFailed, data, true);
   if (confirmation != Confirmation::Pending) _answered.insert(paid.payment.purchaseId);
   paid.wasAsked = true;
   if (confirmation == Confirmation::Pending || !co_await billing->Consume(paid.payment)) Keep(billing, paid);
   switch (confirmation) {
     case Confirmation::Given:
       co_return world.Raise(OnConsumeSuccess, data.cardId);
-    case Confirmation::Refused:
-      co_return world.Raise(OnConsumeFailed, data.cardId, false);
     case Confirmation::Pending:
-      co_return world.Raise(OnConsumeDelayed, data.cardId);
+      co_return world.Raise(OnConsumeDelayed, data);
+    default:
+      co_return world.Raise(OnConsumeFailed, data, confirmation == Confirmation::Foreign);
   }
 }
 
@@ -96,7 +100,7 @@ void BankBehavior::Keep(Ref<IBillingBehavior> billing, PurchaseResult paid) {
   if (isNew) _settling.Run(Settle(std::move(billing), std::move(paid)));
 }
 
-// Asks until the server has answered for good, and then tells so where it was paid.
+// Asks until the server has answered for good.
 Task<> BankBehavior::Settle(Ref<IBillingBehavior> billing, PurchaseResult paid) {
   constexpr double secondsToNextTry = 10;
   const std::string id = paid.payment.purchaseId, productId = paid.data.cardId;
@@ -106,8 +110,9 @@ Task<> BankBehavior::Settle(Ref<IBillingBehavior> billing, PurchaseResult paid) 
     co_await Until([=, this] { return !IsBeingBought(productId); });
     if (!_answered.contains(id)) {
       const Confirmation confirmation = co_await _confirm(paid);
+      if (confirmation == Confirmation::Left) break;
       if (confirmation != Confirmation::Pending) _answered.insert(id);
-      if (confirmation == Confirmation::Given) World::Current().Raise(OnConsumeRestored, productId);
+      if (confirmation == Confirmation::Given) World::Current().Raise(OnConsumeSuccess, productId);
     }
     if (_answered.contains(id) && co_await billing->Consume(paid.payment)) break;
     paid.wasAsked = true;

@@ -16,6 +16,7 @@ struct PurchaseData {
   std::string source = {};
   std::string window = {};
   bool updateUser = false;  // the player's profile is to be loaded anew after it
+  int64_t coins = 0;        // that it brings beside those of its card
 };
 
 // What has been paid. A restored purchase is one whose buyer doesn't wait for it any more.
@@ -29,7 +30,9 @@ struct PurchaseResult {
 enum class Confirmation {
   Given,    // the player has it
   Refused,  // for good
-  Pending   // not now; the payment stays open
+  Pending,  // not now; the payment stays open
+  Foreign,  // it is somebody else's, who has it by now
+  Left      // somebody else's, too, but the server can't tell whose; or its buyer plays no more
 };
 
 // Takes care that what was paid is given, once. Purchases wait here for their turn: each is paid, confirmed
@@ -48,18 +51,15 @@ class BankBehavior : public engine::Object {
   // When the account changes: what it has paid for is told anew.
   void ForgetOpenPayments();
 
-  // A product that is being bought already isn't bought twice.
+  // A product that is being bought already isn't bought twice, nor one that is paid, maybe before the game
+  // was started anew, and yet to come.
   void BuyProduct(PurchaseData data);
-  // The player has paid for it, maybe before the game was started anew, and is yet to get it.
-  bool IsOnItsWay(const std::string& productId) const;
   void TryUpdateInventory(std::vector<std::string> skus);
 
-  // One of them tells how a purchase has ended.
+  // One of them tells how a purchase has ended. The first one also comes for what was paid earlier.
   engine::Event<const std::string& /*productId*/> OnConsumeSuccess;
-  engine::Event<const std::string& /*productId*/, bool /*isCancelled*/> OnConsumeFailed;
-  engine::Event<const std::string& /*productId*/> OnConsumeDelayed;  // it is paid, and comes later
-  // What was paid for earlier has come.
-  engine::Event<const std::string& /*productId*/> OnConsumeRestored;
+  engine::Event<const PurchaseData&, bool /*isCancelled*/> OnConsumeFailed;
+  engine::Event<const PurchaseData&> OnConsumeDelayed;                   // it is paid, and comes later
   engine::Event<const std::vector<StoreProduct>&> OnGetInventoryFinish;  // none: there is no store
 
  private:
@@ -69,6 +69,7 @@ class BankBehavior : public engine::Object {
   };
   void Add(Command command);
   bool IsBeingBought(const std::string& productId) const;
+  const PurchaseResult* FindOpen(const std::string& productId) const;
   engine::Task<> RunCommands();
   engine::Task<> LoadInventory(std::vector<std::string> skus);
   static engine::Task<> LookForOpenPayments(engine::Ref<IBillingBehavior> billing,

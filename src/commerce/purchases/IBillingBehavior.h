@@ -10,6 +10,7 @@ struct PurchaseCompleteData {
   std::string jsonForServer;  // holds the receipt: never to be logged
   std::string purchaseId;     // the payment's own, by which it is consumed
   std::string transactionId;  // for the statistics: tells no secret
+  bool isForeign = false;     // somebody else has paid it, who has played on this device
 };
 
 struct BillingAnswer {

@@ -34,8 +34,8 @@ struct StoreAnswer {
 // told again at every start. Where nothing is overridden, the device has no store.
 class IStore : public engine::Object, public app::Replaceable<IStore> {
  public:
-  // Gives those products that it sells; none when the store can't be reached. Open payments follow by
-  // OnOpenPayment.
+  // Gives those products that it sells; none when the store can't be reached. Before that it tells of all
+  // open payments by OnOpenPayment, so that nobody pays twice.
   virtual engine::Task<std::vector<StoreProduct>> Open(std::vector<std::string> productIds);
   // The payload is kept with the payment.
   virtual engine::Task<StoreAnswer> Buy(std::string productId, std::string payload);

@@ -42,7 +42,7 @@ struct TestStore : IStore {
   Task<StoreAnswer> Buy(std::string productId, std::string payload) override {
     payloads.push_back(payload);
     if (isCancelling) co_return {.isCancelled = true};
-    const JsonObject order{{"account", "me"}, {"productId", productId}};
+    const JsonObject order{{"account", "me"}, {"productId", productId}, {"developerPayload", payload}};
     const JsonObject paid = (co_await Ask("buy", order.ToString())).AsObject();
     if (!paid) co_return {};
     co_return {.payment = Read(paid)};
@@ -69,8 +69,6 @@ struct Visit : private app::TestRun {
     connections += Shop().OnPurchaseSuccess.Connect([this](const std::string& id) { log += id + " "; });
     connections +=
         Shop().OnPurchaseFailed.Connect([this](const std::string& id) { log += "no " + id + " "; });
-    connections +=
-        Shop().OnPurchaseRestored.Connect([this](const std::string& id) { log += "late " + id + " "; });
     return *this;
   }
   app::IPurchases& Shop() const { return app::IPurchases::Current(); }
@@ -172,7 +170,7 @@ TEST_F(PurchasesTest, APaymentThatWasNotConfirmedComesAsSoonAsTheServerAnswers) 
     EXPECT_EQ(visit.store->payloads.size(), 1u);
     server.Switch("ok");
     visit.world.Pass(60);
-    EXPECT_EQ(visit.Log(), "late coins_1 ");
+    EXPECT_EQ(visit.Log(), "coins_1 ");
     EXPECT_EQ(visit.Money(), before + 100'000);
     visit.world.TakeErrors();
     visit.Buy("coins_1");
@@ -196,7 +194,7 @@ TEST_F(PurchasesTest, AnOldPaymentIsntTakenForTheNewOne) {
   Visit visit(server);
   visit.store->isCancelling = true;
   visit.Start().Buy("coins_1");
-  EXPECT_EQ(visit.Log(), "no coins_1 late coins_1 ");
+  EXPECT_EQ(visit.Log(), "no coins_1 coins_1 ");
 }
 
 TEST_F(PurchasesTest, TheServerTakesOnlyGenuineReceiptsAndEachForOnePlayer) {
@@ -225,8 +223,44 @@ TEST_F(PurchasesTest, TheServerTakesOnlyGenuineReceiptsAndEachForOnePlayer) {
 
   const int64_t before = buyer.Ask("user.profile")["money"].Integer();
   for (int i = 0; i < 3; ++i) EXPECT_EQ(confirm(buyer, receipt), 0);
-  EXPECT_EQ(confirm(thief, receipt), backend::WrongRequest);
+  EXPECT_EQ(confirm(thief, receipt), 0) << "it is told whose it is";
   EXPECT_EQ(buyer.Ask("user.profile")["money"].Integer(), before + 100'000);
+  EXPECT_EQ(thief.Ask("user.profile")["money"].Integer(), before);
+}
+
+// Another account may log in before the server has confirmed it. Only a guest takes it along.
+TEST_F(PurchasesTest, APaymentBelongsToWhoHasPaid) {
+  for (const bool isGuest : {false, true}) {
+    SCOPED_TRACE(isGuest);
+    backend::Server server;
+    backend::TestClient payer(server.Url()), other(server.Url());
+    int64_t before = 0;
+    {
+      Visit visit(server);
+      before = visit.Start().Money();
+      const auto& player = *app::ServiceProvider::clientInfo->User();
+      payer.user = backend::Json::Object{{"uid", player.UserId()}, {"token", player.Token()}};
+      if (!isGuest) server.Switch(R"(set social {"fb":{"id":"1"}})");
+      server.Switch("fail purchase.confirm 500");
+      visit.Buy("coins_1");
+      EXPECT_EQ(visit.Log(), "no coins_1 ");
+
+      other.CreateUser();
+      app::ServiceProvider::userServices->UpdateUserIdAndTokenAsync(
+          other.user["uid"].Text(), other.user["token"].Text(), nullptr, nullptr);
+      visit.world.Pass(10);
+      server.Switch("ok");
+      visit.Buy("coins_1");
+      visit.Log();
+      EXPECT_EQ(visit.store->payloads.size(), 2u) << "what somebody else has paid closes nothing";
+      visit.world.TakeErrors();
+    }
+    Visit visit(server);
+    EXPECT_EQ(visit.Start().Money(), before + (isGuest ? 200'000 : 100'000));
+    payer.StartSession();
+    EXPECT_EQ(payer.Ask("user.profile")["money"].Integer(), before + (isGuest ? 0 : 100'000));
+    EXPECT_EQ(httplib::Client(server.Url()).Get("/phone/orders?account=me")->body, "[]");
+  }
 }
 
 // Shows pages to nobody, and follows their link of this name.

@@ -65,11 +65,8 @@ SlotGamePurchasesInterface::SlotGamePurchasesInterface(Ref<IServerConnection> co
   _connections += _bank.OnConsumeSuccess.Connect(
       [this](const std::string& productId) { World::Current().Raise(OnPurchaseSuccess, productId); });
   _connections += _bank.OnConsumeFailed.Connect(
-      [this](const std::string& productId, bool isCancelled) { ReportFailure(productId, isCancelled); });
-  _connections +=
-      _bank.OnConsumeDelayed.Connect([this](const std::string& productId) { ReportDelay(productId); });
-  _connections += _bank.OnConsumeRestored.Connect(
-      [this](const std::string& productId) { World::Current().Raise(OnPurchaseRestored, productId); });
+      [this](const PurchaseData& data, bool isCancelled) { ReportFailure(data, isCancelled); });
+  _connections += _bank.OnConsumeDelayed.Connect([this](const PurchaseData& data) { ReportDelay(data); });
   slot_machine::SendRequestSpinParser::OnCommand("purchase.configuration",
                                                  IfAlive(this, [this] { RefreshPurchases(); }));
   _bank.FollowOpenPayments(_store);
@@ -126,6 +123,7 @@ void SlotGamePurchasesInterface::TakePrices(const std::vector<StoreProduct>& pro
       if (const auto card = std::ranges::find(*cards, product.id, &BankCard::productId); card != cards->end())
         card->UpdateLocalizedPrice(product.localizedPrice);
   _isInited = _wasAnswered = true;
+  World::Current().Raise(OnCardsChanged);
 }
 
 void SlotGamePurchasesInterface::RefreshPurchasesWithoutReInit() { _tasks.Run(MergeConfiguration()); }
@@ -140,6 +138,7 @@ Task<> SlotGamePurchasesInterface::MergeConfiguration() {
   };
   merge(_configuration.bankCards, fresh->bankCards);
   merge(_configuration.additionalItems, fresh->additionalItems);
+  World::Current().Raise(OnCardsChanged);
 }
 
 Ref<IBillingBehavior> SlotGamePurchasesInterface::ChooseBilling() {
@@ -169,40 +168,53 @@ static Buyer FindBuyer() {
 }
 
 void SlotGamePurchasesInterface::MakePurchase(const std::string& productId, const std::string& source,
-                                              const std::string& sourceWindow, bool updateUser) {
+                                              const std::string& sourceWindow, bool updateUser,
+                                              int64_t coins) {
   Trace("[SlotGamePurchasesInterface] MakePurchase {0}", productId);
-  if (!FindProduct(productId) || !_connection->IsSessionInitialized()) return ReportFailure(productId, false);
-  if (_bank.IsOnItsWay(productId)) return ReportDelay(productId);
+  if (!FindProduct(productId) || !_connection->IsSessionInitialized())
+    return ReportFailure({productId}, false);
   const Buyer buyer = FindBuyer();
-  _bank.BuyProduct({.cardId = productId,
-                    .developerPayload = fmt::format("{},{},{}", buyer.userId, buyer.level, buyer.appVersion),
-                    .source = source,
-                    .window = sourceWindow,
-                    .updateUser = updateUser});
+  _tasks.Run(
+      BuyWhenOpen({.cardId = productId,
+                   .developerPayload = fmt::format("{},{},{}", buyer.userId, buyer.level, buyer.appVersion),
+                   .source = source,
+                   .window = sourceWindow,
+                   .updateUser = updateUser,
+                   .coins = coins}));
 }
 
-void SlotGamePurchasesInterface::ReportFailure(const std::string& productId, bool isCancelled) {
+// The store tells first what is paid already.
+Task<> SlotGamePurchasesInterface::BuyWhenOpen(PurchaseData data) {
+  constexpr double patience = 15;
+  co_await UntilOrAfter(patience, [this] { return _isInited; });
+  if (!_isInited) co_return ReportFailure(data, false);
+  _bank.BuyProduct(std::move(data));
+}
+
+void SlotGamePurchasesInterface::ReportFailure(const PurchaseData& data, bool isCancelled) {
   if (!isCancelled) {
     framework::Log::Error("Purchase failed");
-    Tell("purchase_failed_", productId);
+    Tell("purchase_failed_", data);
   }
-  World::Current().Raise(OnPurchaseFailed, productId);
+  World::Current().Raise(OnPurchaseFailed, data.cardId);
 }
 
 // Whoever sold it goes on without: nobody knows for how long.
-void SlotGamePurchasesInterface::ReportDelay(const std::string& productId) {
-  Tell("purchase_late_", productId);
-  World::Current().Raise(OnPurchaseFailed, productId);
+void SlotGamePurchasesInterface::ReportDelay(const PurchaseData& data) {
+  Tell("purchase_late_", data);
+  World::Current().Raise(OnPurchaseFailed, data.cardId);
 }
 
-// Players may be buying something else by now, so the message names the coins.
-void SlotGamePurchasesInterface::Tell(const std::string& texts, const std::string& productId) const {
+// Players may be buying something else by now, so the message names the coins. Of what an earlier run has
+// sold nobody knows whether the card tells them all, unless the player is thanked for it.
+void SlotGamePurchasesInterface::Tell(const std::string& texts, const PurchaseData& data) const {
   constexpr int aboveTheBank = 120;
-  const BankCard* card = FindProduct(productId);
-  const std::string text = card && card->coins > 0
-                               ? framework::LocaleExtension::GetText(Locale::CurrentLocale(), texts + "coins",
-                                                                     {{"coins", card->coins}})
-                               : Locale::GetText(texts + "text");
+  const BankCard* card = FindProduct(data.cardId);
+  const bool isKnown = card && (card->showWindow || !data.window.empty());
+  const int64_t coins = isKnown ? card->coins + data.coins : 0;
+  const std::string text = coins > 0 ? framework::LocaleExtension::GetText(
+                                           Locale::CurrentLocale(), texts + "coins", {{"coins", coins}})
+                                     : Locale::GetText(texts + "text");
   ui::MessageBox::Parameters message{
       Locale::GetText(texts + "title"), text, {Locale::GetText("ok")}, nullptr, true};
   message.windowPriority = aboveTheBank;
@@ -234,13 +246,14 @@ namespace {
 // What the server says to a payment. Only an answer without a code that tells of "pay" refuses it for good.
 struct Reply {
   explicit Reply(const JsonObject& data) : data(data) {}
-  explicit Reply(const framework::BackEndResult& result) {
+  explicit Reply(const framework::BackEndResult& result)
+      : isLost(CommandReply::IsAnswerLost(result.ToString())) {
     if (const auto error = result.FatalError()) code = error.Code();
     isRefusedForGood = code == framework::ERR_SUCCESS && !result.GetString("pay").empty();
   }
   JsonObject data = nullptr;
   int64_t code = framework::ERR_SUCCESS;
-  bool isRefusedForGood = false;
+  bool isLost = false, isRefusedForGood = false;
 };
 
 }  // namespace
@@ -253,25 +266,30 @@ Task<Confirmation> SlotGamePurchasesInterface::ConfirmPurchase(PurchaseResult pu
   if (!purchase.wasAsked)
     framework::TrackGameEvent::LogInAppPurchase(productId, 1, revenue, "USD", purchase.payment.transactionId);
 
+  const std::string player = FindBuyer().userId;
   const Answer<Reply> answer;
   CommandReply::Send(
       *_connection, Change("purchase.confirm"), DescribeForServer(purchase),
       [found = answer.Success()](const JsonObject& data) { found(Reply{data}); },
       [found = answer.Success()](const framework::BackEndResult& result) { found(Reply(result)); });
   const auto reply = co_await answer;
+  if (FindBuyer().userId != player) co_return Confirmation::Left;
   if (!reply) co_return Confirmation::Pending;
   if (!reply->data) {
     if (!purchase.wasAsked)
       framework::Log::Error("[ConfirmCommand] {0} isn't confirmed, code {1}", productId, reply->code);
+    if (purchase.payment.isForeign && !reply->isLost) co_return Confirmation::Left;
     co_return reply->isRefusedForGood ? Confirmation::Refused : Confirmation::Pending;
   }
   Trace("[ConfirmCommand] {0} is confirmed", productId);
+  const JsonObject info = reply->data.GetObject("info", JsonObject());
+  if (info.GetString("userId", player) != player) co_return Confirmation::Foreign;
   if (const auto& player = _userServices->UserData()) {
     if (player->donate == 0) RefreshPurchases();  // newcomers may be sold something else
     player->donate += revenue;                    // as the next profile tells
   }
   World::Current().Raise(app::ServiceProvider::globalEvents->OnPurchaseComplete, "usd", revenue);
-  World::Current().Guard([&] { OnConfirmed(purchase, reply->data.GetObject("info", JsonObject())); });
+  World::Current().Guard([&] { OnConfirmed(purchase, info); });
   co_return Confirmation::Given;
 }
 
@@ -285,27 +303,33 @@ static Task<> Thank(ui::ThanksWindowInfo thanks, std::function<void()> onClose) 
   ui::WindowOf<ui::WindowType::ThanksWindow, ui::ThanksWindowInfo>::Show(thanks, onClose);
 }
 
-// Some windows show by themselves what was bought in them, but not what comes later, nor once they are gone.
-static bool IsShownByWindow(const PurchaseResult& purchase) {
-  using framework::EnumUtils::TryGetValueByLowerCaseString;
-  const auto window = TryGetValueByLowerCaseString<ui::WindowType>(purchase.data.window);
-  return !purchase.restore && (!window || ui::WindowManager::Current().IsWindowOpened(*window));
+// Who is still where they have bought it sees it come. Scenes are no windows, and count as if they were
+// there.
+static bool IsSellerThere(const PurchaseResult& purchase) {
+  const std::string& name = purchase.data.window;
+  const auto window = framework::EnumUtils::TryGetValueByLowerCaseString<ui::WindowType>(name);
+  return !name.empty() && (!window || ui::WindowManager::Current().IsWindowOpened(*window));
 }
 
 // The server has booked the goods: whatever fails here, they are the player's.
 void SlotGamePurchasesInterface::OnConfirmed(const PurchaseResult& purchase, const JsonObject& info) {
-  World::Current().Raise(OnProcessExtra, info.GetObject("extra", JsonObject()));
+  const JsonObject extra = info.GetObject("extra", JsonObject());
+  World::Current().Raise(OnProcessExtra, extra);
   const auto restore = [isRestored = purchase.restore] {
     // The game may begin anew before the window has closed.
     auto* const restoration = app::ServiceProvider::purchaseRestoration.Find();
     if (isRestored && restoration) restoration->OnPurchaseRestore();
   };
   const BankCard* card = FindProduct(info.GetString("productId"));
-  if (card && (card->showWindow || (card->coins > 0 && !IsShownByWindow(purchase)))) {
-    ui::ThanksWindowInfo thanks{.reason = ui::ThanksWindowInfo::Reason::Bought, .coins = card->coins};
+  const int64_t coins = extra.GetInt64("coins", card ? card->coins : 0);
+  // Coins that come late aren't seen to come, whatever else is.
+  const bool isLate = purchase.restore, isSellerThere = IsSellerThere(purchase);
+  const bool isUnseen = coins > 0 ? isLate || !isSellerThere : isLate && !isSellerThere;
+  if (card && (card->showWindow || isUnseen)) {
+    ui::ThanksWindowInfo thanks{.reason = ui::ThanksWindowInfo::Reason::Bought, .coins = coins};
     thanks.collectionPacks = card->collectionPacks;
-    thanks.card = std::make_shared<const BankCard>(*card);
-    thanks.onArrival = _userServices->ExpectMoney(card->coins);
+    if (card->showWindow || coins > 0) thanks.card = std::make_shared<const BankCard>(*card);
+    thanks.onArrival = _userServices->ExpectMoney(coins);
     _tasks.Run(Thank(thanks, restore));
   } else {
     restore();

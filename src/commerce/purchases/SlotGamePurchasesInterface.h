@@ -28,7 +28,7 @@ class SlotGamePurchasesInterface : public app::IPurchases {
   const app::BankCard* FindProduct(const std::string& productId) const override;
   const std::vector<app::BankCard>& GetBankCards() const override { return _configuration.bankCards; }
   void MakePurchase(const std::string& productId, const std::string& source, const std::string& sourceWindow,
-                    bool updateUser) override;
+                    bool updateUser, int64_t coins) override;
 
   // Asks anew what is sold and what it costs.
   void RefreshPurchases();
@@ -43,11 +43,12 @@ class SlotGamePurchasesInterface : public app::IPurchases {
   void TakePrices(const std::vector<StoreProduct>& products);
   engine::Ref<IBillingBehavior> ChooseBilling();
   engine::Task<Confirmation> ConfirmPurchase(PurchaseResult purchase);
+  engine::Task<> BuyWhenOpen(PurchaseData data);
   framework::JsonObject DescribeForServer(const PurchaseResult& purchase) const;
   void OnConfirmed(const PurchaseResult& purchase, const framework::JsonObject& info);
-  void ReportFailure(const std::string& productId, bool isCancelled);
-  void ReportDelay(const std::string& productId);
-  void Tell(const std::string& texts, const std::string& productId) const;
+  void ReportFailure(const PurchaseData& data, bool isCancelled);
+  void ReportDelay(const PurchaseData& data);
+  void Tell(const std::string& texts, const PurchaseData& data) const;
 
   engine::Ref<app::IServerConnection> _connection;
   engine::Ref<app::UserServices> _userServices;

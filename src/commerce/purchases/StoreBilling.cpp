@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "app/player/ClientInfo.h"
+#include "app/services/ServiceProvider.h"
 #include "engine/World.h"
 #include "framework/json/Json.h"
 #include "framework/log/Log.h"
@@ -43,6 +45,14 @@ std::optional<PurchaseCompleteData> StoreBilling::ReadReceipt(const StorePayment
   return read;
 }
 
+// What the game has given the store to keep begins with the player.
+static bool IsPaidByOther(const JsonObject& bought) {
+  const auto player = app::ServiceProvider::clientInfo.Find();
+  const std::string payload = bought ? bought.GetString("developerPayload") : "";
+  const std::string payer = payload.substr(0, payload.find(','));
+  return player && player->User() && !payer.empty() && payer != player->User()->UserId();
+}
+
 // {"json": text, "signature"}, and the json tells what was bought. The server checks the signature, and so
 // gets that text as it is.
 std::optional<PurchaseCompleteData> StoreBilling::ReadPayload(const JsonObject& payload,
@@ -53,7 +63,8 @@ std::optional<PurchaseCompleteData> StoreBilling::ReadPayload(const JsonObject& 
                              {"signature", payload["signature"]}};
   const std::string& token = payment.transactionId;
   return PurchaseCompleteData{payment.productId, forServer.ToString(), token,
-                              token.substr(0, token.find('.'))};
+                              token.substr(0, token.find('.')),
+                              IsPaidByOther(Parse(payload.GetString("json")))};
 }
 
 Task<std::vector<StoreProduct>> AmazonBillingBehaviorStore::QueryInventory(std::vector<std::string> skus) {

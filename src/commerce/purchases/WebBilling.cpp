@@ -55,9 +55,11 @@ int64_t PlayerId() {
 }  // namespace
 
 Task<std::vector<StoreProduct>> WebBilling::QueryInventory(std::vector<std::string> skus) {
-  for (const PagePayment& payment : LoadPayments())
-    if (payment.player == PlayerId())
-      World::Current().Raise(OnOpenPayment, Describe(payment.productId, payment.invoice));
+  for (const PagePayment& payment : LoadPayments()) {
+    PurchaseCompleteData paid = Describe(payment.productId, payment.invoice);
+    paid.isForeign = payment.player != PlayerId();
+    World::Current().Raise(OnOpenPayment, paid);
+  }
   std::vector<StoreProduct> products;
   for (const std::string& sku : skus)
     if (const BankCard* card = _findCard(sku))

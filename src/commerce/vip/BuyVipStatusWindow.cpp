@@ -27,10 +27,12 @@ REGISTER_WINDOW(BuyVipStatusDiscountWindow, ShowTrial())
 // The status may come while the window is open, from a payment that took long.
 template <ui::WindowType type>
 void BaseVipStatusWindow<type>::Fill(const ui::Nothing&) {
-  VipStatusPresenter& vip = VipStatusPresenter::Current();
-  _state = vip.OnStateChanged.Connect([this, &vip](const auto&) {
-    if (vip.IsVip()) this->Close();
-  });
+  const auto update = [this](const auto&) {
+    if (!_isBuying) this->Run(ShowOffer());
+  };
+  _isBuying = false;
+  _changes += VipStatusPresenter::Current().OnStateChanged.Connect(update);
+  _changes += app::IPurchases::Current().OnPurchaseSuccess.Connect(update);
   this->Run(ShowOffer());
 }
 
@@ -38,10 +40,10 @@ template <ui::WindowType type>
 engine::Task<> BaseVipStatusWindow<type>::ShowOffer() {
   constexpr double patience = 10;
   const auto& shop = app::IPurchases::Current();
-  busyIndicator->SetActive(true);
-  co_await engine::UntilOrAfter(patience, [&] { return shop.IsInitialized(); });
-  busyIndicator->SetActive(false);
   const VipStatusPresenter& vip = VipStatusPresenter::Current();
+  busyIndicator->SetActive(true);
+  co_await engine::UntilOrAfter(patience, [&] { return shop.IsInitialized() && !vip.IsOld(); });
+  busyIndicator->SetActive(false);
   if (!vip.GetState() || vip.IsVip()) co_return this->Close();
 
   const IVipStatusConfig& config = *vip.GetState();
@@ -51,7 +53,7 @@ engine::Task<> BaseVipStatusWindow<type>::ShowOffer() {
   const char* const packs =
       app::ServiceProvider::ChooseForProject("vip_stat_packs", "vip_stat_packs", "vip_stat_magnets");
   ticketsLabel->SetText(LocaleExtension::GetText(locale, packs, config.bonusTickets));
-  const app::BankCard* const card = shop.FindProduct(ProductToBuy(config));
+  const app::BankCard* const card = vip.IsOld() ? nullptr : shop.FindProduct(ProductToBuy(config));
   buyBtn->SetActive(card);
   closedSign->SetActive(!card);
   if (card) priceLabel->SetText(app::GetPriceString(*card));
@@ -65,11 +67,13 @@ engine::Task<> BaseVipStatusWindow<type>::BuyOffer() {
   const std::string productId = ProductToBuy(*vip.GetState()), name(engine::NameOf(type));
   this->TrackAction("buy:" + productId);
   busyIndicator->SetActive(true);
+  _isBuying = true;
   if (co_await app::IPurchases::Current().Buy(productId, name, "VipStatusWindow", true))
     co_return this->Close();
   const engine::Answer<VipStatusPresenter::State> state;
   vip.RequestConfig(state.Success(), state.Failure());
   co_await state;
+  _isBuying = false;
   co_await ShowOffer();
 }
 

@@ -22,7 +22,7 @@ class BaseVipStatusWindow : public ui::WindowOf<type> {
 
  protected:
   void Fill(const ui::Nothing&) override;
-  void OnClosed() override { _state.Drop(); }
+  void OnClosed() override { _changes.Clear(); }
   virtual const std::string& ProductToBuy(const IVipStatusConfig& config) const = 0;
   virtual void ActualUpdateView(const IVipStatusConfig& /*config*/) {}
 
@@ -30,7 +30,8 @@ class BaseVipStatusWindow : public ui::WindowOf<type> {
   engine::Task<> ShowOffer();
   engine::Task<> BuyOffer();
 
-  engine::Connection _state;
+  bool _isBuying = false;
+  engine::Connections _changes;
 };
 
 // At the full price.

@@ -5,8 +5,7 @@
 #include "app/features/FeatureManagersContainer.h"
 #include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
-#include "app/shop/IPurchases.h"
-#include "engine/Answer.h"
+#include "engine/UntilOrAfter.h"
 #include "engine/platform/Preferences.h"
 #include "framework/texts/Locale.h"
 #include "ui/windows/MessageBox.h"
@@ -19,25 +18,6 @@ static const app::PresenterInitializer vipStatusPresenter(15, [] {
 });
 
 VipStatusPresenter& VipStatusPresenter::Current() { return app::PresenterOf<VipStatusPresenter>(); }
-
-// Any purchase may bring VIP time.
-VipStatusPresenter::VipStatusPresenter(std::shared_ptr<IVipStatusFeature> feature)
-    : _feature(std::move(feature)) {
-  _purchases = app::IPurchases::Current().OnProcessExtra.Connect([this](const auto&) {
-    _asking.Stop();
-    _asking = _tasks.Run(AskUntilAnswered());
-  });
-}
-
-engine::Task<> VipStatusPresenter::AskUntilAnswered() {
-  constexpr double secondsToNextTry = 3;
-  while (true) {
-    const engine::Answer<State> answer;
-    RequestConfig(answer.Success(), answer.Failure());
-    if (co_await answer) co_return;
-    co_await engine::Seconds(secondsToNextTry);
-  }
-}
 
 void VipStatusPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
   _feature->GetVipStatusConfig(std::move(onSuccess), std::move(onError));
@@ -64,22 +44,28 @@ void VipStatusPresenter::OnStateReceived(const State& state) {
 }
 
 void VipStatusPresenter::OpenWindow(std::function<void()> onBought) {
-  using framework::Locale;
-  if (_asking.IsRunning())  // nobody is to pay twice
-    return ui::MessageBox::Show({Locale::GetText("purchase_late_title"),
-                                 Locale::GetText("purchase_late_text"),
-                                 {Locale::GetText("ok")},
-                                 nullptr,
-                                 true});
-  if (!GetState()) {  // the first answer has failed
-    const auto open = engine::IfAlive(this, [=, this](const State& state) {
-      if (state) OpenWindow(onBought);
-    });
-    return RequestConfig(open, [](const std::string& error) {
-      app::IRewardsUI::Current().ShowMessage(app::CommandReply::Explain(error));
-    });
+  if (GetState()) {
+    if (!_opening.IsRunning()) _opening = _tasks.Run(OpenOnceKnown(std::move(onBought)));
+    return;
   }
-  if (IsVip() || IsBonusReady()) return VipStatusWindow::Show();
+  // The first answer has failed.
+  const auto open = engine::IfAlive(this, [=, this](const State& state) {
+    if (state) OpenWindow(onBought);
+  });
+  RequestConfig(open, [](const std::string& error) {
+    app::IRewardsUI::Current().ShowMessage(app::CommandReply::Explain(error));
+  });
+}
+
+// Any purchase may have brought VIP time, and nobody is to pay twice.
+engine::Task<> VipStatusPresenter::OpenOnceKnown(std::function<void()> onBought) {
+  using framework::Locale;
+  constexpr double aMoment = 3;
+  co_await engine::UntilOrAfter(aMoment, [this] { return !IsOld(); });
+  if (IsOld())
+    co_return ui::MessageBox::Show(
+        {Locale::GetText("just_a_moment_title"), Locale::GetText("just_a_moment"), {Locale::GetText("ok")}});
+  if (IsVip() || IsBonusReady()) co_return VipStatusWindow::Show();
   const auto onClose = engine::IfAlive(this, [=, this] { ShowIfBought(onBought); });
   if (GetState()->PromoTimeLeft() > 0)
     BuyVipStatusDiscountWindow::Show({}, onClose);
@@ -91,7 +77,7 @@ void VipStatusPresenter::ShowIfBought(std::function<void()> onBought) {
   _tasks.Run(ShowOnceKnown(std::move(onBought)));
 }
 engine::Task<> VipStatusPresenter::ShowOnceKnown(std::function<void()> onBought) {
-  co_await _asking;
+  co_await engine::Until([this] { return !IsOld(); });
   if (!IsVip()) co_return;
   VipStatusWindow::Show();
   engine::Fire(onBought);

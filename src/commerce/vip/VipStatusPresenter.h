@@ -10,7 +10,7 @@ class VipStatusPresenter : public app::EventPresenter<VipStatusConfigResult> {
  public:
   static constexpr auto VIP_STATUS_PLAYER_PREFS = "VipWasActivated";  // 1 as long as there is something of it
 
-  explicit VipStatusPresenter(std::shared_ptr<IVipStatusFeature> feature);
+  explicit VipStatusPresenter(std::shared_ptr<IVipStatusFeature> feature) : _feature(std::move(feature)) {}
   static VipStatusPresenter& Current();
 
   bool IsVip() const { return GetState() && GetState()->VipTimeLeft() > 0; }
@@ -30,12 +30,11 @@ class VipStatusPresenter : public app::EventPresenter<VipStatusConfigResult> {
   void OnStateReceived(const State& state) override;
 
  private:
-  engine::Task<> AskUntilAnswered();
+  engine::Task<> OpenOnceKnown(std::function<void()> onBought);
   engine::Task<> ShowOnceKnown(std::function<void()> onBought);
 
   const std::shared_ptr<IVipStatusFeature> _feature;
-  engine::Connection _purchases;
-  engine::TaskHandle _asking;  // after a purchase: what is known isn't true any more
+  engine::TaskHandle _opening;
   engine::Tasks _tasks;
 };
 

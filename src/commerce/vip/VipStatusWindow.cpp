@@ -46,6 +46,8 @@ void VipStatusWindowTitleTimerView::ShowTime(int64_t seconds) {
 
 void VipStatusWindow::Fill(const ui::Nothing&) {
   _changes += VipStatusPresenter::Current().OnStateChanged.Connect([this](const auto&) { UpdateView(); });
+  _changes += app::IPurchases::Current().OnPurchaseSuccess.Connect(
+      [this](const auto&) { busyIndicator->SetActive(true); });  // the new state is on its way
   UpdateView();
   Run(WaitForPrices());
 }

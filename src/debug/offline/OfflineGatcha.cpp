@@ -20,8 +20,9 @@ JsonObject Describe(int result, int progress, bool isClaimed) {
                            {"rewardMoney", 10'000'000},
                            {"isWin", false},
                            {"isClaimed", isClaimed}});
-  for (const char* const product : {"gatcha_1", "gatcha_2", "gatcha_3"})
-    purchases.Add(JsonObject{{"productId", product}});
+  purchases.Add(JsonObject{{"productId", "gatcha_1"}, {"coins", 8'000'000}, {"plusPercentage", 60}});
+  purchases.Add(JsonObject{{"productId", "gatcha_2"}, {"coins", 18'000'000}, {"plusPercentage", 80}});
+  purchases.Add(JsonObject{{"productId", "gatcha_3"}, {"coins", 30'000'000}, {"plusPercentage", 100}});
   return {{"config",
            JsonObject{{"name", "Classic"},
                       {"endIn", 1000},

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/shop/BankCard.h"
 #include "events/kit/TimedEvent.h"
 
 namespace events::gatcha {
@@ -22,11 +23,6 @@ struct WOFInfo {
   DESCRIBE(WOFInfo, (), balance, (result, resultSpin))
 };
 
-struct GatchaPurchase {
-  std::string productId;
-  DESCRIBE(GatchaPurchase, (), productId)
-};
-
 // Packs of coins, each with a turn of a wheel that may win a part of a puzzle. Who has claimed all puzzles
 // opens the chest.
 struct GatchaConfig : EventState {
@@ -35,7 +31,7 @@ struct GatchaConfig : EventState {
   bool isClaimed = false;   // the chest, which is the end
   bool isComplete = false;  // the chest can be opened
   std::vector<PuzzleInfo> puzzles;
-  std::vector<GatchaPurchase> purchases;
+  std::vector<app::BankCard> purchases;
   WOFInfo wheel;
   DESCRIBE(GatchaConfig, (EventState), rewardMoney, isBuying, isClaimed, (isComplete, isWin), puzzles,
            purchases, (wheel, fortuneWheel))

@@ -47,7 +47,7 @@ void GatchaWindow::Update(const GatchaConfig& now) {
     const bool isSold =
         i < now.purchases.size() && app::IPurchases::Current().FindProduct(now.purchases[i].productId);
     offers[i]->Owner().SetActive(isSold);
-    if (isSold) offers[i]->Show(now.purchases[i].productId, !now.isBuying);
+    if (isSold) offers[i]->Show(now.purchases[i], !now.isBuying);
   }
   if (std::exchange(_isFresh, false)) ShowData(now);
   if (!_isPlaying) Run(Play());

@@ -27,11 +27,10 @@ REGISTER(GatchaEventBankBanner)
 
 // --- A pack
 
-void GatchaWindowBuyView::Show(const std::string& productId, bool isActive) {
-  _productId = productId;
-  const app::BankCard& card = app::IPurchases::Current().GetProduct(productId);
+void GatchaWindowBuyView::Show(const app::BankCard& card, bool isActive) {
+  _productId = card.productId;
   moneyLabel->SetText(ui::Number(card.coins));
-  priceLabel->SetText(GetPriceString(card));
+  priceLabel->SetText(app::IPurchases::Current().PriceOf(card));
   percentageLabel->SetText("+" + std::to_string(card.plusPercentage) + "%");
   buyButton->SetActive(isActive);
   buyButtonDisabled->SetActive(!isActive);

@@ -12,7 +12,7 @@ namespace events::gatcha {
 // A pack of coins.
 class GatchaWindowBuyView : public engine::Component {
  public:
-  void Show(const std::string& productId, bool isActive);
+  void Show(const app::BankCard& card, bool isActive);
 
   engine::Ref<engine::ITextView> percentageLabel, moneyLabel, priceLabel;
   engine::Ref<engine::SceneObject> buyButton, buyButtonDisabled;

@@ -71,8 +71,6 @@ Task<> HolidayEventsController::Open() {
   co_await ShowSceneContent("lobby.show");
   _connections += TheEvent().OnChange.Connect([this] { UpdateData(); });
   _connections += Touches::OnBack([this] { return OnBack(); });
-  _connections +=
-      app::IPurchases::Current().OnPurchaseRestored.Connect([](const auto&) { TheEvent().RequestConfig(); });
   UpdateData();
 }
 

@@ -40,6 +40,10 @@ void BaseBuySpinsWindow::Offer(BuySpinsOffer offer) {
   icon->ShowIcon(*_offer.quest);
   iconsCountLabel->SetText(ui::Number(_offer.quest->Now().goal - _offer.quest->Now().progress));
 
+  _payment = app::IPurchases::Current().OnPurchaseSuccess.Connect(
+      [isBought = _offer.isBought, product = _offer.productId](const std::string& id) {
+        *isBought |= id == product;
+      });
   JourneyEvent& event = TheEvent();
   _stateAtOffer = event.GetState();
   Follow(event);
@@ -56,10 +60,6 @@ void BaseBuySpinsWindow::Offer(BuySpinsOffer offer) {
 // The quest knows of the spins before the window closes, unless the server is in trouble. They are there all
 // the same, and it goes on.
 Task<> BaseBuySpinsWindow::BuySpins() {
-  const engine::Connection payment = app::IPurchases::Current().OnPurchaseSuccess.Connect(
-      [isBought = _offer.isBought, product = _offer.productId](const std::string& id) {
-        *isBought |= id == product;
-      });
   if (co_await BaseEventWindow::Buy(_offer.productId, "BuySpinsWindow", "BuySpinsWindow")) Close();
 }
 

@@ -56,6 +56,7 @@ class BaseBuySpinsWindow : public BaseEventWindow {
 
   BuySpinsOffer _offer;
   JourneyEvent::State _stateAtOffer;
+  engine::Connection _payment;
 };
 
 class BuySpinsWindow

@@ -23,6 +23,7 @@ void TreasureHuntPromoConfig::OnRead(const framework::JsonObject& reply) {
 void TreasureHuntPromoWindow::Open(bool isUrgent, std::function<void()> onClose) {
   const TreasureHuntPromoConfig& now = app::PresenterOf<TreasureHuntPromo>().Now();
   const auto info = std::make_shared<Info>(commerce::PromosWindowInfo{now.promo, "treasureHunt", nullptr});
+  info->record.promo.madeAt = app::IPurchases::Current().Moment();  // spades are sold again and again
   info->isUrgent = isUrgent;
   info->onClose = std::move(onClose);
   BaseWindow::Show(info);

@@ -42,7 +42,7 @@ Task<std::vector<StoreProduct>> PhoneStore::Open(std::vector<std::string> produc
       _products.push_back(
           {.id = id, .price = price, .localizedPrice = fmt::format("${:.2f}", price), .currency = currency});
   }
-  _tasks.Run(TellOpenPayments());
+  co_await TellOpenPayments();
   co_return _products;
 }
 

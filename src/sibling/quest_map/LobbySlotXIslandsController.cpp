@@ -4,7 +4,7 @@
 
 #include "XMissionChooseWindow.h"
 #include "app/player/User.h"
-#include "app/services/GraphicsSwitchers.h"
+#include "app/services/EnableObjectIfCurrentLevelIs.h"
 #include "engine/World.h"
 #include "engine/motion/Tween.h"
 #include "lobby/LobbyController.h"
@@ -77,13 +77,13 @@ void LobbySlotXIslandsController::Fill() {
 // Once the player sees it.
 Task<> LobbySlotXIslandsController::FlyOn() {
   const auto lobby = Owner().Scene()->Find<lobby::LobbyController>();
-  LobbySlotXIsland* const island = GetIsland();
+  const Ref<LobbySlotXIsland> island = GetIsland();
   if (!island) co_return;
   const SlotXMapInfo& now = SlotXMap::Current().Now();
   const float rise = HeightOf(now.IslandAt(int(_userLevel) - 1)) - HeightOf(island->Data());
   const Vector2 from = Vector2{-Layout().apart, rise} / Layout().scale;
   co_await Until([&] { return !lobby || lobby->IsShowed(); });
-  island->LetBalloonCome(from);
+  if (island) island->LetBalloonCome(from);
 }
 
 void LobbySlotXIslandsController::OnUpdate() {

@@ -1,9 +1,15 @@
 #include "EmailCommands.h"
 
+#include "framework/values/StringConverter.h"
+
 namespace social {
 
 using app::CommandReply::Ask;
 using framework::JsonObject;
+
+int ExpBooster::Multiplier() const {
+  return type.empty() ? 0 : framework::StringConverter::TryToInt32(std::string_view(type).substr(1), 0);
+}
 
 static std::shared_ptr<const EmailConfig> Read(const JsonObject& data) {
   const JsonObject config = data.GetObject("config");

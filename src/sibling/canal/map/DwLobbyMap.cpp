@@ -123,6 +123,9 @@ Vector2 DwLobbyMap::BoatPlaceAt(int row) const {
   return PlaceOf(row) + Vector2{-BankOf(row) * Layout().boat.x, Layout().boat.y};
 }
 
+// The keeper stands at the end that no house hides.
+static void TurnBoat(SceneObject& boat, int row) { boat.transform.SetScale({-BankOf(row), 1, 1}); }
+
 void DwLobbyMap::Arrange() {
   _current = LastPlayed();
   constexpr float rowDepth = 0.1f;  // what is lower on the hill stands before what is higher
@@ -143,6 +146,7 @@ void DwLobbyMap::Arrange() {
   boat->SetActive(!_zones.empty());
   if (_zones.empty()) return;
   boat->transform.SetPosition(BoatPlaceAt(int(_current)));
+  TurnBoat(*boat, int(_current));
   scroll->visibleLength = 1;
   scroll->contentLength = 1 + float(_zones.size() - 1) * Layout().apart;
   scroll->ScrollTo(_zones[_current]->Owner());
@@ -217,6 +221,7 @@ Task<> DwLobbyMap::ShowOpening(std::string slotName) {
     scroll->ScrollTo((*zone)->Owner(), scrollTime);
     PlayUnlockAnimation();
     const double length = (*zone)->buttons->unlockAnimationLength;
+    TurnBoat(*boat, int(zone - _zones.begin()));
     Tween::Move(*boat, BoatPlaceAt(int(zone - _zones.begin())), length);
     co_await Seconds(length + timeToLook);
   }

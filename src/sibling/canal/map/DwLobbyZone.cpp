@@ -20,7 +20,8 @@ void ItemLockKeysAndStars::Set(ItemType type, int64_t userCount, int needCount) 
                                    {starIcon, ItemType::Star}})
     icon->SetActive(kind == type);
   checkMarkIcon->SetActive(userCount >= needCount);
-  valueLabel->SetText(std::to_string(userCount) + "/" + std::to_string(needCount));
+  valueLabel->SetText(std::to_string(std::min<int64_t>(userCount, needCount)) + "/" +
+                      std::to_string(needCount));
 }
 
 void DwLobbyZone::Setup(const app::SlotAvailabilityInfo& info, bool isComingSoon, bool) {

@@ -14,6 +14,7 @@
 #include "sibling/canal/collections/GoldKeyUtils.h"
 #include "sibling/canal/tasks/DwTasks.h"
 #include "sibling/canal/teller/DwFortuneTeller.h"
+#include "slot_machine/machine/PlayedSlot.h"
 #include "ui/texts/TextWith.h"
 
 namespace sibling::canal {
@@ -31,8 +32,7 @@ const engine::PerWorld<int> lastShown;  // the quest whose end was shown last
 // The way out is held back as long as the end of a quest is about to be shown. Free spins don't hold it.
 const struct : lobby::IDisplayFeatures {
   bool AskBeforeLeaving(const std::string&, const std::function<void()>&) const override {
-    const auto machine =
-        slot_machine::SlotMachineDriver::FindSlotMachineInScene(engine::World::Current().scenes.Active());
+    const auto machine = slot_machine::FindPlayedSlot();
     const auto quest = machine ? machine->CurrentQuest() : nullptr;
     return quest && quest->IsFinished() && quest->Id() != *lastShown && machine->FreeSpinsLeft() <= 0 &&
            !machine->IsReady();

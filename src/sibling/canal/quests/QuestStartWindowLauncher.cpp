@@ -13,7 +13,7 @@
 #include "sibling/canal/map/DwLobbyMap.h"
 #include "sibling/canal/tasks/DwTasks.h"
 #include "sibling/canal/teller/DwFortuneTeller.h"
-#include "slot_machine/machine/SlotMachineDriver.h"
+#include "slot_machine/machine/PlayedSlot.h"
 #include "ui/texts/TextWith.h"
 
 namespace sibling::canal {
@@ -118,8 +118,7 @@ void QuestStartWindowLauncher::ShowQuestStart(int slotId) {
   const DwSlot* const slot = DwSlots::Current().Find(slotId);
   if (!slot) return framework::Log::Error("No quest for slot: {0}", slotId);
   if (const auto map = World::Current().Root().Find<DwLobbyMap>()) return map->EnterSlot(slot->name);
-  const auto machine =
-      slot_machine::SlotMachineDriver::FindSlotMachineInScene(World::Current().scenes.Active());
+  const auto machine = slot_machine::FindPlayedSlot();
   if (machine && machine->Name() == slot->name) return;
   Offer(slotId, [](std::shared_ptr<SlotXQuest> quest) {
     Show(quest, [quest] {
