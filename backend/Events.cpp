@@ -139,7 +139,10 @@ Json* TimedEvent::Find(const Playing& who) const {
   }
   const Json& state = std::as_const(record)["running"][_name];
   if (state["isSettled"].Truth() || state["run"].Integer() > who.now) return nullptr;
-  if (state["endAt"].Integer() > who.now) return &record["running"][_name];
+  if (state["endAt"].Integer() > who.now) {
+    if (state["scale"].IsNull()) record["running"][_name]["scale"] = who.player.Scale();
+    return &record["running"][_name];
+  }
   SettleLastRun(who);
   return nullptr;
 }
@@ -182,5 +185,7 @@ Json TimedEvent::News(const Playing& who, std::string_view type) const {
   const Json* const state = Find(who);
   return state ? Json(Json::Object{{"type", type}, {"config", Configuration(who, *state)}}) : Json();
 }
+
+int64_t ScaleOf(const Playing& who, const Json& state) { return state["scale"].Integer(who.player.Scale()); }
 
 }  // namespace backend

@@ -33,6 +33,8 @@ struct Playing {
 // "set events.discount 3600" starts it for an hour, anew if it runs, and 0 ends it. "set
 // running.discount.bought 2" changes its state. Players also meet it by the calendar in Events.cpp, which has
 // all events with their days.
+//
+// Each state has its "scale", by which the event counts its coins: that of the player at its beginning.
 class TimedEvent {
  public:
   using Begin = Json::Object (*)(const Playing& who);                        // the state of a run that begins
@@ -71,5 +73,7 @@ class TimedEvent {
   Settle _settle;
   std::source_location _where;
 };
+
+int64_t ScaleOf(const Playing& who, const Json& state);
 
 }  // namespace backend

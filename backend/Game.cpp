@@ -370,7 +370,7 @@ Json::Object Game::ProfileOf(const Player& player) const {
   profile["level"] = level;
   profile["currentLevelExp"] = ExperienceAt(level);
   profile["nextLevelExp"] = ExperienceAt(level + 1);
-  profile["nextLevelReward"] = RewardOf(level + 1);
+  profile["nextLevelReward"] = RewardOfNewLevel(level + 1);
   profile["nextLevelMaxBet"] = maxBet;
   profile["nextLevelCollectionPacks"] = int(project != Project::Duskwater && level + 1 >= levelOfCollections);
   profile["nextLevelRewardFW"] = int(project == Project::Duskwater);

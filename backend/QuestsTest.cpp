@@ -145,7 +145,7 @@ TEST_F(QuestsTest, SpinsThatWereBoughtAndNotPlayedComeBackInCoins) {
   server.Switch("set events.journey 0");
   Road();
   const int64_t level = client.Ask("user.profile")["level"].Integer();
-  EXPECT_EQ(client.Ask("adminBonus.configuration")["adminBonus"]["money"].Integer(), 9 * 500 * level);
+  EXPECT_EQ(client.Ask("adminBonus.configuration")["adminBonus"]["money"].Integer(), 9 * 100 * level);
 }
 
 TEST_F(QuestsTest, TheSlotOpensAtTheBetThatThePlayerHasChosen) {
@@ -223,7 +223,7 @@ TEST_F(QuestMapTest, EachIslandIsReachedByOneQuestAndAllKindsAndSlotsComeInTime)
     if (slots.size() > 1) slotsOfChoice.merge(slots);
     Finish(chosen, patience);
   }
-  EXPECT_EQ(kinds.size(), 19u);
+  EXPECT_EQ(kinds.size(), 18u) << "spins at the highest bet are for the rich";
   EXPECT_GE(slotsOfChoice.size(), 12u);
 }
 
@@ -289,10 +289,14 @@ TEST_F(QuestMapTest, ALevelBringsAPackOfCardsAndSometimesAnOffer) {
 TEST_F(QuestMapTest, ASlotThatIsOpenToAllIsPlayedByItsOwnQuestsAndBringsNoLevel) {
   server.Switch("set events.openSlot 3600");
   const auto ask = [&] { return client.Ask("eventOpenSlot.configuration")["config"]; };
+  const std::string path = "set openQuests." + ask()["quest"]["id"].Write();
+  server.Switch(path + ".type make_n_spins");
+  server.Switch(path + ".goal 1");
   const Json first = ask()["quest"];
+  server.Switch("next " + first["slot"].Text() + " lose");
   const int64_t before = Money();
   Finish(first);
-  EXPECT_GE(Money(), before + 4000) << "what it brings, but for the bets";
+  EXPECT_EQ(Money(), before + first["reward"]["money"].Integer() - 10 * first["recommendedBet"].Integer());
   EXPECT_EQ(Level(), 1);
   const Json second = ask()["quest"];
   EXPECT_EQ(second["slot"], first["slot"]);

@@ -364,7 +364,7 @@ TEST_F(ServerTest, MissionsThatNobodyTookInTimeComeAsAGift) {
   client.time = "2026-05-02T12:00:00+02:00";
   for (int question = 0; question < 2; ++question) {
     const Json gift = client.Ask("adminBonus.configuration")["adminBonus"];
-    EXPECT_EQ(gift["money"], 400 + 500 + 3000);
+    EXPECT_EQ(gift["money"], 3 * (40 + 50 + 120));
     EXPECT_EQ(gift["collectionPacks"], 2);
     client.Ask("mission.configuration");
   }

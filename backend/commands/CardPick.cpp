@@ -32,8 +32,8 @@ constexpr const char* continuation = "picks_continue";
 bool IsGolden(int64_t level) { return level % goldenEvery == 0; }
 
 // Three rewards and the end. Later levels pay more, and golden ones twice as much.
-Json::Array Deal(Random& random, int64_t level) {
-  const int64_t coins = 250 * level * level * (IsGolden(level) ? 2 : 1);
+Json::Array Deal(Random& random, int64_t level, int64_t scale) {
+  const int64_t coins = 8 * scale * level * level * (IsGolden(level) ? 2 : 1);
   const Json booster =
       Json::Object{{"type", 2 + (level - 1) / goldenEvery}, {"duration", IsGolden(level) ? 600 : 300}};
   Json::Array cards{Json::Object{{"coins", coins}}, Json::Object{{"coins", coins * 8 / 5}},
@@ -45,7 +45,7 @@ Json::Array Deal(Random& random, int64_t level) {
 
 void BeginGame(const Playing& who, Json& state) {
   state["level"] = 1;
-  state["cards"] = Deal(who.game.random, 1);
+  state["cards"] = Deal(who.game.random, 1, ScaleOf(who, state));
   state["rewards"] = Json::Array();
   state["end"] = 0;
   state["lost"] = false;
@@ -151,7 +151,7 @@ Json::Object Choose(Call& call) {
     state["end"] = 0;
     if (level < levelCount) {
       state["level"] = level + 1;
-      state["cards"] = Deal(call.game.random, level + 1);
+      state["cards"] = Deal(call.game.random, level + 1, ScaleOf(call, state));
     } else {
       wonRewards = state["rewards"];
       EndGame(call, state);
@@ -186,8 +186,10 @@ Json::Object Continue(Purchase& purchase) {
   return {};
 }
 
-const Products products{
-    {.id = continuation, .price = 0.99, .card = {{"coins", 1000}, {"show_window", true}}, .give = Continue}};
+const Products products{{.id = continuation,
+                         .price = 0.99,
+                         .card = {{"coins", 40'000}, {"show_window", true}},
+                         .give = Continue}};
 const Commands commands{{"eventPrizeTime.config", Reply},
                         {"eventPrizeTime.chooseItem", Choose},
                         {"eventPrizeTime.claimReward", Claim}};

@@ -126,7 +126,7 @@ static const std::vector<Collection> collections{
        1905}}}};
 
 constexpr int cardsInPack = 3;
-constexpr int64_t coinsForDuplicate = 50;
+constexpr int64_t coinsForDuplicate = 5;  // by the player's scale
 
 static int64_t PacksOf(const Player& player) { return player.record["collectionPacks"].Integer(); }
 
@@ -177,12 +177,13 @@ static Json::Object DrawCard(Call& call, const std::vector<const Collection*>& f
   const Collection& collection = *DrawFrom(call.game.random, from);
   const Card& card = DrawFrom(call.game.random, collection.cards);
   const bool isOwned = Owns(call.player, card);
-  if (isOwned) call.player.Pay(coinsForDuplicate);
+  const int64_t coins = isOwned ? coinsForDuplicate * call.player.Scale() : 0;
+  call.player.Pay(coins);
   call.player.record["cards"][card.code] = true;
   return {{"collection", collection.code},
           {"card", card.code},
           {"isAlreadyCollected", isOwned},
-          {"compensation", isOwned ? coinsForDuplicate : 0}};
+          {"compensation", coins}};
 }
 
 static Json::Object Open(Call& call, int64_t packs) {

@@ -23,13 +23,13 @@ struct Task {
   const char *english, *russian;  // none where the deed's own words do
 };
 constexpr Task tasks[] = {{Deed::Spin, 20, nullptr, nullptr},
-                          {Deed::WinCoins, 2000, nullptr, nullptr},
+                          {Deed::WinCoins, 200, nullptr, nullptr},
                           {Deed::LevelUp, 2, "Fly on to 2 new islands", "Новых островов: 2"},
                           {Deed::FortuneWheelSpin, 1, "Turn the compass", "Покрутите компас"},
                           {Deed::GetBigWin, 2, nullptr, nullptr},
                           {Deed::FreeSpins, 5, nullptr, nullptr}};
 constexpr int enough = 5;
-constexpr int64_t leastCoins = 5000, upgrades = 1;
+constexpr int64_t leastCoins = 1000, upgrades = 1;
 
 int64_t CoinsOf(const Json& today) { return today["coins"].Integer(leastCoins); }
 
@@ -56,9 +56,9 @@ Json& FindToday(Call& call) {
   Json::Object begun;
   for (const Task& task : tasks) {
     const int id = int(begun.size()) + 1;
-    begun[std::to_string(id)] = MakeTask(id, task.deed, task.goal);
+    begun[std::to_string(id)] = MakeTask(id, task.deed, GoalAt(call.player.Scale(), task.deed, task.goal));
   }
-  const int64_t coins = std::max(leastCoins, 2 * RewardOf(call.player.Level()));
+  const int64_t coins = std::max(leastCoins, 5 * UsualBetAt(call.player.Level()));
   state = Json::Object{{"day", call.now / day}, {"tasks", begun}, {"coins", coins}, {"isClaimed", false}};
   return state;
 }

@@ -37,7 +37,7 @@ TEST_F(DailyChallengeTest, FiveTasksBringTheRewardOnceADay) {
   EXPECT_FALSE(Describe()["reward"]["claimed"].Truth());
   EXPECT_TRUE(Claim().IsNull()) << "a new day has new tasks";
   server.Switch("set level 31");
-  EXPECT_EQ(Describe()["reward"]["coins"], 30'000) << "as a quest did when the day began";
+  EXPECT_EQ(Describe()["reward"]["coins"], 7'500) << "by the level with which the day began";
 }
 
 // Who saw it before midnight may take it then; to all others it comes as a gift.

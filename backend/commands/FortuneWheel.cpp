@@ -22,11 +22,12 @@ namespace {
 // The great wheel turns for nothing once a day, and for each spin that was paid. Each day in a row multiplies
 // its coins by more; the eighth day begins anew, and so does who has missed one. The player's
 // record["fortuneWheel"] holds the "day" of the last free spin and the "paidDay" of the last other one, by
-// their numbers, which day in a row the later one was ("streak", from 0), and the "paidSpins" that are left.
-// A tester may let the window open by itself ("showWindow").
+// their numbers, which day in a row the later one was ("streak", from 0), the "paidSpins" that are left, and
+// the "scale" of the sums that the player was told last. A tester may let the window open by itself
+// ("showWindow").
 
 constexpr int firstLevel = 4;
-constexpr int64_t sectors[] = {1000, 2000, 5000, 1500, 3000, 10'000, 1000, 2500, 4000, 1500, 7500, 20'000};
+constexpr int64_t sectors[] = {25, 50, 125, 40, 75, 250, 25, 60, 100, 40, 190, 500};
 constexpr double coefficients[] = {1, 1.2, 1.5, 2, 2.5, 3, 5};
 constexpr int daysInRow = int(std::size(coefficients));
 constexpr int sectorCount = int(std::size(sectors));
@@ -77,8 +78,12 @@ std::vector<int> ArmsOf(const Player& player) {
 Json::Object Describe(Call& call) {
   if (call.player.Level() < firstLevel) return {};
   const Today today = TodayOf(call);
+  const int64_t scale = call.player.Scale();
+  call.player.record["fortuneWheel"]["scale"] = scale;
+  Json::Array sums;
+  for (const int64_t sector : sectors) sums.push_back(sector * scale);
   const Json& state = std::as_const(call.player.record)["fortuneWheel"];
-  return {{"sectors", std::vector<int64_t>(std::begin(sectors), std::end(sectors))},
+  return {{"sectors", sums},
           {"coefficients", std::vector<double>(std::begin(coefficients), std::end(coefficients))},
           {"currentDay", today.streak + (today.isFree ? 0 : 1)},
           {"activeDays", Json::Array()},
@@ -121,8 +126,9 @@ Json::Object Spin(Call& call) {
   if (std::ranges::count(arms, ForLoggedIn)) result.push_back((main + 4) % sectorCount);
   const auto add = [](int64_t sum, int sector) { return sum + sectors[sector]; };
   const int64_t coins = std::accumulate(result.begin(), result.end(), int64_t(0), add);
+  const int64_t scale = call.player.record["fortuneWheel"]["scale"].Integer(call.player.Scale());
   const double multiplier = coefficients[today.streak];
-  const int64_t reward = std::llround(double(coins) * multiplier);
+  const int64_t reward = std::llround(double(coins * scale) * multiplier);
   call.player.Pay(reward);
   return {{"activeSectors", arms}, {"sectors", result}, {"totalReward", reward}, {"multiplier", multiplier}};
 }
@@ -141,7 +147,10 @@ Json::Object GiveSpin(Purchase& purchase) {
   return {};
 }
 
-const Products products{{.id = "wheel_spin", .price = 0.99, .give = GiveSpin}};
+const Products products{{.id = "wheel_spin",
+                         .price = 0.99,
+                         .card = {{"coins", 40'000}, {"show_window", true}},
+                         .give = GiveSpin}};
 const Reminders reminders{
     {"fortune_wheel_reminder",
      {"The great wheel is lit (circus_tent)", "Today's free turn is yours. Which cabin will open?"},

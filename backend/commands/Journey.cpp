@@ -53,7 +53,7 @@ Json MakeStage(const Playing& who, const Stage& stage, int id, int level) {
   const bool isOpen = found != who.game.slots.end() && found->second.level <= who.player.Level();
   const Slot& slot = isOpen ? found->second : who.game.GetSlot(firstSlot);
   Json quest = MakeQuest(id, slot, stage.plan, who.player);
-  quest["reward"] = Json::Object{{"money", RewardOf(who.player.Level()) * level}};
+  quest["reward"] = Json::Object{{"money", 2 * UsualBetAt(who.player.Level()) * level}};
   return quest;
 }
 
@@ -66,7 +66,7 @@ Json::Object Begin(const Playing& who) {
     quests[std::to_string(level)] =
         MakeStage(who, road[size_t(level) - 1], int(journeys) * stagesOfRoad + level, level);
   const Json::Object chest{
-      {"money", RewardOf(who.player.Level()) * 10}, {"collectionPacks", 1}, {"x2Exp", 600}};
+      {"money", RewardOf(who.player.Level()) * 3}, {"collectionPacks", 1}, {"x2Exp", 600}};
   return {{"level", 1}, {"quests", quests}, {"reward", chest}, {"isNews", true}};
 }
 
@@ -94,7 +94,7 @@ Json TakeChest(Json& state) {
 
 // Spins that were bought and not played are given in coins, as is what was paid too late. Whoever has walked
 // the whole road finds its chest waiting, though they came too late to open it.
-int64_t WorthOfSpins(const Player& player, int64_t spins) { return RewardOf(player.Level()) * spins; }
+int64_t WorthOfSpins(const Player& player, int64_t spins) { return 2 * UsualBetAt(player.Level()) * spins; }
 void GiveWhatIsLeft(const Playing& who, Json& state) {
   if (CanClaim(state)) who.player.record["forgottenChest"] = TakeChest(state);
   int64_t spins = 0;

@@ -18,6 +18,11 @@ struct Text {
 bool IsOpen(const Player& player, int slot);
 std::vector<std::string> FindClosed(const Player& player);  // their names
 
+// The park's windows show some sums for longer than a level lasts. They are paid as they were told, by the
+// scale of that moment.
+int64_t TellScale(Player& player, std::string_view what);
+int64_t ToldScale(const Player& player, std::string_view what);
+
 // ParkFinds.cpp: the items that quests bring, and the collections made of them. Gives the player what the end
 // of a quest in this slot brings, tells the client of it, and returns the items' numbers.
 std::vector<int> FindItems(SpinOutcome& outcome, int slot, bool isBoosted);

@@ -25,8 +25,8 @@ constexpr Hero heroes[] = {{tilda, "manager_1", {"Tilda", "Тильда"}}, {bra
 struct Task {
   int id, stage, hero;
   Wish wish;
-  int value;  // the number of what they wish for
-  int64_t coins;
+  int value;      // the number of what they wish for
+  int64_t coins;  // for an errand by the player's scale
   Text title, before, after, words;
 };
 
@@ -179,7 +179,7 @@ constexpr Task tasks[] = {
      .hero = tilda,
      .wish = Wish::Find,
      .value = 13,
-     .coins = 3'000,
+     .coins = 30,
      .title = {"A new quill", "Новое перо"},
      .before = {"Tilda's quill is worn down. Another feather would do.",
                 "Перо Тильды стёрлось. Подошло бы другое."},
@@ -192,7 +192,7 @@ constexpr Task tasks[] = {
      .hero = bram,
      .wish = Wish::Find,
      .value = 22,
-     .coins = 4'000,
+     .coins = 30,
      .title = {"An anchor, please", "Якорь, пожалуйста"},
      .before = {"Bram has dropped his anchor. Without its rope.", "Брам бросил якорь. Без верёвки."},
      .after = {"This time I'll tie it on first.", "На этот раз сначала привяжу."},
@@ -203,7 +203,7 @@ constexpr Task tasks[] = {
      .hero = tilda,
      .wish = Wish::Find,
      .value = 35,
-     .coins = 5'000,
+     .coins = 30,
      .title = {"One more lantern", "Ещё один фонарь"},
      .before = {"A lantern on the towpath has gone out. It needs another one.",
                 "На тропе погас фонарь. Нужен другой."},
@@ -270,6 +270,10 @@ bool IsDone(const Player& player, const Task& task) {
   }
 }
 
+int64_t CoinsOf(const Player& player, const Task& task) {
+  return task.coins * (task.stage == errands ? ToldScale(player, "errands") : 1);
+}
+
 // --- Commands
 
 Json::Object ListHeroes(Call& call) {
@@ -286,7 +290,7 @@ Json::Object TakeAward(Call& call) {
   const Task& task = Require(call, call.arguments["id"]);
   if (!Is(call.player, task, "isCompleted")) throw CommandError(WrongRequest, "The task isn't completed");
   Mark(call.player, task, "isPaid");
-  call.player.Pay(task.coins);
+  call.player.Pay(CoinsOf(call.player, task));
   if (std::ranges::all_of(tasks, [&](const Task& each) { return Is(call.player, each, "isPaid"); }))
     for (const Task& errand : tasks)
       if (errand.stage == errands) call.player.record["park"]["tasks"].Remove(std::to_string(errand.id));
@@ -318,6 +322,7 @@ const Commands commands{{"y_slots.heroes", ListHeroes},
 }  // namespace
 
 Json::Array DescribeTasks(Call& call) {
+  TellScale(call.player, "errands");
   Json::Array all;
   for (const Task& task : tasks) {
     const Player& player = call.player;
@@ -331,7 +336,7 @@ Json::Array DescribeTasks(Call& call) {
                                {"dialog_before", task.words.For(player)},
                                {"isCompleted", Is(player, task, "isCompleted")},
                                {"isNew", !Is(player, task, "isSeen")},
-                               {"rewardInCoins", task.coins},
+                               {"rewardInCoins", CoinsOf(player, task)},
                                {"type", NameOf(task.wish)},
                                {"value", task.value}});
   }

@@ -31,7 +31,7 @@ TEST_F(ParkTellerTest, ThreeFortunesInAPeriodEachForItsTokens) {
     EXPECT_TRUE(reply["success"].Truth());
     EXPECT_EQ(Received(reply["status"]), told);
   }
-  EXPECT_EQ(Money(), before + 2'000 + 5'000 + 12'000);
+  EXPECT_EQ(Money(), before + 60 + 150 + 360);
   EXPECT_FALSE(client.Ask("y_slots.zoltan.tell_a_fortune")["success"].Truth()) << "she has told all";
   const Json tokens = client.Ask("y_slots.zoltan.status")["user_tokens"];
 

@@ -18,8 +18,9 @@ namespace {
 // and all other islands let them choose among quests in the slots that are open. Any finished quest leads on
 // to the next island.
 //
-// record["map"] holds the "level" whose quests these are, and the "quests" by their numbers. New ones are
-// made when the map is asked for, not when one ends: free spins that are still left belong to the old one.
+// record["map"] holds the "level" whose quests these are, the "quests" by their numbers, and whether the
+// player could bet the highest when they were made ("canBetHighest"). New ones are made when the map is asked
+// for, not when one ends: free spins that are still left belong to the old one.
 
 using Plans = std::vector<QuestPlan>;
 using enum QuestPlan::Unit;
@@ -83,11 +84,21 @@ std::vector<const Slot*> SlotsByLevel(const Game& game) {
 // --- Their quests
 
 constexpr int idsOfLevel = 10, mostQuests = 3;
+constexpr int64_t coinsOfIsland = 250;  // and a usual bet
 
 Json PlanQuest(const Player& player, int id, const Slot& slot, const QuestPlan& plan, int level, int worth) {
   Json quest = MakeQuest(id, slot, plan, player);
-  quest["reward"] = Json::Object{{"money", 2 * RewardOf(level) * worth}, {"upgrades", 1}};
+  quest["reward"] = Json::Object{{"money", (coinsOfIsland + UsualBetAt(level)) * worth}, {"upgrades", 1}};
   return quest;
+}
+
+// Chance helps with some (WishForQuest), so that they win more than they cost, and others are hard as they
+// are.
+bool StaysShort(const QuestPlan& plan) {
+  constexpr std::string_view types[] = {"get_5_of_a_kind_n_times", "get_icon_n_times_in_sequence",
+                                        "win_n_coins_for_2_spins", "win_n_coins_in_freespins",
+                                        "win_n_coins_in_bonus_game"};
+  return std::ranges::count(types, plan.type) > 0;
 }
 
 // In the order in which they are offered.
@@ -95,22 +106,30 @@ Plans PlansFor(int level) {
   const auto [kind, news] = PlaceOf(level);
   if (kind == Island::Hard) return limitedPlans;
   Plans known = firstPlans;
-  for (QuestPlan& plan : known) plan.goal += plan.goal * std::min(level, 60) / 20;
   known.insert(known.end(), laterPlans.begin(), laterPlans.begin() + ptrdiff_t(news));
+  for (QuestPlan& plan : known)
+    if (!StaysShort(plan)) plan.goal += plan.goal * std::min(level, 60) / 20;
   if (kind == Island::New) std::ranges::rotate(known, known.end() - 1);
   const auto others = known.begin() + (kind == Island::New);
   std::rotate(others, others + mostQuests * level % (known.end() - others), known.end());
   return known;
 }
 
-Json::Object MakeQuests(const Game& game, const Player& player) {
+// Spins at the highest bet are for those who can lose some.
+bool CanBetHighest(const Game& game, const Player& player) {
+  constexpr int64_t spins = 100;
+  const Slot& usual = game.GetSlot("Starter");
+  return usual.BetsAt(player.Level()).back() * int64_t(usual.lines.size()) * spins <= player.Money();
+}
+
+Json::Object MakeQuests(const Game& game, const Player& player, bool canBetHighest) {
   const int level = player.Level();
   std::vector<const Slot*> open = SlotsByLevel(game);
   std::erase_if(open, [&](const Slot* slot) { return slot->level > level; });
   const Slot* const newest = open.back();
   const int id = level * idsOfLevel;
   if (newest->level == level) {
-    const QuestPlan plan{planOfNewSlot, std::min(10, level + 2)};
+    const QuestPlan plan{planOfNewSlot, std::min(5, level + 2)};
     return {{std::to_string(id), PlanQuest(player, id, *newest, plan, level, 1)}};
   }
 
@@ -124,6 +143,7 @@ Json::Object MakeQuests(const Game& game, const Player& player) {
     const std::string_view needed = SlotNeededBy(plan);
     const auto slot = needed.empty() ? open.begin() : std::ranges::find(open, needed, &Slot::name);
     if (slot == open.end() || quests.size() >= count) continue;
+    if (plan.type == "make_n_spins_on_max_bet" && !canBetHighest) continue;
     const int next = id + int(quests.size());
     quests[std::to_string(next)] = PlanQuest(player, next, **slot, plan, level, worth);
     open.erase(slot);
@@ -141,8 +161,11 @@ bool IsTooDear(const Call& call, const Json& quest) {
 Json& FindMap(Call& call) {
   Json& map = call.player.record["map"];
   const int level = call.player.Level();
-  const Json::Object planned = MakeQuests(call.game, call.player);
-  if (std::as_const(map)["level"] != level) map = Json::Object{{"level", level}, {"quests", planned}};
+  const bool isNew = std::as_const(map)["level"] != level;
+  const bool canBetHighest =
+      isNew ? CanBetHighest(call.game, call.player) : std::as_const(map)["canBetHighest"] != false;
+  const Json::Object planned = MakeQuests(call.game, call.player, canBetHighest);
+  if (isNew) map = Json::Object{{"level", level}, {"quests", planned}, {"canBetHighest", canBetHighest}};
   for (const auto& [id, quest] : planned)
     if (IsTooDear(call, std::as_const(map)["quests"][id])) Ease(map["quests"][id], quest);
   return map;
@@ -270,7 +293,9 @@ const Commands forTesters{{{"x_slots.debug.quests", ListTrials}, {"x_slots.debug
 // Of several that have begun it is that of the slot where the player was last.
 void quest_map::DescribeNextLevel(const Game& game, const Player& player, Json::Object& profile) {
   const Json& map = player.record["map"];
-  const Json quests = map["level"] == player.Level() ? map["quests"] : Json(MakeQuests(game, player));
+  const Json quests = map["level"] == player.Level()
+                          ? map["quests"]
+                          : Json(MakeQuests(game, player, CanBetHighest(game, player)));
   const Json* followed = nullptr;
   for (const auto& [id, quest] : quests.Members())
     if (!followed || quest["slot"] == player.record["lastSlot"]) followed = &quest;

@@ -162,11 +162,12 @@ static Json::Array LevelUp(Turn& turn, int oldLevel) {
     Json::Array newSlots;
     for (const auto& [name, slot] : turn.call.game.slots)
       if (opensSlots && slot.level == level && !slot.vip) newSlots.push_back(name);
-    Grant(turn.call.player, Json::Object{{"coins", RewardOf(level)}, {"upgrades", upgrades}}, turn.call.now);
+    Grant(turn.call.player, Json::Object{{"coins", RewardOfNewLevel(level)}, {"upgrades", upgrades}},
+          turn.call.now);
     notifications.push_back(
         Json::Object{{"type", "levelUp"},
                      {"level", level},
-                     {"reward", RewardOf(level)},
+                     {"reward", RewardOfNewLevel(level)},
                      {"rewardFW", upgrades},
                      {"availableBets", turn.slot.BetsAt(level)},
                      {"newAvailableSlots", newSlots},

@@ -91,10 +91,11 @@ static void EndWhenTold() {
 static void GiveBackLargeMemory() { mallopt(M_MMAP_THRESHOLD, 1 << 20); }
 
 // Where the processor draws, each frame takes some megabytes and gives them back; fetched anew, they would
-// cost it nearly half of its time.
-static void KeepMemoryOfFrames() {
+// cost it most of its time. The holes that pictures then leave in the heap are given back with each scene.
+void Game::KeepMemoryOfFrames() {
   mallopt(M_MMAP_THRESHOLD, 8 << 20);
   mallopt(M_TRIM_THRESHOLD, 64 << 20);
+  _scenes = _world.scenes.SceneLoaded.Connect([](SceneObject&, bool) { malloc_trim(0); });
 }
 
 Game::Game(const Options& options) {

@@ -46,7 +46,7 @@ TEST_F(CollectionsTest, ARelicThatNoDrawerBringsCantBeHadYet) {
   const auto relics = std::make_shared<DwCollectionList>(DwCollections::Current().Now());
   std::erase_if(relics->collections, [](const DwCollection& drawer) { return drawer.Has(11); });
   DwCollections::Current().SetState(std::shared_ptr<const DwCollectionList>(relics));
-  const auto& hearth = CollectionPack::All(DwCollectionType::SecondLevel).front().items;
+  const auto hearth = CollectionPack::All(DwCollectionType::SecondLevel).front().items;
   EXPECT_FALSE(hearth[0].isKnown);
   EXPECT_TRUE(hearth[1].isKnown);
 }

@@ -1,5 +1,7 @@
 #include "DwLobbyPromoController.h"
 
+#include <algorithm>
+
 #include "app/services/SlotGlobalEvents.h"
 #include "engine/UntilOrAfter.h"
 #include "lobby/tutorial/TutorialSystem.h"
@@ -21,6 +23,16 @@ void DwLobbyPromoController::OnStart() {
   });
 }
 
+// Coins wait for the player, or a house opens as soon as they have heard who asks for it.
+static bool IsAwaited() {
+  return std::ranges::any_of(DwTasks::Current().All(), [](const DwTask& task) {
+    const DwSlot* const slot = task.taskType == DwTaskType::OpenSlot && task.WantsToSpeak()
+                                   ? DwSlots::Current().Find(task.goal)
+                                   : nullptr;
+    return task.isCompleted || (slot && slot->CanOpen());
+  });
+}
+
 // A quest's end may have done a task. On a slow line nothing waits for that.
 Task<> DwLobbyPromoController::ShowFirst(bool withOffers) {
   constexpr double patience = 2;
@@ -30,7 +42,7 @@ Task<> DwLobbyPromoController::ShowFirst(bool withOffers) {
   tasks.RequestConfig();
   co_await UntilOrAfter(patience, [&] { return isTold; });
   co_await MiniCollection::ShowNewFind();
-  if (!tasks.HasCompleted()) {
+  if (!IsAwaited()) {
     if (withOffers) LobbyPromoController::ProcessLobbyLoad();
     co_return;
   }
