@@ -98,6 +98,12 @@ Json::Object MakeTask(int id, Deed deed, int64_t goal) {
   return {{"id", id}, {"deed", int(deed)}, {"goal", goal}, {"progress", 0}, {"started", false}};
 }
 
+int64_t GoalAt(int64_t scale, Deed deed, int64_t goal) {
+  constexpr Deed ofCoins[] = {Deed::WinCoins, Deed::WinCoinsInBonusGame, Deed::WinCoinsInFreeSpins,
+                              Deed::WinCoinsInOneSpin};
+  return std::ranges::count(ofCoins, deed) > 0 ? goal * scale : goal;
+}
+
 bool IsFinished(const Json& task) { return task["progress"].Integer() >= task["goal"].Integer(); }
 
 Json::Object DescribeTask(const Player& player, const Json& task) {

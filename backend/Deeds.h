@@ -35,6 +35,8 @@ std::string TextOf(Deed deed, const Player& player, const std::string& count);
 // A task that an event gives, as its state holds it. Coins in one spin are all or nothing. Clients have no
 // name for plain wins: an error (std::invalid_argument).
 Json::Object MakeTask(int id, Deed deed, int64_t goal);
+// A task that asks for coins asks for more as the player's bets grow: its goal is multiplied by their scale.
+int64_t GoalAt(int64_t scale, Deed deed, int64_t goal);
 // What the client reads of it.
 Json::Object DescribeTask(const Player& player, const Json& task);
 // False when the spin wasn't of use, or the task is finished.

@@ -13,6 +13,7 @@ namespace {
 enum class Place { UpperBanner, LowerBanner, RightCorner, LeftCorner, Elsewhere };
 
 // Events come again every two weeks, each on its days. Nobody meets them before they have reached the level.
+// The endless sale wins games of the card pick, so both run at once.
 constexpr int cycle = 14;
 struct Planned {
   std::string_view name;
@@ -29,7 +30,7 @@ constexpr Planned calendar[] = {
     {"cardPick", LowerBanner, 10, 4, 4},   {"double", LowerBanner, 10, 8, 3},
     {"holiday", RightCorner, 8, 0, 5},     {"football", RightCorner, 8, 5, 3},
     {"garden", RightCorner, 8, 4, 10},     {"gatcha", RightCorner, 8, 9, 4},
-    {"endlessSale", LeftCorner, 7, 0, 4},  {"discount", LeftCorner, 7, 4, 3},
+    {"endlessSale", LeftCorner, 10, 4, 4}, {"discount", LeftCorner, 7, 0, 3},
     {"friday", LeftCorner, 7, 7, 1},       {"customSale", LeftCorner, 7, 8, 2},
     {"jackpotEvent", Elsewhere, 9, 2, 3},  {"cashback", Elsewhere, 7, 0, cycle},
     {"questBooster", Elsewhere, 5, 11, 2},
@@ -88,15 +89,14 @@ void TimedEvent::SettleAll(const Playing& who) {
 
 void TimedEvent::SettleLastRun(const Playing& who) const {
   Json& record = who.player.record;
-  const Json last = std::as_const(record)["running"][_name];
-  if (!_settle || last.IsNull() || last["isSettled"].Truth()) return;
-  record["running"][_name]["isSettled"] = true;
-  _settle(who, last);
+  const Json& last = std::as_const(record)["running"][_name];
+  if (_settle && !last.IsNull() && !last["isSettled"].Truth()) _settle(who, record["running"][_name]);
 }
 
 // The player's record["events"] holds for how many seconds an event was switched on, until the event is next
 // asked for; record["running"] the states of the events, each with its "endAt" and, by the calendar, the
-// first moment of its "run"; record["otherRuns"] the last ones before them, by that moment.
+// first moment of its "run"; record["otherRuns"] the last ones before them, by that moment. One that was
+// ended before its time "isSettled": it is over for good.
 void TimedEvent::Start(const Playing& who, Moment end, Moment run) const {
   SettleLastRun(who);
   Json state = end > who.now ? _begin(who) : Json::Object{{"isSettled", true}};
@@ -106,18 +106,16 @@ void TimedEvent::Start(const Playing& who, Moment end, Moment run) const {
 }
 
 // A clock may be wrong for a while. So each run keeps its own state: one that lies ahead waits for its time,
-// and one that is settled is over for good.
+// and one that has ended too early goes on.
 void TimedEvent::GoTo(const Playing& who, Moment begin, Moment end) const {
   Json& record = who.player.record;
   Json& others = record["otherRuns"][_name];
   if (std::as_const(record)["running"][_name]["run"].Integer() <= who.now) SettleLastRun(who);
-  if (const Json last = std::as_const(record)["running"][_name]; last["run"].Integer() > 0) {
-    const bool isSettled = last["isSettled"].Truth();
-    others[last["run"].Write()] = isSettled ? Json::Object{{"isSettled", true}, {"run", last["run"]}} : last;
-  }
+  if (const Json last = std::as_const(record)["running"][_name]; last["run"].Integer() > 0)
+    others[last["run"].Write()] = last;
   record["running"].Remove(_name);
 
-  constexpr size_t mostKept = 3;
+  constexpr size_t mostKept = 2;
   const std::string run = std::to_string(begin);
   if (const Json known = std::as_const(others)[run]; known.IsNull()) {
     Start(who, end, begin);
@@ -141,7 +139,10 @@ Json* TimedEvent::Find(const Playing& who) const {
   }
   const Json& state = std::as_const(record)["running"][_name];
   if (state["isSettled"].Truth() || state["run"].Integer() > who.now) return nullptr;
-  if (state["endAt"].Integer() > who.now) return &record["running"][_name];
+  if (state["endAt"].Integer() > who.now) {
+    if (state["scale"].IsNull()) record["running"][_name]["scale"] = who.player.Scale();
+    return &record["running"][_name];
+  }
   SettleLastRun(who);
   return nullptr;
 }
@@ -184,5 +185,7 @@ Json TimedEvent::News(const Playing& who, std::string_view type) const {
   const Json* const state = Find(who);
   return state ? Json(Json::Object{{"type", type}, {"config", Configuration(who, *state)}}) : Json();
 }
+
+int64_t ScaleOf(const Playing& who, const Json& state) { return state["scale"].Integer(who.player.Scale()); }
 
 }  // namespace backend

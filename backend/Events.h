@@ -27,16 +27,19 @@ struct Playing {
 //     return discount.Reply(call);
 //   }
 //
-// One that owes its players something in the end has one more function, which gives it.
+// One that owes its players something in the end has one more function, which gives it and books it in the
+// state as taken: when a clock that was ahead is set right, the run goes on, and nothing may come twice.
 //
 // "set events.discount 3600" starts it for an hour, anew if it runs, and 0 ends it. "set
 // running.discount.bought 2" changes its state. Players also meet it by the calendar in Events.cpp, which has
 // all events with their days.
+//
+// Each state has its "scale", by which the event counts its coins: that of the player at its beginning.
 class TimedEvent {
  public:
   using Begin = Json::Object (*)(const Playing& who);                        // the state of a run that begins
   using Describe = Json::Object (*)(const Playing& who, const Json& state);  // what the client's record reads
-  using Settle = void (*)(const Playing& who, const Json& state);  // gives what a run that is over still owes
+  using Settle = void (*)(const Playing& who, Json& state);  // gives what a run that is over still owes
 
   TimedEvent(std::string name, Begin begin, Describe describe, std::string endKey = "endIn",
              Settle settle = nullptr, std::source_location where = std::source_location::current());
@@ -70,5 +73,7 @@ class TimedEvent {
   Settle _settle;
   std::source_location _where;
 };
+
+int64_t ScaleOf(const Playing& who, const Json& state);
 
 }  // namespace backend

@@ -7,8 +7,10 @@
 #include <functional>
 #include <iostream>
 #include <sstream>
+#include <system_error>
 
 #include "commands/QuestMap.h"
+#include "records/Md5.h"
 
 namespace backend {
 
@@ -59,6 +61,10 @@ Json::Object ErrorOf(int code, const std::string& message) {
 // A session begins with the name of its player.
 std::string UidOf(const std::string& session) { return session.substr(0, session.find('.')); }
 
+std::string MarkOfDevice(const Player& player) {
+  return "." + Md5(player.record["token"].Text() + player.record["device"].Text()).substr(0, 8);
+}
+
 // Whoever knows a few draws mustn't be able to reckon the others.
 Random MakeDice(const std::optional<uint64_t>& seed) {
   if (seed) return Random(*seed);
@@ -105,7 +111,7 @@ Game::Game(const Options& options)
   if (const std::string own = options.answers + "/" + std::string(NameOf(project));
       std::filesystem::exists(own))
     for (const Json& answers : ReadFolder(own))
-      for (const auto& [command, answer] : answers.Members()) SetAnswer(command, answer);
+      for (const auto& [command, answer] : answers.Members()) _answers[command] = answer;
   for (const std::string& line : options.switches) Switch(line);
 }
 
@@ -182,7 +188,7 @@ std::string Game::CheckSession(const Json& pack, const std::string& session) con
 
   if (const auto player = FindInSession(session)) return player->Uid();
   const auto player = players.Find(UidOf(session));
-  if (player && player->record["sessionOfOtherDevice"] == session)
+  if (player && std::ranges::count(session, '.') == 2 && !session.ends_with(MarkOfDevice(*player)))
     throw CommandError(DeviceChanged, "The player went on to another device");
   throw CommandError(SessionUnknown, "Session unknown");
 }
@@ -220,7 +226,9 @@ Json::Object Game::AnswerOne(const Json& command, Moment now, const std::string&
     result = ErrorOf(error.code, error.what());
   } catch (const std::exception& error) {
     std::cerr << command["cmd"].Text() << ": " << error.what() << "\n";
-    result = ErrorOf(InternalError, error.what());
+    constexpr int notSaved = 507;  // for want of room on the disk
+    const bool isOfSystem = dynamic_cast<const std::system_error*>(&error);
+    result = ErrorOf(isOfSystem ? notSaved : InternalError, error.what());
   }
   result["id"] = command["id"];
   return result;
@@ -362,7 +370,7 @@ Json::Object Game::ProfileOf(const Player& player) const {
   profile["level"] = level;
   profile["currentLevelExp"] = ExperienceAt(level);
   profile["nextLevelExp"] = ExperienceAt(level + 1);
-  profile["nextLevelReward"] = RewardOf(level + 1);
+  profile["nextLevelReward"] = RewardOfNewLevel(level + 1);
   profile["nextLevelMaxBet"] = maxBet;
   profile["nextLevelCollectionPacks"] = int(project != Project::Duskwater && level + 1 >= levelOfCollections);
   profile["nextLevelRewardFW"] = int(project == Project::Duskwater);
@@ -386,6 +394,10 @@ std::string Game::MakeSecret() {
   std::uniform_int_distribution<size_t> any(0, digits.size() - 1);
   for (int i = 0; i < 24; ++i) secret += _isRepeatable ? DrawFrom(random, digits) : digits[any(source)];
   return secret;
+}
+
+std::string Game::MakeSession(const Player& player) {
+  return player.Uid() + "." + MakeSecret() + MarkOfDevice(player);
 }
 
 }  // namespace backend

@@ -41,6 +41,8 @@ class Game {
   Json::Object ProfileOf(const Player& player) const;
   Player CreatePlayer(std::string_view device);
   std::string MakeSecret();
+  // Ends with a mark of the device: an old one tells whether the account is on another device now.
+  std::string MakeSession(const Player& player);
 
   Players players;
   Journal orders;     // all that was ever paid, by its token

@@ -56,6 +56,58 @@ TEST(PaidOnceTest, FriendsPayOnceADay) {
   EXPECT_EQ(claim("2026-05-03T12:00:00Z"), 5000);
 }
 
+// The clock was three days ahead for a while, and is right again.
+TEST(PaidOnceTest, AnEventThatEndedTooEarlyGoesOnAndPaysNothingAgain) {
+  struct Case {
+    std::string event, question, setting, product;
+  };
+  for (const auto& [event, question, setting, product] :
+       std::vector<Case>{{"challenge", "eventChallenge.configuration", R"(task {"progress":9,"goal":9})", ""},
+                         {"paidChallenge", "eventChallengePaid.configuration", "task.progress 1000000", ""},
+                         {"gatcha", "eventGatcha.configuration", "spins [1,1]", ""},
+                         {"scratch", "eventScratch.config", "chests 7", ""},
+                         {"garden", "eventPlant.config", "coins 6000", ""},
+                         {"treasureHunt", "eventTreasureHunt.config", "level.levelFinished true", ""},
+                         {"holiday", "event.configuration", "level 2", "event_1"},
+                         {"cashback", "cashBack.config", "isExplained true", "coins_1"},
+                         {"journey", "eventQuest.configuration", "level 2", "journey_spins"},
+                         {"football", "eventFootball.configuration", "isNew true", "bet_1"}}) {
+    Server server{{.seed = 1}};
+    TestClient client(server.Url());
+    client.Enter();
+    server.Switch("set level 10");
+    server.Switch("set events." + event + " 86400");
+    const Json begin = client.Ask(question);
+    server.Switch("set running." + event + "." + setting);
+    if (event == "challenge") server.Switch("set running.challenge.step 1");
+    if (event == "football") {
+      const Json& match = begin["matches"].Items().at(0);
+      client.Ask("eventFootball.makeBet",
+                 Json::Object{{"id", match["id"]}, {"country", match["countries"].Items()[0]["name"]}});
+    }
+    if (!product.empty()) client.Buy(product);
+
+    // All that the player has or can take.
+    const auto wealth = [&] {
+      const Json cashback = client.Ask("cashBack.config")["config"];
+      return MoneyOf(client) + client.Ask("adminBonus.configuration")["adminBonus"]["money"].Integer() +
+             int64_t(client.Ask("eventFootball.configuration")["result"].Items().size()) +
+             (cashback["canCollect"].Truth() ? cashback["money"].Integer() : 0);
+    };
+    const std::string today = client.time;
+    const int64_t before = wealth();
+    client.time = "2026-05-04T12:00:00+02:00";
+    const int64_t after = wealth();
+    const Json over = client.Ask(question);
+    EXPECT_GT(after, before) << event;
+    client.time = today;
+    EXPECT_NE(client.Ask(question), over) << event;
+    EXPECT_EQ(wealth(), after) << event;
+    server.Switch("set events." + event + " 0");
+    EXPECT_EQ(wealth(), after) << event;
+  }
+}
+
 // A seeded server draws the same again when it starts anew, but no two payments are one.
 TEST(PaidOnceTest, WhoPaysBeforeAndAfterARestartHasBoth) {
   const std::string folder = testing::TempDir() + "PaidOnceTest." + std::to_string(getpid());

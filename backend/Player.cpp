@@ -19,6 +19,8 @@ int64_t ExperienceAt(int level) {
 }
 
 int64_t RewardOf(int level) { return 500 * int64_t(level); }
+// It takes ever more bets to reach one.
+int64_t RewardOfNewLevel(int level) { return std::max<int64_t>(500, 25 * int64_t(level)) * level; }
 int64_t HourlyCoinsAt(int level, int64_t stars) {
   return 500 + 100 * (level - 1) + hourlyCoinsOfStar * (stars - stars % starsForHourlyBonus);
 }
@@ -33,8 +35,9 @@ void Player::Add(std::string_view key, int64_t amount) {
 constexpr int maxLevel = 10'000;
 
 int Player::Level() const {
+  const int64_t experience = record["exp"].Integer();
   int level = 1;
-  while (level < maxLevel && ExperienceAt(level + 1) <= record["exp"].Integer()) ++level;
+  while (level < maxLevel && ExperienceAt(level + 1) <= experience) ++level;
   return level;
 }
 

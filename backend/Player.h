@@ -9,6 +9,11 @@
 
 namespace backend {
 
+// The one measure of what players win beside the reels. Such sums are multiplied by this scale, which grows
+// with the player's bets, or are told in usual bets: what a spin costs somebody who neither saves nor risks.
+constexpr int64_t ScaleAt(int64_t level) { return level < 100 ? level : 100; }
+constexpr int64_t UsualBetAt(int64_t level) { return 50 * ScaleAt(level); }
+
 // What the server remembers of a player: one JSON record, in which each feature keeps a member of its own.
 //
 //   Json& bonus = player.record["hourlyBonus"];
@@ -22,6 +27,7 @@ struct Player {
   // Raises a number of the record, at most to the greatest there is.
   void Add(std::string_view key, int64_t amount);
   int Level() const;
+  int64_t Scale() const { return ScaleAt(Level()); }  // of sums
   // Boosters multiply the experience that spins bring. One more of the same strength adds its time.
   void Boost(int multiplier, Moment seconds, Moment now);
   int BoostAt(Moment now) const;             // by how much the strongest multiplies; 1 when none runs
@@ -37,6 +43,8 @@ Moment SecondsUntil(Json& moment, Moment now, Moment longest);
 
 int64_t ExperienceAt(int level);
 int64_t RewardOf(int level);
+int64_t RewardOfNewLevel(int level);
+
 constexpr int levelOfCollections = 5;  // opens the album; each level from then on brings a pack of cards
 // The coins of the hour grow with the level, as bets do. Achievements are worth stars, and so many of them
 // raise these coins, too, by what each star is worth.

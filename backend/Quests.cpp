@@ -88,6 +88,13 @@ int64_t CountCoinsOfTwoSpins(Sight& sight) {
   return sight.Given("lastCoins") + sight.Given("coins") - sight.quest["progress"].Integer();
 }
 
+std::vector<Cell> ChainedCells(const Json& quest) {
+  Json::Array positions;
+  for (const Json& chain : quest["state"]["chains"].Items())
+    if (chain["count"].Integer() > 0) positions.push_back(chain["position"]);
+  return ReadCells(positions);
+}
+
 // Each winning line takes one layer off the cells that it has matched, but no more than one a cell.
 int64_t BreakChains(Sight& sight) {
   const auto won = WinningCells(sight.outcome.slot, sight.stop);
@@ -173,6 +180,7 @@ constexpr Kind kinds[] = {
     {"break_n_chains", BreakChains,
      "Break {objective_count:N0} {@objective_count:chain,chains} by winning on them.",
      "Разбейте выигрышами {objective_count:N0} {@objective_count:цепь,цепи,цепей}."},
+    // Nobody gives it any more, since chains break at any bet. Players may still have one.
     {"break_n_chains_for_m_bets", BreakChains,
      "Break {objective_count:N0} {@objective_count:chain,chains}: each takes its own win.",
      "Разбейте {objective_count:N0} {@objective_count:цепь,цепи,цепей}: каждой нужен свой выигрыш."},
@@ -371,7 +379,7 @@ Json::Object MakeQuest(int id, const Slot& slot, std::string_view type, int64_t 
 Json::Object DescribeQuest(const Player& player, const Json& quest) {
   const Kind& kind = KindOf(quest["type"].Text());
   Json::Object description = quest.Members();
-  for (const char* const ours : {"steps", "boughtSpins"}) description.erase(ours);
+  for (const char* const ours : {"steps", "boughtSpins", "paidSpins"}) description.erase(ours);
   description["description"] = player.IsRussian() ? kind.russian : kind.english;
   // The pictures of the other kinds show a clock of their own.
   description["is_marker_limit"] = HasLimit(quest) && !quest["icon"].Text().empty() ? 1 : 0;
@@ -393,9 +401,13 @@ bool AddSpins(Json& quest, int64_t count) {
 }
 
 // The others are played first. With the quest they have done their work.
-int64_t BoughtSpinsLeft(const Json& quest) {
-  if (quest["finished"].Truth()) return 0;
-  return std::min(quest["boughtSpins"].Integer(), quest["state"]["spinsLeft"].Integer());
+int64_t TakeBoughtSpins(Json& quest) {
+  const int64_t bought = std::exchange(quest["boughtSpins"], Json()).Integer();
+  if (bought == 0 || quest["finished"].Truth()) return 0;
+  Json& left = quest["state"]["spinsLeft"];
+  const int64_t taken = std::min(bought, left.Integer());
+  left -= taken;
+  return taken;
 }
 
 bool IsOutOfSpins(const Json& quest) {
@@ -421,18 +433,20 @@ static bool CountsOnlyAtItsBet(const Json& quest) {
 }
 
 // What some quests count comes once in 170 spins, and they would cost whatever the player has. So every
-// twentieth spin or so is sure to bring it.
+// twentieth spin is sure to bring it.
 Wish WishForQuest(Call& call, const Slot& slot) {
   using enum Wish::Result;
-  constexpr size_t seldom = 20;
-  const Json* const quest = FindQuest(call).quest;
+  constexpr int64_t seldom = 20;
+  Json* const quest = FindQuest(call).quest;
   if (!quest || (*quest)["finished"].Truth()) return {};
+  (*quest)["paidSpins"] += 1;
+  if (std::as_const(*quest)["paidSpins"].Integer() % seldom != 0) return {};
   const std::string& type = (*quest)["type"].Text();
-  Wish wish;
-  if (type == "win_n_coins_in_freespins" && !slot.freeSpins.empty()) wish.result = Free;
-  if (type == "win_n_coins_in_bonus_game" && slot.bonusIcons > 0) wish.result = Choice;
-  if (type == "get_5_of_a_kind_n_times" && slot.strips.size() >= 5) wish.matches = 5;
-  return !wish.IsNone() && Draw(call.game.random, seldom) == 0 ? wish : Wish();
+  if (type == "win_n_coins_in_freespins" && !slot.freeSpins.empty()) return {.result = Free};
+  if (type == "win_n_coins_in_bonus_game" && slot.bonusIcons > 0) return {.result = Choice};
+  if (type == "get_5_of_a_kind_n_times" && slot.strips.size() >= 5) return {.matches = 5};
+  if (type.starts_with("break_n_chains")) return {.cells = ChainedCells(*quest)};
+  return {};
 }
 
 // For a quest the client knows no other bets than these: also those that a duel or a jackpot allows.

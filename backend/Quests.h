@@ -38,7 +38,7 @@ void Ease(Json& quest, const Json& planned);
 Json::Object DescribeQuest(const Player& player, const Json& quest);
 void BeginAnew(Json& quest);
 bool AddSpins(Json& quest, int64_t count);  // that were bought; false for one without a limit
-int64_t BoughtSpinsLeft(const Json& quest);
+int64_t TakeBoughtSpins(Json& quest);       // those that weren't played
 bool IsOutOfSpins(const Json& quest);
 
 // Who gives quests keeps them, and hears how they end. Their rewards are paid by then. It stands in the

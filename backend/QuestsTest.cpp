@@ -91,7 +91,7 @@ TEST_F(QuestsTest, EachKindCanBeFinishedAndEachRoadEndsWithAChest) {
     EXPECT_EQ(Money(), before + chest) << "once";
     EXPECT_TRUE(Road().IsNull());
   }
-  EXPECT_EQ(kinds.size(), 20u);
+  EXPECT_EQ(kinds.size(), 19u);
 }
 
 TEST_F(QuestsTest, TheRewardComesWithTheSpinThatEndsTheQuest) {
@@ -145,7 +145,7 @@ TEST_F(QuestsTest, SpinsThatWereBoughtAndNotPlayedComeBackInCoins) {
   server.Switch("set events.journey 0");
   Road();
   const int64_t level = client.Ask("user.profile")["level"].Integer();
-  EXPECT_EQ(client.Ask("adminBonus.configuration")["adminBonus"]["money"].Integer(), 9 * 500 * level);
+  EXPECT_EQ(client.Ask("adminBonus.configuration")["adminBonus"]["money"].Integer(), 9 * 100 * level);
 }
 
 TEST_F(QuestsTest, TheSlotOpensAtTheBetThatThePlayerHasChosen) {
@@ -206,7 +206,7 @@ struct QuestMapTest : QuestsTest {
 
 // At the bet that each quest recommends, from a new player's first coins on.
 TEST_F(QuestMapTest, EachIslandIsReachedByOneQuestAndAllKindsAndSlotsComeInTime) {
-  constexpr int patience = 200;  // spins; some ten minutes
+  constexpr int patience = 100;  // spins; some five minutes
   server.Switch("set money 1000");
   std::set<std::string> kinds, slotsOfChoice;
   for (int level = 1; level <= 48; ++level) {
@@ -223,7 +223,7 @@ TEST_F(QuestMapTest, EachIslandIsReachedByOneQuestAndAllKindsAndSlotsComeInTime)
     if (slots.size() > 1) slotsOfChoice.merge(slots);
     Finish(chosen, patience);
   }
-  EXPECT_EQ(kinds.size(), 20u);
+  EXPECT_EQ(kinds.size(), 18u) << "spins at the highest bet are for the rich";
   EXPECT_GE(slotsOfChoice.size(), 12u);
 }
 
@@ -289,10 +289,14 @@ TEST_F(QuestMapTest, ALevelBringsAPackOfCardsAndSometimesAnOffer) {
 TEST_F(QuestMapTest, ASlotThatIsOpenToAllIsPlayedByItsOwnQuestsAndBringsNoLevel) {
   server.Switch("set events.openSlot 3600");
   const auto ask = [&] { return client.Ask("eventOpenSlot.configuration")["config"]; };
+  const std::string path = "set openQuests." + ask()["quest"]["id"].Write();
+  server.Switch(path + ".type make_n_spins");
+  server.Switch(path + ".goal 1");
   const Json first = ask()["quest"];
+  server.Switch("next " + first["slot"].Text() + " lose");
   const int64_t before = Money();
   Finish(first);
-  EXPECT_GE(Money(), before + 4000) << "what it brings, but for the bets";
+  EXPECT_EQ(Money(), before + first["reward"]["money"].Integer() - 10 * first["recommendedBet"].Integer());
   EXPECT_EQ(Level(), 1);
   const Json second = ask()["quest"];
   EXPECT_EQ(second["slot"], first["slot"]);
@@ -313,13 +317,30 @@ TEST_F(QuestMapTest, TestersChooseTheirQuest) {
   TestClient tester(forTesters.Url());
   tester.Enter();
   const Json trials = tester.Ask("x_slots.debug.quests", Json::Object{{"slot", "Aqua"}})["quests"];
-  ASSERT_EQ(trials.Items().size(), 20u);
+  ASSERT_EQ(trials.Items().size(), 19u);
   const Json quest = trials.Items().back()["quest"];
   tester.Ask("x_slots.debug.set", Json::Object{{"quest_id", quest["id"]}, {"replace", true}});
   forTesters.Switch("set level 4");
   EXPECT_EQ(
       tester.Ask("x_slots.configuration", Json::Object{{"slot", "Aqua"}, {"quest_id", quest["id"]}})["quest"],
       quest);
+}
+
+TEST_F(QuestMapTest, OneQuestOfAnIslandPays) {
+  server.Switch("set level 5");
+  const Json quests = Map()["quests"];
+  ASSERT_GT(quests.Items().size(), 1u);
+  for (const Json& quest : quests.Items()) {
+    const std::string path = "set map.quests." + quest["id"].Write();
+    server.Switch(path + ".type make_n_spins");
+    server.Switch(path + ".goal 1");
+    server.Switch("next " + quest["slot"].Text() + " lose");
+    Open(quest);
+    const int64_t before = Money();
+    Spin(quest);
+    EXPECT_EQ(Money() > before, quest == quests.Items().front());
+    EXPECT_EQ(Level(), 6);
+  }
 }
 
 TEST_F(QuestMapTest, AHardQuestBeginsAnewWithoutSpins) {

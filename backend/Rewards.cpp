@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <vector>
 
-#include "Commands.h"
+#include "Game.h"
 
 namespace backend {
 
@@ -52,6 +52,13 @@ void Grant(Player& player, const Json& reward, Moment now) {
     const auto item = std::ranges::find(Items(), int(price["currency"].Integer()), &Item::id);
     if (item != Items().end()) (*item)->Add(player, price["value"].Integer());
   }
+}
+
+void StartBooster(const Game& game, Player& player, int multiplier, Moment seconds, Moment now) {
+  if (game.project == Project::Cobbleton)
+    PutAside(player, multiplier, seconds);
+  else
+    player.Boost(multiplier, seconds, now);
 }
 
 void GiveLater(Player& player, int64_t coins, const char* english, const char* russian) {

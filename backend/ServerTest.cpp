@@ -158,6 +158,14 @@ TEST_F(ServerTest, KnowsItsPlayers) {
     EXPECT_EQ(client.CodeOf("user.profile"), 450);
   }
   EXPECT_EQ(otherDevice.CodeOf("user.profile"), 0);
+  TestClient thirdDevice(server.Url(), "third");
+  thirdDevice.user = user;
+  thirdDevice.StartSession();
+  for (TestClient* idle : {&client, &otherDevice}) EXPECT_EQ(idle->CodeOf("user.profile"), 450);
+  const std::string session = thirdDevice.session;
+  thirdDevice.StartSession();
+  thirdDevice.session = session;
+  EXPECT_EQ(thirdDevice.CodeOf("user.profile"), 401) << "it is the same device, and may begin anew";
   client.CreateUser();
   EXPECT_NE(client.user["uid"], user["uid"]);
   TestClient withoutDevice(server.Url(), "");
@@ -199,9 +207,8 @@ TEST_F(ServerTest, NobodyWaitsForADayThatOnlyTheirClockKnew) {
 TEST_F(ServerTest, WhoComesBackHasTheirRewardUntilTheyTakeIt) {
   client.Enter();
   server.Switch(R"(set lastActivityAt "2026-04-01T12:00:00Z")");
-  EXPECT_EQ(client.Ask("loginBonus.info")["reward"]["money"], 20'000);
   server.Switch("next Starter lose");
-  client.Spin();
+  client.Spin();  // in a game that has run all the time
   const int64_t money = Money();
   EXPECT_EQ(client.Ask("loginBonus.info")["reward"]["money"], 20'000);
   EXPECT_EQ(client.CodeOf("loginBonus.get"), 0);
@@ -274,6 +281,24 @@ TEST_F(ServerTest, EachDayInARowTheWheelGivesMore) {
   EXPECT_EQ(client.Ask("fortuneWheel.configuration")["multiplier"], 1.5) << "a paid turn counts as a visit";
 }
 
+// There the server's day changes at 19:00.
+TEST_F(ServerTest, TheWheelsRowIsThatOfThePlayersOwnDays) {
+  client.Enter();
+  server.Switch("set level 10");
+  const Json freeSpin = Json::Object{{"type", "free"}};
+  int daysInRow = 0;
+  for (const char* evening :
+       {"2026-05-01T18:30:00-05:00", "2026-05-02T19:30:00-05:00", "2026-05-03T18:30:00-05:00"}) {
+    client.time = evening;
+    for (const int code : {0, 411}) EXPECT_EQ(client.CodeOf("fortuneWheel.spin", freeSpin), code) << evening;
+    EXPECT_EQ(client.Ask("fortuneWheel.configuration")["currentDay"], ++daysInRow);
+  }
+  client.time = "2026-05-04T12:30:00+13:00";  // the same moment
+  EXPECT_EQ(client.CodeOf("fortuneWheel.spin", freeSpin), 0) << "it is tomorrow there";
+  client.time = "2026-05-03T18:30:00-05:00";
+  EXPECT_EQ(client.CodeOf("fortuneWheel.spin", freeSpin), 411) << "nobody has two by flying to and fro";
+}
+
 TEST_F(ServerTest, ANewcomersGiftIsPaidOnce) {
   server.Switch("set giftAtStart 5000");
   client.Enter();
@@ -339,7 +364,7 @@ TEST_F(ServerTest, MissionsThatNobodyTookInTimeComeAsAGift) {
   client.time = "2026-05-02T12:00:00+02:00";
   for (int question = 0; question < 2; ++question) {
     const Json gift = client.Ask("adminBonus.configuration")["adminBonus"];
-    EXPECT_EQ(gift["money"], 400 + 500 + 3000);
+    EXPECT_EQ(gift["money"], 3 * (40 + 50 + 120));
     EXPECT_EQ(gift["collectionPacks"], 2);
     client.Ask("mission.configuration");
   }

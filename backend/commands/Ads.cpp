@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <fstream>
 #include <iterator>
 #include <sstream>
@@ -5,14 +6,15 @@
 
 #include "../Game.h"
 #include "../Paths.h"
+#include "../Rewards.h"
 #include "../slots/SpinListener.h"
 
 namespace backend {
 
 // The player's record["ads"] holds how many videos they have watched since the last reward ("unusedShow"),
-// the "views" that were begun, each with its "source" and its beginning ("at"), the "last" of them, and what
-// the last "offer" over a slot pays. A tester may set "rewarded" and "interstitial", the lists of who has
-// ads, with commas between them.
+// the "views" that were begun, each with its "source" and its beginning ("at"), the "last" of them, until
+// when the last one that counted took at least ("watchedUntil"), and what the last "offer" over a slot pays.
+// A tester may set "rewarded" and "interstitial", the lists of who has ads, with commas between them.
 
 namespace {
 
@@ -56,23 +58,35 @@ static Json::Object Describe(Call& call) {
                     {"providersInterstitial", ListProviders(call.player, "interstitial", {"AdMob:ok-3"})}}}};
 }
 
-static void Reward(Player& player, const std::string& source, Moment now) {
+static void Reward(Call& call, const std::string& source) {
+  Player& player = call.player;
   Json& ads = player.record["ads"];
   if (source == "airplane") {
     const Json offer = std::as_const(ads)["offer"];
     ads.Remove("offer");
     player.Pay(offer["money"].Integer());
-    if (const int64_t seconds = offer["x2"].Integer(); seconds > 0) player.Boost(2, seconds, now);
+    if (const int64_t seconds = offer["x2"].Integer(); seconds > 0)
+      StartBooster(call.game, player, 2, seconds, call.now);
   } else if (source != "wof" && !source.ends_with("_interstitial")) {
     ads["unusedShow"] += 1;
   }
+}
+
+// Nobody watches two at once. A clock may have been set back meanwhile.
+static bool IsLongEnough(Json& ads, Moment began, Moment now) {
+  constexpr Moment shortestVideo = 3;
+  Json& watchedUntil = ads["watchedUntil"];
+  if (watchedUntil.Integer() > now) watchedUntil = 0;
+  const Moment end = std::max(began, watchedUntil.Integer()) + shortestVideo;
+  if (end > now && began <= now) return false;
+  watchedUntil = std::min(end, now);
+  return true;
 }
 
 // A video counts once, and only if its beginning was told, and long enough ago. Its end may be told late,
 // when another one has begun.
 static Json::Object Track(Call& call) {
   constexpr size_t mostViews = 10;  // those of a game that was shut down never end
-  constexpr Moment shortestVideo = 3;
   Json& ads = call.player.record["ads"];
   Json& views = ads["views"];
   const Json& told = call.arguments;
@@ -84,9 +98,8 @@ static Json::Object Track(Call& call) {
     ads["last"] = started;
   } else if (const Json view = std::as_const(views)[id]; !view.IsNull()) {
     views.Remove(id);
-    const Moment length = call.now - view["at"].Integer();  // below 0 once the clock was set back
-    const bool isWatched = told["complete"].Integer() > 0 && (length < 0 || length >= shortestVideo);
-    if (isWatched) Reward(call.player, view["source"].Text(), call.now);
+    if (told["complete"].Integer() > 0 && IsLongEnough(ads, view["at"].Integer(), call.now))
+      Reward(call, view["source"].Text());
   }
   return Describe(call);
 }

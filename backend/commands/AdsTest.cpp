@@ -42,6 +42,13 @@ TEST_F(AdsTest, OnlyWhatWasBegunCountsAndOnlyOnce) {
   EXPECT_EQ(Money(), before + 20'000);
 }
 
+TEST_F(AdsTest, NobodyWatchesTenAtOnce) {
+  std::vector<Json> views;
+  for (int i = 0; i < 10; ++i) views.push_back(Begin("bank"));
+  for (const Json& id : views) End(id, true, 1);
+  EXPECT_LE(Watched(), 3);
+}
+
 TEST_F(AdsTest, AnOfferPaysItsVideo) {
   for (const std::string kind : {"money", "x2"}) {
     int64_t offered = 0;

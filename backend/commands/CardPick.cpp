@@ -32,8 +32,8 @@ constexpr const char* continuation = "picks_continue";
 bool IsGolden(int64_t level) { return level % goldenEvery == 0; }
 
 // Three rewards and the end. Later levels pay more, and golden ones twice as much.
-Json::Array Deal(Random& random, int64_t level) {
-  const int64_t coins = 250 * level * level * (IsGolden(level) ? 2 : 1);
+Json::Array Deal(Random& random, int64_t level, int64_t scale) {
+  const int64_t coins = 8 * scale * level * level * (IsGolden(level) ? 2 : 1);
   const Json booster =
       Json::Object{{"type", 2 + (level - 1) / goldenEvery}, {"duration", IsGolden(level) ? 600 : 300}};
   Json::Array cards{Json::Object{{"coins", coins}}, Json::Object{{"coins", coins * 8 / 5}},
@@ -45,7 +45,7 @@ Json::Array Deal(Random& random, int64_t level) {
 
 void BeginGame(const Playing& who, Json& state) {
   state["level"] = 1;
-  state["cards"] = Deal(who.game.random, 1);
+  state["cards"] = Deal(who.game.random, 1, ScaleOf(who, state));
   state["rewards"] = Json::Array();
   state["end"] = 0;
   state["lost"] = false;
@@ -75,23 +75,25 @@ Json::Object Describe(const Playing& who, const Json& state) {
           {"rewards", state["rewards"]}};
 }
 
-// Who has lost gets nothing.
-void PayRewards(const Playing& who, const Json& state) {
-  if (state["lost"].Truth()) return;
-  for (const Json& reward : state["rewards"].Items()) Grant(who.player, reward, who.now);
-}
-
-const TimedEvent cardPick{"cardPick", Begin, Describe, "endIn", PayRewards};
-
 bool IsPlaying(const Json& state) { return !state["isFree"].IsNull(); }
 
+// Who has lost gets nothing.
 void EndGame(const Playing& who, Json& state) {
+  if (!state["lost"].Truth())
+    for (const Json& reward : std::as_const(state)["rewards"].Items()) Grant(who.player, reward, who.now);
   if (state["isFree"].Truth())
     state["freeAt"] = who.now + betweenFreeGames;
   else
     who.player.Add("pickGames", -1);
   BeginGame(who, state);
 }
+
+// A lost one may have been paid for, and goes on then.
+void EndGameInTime(const Playing& who, Json& state) {
+  if (IsPlaying(state) && !state["lost"].Truth()) EndGame(who, state);
+}
+
+const TimedEvent cardPick{"cardPick", Begin, Describe, "endIn", EndGameInTime};
 
 // Nobody loses a game before it has brought anything: the end lies behind another card then.
 Json::Array TurnFirstCard(const Json& state, size_t choice) {
@@ -149,10 +151,9 @@ Json::Object Choose(Call& call) {
     state["end"] = 0;
     if (level < levelCount) {
       state["level"] = level + 1;
-      state["cards"] = Deal(call.game.random, level + 1);
+      state["cards"] = Deal(call.game.random, level + 1, ScaleOf(call, state));
     } else {
       wonRewards = state["rewards"];
-      PayRewards(call, state);
       EndGame(call, state);
     }
   }
@@ -165,10 +166,7 @@ Json::Object Choose(Call& call) {
 // Whoever asks again after a lost answer has no game by then.
 Json::Object Claim(Call& call) {
   Json& state = cardPick.Require(call);
-  if (IsPlaying(state)) {
-    PayRewards(call, state);
-    EndGame(call, state);
-  }
+  if (IsPlaying(state)) EndGame(call, state);
   return Reply(call);
 }
 
@@ -181,15 +179,17 @@ Json::Object Continue(Purchase& purchase) {
     (*state)["lost"] = false;
   } else if (last && (*last)["lost"].Truth()) {
     (*last)["lost"] = false;
-    PayRewards(purchase, *last);
+    EndGame(purchase, *last);
   } else {
     card_pick::AddGame(purchase.player);
   }
   return {};
 }
 
-const Products products{
-    {.id = continuation, .price = 0.99, .card = {{"coins", 1000}, {"show_window", true}}, .give = Continue}};
+const Products products{{.id = continuation,
+                         .price = 0.99,
+                         .card = {{"coins", 40'000}, {"show_window", true}},
+                         .give = Continue}};
 const Commands commands{{"eventPrizeTime.config", Reply},
                         {"eventPrizeTime.chooseItem", Choose},
                         {"eventPrizeTime.claimReward", Claim}};

@@ -70,7 +70,7 @@ TEST_F(CardPickTest, WhoFindsTheEndGoesOnForMoney) {
   EXPECT_EQ(lost["endRewardPosition"], 4);
   EXPECT_TRUE(Choose(1).IsNull());
   client.Buy("picks_continue");
-  EXPECT_EQ(Gain(), 1000);
+  EXPECT_EQ(Gain(), 40'000);
   EXPECT_TRUE(Choose(4).IsNull()) << "it lies open";
   const Json next = Choose(1);
   EXPECT_EQ(next["choiceResult"]["couldBe"].Items().size(), 2u);
@@ -102,7 +102,7 @@ TEST_F(CardPickTest, WhoPaidToGoOnHasTheirRewardsThoughTheEventIsOver) {
   client.time = "2026-05-02T12:00:01.0000000+02:00";
   EXPECT_EQ(Gain(), 0);
   client.Buy("picks_continue");
-  EXPECT_EQ(Gain(), 1000 + 100);
+  EXPECT_EQ(Gain(), 40'000 + 100);
 }
 
 TEST_F(CardPickTest, TheFirstCardIsNeverTheEnd) {
@@ -119,7 +119,7 @@ TEST_F(CardPickTest, TheEndOfTheEventPaysWhatIsLeft) {
   EXPECT_TRUE(Config().IsNull());
   EXPECT_EQ(Gain(), 0);
   client.time = "2026-05-01T13:00:00.0000000+02:00";
-  EXPECT_TRUE(Config().IsNull()) << "a clock that is set back doesn't pay it again";
+  EXPECT_EQ(Config()["level"], 1) << "a clock that is set back doesn't pay it again";
   EXPECT_EQ(Gain(), 0);
 
   server.Switch("set events.cardPick 60");

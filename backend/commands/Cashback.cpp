@@ -27,12 +27,13 @@ Json::Object Describe(const Playing&, const Json& state) {
 }
 
 // Several cards can wait for a player who was away.
-void LetCollect(const Playing& who, const Json& card) {
+void LetCollect(const Playing& who, Json& card) {
   if (card["stamps"].Integer() < 1) return;
   const Json before = std::as_const(who.player.record)["cashback"];
   who.player.record["cashback"] =
       Json::Object{{"stamps", std::max(card["stamps"].Integer(), before["stamps"].Integer())},
                    {"money", card["money"].Integer() + before["money"].Integer()}};
+  card["stamps"] = card["money"] = 0;
 }
 
 const TimedEvent event{"cashback", Begin, Describe, "endIn", LetCollect};
@@ -58,11 +59,7 @@ void GiveStamp(Purchase& purchase) {
   Json card = state ? *state : Json(Begin(purchase));
   card["stamps"] += 1;
   card["money"] += purchase.card["coins"].Integer() / share;
-  const bool isOver = !state || card["stamps"].Integer() >= fullCard;
-  if (isOver) {
-    LetCollect(purchase, card);
-    card["stamps"] = card["money"] = 0;
-  }
+  if (!state || card["stamps"].Integer() >= fullCard) LetCollect(purchase, card);
   if (state) *state = card;
 }
 

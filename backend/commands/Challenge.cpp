@@ -17,28 +17,31 @@ namespace {
 
 struct Level {
   std::vector<int>
-      steps;  // the number of a task, or 0 where a reward lies; the last one holds that of the level
-  int64_t reward;
+      steps;       // the number of a task, or 0 where a reward lies; the last one holds that of the level
+  int64_t reward;  // by the event's scale
 };
-const std::vector<Level> levels{{{1, 2, 0}, 20'000},
-                                {{1, 0, 2, 3, 0}, 50'000},
-                                {{1, 2, 0, 3, 0, 4, 0}, 120'000},
-                                {{1, 2, 0, 3, 4, 0, 5, 6, 7, 0}, 400'000}};
+const std::vector<Level> levels{{{1, 2, 0}, 60},
+                                {{1, 0, 2, 3, 0}, 150},
+                                {{1, 2, 0, 3, 0, 4, 0}, 400},
+                                {{1, 2, 0, 3, 4, 0, 5, 6, 7, 0}, 1000}};
+constexpr int64_t rewardOnTheWay = 50;  // on the first level
 
 struct Kind {
   Deed deed;
   int64_t goal;  // on the first level; each further one asks for half as much again, but once is once
 };
-constexpr Kind kinds[] = {{Deed::Spin, 20},      {Deed::WinCoins, 500}, {Deed::GetBigWin, 1},
-                          {Deed::WinCoins, 800}, {Deed::Spin, 30},      {Deed::GetFreeSpins, 1}};
+constexpr Kind kinds[] = {{Deed::Spin, 20},     {Deed::WinCoins, 50}, {Deed::GetBigWin, 1},
+                          {Deed::WinCoins, 80}, {Deed::Spin, 30},     {Deed::GetFreeSpins, 1}};
 
-Json NextTask(int64_t level, int64_t step) {
+Json NextTask(int64_t scale, int64_t level, int64_t step) {
   const Kind& kind = kinds[size_t(level * 2 + step) % std::size(kinds)];
   const int64_t goal = kind.goal == 1 ? 1 : kind.goal * (2 + level) / 2;
-  return MakeTask(int(level * 100 + step + 1), kind.deed, goal);
+  return MakeTask(int(level * 100 + step + 1), kind.deed, GoalAt(scale, kind.deed, goal));
 }
 
-Json::Object Begin(const Playing&) { return {{"level", 0}, {"step", 0}, {"task", NextTask(0, 0)}}; }
+Json::Object Begin(const Playing& who) {
+  return {{"level", 0}, {"step", 0}, {"task", NextTask(who.player.Scale(), 0, 0)}};
+}
 
 bool IsComplete(const Json& state) { return state["level"].Integer() >= int64_t(levels.size()); }
 const Level& LevelOf(const Json& state) {
@@ -53,17 +56,18 @@ bool IsOnReward(const Json& state) {
 bool IsOnLast(const Json& state) { return StepOf(state) + 1 == int64_t(LevelOf(state).steps.size()); }
 
 // Only the fair has a gift each hour, and only Cobbleton a wheel whose colours are upgraded.
-Json::Object RewardOf(const Json& state, Project project) {
-  if (IsOnLast(state)) return {{"money", LevelOf(state).reward}};
-  Json::Object reward{{"money", 5000 * (1 + state["level"].Integer())}, {"x2Exp", 600}};
-  if (project == Project::Velmora)
+Json::Object RewardOf(const Playing& who, const Json& state) {
+  const int64_t scale = ScaleOf(who, state);
+  if (IsOnLast(state)) return {{"money", LevelOf(state).reward * scale}};
+  Json::Object reward{{"money", rewardOnTheWay * (1 + state["level"].Integer()) * scale}, {"x2Exp", 600}};
+  if (who.game.project == Project::Velmora)
     reward["x2HourlyBonus"] = 3600;
   else
     reward["upgrades"] = 1;
   return reward;
 }
 
-void GoOn(Json& state) {
+void GoOn(const Playing& who, Json& state) {
   if (IsOnLast(state)) {
     state["level"] += 1;
     state["step"] = 0;
@@ -71,33 +75,40 @@ void GoOn(Json& state) {
     state["step"] = StepOf(state) + 1;
   }
   if (!IsComplete(state) && !IsOnReward(state))
-    state["task"] = NextTask(state["level"].Integer(), StepOf(state));
+    state["task"] = NextTask(ScaleOf(who, state), state["level"].Integer(), StepOf(state));
 }
 
 Json::Object Describe(const Playing& who, const Json& state) {
   Json::Object map{{"level", std::min(state["level"].Integer(), int64_t(levels.size()) - 1) + 1},
-                   {"reward4Level", LevelOf(state).reward},
+                   {"reward4Level", LevelOf(state).reward * ScaleOf(who, state)},
                    {"steps", LevelOf(state).steps},
                    {"currentStep", StepOf(state)},
                    {"quest", DescribeTask(who.player, state["task"])}};
-  if (IsOnReward(state)) map["reward"] = RewardOf(state, who.game.project);
+  if (IsOnReward(state)) map["reward"] = RewardOf(who, state);
   return {{"name", "Ascent"}, {"isComplete", IsComplete(state)}, {"map", map}};
 }
 
+void TakeReward(const Playing& who, Json& state) {
+  if (!IsOnReward(state)) return;
+  Grant(who.player, RewardOf(who, state), who.now);
+  GoOn(who, state);
+}
+
+void LeaveFinishedTask(const Playing& who, Json& state) {
+  if (!IsComplete(state) && !IsOnReward(state) && IsFinished(state["task"])) GoOn(who, state);
+}
+
 // Whoever has reached a reward in time has it, also when they didn't come to take it.
-void GiveLastReward(const Playing& who, const Json& last) {
-  Json state = last;
-  if (!IsComplete(state) && !IsOnReward(state) && IsFinished(state["task"])) GoOn(state);
-  if (IsOnReward(state)) Grant(who.player, RewardOf(state, who.game.project), who.now);
+void GiveLastReward(const Playing& who, Json& state) {
+  LeaveFinishedTask(who, state);
+  TakeReward(who, state);
 }
 
 const TimedEvent challenge{"challenge", Begin, Describe, "endInEvent", GiveLastReward};
 
 // Who asks has seen that the task is finished.
 Json::Object Configure(Call& call) {
-  if (Json* state = challenge.Find(call);
-      state && !IsOnReward(*state) && IsFinished((*state)["task"]) && !IsComplete(*state))
-    GoOn(*state);
+  if (Json* const state = challenge.Find(call)) LeaveFinishedTask(call, *state);
   return challenge.Reply(call);
 }
 
@@ -108,11 +119,7 @@ Json::Object StartQuest(Call& call) {
 
 // Whoever asks again after a lost answer stands elsewhere by then.
 Json::Object Claim(Call& call) {
-  Json& state = challenge.Require(call);
-  if (IsOnReward(state)) {
-    Grant(call.player, RewardOf(state, call.game.project), call.now);
-    GoOn(state);
-  }
+  TakeReward(call, challenge.Require(call));
   return challenge.Reply(call);
 }
 

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "../Game.h"
+#include "../Rewards.h"
 #include "../slots/SpinListener.h"
 
 namespace backend {
@@ -37,7 +38,7 @@ struct Collection {
 static const std::vector<Collection> collections{
     {"ships",
      {"Ships", "Корабли"},
-     {"All that ever called at the bay below the fair.", "Все, кто заходил в залив под ярмаркой."},
+     {"All that ever dropped anchor here.", "Все, кто когда-либо бросал здесь якорь."},
      10'000,
      0,
      {{"ships_raft",
@@ -76,7 +77,7 @@ static const std::vector<Collection> collections{
        1908},
       {"sweets_cotton",
        {"Cotton|Candy", "Сахарная|вата"},
-       {"A cloud that got lost at the fair.", "Облако, которое заблудилось на ярмарке."},
+       {"A cloud that has lost its way.", "Облако, которое заблудилось."},
        1897},
       {"sweets_lollipop",
        {"Grand|Lollipop", "Большой|леденец"},
@@ -88,7 +89,7 @@ static const std::vector<Collection> collections{
        1869},
       {"sweets_popcorn",
        {"Hot|Popcorn", "Горячий|попкорн"},
-       {"Heard from the far end of the fair.", "Слышно с другого конца ярмарки."},
+       {"You hear it before you see it.", "Сначала услышишь, потом увидишь."},
        1885},
       {"sweets_doughnut",
        {"Pink|Doughnut", "Розовый|пончик"},
@@ -96,7 +97,7 @@ static const std::vector<Collection> collections{
        1920}}},
     {"gems",
      {"Gems", "Самоцветы"},
-     {"Won, lost and found again between the tents.", "Выиграны, потеряны и найдены между шатрами."},
+     {"Won, lost and found again.", "Выиграны, потеряны и снова найдены."},
      25'000,
      0,
      {{"gems_amber",
@@ -125,7 +126,7 @@ static const std::vector<Collection> collections{
        1905}}}};
 
 constexpr int cardsInPack = 3;
-constexpr int64_t coinsForDuplicate = 50;
+constexpr int64_t coinsForDuplicate = 5;  // by the player's scale
 
 static int64_t PacksOf(const Player& player) { return player.record["collectionPacks"].Integer(); }
 
@@ -176,12 +177,13 @@ static Json::Object DrawCard(Call& call, const std::vector<const Collection*>& f
   const Collection& collection = *DrawFrom(call.game.random, from);
   const Card& card = DrawFrom(call.game.random, collection.cards);
   const bool isOwned = Owns(call.player, card);
-  if (isOwned) call.player.Pay(coinsForDuplicate);
+  const int64_t coins = isOwned ? coinsForDuplicate * call.player.Scale() : 0;
+  call.player.Pay(coins);
   call.player.record["cards"][card.code] = true;
   return {{"collection", collection.code},
           {"card", card.code},
           {"isAlreadyCollected", isOwned},
-          {"compensation", isOwned ? coinsForDuplicate : 0}};
+          {"compensation", coins}};
 }
 
 static Json::Object Open(Call& call, int64_t packs) {
@@ -205,7 +207,7 @@ static Json::Object Claim(Call& call) {
   if (isClaimed.Truth()) throw CommandError(WrongRequest, "Collection is claimed");
   isClaimed = true;
   call.player.Pay(collection->coins);
-  if (collection->x2Exp > 0) call.player.Boost(2, collection->x2Exp, call.now);
+  if (collection->x2Exp > 0) StartBooster(call.game, call.player, 2, collection->x2Exp, call.now);
   return {{"reward", Json::Object{{"coins", collection->coins}, {"x2Exp", collection->x2Exp}}}};
 }
 

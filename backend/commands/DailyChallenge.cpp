@@ -4,6 +4,7 @@
 
 #include "../Game.h"
 #include "../Rewards.h"
+#include "Gifts.h"
 #include "Reminders.h"
 
 namespace backend {
@@ -22,30 +23,45 @@ struct Task {
   const char *english, *russian;  // none where the deed's own words do
 };
 constexpr Task tasks[] = {{Deed::Spin, 20, nullptr, nullptr},
-                          {Deed::WinCoins, 2000, nullptr, nullptr},
+                          {Deed::WinCoins, 200, nullptr, nullptr},
                           {Deed::LevelUp, 2, "Fly on to 2 new islands", "Новых островов: 2"},
-                          {Deed::FortuneWheelSpin, 1, "Turn the wheel", "Покрутите колесо"},
+                          {Deed::FortuneWheelSpin, 1, "Turn the compass", "Покрутите компас"},
                           {Deed::GetBigWin, 2, nullptr, nullptr},
                           {Deed::FreeSpins, 5, nullptr, nullptr}};
 constexpr int enough = 5;
-constexpr int64_t leastCoins = 5000, upgrades = 1;
+constexpr int64_t leastCoins = 1000, upgrades = 1;
+
+int64_t CoinsOf(const Json& today) { return today["coins"].Integer(leastCoins); }
+
+bool HasEarned(const Json& state) {
+  const auto isDone = [](const auto& task) { return IsFinished(task.second); };
+  return !state["isClaimed"].Truth() && std::ranges::count_if(state["tasks"].Members(), isDone) >= enough;
+}
+
+// What was earned on an earlier day and never taken waits as a gift.
+void GiveLeftReward(Call& call) {
+  const Json state = std::as_const(call.player.record)["dailyChallenge"];
+  if (state["day"] == call.now / day || !HasEarned(state)) return;
+  call.player.record["dailyChallenge"]["isClaimed"] = true;
+  call.player.record["adminBonus"]["fwUpgrades"] += upgrades;
+  GiveLater(call.player, CoinsOf(state), "For yesterday's kites", "За вчерашние задания");
+}
 
 // The tasks may have changed since the day began.
 Json& FindToday(Call& call) {
   Json& state = call.player.record["dailyChallenge"];
   const Json& known = state;
   if (known["day"] == call.now / day && known["tasks"].Members().size() == std::size(tasks)) return state;
+  GiveLeftReward(call);
   Json::Object begun;
   for (const Task& task : tasks) {
     const int id = int(begun.size()) + 1;
-    begun[std::to_string(id)] = MakeTask(id, task.deed, task.goal);
+    begun[std::to_string(id)] = MakeTask(id, task.deed, GoalAt(call.player.Scale(), task.deed, task.goal));
   }
-  const int64_t coins = std::max(leastCoins, 2 * RewardOf(call.player.Level()));
+  const int64_t coins = std::max(leastCoins, 5 * UsualBetAt(call.player.Level()));
   state = Json::Object{{"day", call.now / day}, {"tasks", begun}, {"coins", coins}, {"isClaimed", false}};
   return state;
 }
-
-int64_t CoinsOf(const Json& today) { return today["coins"].Integer(leastCoins); }
 
 Json::Object Describe(Call& call) {
   const Json& state = FindToday(call);
@@ -63,12 +79,10 @@ Json::Object Describe(Call& call) {
                                   {"timeToNextDay", day - call.now % day}}}};
 }
 
+// Also where midnight has passed since the player saw the reward.
 Json::Object Claim(Call& call) {
-  Json& state = FindToday(call);
-  const auto isDone = [](const auto& task) { return IsFinished(task.second); };
-  if (state["isClaimed"].Truth()) throw CommandError(WrongRequest, "The reward is claimed");
-  if (std::ranges::count_if(std::as_const(state)["tasks"].Members(), isDone) < enough)
-    throw CommandError(WrongRequest, "Too few tasks are done");
+  Json& state = call.player.record["dailyChallenge"];
+  if (!HasEarned(state)) throw CommandError(WrongRequest, "There is no reward to take");
   state["isClaimed"] = true;
   Grant(call.player, Json::Object{{"coins", CoinsOf(state)}, {"upgrades", upgrades}}, call.now);
   return Describe(call);
@@ -96,10 +110,11 @@ void CountSpin(SpinOutcome& outcome) {
 const Commands commands{{"x_slots.dailyMission.configuration", Describe},
                         {"x_slots.dailyMission.claim", Claim}};
 const SpinListener listener(CountSpin);
+const GiftSource gifts(GiveLeftReward);
 const Reminders reminders{
     {"incomplete_quests_reminder",
      {"Your kites are up (cloud)", "Some of today's tasks are done. Five bring the prize!"},
-     {"Ваши змеи уже в небе (cloud)", "Часть заданий дня готова. За пять будет приз!"}}};
+     {"Ваши воздушные змеи в небе (cloud)", "Часть заданий дня готова. За пять будет приз!"}}};
 
 }  // namespace
 

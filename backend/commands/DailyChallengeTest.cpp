@@ -37,7 +37,24 @@ TEST_F(DailyChallengeTest, FiveTasksBringTheRewardOnceADay) {
   EXPECT_FALSE(Describe()["reward"]["claimed"].Truth());
   EXPECT_TRUE(Claim().IsNull()) << "a new day has new tasks";
   server.Switch("set level 31");
-  EXPECT_EQ(Describe()["reward"]["coins"], 30'000) << "as a quest did when the day began";
+  EXPECT_EQ(Describe()["reward"]["coins"], 7'500) << "by the level with which the day began";
+}
+
+// Who saw it before midnight may take it then; to all others it comes as a gift.
+TEST_F(DailyChallengeTest, WhatWasEarnedIsNotLostAtMidnight) {
+  const auto money = [&] { return client.Ask("user.profile")["money"].Integer(); };
+  for (const bool comesInTime : {true, false}) {
+    const int64_t coins = Describe()["reward"]["coins"].Integer();
+    for (int task = 1; task <= 5; ++task) Finish(task);
+    const int64_t before = money();
+    client.time = comesInTime ? "2026-05-02T00:00:30Z" : "2026-05-03T00:00:30Z";
+    if (comesInTime) EXPECT_FALSE(Claim()["reward"]["claimed"].Truth());
+    EXPECT_EQ(money() - before, comesInTime ? coins : 0);
+    const Json gift = client.Ask("adminBonus.configuration")["adminBonus"];
+    EXPECT_EQ(gift["money"].Integer(), comesInTime ? 0 : coins);
+    EXPECT_EQ(gift["fwUpgrades"].Integer(), comesInTime ? 0 : 1);
+    EXPECT_TRUE(Claim().IsNull());
+  }
 }
 
 TEST_F(DailyChallengeTest, ATurnOfTheWheelAndSpinsAreCounted) {

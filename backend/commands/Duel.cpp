@@ -10,7 +10,7 @@
 
 namespace backend {
 
-static const OnlyIn projects{Project::Velmora, Project::Cobbleton};
+static const OnlyIn projects{Project::Velmora};  // elsewhere slots are played for quests alone
 
 namespace {
 
@@ -24,6 +24,7 @@ namespace {
 //   "spins", "otherSpins"      how often each has paid for a spin, and when the player last did: "spunAt"
 //   "stake"                    the highest of the player's total bets so far
 //   "ownBet"                   the player's in this slot, which comes back after the duel
+//   "isPlayingOut"             free spins or a bonus game that were won before: they don't count
 //
 // A duel that has begun outlives the event, until the player has taken its result.
 
@@ -155,6 +156,11 @@ std::string FindSlot(Call& call) {
   return {};
 }
 
+bool IsPlayingOut(const Player& player, const std::string& slot) {
+  const Json& state = player.record["slots"][slot];
+  return state["freeSpinsLeft"].Integer() > 0 || !state["bonusGame"].IsNull();
+}
+
 Json::Object Start(Call& call) {
   event.Require(call);
   const std::string slot = FindSlot(call);
@@ -167,6 +173,7 @@ Json::Object Start(Call& call) {
   duel["isActive"] = true;
   duel["fee"] = fee;
   duel["ownBet"] = std::as_const(call.player.record)["slots"][slot]["chosenBet"];
+  duel["isPlayingOut"] = IsPlayingOut(call.player, slot);
   duel["endsAt"] = call.now + duration;
   duel["stake"] = BetsFor(fee).front() * int64_t(call.game.GetSlot(slot).lines.size());
   return Reply(call);
@@ -189,7 +196,9 @@ void Play(SpinOutcome& outcome) {
   const std::string& slot = outcome.slot.name;
   if (!IsActive(std::as_const(call.player.record)["duels"][slot])) return;
   Json& duel = call.player.record["duels"][slot];
-  if (!IsOver(duel, call.now)) {
+  if (std::as_const(duel)["isPlayingOut"].Truth()) {
+    duel["isPlayingOut"] = IsPlayingOut(call.player, slot);
+  } else if (!IsOver(duel, call.now)) {
     duel["score"] += outcome.reward;
     if (outcome.cost > 0) {
       duel["spins"] += 1;

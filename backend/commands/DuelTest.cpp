@@ -93,6 +93,19 @@ TEST_F(DuelTest, SpinsInItsSlotCountAndMayHaveItsBets) {
   EXPECT_EQ(1, rules["configuration"]["lastBet"].Integer()) << "the player's own comes back";
 }
 
+TEST_F(DuelTest, FreeSpinsThatWereWonBeforeDontCount) {
+  server.Switch("next Starter free");
+  client.Spin();
+  Begin();
+  int64_t score = -1;
+  while (score <= 0) {
+    server.Switch("next Starter win");
+    const bool isFree = client.Spin()["isFreeSpinResult"].Truth();
+    score = Duel()["user"]["moneyScore"].Integer();
+    EXPECT_EQ(score > 0, !isFree);
+  }
+}
+
 // Whoever spins a hundred times at once, and then waits, wins no more often than others. Nor does somebody
 // who is ahead after the first spin.
 TEST_F(DuelTest, TheOtherOneSpinsAsOftenAsThePlayerAndDoesNotStop) {

@@ -1,6 +1,7 @@
 #include <regex>
 
 #include "../Game.h"
+#include "../Rewards.h"
 #include "../slots/SpinListener.h"
 
 namespace backend {
@@ -68,15 +69,15 @@ static Json::Object CollectReward(Call& call) {
   Json& email = call.player.record["email"];
   if (!email["confirmed"].Truth() || email["rewarded"].Truth()) throw CommandError(WrongRequest, "No reward");
   call.player.Pay(email["hasPromo"].Truth() ? promoCoins : coins);
-  call.player.Boost(8, boosterSeconds, call.now);
+  StartBooster(call.game, call.player, 8, boosterSeconds, call.now);
   email["rewarded"] = true;
   return Describe(call);
 }
 
 static Json::Object SendLetter(Call&) { return {}; }
 
-// Coins for an address cheer up who has just won nothing, and no other question comes at that moment. Who gives
-// none is asked again a month later.
+// Coins for an address cheer up who has just won nothing, and no other question comes at that moment. Who
+// gives none is asked again a month later.
 static void OfferLetters(SpinOutcome& outcome) {
   constexpr int firstLevel = 4;
   constexpr Moment pause = 30 * day;

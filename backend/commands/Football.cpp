@@ -93,9 +93,14 @@ Json::Object Describe(const Playing& who, const Json& state) {
 }
 
 // Whoever has bet is told what has come of it, though the event ends before.
-void PlayAll(const Playing& who, const Json& state) {
-  for (const Json& match : state["matches"].Items())
-    if (HasBet(match)) PlayMatch(who, match);
+void PlayAll(const Playing& who, Json& state) {
+  Json::Array matches = std::as_const(state)["matches"].Items();
+  for (size_t i = 0; i < matches.size(); ++i) {
+    if (!HasBet(matches[i])) continue;
+    PlayMatch(who, matches[i]);
+    matches[i] = MakeMatch(who, matches, i, matches[i]["closeAt"].Integer());
+  }
+  state["matches"] = matches;
 }
 
 const TimedEvent football{"football", Begin, Describe, "endIn", PlayAll};

@@ -22,11 +22,12 @@ namespace {
 // The great wheel turns for nothing once a day, and for each spin that was paid. Each day in a row multiplies
 // its coins by more; the eighth day begins anew, and so does who has missed one. The player's
 // record["fortuneWheel"] holds the "day" of the last free spin and the "paidDay" of the last other one, by
-// their numbers, which day in a row the later one was ("streak", from 0), and the "paidSpins" that are left.
-// A tester may let the window open by itself ("showWindow").
+// their numbers, which day in a row the later one was ("streak", from 0), the "paidSpins" that are left, and
+// the "scale" of the sums that the player was told last. A tester may let the window open by itself
+// ("showWindow").
 
 constexpr int firstLevel = 4;
-constexpr int64_t sectors[] = {1000, 2000, 5000, 1500, 3000, 10'000, 1000, 2500, 4000, 1500, 7500, 20'000};
+constexpr int64_t sectors[] = {25, 50, 125, 40, 75, 250, 25, 60, 100, 40, 190, 500};
 constexpr double coefficients[] = {1, 1.2, 1.5, 2, 2.5, 3, 5};
 constexpr int daysInRow = int(std::size(coefficients));
 constexpr int sectorCount = int(std::size(sectors));
@@ -35,21 +36,34 @@ constexpr int sectorCount = int(std::size(sectors));
 enum Arm { ForPayers = 1, ForLoggedIn = 2 };
 
 struct Today {
+  Moment number = 0;    // of the day
   bool isFree = false;  // the free spin is still to come
+  Moment untilFree = 0;
   int streak = 0;
 };
 
+// By the player's own clock, since whoever plays each evening may do so before midnight of the server's, or
+// after it.
+Moment OwnTimeOf(const Call& call) {
+  constexpr size_t lengthWithoutZone = 19;
+  const Moment ahead = ReadMoment(call.time.substr(0, lengthWithoutZone)) - ReadMoment(call.time);
+  return call.now + std::clamp(ahead, -12 * hour, 14 * hour);
+}
+
 Today TodayOf(Call& call) {
   Json& state = call.player.record["fortuneWheel"];
-  const Moment today = call.now / day;
-  // A clock that was set back makes nobody wait for longer than a day.
+  const Moment now = OwnTimeOf(call), today = now / day;
+  // Nobody waits for a day that only a wrong clock knew. One day ahead may have been that of another zone.
   for (const char* const last : {"day", "paidDay"})
-    if (state[last].Integer() > today) state[last] = today;
+    if (state[last].Integer() > today + 1) state[last] = today;
   const Moment lastFree = state["day"].Integer(today - 2),
                last = std::max(lastFree, state["paidDay"].Integer());
   int streak = last < today - 1 ? 0 : int(state["streak"].Integer());
   if (last == today - 1) streak = (streak + 1) % daysInRow;
-  return {.isFree = lastFree != today, .streak = streak};
+  return {.number = today,
+          .isFree = lastFree < today,
+          .untilFree = std::max<Moment>(0, (lastFree + 1) * day - now),
+          .streak = streak};
 }
 
 std::vector<int> ArmsOf(const Player& player) {
@@ -64,15 +78,19 @@ std::vector<int> ArmsOf(const Player& player) {
 Json::Object Describe(Call& call) {
   if (call.player.Level() < firstLevel) return {};
   const Today today = TodayOf(call);
+  const int64_t scale = call.player.Scale();
+  call.player.record["fortuneWheel"]["scale"] = scale;
+  Json::Array sums;
+  for (const int64_t sector : sectors) sums.push_back(sector * scale);
   const Json& state = std::as_const(call.player.record)["fortuneWheel"];
-  return {{"sectors", std::vector<int64_t>(std::begin(sectors), std::end(sectors))},
+  return {{"sectors", sums},
           {"coefficients", std::vector<double>(std::begin(coefficients), std::end(coefficients))},
           {"currentDay", today.streak + (today.isFree ? 0 : 1)},
           {"activeDays", Json::Array()},
           {"isAvailable", today.isFree},
           {"multiplier", coefficients[today.streak]},
           {"activeSectors", ArmsOf(call.player)},
-          {"timeToNextSpin", today.isFree ? 0 : day - call.now % day},
+          {"timeToNextSpin", today.untilFree},
           {"paidSpins", state["paidSpins"].Integer()},
           {"showWindow", call.game.hasCalendar || state["showWindow"].Truth()},
           {"productId", "wheel_spin"},
@@ -85,10 +103,10 @@ void TakeSpin(Call& call, const Today& today) {
   if (call.arguments["type"] == "paid") {
     if (state["paidSpins"].Integer() < 1) throw CommandError(WrongRequest, "No paid spins");
     state["paidSpins"] -= 1;
-    state["paidDay"] = call.now / day;
+    state["paidDay"] = today.number;
   } else {  // also after an ad, which some have to watch for it
     if (!today.isFree) throw CommandError(WrongRequest, "Wheel is not ready");
-    state["day"] = call.now / day;
+    state["day"] = today.number;
   }
   state["streak"] = today.streak;
 }
@@ -108,8 +126,9 @@ Json::Object Spin(Call& call) {
   if (std::ranges::count(arms, ForLoggedIn)) result.push_back((main + 4) % sectorCount);
   const auto add = [](int64_t sum, int sector) { return sum + sectors[sector]; };
   const int64_t coins = std::accumulate(result.begin(), result.end(), int64_t(0), add);
+  const int64_t scale = call.player.record["fortuneWheel"]["scale"].Integer(call.player.Scale());
   const double multiplier = coefficients[today.streak];
-  const int64_t reward = std::llround(double(coins) * multiplier);
+  const int64_t reward = std::llround(double(coins * scale) * multiplier);
   call.player.Pay(reward);
   return {{"activeSectors", arms}, {"sectors", result}, {"totalReward", reward}, {"multiplier", multiplier}};
 }
@@ -128,11 +147,17 @@ Json::Object GiveSpin(Purchase& purchase) {
   return {};
 }
 
-const Products products{{.id = "wheel_spin", .price = 0.99, .give = GiveSpin}};
+const Products products{{.id = "wheel_spin",
+                         .price = 0.99,
+                         .card = {{"coins", 40'000}, {"show_window", true}},
+                         .give = GiveSpin}};
 const Reminders reminders{
     {"fortune_wheel_reminder",
      {"The great wheel is lit (circus_tent)", "Today's free turn is yours. Which cabin will open?"},
      {"Колесо уже горит огнями (circus_tent)", "Сегодняшний оборот ваш. Какая кабинка откроется?"}},
+    {"fortune_wheel_reminder",
+     {"A cabin is free (circus_tent)", "The great wheel turns for you once more, for nothing."},
+     {"Есть свободная кабинка (circus_tent)", "Большое колесо снова крутится для вас даром."}},
     {"fortune_wheel_reminder",
      {"x{fortune_wheel_multiplier} on the great wheel (circus_tent)",
       "Come by today, or the lanterns start over."},

@@ -16,9 +16,13 @@ namespace {
 // player empties. Three plants of one level make one of the next, and new ones come out of boxes.
 
 constexpr int cells = 9, levels = 10, plantsToMerge = 3;
-constexpr int64_t leastToCollect = 1000, storeWithoutPlants = 20'000;
-constexpr int64_t CoinsPerMinute(int level) { return 500 * level; }
-constexpr int64_t RoomInStore(int level) { return 30'000 * level; }
+// The coins of each plant, which grow with the player from the 20th level on. The store has room for those of
+// four hours.
+constexpr int64_t leastToCollect = 100, firstCoins = 350;
+constexpr int64_t Grow(int64_t coins, int64_t scale) { return coins * std::max<int64_t>(20, scale) / 20; }
+constexpr int64_t CoinsPerMinute(int level, int64_t scale) { return Grow(level, scale); }
+constexpr int64_t RoomInStore(int level, int64_t scale) { return Grow(240 * level, scale); }
+constexpr int64_t RoomWithoutPlants(int64_t scale) { return Grow(200, scale); }
 
 enum BoxType { freeBox = 1, bronzeBox, silverBox, goldBox, tutorialBox };
 constexpr Moment secondsToFreeBox = 4 * 3600;
@@ -45,15 +49,16 @@ void Require(bool isAllowed, const char* otherwise) {
 // The event's state, with as many coins in the store as there are by now. Changes are kept by Write.
 class Garden {
  public:
-  Garden(const Json& state, Moment now)
+  Garden(const Playing& who, const Json& state)
       : freeBoxAt(state["freeBoxAt"].Integer()),
         step(int(state["step"].Integer())),
         coins(state["coins"].Integer()),
         _field(state["field"].Integers()),
         _stock(state["stock"].Integers()),
         _known(state["known"].Integers()),
-        _countedAt(now) {
-    const Moment seconds = std::max<Moment>(now - state["countedAt"].Integer(), 0);
+        _scale(ScaleOf(who, state)),
+        _countedAt(std::min(state["endAt"].Integer(), who.now)) {
+    const Moment seconds = std::max<Moment>(_countedAt - state["countedAt"].Integer(), 0);
     const int64_t sixtieths = state["sixtieths"].Integer() + SumOver(CoinsPerMinute) * seconds;
     _sixtieths = sixtieths % 60;
     coins = std::max(coins, std::min(coins + sixtieths / 60, Limit()));
@@ -63,7 +68,7 @@ class Garden {
             {"field", _field},        {"stock", _stock}, {"known", _known}, {"countedAt", _countedAt}};
   }
 
-  int64_t Limit() const { return storeWithoutPlants + SumOver(RoomInStore); }
+  int64_t Limit() const { return RoomWithoutPlants(_scale) + SumOver(RoomInStore); }
   const std::vector<int>& Field() const { return _field; }
   const std::vector<int>& Stock() const { return _stock; }
   bool IsKnown(int level) const { return std::ranges::count(_known, level) > 0; }
@@ -128,9 +133,9 @@ class Garden {
     else
       --_stock[size_t(level) - 1];
   }
-  int64_t SumOver(int64_t (*ofLevel)(int)) const {
+  int64_t SumOver(int64_t (*ofLevel)(int level, int64_t scale)) const {
     int64_t sum = 0;
-    for (const int level : _field) sum += ofLevel(level);
+    for (const int level : _field) sum += ofLevel(level, _scale);
     return sum;
   }
 
@@ -138,15 +143,17 @@ class Garden {
   std::vector<int> _stock;  // how many there are of each level
   std::vector<int> _known;  // the levels that the player has ever had
   int64_t _sixtieths = 0;   // of a coin
+  int64_t _scale;
   Moment _countedAt;
 };
 
 Json::Object Begin(const Playing& who) {
   Json::Array field(cells, 0), stock(levels, 0);
   field[6] = stock[0] = 1;
-  return {{"field", field},       {"stock", stock},         {"known", Json::Array{1}},
-          {"coins", 5000},        {"countedAt", who.now},   {"freeBoxAt", who.now + secondsToFreeBox},
-          {"step", int(collect)}, {"sixtieths", int64_t(0)}};
+  return {{"field", field},          {"stock", stock},
+          {"known", Json::Array{1}}, {"coins", Grow(firstCoins, who.player.Scale())},
+          {"countedAt", who.now},    {"freeBoxAt", who.now + secondsToFreeBox},
+          {"step", int(collect)},    {"sixtieths", int64_t(0)}};
 }
 
 // How many boxes of a type wait. Those that were bought or given also wait for the next garden, in the
@@ -158,7 +165,7 @@ int64_t CountBoxes(const Playing& who, const Garden& garden, int type) {
 }
 
 Json::Object Describe(const Playing& who, const Json& state) {
-  const Garden garden(state, who.now);
+  const Garden garden(who, state);
   Json::Array field, stock, waiting, unknown;
   for (const int level : garden.Field())
     field.push_back(Json::Object{{"f", field.size() + 1}, {"lvl", level}});
@@ -182,15 +189,24 @@ Json::Object Describe(const Playing& who, const Json& state) {
           {"specialOffer", Json::Array{"plants_bronze", "plants_silver", "plants_gold"}}};
 }
 
+void Keep(const Garden& garden, Json& state) {
+  for (const auto& [key, value] : garden.Write()) state[key] = value;
+}
+
 // What is in the store when the garden closes is the player's. A tester may close it early.
-void PayRest(const Playing& who, const Json& state) {
-  who.player.Pay(Garden(state, std::min(state["endAt"].Integer(), who.now)).coins);
+void PayRest(const Playing& who, Json& state) {
+  Garden garden(who, std::as_const(state));
+  who.player.Pay(std::exchange(garden.coins, 0));
+  Keep(garden, state);
 }
 
 const TimedEvent event{"garden", Begin, Describe, "endInEvent", PayRest};
 
 Json::Object Reply(Call& call) {
-  if (Json* const state = event.Find(call)) SecondsUntil((*state)["freeBoxAt"], call.now, secondsToFreeBox);
+  if (Json* const state = event.Find(call)) {
+    SecondsUntil((*state)["freeBoxAt"], call.now, secondsToFreeBox);
+    SecondsUntil((*state)["countedAt"], call.now, 0);  // plants don't wait for a day that only the clock knew
+  }
   return event.Reply(call);
 }
 
@@ -198,9 +214,9 @@ Json::Object Reply(Call& call) {
 template <class Change>
 void In(Call& call, const Change& change) {
   Json& state = event.Require(call);
-  Garden garden(std::as_const(state), call.now);
+  Garden garden(call, std::as_const(state));
   change(garden);
-  for (const auto& [key, value] : garden.Write()) state[key] = value;
+  Keep(garden, state);
 }
 
 // What else a command has brought, beside the new state.
@@ -283,11 +299,14 @@ Json::Object GivePlant(Call& call) {
   return Reply(call);
 }
 
-Json::Object ListPlants(Call&) {
+Json::Object ListPlants(Call& call) {
+  const Json* const state = event.Find(call);
+  const int64_t scale = state ? ScaleOf(call, *state) : call.player.Scale();
   Json::Array plants;
   for (int level = 1; level <= levels; ++level)
-    plants.push_back(Json::Object{
-        {"level", level}, {"increaseCoins", CoinsPerMinute(level)}, {"increaseCan", RoomInStore(level)}});
+    plants.push_back(Json::Object{{"level", level},
+                                  {"increaseCoins", CoinsPerMinute(level, scale)},
+                                  {"increaseCan", RoomInStore(level, scale)}});
   return {{"plants", plants}};
 }
 
@@ -314,15 +333,17 @@ void GiveBoxes(Purchase& purchase) {
     AddPlantBoxes(purchase.player, type, purchase.card["plantBoxNumber"].Integer());
 }
 
-Product Sell(const char* id, double price, BoxType type) {
+// With the coins that the bank gives for the price.
+Product Sell(const char* id, double price, int64_t coins, BoxType type) {
   return {
       .id = id,
       .price = price,
-      .card = {{"coins", 10'000}, {"plantBoxType", int(type)}, {"plantBoxNumber", 3}, {"show_window", true}}};
+      .card = {{"coins", coins}, {"plantBoxType", int(type)}, {"plantBoxNumber", 3}, {"show_window", true}}};
 }
 
-const Products products{Sell("plants_bronze", 1.99, bronzeBox), Sell("plants_silver", 4.99, silverBox),
-                        Sell("plants_gold", 9.99, goldBox)};
+const Products products{Sell("plants_bronze", 1.99, 100'000, bronzeBox),
+                        Sell("plants_silver", 4.99, 300'000, silverBox),
+                        Sell("plants_gold", 9.99, 750'000, goldBox)};
 const BankItems inBank(AddBox);
 const PurchaseListener purchases(GiveBoxes);
 const Reminders reminders{{"plants_event_free_chest",

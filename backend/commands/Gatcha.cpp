@@ -101,8 +101,7 @@ bool PayChest(Player& player, Json& state) {
 }
 
 // What was won and paid for is the player's, though they haven't looked.
-void Settle(const Playing& who, const Json& last) {
-  Json state = last;
+void Settle(const Playing& who, Json& state) {
   TakeAllTurns(state);
   for (const Toy& toy : toys) PayToy(who.player, state, toy);
   PayChest(who.player, state);

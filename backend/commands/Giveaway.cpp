@@ -14,11 +14,12 @@ namespace {
 // "tasks", the moment at which it "began" for the player, and whether their lot "wins". What has come of it
 // waits for them, also once the event is over, until they "saw" it.
 
-constexpr int64_t pool = 20'000'000, winners = 400;
+constexpr int64_t prize = 2'000, winners = 400;  // the prize by the event's scale
 
 // The fair alone has a gift each hour, and on the islands spins bring no experience.
-Json::Object RewardIn(Project project) {
-  Json::Object reward{{"money", pool / winners}};
+Json::Object RewardOf(const Playing& who, const Json& state) {
+  const Project project = who.game.project;
+  Json::Object reward{{"money", prize * ScaleOf(who, state)}};
   if (project == Project::Velmora)
     reward["x2HourlyBonus"] = 3600;
   else
@@ -50,9 +51,9 @@ Json::Object Describe(const Playing& who, const Json& state) {
   const Moment raffleAt = state["endAt"].Integer(), tasksEndAt = raffleAt - WaitOf(state);
   return {{"endInEvent", tasksEndAt - who.now},
           {"endDateEvent", WriteMoment(tasksEndAt)},
-          {"rewardMoney", pool},
+          {"rewardMoney", prize * winners * ScaleOf(who, state)},
           {"winners", winners},
-          {"reward", RewardIn(who.game.project)},
+          {"reward", RewardOf(who, state)},
           {"isWin", raffleAt <= who.now && state["wins"].Truth()},
           {"quests", quests},
           {"topWinners", Json::Array{"Matilda", "Oscar", "Ines", "Viktor", "Yuna"}}};
@@ -89,7 +90,7 @@ Json::Object Configure(Call& call) {
 // Whoever asks again after a lost answer has seen it by then.
 Json::Object Claim(Call& call) {
   if (Json* result = FindResult(call)) {
-    if ((*result)["wins"].Truth()) Grant(call.player, RewardIn(call.game.project), call.now);
+    if ((*result)["wins"].Truth()) Grant(call.player, RewardOf(call, *result), call.now);
     (*result)["saw"] = true;
   }
   return Configure(call);

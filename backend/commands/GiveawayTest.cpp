@@ -41,7 +41,7 @@ TEST_F(GiveawayTest, AWinWaitsAndIsPaidOnce) {
   PassTo("18:00:00");  // long after the end
   EXPECT_TRUE(Configuration()["isWin"].Truth());
   for (int i = 0; i < 2; ++i) client.Ask("eventGiveaway.claimReward");
-  EXPECT_EQ(money(), before + 50'000);
+  EXPECT_EQ(money(), before + 2'000);
   EXPECT_EQ(client.Ask("x2Exp.configuration")["seconds"], 1800);
   EXPECT_TRUE(Configuration().IsNull());
 }

@@ -18,7 +18,8 @@ namespace {
 // event runs. A tester may choose the "nextRoll".
 
 constexpr int floes = 11, start = 0, chest = floes - 1;
-constexpr int64_t unitsInChest = 40;  // by the board's level
+constexpr int64_t unitsInChest = 4;  // and one more for each of the board's levels
+constexpr int64_t usualBetsOfSpin = 6;
 constexpr Moment secondsToFreeSpin = 4 * 3600;
 
 // In units of coins where they are coins. Each level begins elsewhere in this row.
@@ -47,9 +48,9 @@ struct Icon {
   int64_t amount;
   int weight;
 };
-constexpr Icon icons[] = {{"coins_1", "coins", 2, 24},
-                          {"coins_2", "coins", 4, 14},
-                          {"coins_3", "coins", 10, 5},
+constexpr Icon icons[] = {{"coins_1", "coins", 1, 24},
+                          {"coins_2", "coins", 2, 14},
+                          {"coins_3", "coins", 5, 5},
                           {"collection_packs_1", "collectionPacks", 1, 8},
                           {"collection_packs_2", "collectionPacks", 2, 4},
                           {"collection_packs_3", "collectionPacks", 3, 2},
@@ -90,11 +91,11 @@ Json::Object Begin(const Playing& who) {
           {"dices", 1 + std::exchange(who.player.record["waitingDice"], Json()).Integer()},
           {"spins", Json::Object{{"1", 2}, {"2", 0}, {"3", 0}}},
           {"freeSpinAt", who.now},
-          {"unit", RewardOf(who.player.Level())}};
+          {"unit", UsualBetAt(who.player.Level())}};
 }
 
 int64_t ChestOf(const Json& state) {
-  return state["unit"].Integer() * unitsInChest * state["level"].Integer();
+  return state["unit"].Integer() * (unitsInChest + state["level"].Integer());
 }
 
 Json::Object DescribeBoard(const Json& state) {
@@ -129,13 +130,19 @@ Json::Object Describe(const Playing& who, const Json& state) {
           {"multipliers", multipliers}};
 }
 
-int64_t WorthOfSpin(const Player& player, int64_t factor) { return RewardOf(player.Level()) * 10 * factor; }
+int64_t WorthOfSpin(const Player& player, int64_t factor) {
+  return UsualBetAt(player.Level()) * usualBetsOfSpin * factor;
+}
 
 // Spins that were bought and not played are given in coins.
-void GiveUnusedSpins(const Playing& who, const Json& state) {
+void GiveUnusedSpins(const Playing& who, Json& state) {
   int64_t coins = 0;
-  for (size_t i = 0; i < std::size(tabs); ++i)
-    coins += state["bought"][std::to_string(i + 1)].Integer() * WorthOfSpin(who.player, tabs[i].factor);
+  for (size_t i = 0; i < std::size(tabs); ++i) {
+    const std::string tab = std::to_string(i + 1);
+    const int64_t bought = std::exchange(state["bought"][tab], Json()).Integer();
+    state["spins"][tab] -= bought;
+    coins += bought * WorthOfSpin(who.player, tabs[i].factor);
+  }
   if (coins > 0)
     GiveLater(who.player, coins, "For the spins that the ice has left you",
               "За спины, которые не доиграли на льду");

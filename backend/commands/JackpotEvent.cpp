@@ -10,7 +10,7 @@
 
 namespace backend {
 
-static const OnlyIn projects{Project::Velmora, Project::Cobbleton};
+static const OnlyIn projects{Project::Velmora};  // elsewhere slots are played for quests alone
 
 namespace {
 
@@ -20,6 +20,7 @@ namespace {
 //   "slots": {"Aqua": {"minor": 1764000000, "major": ...}}   since when each grows
 //   "wins": {"Aqua": {"minor": {...}}}                       who of the others won one last
 //   "topBet", "hasPlayed"
+//   "ownBet", "hasRaised"   what the player bets without the bells, and whether they have bet more for them
 //   "hit": "major"     a tester's wish: the next spin that can win it does
 //   "winner": 12       the same for another person
 //
@@ -106,10 +107,11 @@ Json::Object Describe(const Playing& who, const Json& state) {
 }
 
 // Whoever has raised their bet for the bells finds their own again.
-void TakeBackBets(const Playing& who, const Json& state) {
+void TakeBackBets(const Playing& who, Json& state) {
+  if (!std::exchange(state["hasRaised"], Json(false)).Truth()) return;
   const std::vector<int> raised = WinningBets(Bets(who.game, who.player));
   Json& record = who.player.record;
-  for (const auto& [slot, growing] : state["slots"].Members())
+  for (const auto& [slot, growing] : std::as_const(state)["slots"].Members())
     if (std::ranges::count(raised, std::as_const(record)["slots"][slot]["chosenBet"].Integer()) > 0)
       record["slots"][slot]["chosenBet"] = state["ownBet"];
 }
@@ -167,10 +169,10 @@ void Play(SpinOutcome& outcome) {
   Call& call = outcome.call;
   Json* const state = jackpotEvent.Find(call);
   if (!state) {  // a spin that was on its way when the event ended is no choice of a bet, either
-    const Json* const last = jackpotEvent.FindLast(call);
-    if (last && !std::ranges::count(outcome.slot.BetsAt(call.player.Level()), outcome.bet))
-      TakeBackBets(call, *last);
-    return;
+    Json* const last = jackpotEvent.FindLast(call);
+    if (!last || std::ranges::count(outcome.slot.BetsAt(call.player.Level()), outcome.bet)) return;
+    (*last)["hasRaised"] = true;
+    return TakeBackBets(call, *last);
   }
   const Json growing = std::as_const(*state)["slots"][outcome.slot.name];
   if (growing.IsNull()) return;
@@ -179,6 +181,7 @@ void Play(SpinOutcome& outcome) {
   const Json& chosen = std::as_const(call.player.record)["slots"][outcome.slot.name]["chosenBet"];
   if (!chosen.IsNull() && !std::ranges::count(winning, chosen.Integer())) (*state)["ownBet"] = chosen;
   if (!std::ranges::count(winning, outcome.bet)) return;
+  (*state)["hasRaised"] = true;
   int64_t coins = 0;
   for (const Tier& tier : tiers) {
     if (growing[tier.name].IsNull()) continue;

@@ -36,7 +36,7 @@ constexpr Road roads[] = {{{{firstSlot, {"make_n_spins", 12}},
                             {firstSlot, {"win_n_coins_in_freespins", 2, QuestPlan::Bets}}}},
                           {{{"Classic", {"make_n_spins_for_free", 10}},
                             {"BookOfRa", {"win_n_coins_for_spin", 2, QuestPlan::Count, 0, 2}},
-                            {"Aqua", {"break_n_chains_for_m_bets", 8}},
+                            {"Aqua", {"break_n_chains", 8}},
                             {"Rarure777", {"get_icon_n_times_m_quantity", 3, QuestPlan::Count, 0, 3}},
                             {firstSlot, {"win_n_coins_in_bonus_game", 2, QuestPlan::Bets}}}},
                           {{{firstSlot, {"make_n_spins_on_max_bet", 8}},
@@ -53,7 +53,7 @@ Json MakeStage(const Playing& who, const Stage& stage, int id, int level) {
   const bool isOpen = found != who.game.slots.end() && found->second.level <= who.player.Level();
   const Slot& slot = isOpen ? found->second : who.game.GetSlot(firstSlot);
   Json quest = MakeQuest(id, slot, stage.plan, who.player);
-  quest["reward"] = Json::Object{{"money", RewardOf(who.player.Level()) * level}};
+  quest["reward"] = Json::Object{{"money", 2 * UsualBetAt(who.player.Level()) * level}};
   return quest;
 }
 
@@ -66,7 +66,7 @@ Json::Object Begin(const Playing& who) {
     quests[std::to_string(level)] =
         MakeStage(who, road[size_t(level) - 1], int(journeys) * stagesOfRoad + level, level);
   const Json::Object chest{
-      {"money", RewardOf(who.player.Level()) * 10}, {"collectionPacks", 1}, {"x2Exp", 600}};
+      {"money", RewardOf(who.player.Level()) * 3}, {"collectionPacks", 1}, {"x2Exp", 600}};
   return {{"level", 1}, {"quests", quests}, {"reward", chest}, {"isNews", true}};
 }
 
@@ -85,13 +85,20 @@ Json::Object Describe(const Playing& who, const Json& state) {
           {"reward", state["reward"]}};
 }
 
+// With the chest the journey is over, whatever the clock may say later.
+Json TakeChest(Json& state) {
+  state["isClaimed"] = true;
+  state["endAt"] = 0;
+  return state["reward"];
+}
+
 // Spins that were bought and not played are given in coins, as is what was paid too late. Whoever has walked
 // the whole road finds its chest waiting, though they came too late to open it.
-int64_t WorthOfSpins(const Player& player, int64_t spins) { return RewardOf(player.Level()) * spins; }
-void GiveWhatIsLeft(const Playing& who, const Json& state) {
-  if (CanClaim(state)) who.player.record["forgottenChest"] = state["reward"];
+int64_t WorthOfSpins(const Player& player, int64_t spins) { return 2 * UsualBetAt(player.Level()) * spins; }
+void GiveWhatIsLeft(const Playing& who, Json& state) {
+  if (CanClaim(state)) who.player.record["forgottenChest"] = TakeChest(state);
   int64_t spins = 0;
-  for (const auto& [level, quest] : state["quests"].Members()) spins += BoughtSpinsLeft(quest);
+  for (int level = 1; level <= stagesOfRoad; ++level) spins += TakeBoughtSpins(QuestAt(state, level));
   if (spins > 0)
     GiveLater(who.player, WorthOfSpins(who.player, spins), "For the spins that you didn't need on your way.",
               "За вращения, которые не понадобились вам в пути.");
@@ -119,15 +126,10 @@ Json::Object Reply(Call& call) {
   return reply;
 }
 
-// With the chest the journey is over.
 Json::Object Claim(Call& call) {
   Json* const state = journey.Find(call);
   if (state && !CanClaim(*state)) throw CommandError(WrongRequest, "The road isn't done");
-  if (state) {
-    Grant(call.player, std::as_const(*state)["reward"], call.now);
-    (*state)["isClaimed"] = true;
-    (*state)["endAt"] = call.now;
-  }
+  if (state) Grant(call.player, TakeChest(*state), call.now);
   return Reply(call);
 }
 

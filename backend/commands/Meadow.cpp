@@ -11,9 +11,9 @@ struct Kind {
   int id, length;
   int64_t reward;  // on the first level; later ones are worth as many times as much as their number
 };
-constexpr Kind kinds[] = {{1, 1, 1000}, {3, 2, 2500}, {4, 3, 5000}};
+constexpr Kind kinds[] = {{1, 1, 2}, {3, 2, 6}, {4, 3, 12}};
 constexpr int things[] = {4, 3, 3, 1, 1};  // in each level
-constexpr int64_t coinsOfLevel = 20'000;   // of the first one
+constexpr int64_t coinsOfLevel = 30;       // of the first one
 
 const Kind& KindOf(int id) { return *std::ranges::find(kinds, id, &Kind::id); }
 
@@ -39,10 +39,10 @@ Meadow::Cell Meadow::Thing::CellAt(int index) const {
   return rotation % 2 == 0 ? Cell{start.x + along, start.y} : Cell{start.x, start.y + along};
 }
 
-Meadow::Meadow(int number, Random& random)
-    : number(number), startCoins(coinsOfLevel * number), coins(startCoins) {
+Meadow::Meadow(int number, int64_t scale, Random& random)
+    : number(number), startCoins(coinsOfLevel * number * scale), coins(startCoins) {
   _map.assign(side, std::vector<int>(side, Nothing));
-  for (const int id : things) Hide(id, random);
+  for (const int id : things) Hide(id, scale, random);
   _map.assign(side, std::vector<int>(side, Closed));
 
   for (const int icon : IconsOf(number)) _misses.push_back({icon});
@@ -55,14 +55,14 @@ Meadow::Meadow(int number, Random& random)
 }
 
 // Anywhere where nothing else lies.
-void Meadow::Hide(int id, Random& random) {
+void Meadow::Hide(int id, int64_t scale, Random& random) {
   const Kind& kind = KindOf(id);
   for (;;) {
     const int rotation = kind.length > 1 ? Draw(random, 4) : 0;
     const size_t along = size_t(side - kind.length + 1);
     const Cell start{Draw(random, rotation % 2 == 0 ? along : side),
                      Draw(random, rotation % 2 == 0 ? side : along)};
-    const Thing thing{id, kind.length, rotation, start, kind.reward * number};
+    const Thing thing{id, kind.length, rotation, start, kind.reward * number * scale};
     bool isFree = true;
     for (int i = 0; i < thing.length; ++i) isFree = isFree && At(thing.CellAt(i)) == Nothing;
     if (!isFree) continue;
@@ -179,10 +179,10 @@ int Meadow::TakeMiss(Cell cell) {
   return miss.id;
 }
 
-int64_t Meadow::MostCoinsOf(int number) {
+int64_t Meadow::MostCoinsOf(int number, int64_t scale) {
   int64_t sum = coinsOfLevel;
   for (const int id : things) sum += KindOf(id).reward;
-  return sum * number;
+  return sum * number * scale;
 }
 
 }  // namespace backend

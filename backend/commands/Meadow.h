@@ -21,7 +21,8 @@ class Meadow {
   static constexpr int wheel = 100, picks = 101, stairs = 102;              // the games
   static constexpr int side = 5;
 
-  Meadow(int number, Random& random);  // levels count from 1
+  // Levels count from 1. Their coins grow with the scale (Player.h).
+  Meadow(int number, int64_t scale, Random& random);
   explicit Meadow(const Json& level);
   Json::Object Write() const;
 
@@ -36,7 +37,7 @@ class Meadow {
   const Cell* FirstFound() const;
 
   static Json WriteCells(const std::vector<Cell>& cells);
-  static int64_t MostCoinsOf(int number);  // for the things of this level
+  static int64_t MostCoinsOf(int number, int64_t scale);  // for the things of this level
 
   int number = 1;
   int64_t startCoins = 0, coins = 0;  // for the whole level, without and with those that were found
@@ -65,7 +66,7 @@ class Meadow {
   };
 
   int& At(Cell cell) { return _map.at(size_t(cell.y)).at(size_t(cell.x)); }
-  void Hide(int id, Random& random);
+  void Hide(int id, int64_t scale, Random& random);
   int64_t Open(Thing& thing, int index);
   int TakeMiss(Cell cell);
 

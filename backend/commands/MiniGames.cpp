@@ -13,14 +13,15 @@ namespace {
 // After it the player may go on for some lanterns, once.
 //
 // The player's record["miniGames"] holds each game by its number: its "config", which is all that the client
-// knows; whether a round "isOpen"; whether the player "mayGoOn" after it; and what the picks "hide".
-// "set miniGames.102.next 6" lets the next roll bring a six, or the wheel stop at that sector.
+// knows; whether a round "isOpen"; whether the player "mayGoOn" after it; the "scale" by which its coins
+// count; and what the picks "hide". "set miniGames.102.next 6" lets the next roll bring a six, or the wheel
+// stop at that sector.
 using hunt::lantern;
 
 struct Rules {
   int id;
   std::string_view name;  // of its looks
-  Json::Object (*begin)();
+  Json::Object (*begin)(int64_t scale);
   void (*step)(Call& call, Json& game);
   void (*playAgain)(Call& call, Json& game) = nullptr;
   void (*stop)(Call& call, Json& game) = nullptr;  // with what the player has by then
@@ -62,9 +63,13 @@ void PayToGoOn(Call& call, Json& game, int64_t lanterns) {
 
 // --- A wheel, which turns once. For some lanterns it turns again, and all of it is worth twice as much.
 
-Json::Object BeginWheel() {
-  const Json::Array sectors{5000, 10'000, 20'000, 5000, 15'000, 50'000,
-                            5000, 10'000, 25'000, 8000, 12'000, 100'000};
+Json::Array Multiply(Json::Array sums, int64_t scale) {
+  for (Json& sum : sums) sum = sum.Integer() * scale;
+  return sums;
+}
+
+Json::Object BeginWheel(int64_t scale) {
+  const Json::Array sectors = Multiply({10, 20, 40, 10, 30, 100, 10, 20, 50, 16, 24, 200}, scale);
   return {{"sectors", sectors}, {"winSectorId", 0}, {"vipCurrency", lantern.id}, {"vipPrice", 5}};
 }
 
@@ -72,11 +77,10 @@ void TurnWheel(Call& call, Json& game) {
   Json& config = game["config"];
   const bool isFree = game["isOpen"].Truth();
   if (!isFree) PayToGoOn(call, game, config["vipPrice"].Integer());
-  Json::Array sectors = config["sectors"].Items();
+  const Json::Array sectors = config["sectors"].Items();
   const int won = Toss(call, game, 0, int(sectors.size()) - 1);
   End(call, game, sectors[size_t(won)].Integer(), isFree);
-  for (Json& sector : sectors) sector = 2 * sector.Integer();
-  config["sectors"] = sectors;
+  config["sectors"] = Multiply(sectors, 2);
   config["winSectorId"] = won;
 }
 
@@ -84,7 +88,7 @@ void TurnWheel(Call& call, Json& game) {
 
 constexpr int lifts = 3;
 
-Json::Object BeginPicks() {
+Json::Object BeginPicks(int64_t) {
   return {{"opened", Json::Array()}, {"couldBe", Json::Array()},       {"futureRewards", Json::Array()},
           {"stepsCount", lifts},     {"tryAgainCurrency", lantern.id}, {"tryAgainPrice", 10},
           {"multiplier", 2.0}};
@@ -99,7 +103,7 @@ Json::Array Shuffle(Call& call, Json::Array amounts) {
 void LiftHat(Call& call, Json& game) {
   if (std::as_const(game)["hide"].IsNull())
     game["hide"] =
-        Shuffle(call, {2000, 2000, 2000, 3000, 3000, 4000, 5000, 5000, 6000, 8000, 12'000, 20'000});
+        Shuffle(call, Multiply({4, 4, 4, 6, 6, 8, 10, 10, 12, 16, 24, 40}, game["scale"].Integer(1)));
   const Json::Array hidden = game["hide"].Items();
   const int64_t hat = call.arguments["data"]["item_id"].Integer(-1);
   if (hat < 0 || hat >= int64_t(hidden.size())) throw CommandError(WrongRequest, "There is no such hat");
@@ -138,11 +142,11 @@ void HideAgain(Call& call, Json& game) {
 
 constexpr int rolls = 3;
 
-Json::Object BeginStairs() {
+Json::Object BeginStairs(int64_t scale) {
   return {{"stepsCount", rolls},
           {"currentPos", 0},
           {"roll", 0},
-          {"startPrize", 1000},
+          {"startPrize", 2 * scale},
           {"multipliers", Json::Array{1, 2, 3, 4, 6, 8, 10, 15, 20, 25, 50, 100}},
           {"tryAgainCurrency", lantern.id},
           {"tryAgainPrice", 10}};
@@ -205,10 +209,11 @@ Json::Object Begin(Call& call) {
   const Rules& rules = RulesOf(call);
   Json& game = GameOf(call);
   if (!game["isOpen"].Truth() && (trial.Find(call) || hunt::HasFullRow(call, rules.id))) {
-    Json::Object config = rules.begin();
+    const int64_t scale = call.player.Scale();
+    Json::Object config = rules.begin(scale);
     config["id"] = rules.id;
     config["name"] = rules.name;
-    game = Json::Object{{"config", config}, {"isOpen", true}};
+    game = Json::Object{{"config", config}, {"isOpen", true}, {"scale", scale}};
   }
   Require(!std::as_const(game)["config"].IsNull());
   return Reply(call);

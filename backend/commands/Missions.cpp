@@ -11,26 +11,36 @@ namespace backend {
 static const OnlyIn projects{Project::Velmora};
 
 // The player's record["missions"] holds the "day", by its number, its "tasks", each with "slot", "progress"
-// and "isClaimed", and whether the reward for them all "isClaimed".
+// and "isClaimed", whether the reward for them all "isClaimed", and the "scale" by which all coins of this
+// day count.
 
 namespace {
 
 struct Task {
   Deed deed;
   int64_t goal;
-  int64_t coins;
+  int64_t coins;  // by the day's scale, as a goal of coins
 };
 
 }  // namespace
 
-constexpr Task tasks[] = {{Deed::Spin, 20, 300}, {Deed::Win, 10, 400}, {Deed::WinCoins, 200, 500}};
+constexpr Task tasks[] = {{Deed::Spin, 20, 30}, {Deed::Win, 10, 40}, {Deed::WinCoins, 20, 50}};
 
 constexpr int firstLevel = 3;
 
 // Stands for all tasks of the day in a claim.
 constexpr int64_t wholeDay = 0;
-constexpr int64_t dayCoins = 3000;
+constexpr int64_t dayCoins = 120;
 constexpr int64_t dayPacks = 2;
+
+static int64_t ScaleOf(const Player& player) {
+  return player.record["missions"]["scale"].Integer(player.Scale());
+}
+static int64_t GoalOf(const Player& player, size_t task) {
+  return GoalAt(ScaleOf(player), tasks[task].deed, tasks[task].goal);
+}
+static int64_t CoinsOf(const Player& player, size_t task) { return ScaleOf(player) * tasks[task].coins; }
+static int64_t CoinsOfDay(const Player& player) { return ScaleOf(player) * dayCoins; }
 
 // The tasks may have changed since the day began.
 static bool IsToday(const Call& call) {
@@ -50,16 +60,16 @@ static void BeginDay(Call& call) {
     begun.push_back(Json::Object{{"slot", slot}, {"progress", 0}, {"isClaimed", false}});
     if (openSlots.size() > 1) std::erase(openSlots, slot);  // another one each time
   }
-  call.player.record["missions"] =
-      Json::Object{{"day", call.now / day}, {"tasks", begun}, {"isClaimed", false}};
+  call.player.record["missions"] = Json::Object{
+      {"day", call.now / day}, {"tasks", begun}, {"isClaimed", false}, {"scale", call.player.Scale()}};
 }
 
-static bool IsDone(const Json& state, size_t task) {
-  return state["tasks"].Items()[task]["progress"].Integer() >= tasks[task].goal;
+static bool IsDone(const Player& player, size_t task) {
+  return player.record["missions"]["tasks"].Items()[task]["progress"].Integer() >= GoalOf(player, task);
 }
-static bool IsDone(const Json& state) {
+static bool IsDone(const Player& player) {
   for (size_t task = 0; task < std::size(tasks); ++task)
-    if (!IsDone(state, task)) return false;
+    if (!IsDone(player, task)) return false;
   return true;
 }
 
@@ -69,9 +79,10 @@ static void GiveLeftRewards(Call& call) {
   if (IsToday(call) || state["tasks"].Items().size() != std::size(tasks)) return;
   int64_t coins = 0;
   for (size_t task = 0; task < std::size(tasks); ++task)
-    if (IsDone(state, task) && !state["tasks"].Items()[task]["isClaimed"].Truth()) coins += tasks[task].coins;
-  if (IsDone(state) && !state["isClaimed"].Truth()) {
-    coins += dayCoins;
+    if (IsDone(call.player, task) && !state["tasks"].Items()[task]["isClaimed"].Truth())
+      coins += CoinsOf(call.player, task);
+  if (IsDone(call.player) && !state["isClaimed"].Truth()) {
+    coins += CoinsOfDay(call.player);
     call.player.record["adminBonus"]["collectionPacks"] += dayPacks;
   }
   if (coins > 0) GiveLater(call.player, coins, "For your missions of yesterday", "За ваши вчерашние задания");
@@ -89,31 +100,32 @@ static Json::Object Describe(Call& call) {
     mission["id"] = int(i) + 1;
     mission["description"] =
         TextOf(tasks[i].deed, call.player, "{objective_count:N0}");  // the client fills it in
-    mission["objectiveCount"] = tasks[i].goal;
-    mission["rewardInCoins"] = tasks[i].coins;
-    mission["isFinished"] = IsDone(state, i);
+    mission["objectiveCount"] = GoalOf(call.player, i);
+    mission["rewardInCoins"] = CoinsOf(call.player, i);
+    mission["isFinished"] = IsDone(call.player, i);
     missions.push_back(mission);
   }
   return {{"id", wholeDay},
           {"missions", missions},
-          {"rewardInCoins", dayCoins},
+          {"rewardInCoins", CoinsOfDay(call.player)},
           {"rewardInExp", 0},
           {"rewardInCollectionPacks", dayPacks},
-          {"isFinished", IsDone(state)},
+          {"isFinished", IsDone(call.player)},
           {"isClaimed", state["isClaimed"]},
           {"timeToNextDay", day - call.now % day}};
 }
 
 // The reward for the whole day comes from a small slot: each of its reels stops on a part of it.
 static Json::Object ClaimDay(Call& call, Json& state) {
-  if (!IsDone(state)) throw CommandError(WrongRequest, "Missions are not finished");
+  if (!IsDone(call.player)) throw CommandError(WrongRequest, "Missions are not finished");
   if (state["isClaimed"].Truth()) throw CommandError(WrongRequest, "Missions are claimed");
   state["isClaimed"] = true;
-  call.player.Pay(dayCoins);
+  const int64_t coins = CoinsOfDay(call.player);
+  call.player.Pay(coins);
   call.player.Add("collectionPacks", dayPacks);
 
-  Json::Array rewards{Json::Object{{"type", "coins"}, {"amount", dayCoins / 3}},
-                      Json::Object{{"type", "coins"}, {"amount", dayCoins - dayCoins / 3}},
+  Json::Array rewards{Json::Object{{"type", "coins"}, {"amount", coins / 3}},
+                      Json::Object{{"type", "coins"}, {"amount", coins - coins / 3}},
                       Json::Object{{"type", "cards"}, {"amount", dayPacks}}};
   std::ranges::shuffle(rewards, call.game.random);
   return {{"rewards", rewards}};
@@ -128,11 +140,11 @@ static Json::Object Claim(Call& call) {
 
   const auto task = size_t(id - 1);
   Json::Array progress = state["tasks"].Items();
-  if (!IsDone(state, task)) throw CommandError(WrongRequest, "Mission is not finished");
+  if (!IsDone(call.player, task)) throw CommandError(WrongRequest, "Mission is not finished");
   if (progress[task]["isClaimed"].Truth()) throw CommandError(WrongRequest, "Mission is claimed");
   progress[task]["isClaimed"] = true;
   state["tasks"] = progress;
-  call.player.Pay(tasks[task].coins);
+  call.player.Pay(CoinsOf(call.player, task));
   return {};
 }
 
@@ -141,11 +153,11 @@ static void Count(SpinOutcome& outcome) {
   Json& state = outcome.call.player.record["missions"];
   Json::Array progress = state["tasks"].Items();
   for (size_t i = 0; i < std::size(tasks); ++i) {
-    const int64_t before = progress[i]["progress"].Integer();
-    if (progress[i]["slot"] != outcome.slot.name || before >= tasks[i].goal) continue;
-    const int64_t now = std::min(before + CountOf(tasks[i].deed, outcome), tasks[i].goal);
+    const int64_t before = progress[i]["progress"].Integer(), goal = GoalOf(outcome.call.player, i);
+    if (progress[i]["slot"] != outcome.slot.name || before >= goal) continue;
+    const int64_t now = std::min(before + CountOf(tasks[i].deed, outcome), goal);
     progress[i]["progress"] = now;
-    if (now == tasks[i].goal) outcome.notifications.push_back(Json::Object{{"type", "mission"}});
+    if (now == goal) outcome.notifications.push_back(Json::Object{{"type", "mission"}});
   }
   state["tasks"] = progress;
 }
@@ -155,7 +167,7 @@ static Json::Object BeginAnew(Call& call) {
   BeginDay(call);
   Json::Array begun = std::as_const(call.player.record)["missions"]["tasks"].Items();
   if (call.arguments["easy"].Truth())
-    for (size_t i = 0; i < std::size(tasks); ++i) begun[i]["progress"] = tasks[i].goal - 1;
+    for (size_t i = 0; i < std::size(tasks); ++i) begun[i]["progress"] = GoalOf(call.player, i) - 1;
   call.player.record["missions"]["tasks"] = begun;
   return {};
 }

@@ -17,7 +17,7 @@ namespace {
 // which free spins may still belong. They stay when the event ends: whoever has begun may go on to the end.
 
 constexpr int firstId = 2'000'000;
-constexpr int64_t leastCoins = 5000, upgrades = 1;
+constexpr int64_t leastCoins = 1000, upgrades = 1;
 constexpr QuestPlan plans[] = {
     {"make_n_spins", 10}, {"win_n_coins", 10, QuestPlan::Bets}, {"get_icon_n_times", 15}};
 
@@ -33,8 +33,7 @@ bool IsPlayed(Call& call, const Slot& slot) {
   return false;
 }
 
-const QuestGiver giver(
-    Find, [](SpinOutcome&, Json&) {}, [](SpinOutcome&, Json& quest) { BeginAnew(quest); });
+const QuestGiver giver(Find, [](SpinOutcome&, Json&) {}, [](SpinOutcome&, Json& quest) { BeginAnew(quest); });
 const SlotPass pass(IsPlayed);
 
 }  // namespace
@@ -46,7 +45,7 @@ Json::Object open_quest::Describe(const Playing& who, const std::string& slot) {
     const int id = quests.empty() ? firstId : int(std::prev(quests.end())->second["id"].Integer()) + 1;
     while (quests.size() > 1) quests.erase(quests.begin());
     Json quest = MakeQuest(id, who.game.GetSlot(slot), plans[size_t(id) % std::size(plans)], who.player);
-    const int64_t coins = std::max(leastCoins, 2 * RewardOf(who.player.Level()));  // as on the islands
+    const int64_t coins = std::max(leastCoins, 5 * UsualBetAt(who.player.Level()));
     quest["reward"] = Json::Object{{"money", coins}, {"upgrades", upgrades}};
     quests[std::to_string(id)] = quest;
     who.player.record["openQuests"] = quests;

@@ -20,27 +20,39 @@ struct Prize {
 struct Step {
   Deed deed;
   int64_t goal;
-  Prize free, gold;
+  Prize free;  // its money by the event's scale
+  Prize gold;  // which was paid for: the same for everybody
 };
 constexpr Step steps[] = {
-    {Deed::Spin, 20, {.money = 2'000}, {.money = 10'000}},
-    {Deed::WinCoins, 1'000, {.x2Exp = 600}, {.money = 15'000, .packs = 1}},
-    {Deed::Spin, 40, {.money = 4'000}, {.money = 20'000, .x2Exp = 1800}},
+    {Deed::Spin, 20, {.money = 50}, {.money = 10'000}},
+    {Deed::WinCoins, 100, {.x2Exp = 600}, {.money = 15'000, .packs = 1}},
+    {Deed::Spin, 40, {.money = 100}, {.money = 20'000, .x2Exp = 1800}},
     {Deed::GetBigWin, 3, {.packs = 1}, {.money = 25'000}},
-    {Deed::WinCoins, 3'000, {.money = 6'000}, {.money = 30'000, .packs = 2}},
-    {Deed::Spin, 60, {.money = 8'000}, {.money = 40'000}},
+    {Deed::WinCoins, 300, {.money = 150}, {.money = 30'000, .packs = 2}},
+    {Deed::Spin, 60, {.money = 200}, {.money = 40'000}},
     {Deed::GetFreeSpins, 2, {.x2Exp = 1200}, {.money = 40'000, .x8Exp = 600}},
-    {Deed::WinCoins, 8'000, {.money = 12'000}, {.money = 50'000}},
+    {Deed::WinCoins, 800, {.money = 300}, {.money = 50'000}},
     {Deed::Spin, 100, {.packs = 2}, {.money = 60'000, .packs = 3}},
-    {Deed::WinCoins, 15'000, {.money = 100'000}, {.money = 400'000}},
+    {Deed::WinCoins, 1'500, {.money = 1'200}, {.money = 400'000}},
 };
 constexpr auto stepCount = int64_t(std::size(steps));
 constexpr const char* key = "challenge_key";
 constexpr int64_t coinsForLateKey = 500'000;
 
-Json::Object TaskOf(int64_t step) { return MakeTask(int(step) + 1, steps[step].deed, steps[step].goal); }
+Prize FreePrizeOf(const Step& step, int64_t scale) {
+  Prize prize = step.free;
+  prize.money *= scale;
+  return prize;
+}
 
-Json::Object Begin(const Playing&) { return {{"step", 0}, {"task", TaskOf(0)}, {"isPaid", false}}; }
+Json::Object TaskOf(int64_t step, int64_t scale) {
+  const auto& [deed, goal, free, gold] = steps[step];
+  return MakeTask(int(step) + 1, deed, GoalAt(scale, deed, goal));
+}
+
+Json::Object Begin(const Playing& who) {
+  return {{"step", 0}, {"task", TaskOf(0, who.player.Scale())}, {"isPaid", false}};
+}
 
 bool IsComplete(const Json& state) { return state["step"].Integer() >= stepCount; }
 
@@ -50,23 +62,24 @@ Json DescribePrize(const Prize& prize, bool isGold) {
       {"x2HB", 0},           {"col", prize.packs}};
 }
 
-Json DescribeStep(const Player& player, const Json& state, int64_t index) {
+Json DescribeStep(const Playing& who, const Json& state, int64_t index) {
+  const int64_t scale = ScaleOf(who, state);
   const int64_t current = std::min(state["step"].Integer(), stepCount - 1);
-  Json task = index == current ? state["task"] : Json(TaskOf(index));
+  Json task = index == current ? state["task"] : Json(TaskOf(index, scale));
   if (index < current) {
     task["progress"] = task["goal"];
     task["started"] = true;
   }
-  Json::Object step = DescribeTask(player, task);
+  Json::Object step = DescribeTask(who.player, task);
   step["isActive"] = index == current;
-  step["reward"] =
-      Json::Array{DescribePrize(steps[index].free, false), DescribePrize(steps[index].gold, true)};
+  step["reward"] = Json::Array{DescribePrize(FreePrizeOf(steps[index], scale), false),
+                               DescribePrize(steps[index].gold, true)};
   return step;
 }
 
 Json::Object Describe(const Playing& who, const Json& state) {
   Json::Array map;
-  for (int64_t index = 0; index < stepCount; ++index) map.push_back(DescribeStep(who.player, state, index));
+  for (int64_t index = 0; index < stepCount; ++index) map.push_back(DescribeStep(who, state, index));
   return {{"name", "Beacon"},
           {"isComplete", IsComplete(state)},
           {"isPaid", state["isPaid"]},
@@ -82,12 +95,15 @@ void Give(const Playing& who, const Prize& prize) {
   Grant(who.player, reward, who.now);
 }
 
-// What the player has done and not yet been given.
-void GiveStep(const Playing& who, const Json& state) {
+// What the player has done and not yet been given. The next step begins.
+void GiveStep(const Playing& who, Json& state) {
   if (IsComplete(state) || !IsFinished(state["task"])) return;
   const Step& step = steps[state["step"].Integer()];
-  Give(who, step.free);
+  const int64_t scale = ScaleOf(who, state);
+  Give(who, FreePrizeOf(step, scale));
   if (state["isPaid"].Truth()) Give(who, step.gold);
+  state["step"] += 1;
+  if (!IsComplete(state)) state["task"] = TaskOf(state["step"].Integer(), scale);
 }
 
 const TimedEvent paidChallenge{"paidChallenge", Begin, Describe, "endIn", GiveStep};
@@ -101,12 +117,7 @@ Json::Object StartQuest(Call& call) {
 
 // Whoever asks again after a lost answer stands on the next step by then.
 Json::Object Claim(Call& call) {
-  Json& state = paidChallenge.Require(call);
-  if (!IsComplete(state) && IsFinished(state["task"])) {
-    GiveStep(call, state);
-    state["step"] += 1;
-    if (!IsComplete(state)) state["task"] = TaskOf(state["step"].Integer());
-  }
+  GiveStep(call, paidChallenge.Require(call));
   return Reply(call);
 }
 

@@ -89,7 +89,7 @@ TEST(PaidChallengeByCalendarTest, OneVisitWithAWrongClockTakesNothing) {
   EXPECT_EQ(isPaidAt("2025-05-02T12:00:00Z"), false);
   EXPECT_EQ(isPaidAt(today), true);
   EXPECT_EQ(isPaidAt("2026-05-15T12:00:00Z"), false) << "it begins anew";
-  EXPECT_TRUE(isPaidAt(today).IsNull()) << "what it owed is paid";
+  EXPECT_EQ(isPaidAt(today), true);
 }
 
 }  // namespace

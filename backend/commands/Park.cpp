@@ -19,7 +19,7 @@ namespace {
 //
 // record["park"] holds the numbers of the slots that are "open" and, by their names, the "quests" that are
 // played there. A finished quest stays until the client asks for the one after it, which lies in "next": the
-// answer to its last spin still tells of it.
+// answer to its last spin still tells of it. "scales" is by what the sums were multiplied that players see.
 
 struct Basin {
   int id;
@@ -60,7 +60,7 @@ Json PlanQuest(const Call& call, const Basin& basin, int count) {
   const QuestPlan& plan = plans[size_t(count) % std::size(plans)];
   const int id = basin.id * questsOfSlot + count + 1;
   Json quest = MakeQuest(id, call.game.GetSlot(basin.slot), plan, call.player);
-  quest["reward"] = Json::Object{{"money", RewardOf(call.player.Level())}};
+  quest["reward"] = Json::Object{{"money", UsualBetAt(call.player.Level()) * 3 / 5}};
   return quest;
 }
 
@@ -124,7 +124,7 @@ Json::Object Open(Call& call) {
   player.Add("keysSilver", -basin.keysSilver);
   player.Add("keysGold", -basin.keysGold);
   OpenBasin(player, basin);
-  park::Reach(call, "openSlot", basin.id);
+  park::Reach(call, park::Wish::OpenSlot, basin.id);
   return List(call);
 }
 
@@ -150,7 +150,7 @@ void Finish(SpinOutcome& outcome, Json& quest) {
   const Basin& basin = *FindBasin(outcome.slot.name);
   const bool isBoosted = park::TakeBooster(call.player, quest["id"].Integer());
   for (const int item : park::FindItems(outcome, basin.id, isBoosted))
-    if (const int task = park::Reach(call, "item1", item))
+    if (const int task = park::Reach(call, park::Wish::Find, item))
       outcome.notifications.push_back(
           Json::Object{{"type", "taskCompleted"}, {"id", task}, {"tasks", park::DescribeTasks(call)}});
   const Json next = PlanQuest(call, basin, int(quest["id"].Integer() % questsOfSlot));
@@ -188,7 +188,7 @@ Json::Object OpenForTesters(Call& call) {
   const Basin& basin = BasinOf(call.arguments["slotId"].Integer());
   if (park::IsOpen(call.player, basin.id)) return {};
   OpenBasin(call.player, basin);
-  park::Reach(call, "openSlot", basin.id);
+  park::Reach(call, park::Wish::OpenSlot, basin.id);
   return {};
 }
 
@@ -221,6 +221,15 @@ const Reminders reminders{
 
 bool park::IsOpen(const Player& player, int slot) {
   return std::ranges::count(player.record["park"]["open"].Items(), Json(slot)) > 0;
+}
+
+int64_t park::TellScale(Player& player, std::string_view what) {
+  const int64_t scale = player.Scale();
+  player.record["park"]["scales"][what] = scale;
+  return scale;
+}
+int64_t park::ToldScale(const Player& player, std::string_view what) {
+  return player.record["park"]["scales"][what].Integer(player.Scale());
 }
 
 std::vector<std::string> park::FindClosed(const Player& player) {

@@ -54,9 +54,11 @@ Json::Object Configure(Call& call) {
   return {{"bankCards", cards}, {"info", DescribeBoosters(call)}, {"availableFromLevel", availableFromLevel}};
 }
 
-// The client knows of a quest before the last one's place is its own.
+// The client knows of a quest before the last one's place is its own. One that is done takes nothing more.
 bool IsPlayed(const Player& player, int64_t quest) {
-  const auto holds = [quest](const auto& slot) { return slot.second["id"] == quest; };
+  const auto holds = [quest](const auto& slot) {
+    return slot.second["id"] == quest && !slot.second["finished"].Truth();
+  };
   const Json& state = player.record["park"];
   return std::ranges::any_of(state["quests"].Members(), holds) ||
          std::ranges::any_of(state["next"].Members(), holds);

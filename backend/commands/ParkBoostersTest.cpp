@@ -35,6 +35,7 @@ TEST(ParkBoostersTest, EachLiesOnOneQuestAndLetsItsEndBringMore) {
     if (news["type"] == "collectionItems") EXPECT_EQ(news["itemsGivenByBooster"].Items().size(), 1u);
   EXPECT_TRUE(reply["questProgress"]["finished"].Truth());
   EXPECT_TRUE(info()["activeInQuests"].Items().empty()) << "it is used up";
+  EXPECT_EQ(attach(quest["id"]), WrongRequest) << "the quest is done, and the booster would be lost";
 }
 
 // Nothing at the canal asks for them later.

@@ -9,8 +9,8 @@ namespace backend::park {
 
 static const OnlyIn projects{Project::Duskwater};
 
-// The tide gauge: each day on which the player comes brings more than the last, up to the seventh; then they
-// begin anew. Like events, days come by themselves only where those do.
+// The tide gauge: each day on which the player comes brings more than the last, up to the seventh. All that
+// follow are like that one. Like events, days come by themselves only where those do.
 //
 // record["park"]["calendar"] holds the "position" of the last day on which the player came, and its end.
 
@@ -19,17 +19,23 @@ namespace {
 constexpr int fromLevel = 2;  // magnets can be used from there on
 
 struct Bonus {
-  int64_t coins;
+  int64_t coins;  // up to the 20th level; they grow from there on
   int boosters;
 };
 constexpr Bonus bonuses[] = {{500, 0}, {750, 1}, {1'000, 0}, {1'500, 1}, {2'000, 0}, {3'000, 1}, {5'000, 3}};
 
-Json::Array DescribeDays(int64_t active) {
+int64_t CoinsOf(const Player& player, int64_t coins) {
+  return coins * std::max<int64_t>(20, player.Scale()) / 20;
+}
+
+Json::Array DescribeDays(const Player& player, int64_t active) {
   Json::Array days;
   for (const auto& [coins, boosters] : bonuses) {
     const int64_t position = int64_t(days.size()) + 1;
-    days.push_back(Json::Object{
-        {"pos", position}, {"active", position == active ? 1 : 0}, {"coins", coins}, {"boosters", boosters}});
+    days.push_back(Json::Object{{"pos", position},
+                                {"active", position == active ? 1 : 0},
+                                {"coins", CoinsOf(player, coins)},
+                                {"boosters", boosters}});
   }
   return days;
 }
@@ -43,16 +49,16 @@ Json::Object ComeToday(Call& call) {
   Json& calendar = player.record["park"]["calendar"];
   int64_t reward = 0;
   if (SecondsUntil(calendar["endAt"], call.now, day) == 0) {
-    const int64_t position = calendar["position"].Integer() % int64_t(std::size(bonuses)) + 1;
+    const int64_t position = std::min(calendar["position"].Integer() + 1, std::ssize(bonuses));
     calendar = Json::Object{{"position", position}, {"endAt", (call.now / day + 1) * day}};
     const Bonus& bonus = bonuses[position - 1];
-    player.Pay(bonus.coins);
+    reward = CoinsOf(player, bonus.coins);
+    player.Pay(reward);
     player.record["park"]["boosters"] += bonus.boosters;
-    reward = bonus.coins;
   }
   return {{"config", Json::Object{{"endIn", calendar["endAt"].Integer() - call.now},
                                   {"reward", reward},
-                                  {"days", DescribeDays(calendar["position"].Integer())}}}};
+                                  {"days", DescribeDays(player, calendar["position"].Integer())}}}};
 }
 
 Json::Object ChangeEnd(Call& call) {

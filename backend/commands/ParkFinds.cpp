@@ -30,8 +30,8 @@ struct Collection {
   int id;
   const char* code;
   Text name;
-  int64_t coins;
-  int relic;  // which it brings; 0 for a collection of relics
+  int64_t coins;  // by the player's scale
+  int relic;      // which it brings; 0 for a collection of relics
   std::vector<Item> items;
 };
 
@@ -39,7 +39,7 @@ struct Collection {
 const std::vector<Collection> findings{{1,
                                         "camp",
                                         {"Camp", "Стоянка"},
-                                        2'000,
+                                        10,
                                         51,
                                         {{11, "bow", {"Bow", "Лук"}, 1},
                                          {12, "drum", {"Drum", "Барабан"}, 1},
@@ -49,7 +49,7 @@ const std::vector<Collection> findings{{1,
                                        {2,
                                         "harbour",
                                         {"Harbour", "Гавань"},
-                                        4'000,
+                                        20,
                                         52,
                                         {{21, "spyglass", {"Spyglass", "Подзорная труба"}, 2},
                                          {22, "anchor", {"Anchor", "Якорь"}, 2},
@@ -59,7 +59,7 @@ const std::vector<Collection> findings{{1,
                                        {3,
                                         "guardroom",
                                         {"Guardroom", "Караульная"},
-                                        6'000,
+                                        30,
                                         53,
                                         {{31, "hat", {"Plumed hat", "Шляпа с пером"}, 3},
                                          {32, "glove", {"Glove", "Перчатка"}, 3},
@@ -69,7 +69,7 @@ const std::vector<Collection> findings{{1,
                                        {4,
                                         "regatta",
                                         {"Regatta", "Регата"},
-                                        5'000,
+                                        25,
                                         54,
                                         {{41, "whistle", {"Whistle", "Свисток"}, 1},
                                          {42, "oar", {"Oar", "Весло"}, 2},
@@ -79,13 +79,13 @@ const std::vector<Collection> relics{
     {90,
      "hearth",
      {"Keeper's hearth", "Очаг смотрительницы"},
-     20'000,
+     50,
      0,
      {{51, "totem", {"River totem", "Речной тотем"}}, {52, "bell", {"Ship's bell", "Судовой колокол"}}}},
     {91,
      "gala",
      {"Gala evening", "Праздничный вечер"},
-     30'000,
+     75,
      0,
      {{53, "crest", {"Golden crest", "Золотой герб"}}, {54, "cup", {"Regatta cup", "Кубок регаты"}}}}};
 
@@ -103,7 +103,7 @@ void AddItems(Player& player, int item, int64_t count) {
 
 // --- What the client reads
 
-Json::Array DescribeAll(const Player& player, const std::vector<Collection>& collections) {
+Json::Array DescribeAll(const Player& player, const std::vector<Collection>& collections, int64_t scale) {
   Json::Array all;
   for (const Collection& collection : collections) {
     Json::Array items;
@@ -113,9 +113,12 @@ Json::Array DescribeAll(const Player& player, const std::vector<Collection>& col
       items.push_back(std::move(about));
     }
     const char* const name = collection.name.For(player);
-    Json::Object about{
-        {"id", collection.id}, {"code", collection.code},           {"name", name},
-        {"description", name}, {"rewardInCoins", collection.coins}, {"items", std::move(items)}};
+    Json::Object about{{"id", collection.id},
+                       {"code", collection.code},
+                       {"name", name},
+                       {"description", name},
+                       {"rewardInCoins", collection.coins * scale},
+                       {"items", std::move(items)}};
     if (collection.relic != 0) about["item2"] = collection.relic;
     all.push_back(std::move(about));
   }
@@ -140,8 +143,9 @@ Json::Array DescribeProgress(const Player& player, const std::vector<Collection>
 }
 
 Json::Object ListCollections(Call& call) {
-  return {{"collections", DescribeAll(call.player, findings)},
-          {"collections2", DescribeAll(call.player, relics)}};
+  const int64_t scale = TellScale(call.player, "collections");
+  return {{"collections", DescribeAll(call.player, findings, scale)},
+          {"collections2", DescribeAll(call.player, relics, scale)}};
 }
 Json::Object TellProgress(Call& call) {
   return {{"collections", DescribeProgress(call.player, findings)},
@@ -161,17 +165,18 @@ Json::Object Collect(Call& call) {
 
   for (const Item& item : collection->items) AddItems(player, item.id, -1);
   const bool isFirst = TimesCollected(player, *collection) == 0;
+  const int64_t coins = collection->coins * ToldScale(player, "collections");
   player.record["park"]["collected"][KeyOf(collection->id)] += 1;
   if (collection->relic == 0) {
-    player.Pay(collection->coins);
+    player.Pay(coins);
     player.Add("keysGold", 1);
   } else {
     if (isFirst)
       player.Add("keysSilver", 1);
     else
-      player.Pay(collection->coins);
+      player.Pay(coins);
     AddItems(player, collection->relic, 1);
-    Reach(call, "item2", collection->relic);
+    Reach(call, Wish::Relic, collection->relic);
   }
   return TellProgress(call);
 }
@@ -218,11 +223,10 @@ Json::Object AddForTesters(Call& call) {
 // does.
 int DrawFind(Call& call, int slot, const std::vector<int>& found) {
   std::vector<int> all, missing;
-  const int wanted = WantedItem(call);
   for (const Collection& collection : findings)
     for (const Item& item : collection.items) {
       if (item.slot != slot) continue;
-      if (item.id == wanted && !std::ranges::count(found, wanted)) return wanted;
+      if (IsWanted(call.player, item.id) && !std::ranges::count(found, item.id)) return item.id;
       all.push_back(item.id);
       if (CountOf(call.player, item.id) < 1) missing.push_back(item.id);
     }

@@ -1,6 +1,5 @@
 #include <algorithm>
 #include <string>
-#include <string_view>
 
 #include "Park.h"
 
@@ -25,22 +24,23 @@ constexpr Hero heroes[] = {{tilda, "manager_1", {"Tilda", "Тильда"}}, {bra
 
 struct Task {
   int id, stage, hero;
-  std::string_view type;  // "item1" is found, "item2" a collection's relic, "openSlot" a slot
-  int value;              // its number
-  int64_t coins;
+  Wish wish;
+  int value;      // the number of what they wish for
+  int64_t coins;  // for an errand by the player's scale
   Text title, before, after, words;
 };
 
 // Each of them wants something that is found after it was asked for, whatever the player has by then.
-constexpr int errands = 10;
+constexpr int errands = 9;
 
 // A slot's key comes with the relic of the slots before it, so who is asked to open one has the keys, or can
-// get them. Clients ask for leave to send notifications once the task 102 is paid.
+// get them. The first one is asked for together with that relic: its keys would open it unasked. Clients ask
+// for leave to send notifications once the task 102 is paid.
 constexpr Task tasks[] = {
     {.id = 1,
      .stage = 1,
      .hero = tilda,
-     .type = "item1",
+     .wish = Wish::Find,
      .value = 11,
      .coins = 1'000,
      .title = {"A bow for the gate", "Лук для ворот"},
@@ -54,7 +54,7 @@ constexpr Task tasks[] = {
     {.id = 2,
      .stage = 2,
      .hero = tilda,
-     .type = "item2",
+     .wish = Wish::Relic,
      .value = 51,
      .coins = 3'000,
      .title = {"The river's totem", "Тотем реки"},
@@ -68,7 +68,7 @@ constexpr Task tasks[] = {
     {.id = 3,
      .stage = 2,
      .hero = bram,
-     .type = "item1",
+     .wish = Wish::Find,
      .value = 41,
      .coins = 1'500,
      .title = {"A whistle for the fog", "Свисток для тумана"},
@@ -80,9 +80,9 @@ constexpr Task tasks[] = {
                "Эй, на берегу! Я Брам, а это моя баржа. Идёт туман, а гудок только булькает. Нет ли чего "
                "погромче?"}},
     {.id = 4,
-     .stage = 3,
+     .stage = 2,
      .hero = tilda,
-     .type = "openSlot",
+     .wish = Wish::OpenSlot,
      .value = 2,
      .coins = 3'000,
      .title = {"Light in the next house", "Свет в соседнем доме"},
@@ -95,9 +95,9 @@ constexpr Task tasks[] = {
                "Посмотрите наверх: там ещё один лодочный дом. Его лампы не горели много лет. Шлюз откроет "
                "серебряный ключ."}},
     {.id = 5,
-     .stage = 4,
+     .stage = 3,
      .hero = bram,
-     .type = "item1",
+     .wish = Wish::Find,
      .value = 21,
      .coins = 3'000,
      .title = {"Eyes for the helmsman", "Глаза рулевого"},
@@ -108,9 +108,9 @@ constexpr Task tasks[] = {
                "a spyglass.",
                "Двадцать лет хожу этим поворотом и каждый раз задеваю берег. Мне бы подзорную трубу."}},
     {.id = 6,
-     .stage = 5,
+     .stage = 4,
      .hero = tilda,
-     .type = "item2",
+     .wish = Wish::Relic,
      .value = 52,
      .coins = 6'000,
      .title = {"A bell for the lock", "Колокол для шлюза"},
@@ -120,9 +120,9 @@ constexpr Task tasks[] = {
      .words = {"When a boat comes at night, I sleep. Don't laugh! A ship's bell would wake me up.",
                "Когда лодка приходит ночью, я сплю. Не смейтесь! Судовой колокол разбудил бы меня."}},
     {.id = 102,
-     .stage = 6,
+     .stage = 5,
      .hero = tilda,
-     .type = "openSlot",
+     .wish = Wish::OpenSlot,
      .value = 3,
      .coins = 10'000,
      .title = {"The house on the hill", "Дом на холме"},
@@ -132,9 +132,9 @@ constexpr Task tasks[] = {
      .words = {"Only one house is dark now, the finest of all. Its lock is made of gold, and so is its key.",
                "Тёмным остался только один дом, самый красивый. Замок у него золотой, и ключ тоже."}},
     {.id = 103,
-     .stage = 7,
+     .stage = 6,
      .hero = bram,
-     .type = "item1",
+     .wish = Wish::Find,
      .value = 31,
      .coins = 5'000,
      .title = {"A hat for the captain", "Шляпа для капитана"},
@@ -147,9 +147,9 @@ constexpr Task tasks[] = {
           "Ветер сорвал с меня шапку, и она ушла через шлюз без меня. Говорят, в доме на холме полно "
           "шляп."}},
     {.id = 104,
-     .stage = 8,
+     .stage = 7,
      .hero = tilda,
-     .type = "item2",
+     .wish = Wish::Relic,
      .value = 53,
      .coins = 8'000,
      .title = {"A crest for the gate", "Герб на ворота"},
@@ -162,9 +162,9 @@ constexpr Task tasks[] = {
           "Все дома освещены, а лодки проходят мимо и не смотрят. Золотой герб над воротами их бы "
           "остановил."}},
     {.id = 105,
-     .stage = 9,
+     .stage = 8,
      .hero = bram,
-     .type = "item2",
+     .wish = Wish::Relic,
      .value = 54,
      .coins = 10'000,
      .title = {"The regatta's cup", "Кубок регаты"},
@@ -177,9 +177,9 @@ constexpr Task tasks[] = {
     {.id = 106,
      .stage = errands,
      .hero = tilda,
-     .type = "item1",
+     .wish = Wish::Find,
      .value = 13,
-     .coins = 3'000,
+     .coins = 30,
      .title = {"A new quill", "Новое перо"},
      .before = {"Tilda's quill is worn down. Another feather would do.",
                 "Перо Тильды стёрлось. Подошло бы другое."},
@@ -190,9 +190,9 @@ constexpr Task tasks[] = {
     {.id = 107,
      .stage = errands,
      .hero = bram,
-     .type = "item1",
+     .wish = Wish::Find,
      .value = 22,
-     .coins = 4'000,
+     .coins = 30,
      .title = {"An anchor, please", "Якорь, пожалуйста"},
      .before = {"Bram has dropped his anchor. Without its rope.", "Брам бросил якорь. Без верёвки."},
      .after = {"This time I'll tie it on first.", "На этот раз сначала привяжу."},
@@ -201,15 +201,33 @@ constexpr Task tasks[] = {
     {.id = 108,
      .stage = errands,
      .hero = tilda,
-     .type = "item1",
+     .wish = Wish::Find,
      .value = 35,
-     .coins = 5'000,
+     .coins = 30,
      .title = {"One more lantern", "Ещё один фонарь"},
      .before = {"A lantern on the towpath has gone out. It needs another one.",
                 "На тропе погас фонарь. Нужен другой."},
      .after = {"There! Nobody will step into the water tonight.", "Вот! Сегодня никто не шагнёт в воду."},
      .words = {"A lantern on the towpath has gone out, and the postman has stepped into the canal. Twice!",
                "На тропе погас фонарь, и почтальон шагнул в канал. Дважды!"}}};
+
+constexpr bool HaveNumbersOfTheirOwn() {
+  return std::ranges::all_of(
+      tasks, [](const Task& task) { return std::ranges::count(tasks, task.id, &Task::id) == 1; });
+}
+static_assert(HaveNumbersOfTheirOwn(), "Two tasks have the same number");
+static_assert(std::ranges::is_sorted(tasks, {}, &Task::stage), "A task stands behind a later stage");
+
+constexpr const char* NameOf(Wish wish) {
+  switch (wish) {
+    case Wish::Find:
+      return "item1";
+    case Wish::Relic:
+      return "item2";
+    case Wish::OpenSlot:
+      return "openSlot";
+  }
+}
 
 const Json& StateOf(const Player& player, const Task& task) {
   return player.record["park"]["tasks"][std::to_string(task.id)];
@@ -242,9 +260,18 @@ const Task& Require(Call& call, const Json& id) {
 // Before it was asked for.
 bool IsDone(const Player& player, const Task& task) {
   if (task.stage == errands) return false;
-  if (task.type == "item1") return CountOf(player, task.value) > 0;
-  if (task.type == "item2") return HadRelic(player, task.value);
-  return IsOpen(player, task.value);
+  switch (task.wish) {
+    case Wish::Find:
+      return CountOf(player, task.value) > 0;
+    case Wish::Relic:
+      return HadRelic(player, task.value);
+    case Wish::OpenSlot:
+      return IsOpen(player, task.value);
+  }
+}
+
+int64_t CoinsOf(const Player& player, const Task& task) {
+  return task.coins * (task.stage == errands ? ToldScale(player, "errands") : 1);
 }
 
 // --- Commands
@@ -263,7 +290,7 @@ Json::Object TakeAward(Call& call) {
   const Task& task = Require(call, call.arguments["id"]);
   if (!Is(call.player, task, "isCompleted")) throw CommandError(WrongRequest, "The task isn't completed");
   Mark(call.player, task, "isPaid");
-  call.player.Pay(task.coins);
+  call.player.Pay(CoinsOf(call.player, task));
   if (std::ranges::all_of(tasks, [&](const Task& each) { return Is(call.player, each, "isPaid"); }))
     for (const Task& errand : tasks)
       if (errand.stage == errands) call.player.record["park"]["tasks"].Remove(std::to_string(errand.id));
@@ -280,7 +307,7 @@ Json::Object Track(Call& call) {
 // For testers: as if a quest had found what the task asks for.
 Json::Object FinishForTesters(Call& call) {
   const Task& task = Require(call, call.arguments["taskId"]);
-  if (task.type != "item1") throw CommandError(WrongRequest, "No quest finds that");
+  if (task.wish != Wish::Find) throw CommandError(WrongRequest, "No quest finds that");
   AddItem(call.player, task.value);
   Mark(call.player, task, "isCompleted");
   return ListTasks(call);
@@ -295,39 +322,42 @@ const Commands commands{{"y_slots.heroes", ListHeroes},
 }  // namespace
 
 Json::Array DescribeTasks(Call& call) {
+  TellScale(call.player, "errands");
   Json::Array all;
   for (const Task& task : tasks) {
     const Player& player = call.player;
     if (!IsNow(player, task)) continue;
     all.push_back(Json::Object{{"id", task.id},
                                {"heroId", task.hero},
-                               {"momentous", task.type == "openSlot"},
+                               {"momentous", task.wish == Wish::OpenSlot},
                                {"title", task.title.For(player)},
                                {"desc_before", task.before.For(player)},
                                {"desc_after", task.after.For(player)},
                                {"dialog_before", task.words.For(player)},
                                {"isCompleted", Is(player, task, "isCompleted")},
                                {"isNew", !Is(player, task, "isSeen")},
-                               {"rewardInCoins", task.coins},
-                               {"type", task.type},
+                               {"rewardInCoins", CoinsOf(player, task)},
+                               {"type", NameOf(task.wish)},
                                {"value", task.value}});
   }
   return all;
 }
 
-int WantedItem(Call& call) {
-  for (const Task& task : tasks)
-    if (task.type == "item1" && IsOpenFor(call.player, task)) return task.value;
-  return 0;
+// Those who wish for this and haven't got it; none when nobody does.
+static const Task* FindOpen(const Player& player, Wish wish, int id) {
+  const auto task = std::ranges::find_if(tasks, [&](const Task& each) {
+    return each.wish == wish && each.value == id && IsOpenFor(player, each);
+  });
+  return task == std::end(tasks) ? nullptr : task;
 }
 
-int Reach(Call& call, std::string_view type, int id) {
-  for (const Task& task : tasks) {
-    if (task.type != type || task.value != id || !IsOpenFor(call.player, task)) continue;
-    Mark(call.player, task, "isCompleted");
-    return task.id;
-  }
-  return 0;
+bool IsWanted(const Player& player, int item) { return FindOpen(player, Wish::Find, item); }
+
+int Reach(Call& call, Wish wish, int id) {
+  const Task* const task = FindOpen(call.player, wish, id);
+  if (!task) return 0;
+  Mark(call.player, *task, "isCompleted");
+  return task->id;
 }
 
 }  // namespace backend::park

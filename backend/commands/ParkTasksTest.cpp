@@ -38,7 +38,7 @@ TEST_F(ParkTasksTest, ATaskIsPaidOnceAndBringsTheNextOnes) {
   const Json next = client.Ask("y_slots.task.award", Id(1))["tasks"];
   EXPECT_EQ(Money(), money + first.Items()[0]["rewardInCoins"].Integer());
   EXPECT_EQ(client.CodeOf("y_slots.task.award", Id(1)), WrongRequest) << "it is paid";
-  EXPECT_EQ(next.Items().size(), 2U);
+  EXPECT_EQ(next.Items().size(), 3U);
   EXPECT_EQ(next, Tasks());
 }
 
@@ -46,23 +46,28 @@ TEST_F(ParkTasksTest, WhatIsDoneAlreadyComesCompleted) {
   server.Switch("set level 3");
   server.Switch("set keysSilver 1");
   client.Ask("y_slots.open", Id(2));  // before anybody asks for it
-  for (const int id : {1, 2, 3}) {
-    Complete(id);
-    client.Ask("y_slots.task.award", Id(id));
-  }
-  const Json tasks = Tasks();
-  ASSERT_EQ(tasks.Items().size(), 1U);
-  EXPECT_EQ(tasks.Items()[0]["type"], "openSlot");
-  EXPECT_TRUE(tasks.Items()[0]["isCompleted"].Truth());
+  Complete(1);
+  client.Ask("y_slots.task.award", Id(1));
+  for (const Json& task : Tasks().Items()) EXPECT_EQ(task["isCompleted"].Truth(), task["type"] == "openSlot");
 }
 
-// There is always something to do. What the player has already doesn't count for an errand.
+// There is always something to do, and all that is asked for can be had. What the player has already doesn't
+// count for an errand.
 TEST_F(ParkTasksTest, ErrandsBeginAnew) {
   server.Switch(R"(set park.finds {"13":5,"22":5,"35":5})");
+  std::set<std::string> known;
+  const Json all = client.Ask("y_slots.collection.all");
+  for (const auto& [level, type] : {std::pair("collections", "item1"), {"collections2", "item2"}})
+    for (const Json& collection : all[level].Items())
+      for (const Json& item : collection["items"].Items()) known.insert(type + item["id"].Write());
+  for (const Json& slot : client.Ask("y_slots.slots")["slots"].Items())
+    known.insert("openSlot" + slot["id"].Write());
   std::vector<int> paid;
   while (paid.size() < 30) {
     const Json::Array tasks = Tasks().Items();
     ASSERT_FALSE(tasks.empty());
+    for (const Json& task : tasks)
+      EXPECT_TRUE(known.contains(task["type"].Text() + task["value"].Write())) << task.Write();
     if (tasks.size() == 3)
       for (const Json& errand : tasks) EXPECT_FALSE(errand["isCompleted"].Truth());
     const int id = int(tasks[0]["id"].Integer());

@@ -31,12 +31,12 @@ struct Price {
   int kind, count;
 };
 struct Fortune {
-  int64_t coins;
+  int64_t coins;  // by the player's scale
   std::vector<Price> cost;
   std::vector<Text> words;  // one for each period, by turns
 };
 const std::vector<Fortune> fortunes{
-    {2'000,
+    {60,
      {{1, 1}, {2, 1}},
      {{"Three bubbles rise, one has a coin in it. That one is yours.",
        "Всплывают три пузырька, в одном — монета. Он ваш."},
@@ -44,12 +44,12 @@ const std::vector<Fortune> fortunes{
        "Вижу колесо с красным рычагом. Оно по вам скучало."},
       {"Somebody will wave to you from a boat. Wave back!",
        "Кто-то помашет вам с лодки. Помашите в ответ!"}}},
-    {5'000,
+    {150,
      {{2, 2}, {3, 2}},
      {{"The water rises, and your purse with it.", "Вода поднимается, а с ней и ваш кошелёк."},
       {"What you look for lies under the other thing.", "То, что вы ищете, лежит под другой вещью."},
       {"A key will turn. Or was it a fish? No, a key.", "Повернётся ключ. Или рыбка? Нет, ключ."}}},
-    {12'000,
+    {360,
      {{1, 3}, {2, 2}, {3, 3}},
      {{"All lamps along the canal will burn for you tonight.", "Сегодня все фонари у канала горят для вас."},
       {"I see gold. A great deal of gold. Mind your step!",
@@ -96,18 +96,19 @@ Json::Object DescribeStatus(Call& call) {
   }
   return {{"user_tokens", std::move(tokens)},
           {"predictions", std::move(predictions)},
-          {"bonus", fortunes.back().coins},
+          {"bonus", fortunes.back().coins * ToldScale(call.player, "fortunes")},
           {"ttl", now["endAt"].Integer() - call.now}};
 }
 
 Json::Object DescribeAll(Call& call) {
+  const int64_t scale = TellScale(call.player, "fortunes");
   Json::Array tokens, predictions;
   for (const Kind& kind : kinds) tokens.push_back(Json::Object{{"id", kind.id}, {"code", kind.code}});
   for (size_t level = 0; level < fortunes.size(); ++level)
     for (size_t words = 0; words < fortunes[level].words.size(); ++words)
       predictions.push_back(Json::Object{{"id", IdOf(level, words)},
                                          {"level", int64_t(level) + 1},
-                                         {"reward", fortunes[level].coins},
+                                         {"reward", fortunes[level].coins * scale},
                                          {"text_on_card", fortunes[level].words[words].For(call.player)},
                                          {"cost", DescribeCost(fortunes[level])}});
   return {{"tokens", std::move(tokens)},
@@ -125,7 +126,7 @@ Json::Object TellFortune(Call& call) {
   if (!std::ranges::all_of(fortune.cost, canPay)) return {{"success", false}};
   for (const Price& price : fortune.cost) AddTokens(player, price.kind, -price.count);
   now["told"] += 1;
-  player.Pay(fortune.coins);
+  player.Pay(fortune.coins * ToldScale(player, "fortunes"));
   return {{"success", true}, {"status", DescribeStatus(call)}};
 }
 

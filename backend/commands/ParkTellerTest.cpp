@@ -31,7 +31,7 @@ TEST_F(ParkTellerTest, ThreeFortunesInAPeriodEachForItsTokens) {
     EXPECT_TRUE(reply["success"].Truth());
     EXPECT_EQ(Received(reply["status"]), told);
   }
-  EXPECT_EQ(Money(), before + 2'000 + 5'000 + 12'000);
+  EXPECT_EQ(Money(), before + 60 + 150 + 360);
   EXPECT_FALSE(client.Ask("y_slots.zoltan.tell_a_fortune")["success"].Truth()) << "she has told all";
   const Json tokens = client.Ask("y_slots.zoltan.status")["user_tokens"];
 
@@ -51,8 +51,8 @@ TEST_F(ParkTellerTest, ADayOfTheCalendarIsPaidOnce) {
   EXPECT_EQ(reward(), 0);
   EXPECT_EQ(client.Ask("booster.info")["availableBusters"].Integer(), 3);
   server.Switch("set park.calendar.endAt 1");
-  EXPECT_EQ(reward(), 500) << "after the last day comes the first";
-  EXPECT_EQ(Money(), before + 5'500);
+  EXPECT_EQ(reward(), 5'000) << "all further days are like the seventh";
+  EXPECT_EQ(Money(), before + 10'000);
 }
 
 }  // namespace

@@ -59,6 +59,7 @@ TEST_F(ParkTest, KeysAndLevelOpenASlotOnce) {
   EXPECT_EQ(enter(), WrongRequest);
   server.Switch("set level 3");
   EXPECT_EQ(open(3), WrongRequest) << "no gold key";
+  EXPECT_EQ(enter(), WrongRequest) << "a level alone opens no house";
   EXPECT_EQ(open(2), 0);
   EXPECT_EQ(enter(), 0);
   EXPECT_EQ(open(2), WrongRequest);
@@ -80,6 +81,20 @@ TEST_F(ParkTest, TheEndOfAQuestTellsOfTheNextOne) {
     // The player may replay at once, or see the next one in the park.
     if (count % 2 == 0) EXPECT_EQ(Enter(news["nextQuest"])["quest"]["id"], news["nextQuest"]["id"]);
     EXPECT_EQ(Slot(1)["quest"], news["nextQuest"]);
+  }
+}
+
+// Of several who ask for something, each gets it from the slot to which their task leads.
+TEST_F(ParkTest, AQuestBringsWhatIsAskedForInItsSlot) {
+  Json::Object tasks;
+  for (const int id : {1, 2, 3, 4, 5, 6, 102, 103, 104, 105})
+    tasks[std::to_string(id)] = Json::Object{{"isPaid", true}};
+  server.Switch("set park.tasks " + Json(tasks).Write());
+  server.Switch("set park.open [1,2,3]");
+  for (size_t slot = 1; slot <= 3; ++slot) {
+    const Json quest = Slot(slot)["quest"];
+    Enter(quest);
+    EXPECT_FALSE(NewsOf(Finish(quest), "taskCompleted").IsNull()) << quest.Write();
   }
 }
 

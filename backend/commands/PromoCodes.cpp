@@ -2,6 +2,7 @@
 #include <map>
 
 #include "../Commands.h"
+#include "../Rewards.h"
 
 namespace backend {
 
@@ -63,7 +64,8 @@ static Json::Object Claim(Call& call) {
     if (reward["type"] == "coins")
       call.player.Pay(reward["value"].Integer());
     else
-      call.player.Boost(std::stoi(reward["type"].Text()), reward["value"].Integer(), call.now);
+      StartBooster(call.game, call.player, std::stoi(reward["type"].Text()), reward["value"].Integer(),
+                   call.now);
   }
   rewards = Json::Array();
   return {};

@@ -102,7 +102,7 @@ const SpinListener spins([](SpinOutcome& outcome) {
   TakeRewards(player, outcome.call.now);
   const int island = player.Level() - 1;
   if (outcome.levels < 1 || island % islandsToNext != 0) return;
-  const Json::Object booster = GiveBooster(player, {2, 600, "level", RewardOf(island)});
+  const Json::Object booster = GiveBooster(player, {2, 600, "level", UsualBetAt(island)});
   outcome.notifications.push_back(
       Json::Object{{"type", "questXp"}, {"new", Describe(booster, outcome.call.now)}});
 });

@@ -56,6 +56,17 @@ TEST_F(QuestBoosterTest, StartsWithAPaidSpinAndCountsForItsTimeOnly) {
   EXPECT_TRUE(Config()["config"]["active"].Items().empty());
 }
 
+// The answer that brings it may get lost.
+TEST_F(QuestBoosterTest, ARewardIsThereWholeHoweverLateItIsSeen) {
+  server.Switch("set events.treasureHunt 86400");
+  client.Ask("eventTreasureHunt.config");
+  server.Switch("set running.treasureHunt.level.levelFinished true");
+  client.Ask("eventTreasureHunt.claimReward");
+  client.time = "2026-05-01T20:00:00+02:00";
+  EXPECT_FALSE(First()["start"].Truth());
+  EXPECT_EQ(First()["duration"], 600);
+}
+
 TEST_F(QuestBoosterTest, WaitsWhereItWouldNotCount) {
   client.Ask("x_slots.map");
   Begin("make_n_spins_for_free");

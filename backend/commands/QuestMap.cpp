@@ -18,8 +18,9 @@ namespace {
 // and all other islands let them choose among quests in the slots that are open. Any finished quest leads on
 // to the next island.
 //
-// record["map"] holds the "level" whose quests these are, and the "quests" by their numbers. New ones are
-// made when the map is asked for, not when one ends: free spins that are still left belong to the old one.
+// record["map"] holds the "level" whose quests these are, the "quests" by their numbers, and whether the
+// player could bet the highest when they were made ("canBetHighest"). New ones are made when the map is asked
+// for, not when one ends: free spins that are still left belong to the old one.
 
 using Plans = std::vector<QuestPlan>;
 using enum QuestPlan::Unit;
@@ -33,7 +34,6 @@ const Plans laterPlans{{"break_n_chains", 5},
                        {"get_into_portals_n_times", 5},
                        {"get_win_in_n_bets_m_times", 6},
                        {"win_n_coins_in_freespins", 2, Bets},
-                       {"break_n_chains_for_m_bets", 8},
                        {"get_icon_n_times_m_quantity", 3, Count, 0, 3},
                        {"win_n_coins_for_spin", 2, Count, 0, 2},
                        {"win_n_coins_in_bonus_game", 2, Bets},
@@ -84,11 +84,21 @@ std::vector<const Slot*> SlotsByLevel(const Game& game) {
 // --- Their quests
 
 constexpr int idsOfLevel = 10, mostQuests = 3;
+constexpr int64_t coinsOfIsland = 250;  // and a usual bet
 
 Json PlanQuest(const Player& player, int id, const Slot& slot, const QuestPlan& plan, int level, int worth) {
   Json quest = MakeQuest(id, slot, plan, player);
-  quest["reward"] = Json::Object{{"money", 2 * RewardOf(level) * worth}, {"upgrades", 1}};
+  quest["reward"] = Json::Object{{"money", (coinsOfIsland + UsualBetAt(level)) * worth}, {"upgrades", 1}};
   return quest;
+}
+
+// Chance helps with some (WishForQuest), so that they win more than they cost, and others are hard as they
+// are.
+bool StaysShort(const QuestPlan& plan) {
+  constexpr std::string_view types[] = {"get_5_of_a_kind_n_times", "get_icon_n_times_in_sequence",
+                                        "win_n_coins_for_2_spins", "win_n_coins_in_freespins",
+                                        "win_n_coins_in_bonus_game"};
+  return std::ranges::count(types, plan.type) > 0;
 }
 
 // In the order in which they are offered.
@@ -96,22 +106,30 @@ Plans PlansFor(int level) {
   const auto [kind, news] = PlaceOf(level);
   if (kind == Island::Hard) return limitedPlans;
   Plans known = firstPlans;
-  for (QuestPlan& plan : known) plan.goal += plan.goal * std::min(level, 60) / 20;
   known.insert(known.end(), laterPlans.begin(), laterPlans.begin() + ptrdiff_t(news));
+  for (QuestPlan& plan : known)
+    if (!StaysShort(plan)) plan.goal += plan.goal * std::min(level, 60) / 20;
   if (kind == Island::New) std::ranges::rotate(known, known.end() - 1);
   const auto others = known.begin() + (kind == Island::New);
   std::rotate(others, others + mostQuests * level % (known.end() - others), known.end());
   return known;
 }
 
-Json::Object MakeQuests(const Game& game, const Player& player) {
+// Spins at the highest bet are for those who can lose some.
+bool CanBetHighest(const Game& game, const Player& player) {
+  constexpr int64_t spins = 100;
+  const Slot& usual = game.GetSlot("Starter");
+  return usual.BetsAt(player.Level()).back() * int64_t(usual.lines.size()) * spins <= player.Money();
+}
+
+Json::Object MakeQuests(const Game& game, const Player& player, bool canBetHighest) {
   const int level = player.Level();
   std::vector<const Slot*> open = SlotsByLevel(game);
   std::erase_if(open, [&](const Slot* slot) { return slot->level > level; });
   const Slot* const newest = open.back();
   const int id = level * idsOfLevel;
   if (newest->level == level) {
-    const QuestPlan plan{planOfNewSlot, std::min(10, level + 2)};
+    const QuestPlan plan{planOfNewSlot, std::min(5, level + 2)};
     return {{std::to_string(id), PlanQuest(player, id, *newest, plan, level, 1)}};
   }
 
@@ -125,6 +143,7 @@ Json::Object MakeQuests(const Game& game, const Player& player) {
     const std::string_view needed = SlotNeededBy(plan);
     const auto slot = needed.empty() ? open.begin() : std::ranges::find(open, needed, &Slot::name);
     if (slot == open.end() || quests.size() >= count) continue;
+    if (plan.type == "make_n_spins_on_max_bet" && !canBetHighest) continue;
     const int next = id + int(quests.size());
     quests[std::to_string(next)] = PlanQuest(player, next, **slot, plan, level, worth);
     open.erase(slot);
@@ -142,8 +161,11 @@ bool IsTooDear(const Call& call, const Json& quest) {
 Json& FindMap(Call& call) {
   Json& map = call.player.record["map"];
   const int level = call.player.Level();
-  const Json::Object planned = MakeQuests(call.game, call.player);
-  if (std::as_const(map)["level"] != level) map = Json::Object{{"level", level}, {"quests", planned}};
+  const bool isNew = std::as_const(map)["level"] != level;
+  const bool canBetHighest =
+      isNew ? CanBetHighest(call.game, call.player) : std::as_const(map)["canBetHighest"] != false;
+  const Json::Object planned = MakeQuests(call.game, call.player, canBetHighest);
+  if (isNew) map = Json::Object{{"level", level}, {"quests", planned}, {"canBetHighest", canBetHighest}};
   for (const auto& [id, quest] : planned)
     if (IsTooDear(call, std::as_const(map)["quests"][id])) Ease(map["quests"][id], quest);
   return map;
@@ -182,9 +204,13 @@ Json::Object DescribeMap(Call& call) {
   return map;
 }
 
+// One of them leads on, and the others count no more. Its free spins are still played for it.
 Json* FindQuest(Call& call, int64_t id) {
   const std::string key = std::to_string(id);
-  if (std::as_const(call.player.record)["map"]["quests"][key].IsNull()) return nullptr;
+  const Json& quests = std::as_const(call.player.record)["map"]["quests"];
+  const auto isDone = [](const auto& quest) { return quest.second["finished"].Truth(); };
+  if (quests[key].IsNull()) return nullptr;
+  if (!quests[key]["finished"].Truth() && std::ranges::any_of(quests.Members(), isDone)) return nullptr;
   return &call.player.record["map"]["quests"][key];
 }
 
@@ -267,7 +293,9 @@ const Commands forTesters{{{"x_slots.debug.quests", ListTrials}, {"x_slots.debug
 // Of several that have begun it is that of the slot where the player was last.
 void quest_map::DescribeNextLevel(const Game& game, const Player& player, Json::Object& profile) {
   const Json& map = player.record["map"];
-  const Json quests = map["level"] == player.Level() ? map["quests"] : Json(MakeQuests(game, player));
+  const Json quests = map["level"] == player.Level()
+                          ? map["quests"]
+                          : Json(MakeQuests(game, player, CanBetHighest(game, player)));
   const Json* followed = nullptr;
   for (const auto& [id, quest] : quests.Members())
     if (!followed || quest["slot"] == player.record["lastSlot"]) followed = &quest;

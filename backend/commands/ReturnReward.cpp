@@ -1,13 +1,14 @@
 #include <utility>
 
 #include "../Game.h"
+#include "../slots/SpinListener.h"
 #include "QuestBooster.h"
 
 namespace backend {
 
 // Who comes back after a long time gets coins and four times the experience. It is theirs until they have
-// taken it ("returnRewardIsDue"), however much they have played since. Each lobby asks for it: whoever only
-// looks after their garden there was here, too.
+// taken it ("returnRewardIsDue"), however much they have played since. Each spin tells that they are here,
+// and each lobby, which asks for the reward: there are those who only look after their garden.
 
 constexpr int64_t coins = 20'000, boosterSeconds = 3600;
 
@@ -36,6 +37,7 @@ static Json::Object Collect(Call& call) {
   return {};
 }
 
+static const SpinListener listener([](SpinOutcome& outcome) { IsDue(outcome.call); });
 static const Commands commands{{"loginBonus.info", Describe}, {"loginBonus.get", Collect}};
 
 }  // namespace backend

@@ -16,19 +16,21 @@ namespace {
 // are the player's own, also after the event.
 constexpr const char* crystals = "crystals";
 constexpr int64_t crystalsAtFirst = 10, crystalsOfBar = 2;
-constexpr int64_t experienceOfSpin = 5, experienceOfBar = 100;
-constexpr int64_t chestsOfBox = 7, coinsOfBox = 100'000;
+constexpr int64_t experienceOfUsualSpin = 5, mostExperience = 10, experienceOfBar = 100;
+constexpr int64_t chestsOfBox = 7, coinsOfBox = 300;  // by the event's scale
 constexpr size_t placesToOpen = 3;
 
 struct Card {
   const char* type;
-  int64_t price, unit;
+  int64_t price, unit;  // of its coins, by the event's scale
 };
-constexpr Card cards[] = {{"silver", 5, 1000}, {"gold", 10, 2500}, {"royal", 15, 5000}};
+constexpr Card cards[] = {{"silver", 5, 3}, {"gold", 10, 8}, {"royal", 15, 15}};
 constexpr int64_t unitsOfPlaces[] = {15, 10, 5, 3, 2, 2, 1, 1, 1};
 constexpr int chestsOnCard = 3;
 constexpr int64_t factors[] = {3, 2, 2};
-constexpr int64_t MostCoinsOf(const Card& card) { return (15 + 10 + 5) * 3 * card.unit; }
+constexpr int64_t MostCoinsOf(const Card& card, int64_t scale) {
+  return (15 + 10 + 5) * 3 * card.unit * scale;
+}
 
 Json::Object Begin(const Playing& who) {
   who.player.Add(crystals, crystalsAtFirst);
@@ -41,9 +43,9 @@ Json::Object Place(const char* type, int64_t count) {
   return {{"chosen", false}, {"reward", Json::Object{{"type", type}, {"cnt", count}}}};
 }
 
-Json Print(const Card& card, Random& random) {
+Json Print(const Card& card, int64_t scale, Random& random) {
   Json::Array places, multipliers;
-  for (const int64_t units : unitsOfPlaces) places.push_back(Place("coins", units * card.unit));
+  for (const int64_t units : unitsOfPlaces) places.push_back(Place("coins", units * card.unit * scale));
   for (int i = 0; i < chestsOnCard; ++i) places.push_back(Place("box", 1));
   for (const int64_t factor : factors) multipliers.push_back(Place("scale", factor));
   std::ranges::shuffle(places, random);
@@ -74,13 +76,12 @@ void Take(const Playing& who, Json& state) {
 
 void OpenBox(const Playing& who, Json& state) {
   if (state["chests"].Integer() < chestsOfBox) return;
-  who.player.Pay(coinsOfBox);
+  who.player.Pay(coinsOfBox * ScaleOf(who, state));
   state["chests"] -= chestsOfBox;
 }
 
 // A card that the player hasn't finished in time is scratched for them.
-void Settle(const Playing& who, const Json& last) {
-  Json state = last;
+void Settle(const Playing& who, Json& state) {
   if (!state["card"].IsNull()) {
     for (const auto& [kind, count] : {std::pair("map", placesToOpen), std::pair("multiplier", size_t(1))}) {
       Json::Array places = state["card"][kind].Items();
@@ -108,17 +109,18 @@ Json::Object DescribeExperience(const Json& state) {
 }
 
 Json::Object Describe(const Playing& who, const Json& state) {
+  const int64_t scale = ScaleOf(who, state);
   Json::Array offers;
   for (const Card& card : cards)
     offers.push_back(
-        Json::Object{{"type", card.type}, {"price", card.price}, {"maxCoins", MostCoinsOf(card)}});
+        Json::Object{{"type", card.type}, {"price", card.price}, {"maxCoins", MostCoinsOf(card, scale)}});
   Json::Object configuration{
       {"name", "Stardust"},
       {"gems", who.player.record[crystals].Integer()},
       {"isNew", state["isNew"]},
-      {"maxCoins", MostCoinsOf(cards[2])},
+      {"maxCoins", MostCoinsOf(cards[2], scale)},
       {"allMaps", offers},
-      {"box", Json::Object{{"need", chestsOfBox}, {"has", state["chests"]}, {"reward", coinsOfBox}}},
+      {"box", Json::Object{{"need", chestsOfBox}, {"has", state["chests"]}, {"reward", coinsOfBox * scale}}},
       {"exp", DescribeExperience(state)}};
   if (const Json& card = state["card"]; !card.IsNull()) {
     const bool isScratched = IsScratched(card), isFinished = IsFinished(card);
@@ -146,7 +148,7 @@ Json::Object Buy(Call& call) {
     if (call.player.record[crystals].Integer() < card->price)
       throw CommandError(WrongRequest, "Not enough crystals");
     call.player.Add(crystals, -card->price);
-    state["card"] = Print(*card, call.game.random);
+    state["card"] = Print(*card, ScaleOf(call, state), call.game.random);
   }
   return Reply(call);
 }
@@ -188,10 +190,14 @@ Json::Object Track(Call& call) {
 
 // --- Where crystals come from
 
+// The higher the bet, the more a spin counts.
 void CountSpin(SpinOutcome& outcome) {
   Json* const state = outcome.cost > 0 ? event.Find(outcome.call) : nullptr;
   if (!state) return;
-  const int64_t experience = (*state)["experience"].Integer() + experienceOfSpin;
+  const int64_t usualBet = UsualBetAt(ScaleOf(outcome.call, *state));
+  const int64_t gained =
+      std::clamp<int64_t>(experienceOfUsualSpin * outcome.cost / usualBet, 1, mostExperience);
+  const int64_t experience = (*state)["experience"].Integer() + gained;
   const int64_t more = experience / experienceOfBar * crystalsOfBar;
   (*state)["experience"] = experience % experienceOfBar;
   outcome.call.player.Add(crystals, more);

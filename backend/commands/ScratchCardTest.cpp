@@ -93,8 +93,8 @@ TEST_F(ScratchCardTest, WhatIsLeftWhenTheEventEndsIsPaid) {
   server.Switch("set running.scratch.chests 6");
   const int64_t money = Money();
   server.Switch("set events.scratch 0");
-  EXPECT_EQ(Money(), money + 120 * 3 + 100'000);
-  EXPECT_EQ(Money(), money + 120 * 3 + 100'000);
+  EXPECT_EQ(Money(), money + 120 * 3 + 300);
+  EXPECT_EQ(Money(), money + 120 * 3 + 300);
 }
 
 // A payment may take longer than the event. Crystals wait for the next one.

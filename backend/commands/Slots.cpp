@@ -162,11 +162,12 @@ static Json::Array LevelUp(Turn& turn, int oldLevel) {
     Json::Array newSlots;
     for (const auto& [name, slot] : turn.call.game.slots)
       if (opensSlots && slot.level == level && !slot.vip) newSlots.push_back(name);
-    Grant(turn.call.player, Json::Object{{"coins", RewardOf(level)}, {"upgrades", upgrades}}, turn.call.now);
+    Grant(turn.call.player, Json::Object{{"coins", RewardOfNewLevel(level)}, {"upgrades", upgrades}},
+          turn.call.now);
     notifications.push_back(
         Json::Object{{"type", "levelUp"},
                      {"level", level},
-                     {"reward", RewardOf(level)},
+                     {"reward", RewardOfNewLevel(level)},
                      {"rewardFW", upgrades},
                      {"availableBets", turn.slot.BetsAt(level)},
                      {"newAvailableSlots", newSlots},
@@ -191,7 +192,6 @@ static Json::Object Spin(Call& call) {
   const int64_t reward = Settle(turn, round);
   state["lastSpinAt"] = call.now;
   call.player.record["lastSlot"] = turn.slot.name;
-  call.player.record["lastActivityAt"] = WriteMoment(call.now);
 
   Json::Array spins;
   for (const Stop& stop : round.spin) spins.push_back(DescribeStop(turn, stop, free));

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <utility>
 
 #include "../People.h"
@@ -47,6 +48,13 @@ static Json::Object GetStatus(Call& call) {
   return {{"status", "new"}};
 }
 
+// By each network once, with whichever account. record["rewardedLogins"] has those that brought coins:
+// "vk/11".
+static bool HasComeBy(const Player& player, const std::string& network) {
+  const auto isOfIt = [&](const auto& login) { return login.first.starts_with(network + "/"); };
+  return std::ranges::any_of(player.record["rewardedLogins"].Members(), isOfIt);
+}
+
 // The account moves here from whoever had it. It brings coins once.
 static Json::Object Login(Call& call) {
   const std::string network = NetworkOf(call), id = call.arguments["social_id"].Text();
@@ -60,10 +68,9 @@ static Json::Object Login(Call& call) {
       call.game.players.Save(*owner);
     }
   }
-  // Also where two people take turns in one account.
-  Json& isRewarded = call.player.record["rewardedLogins"][network + "/" + id];
-  const int64_t reward = account["rewarded"].Truth() || isRewarded.Truth() ? 0 : rewardForLogin;
-  account["rewarded"] = isRewarded = true;
+  const bool isFirst = !account["rewarded"].Truth() && !HasComeBy(call.player, network);
+  const int64_t reward = isFirst ? rewardForLogin : 0;
+  if (isFirst) account["rewarded"] = call.player.record["rewardedLogins"][network + "/" + id] = true;
   call.player.record["social"][network] = account;
   SetLoggedIn(call.player, network, true);
   call.player.Pay(reward);

@@ -44,10 +44,12 @@ TEST_F(SocialTest, AnAccountBelongsToOnePlayerAndPaysOnce) {
   EXPECT_EQ(StatusOf(client, "11"), "bound_to_other_user");
   EXPECT_TRUE(client.Ask("user.profile")["socials"].Items().empty());
 
-  int64_t rewards = 0;
-  for (const char* person : {"12", "16", "12", "16"})
-    rewards += client.Ask("social.login", LogInTo(client, person))["reward"].Integer();
-  EXPECT_EQ(rewards, 2 * 5000) << "one for each person";
+  for (const char* person : {"12", "16"}) {
+    EXPECT_EQ(client.Ask("social.login", LogInTo(client, person))["reward"], Json(0))
+        << "they have had theirs";
+    const Json reward = other.Ask("social.login", LogInTo(other, person))["reward"];
+    EXPECT_EQ(reward, Json(person == std::string("12") ? 5000 : 0));
+  }
 }
 
 TEST_F(SocialTest, WhoPlayedElsewhereIsFoundAgain) {

@@ -20,7 +20,7 @@ namespace {
 // "experience" that leads to the next spade; and since when the player hurries for the extra coins of this
 // level ("hurrySince", 0 before they have found something).
 constexpr int lastLevel = 8, iconsInRow = 3;
-constexpr int64_t coinsForHurry = 10'000;                    // on the first level
+constexpr int64_t coinsForHurry = 10;                        // on the first level, by the event's scale
 constexpr Moment secondsToHurry = 600, secondsOnTheWay = 2;  // while the last step comes here
 constexpr int64_t lanternsForChest = 5, cellsOfChest = 7;
 constexpr int64_t experienceOfSpin = 100, experienceForSpade = 500;
@@ -31,13 +31,18 @@ Json::Object Begin(const Playing& who) {
   Json::Object rows;
   for (const int game : {Meadow::wheel, Meadow::picks, Meadow::stairs})
     rows[std::to_string(game)] = IsRoundOpen(who, game) ? iconsInRow : 0;
-  return {
-      {"level", Meadow(1, who.game.random).Write()}, {"rows", rows}, {"experience", 0}, {"hurrySince", 0}};
+  return {{"level", Meadow(1, who.player.Scale(), who.game.random).Write()},
+          {"rows", rows},
+          {"experience", 0},
+          {"hurrySince", 0}};
 }
 
-int64_t MostCoins() {
+// That are still to be found.
+int64_t MostCoins(const Playing& who, const Json& state) {
   int64_t sum = 0;
-  for (int level = 1; level <= lastLevel; ++level) sum += Meadow::MostCoinsOf(level) + coinsForHurry * level;
+  const int64_t scale = ScaleOf(who, state), first = state["level"]["levelNumber"].Integer(lastLevel + 1);
+  for (int level = int(first); level <= lastLevel; ++level)
+    sum += Meadow::MostCoinsOf(level, scale) + coinsForHurry * level * scale;
   return sum;
 }
 
@@ -47,7 +52,7 @@ Json::Object DescribeHurry(const Playing& who, const Json& state) {
   const Meadow meadow(state["level"]);
   Json::Object hurry{{"duration", secondsToHurry},
                      {"endIn", std::max<Moment>(left, 0)},
-                     {"coins", coinsForHurry * meadow.number}};
+                     {"coins", coinsForHurry * meadow.number * ScaleOf(who, state)}};
   if (const auto* first = meadow.FirstFound(); first && since > 0)
     hurry["start"] = Json::Array{first->x, first->y};
   return hurry;
@@ -65,7 +70,7 @@ Json::Object Describe(const Playing& who, const Json& state) {
   Json::Object configuration{{"name", "TreasureHunt"},
                              {"mainCurrencyId", spade.id},
                              {"extraCurrencyId", lantern.id},
-                             {"bankBannerCoins", MostCoins()},
+                             {"bankBannerCoins", MostCoins(who, state)},
                              {"minigames", games},
                              {"chest", Json::Object{{"price", price}, {"stepsCount", cellsOfChest}}},
                              {"exp", DescribeExperience(who, state)}};
@@ -76,19 +81,21 @@ Json::Object Describe(const Playing& who, const Json& state) {
   return configuration;
 }
 
-// What the player gets for a level that is won.
-void PayLevel(const Playing& who, const Json& reward) {
+// Pays for a level that is won, and opens the next one. Whoever has won it has its reward, though the hunt
+// ends before they have taken it.
+void PayLevel(const Playing& who, Json& state) {
+  const Json level = std::as_const(state)["level"];
+  if (!level["levelFinished"].Truth()) return;
+  const Json &reward = level["levelReward"], &booster = reward["booster"];
   who.player.Pay(reward["coins"].Integer() + reward["fastFortune"].Integer());
-  const Json& booster = reward["booster"];
-  who.player.Boost(int(booster["xp"].Integer()), booster["duration"].Integer(), who.now);
+  StartBooster(who.game, who.player, int(booster["xp"].Integer()), booster["duration"].Integer(), who.now);
+  const int next = int(level["levelNumber"].Integer()) + 1;
+  state["level"] =
+      next <= lastLevel ? Json(Meadow(next, ScaleOf(who, state), who.game.random).Write()) : Json();
+  state["hurrySince"] = 0;
 }
 
-// Whoever has won a level has its reward, though the hunt ends before they have taken it.
-void PayLastLevel(const Playing& who, const Json& last) {
-  if (last["level"]["levelFinished"].Truth()) PayLevel(who, last["level"]["levelReward"]);
-}
-
-const TimedEvent event{"treasureHunt", Begin, Describe, "endIn", PayLastLevel};
+const TimedEvent event{"treasureHunt", Begin, Describe, "endIn", PayLevel};
 
 // As it may stand in a web address.
 std::string ToBase64(const std::string& text) {
@@ -125,7 +132,8 @@ void Dig(Call& call, Json& state, Meadow& meadow, const std::vector<Meadow::Cell
   Json& since = state["hurrySince"];
   const bool isInTime = call.now <= since.Integer() + secondsToHurry + secondsOnTheWay;
   if (!meadow.IsOver() && meadow.FirstFound() && since == 0) since = call.now;
-  if (meadow.IsOver() && since != 0 && isInTime) meadow.coinsInTime = coinsForHurry * meadow.number;
+  if (meadow.IsOver() && since != 0 && isInTime)
+    meadow.coinsInTime = coinsForHurry * meadow.number * ScaleOf(call, state);
   state["level"] = meadow.Write();
 }
 
@@ -155,13 +163,7 @@ Json::Object OpenChest(Call& call) {
 }
 
 Json::Object ClaimReward(Call& call) {
-  Json& state = event.Require(call);
-  if (const Json level = std::as_const(state)["level"]; level["levelFinished"].Truth()) {
-    PayLevel(call, level["levelReward"]);
-    const int next = int(level["levelNumber"].Integer()) + 1;
-    state["level"] = next <= lastLevel ? Json(Meadow(next, call.game.random).Write()) : Json();
-    state["hurrySince"] = 0;
-  }
+  PayLevel(call, event.Require(call));
   return Reply(call);
 }
 
@@ -183,32 +185,45 @@ Json::Array ListOf(int spades, int lanterns) {
   return items;
 }
 
-// Packs of the bank bring a lantern for each dollar, and twice as many spades.
+bool HasLevel(const Playing& who) {
+  const Json* const state = event.Find(who);
+  return state && !(*state)["level"].IsNull();
+}
+
+// Packs of the bank bring a lantern for each dollar, and twice as many spades, as long as there is something
+// to dig.
 void AddItems(Json& card, const Playing& who, const Product& product, bool isPaid) {
-  if (!event.IsInBank(who, isPaid)) return;
+  if (!event.IsInBank(who, isPaid) || (!isPaid && !HasLevel(who))) return;
   const int dollars = int(std::ceil(product.price));
   for (const Json& item : ListOf(2 * dollars, dollars)) card["inventories"].Add(item);
 }
 
-// Each day has an offer of its own.
-const Products offer{
-    {.id = "hunt_1",
-     .price = 1.99,
-     .card = {{"inventories", ListOf(10, 0)}, {"plusPercentage", 100}, {"show_window", true}}},
-    {.id = "hunt_2",
-     .price = 4.99,
-     .card = {{"inventories", ListOf(25, 10)}, {"plusPercentage", 150}, {"show_window", true}}},
-    {.id = "hunt_3",
-     .price = 9.99,
-     .card = {{"inventories", ListOf(60, 25)}, {"plusPercentage", 200}, {"show_window", true}}}};
+// Each day has an offer of its own, with the coins that the bank gives for the price.
+const Products offer{{.id = "hunt_1",
+                      .price = 1.99,
+                      .card = {{"coins", 100'000},
+                               {"inventories", ListOf(10, 0)},
+                               {"plusPercentage", 100},
+                               {"show_window", true}}},
+                     {.id = "hunt_2",
+                      .price = 4.99,
+                      .card = {{"coins", 300'000},
+                               {"inventories", ListOf(25, 10)},
+                               {"plusPercentage", 150},
+                               {"show_window", true}}},
+                     {.id = "hunt_3",
+                      .price = 9.99,
+                      .card = {{"coins", 750'000},
+                               {"inventories", ListOf(60, 25)},
+                               {"plusPercentage", 200},
+                               {"show_window", true}}}};
 
 Json::Object FindOffer(Call& call) {
-  const Json* const state = event.Find(call);
-  if (!state || (*state)["level"].IsNull()) return {};
+  if (!HasLevel(call)) return {};
   Json::Array purchases;
   for (const char* const id : {"hunt_1", "hunt_2", "hunt_3"})
     purchases.push_back(Products::CardOf(Products::Get(id)));
-  const Moment endIn = std::min(day - call.now % day, (*state)["endAt"].Integer() - call.now);
+  const Moment endIn = std::min(day - call.now % day, event.Require(call)["endAt"].Integer() - call.now);
   return {{"showWindow", false},
           {"promo",
            Json::Object{

@@ -24,10 +24,10 @@ const OnlyIn projects{Project::Cobbleton, Project::Duskwater};
 // turn, and the "paidSpins" that are left. A tester may choose the "next" sector.
 
 constexpr int64_t sums[][3] = {  // of each colour's sectors, at its first level
+    {250, 350, 500},
     {500, 750, 1000},
-    {1000, 1500, 2000},
-    {600, 900, 1500},
-    {2000, 3000, 5000}};
+    {300, 450, 750},
+    {1000, 1500, 2500}};
 constexpr int colorCount = int(std::size(sums)), sectorCount = colorCount * int(std::size(sums[0]));
 constexpr int64_t paidFactor = 5;
 constexpr int levelsInTable = 3;
@@ -180,7 +180,8 @@ Json::Object GiveTurn(Purchase& purchase) {
   return {};
 }
 
-const Products products{{.id = product, .price = 0.99, .give = GiveTurn}};
+const Products products{
+    {.id = product, .price = 0.99, .card = {{"coins", 40'000}, {"show_window", true}}, .give = GiveTurn}};
 const Reminders reminders{
     {"fortune_wheel_reminder",
      {"A free turn is waiting", "The wheel is rested and ready. Which colour will it be today?"},

@@ -40,7 +40,7 @@ TEST_F(UpgradeWheelTest, AFreeTurnComesOnceADayAndAPaidOneCountsFiveTimes) {
   const Json result = Spin("paid");
   EXPECT_EQ(result["sectors"].Integers(), (std::vector{11, 1}));
   EXPECT_EQ(result["totalReward"], 5 * (sumAt(11) + sumAt(1)));
-  EXPECT_EQ(Money(), money + sumAt(7) + result["totalReward"].Integer());
+  EXPECT_EQ(Money(), money + sumAt(7) + 40'000 + result["totalReward"].Integer()) << "with what was bought";
 }
 
 TEST_F(UpgradeWheelTest, NobodyWaitsLongerThanADayWhateverTheirClockWas) {
@@ -74,12 +74,12 @@ TEST_F(UpgradeWheelTest, AnUpgradeCostsTheLevelAndRaisesAllSumsOfItsColor) {
 }
 
 TEST_F(UpgradeWheelTest, ItsSumsGrowWithThePlayer) {
-  const auto sum = [&] { return Describe()["sectors"].Items()[0]["coins"].Integer(); };
+  const auto sum = [&] { return Describe()["sectors"].Items()[2]["coins"].Integer(); };
   const int64_t first = sum();
   server.Switch("set level 31");
   EXPECT_EQ(sum(), 7 * first);
-  server.Switch("set level 10");
-  EXPECT_EQ(Describe()["sectors"].Items()[2]["coins"], 1600) << "1.68K would be small on its glass";
+  server.Switch("set level 24");
+  EXPECT_EQ(sum(), 1600) << "1.68K would be small on its glass";
 }
 
 struct MillWheelTest : UpgradeWheelTest {

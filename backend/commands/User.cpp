@@ -25,11 +25,9 @@ static Json::Object StartSession(Call& call) {
   Json& record = player->record;
   CheckSignature(call, record["token"].Text() + player->Uid());
 
-  const std::string& device = call.TextToKeep("device_id");
-  if (device != record["device"]) record["sessionOfOtherDevice"] = record["session"];
-  record["device"] = device;
+  record["device"] = call.TextToKeep("device_id");
   record["os"] = call.TextToKeep("os");
-  record["session"] = player->Uid() + "." + call.game.MakeSecret();
+  record["session"] = call.game.MakeSession(*player);
   record["language"] = call.TextToKeep("device_lang");
   if (record["lastActivityAt"].IsNull()) record["lastActivityAt"] = WriteMoment(call.now);
   call.game.players.Save(*player);
@@ -55,12 +53,14 @@ static Json::Object GetOptions(Call& call) {
 }
 
 static Json::Object SetOption(Call& call) {
-  constexpr size_t maxKey = 25, maxValue = 100'000;
+  constexpr size_t maxKey = 25, maxValue = 100'000, mostOptions = 200;
   const std::string &key = call.arguments["key"].Text(), &value = call.arguments["value"].Text();
   if (key.empty() || key.size() > maxKey)
     throw CommandError(WrongRequest, "An option's key has 1 to 25 characters");
   if (value.size() > maxValue) throw CommandError(WrongRequest, "This option is too long");
-  call.player.record["options"][key] = value;
+  Json& options = call.player.record["options"];
+  options[key] = value;
+  if (options.Members().size() > mostOptions) throw CommandError(WrongRequest, "There are too many options");
   return {};
 }
 

@@ -89,7 +89,7 @@ TEST_F(WagersTest, SpinsOnTheIceThatWereBoughtComeBackInCoins) {
     EXPECT_EQ(client.CodeOf("event.spin", Json::Object{{"multiplier", 1}}), 0);
   client.time = "2026-05-01T13:00:00.0000000+02:00";
   Money();
-  EXPECT_EQ(client.Ask("adminBonus.configuration")["adminBonus"]["money"], 4 * 5000);
+  EXPECT_EQ(client.Ask("adminBonus.configuration")["adminBonus"]["money"], 4 * 300);
 }
 
 }  // namespace

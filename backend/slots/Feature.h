@@ -62,12 +62,6 @@ class BonusGame : public Feature {
   const std::string _key;
 };
 
-// A place on the reels, as [reel, row] in replies and records.
-struct Cell {
-  int reel = 0;
-  int row = 0;
-  auto operator<=>(const Cell&) const = default;
-};
 Json WriteCells(const std::vector<Cell>& cells);
 std::vector<Cell> ReadCells(const Json& cells);
 std::vector<Cell> FindIcon(const Stop& stop, int icon);

@@ -48,6 +48,11 @@ static bool Fulfils(const Round& round, const Wish& wish, const Slot& slot) {
     return std::ranges::any_of(stop.lines, [&](const auto& line) { return line.matches >= wish.matches; });
   };
   if (wish.matches > 0 && std::ranges::none_of(round.spin, hasLine)) return false;
+  const auto winsThere = [&](const Stop& stop) {
+    const auto won = WinningCells(slot, stop);
+    return std::ranges::find_first_of(won, wish.cells) != won.end();
+  };
+  if (!wish.cells.empty() && std::ranges::none_of(round.spin, winsThere)) return false;
   if (wish.result == Any) return true;
   const bool hasGame = round.HasBonusGame();
   const bool wantsFreeSpins = wish.result == Free || wish.result == More;

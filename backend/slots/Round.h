@@ -19,18 +19,27 @@ struct Turn {
   int64_t TotalBet() const { return state["bet"].Integer() * int64_t(slot.lines.size()); }
 };
 
+// A place on the reels, as [reel, row] in replies and records.
+struct Cell {
+  int reel = 0;
+  int row = 0;
+  auto operator<=>(const Cell&) const = default;
+};
+
 // What a tester, or a quest, asks of the next spin.
 struct Wish {
   enum class Result { Any, Lose, Win, Respin, Free, More, Choice };  // More: free spins, won by a free one
   Result result = Result::Any;
-  int64_t totalBets = 0;  // that a win is worth at least
-  std::string with = {};  // a key that one of its stops has by itself, or what the player is asked
-  int matches = 0;        // that one of its lines has at least
-  Json extra = {};        // keys for the last of its stops
+  int64_t totalBets = 0;         // that a win is worth at least
+  std::string with = {};         // a key that one of its stops has by itself, or what the player is asked
+  int matches = 0;               // that one of its lines has at least
+  std::vector<Cell> cells = {};  // on one of which a line wins
+  Json extra = {};               // keys for the last of its stops
   Json notifications = {};
 
   bool IsNone() const {
-    return result == Result::Any && with.empty() && matches == 0 && extra.IsNull() && notifications.IsNull();
+    return result == Result::Any && with.empty() && matches == 0 && cells.empty() && extra.IsNull() &&
+           notifications.IsNull();
   }
 };
 
@@ -51,8 +60,8 @@ struct Round {
   int64_t BonusReward() const;
 };
 
-// Lets chance, the slot's features and its theme decide. A wish is played for until it comes true, or 8 seconds
-// are over.
+// Lets chance, the slot's features and its theme decide. A wish is played for until it comes true, or 8
+// seconds are over.
 Round PlayRound(Turn& turn, bool free, const Wish& wish = {});
 // Pays the round and remembers what the reels show. Gives back the coins won on the reels.
 int64_t Settle(Turn& turn, const Round& round);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "../Game.h"
+#include "../commands/Park.h"
 #include "../commands/VipRoom.h"
 
 namespace backend {
@@ -21,8 +22,14 @@ static bool IsItsRoomOpen(Call& call, const Slot& slot) {
   return !slot.vip || call.game.project == Project::Duskwater || VipRoom::IsOpen(call);
 }
 
+// Keys open the houses of the canal, whatever the player's level.
+static bool IsLockedHouse(const Call& call, const Slot& slot) {
+  return call.game.project == Project::Duskwater &&
+         std::ranges::count(park::FindClosed(call.player), slot.name) > 0;
+}
+
 bool SlotPass::IsOpen(Call& call, const Slot& slot) {
-  return (slot.level <= call.player.Level() && IsItsRoomOpen(call, slot)) ||
+  return (slot.level <= call.player.Level() && IsItsRoomOpen(call, slot) && !IsLockedHouse(call, slot)) ||
          std::ranges::any_of(Passes<OpensSlot>().In(call.game.project),
                              [&](const auto opens) { return opens(call, slot); });
 }

@@ -89,8 +89,7 @@ TEST_F(CollectingTest, AchievementsRaiseTheCoinsOfTheHour) {
 
 TEST_F(CollectingTest, TheMiniSlotPaysForTheMissionsOfTheDay) {
   const auto configuration = [&] { return client.Ask("mission.configuration"); };
-  MiniSlotGameCommands miniSlot(
-      connection, [] { return std::make_shared<SlotUserProfile>(); }, 3);
+  MiniSlotGameCommands miniSlot(connection, [] { return std::make_shared<SlotUserProfile>(); }, 3);
   const auto spin = [&] {
     return Get<std::shared_ptr<ISlotSpinResponse>>(
         [&](auto onSuccess) { miniSlot.SlotMakeSpin({}, onSuccess, OnError()); });
@@ -107,7 +106,7 @@ TEST_F(CollectingTest, TheMiniSlotPaysForTheMissionsOfTheDay) {
     client.Ask("mission.claim", backend::Json::Object{{"id", mission["id"]}});
     money += mission["rewardInCoins"].Integer();
   }
-  EXPECT_EQ(configuration()["rewardInCoins"], 3000);
+  EXPECT_EQ(configuration()["rewardInCoins"], 360);
   EXPECT_EQ(Money(), money);
 
   const auto reply = spin();
@@ -116,9 +115,8 @@ TEST_F(CollectingTest, TheMiniSlotPaysForTheMissionsOfTheDay) {
   std::map<ERewardTypes, int64_t> rewards;
   for (int reel = 0; reel < 3; ++reel)
     rewards[ERewardTypes(result.GetReelWindowState(reel)[0])] += result.GetReelWindowValues(reel)[0];
-  EXPECT_EQ(rewards,
-            (std::map<ERewardTypes, int64_t>{{ERewardTypes::coins, 3000}, {ERewardTypes::cards, 2}}));
-  EXPECT_EQ(Money(), money + 3000);
+  EXPECT_EQ(rewards, (std::map<ERewardTypes, int64_t>{{ERewardTypes::coins, 360}, {ERewardTypes::cards, 2}}));
+  EXPECT_EQ(Money(), money + 360);
   EXPECT_EQ(spin(), nullptr);
   EXPECT_TRUE(configuration()["isClaimed"].Truth());
 
@@ -195,8 +193,7 @@ TEST_F(CollectingRepliesTest, ALaterCollectionOfTheSameCodeReplacesTheEarlier) {
 }
 
 TEST_F(CollectingRepliesTest, TheMiniSlotStopsOnRewards) {
-  MiniSlotGameCommands miniSlot(
-      connection, [] { return std::make_shared<SlotUserProfile>(); }, 3);
+  MiniSlotGameCommands miniSlot(connection, [] { return std::make_shared<SlotUserProfile>(); }, 3);
   std::shared_ptr<SlotConfigurationResult> rules;
   miniSlot.GetSlotConfiguration(
       "", nullptr, true, [&](bool, const auto& given) { rules = given; }, OnError());
@@ -206,8 +203,7 @@ TEST_F(CollectingRepliesTest, TheMiniSlotStopsOnRewards) {
   EXPECT_EQ(std::ranges::count(strip, 0) + std::ranges::count(strip, 2), 100);
 
   MiniSlotGameCommands(connection, nullptr, 3, {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11})
-      .GetSlotConfiguration(
-          "", nullptr, true, [&](bool, const auto& given) { rules = given; }, OnError());
+      .GetSlotConfiguration("", nullptr, true, [&](bool, const auto& given) { rules = given; }, OnError());
   EXPECT_EQ(rules->state->visibleState, (std::vector<std::vector<int>>{{0}, {4}, {8}}));
   EXPECT_EQ(std::ranges::max(rules->configuration->reels->GetReel(0)->GetItems(0, 100)), 11);
 

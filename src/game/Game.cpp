@@ -20,8 +20,10 @@
 #include "app/services/SlotGameUrls.h"
 #include "app/slot_list/SlotGameSlotsInfo.h"
 #include "debug/TestersMenu.h"
+#include "engine/FrameRate.h"
 #include "engine/content/PlayScript.h"
 #include "engine/content/SceneFiles.h"
+#include "engine/picture/Painter.h"
 #include "engine/picture/Sprite.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/DeviceClock.h"
@@ -88,6 +90,14 @@ static void EndWhenTold() {
 // they leave holes: the longer the game ran, the more memory it held, and soon twice what it needs.
 static void GiveBackLargeMemory() { mallopt(M_MMAP_THRESHOLD, 1 << 20); }
 
+// Where the processor draws, each frame takes some megabytes and gives them back; fetched anew, they would
+// cost it most of its time. The holes that pictures then leave in the heap are given back with each scene.
+void Game::KeepMemoryOfFrames() {
+  mallopt(M_MMAP_THRESHOLD, 8 << 20);
+  mallopt(M_TRIM_THRESHOLD, 64 << 20);
+  _scenes = _world.scenes.SceneLoaded.Connect([](SceneObject&, bool) { malloc_trim(0); });
+}
+
 Game::Game(const Options& options) {
   EndWhenTold();
   GiveBackLargeMemory();
@@ -142,6 +152,7 @@ void Game::ShowWindow() {
   setenv("SDL_VIDEO_WAYLAND_WMCLASS", name.c_str(), false);
   SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that brings the window back counts
   _screen.emplace(_world, name).SetVerticalSync(true);
+  if (Painter::Of(_world).IsProcessor()) KeepMemoryOfFrames();
   _tasks.Run(ShowIcon(&*_screen));
   SDL_SetWindowMinimumSize(_screen->Window(), leastSide, leastSide);
 }
@@ -205,7 +216,7 @@ void Game::WaitInBackground() {
 
 // Seconds since the last call, at least those that a frame may take.
 double Game::TakeTime() {
-  const double due = _lastTime + 1 / _world.frameRate;
+  const double due = _lastTime + 1 / FrameRate::Of(_world);
   std::this_thread::sleep_for(std::chrono::duration<double>(due - SecondsSinceBoot()));
   const double before = std::exchange(_lastTime, SecondsSinceBoot());
   return _lastTime - before;

@@ -28,6 +28,7 @@ class Game {
 
  private:
   void ShowWindow();
+  void KeepMemoryOfFrames();
   void PlayFrame();
   void PlayFrameOnScreen();
   void Handle(const SDL_Event& event);
@@ -37,7 +38,7 @@ class Game {
   engine::World _world;
   std::optional<engine::Screen> _screen;  // none when headless
   std::shared_ptr<const engine::SceneLoading> _firstScene;
-  engine::Connection _resets;
+  engine::Connection _resets, _scenes;
   double _lastTime = 0;
   engine::Tasks _tasks;
 };

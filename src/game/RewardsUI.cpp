@@ -9,7 +9,6 @@
 #include "events/garden/PlantsPresenter.h"
 #include "events/journey/NewJourneyWindow.h"
 #include "events/wheel_of_fortune/WOFPresenter.h"
-#include "framework/texts/Locale.h"
 #include "lobby/gifts/TimeBonusPresenter.h"
 #include "lobby/tiles/PlayLockAnimationData.h"
 #include "lobby/windows/NewSlotWindow.h"
@@ -59,11 +58,7 @@ void RewardsUI::Fly(const app::ResourcesBonusReward& reward, const engine::Vecto
       std::move(onLanded), int(reward.value));
 }
 
-void RewardsUI::ShowMessage(const std::string& text) {
-  ui::MessageBox::Parameters message{"", text, {framework::Locale::GetText("ok")}, nullptr, true};
-  message.windowPriority = 150;  // over the window whose button the player has pressed
-  ui::MessageBox::Show(message);
-}
+void RewardsUI::ShowMessage(const std::string& text) { ui::MessageBox::Tell("", text); }
 
 // Whoever has got more coins may have enough for the VIP room.
 void RewardsUI::Refresh(app::ResourceType type) {

@@ -79,6 +79,7 @@ class Ground {
   explicit Ground(game::Options& options) {
     try {
       _lock.emplace(options.folder);
+      if (!CanWriteIn(options.folder)) throw std::runtime_error("Nothing can be saved in " + options.folder);
       _copy = CopyForTrial(options);
       _server = StartServer(options);
     } catch (const std::exception& error) {

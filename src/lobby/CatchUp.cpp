@@ -1,9 +1,13 @@
+#include <algorithm>
+
 #include "LobbyController.h"
 #include "app/features/FeatureManagersContainer.h"
 #include "app/player/UserServices.h"
 #include "app/services/AskUntilAnswered.h"
 #include "app/services/ServiceInitializer.h"
+#include "app/slot/HeldMachine.h"
 #include "app/slot_list/AssetBundleManagerInitializer.h"
+#include "engine/UntilOrAfter.h"
 #include "engine/World.h"
 #include "gifts/TimeBonusPresenter.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
@@ -12,12 +16,13 @@ namespace lobby {
 
 using namespace engine;
 using namespace app::ServiceProvider;
+using slot_machine::SlotMachineDriver;
 
 namespace {
 
-// Asks for all that the game knows once it may be old. Who comes back to the running game after a while finds it
-// as it is now: events have ended or begun, and coins may have changed on another device. So does who has moved
-// on before the server has done what they wanted.
+// Asks for all that the game knows once it may be old. Who comes back to the running game after a while finds
+// it as it is now: events have ended or begun, and coins may have changed on another device. So does who has
+// moved on before the server has done what they wanted.
 class CatchUp : public Object {
  public:
   CatchUp();
@@ -46,7 +51,7 @@ static const app::ServiceInitializer catchUpInitializer(catchUp,
 // meanwhile, and the profile would tell too early what the reels are going to win.
 static Task<> RefreshCoins() {
   using Profile = app::UserServices::Profile;
-  const auto machine = World::Current().scenes.Active().Find<slot_machine::SlotMachineDriver>();
+  const auto machine = SlotMachineDriver::FindSlotMachineInScene(World::Current().scenes.Active());
   if (!machine) {
     co_await userServices->RefreshUserData();
     co_return;
@@ -60,17 +65,37 @@ static Task<> RefreshCoins() {
   if (isIdle && userServices->Version() == version) userServices->UpdateUserData(profile);
 }
 
+// The slot and the features, too, would tell it too early: they are asked between two spins. Outside of slots
+// there is nothing to hold.
+static Task<std::shared_ptr<app::HeldMachine>> HoldAtRest() {
+  const auto machine = SlotMachineDriver::FindSlotMachineInScene(World::Current().scenes.Active());
+  co_await Until([machine] { return !machine || machine->FreeSpinsLeft() <= 0; });
+  if (!machine) co_return nullptr;
+  const auto held = std::make_shared<app::HeldMachine>(machine);
+  co_await Until([machine] { return !machine || !machine->IsBusy(); });
+  co_return held;
+}
+
+static bool AreFeaturesOld() {
+  return std::ranges::any_of(featureManagersContainer->GetAll<app::IEventPresenter>(),
+                             &app::IEventPresenter::IsOld);
+}
+
+// A slot's rules come last: a quest that was done on another device is gone once its map has been asked for.
 static Task<> AskAnew() {
   serverConnection->Cache().ClearAll();
   featureManagersContainer->MarkAsOld();
   co_await RefreshCoins();
   assetBundleManager->Refresh();  // new events may have new looks
+  const auto held = co_await HoldAtRest();
   featureManagersContainer->RequestNewState();
   app::PresenterOf<TimeBonusPresenter>().RequestConfig();
   const SceneObject& scene = World::Current().scenes.Active();
   if (const auto lobby = scene.Find<LobbyController>()) lobby->RefreshSlots();
-  if (const auto machine = slot_machine::SlotMachineDriver::FindSlotMachineInScene(scene))
-    machine->UpdateConfiguration();
+  const auto machine = SlotMachineDriver::FindSlotMachineInScene(scene);
+  constexpr double patience = 5;
+  co_await UntilOrAfter(patience, [machine] { return !machine || !AreFeaturesOld(); });
+  if (machine) machine->UpdateConfiguration();
 }
 
 CatchUp::CatchUp()

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/World.h"
+#include "engine/touch/TouchItem.h"
 
 namespace lobby {
 
@@ -11,10 +12,18 @@ REGISTER(FeatureCall)
 using Calls = std::vector<engine::Ref<FeatureCall>>;
 static const engine::PerWorld<Calls> calling;
 
+// A feature that is new, and has something ready, still calls once.
 static void ShowFirst(Calls& calls) {
   constexpr size_t most = 2;
   std::ranges::sort(calls, {}, [](const auto& call) { return call->PlaceInTree(); });
-  for (size_t i = 0; i < calls.size(); ++i) calls[i]->mark->SetActive(i < most);
+  size_t heard = 0;
+  engine::Ref<engine::TouchItem> last;
+  for (const auto& call : calls) {
+    const auto feature = call->Owner().FindAbove<engine::TouchItem>();
+    const bool isSame = feature && feature == std::exchange(last, feature);
+    call->mark->SetActive(!isSame && heard < most);
+    heard += !isSame;
+  }
 }
 
 void FeatureCall::OnEnable() {

@@ -86,6 +86,13 @@ TEST(FeatureCallTest, OnlyTheFirstTwoOfTheLobbyAreHeard) {
   EXPECT_EQ(heard(), ".!!.");
   calls[0]->Owner().SetActive(true);
   EXPECT_EQ(heard(), "!!..");
+
+  // The first feature has both marks.
+  calls[0]->Owner().Parent()->Add<TouchItem>();
+  calls[1]->Owner().SetParent(*calls[0]->Owner().Parent());
+  calls[0]->Owner().SetActive(false);
+  calls[0]->Owner().SetActive(true);
+  EXPECT_EQ(heard(), "!.!.");
 }
 
 }  // namespace

@@ -139,13 +139,15 @@ void LobbyItemsController::FitToView(float width) {
   PassBehindBanners();
 }
 
-// A tile that gets there shrinks, until nothing of it looks out.
+// A tile that gets there shrinks, and is gone once it would look out between two banners alone.
 void LobbyItemsController::PassBehindBanners() {
   const float way = scroll->Value() * (scroll->contentLength - scroll->visibleLength);
   _sizes.resize(_itemSlots.size(), 1);
   for (size_t i = 0; i < _itemSlots.size(); ++i) {
     const float hidden = std::clamp(way / itemsGrid->cellWidth - float(i), 0.f, 1.f);
-    const float size = _roomBefore > 0 ? 1 - hidden * hidden * hidden : 1;
+    const float shrunk = 1 - hidden * hidden * hidden;
+    const bool isBehind = 1 - hidden + shrunk / 2 < 0.5f;  // in tiles, from the middle of the banners
+    const float size = _roomBefore <= 0 ? 1 : isBehind ? 0 : shrunk;
     if (std::exchange(_sizes[i], size) != size) _itemSlots[i]->Owner().transform.SetScale(size);
   }
 }

@@ -20,7 +20,8 @@ class Notification {
   using Filter = std::function<std::vector<Notification>(std::vector<Notification> all)>;
   using Setter = std::function<void(const Notification& notification, Moment when)>;
 
-  std::string name;
+  std::string name;  // what follows a "#" only tells apart two that share their texts
+  std::string_view TypeOfTexts() const { return std::string_view(name).substr(0, name.find('#')); }
   Context context = {};
   std::optional<Moment> expiresOn = {};  // later times are dropped
   std::optional<EventSchedule> eventSchedule = {};

@@ -73,8 +73,9 @@ static const LocalNotificationInfo* TakeText(std::vector<const LocalNotification
                                              const Notification& notification) {
   std::vector<const LocalNotificationInfo*> fitting;
   for (const auto* text : texts)
-    if (text->type == notification.name && text->title && text->title->IsValid(notification.context) &&
-        text->message && text->message->IsValid(notification.context))
+    if (text->type == notification.TypeOfTexts() && text->title &&
+        text->title->IsValid(notification.context) && text->message &&
+        text->message->IsValid(notification.context))
       fitting.push_back(text);
   if (fitting.empty()) return nullptr;
   const auto* chosen = fitting[size_t(World::Current().random.Range(0, int(fitting.size())))];
@@ -99,7 +100,7 @@ void NotificationRemindersInitializer::SetNotifications() {
         reminder.title = framework::Emoji::Process(text->title->ToString(notification.context));
         reminder.message = framework::Emoji::Process(text->message->ToString(notification.context));
         reminder.when = when;
-        reminder.tag = notification.name;
+        reminder.tag = notification.TypeOfTexts();
         reminder.expirationTime = notification.expiresOn;
       });
   LocalNotification::Schedule(std::move(scheduled));

@@ -29,7 +29,7 @@ Task<SocialStatus> SocialCommands::GetStatus(UserSocialCredentials credentials) 
 }
 
 Task<int64_t> SocialCommands::Login(UserSocialCredentials credentials, SNUserData user) {
-  return AskServer<int64_t>("social.login",
+  return AskServer<int64_t>(Change("social.login"),
                             {{"social_net", ToStringName(credentials.socialNetwork)},
                              {"social_id", credentials.userId},
                              {"social_token", credentials.accessToken},

@@ -11,10 +11,11 @@ namespace ui {
 class UprightLook : public engine::Component {
  public:
   engine::Animation::ByObject<std::string> set;  // object, value
+  bool isForWide = false;                        // shown on a wide screen, too
 
   void OnEnable() override;
   void OnUpdate() override;
-  DESCRIBE(UprightLook, (Component), set)
+  DESCRIBE(UprightLook, (Component), set, isForWide)
 
  private:
   bool _isUpright = false;

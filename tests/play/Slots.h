@@ -9,6 +9,7 @@
 #include "app/services/Projects.h"
 #include "engine/World.h"
 #include "engine/touch/TouchItem.h"
+#include "events/duel/OneVSOneSearch.h"
 #include "framework/bundles/AssetBundleSceneManager.h"
 #include "framework/texts/Culture.h"
 #include "game/phone/PhoneCard.h"
@@ -44,6 +45,11 @@ inline void LoadScene(const std::string& name) {
     app::Game::LoadSlotScene(place.name, place.bundle, nullptr);
 }
 
+// Some slots let the player choose one before anything else.
+inline void TakeOfferedBet() {
+  if (const SceneObject* first = World::Current().Root().FindNamed("Bet1")) first->Get<TouchItem>()->Click();
+}
+
 // Cancels a purchase, closes a window, chooses in a bonus game and ends a celebration. True when nothing of
 // that is left and the slot waits for its next spin.
 inline bool PlayOn() {
@@ -53,8 +59,7 @@ inline bool PlayOn() {
   bool isCalm = machine && machine->IsReady() && machine->GameState() == app::StateSwitcherState::Slot &&
                 !windows.IsAnyWindowOpened() && !windows.WillOpenAnyWindow();
   windows.TryCloseActiveWindow();
-  if (const SceneObject* firstOfferedBet = world.Root().FindNamed("Bet1"))
-    firstOfferedBet->Get<TouchItem>()->Click();
+  TakeOfferedBet();
   // A slot's own choices stand at its machine, or beside what all slots have.
   if (!isCalm)
     for (SceneObject* own : world.scenes.Active().Children())
@@ -65,6 +70,11 @@ inline bool PlayOn() {
     favour->Choose(true);
   for (const auto& wolf : world.Root().FindAll<themes::indians::IndiansWildIcon>()) wolf->ClickOnWild();
   for (const auto& jackpot : world.Root().FindAll<slot_machine::JackpotEmotion>()) jackpot->Collect();
+  // They lie over the reels, and are no windows.
+  for (const auto& board : world.Root().FindAll<events::duel::OneVSOneBoard>()) {
+    board->Cancel();
+    isCalm = false;
+  }
   if (const auto card = world.Root().Find<game::PhoneCard>()) {
     card->Owner().FindAll<TouchItem>().back()->Click();
     isCalm = false;

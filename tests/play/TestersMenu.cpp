@@ -12,6 +12,7 @@
 #include <stdexcept>
 
 #include "CloseAll.h"
+#include "Slots.h"
 #include "app/services/Game.h"
 #include "app/services/Projects.h"
 #include "app/slot_list/SlotGameSlotsInfo.h"
@@ -165,6 +166,7 @@ Task<bool> CalmsDown(Place place, double patience) {
   for (const double end = calmSince + patience; world.Now().real < end; co_await NextFrame()) {
     if (!IsCalm(place)) calmSince = world.Now().real;
     if (world.Now().real > calmSince + 0.5) co_return true;
+    play::TakeOfferedBet();
     // A slot of the games with quests waits for the tester's choice.
     if (const auto menu = Menu(); menu && menu->IsOpen()) menu->Choose("NoQuest/NoQuest");
   }

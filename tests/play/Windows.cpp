@@ -10,6 +10,7 @@
 #include "Touch.h"
 #include "app/services/Game.h"
 #include "app/services/Projects.h"
+#include "engine/UntilOrAfter.h"
 #include "engine/World.h"
 #include "engine/content/PlayScript.h"
 #include "engine/picture/Camera.h"
@@ -96,6 +97,14 @@ Task<> ExpectAllWindowsKnown(Arguments) {
   co_return;
 }
 
+// In the window that is open.
+std::vector<Vector2> FindButtons(ui::WindowType window) {
+  std::vector<Vector2> buttons;
+  for (const auto& item : WindowManager::Current().GetWindow(window)->Owner().FindAll<TouchItem>())
+    if (const auto pixel = WhereToTouch(*item)) buttons.push_back(*pixel);
+  return buttons;
+}
+
 Task<> Try(Arguments arguments) {
   const auto found = std::ranges::find(ui::WindowClasses(), arguments.at(0), &ui::WindowClass::name);
   if (found == ui::WindowClasses().end()) throw std::invalid_argument("There is no such window");
@@ -110,9 +119,10 @@ Task<> Try(Arguments arguments) {
   for (size_t button = 0, count = 1; button < count; ++button) {
     co_await Open(window);
     co_await Seconds(0.5);
+    // What it tells first may take a moment.
     std::vector<Vector2> buttons;
-    for (const auto& item : WindowManager::Current().GetWindow(window.type)->Owner().FindAll<TouchItem>())
-      if (const auto pixel = WhereToTouch(*item)) buttons.push_back(*pixel);
+    constexpr double patience = 5;
+    co_await UntilOrAfter(patience, [&] { return !(buttons = FindButtons(window.type)).empty(); });
     count = buttons.size();
     if (count == 0) throw std::runtime_error("Nothing can be pressed there");
     if (button < count) co_await TouchAt(buttons[button]);

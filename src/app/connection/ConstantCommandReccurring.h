@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -9,7 +10,7 @@
 namespace app {
 
 // A command for a configuration that several features want at the same time: whoever asks while the command
-// is under way gets its answer, too.
+// is under way gets its answer, too, unless something has changed on the server since it was sent.
 class ConstantCommandReccurring : public engine::Object {
  public:
   void GetConstantData(IServerConnection::OnRequest onRequest, IServerConnection::OnError onError);
@@ -26,11 +27,15 @@ class ConstantCommandReccurring : public engine::Object {
     IServerConnection::OnRequest onRequest;
     IServerConnection::OnError onError;
   };
+  struct Round {
+    uint64_t moment;  // of the connection's cache
+    std::vector<Caller> callers = {};
+  };
   template <class Reply>
   auto Answer(std::function<void(const Reply&)> Caller::*callback);
 
   std::string _commandName;
-  std::vector<Caller> _callers;  // of the command under way
+  std::shared_ptr<Round> _round;  // the last one, while its command is under way
 };
 
 }  // namespace app

@@ -1,5 +1,6 @@
 #include "ServerConnection.h"
 
+#include <algorithm>
 #include <utility>
 #include <vector>
 
@@ -74,22 +75,32 @@ std::function<void(const Reply&)> ServerConnection::AtEnd(const CommandName& com
   engine::World& world = engine::World::Current();
   return [=, &world, connection = engine::Ref<ServerConnection>(this),
           sender = engine::Ref<engine::SceneObject>(&world.scenes.Active())](const Reply& reply) {
-    if (connection) connection->_cache.OnCommand(command);
+    if (connection) {
+      connection->_cache.OnCommand(command);
+      connection->_underWay.extract(command);
+    }
     world.Guard([&] { engine::Fire(end, reply); });
     if (connection && command.isChange && !sender) world.Raise(connection->OnLateChange);
   };
+}
+
+// What the server tells before a change has come to its end is old as soon as it has.
+bool ServerConnection::IsChanging(const ServerConnectionCacheEntry& entry) const {
+  return std::ranges::any_of(
+      _underWay, [&](const std::string& command) { return entry.clearOnCommands.contains(command); });
 }
 
 void ServerConnection::CallWithSession(CommandName command, const framework::Json& args, OnRequest onRequest,
                                        OnError onError) {
   if (IOfflineServer::Current().Answer(command, args, onRequest, onError)) return;
   _cache.OnCommand(command);
-  if (const auto* entry = _cache.GetEntryForCommand(command)) {
+  if (const auto* entry = _cache.GetEntryForCommand(command); entry && !IsChanging(*entry)) {
     const JsonObject arguments = args.IsNull() ? JsonObject() : JsonObject::FromObject(args);
     if (const JsonObject data = entry->Find(arguments)) return engine::Fire(onRequest, data);
     onRequest = entry->Keep(arguments, std::move(onRequest));
   }
   if (!_hasPlayer) throw InvalidOperationError("Session not initialized yet");
+  _underWay.insert(command);
   onRequest = AtEnd(command, std::move(onRequest));
   onError = AtEnd(command, std::move(onError));
   if (!_suspendedCommands)

@@ -2,6 +2,8 @@
 
 #include <map>
 #include <memory>
+#include <set>
+#include <string>
 
 #include "IServerConnection.h"
 #include "framework/services/App.h"
@@ -34,10 +36,12 @@ class ServerConnection : public engine::Object, public IServerConnection {
   // Notes the end of a command before its sender hears of it.
   template <class Reply>
   std::function<void(const Reply&)> AtEnd(const CommandName& command, std::function<void(const Reply&)> end);
+  bool IsChanging(const ServerConnectionCacheEntry& entry) const;
   static engine::Task<> Send(std::shared_ptr<const SuspendedCommands> commands);
 
   ServerConnectionCache _cache;
-  bool _hasPlayer = false;  // also while a lost session is replaced, for which commands wait
+  std::multiset<std::string> _underWay;  // commands
+  bool _hasPlayer = false;               // also while a lost session is replaced, for which commands wait
   std::shared_ptr<SuspendedCommands> _suspendedCommands;  // none unless commands are held back
   engine::Connections _waves;
   engine::Tasks _packs;

@@ -39,7 +39,7 @@ struct ServerConnectionTest : testing::Test {
     framework::NetworkService::Init(backend, "", 0);
     connection.SetupSessionIdentifier("s1");
   }
-  void Ask(const std::string& command, const std::string& argument = "") {
+  void Ask(const CommandName& command, const std::string& argument = "") {
     connection.CallWithSession(
         command, JsonObject{{"of", argument}},
         [=, this](const JsonObject& data) { log += command + "=" + data.GetString("value") + " "; },
@@ -79,7 +79,9 @@ TEST_F(ServerConnectionTest, CommandsOfAWaveLeaveAsOnePack) {
   Answer("1", "a");
   EXPECT_EQ(TakeLog(), "b=1 a!3 c=1 ");
 
-  { const CommandsInOnePack emptyWave(connection); }
+  {
+    const CommandsInOnePack emptyWave(connection);
+  }
   EXPECT_EQ(backend.sent.size(), 1u);
 }
 
@@ -102,17 +104,19 @@ TEST_F(ServerConnectionTest, APackOfALostSessionIsSentOnceMore) {
     const CommandsInOnePack wave(connection);
     Ask("a");
   };
-  const auto loseSession = [&](const std::string& next) {
+  const auto loseSession = [&](const std::string& next, int code = 401) {
     const auto answer = backend.sent.back().onResult;
-    answer(BackEndResult(framework::CommandStatus::Error, 401, "Session unknown"));
+    answer(BackEndResult(framework::CommandStatus::Error, code, "Session unknown"));
     world.Step(0.1);
     connection.SetupSessionIdentifier(next);
     world.Pass(0.2);
   };
-  ask();
-  loseSession("s2");
-  Answer("1");
-  EXPECT_EQ(TakeLog(), "a=1 ");
+  for (const int code : {401, 451}) {
+    ask();
+    loseSession("s2", code);
+    Answer("1");
+    EXPECT_EQ(TakeLog(), "a=1 ") << code;
+  }
   ask();
   for (const auto* next : {"s3", "s4"}) loseSession(next);
   EXPECT_EQ(TakeLog(), "a!401 ");
@@ -135,12 +139,21 @@ TEST_F(ServerConnectionTest, ARememberedReplyIsGoodUntilSomethingMayChangeIt) {
   EXPECT_FALSE(isAsked("other"));
 
   Ask("spin");
+  Answer("spun");
   EXPECT_TRUE(isAsked());
   Ask("spin");
+  const auto spin = backend.sent.back();
   std::swap(backend.sent.back(), backend.sent[backend.sent.size() - 2]);
   Answer("old");  // from before the spin
+  for (const char* const told : {"overtook the spin", "the same"}) {
+    EXPECT_TRUE(isAsked());
+    Answer(told);
+  }
+  backend.sent.push_back(spin);
+  Answer("spun");
   EXPECT_TRUE(isAsked());
   Answer("3");
+  EXPECT_FALSE(isAsked());
   connection.SetupSessionIdentifier("s2");
   EXPECT_TRUE(isAsked());
   Answer("4");
@@ -153,6 +166,19 @@ TEST_F(ServerConnectionTest, ARememberedReplyIsGoodUntilSomethingMayChangeIt) {
 
   connection.ResetSessionIdentifier();
   EXPECT_THROW(Ask("list"), framework::InvalidOperationError);
+}
+
+TEST_F(ServerConnectionTest, TellsOfAChangeWhoseSenderHasGone) {
+  world.scenes.sources.push_back([](std::string_view) { return [](engine::SceneObject&) {}; });
+  const auto late = connection.OnLateChange.Connect([this] { log += "late "; });
+  for (const CommandName& command : {CommandName("list"), Change("spin")})
+    for (const bool staysThere : {true, false}) {
+      Ask(command);
+      if (!staysThere) world.scenes.Load("Next");
+      world.Step(0.1);
+      Answer("1");
+    }
+  EXPECT_EQ(TakeLog(), "list=1 list=1 spin=1 spin=1 late ");
 }
 
 TEST_F(ServerConnectionTest, TasksGetTheReplyOrTheError) {

@@ -82,5 +82,23 @@ TEST(EventPresenterTest, AFailureKeepsTheStateAndAResetForgetsIt) {
   EXPECT_EQ(world.TakeErrors(), "offline\n");
 }
 
+// A question may overtake a change that is slow, and bring what was before it.
+TEST(EventPresenterTest, AStateIsOldUntilALaterQuestionIsAnswered) {
+  engine::TestWorld world;
+  Garden garden;
+  const auto hear = [&](const std::string& state, uint64_t asked) {
+    garden.SetState(std::make_shared<const std::string>(state), asked);
+    return *garden.GetState() + (garden.IsOld() ? ", old" : "");
+  };
+  EXPECT_EQ(hear("roses", garden.TakeNumber()), "roses");
+  const uint64_t before = garden.TakeNumber();
+  garden.MarkAsOld();
+  const uint64_t after = garden.TakeNumber();
+  EXPECT_EQ(hear("tulips", before), "tulips, old");
+  EXPECT_EQ(hear("lilies", after), "lilies");
+  garden.OnPlayerChanged();
+  EXPECT_EQ(hear("of the last player", after), "lilies, old");
+}
+
 }  // namespace
 }  // namespace app

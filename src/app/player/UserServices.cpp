@@ -64,6 +64,7 @@ engine::Task<> UserServices::LoadProfile() {
   do {
     version = _version;
     profile = co_await AskUntilAnswered<Profile>(_connection, "Request user data", ask);
+    co_await UntilReleased();
   } while (version != _version);
   Trace("Request user data success.");
   UpdateUserData(profile);
@@ -94,15 +95,30 @@ const SlotUserProfile& UserServices::CurrentProfile() const {
 
 void UserServices::RequestUserData(std::function<void()> complete, OnError error) {
   const auto update = [this, complete, error, version = _version](Profile profile) {
-    if (version != _version) return RequestUserData(complete, error);
-    UpdateUserData(std::move(profile));
-    CommandReply::Deliver(complete);
+    _tasks.Run(TakeOver(std::move(profile), version, complete, error));
   };
   const auto fail = [error](const std::string& message) {
     framework::Log::Error(message);
     CommandReply::Deliver(error, message);
   };
   _getUserProfile.GetUserProfile(engine::IfAlive(this, update), fail);
+}
+
+engine::Task<> UserServices::TakeOver(Profile profile, uint64_t version, std::function<void()> complete,
+                                      OnError error) {
+  co_await UntilReleased();
+  if (version != _version) co_return RequestUserData(complete, error);
+  UpdateUserData(std::move(profile));
+  CommandReply::Deliver(complete);
+}
+
+std::shared_ptr<void> UserServices::HoldProfiles() {
+  std::shared_ptr<void> hold = _hold.lock();
+  if (!hold) _hold = hold = std::make_shared<char>();
+  return hold;
+}
+engine::Task<> UserServices::UntilReleased() const {
+  co_await engine::Until([this] { return _hold.expired(); });
 }
 
 // A subscriber may replace the profile.

@@ -44,6 +44,9 @@ class UserServices : public engine::Object {
   // For when the server knows better than the game: asks until it answers.
   engine::TaskHandle RefreshUserData();
   void UpdateUserData(Profile profile);
+  // While reels turn, the server's profile knows already what they will win: it waits as long as the result
+  // lives.
+  std::shared_ptr<void> HoldProfiles();
   // Only what multiplies the experience: coins and level stay as they are shown, for a spin may be under way.
   void UpdateBoosters(const SlotUserProfile& newer);
   void IncreaseMoney(int64_t value);
@@ -76,6 +79,8 @@ class UserServices : public engine::Object {
   engine::Event<const GetPromosFinishedData&> OnGetPromosFinished;
 
  private:
+  engine::Task<> TakeOver(Profile profile, uint64_t version, std::function<void()> complete, OnError error);
+  engine::Task<> UntilReleased() const;
   engine::Task<> LoadSlots();
   engine::Task<> ReportAppsflyerId();
   void EnterAccount(const UserInfo& account, const std::string& sid);
@@ -89,6 +94,7 @@ class UserServices : public engine::Object {
   Profile _userData;
   std::optional<int64_t> _leftAccount;  // the player before the last change, whose late replies count no more
   uint64_t _version = 0;
+  std::weak_ptr<void> _hold;
   engine::TaskHandle _refresh;
   std::optional<UserSlots> _userSlots;
   bool _showFreeWof = true;

@@ -96,6 +96,23 @@ TEST_F(UserServicesTest, ALateReplyTakesNothingBack) {
   EXPECT_EQ(TakeLog(), "data930 profile930 ");
 }
 
+TEST_F(UserServicesTest, WhatReelsWillWinIsntToldBeforeTheyHaveStopped) {
+  services.UpdateUserData(ProfileOf(1, 1000));
+  const std::function<void()> questions[] = {[this] { services.RequestUserData(); },
+                                             [this] { services.RefreshUserData(); }};
+  for (const auto& ask : questions) {
+    std::shared_ptr<void> spin = services.HoldProfiles();
+    TakeLog();
+    ask();
+    connection.Answer(ReplyOf(1, 1500).ToString());
+    world.Step(0.1);
+    EXPECT_EQ(TakeLog(), "");
+    spin = nullptr;
+    world.Step(0.1);
+    EXPECT_EQ(TakeLog(), "data1500 profile1500 ");
+  }
+}
+
 TEST_F(UserServicesTest, WhereThePlayerCameFromIsToldOnce) {
   const auto appsFlyer = std::make_shared<TestAppsFlyer>();
   framework::AnalyticsServices::Current().appsFlyer = appsFlyer;

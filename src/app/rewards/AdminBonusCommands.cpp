@@ -20,7 +20,8 @@ void GetAdminBonusConfigurationCommand::GetAdminBonusConfiguration(
 
 void ClaimAdminBonusCommand::ClaimAdminBonus(std::function<void()> onSuccess,
                                              std::function<void(const std::string& error)> onError) {
-  CommandReply::Tell(_serverConnection, "adminBonus.claim", {}, std::move(onSuccess), std::move(onError));
+  CommandReply::Tell(_serverConnection, Change("adminBonus.claim"), {}, std::move(onSuccess),
+                     std::move(onError));
 }
 
 }  // namespace app

@@ -9,8 +9,8 @@ void SlotHourlyBonusCommand::GetInfo(OnSuccess onSuccess, OnError onError) {
                     CommandReply::Read<SlotHourlyBonusInfo>, std::move(onSuccess), std::move(onError));
 }
 void SlotHourlyBonusCommand::Claim(OnSuccess onSuccess, OnError onError) {
-  CommandReply::Ask(_serverConnection, "hourlyBonus.claim", {}, CommandReply::Read<SlotHourlyBonusInfo>,
-                    std::move(onSuccess), std::move(onError));
+  CommandReply::Ask(_serverConnection, Change("hourlyBonus.claim"), {},
+                    CommandReply::Read<SlotHourlyBonusInfo>, std::move(onSuccess), std::move(onError));
 }
 
 }  // namespace app

@@ -1,14 +1,15 @@
 #include <gtest/gtest.h>
 
+#include "EnableObjectIfCurrentLevelIs.h"
 #include "Game.h"
 #include "GlobalComponents.h"
-#include "GraphicsSwitchers.h"
 #include "SettingsPrefab.h"
 #include "TestGame.h"
 #include "WebviewService.h"
 #include "app/player/ABTesting.h"
 #include "app/player/User.h"
 #include "app/slot/SlotGameStringUtils.h"
+#include "app/spare/GraphicsSwitchers.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Preferences.h"
 

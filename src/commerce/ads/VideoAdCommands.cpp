@@ -31,7 +31,7 @@ void VideoAdCommands::GetAdConfig(OnConfig onSuccess, OnError onError) {
 }
 
 void VideoAdCommands::ClaimReward(OnConfig onComplete, OnError onError) {
-  CommandReply::Ask(_serverConnection, "ad.claimReward", {}, ReadConfig(), std::move(onComplete),
+  CommandReply::Ask(_serverConnection, Change("ad.claimReward"), {}, ReadConfig(), std::move(onComplete),
                     std::move(onError));
 }
 

@@ -48,7 +48,7 @@ void PromocodePresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
 void PromocodePresenter::ApplyPromocode(
     const std::string& code, std::function<void(std::shared_ptr<const PromocodeUseConfig>)> onSuccess,
     OnFailure onError) {
-  app::CommandReply::Ask(_connection, "gift.useCode", {{"code", code}},
+  app::CommandReply::Ask(_connection, app::Change("gift.useCode"), {{"code", code}},
                          app::CommandReply::Read<PromocodeUseConfig>, std::move(onSuccess),
                          std::move(onError));
 }
@@ -59,7 +59,7 @@ void PromocodePresenter::ClaimReward(std::function<void()> onSuccess, OnFailure 
     if (GetState()) SetState(std::make_shared<const PromocodeConfig>());
     engine::Fire(onSuccess);
   });
-  app::CommandReply::Tell(_connection, "gift.claimReward", {}, onClaim, std::move(onError));
+  app::CommandReply::Tell(_connection, app::Change("gift.claimReward"), {}, onClaim, std::move(onError));
 }
 
 void PromocodePresenter::ShowWindow() { PromocodeWindow::Show(""); }

@@ -269,7 +269,7 @@ Task<Confirmation> SlotGamePurchasesInterface::ConfirmPurchase(PurchaseResult pu
   const std::string player = FindBuyer().userId;
   const Answer<Reply> answer;
   CommandReply::Send(
-      *_connection, app::Change("purchase.confirm"), DescribeForServer(purchase),
+      *_connection, Change("purchase.confirm"), DescribeForServer(purchase),
       [found = answer.Success()](const JsonObject& data) { found(Reply{data}); },
       [found = answer.Success()](const framework::BackEndResult& result) { found(Reply(result)); });
   const auto reply = co_await answer;

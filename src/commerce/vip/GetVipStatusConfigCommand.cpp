@@ -36,7 +36,7 @@ void GetVipStatusConfigCommand::GetVipStatusConfig(OnSuccess onSuccess, OnError 
 }
 
 void GetVipStatusConfigCommand::TakeVipBonus(OnSuccess onSuccess, OnError onError) {
-  CommandReply::Send(_serverConnection, "vip.bonusClaim", {}, Read(std::move(onSuccess), onError),
+  CommandReply::Send(_serverConnection, Change("vip.bonusClaim"), {}, Read(std::move(onSuccess), onError),
                      CommandReply::Failure(onError));
 }
 

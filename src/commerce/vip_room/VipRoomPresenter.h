@@ -29,6 +29,7 @@ class VipRoomPresenter : public app::EventPresenter<VipRoomAvailability>, public
   using EventPresenter::RequestConfig;
   void RequestConfig() override;
   bool IsAvailable() const override { return GetState() && GetState()->available; }
+  bool IsOld() const override { return !IsAvailable() && EventPresenter::IsOld(); }  // it never closes again
   int64_t MoneyToUnlock() const override { return GetState() ? GetState()->moneyToUnlock : 0; }
   // The room has opened with a spin.
   void Open(const VipRoomAvailability& config);

@@ -32,7 +32,8 @@ class CollectionTryCloseTest : public engine::Component {
 };
 REGISTER(CollectionTryCloseTest)
 
-// Three collections of finds and three of relics. Each misses something, so that none can be collected.
+// Three collections of finds and three of relics. Each misses something, so that none can be collected. All
+// finds but the first ones bring a relic.
 class CollectionsWindowTest : public WindowTestBase {
  public:
   void OnCreate() override {
@@ -62,12 +63,14 @@ class CollectionsWindowTest : public WindowTestBase {
     JsonArray all;
     for (int i = 1; i <= items; ++i)
       all.Add(JsonObject{{"id", IdOf(pack, i)}, {"code", codes[i - 1]}, {"name", "Teapot"}, {"slotId", 1}});
-    return {{"id", pack},
-            {"code", "camp"},
-            {"name", "collections pack1"},
-            {"description", ""},
-            {"rewardInCoins", pack % 2 == 1 ? 12'300 : 100},
-            {"items", all}};
+    JsonObject about{{"id", pack},
+                     {"code", "camp"},
+                     {"name", "collections pack1"},
+                     {"description", ""},
+                     {"rewardInCoins", pack % 2 == 1 ? 12'300 : 100},
+                     {"items", all}};
+    if (pack > 1 && pack <= packs) about.Set("item2", IdOf(packs + 1, pack));
+    return about;
   }
   static JsonObject TellProgress(int pack) {
     JsonArray all, known;

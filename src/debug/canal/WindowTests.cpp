@@ -56,7 +56,10 @@ class MusicSelector : public Component {
   Ref<AudioSource> controlledSource;
   std::vector<Ref<AudioClip>> clipsToPlay;
   void OnStart() override {
-    if (clipsToPlay.empty() || !controlledSource) return;
+    if (clipsToPlay.empty())
+      for (const char* const name : {"gauge/rise", "tasks/boat", "teller/bubbles"})
+        clipsToPlay.push_back(GetWorld().assets.Find<AudioClip>(name));
+    if (!controlledSource) return;
     controlledSource->clip = clipsToPlay[music->next++ % clipsToPlay.size()];
     controlledSource->Play();
   }

@@ -77,7 +77,7 @@ class ShowSpinLinesResult : public TestMenuItemWithSlotMachine {
   static Task<> Light(Ref<PayLine> line) {
     line->Activate(true, true);
     co_await Seconds(1);
-    line->Activate(false, true);
+    if (line) line->Activate(false, true);
   }
 };
 const TestersEntry<ShowSpinLinesResult> spinLines(IsSlot);

@@ -1,5 +1,6 @@
 #include "PlayWords.h"
 
+#include <SDL_image.h>
 #include <fmt/format.h>
 #include <unicode/regex.h>
 
@@ -247,10 +248,24 @@ Task<> Tree(Arguments arguments) {
   co_return;
 }
 
+bool WriteJpeg(const Texture& picture, const std::string& path) {
+  constexpr int quality = 85;
+  const int width = picture.Width(), height = picture.Height();
+  SDL_Surface* const surface =
+      SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(picture.GetPixels().data()), width, height, 32,
+                                         width * 4, SDL_PIXELFORMAT_RGBA32);
+  const bool isWritten = surface && IMG_SaveJPG(surface, path.c_str(), quality) == 0;
+  SDL_FreeSurface(surface);
+  return isWritten;
+}
+
 Task<> Shoot(Arguments arguments) {
+  const std::string& path = arguments[0];
   const auto picture = co_await CaptureScreen();
-  std::ofstream file(arguments[0], std::ios::binary);
-  if (!(file << picture->ToPng() << std::flush)) throw std::runtime_error("It can't be written there");
+  const bool isWritten = path.ends_with(".jpg")
+                             ? WriteJpeg(*picture, path)
+                             : bool(std::ofstream(path, std::ios::binary) << picture->ToPng() << std::flush);
+  if (!isWritten) throw std::runtime_error("It can't be written there");
 }
 
 // What goes on beside the lines that follow, until the game ends.

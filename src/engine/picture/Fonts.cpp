@@ -27,6 +27,7 @@ struct Font::Member {
   std::string file;
   int index;
   bool isColored;
+  bool isThin;  // beside the game's own letters
   std::shared_ptr<FcCharSet> characters;
   std::unique_ptr<Typeface> typeface;  // opened for its first letter
 };
@@ -47,15 +48,17 @@ Font::Font(FT_Library library, const std::string& family) : _library(library) {
   for (int i = 0; found && i < found->nfont; ++i) {
     FcChar8* file = nullptr;
     FcCharSet* characters = nullptr;
-    int index = 0;
+    int index = 0, weight = FC_WEIGHT_BOLD;
     FcBool isColored = FcFalse;
     FcPatternGetInteger(found->fonts[i], FC_INDEX, 0, &index);
     FcPatternGetBool(found->fonts[i], FC_COLOR, 0, &isColored);
+    FcPatternGetInteger(found->fonts[i], FC_WEIGHT, 0, &weight);
     if (FcPatternGetString(found->fonts[i], FC_FILE, 0, &file) == FcResultMatch &&
         FcPatternGetCharSet(found->fonts[i], FC_CHARSET, 0, &characters) == FcResultMatch)
       _members.push_back({reinterpret_cast<const char*>(file),
                           index,
                           isColored == FcTrue,
+                          i > 0 && weight <= FC_WEIGHT_MEDIUM,
                           {FcCharSetCopy(characters), FcCharSetDestroy},
                           nullptr});
   }
@@ -70,7 +73,8 @@ Font::Font(FT_Library library, const std::string& family) : _library(library) {
 Font::~Font() = default;
 
 const Typeface* Font::Open(Member& member) {
-  if (!member.typeface) member.typeface = std::make_unique<Typeface>(_library, member.file, member.index);
+  if (!member.typeface)
+    member.typeface = std::make_unique<Typeface>(_library, member.file, member.index, member.isThin);
   return member.typeface.get();
 }
 

@@ -6,6 +6,7 @@
 
 #include "Fonts.h"
 #include "Sprite.h"
+#include "VisualOrder.h"
 #include "engine/World.h"
 
 namespace engine {
@@ -80,7 +81,8 @@ bool TextLayout::Set(World& world, const std::string& text, const Style& style) 
 
 void TextLayout::AddLetters(World& world) {
   std::optional<Color> color;
-  for (std::string_view rest = _text; !rest.empty();) {
+  const std::string text = ToVisualOrder(_text);
+  for (std::string_view rest = text; !rest.empty();) {
     if (const auto picture = TakePicture(rest)) {
       AddPicture(world, *picture);
       continue;

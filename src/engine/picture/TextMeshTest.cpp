@@ -6,6 +6,7 @@
 #include "ScreenCapture.h"
 #include "Sprite.h"
 #include "TextMesh.h"
+#include "VisualOrder.h"
 #include "engine/TestWorld.h"
 #include "engine/content/TestContent.h"
 
@@ -70,6 +71,18 @@ TEST_F(TextMeshTest, LettersStayForTheFrameThatShowsThem) {
   world.Step(0.1);
   fill(1);
   EXPECT_FALSE(first);
+}
+
+// Players' names come from all over the world.
+TEST_F(TextMeshTest, LettersStandAsTheyAreRead) {
+  const std::pair<std::string, std::string> cases[] = {
+      {"Anna & Иван", "Anna & Иван"},
+      {"\u05D0\u05D1(1)", "(1)\u05D1\u05D0"},
+      {"win 5: \u0633\u0644\u0627\u0645!", "win 5: \uFEE1\uFEFC\uFEB3!"},  // joined; two letters became one
+      {"\u0645 <sprite name=\"a/b\"> \u0645", "\uFEE1 <sprite name=\"a/b\"> \uFEE1"},
+      {"\u092A\u094D\u0930\u093F\u092F", "\u093F\u092A\u094D\u0930\u092F"},
+  };
+  for (const auto& [written, seen] : cases) EXPECT_EQ(ToVisualOrder(written), seen);
 }
 
 // Texts come from servers too.

@@ -4,6 +4,7 @@
 #include FT_FREETYPE_H
 #include FT_OUTLINE_H
 #include FT_STROKER_H
+#include FT_SYNTHESIS_H
 #include <fmt/format.h>
 
 #include <cmath>
@@ -20,7 +21,8 @@ static void Check(FT_Error error, const char* what) {
   if (error) throw std::runtime_error(std::string("A font can't be used: ") + what);
 }
 
-Typeface::Typeface(FT_Library library, const std::string& file, int index) : _library(library) {
+Typeface::Typeface(FT_Library library, const std::string& file, int index, bool isThickened)
+    : _library(library), _isThickened(isThickened) {
   Check(FT_New_Face(library, file.c_str(), index, &_face), file.c_str());
   if (!FT_IS_SCALABLE(_face)) FT_Select_Size(_face, 0);
 }
@@ -53,6 +55,7 @@ Typeface::Image Typeface::Render(uint32_t index, float size, float outline) cons
   if (IsColored()) return RenderColored(index, size);
   Check(FT_Set_Char_Size(_face, 0, FT_F26Dot6(size * 64), 72, 72), "size");
   if (FT_Load_Glyph(_face, index, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT)) return {};
+  if (_isThickened) FT_GlyphSlot_Embolden(_face->glyph);
   FT_Glyph glyph = nullptr;
   Check(FT_Get_Glyph(_face->glyph, &glyph), "glyph");
   if (outline > 0) {

@@ -14,7 +14,7 @@ namespace engine {
 // One font file. Measures are parts of the font's size, unless they are called pixels.
 class Typeface {
  public:
-  Typeface(FT_LibraryRec_* library, const std::string& file, int index);
+  Typeface(FT_LibraryRec_* library, const std::string& file, int index, bool isThickened = false);
   ~Typeface();
   Typeface(const Typeface&) = delete;
   Typeface& operator=(const Typeface&) = delete;
@@ -40,6 +40,7 @@ class Typeface {
 
   FT_LibraryRec_* _library;
   FT_FaceRec_* _face = nullptr;
+  const bool _isThickened;
 };
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "Touches.h"
+#include "engine/FrameRate.h"
 #include "engine/World.h"
 #include "engine/picture/Drawable.h"
 
@@ -44,7 +45,9 @@ void ScrollArea::SetValue(float value) {
     (axis == Axis::X ? place.x : place.y) = axis == Axis::X ? -offset : offset;
     content->transform.SetPosition(place);
   }
-  if (_value != before) Scrolled.Fire(_value);
+  if (_value == before) return;
+  FrameRate::KeepFull();
+  Scrolled.Fire(_value);
 }
 
 void ScrollArea::ScrollTo(float value, double seconds) {

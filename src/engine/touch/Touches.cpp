@@ -5,6 +5,7 @@
 
 #include "Collider.h"
 #include "TouchItem.h"
+#include "engine/FrameRate.h"
 #include "engine/World.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Stage.h"
@@ -132,6 +133,7 @@ void Touches::Press(int finger, Vector2 pixel) {
 }
 
 void Touches::Move(int finger, Vector2 pixel) {
+  FrameRate::KeepFull();
   State& state = Now();
   if (!state.isEnabled) return;
   auto moving = state.Find(finger);

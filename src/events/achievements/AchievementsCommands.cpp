@@ -22,7 +22,7 @@ void GetAchievementsConfigurationCommand::GetAchievementsConfiguration(OnSuccess
 }
 
 void AchievementClaimCommand::ClaimAchievement(int id, OnSuccess onSuccess, CommandReply::OnError onError) {
-  CommandReply::Ask(_serverConnection, "achievement.claim", {{"id", id}},
+  CommandReply::Ask(_serverConnection, Change("achievement.claim"), {{"id", id}},
                     CommandReply::Read<ClaimAchievementResult>, std::move(onSuccess), std::move(onError));
 }
 

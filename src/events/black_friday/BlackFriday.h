@@ -26,7 +26,7 @@ class BlackFridayEvent : public EventOf<BlackFridayConfig> {
  public:
   using EventOf::EventOf;
   bool HasButton() const override { return Running() && Now().PackagesLeft() > 0; }
-  bool WantsToOpen() const override { return EventOf::WantsToOpen() && HasButton(); }
+  bool HasBankBanner() const override { return true; }  // which says when all is sold out
 };
 
 // The value of a formula of numbers, + - * / and brackets, in which T and R stand for two of them, without

@@ -4,7 +4,7 @@
 #include "app/services/Projects.h"
 #include "app/services/SlotGlobalEvents.h"
 #include "engine/World.h"
-#include "slot_machine/machine/SlotMachineDriver.h"
+#include "slot_machine/machine/PlayedSlot.h"
 #include "ui/FeaturePlace.h"
 #include "ui/windows/WindowManager.h"
 
@@ -52,7 +52,7 @@ void CashbackPresenter::OfferReward() {
 }
 
 static bool AreReelsSeenTurning() {
-  const auto slot = slot_machine::SlotMachineDriver::FindSlotMachineInScene(World::Current().scenes.Active());
+  const auto slot = slot_machine::FindPlayedSlot();
   return slot && slot->IsBusy() && !ui::WindowManager::Current().IsAnyWindowOpened();
 }
 

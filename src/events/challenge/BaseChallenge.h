@@ -17,6 +17,18 @@ class BaseChallenge : public EventOf<Config> {
     return now && !now->isComplete && now->Quest().started ? &now->Quest() : nullptr;
   }
   bool HasHint() const override { return CurrentTask(); }
+  // Begins the next task as soon as the server can be asked: the one after a finished task may not have come
+  // yet.
+  void PlayOn() { _tasks.Run(BeginNextTask()); }
+
+ private:
+  engine::Task<> BeginNextTask() {
+    if (this->Running() && (this->IsOld() || this->Now().Quest().finished)) co_await this->Refresh();
+    if (!this->Running() || this->IsOld() || this->Now().isComplete || this->Now().Quest().started) co_return;
+    this->Do("startQuest", {}, nullptr);
+  }
+
+  engine::Tasks _tasks;
 };
 
 // Shows the next task, and lets the player begin it. Who closes the window plays on: the task begins.
@@ -42,21 +54,12 @@ class BaseChallengeWindow : public EventWindow<windowType, Event> {
     timer->StartTimer(this->Now().endIn);
   }
 
-  // The task after a finished one may not have come yet.
   void OnClosed() override {
     Window::OnClosed();
-    if (this->TheEvent().Running() && this->Now().Quest().finished)
-      this->TheEvent().RequestConfig([](const auto&) { StartNextTask(); }, nullptr);
-    else
-      StartNextTask();
+    this->TheEvent().PlayOn();
   }
 
  private:
-  static void StartNextTask() {
-    Event& event = Window::TheEvent();
-    if (event.Running() && !event.Now().isComplete && !event.Now().Quest().started)
-      event.Do("startQuest", {}, nullptr);
-  }
   engine::Task<> StartQuest() {
     if (!this->Now().Quest().started) co_await this->TheEvent().Do("startQuest");
     this->Close();

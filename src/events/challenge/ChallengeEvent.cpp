@@ -35,12 +35,4 @@ void ChallengeEventMap::OnRead(const framework::JsonObject& reply) {
   quest.finished |= quest.goal > 0 && quest.progress >= quest.goal;
 }
 
-bool ChallengeEvent::WantsToOpen() const {
-  return BaseChallenge::WantsToOpen() || (Running() && Now().map.reward && !Now().isComplete);
-}
-
-bool ChallengeEvent::TakeItsTurnToOpen() {
-  return BaseChallenge::TakeItsTurnToOpen() || (Running() && Now().map.reward);
-}
-
 }  // namespace events::challenge

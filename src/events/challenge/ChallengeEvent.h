@@ -43,8 +43,7 @@ struct ChallengeEventConfig : EventState {
 class ChallengeEvent : public BaseChallenge<ChallengeEventConfig> {
  public:
   using BaseChallenge::BaseChallenge;
-  bool WantsToOpen() const override;
-  bool TakeItsTurnToOpen() override;  // at each visit while a reward waits
+  bool NeedsPlayer() const override { return Now().map.reward && !Now().isComplete; }
 };
 
 }  // namespace events::challenge

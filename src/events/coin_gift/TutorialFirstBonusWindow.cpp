@@ -17,10 +17,10 @@ Task<bool> TutorialFirstBonusWindow::Offer(int64_t money, ui::Claim claim) {
   collectButton->SetUsable(false);
   animator->SetTrigger("Wink");
   const Answer<bool> taken;
-  const auto tip = [this, claim = std::move(claim)](const auto& onSuccess, const auto& onError) {
+  const auto tip = [lamp = animator, claim = std::move(claim)](const auto& onSuccess, const auto& onError) {
     claim(
-        [this, onSuccess](const ui::Rewards& rewards) {
-          animator->SetTrigger("Tip");
+        [lamp, onSuccess](const ui::Rewards& rewards) {
+          if (lamp) lamp->SetTrigger("Tip");
           onSuccess(rewards);
         },
         onError);

@@ -76,7 +76,7 @@ Task<> TutorialStep1Window::Give() {
   const auto shade = shown.Find<DarkCover>();
   const auto claim = [money = *_money](const auto& onSuccess, const auto& onError) {
     Tell(
-        *serverConnection, "user.applyInitialMoney", {},
+        *serverConnection, app::Change("user.applyInitialMoney"), {},
         [=] {
           onSuccess({{app::ResourceType::Coins, money}});
         },

@@ -31,14 +31,14 @@ void GetCollectionConfigurationCommand::GetConfiguration(
 void CollectionUnpackCommand::Unpack(
     std::function<void(std::shared_ptr<const CollectionUnpackResult>)> onSuccess,
     CommandReply::OnError onError, const CollectionCodes& collectionCodes) const {
-  CommandReply::Ask(_serverConnection, "collection.unpack", {{"collections", collectionCodes}},
+  CommandReply::Ask(_serverConnection, Change("collection.unpack"), {{"collections", collectionCodes}},
                     CommandReply::Read<CollectionUnpackResult>, std::move(onSuccess), std::move(onError));
 }
 
 void CollectionUnpackAllCommand::UnpackAll(
     std::function<void(std::shared_ptr<const CollectionUnpackResult>)> onSuccess,
     CommandReply::OnError onError, const CollectionCodes& collectionCodes) const {
-  CommandReply::Ask(_serverConnection, "collection.unpackAll", {{"collections", collectionCodes}},
+  CommandReply::Ask(_serverConnection, Change("collection.unpackAll"), {{"collections", collectionCodes}},
                     CommandReply::Read<CollectionUnpackResult>, std::move(onSuccess), std::move(onError));
 }
 
@@ -49,7 +49,7 @@ void CollectionClaimCommand::Claim(
     RequireMembers(reply, {"reward"});
     return CommandReply::Read<CollectionClaimResult>(reply.GetObject("reward"));
   };
-  CommandReply::Ask(_serverConnection, "collection.claim", {{"collection", collectionCode}}, read,
+  CommandReply::Ask(_serverConnection, Change("collection.claim"), {{"collection", collectionCode}}, read,
                     std::move(onSuccess), std::move(onError));
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "engine/motion/Animator.h"
 #include "engine/picture/ITextView.h"
 #include "engine/sound/AudioClip.h"
@@ -26,7 +28,13 @@ struct DiscountEventConfig : EventState {
   std::vector<Card> purchases;
   DESCRIBE(DiscountEventConfig, (EventState), purchases)
 };
-using DiscountEvent = EventOf<DiscountEventConfig>;
+class DiscountEvent : public EventOf<DiscountEventConfig> {
+ public:
+  using EventOf::EventOf;
+  bool HasButton() const override {
+    return Running() && !std::ranges::all_of(Now().purchases, &DiscountEventConfig::Card::IsBought);
+  }
+};
 
 class DiscountEventWindowSlot : public engine::Component {
  public:

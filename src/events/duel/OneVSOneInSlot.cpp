@@ -7,6 +7,7 @@
 #include "engine/World.h"
 #include "engine/motion/Tween.h"
 #include "lobby/tutorial/Tutor.h"
+#include "slot_machine/actions/IJackpotEvent.h"
 #include "ui/FeaturePlace.h"
 #include "ui/PieceOfBundle.h"
 #include "ui/sound/AudioPlayer.h"
@@ -75,17 +76,14 @@ void OneVSOneChooseFeeWindow::Update() {
   betLabel->SetText(bet > 0 ? ui::TextWith("one_bet", {{"bet", ui::Number(bet)}}) : "");
 }
 
+// Who has paid must be able to spin.
 void OneVSOneChooseFeeWindow::StartMatching() {
-  if (userServices->Money() >= TheEvent().CurrentFee()) {
+  const int64_t money = userServices->Money(), bet = TheEvent().TotalBetOfNext(money, _lines);
+  if (money - TheEvent().CurrentFee() >= std::max<int64_t>(bet, _lines)) {
     _answer = true;
     return;
   }
-  ui::MessageBox::Show({Locale::GetText("one_no_coins_title"),
-                        Locale::GetText("one_no_coins_message"),
-                        {Locale::GetText("ok")},
-                        nullptr,
-                        true,
-                        false});
+  ui::MessageBox::Tell(Locale::GetText("one_no_coins_title"), Locale::GetText("one_no_coins_message"));
 }
 
 // --- The battle
@@ -177,18 +175,23 @@ void OneVSOneInSlotBtn::OpenTournament() {
 
 void OneVSOneSlotController::OnStart() {
   _machine = SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
+  _hadItsTurn = TheEvent().WantsToOpen();  // where another event's window came instead, one is enough
   TheEvent().SetButtonFits(false);
   if (!_machine) return;
   SlotMachineDriver::Join(*this);
-  // What was known before had its turn in the lobby. Where another event's window came instead, one is enough.
-  if (!TheEvent().WantsToOpen())
-    _change = TheEvent().OnChange.Connect([this] { _isToBeAnnounced |= TheEvent().WantsToOpen(); });
   Run(FollowDuels());
 }
 
 void OneVSOneSlotController::OnUpdate() {
   if (!_machine) return;
-  TheEvent().SetButtonFits(_isIdle && !_wantsDuel && _machine->FreeSpinsLeft() < 1);
+  TheEvent().SetButtonFits(_isIdle && !_wantsDuel && _machine->FreeSpinsLeft() < 1 && CanBegin());
+}
+
+// Where the bells of the jackpots hang, there is no room for a duel's scores, and bets are those of the
+// bells.
+bool OneVSOneSlotController::CanBegin() const {
+  return TheEvent().IsOffered() &&
+         slot_machine::IJackpotEvent::Current().JackpotsOf(_machine->Name()).empty();
 }
 
 const OneVSOneTourney* OneVSOneSlotController::Duel() const {
@@ -242,8 +245,8 @@ Task<> OneVSOneSlotController::Announce() {
   double restsSince = GetWorld().Now().game;
   co_await Until([&] {
     const double now = GetWorld().Now().game;
-    const bool canShow = _isToBeAnnounced && _isIdle && !_machine->IsAutoSpin() && CanStop() &&
-                         lobby::Tutor::IsQuiet() && TheEvent().IsOffered() && TheEvent().CanOpenAtOnce();
+    const bool canShow = !_hadItsTurn && TheEvent().WantsToOpen() && !_machine->IsAutoSpin() && CanStop() &&
+                         lobby::Tutor::IsQuiet() && TheEvent().CanOpenAtOnce();
     if (!canShow) restsSince = now;
     return now >= restsSince + rest;
   });
@@ -254,7 +257,7 @@ Task<> OneVSOneSlotController::Announce() {
 Task<> OneVSOneSlotController::Challenge() {
   _machine->SetAutoSpin(false);
   co_await Until([this] { return _machine->IsReady(); });
-  if (!TheEvent().IsOffered() || !CanStop()) co_return;
+  if (!CanBegin() || !CanStop()) co_return;
   if (co_await _views->chooseFeeWindow->Choose(_machine->PayLinesCount()))
     co_await _views->matchWindow->Search(_machine->Name());
 }

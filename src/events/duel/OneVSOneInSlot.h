@@ -102,6 +102,7 @@ class OneVSOneSlotController : public app::ExtraSpinActionsParserAbstract {
  private:
   const OneVSOneTourney* Duel() const;  // none whose result was shown at this visit
   bool CanStop() const { return _machine->IsReady() && _machine->FreeSpinsLeft() < 1; }
+  bool CanBegin() const;
   engine::Task<> FollowDuels();
   engine::Task<> Announce();
   engine::Task<> Challenge();
@@ -112,9 +113,8 @@ class OneVSOneSlotController : public app::ExtraSpinActionsParserAbstract {
   engine::Ref<slot_machine::SlotMachineDriver> _machine;
   engine::Ref<OneVSOneViews> _views;
   bool _isIdle = false, _wantsDuel = false;
-  bool _isToBeAnnounced = false;  // it has begun while the player is here
-  int _settled = 0;               // the last duel whose result was shown
-  engine::Connection _change;
+  bool _hadItsTurn = false;  // to be announced: in the lobby
+  int _settled = 0;          // the last duel whose result was shown
   engine::TaskHandle _answer, _scores;
 };
 

@@ -78,7 +78,6 @@ class OneVsOnePresenter : public EventOf<OneVSOneConfig> {
   // An open slot may have no room for its button.
   void SetButtonFits(bool fits);
   bool HasButton() const override { return _buttonFits && IsOffered(); }
-  bool WantsToOpen() const override { return IsOffered() && EventOf::WantsToOpen(); }
 
   // When the last spin's answer has come. What it tells is read only once the reels have stopped.
   void OnSpinAnswer() { _spinAnsweredAt = engine::World::Current().Now().real; }

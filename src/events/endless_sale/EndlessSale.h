@@ -33,6 +33,10 @@ struct EndlessSaleConfig : EventState {
 
   bool HasGold() const { return prizeGoldGoal > 0 && !cards.empty(); }
 };
-using EndlessSale = EventOf<EndlessSaleConfig>;
+class EndlessSale : public EventOf<EndlessSaleConfig> {
+ public:
+  using EventOf::EventOf;
+  bool HasButton() const override { return Running() && !Now().cards.empty(); }
+};
 
 }  // namespace events::endless_sale

@@ -87,6 +87,7 @@ Task<> EndlessSaleWindowGoldProgress::UpdateValue(int gained, int value, int max
 Task<> EndlessSaleGoldRewardView::ProcessReward() {
   _isCollected = false;
   AudioPlayer::PlayOneShot(appearSound);
+  text->SetKey(card_pick::TheEvent().Running() ? "endless_game" : "endless_game_waits");
   Owner().SetActive(true);
   co_await Until([this] { return _isCollected; });
   ui::ResourcesAnimationManager::PlayAnimationWithCustomPrefab(

@@ -5,6 +5,7 @@
 #include "engine/picture/ITextView.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/touch/ProgressBar.h"
+#include "framework/texts/ToolkitTextLocalizeView.h"
 #include "ui/rewards/RewardsRow.h"
 
 namespace events::endless_sale {
@@ -39,16 +40,18 @@ class EndlessSaleWindowCard : public engine::Component {
   bool _isFree = false, _isActive = false;
 };
 
-// Tells what the gold has brought, until the player takes it.
+// Tells what the gold has brought, until the player takes it. While there is no card pick, the game waits for
+// them.
 class EndlessSaleGoldRewardView : public engine::Component {
  public:
   engine::Task<> ProcessReward();
   void CollectReward() { _isCollected = true; }
 
   engine::Ref<engine::SceneObject> rewardIcon;
+  engine::Ref<framework::ToolkitTextLocalizeView> text;
   engine::Ref<engine::SceneObject> flyPrefab;  // a model
   engine::Ref<engine::AudioClip> appearSound;
-  DESCRIBE(EndlessSaleGoldRewardView, (Component), rewardIcon, flyPrefab, appearSound, CollectReward)
+  DESCRIBE(EndlessSaleGoldRewardView, (Component), rewardIcon, text, flyPrefab, appearSound, CollectReward)
 
  private:
   bool _isCollected = false;

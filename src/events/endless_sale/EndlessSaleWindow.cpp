@@ -29,7 +29,8 @@ static constexpr size_t cardsInRow = 4;
 ui::Rewards EndlessSaleCardReward::All() const {
   ui::Rewards rewards;
   if (coins > 0) rewards.push_back({app::ResourceType::Coins, coins});
-  if (booster) rewards.push_back({app::ResourceType::X2Exp, booster->duration, booster->xp});
+  if (booster && booster->duration > 0)
+    rewards.push_back({app::ResourceType::X2Exp, booster->duration, booster->xp});
   return rewards;
 }
 

@@ -27,7 +27,7 @@ static std::string CommandOf(int multiplier, const std::string& deed) {
 }
 
 void ExpBusterPresenter::RequestConfig() {
-  if (!_isKnown) EventOf::RequestConfig();
+  if (!_isKnown || IsOld()) EventOf::RequestConfig();
 }
 
 void ExpBusterPresenter::OnPlayerChanged() {
@@ -71,7 +71,8 @@ Task<> ExpBusterPresenter::AskForAll(OnConfig onSuccess) {
 // Who shows them hears only of what has changed: a window that opens by itself doesn't do so twice.
 void ExpBusterPresenter::OnStateReceived(const State& state) {
   const auto waiting = state ? state->waiting : std::vector<ExpBusterConfig>();
-  if (std::exchange(_shown, waiting) != waiting) EventOf::OnStateReceived(state);
+  if (std::exchange(_shown, waiting) != waiting) return EventOf::OnStateReceived(state);
+  World::Current().Raise(OnBusyChange);  // what they show isn't old any more
 }
 
 // The answer is a profile.

@@ -29,7 +29,7 @@ class ExpBusterPresenter : public EventOf<WaitingBoosters> {
 
   using EventOf::EventOf;
   using EventOf::RequestConfig;
-  void RequestConfig() override;  // only if the server has yet to answer
+  void RequestConfig() override;  // only if the server may tell something new
   void OnPlayerChanged() override;
 
   // Starts one. False when it didn't; the player knows why.

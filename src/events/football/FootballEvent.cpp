@@ -49,7 +49,7 @@ void FootballEvent::OnPlayerChanged() {
 }
 
 bool FootballEvent::WantsToOpen() const {
-  return EventOf::WantsToOpen() && HasButton() && !engine::Preferences::GetInteger(FootballWindow::seenKey);
+  return EventOf::WantsToOpen() && !engine::Preferences::GetInteger(FootballWindow::seenKey);
 }
 
 // The answer is a profile.

@@ -64,8 +64,11 @@ void FootballWindowSlot::ShowData(const MatchData& match) {
   betWasMadeTitle->SetActive(match.HasBet());
   winRewardLabel->SetText(ui::Number(match.rewardWin));
   loseRewardLabel->SetText(ui::Number(match.rewardUsual));
-  const auto refresh = [this] { Owner().FindAbove<FootballWindow>()->UpdateConfig(); };
-  timer->StartTimer(match.endIn, isOver ? std::function<void()>() : refresh);
+  const auto close = [this] {
+    ShowData(_match);
+    Owner().FindAbove<FootballWindow>()->UpdateConfig();
+  };
+  timer->StartTimer(match.endIn, isOver ? std::function<void()>() : close);
 }
 
 void FootballWindowSlot::Vote(const FootballTeamInfo& team) const {

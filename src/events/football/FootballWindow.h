@@ -61,7 +61,7 @@ class FootballWindow : public EventWindow<ui::WindowType::FootballWindow, Footba
   static constexpr auto seenKey = "FootballEvent";  // among the preferences
   static std::string Path() { return "football:FootballWindow"; }
   void Vote(const MatchData& match, const FootballTeamInfo& team);
-  void UpdateConfig() { TheEvent().RequestConfig(); }
+  void UpdateConfig() { Run(TheEvent().Refresh()); }
   void ScrollLeft() { ScrollBy(-1); }  // by a match
   void ScrollRight() { ScrollBy(1); }
 

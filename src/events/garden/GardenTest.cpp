@@ -184,18 +184,20 @@ struct GardenTest : testing::Test {
 };
 
 TEST_F(GardenTest, TheStoreFillsAsOnTheServerUpToItsLimit) {
-  EXPECT_EQ(garden.CoinsSpeed(), 500);
-  EXPECT_NEAR(garden.CalcCoinsReadyTime(), 90 * 60, 2);
+  server.Switch("set running.garden.field [10,10,10,10,10,10,10,10,10]");
+  Refresh();
+  EXPECT_EQ(garden.CoinsSpeed(), 90);
+  EXPECT_NEAR(garden.CalcCoinsReadyTime(), 21'450 * 60 / 90, 3);
   game.world.Pass(90);
   const int64_t shown = garden.CurrentReward();
-  EXPECT_NEAR(double(shown), 5000 + 750, 20);
+  EXPECT_NEAR(double(shown), 350 + 135, 4);
   Refresh();
-  EXPECT_NEAR(double(garden.CurrentReward()), double(shown), 20);
+  EXPECT_NEAR(double(garden.CurrentReward()), double(shown), 4);
 
-  server.Switch("set running.garden.coins 49999");
+  server.Switch("set running.garden.coins 21799");
   Refresh();
   game.world.Pass(60);
-  EXPECT_EQ(garden.CurrentReward(), 50'000);
+  EXPECT_EQ(garden.CurrentReward(), 21'800);
   EXPECT_EQ(garden.CalcCoinsReadyTime(), 0);
 }
 
@@ -219,9 +221,9 @@ TEST_F(GardenTest, CoinsWhoseAnswerWasLostAreThereOnce) {
   server.Switch("lose eventPlant.getCoins");
   garden.CollectReward(game.world.Root());
   game.world.Pass(60);
-  EXPECT_LT(garden.CurrentReward(), 1000);
+  EXPECT_LT(garden.CurrentReward(), 100);
   const int64_t shown = app::ServiceProvider::userServices->CurrentProfile().money;
-  EXPECT_GE(shown, money + 5000);
+  EXPECT_GE(shown, money + 350);
   EXPECT_EQ(Money(), shown);
 }
 

@@ -30,7 +30,6 @@ class GiveawayEvent : public EventOf<GiveawayConfig> {
   // Who waits for the raffle is told so in the lobby; a slot shows the finished tasks until the next spin.
   bool HasButton() const override { return Running() && !Now().HasResult(); }
   bool HasHint() const override { return HasButton() && (!Now().AreTasksDone() || Now().isNews); }
-  bool WantsToOpen() const override { return EventOf::WantsToOpen() && HasButton(); }
 
  protected:
   State ReadNews(const framework::JsonObject& news) const override;

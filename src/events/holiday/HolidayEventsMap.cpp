@@ -155,7 +155,12 @@ Task<> HolidayEventsMap::Walk(int from, HolidayEventRollDieResult result) {
 void HolidayEventsMap::ShowPrizes(const HolidayEventRollDieResult& result) {
   const int64_t coins = result.money + result.chestReward;
   if (coins > 0) hero->ShowReward("+" + ShortNumber(coins));
-  AudioPlayer::PlayOneShot(result.chestReward > 0 ? chestOpen : result.dice > 0 ? winDices : winCoins);
+  if (result.chestReward > 0)
+    AudioPlayer::PlayOneShot(chestOpen);
+  else if (result.dice > 0)
+    AudioPlayer::PlayOneShot(winDices);
+  else if (coins > 0)
+    AudioPlayer::PlayOneShot(winCoins);
   result.rewards->Fly(hero->Owner());
 }
 

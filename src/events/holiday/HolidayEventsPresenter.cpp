@@ -111,9 +111,12 @@ void HolidayEventsPresenter::OnStateReceived(const State& state) {
   EventOf::OnStateReceived(state);
 }
 
+bool HolidayEventsPresenter::HasButton() const {
+  return app::ServiceProvider::userServices->CurrentProfile().exp > 0;
+}
+
 bool HolidayEventsPresenter::WantsToOpen() const {
-  return EventOf::WantsToOpen() && lobby::BaseSceneLoader::IsPrevSceneLoading() &&
-         app::ServiceProvider::userServices->CurrentProfile().exp > 0;
+  return EventOf::WantsToOpen() && lobby::BaseSceneLoader::IsPrevSceneLoading();
 }
 
 void HolidayEventsPresenter::UpdateReminders() const {

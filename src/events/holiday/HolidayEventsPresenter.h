@@ -97,6 +97,7 @@ class HolidayEventsPresenter : public EventOf<HolidayEventsConfig> {
   void CollectFreeSpin();
   engine::Task<> BuySpins(std::string productId);  // and selects the best tab
 
+  bool HasButton() const override;    // for who has played before
   bool WantsToOpen() const override;  // only when the game has just started
 
  protected:

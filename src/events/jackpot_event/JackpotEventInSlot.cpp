@@ -2,6 +2,7 @@
 
 #include "app/slot/Actions.h"
 #include "engine/World.h"
+#include "slot_machine/actions/IDuels.h"
 #include "slot_machine/machine/SlotScreenEvents.h"
 #include "slot_machine/spinning/SlotReelRollAnimation.h"
 #include "ui/FeaturePlace.h"
@@ -19,16 +20,21 @@ REGISTER(JackpotEventIconChanger)
 static const ui::PartOfPlace inSlot("Slot", "jackpot-event/slot");
 
 void JackpotEventInSlot::OnStart() {
-  if (!TheEvent().Running()) return;
   Run(Load());
   Run(TakeBackBets());
 }
-Task<> JackpotEventInSlot::Load() { co_await ui::LoadPiece(&Owner(), piece); }
+
+// It may begin while the player is here.
+Task<> JackpotEventInSlot::Load() {
+  co_await Until([] { return TheEvent().Running(); });
+  co_await ui::LoadPiece(&Owner(), piece);
+}
 
 // The bet may be one that only the event had, or that the player would pay for nothing but its jackpots.
 Task<> JackpotEventInSlot::TakeBackBets() {
   const auto machine = SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
-  if (!machine || !TheEvent().HasJackpots(machine->Name())) co_return;
+  if (!machine) co_return;
+  co_await Until([=] { return TheEvent().HasJackpots(machine->Name()); });
   JackpotEvent::State last;
   for (; TheEvent().HasJackpots(machine->Name()); co_await NextFrame()) last = TheEvent().GetState();
   if (machine->CurrentQuest()) co_return;
@@ -46,8 +52,11 @@ void JackpotEventBigHintController::OnStart() {
     Owner().SetActive(false);
 }
 
+// Until a duel is over its scores hang there.
 Task<> JackpotEventBigHintController::FollowMachine() {
-  co_await Until([this] { return _machine->HasConfiguration(); });
+  co_await Until([this] {
+    return _machine->HasConfiguration() && slot_machine::IDuels::Current().BetsOf(_machine->Name()).empty();
+  });
   if (_machine->CurrentQuest()) co_return Owner().SetActive(false);
   const auto update = [this] { UpdateBells(); };
   _connections += TheEvent().OnChange.Connect(update);

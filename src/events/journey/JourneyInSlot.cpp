@@ -33,6 +33,9 @@ Task<> JourneyQuestFailNotification::ProcessNotif(framework::JsonObject notifica
                                                   std::shared_ptr<app::ISlotXQuest> quest) {
   const auto played = std::dynamic_pointer_cast<SlotXQuest>(quest);
   if (co_await SellSpins(notification, played) && TheEvent().Running()) {
+    if (TheEvent().IsOld())
+      co_return slot_machine::SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene())
+          ->UpdateConfiguration();
     played->ApplyQuest(TheEvent().Now().Quest());
     co_return co_await Panel().UpdateQuestData(-1);
   }

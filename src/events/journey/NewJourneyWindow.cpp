@@ -2,7 +2,9 @@
 
 #include "JourneyEvent.h"
 #include "app/slot_list/BundlePreloading.h"
+#include "framework/texts/Locale.h"
 #include "ui/texts/Number.h"
+#include "ui/windows/MessageBox.h"
 
 namespace events::journey {
 
@@ -22,23 +24,28 @@ void NewJourneyWindow::Fill(const std::shared_ptr<const app::LevelUpData>& level
   for (const auto& reward : level->journeyData->reward)
     if (reward.type == app::ResourceType::Coins) rewardLabel->SetText(ui::Number(reward.value));
   levelInfoView->ShowData(*level);
-  _preparation = Run(Prepare());
+  busyIndicator->SetActive(false);
+  Run(Prepare());
 }
 
 // The journey has only just begun. Its map comes while the player reads.
 Task<> NewJourneyWindow::Prepare() {
   JourneyEvent& journey = TheEvent();
+  journey.MarkAsOld();
   co_await journey.RefreshSoon();
   if (journey.Running()) app::BundlePreloading::Preload(journey.BundleName());
 }
 
 Task<> NewJourneyWindow::Go() {
-  co_await _preparation;
   JourneyEvent& journey = TheEvent();
-  if (journey.Running())
-    journey.OpenWindow();
-  else
-    Close();
+  busyIndicator->SetActive(true);
+  const bool isKnown = co_await journey.CanOffer();
+  busyIndicator->SetActive(false);
+  if (!isKnown) co_return;
+  if (journey.Running()) co_return journey.OpenWindow();
+  using framework::Locale;
+  ui::MessageBox::Tell(Locale::GetText("journey_over_title"), Locale::GetText("journey_over"));
+  Close();
 }
 
 }  // namespace events::journey

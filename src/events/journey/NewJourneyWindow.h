@@ -12,7 +12,8 @@ class NewJourneyWindow
 
   engine::Ref<engine::ITextView> rewardLabel;
   engine::Ref<lobby::NewSlotWindowLevelInfoView> levelInfoView;
-  DESCRIBE(NewJourneyWindow, (WindowOf), rewardLabel, levelInfoView, OpenJourney)
+  engine::Ref<engine::SceneObject> busyIndicator;
+  DESCRIBE(NewJourneyWindow, (WindowOf), rewardLabel, levelInfoView, busyIndicator, OpenJourney)
 
  protected:
   void Fill(const std::shared_ptr<const app::LevelUpData>& level) override;
@@ -20,8 +21,6 @@ class NewJourneyWindow
  private:
   engine::Task<> Prepare();
   engine::Task<> Go();
-
-  engine::TaskHandle _preparation;
 };
 
 }  // namespace events::journey

@@ -22,8 +22,7 @@ namespace {
 class EventSceneLoader : public lobby::SceneLoader {
   void OnFailed() override {
     SceneLoader::OnFailed();
-    using framework::Locale;
-    ui::MessageBox::Show({"", Locale::GetText("cannot_be_loaded"), {Locale::GetText("ok")}});
+    ui::MessageBox::Tell("", framework::Locale::GetText("cannot_be_loaded"));
   }
 };
 

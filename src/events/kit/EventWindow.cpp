@@ -20,6 +20,8 @@ void BaseEventWindow::Follow(TimedEvent& event) {
   _openedFrom = event.TakeOpenedFrom();
   TrackAction("loaded");
   TrackAction(RecordOf("open").ToString());
+  // Where no scene asks anew, as in a slot after its quest, the window does.
+  if (dynamic_cast<const app::IEventPresenter&>(event).IsOld()) Run(event.Refresh());
   ShieldWhileBusy();
   ShowState();
 }

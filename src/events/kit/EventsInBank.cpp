@@ -19,7 +19,7 @@ class EventBannerInBank : public commerce::EventBankBannerController {
   DESCRIBE(EventBannerInBank, (EventBankBannerController))
 
  protected:
-  bool HasActiveEvent() const override { return event && event->Running(); }
+  bool HasActiveEvent() const override { return event && event->Running() && event->HasBankBanner(); }
   commerce::EventBankNames Names() const override {
     const auto [bundle, banner] = Split(event->PathOf(event->names.bankBanner));
     const auto [_, bottomBanner] = Split(event->PathOf(event->names.smallBankBanner));

@@ -16,7 +16,7 @@
 #include "framework/texts/Locale.h"
 #include "lobby/loading/StartBundles.h"
 #include "notifications/reminders/EventReminders.h"
-#include "slot_machine/machine/SlotMachineDriver.h"
+#include "slot_machine/machine/PlayedSlot.h"
 #include "ui/windows/MessageBox.h"
 
 namespace events {
@@ -26,7 +26,7 @@ using framework::JsonObject;
 void EventState::ReadAround(const JsonObject& record, const JsonObject& reply) {
   if (name.empty()) name = record.GetString("eventName", record.GetString("event"));
   if (endIn.Seconds() == 0) endIn = app::LateNews::SecondsLeft(record.GetDouble("endInEvent"));
-  showWindow = reply.GetBoolean("showWindow");
+  showWindow = reply.GetBoolean("showWindow") || record.GetBoolean("showWindow");
 }
 
 std::vector<TimedEvent*> TimedEvent::All() {
@@ -74,7 +74,9 @@ bool TimedEvent::CanOpenAtOnce() const {
 
 static const engine::PerWorld<std::set<std::string>> opened;  // those that have; a reset changes nothing
 
-bool TimedEvent::TakeItsTurnToOpen() { return opened->insert(names.configuration).second; }
+bool TimedEvent::TakeItsTurnToOpen() {
+  return opened->insert(names.configuration).second || (Running() && NeedsPlayer());
+}
 
 void TimedEvent::OpenWindow(std::string from, std::function<void()> onClose) {
   _openedFrom = std::move(from);
@@ -165,13 +167,15 @@ void TimedEvent::AskAnew() {
   _question = _tasks.Run(AskUntilAnswered());
 }
 
+// Others may ask meanwhile, such as a spin.
 engine::Task<> TimedEvent::AskUntilAnswered() {
-  for (double pause = 1;; pause = std::min(pause * 2, 10.)) {
+  const uint64_t begin = TakeNumber();
+  for (double pause = 1; StateNumber() < begin; pause = std::min(pause * 2, 5.)) {
     const engine::Answer<bool> answer;
     Ask(answer.Success());
     if ((co_await answer).value_or(false)) co_return;
     ++_refusals;
-    co_await engine::RealSeconds(pause);
+    co_await engine::UntilOrAfter(pause, [=, this] { return StateNumber() > begin; });
   }
 }
 
@@ -193,9 +197,16 @@ engine::Task<bool> TimedEvent::RefreshSoon(double patience) {
 engine::Task<bool> TimedEvent::CanOffer() {
   using framework::Locale;
   constexpr double aMoment = 3;
-  if (!IsStateOld() || co_await RefreshSoon(aMoment)) co_return true;
-  ui::MessageBox::Show(
-      {Locale::GetText("just_a_moment_title"), Locale::GetText("just_a_moment"), {Locale::GetText("ok")}});
+  if (!IsStateOld()) co_return true;
+  if (_refusals > 0) _question.Stop();  // its next try may be seconds away
+  const engine::Ref<TimedEvent> event(this);
+  co_await engine::UntilOrAfter(aMoment, [event] {
+    if (!event || !event->IsStateOld()) return true;
+    if (!event->_question.IsRunning()) event->AskAnew();  // the last one was asked too early
+    return false;
+  });
+  if (!event || !event->IsStateOld()) co_return bool(event);
+  ui::MessageBox::Tell(Locale::GetText("just_a_moment_title"), Locale::GetText("just_a_moment"));
   co_return false;
 }
 
@@ -236,11 +247,12 @@ static void RefreshBank() {
 
 // In a slot the next spin tells of them; meanwhile, a profile would tell what the reels are going to win.
 static void ShowCoinsOfLobby() {
-  if (!slot_machine::SlotMachineDriver::FindSlotMachineInScene(engine::World::Current().scenes.Active()))
-    app::ServiceProvider::userServices->RefreshUserData();
+  if (!slot_machine::FindPlayedSlot()) app::ServiceProvider::userServices->RefreshUserData();
 }
 
-static void ShowWhatWasPaid() {
+// The event may end while the game starts.
+static engine::Task<> ShowWhatWasPaid() {
+  co_await engine::Until([] { return bool(app::ServiceProvider::featureManagersContainer.Find()); });
   ShowCoinsOfLobby();
   app::IRewardsUI::Current().Refresh(app::ResourceType::X2Exp);
 }
@@ -249,7 +261,7 @@ void TimedEvent::OnNewState() {
   using namespace notifications::EventReminders;
   if (Running()) _name = Running()->name;
   _isToBeAnnounced = Running() && (_isToBeAnnounced || Running()->showWindow);
-  const int64_t left = Running() ? Running()->endIn.WholeLeft() : 0;
+  const int64_t left = Running() && HasButton() ? Running()->endIn.WholeLeft() : 0;
   const bool wasRunning = std::exchange(_wasRunning, bool(Running()));
   const bool isItsReminder = wasRunning || _wasRunning;  // several events share some
   if (isItsReminder && !names.reminder.empty())
@@ -257,7 +269,7 @@ void TimedEvent::OnNewState() {
   if (isItsReminder && !names.dailyReminder.empty()) InstallInProgressReminder(names.dailyReminder, left);
   if (wasRunning != _wasRunning && names.changesBank) RefreshBank();
   if (!_wasRunning) opened->erase(names.configuration);
-  if (wasRunning && !_wasRunning && HasPaidAtEnd()) ShowWhatWasPaid();
+  if (wasRunning && !_wasRunning && HasPaidAtEnd()) _tasks.Run(ShowWhatWasPaid());
   engine::World::Current().Raise(OnChange);
   engine::World::Current().Raise(OnBusyChange);  // what was old may be new now
 }

@@ -80,10 +80,13 @@ class TimedEvent {
   void OpenWindow(std::string from = "", std::function<void()> onClose = nullptr);
   std::string TakeOpenedFrom() { return std::exchange(_openedFrom, ""); }
   // By itself: the server asks for it once, and it is kept until the window has opened or the event is over.
-  virtual bool WantsToOpen() const { return Running() && _isToBeAnnounced; }
+  virtual bool WantsToOpen() const { return Running() && HasButton() && (_isToBeAnnounced || NeedsPlayer()); }
+  // In its window alone, such as for a reward: it opens at each visit to the lobby.
+  virtual bool NeedsPlayer() const { return false; }
   bool CanOpenAtOnce() const;                      // its looks needn't be downloaded first
-  virtual bool TakeItsTurnToOpen();                // by itself: true once in each run of the event
+  virtual bool TakeItsTurnToOpen();                // by itself: else true once in each run of the event
   virtual bool HasButton() const { return true; }  // something to tell in the lobby right now
+  virtual bool HasBankBanner() const { return HasButton(); }
   virtual bool HasHint() const { return true; }    // the same in a slot
   virtual int64_t MaxCoins() const { return 0; }   // that it can bring, for its banner in the bank
 
@@ -121,8 +124,8 @@ class TimedEvent {
   // goes on behind.
   static constexpr double patience = 16;  // seconds; one lost answer takes 15
   engine::Task<bool> RefreshSoon(double patience = TimedEvent::patience);
-  // For who offers something by its state: true at once, unless that is old. Then it waits a moment for a new one,
-  // or the player reads that it takes longer.
+  // For who offers something by its state: true at once, unless that is old. Then it waits a moment for a new
+  // one, or the player reads that it takes longer.
   //
   //   if (!co_await SlotXMap::Current().CanOffer()) co_return;
   engine::Task<bool> CanOffer();
@@ -260,8 +263,7 @@ template <std::derived_from<TimedEvent> Event>
 class AddEvent {
  public:
   AddEvent(int place, EventNames names, std::source_location where = std::source_location::current())
-      : _presenter(
-            place, [names = std::move(names)] { return std::make_shared<Event>(names); }, where) {}
+      : _presenter(place, [names = std::move(names)] { return std::make_shared<Event>(names); }, where) {}
 
  private:
   app::PresenterInitializer _presenter;

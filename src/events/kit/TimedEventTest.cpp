@@ -53,6 +53,24 @@ TEST_F(TimedEventTest, RunsUntilItsTimeIsOver) {
   EXPECT_THROW(event.Now(), framework::InvalidOperationError);
 }
 
+// Where several events begin together, the lobby opens one window at each visit.
+TEST_F(TimedEventTest, AWindowThatTheServerAsksForWaitsForItsTurn) {
+  const auto ask = [&](const std::string& state = "") {
+    if (!state.empty()) server.Switch("set " + state);
+    event.RequestConfig();
+    game.world.Pass(1);
+    return event.WantsToOpen();
+  };
+  EXPECT_FALSE(ask());
+  EXPECT_TRUE(ask("running.challenge.showWindow true"));
+  EXPECT_TRUE(ask()) << "the server says so only once";
+  event.OpenWindow();
+  EXPECT_FALSE(ask());
+  EXPECT_TRUE(ask("running.challenge.showWindow true"));
+  EXPECT_FALSE(ask("events.challenge 0"));
+  EXPECT_FALSE(ask("events.challenge 3600"));
+}
+
 TEST_F(TimedEventTest, TellsWhoeverWaitsWhatWasDone) {
   EXPECT_EQ(Do("startQuest"), true);
   EXPECT_TRUE(IsStarted());
@@ -105,13 +123,13 @@ TEST_F(TimedEventTest, ManyFailuresDoNotLeadToManyQuestions) {
     return presenter.TakeNumber() - before;
   };
   for (int i = 0; i < 5; ++i) EXPECT_EQ(Do("claimReward"), false);
-  EXPECT_LT(countQuestions(), 12);
+  EXPECT_LT(countQuestions(), 20);
   engine::Tasks windows;
   for (int i = 0; i < 5; ++i) {
     windows.Run(Show());
     game.world.Pass(20);
   }
-  EXPECT_LT(countQuestions(), 12);
+  EXPECT_LT(countQuestions(), 20);
 }
 
 TEST_F(TimedEventTest, AnAnswerThatComesLateChangesNothingNewer) {

@@ -57,7 +57,7 @@ static Task<JsonObject> Send(const std::string& command, int game, const std::st
     if (!config) throw framework::ArgumentError("The game isn't there");
     return config;
   };
-  return app::AskServer<JsonObject>("miniGames." + command, arguments, read);
+  return app::AskServer<JsonObject>({"miniGames." + command, command != "miniGameConfig"}, arguments, read);
 }
 
 // None where the game can't be had.

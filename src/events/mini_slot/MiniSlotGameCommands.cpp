@@ -79,7 +79,7 @@ void MiniSlotGameCommands::SlotMakeSpin(const Spin&, OnSpin onSuccess, OnError o
     const auto spin = std::make_shared<const MiniSlotSpin>(reelsCount, ReadRewards(reply, reelsCount));
     return CreateResponse(spin, getUser());
   };
-  CommandReply::Ask(_serverConnection, "mission.claim",
+  CommandReply::Ask(_serverConnection, Change("mission.claim"),
                     {{"id", 0}, {"noExp", true}, {"enableCollections", true}}, read, std::move(onSuccess),
                     std::move(onError));
 }

@@ -6,7 +6,7 @@
 #include "events/mini_slot/MiniSlotWindow.h"
 #include "framework/analytics/TrackGameEvent.h"
 #include "lobby/hud/IDisplayFeatures.h"
-#include "slot_machine/machine/SlotMachineDriver.h"
+#include "slot_machine/machine/PlayedSlot.h"
 #include "ui/texts/Number.h"
 #include "ui/widgets/Rows.h"
 
@@ -50,7 +50,7 @@ void MissionsWindowMissionView::TakeReward() { TheEvent().TakeReward(_mission.id
 // Who plays another slot may have something to lose there.
 void MissionsWindowMissionView::LoadScene() {
   const auto window = Owner().FindAbove<MissionsWindow>();
-  const auto slot = slot_machine::SlotMachineDriver::FindSlotMachineInScene(GetWorld().scenes.Active());
+  const auto slot = slot_machine::FindPlayedSlot();
   if (slot && slot->Name() == _mission.slotId) return window->Close();
   const std::function<void()> open = IfAlive(this, [this] {
     if (!icon->sceneLoader->IsLoading()) icon->LoadScene();

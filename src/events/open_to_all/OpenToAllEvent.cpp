@@ -4,7 +4,7 @@
 #include "app/player/UserServices.h"
 #include "app/services/Projects.h"
 #include "notifications/reminders/EventReminders.h"
-#include "slot_machine/machine/SlotMachineDriver.h"
+#include "slot_machine/machine/PlayedSlot.h"
 
 namespace events::open_to_all {
 
@@ -27,13 +27,12 @@ bool OpenToAllEvent::IsOpened(const std::string& slotId) const {
 }
 
 bool OpenToAllEvent::HasHint() const {
-  const auto slot = slot_machine::SlotMachineDriver::FindSlotMachineInScene(World::Current().scenes.Active());
+  const auto slot = slot_machine::FindPlayedSlot();
   return slot && IsOpened(slot->Name());
 }
 
 // Who has played there is told before it closes.
 void OpenToAllEvent::OnStateReceived(const State& state) {
-  _isAnnounced = state && (_isAnnounced || state->canAutoShowWindow);
   notifications::EventReminders::InstallExpireReminder("event_open2all_endingsoon_reminder",
                                                        state && state->wasSpin ? state->endIn.WholeLeft() : 0,
                                                        std::chrono::minutes(30));

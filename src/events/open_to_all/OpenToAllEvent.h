@@ -7,9 +7,8 @@ namespace events::open_to_all {
 
 struct OpenToAllConfig : EventState {
   std::string slotId;
-  bool canAutoShowWindow = false;
   bool wasSpin = false;  // the player has been there
-  DESCRIBE(OpenToAllConfig, (EventState), slotId, (canAutoShowWindow, showWindow), wasSpin)
+  DESCRIBE(OpenToAllConfig, (EventState), slotId, wasSpin)
 };
 
 // Opens one slot to players of every level, for as long as it runs.
@@ -17,14 +16,10 @@ class OpenToAllEvent : public EventOf<OpenToAllConfig>, public lobby::IOpenToAll
  public:
   using EventOf::EventOf;
   bool IsOpened(const std::string& slotId) const override;
-  bool WantsToOpen() const override { return Running() && _isAnnounced; }
   bool HasHint() const override;  // only in the slot itself
 
  protected:
   void OnStateReceived(const State& state) override;
-
- private:
-  bool _isAnnounced = false;  // by this state or an earlier one: the server says so only once
 };
 
 inline OpenToAllEvent& TheEvent() { return app::PresenterOf<OpenToAllEvent>(); }

@@ -23,26 +23,33 @@ static const ui::PartOfPlace inSlot("Slot", "open-to-all/slot");
 
 void OpenToAllInSlot::OnCreate() { SlotMachineDriver::Join(*this); }
 
+namespace {
+
+enum class Lack { Nothing, Level, Keys };  // for a slot to stay open
+
+}  // namespace
+
 // At the canal a level alone opens nothing.
-static bool IsOpenForPlayer(const std::string& name) {
-  const bool isLevelEnough = app::CurrentProject() != app::ProjectType::DuskwaterSlots;
+static Lack FindLack(const std::string& name) {
   const auto* const slots = userServices->Slots();
   const auto* const slot = slots ? slots->GetSlotInfo(name) : nullptr;
-  return !slot || slot->isAvailable ||
-         (isLevelEnough && userServices->CurrentProfile().level >= slot->level);
+  if (!slot || slot->isAvailable) return Lack::Nothing;
+  if (userServices->CurrentProfile().level < slot->level) return Lack::Level;
+  return app::CurrentProject() == app::ProjectType::DuskwaterSlots ? Lack::Keys : Lack::Nothing;
 }
 
 // The server may have closed the slot before it has opened; it then has no display with a way back.
 Task<> OpenToAllInSlot::LeaveIfClosed(std::string slotName) {
   const bool wasOpened = TheEvent().IsOpened(slotName);
   co_await TheEvent().Refresh();
-  const bool isKnownToBeOpen = userServices->Slots() && IsOpenForPlayer(slotName);
+  const bool isKnownToBeOpen = userServices->Slots() && FindLack(slotName) == Lack::Nothing;
   if (wasOpened && !TheEvent().IsOpened(slotName) && !isKnownToBeOpen)
     Owner().Get<lobby::SceneLoader>()->StartLoadScene();
 }
 
 void OpenToAllInSlot::OnStart() {
-  _closed = slot_machine::SlotScreenEvents::Current().Unopened.Connect([this](const auto& slot) { Run(LeaveIfClosed(slot.Name())); });
+  _closed = slot_machine::SlotScreenEvents::Current().Unopened.Connect(
+      [this](const auto& slot) { Run(LeaveIfClosed(slot.Name())); });
   _change = TheEvent().OnChange.Connect([this] { OnChange(); });
   OnChange();
 }
@@ -82,11 +89,13 @@ Task<> OpenToAllInSlot::SayGoodbye() {
     _end = Run(TellEnd());
     co_return;
   }
-  const bool isOpen = IsOpenForPlayer(slot->Name());
-  co_await OpenToAllEndWindow::ShowAsync(framework::Locale::GetText(
-      isOpen ? "open2all_end_available_message" : "open2all_end_not_available_message"));
+  const Lack lack = FindLack(slot->Name());
+  const auto words = lack == Lack::Level  ? "open2all_end_not_available_message"
+                     : lack == Lack::Keys ? "open2all_end_keys_message"
+                                          : "open2all_end_available_message";
+  co_await OpenToAllEndWindow::ShowAsync(framework::Locale::GetText(words));
   constexpr double timeToLeave = 5;  // nothing can be played meanwhile
-  if (!isOpen && slot_machine::BackButtonHandler::TryGoToLobby()) co_await Seconds(timeToLeave);
+  if (lack != Lack::Nothing && slot_machine::BackButtonHandler::TryGoToLobby()) co_await Seconds(timeToLeave);
 }
 
 }  // namespace events::open_to_all

@@ -74,9 +74,8 @@ PaidChallengeEventQuestReward PaidChallengeEventConfig::GetPrevGoldRewards() con
   return sum;
 }
 
-bool PaidChallengeEvent::WantsToOpen() const {
-  return BaseChallenge::WantsToOpen() ||
-         (Running() && !Now().isComplete && (Now().Quest().finished || !Now().Quest().started));
+bool PaidChallengeEvent::NeedsPlayer() const {
+  return !Now().isComplete && (Now().Quest().finished || !Now().Quest().started);
 }
 
 PaidChallengeEvent::State PaidChallengeEvent::ReadNews(const JsonObject& news) const {

@@ -42,7 +42,7 @@ struct PaidChallengeEventConfig : EventState {
 class PaidChallengeEvent : public challenge::BaseChallenge<PaidChallengeEventConfig> {
  public:
   using BaseChallenge::BaseChallenge;
-  bool WantsToOpen() const override;
+  bool NeedsPlayer() const override;
 
  protected:
   // A spin may tell of nothing but the step that is played.

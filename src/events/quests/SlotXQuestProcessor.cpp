@@ -1,13 +1,17 @@
 #include "SlotXQuestProcessor.h"
 
 #include "AfterQuest.h"
+#include "app/features/FeatureManagersContainer.h"
 #include "app/player/UserServices.h"
 #include "app/slot/Actions.h"
 #include "app/slot/HeldMachine.h"
 #include "engine/World.h"
+#include "framework/texts/Locale.h"
 #include "notifications/Notification.h"
 #include "slot_machine/display/BackButtonHandler.h"
 #include "ui/FeaturePlace.h"
+#include "ui/screen/ScreenLock.h"
+#include "ui/windows/MessageBox.h"
 #include "ui/windows/WindowManager.h"
 
 namespace events::quests {
@@ -24,10 +28,13 @@ void SlotXQuestProcessor::OnCreate() {
   SlotMachineDriver::Join(*this);
 }
 
-// A slot tells its rules more than once while it is open.
+// A slot tells its rules more than once while it is open. They may be the first to tell that its quest is
+// done.
 bool SlotXQuestProcessor::ApplyConfig(const app::SpinInfo& info, app::IExtraSpinActionsContext& context) {
   const auto quest = info.machine->CurrentQuest();
-  if (!quest || quest->IsFinished() || std::exchange(_quest, quest) == quest) return false;
+  if (!quest || std::exchange(_quest, quest) == quest) return false;
+  _isOver = _isEnding = false;
+  if (quest->IsFinished()) return false;
   if (_machine) _machine->ResetWin();  // it belongs to the quest before
   context.AppendAction(
       std::make_shared<app::AnonymousAction>(IfAlive(panel.Get(), &UIXSlotQuestComponent::StartQuest)));
@@ -58,17 +65,30 @@ bool SlotXQuestProcessor::ShowProgress(const app::SpinInfo& info, app::IExtraSpi
 bool SlotXQuestProcessor::IsSlotAtRest(const SlotMachineDriver& machine) {
   return machine.IsReady() && machine.FreeSpinsLeft() <= 0 &&
          machine.GameState() == app::StateSwitcherState::Slot &&
-         !ui::WindowManager::Current().IsAnyWindowOpened();
+         !ui::WindowManager::Current().IsAnyWindowOpened() && !ui::ScreenLock::IsLocked();
 }
 
-// The quest is done as soon as the server says so. All that the spin brings comes first: free spins, bonus
-// games, a new level.
+// The quest is done as soon as the server says so, and lost once it no longer knows of it. All that the spin
+// brings comes first: free spins, bonus games, a new level.
 void SlotXQuestProcessor::OnUpdate() {
-  if (!_quest || !_quest->IsFinished() || !_machine) return;
+  if (!_quest || !_machine || _isEnding) return;
+  const bool isLost = !_machine->CurrentQuest();
+  if (!isLost && !_quest->IsFinished()) return;
+  if (!std::exchange(_isOver, true))
+    if (const auto features = app::ServiceProvider::featureManagersContainer.Find()) features->MarkAsOld();
   _machine->SetAutoSpin(false);
   if (!IsSlotAtRest(*_machine)) return;
-  _quest = nullptr;
-  Run(EndQuest());
+  _isEnding = true;
+  Run(isLost ? LeaveLostQuest() : EndQuest());
+}
+
+// It was done on another device, or belongs to a player who has logged out.
+Task<> SlotXQuestProcessor::LeaveLostQuest() {
+  using framework::Locale;
+  const app::HeldMachine held(_machine);
+  co_await ui::MessageBox::ShowAsync(
+      {Locale::GetText("quest_lost_title"), Locale::GetText("quest_lost"), {Locale::GetText("ok")}});
+  slot_machine::BackButtonHandler::TryGoToLobby();
 }
 
 Task<> SlotXQuestProcessor::EndQuest() {

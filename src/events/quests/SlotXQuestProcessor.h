@@ -8,7 +8,8 @@
 namespace events::quests {
 
 // Lets the player see after each stop of the reels how far the quest is. Once it is done and the slot has
-// come to rest, it is celebrated, and what follows (AfterQuest) leads the player on, or back to the lobby.
+// come to rest, it is celebrated, and what follows (AfterQuest) leads the player on, or back to the lobby. So
+// do rules that know of it no more.
 class SlotXQuestProcessor : public app::ExtraSpinActionsParserAbstract,
                             public app::IExtraActionApplyConfigWithContext {
  public:
@@ -32,9 +33,12 @@ class SlotXQuestProcessor : public app::ExtraSpinActionsParserAbstract,
  private:
   bool ShowProgress(const app::SpinInfo& info, app::IExtraSpinActionsContext& context);
   engine::Task<> EndQuest();
+  engine::Task<> LeaveLostQuest();
 
   engine::Ref<slot_machine::SlotMachineDriver> _machine;
-  std::shared_ptr<app::ISlotXQuest> _quest;  // that is played; none once its end has come
+  std::shared_ptr<app::ISlotXQuest> _quest;  // that is played, or has ended last
+  bool _isOver = false;                      // it is done or lost
+  bool _isEnding = false;                    // the player sees that
 };
 
 // Tells that a quest is lost. It begins anew, as the notification says.

@@ -89,7 +89,10 @@ void UIXSlotQuestComponent::ShowPart(float part) {
 void UIXSlotQuestComponent::Show(int respinNumber, std::function<void()> onGrown) {
   const auto quest = Quest();
   questPanel->SetActive(bool(quest));
-  if (!quest) return Fire(onGrown);
+  if (!quest) {
+    hint->StopImmediately();
+    return Fire(onGrown);
+  }
   icon->ShowIcon(*quest);
   spinCounter->UpdateQuestData(*quest);
   hintLabel->SetText(quest->Now().hint.empty() ? quest->Description() : quest->Now().hint);

@@ -44,7 +44,7 @@ static ui::Claim ClaimOf(const ReturnReward& reward) {
   using enum app::ResourceType;
   return [reward](const auto& onSuccess, const auto& onError) {
     const auto onClaim = [=] { onSuccess({{Coins, reward.money}, {X2Exp, reward.x4Exp, 4}}); };
-    app::CommandReply::Tell(*serverConnection, "loginBonus.get", {}, onClaim, onError);
+    app::CommandReply::Tell(*serverConnection, app::Change("loginBonus.get"), {}, onClaim, onError);
   };
 }
 

@@ -77,7 +77,7 @@ struct ScratchCardEventConfig : EventState {
 class ScratchCardEvent : public EventOf<ScratchCardEventConfig> {
  public:
   using EventOf::EventOf;
-  bool WantsToOpen() const override { return Running() && (Now().isNew || Now().showWindow); }
+  bool WantsToOpen() const override { return EventOf::WantsToOpen() || (Running() && Now().isNew); }
   int64_t MaxCoins() const override { return Now().maxCoins; }
   void TrackFirstTimeShow();  // the player knows the event from now on
 

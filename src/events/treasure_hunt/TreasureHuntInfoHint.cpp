@@ -10,6 +10,7 @@
 namespace events::treasure_hunt {
 
 using namespace engine;
+using inventory::InventoryPresenter;
 
 REGISTER(TreasureHuntInfoHint)
 
@@ -20,6 +21,7 @@ const TreasureHuntEventConfig& TreasureHuntInfoHint::Now() const {
 void TreasureHuntInfoHint::Show(TimedEvent& event) {
   CollectingHintPage::Show(event);
   if (itemView->itemId != Now().mainCurrencyId) itemView->AssignItem(Now().mainCurrencyId);
+  _items = InventoryPresenter::Current().OnItemChanged.Connect([this](const auto&) { Refresh(); });
 }
 
 SpinCollection TreasureHuntInfoHint::Collected() const {
@@ -29,6 +31,9 @@ SpinCollection TreasureHuntInfoHint::Collected() const {
 void TreasureHuntInfoHint::Refresh() {
   EventHintPage::Refresh();
   if (!_event || !_event->Running() || !IsActiveAndEnabled()) return;
+  const bool canDig = InventoryPresenter::Current().AmountOf(Now().mainCurrencyId) > 0;
+  greenButton->SetActive(canDig);
+  blueButton->SetActive(!canDig);
   const TreasureHuntFastFortuneData& fortune = Now().fastFortune;
   fastFortune->SetActive(fortune.CanBeWon());
   messageLabel->SetText(fastFortune->IsActive() ? "" : Message());
@@ -38,7 +43,7 @@ void TreasureHuntInfoHint::Refresh() {
 }
 
 std::string TreasureHuntInfoHint::Message() const {
-  const auto* const item = inventory::InventoryPresenter::Current().FindItem(Now().mainCurrencyId);
+  const auto* const item = InventoryPresenter::Current().FindItem(Now().mainCurrencyId);
   return ui::TextWith("lucky_hint_fill_progress", {{"item", item ? item->name : ""}});
 }
 

@@ -17,8 +17,9 @@ class TreasureHuntInfoHint : public CollectingHintPage {
   engine::Ref<engine::SceneObject> fastFortune;  // in place of the message, while there is a hurry
   engine::Ref<ui::BaseTimer> fastFortuneTimer;
   engine::Ref<engine::ITextView> fastFortuneLabel;
+  engine::Ref<engine::SceneObject> greenButton, blueButton;  // with a spade to dig with, and without
   DESCRIBE(TreasureHuntInfoHint, (CollectingHintPage), itemView, messageLabel, fastFortune, fastFortuneTimer,
-           fastFortuneLabel)
+           fastFortuneLabel, greenButton, blueButton)
 
  protected:
   void Refresh() override;
@@ -27,6 +28,8 @@ class TreasureHuntInfoHint : public CollectingHintPage {
  private:
   std::string Message() const;
   const TreasureHuntEventConfig& Now() const;
+
+  engine::Connection _items;
 };
 
 }  // namespace events::treasure_hunt

@@ -1,6 +1,8 @@
 #include "TreasureHuntPresenter.h"
 
+#include "TreasureHuntPromo.h"
 #include "app/player/UserServices.h"
+#include "commerce/purchases/SlotGamePurchasesInterface.h"
 #include "engine/Answer.h"
 #include "events/inventory/InventoryPresenter.h"
 #include "framework/values/Digest.h"
@@ -76,7 +78,7 @@ Task<JsonObject> TreasureHuntPresenter::Send(Cell cell) {
   for (int i = 0; i < attempts; ++i) {
     if (i > 0) co_await RealSeconds(i);
     const Answer<JsonObject> answer;
-    app::CommandReply::Ask(*app::ServiceProvider::serverConnection, "eventTreasureHunt.makeStep",
+    app::CommandReply::Ask(*app::ServiceProvider::serverConnection, app::Change("eventTreasureHunt.makeStep"),
                            {{"col", cell.x}, {"row", cell.y}}, std::identity(),
                            std::function<void(JsonObject)>(answer.Success()), answer.Failure());
     if (const auto reply = co_await answer) co_return *reply;
@@ -124,12 +126,20 @@ Task<bool> TreasureHuntPresenter::OpenChest() {
   co_return isOpen;
 }
 
+// Nothing is left to dig up, so nobody needs spades.
+static void StopSelling() {
+  app::PresenterOf<TreasureHuntPromo>().RequestConfig();
+  const auto shop = dynamic_cast<commerce::SlotGamePurchasesInterface*>(&app::IPurchases::Current());
+  if (shop) shop->RefreshPurchasesWithoutReInit();
+}
+
 Task<bool> TreasureHuntPresenter::CollectLevelReward(Ref<SceneObject> button) {
   co_await UntilSent();
   if (!Running() || !Now().level || !Now().level->levelFinished) co_return false;
   const TreasureHuntLevelReward reward = Now().level->levelReward;
   const ui::ResourcesAnimationManager::Start from(*button);
   if (!co_await Do("claimReward")) co_return false;
+  if (Running() && !Now().level) StopSelling();
   ui::FlyRewards(from, {{app::ResourceType::Coins, reward.coins + reward.fastFortune},
                         {app::ResourceType::X2Exp, reward.booster.duration, reward.booster.xp}});
   co_return true;

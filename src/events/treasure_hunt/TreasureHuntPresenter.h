@@ -21,6 +21,7 @@ class TreasureHuntPresenter : public EventOf<TreasureHuntEventConfig> {
   void UpdateUser();          // asks how many coins the player has by then
 
   bool HasHint() const override { return Running() && Now().level; }
+  bool HasBankBanner() const override { return HasHint(); }
   int64_t MaxCoins() const override { return Now().bankBannerCoins; }
   void OnPlayerChanged() override;
 

@@ -180,7 +180,7 @@ TEST_F(TreasureHuntTest, WhatIsFoundIsPaidOnce) {
   }(&hunt));
   game.world.Pass(90);
   EXPECT_EQ(hunt.Now().level->levelNumber, 2) << "the server has paid; the state tells so";
-  EXPECT_EQ(Money(), money + 200 + 20'000 + 10'000);
+  EXPECT_EQ(Money(), money + 200 + 30 + 10);
 }
 
 TEST_F(TreasureHuntTest, TheServerDecidesWhetherALevelWasWonInTime) {
@@ -189,7 +189,7 @@ TEST_F(TreasureHuntTest, TheServerDecidesWhetherALevelWasWonInTime) {
   game.world.Pass(1);
   server.Switch("set running.treasureHunt.hurrySince 0");
   hunt.OpenTile({1, 0});
-  EXPECT_EQ(hunt.Now().level->levelReward.fastFortune, 10'000);
+  EXPECT_EQ(hunt.Now().level->levelReward.fastFortune, 10);
   game.world.Pass(1);
   EXPECT_EQ(hunt.Now().level->levelReward.fastFortune, 0);
 }

@@ -11,7 +11,7 @@ void WOFMakeSpinCommand::WOFMakeSpin(std::optional<WheelSpinType> type,
                                      std::function<void(const std::string& error)> onError) {
   framework::JsonObject arguments;
   if (type) arguments = {{"type", engine::NameOf(*type)}};
-  CommandReply::Ask(_serverConnection, _command, arguments, CommandReply::Read<WOFMakeSpinResult>,
+  CommandReply::Ask(_serverConnection, Change(_command), arguments, CommandReply::Read<WOFMakeSpinResult>,
                     std::move(onSuccess), std::move(onError));
 }
 

@@ -10,19 +10,24 @@ namespace events::wheel_of_fortune {
 using namespace std::chrono;
 using notifications::Moment, notifications::Notification;
 
-static constexpr auto reminder = "fortune_wheel_reminder", lastDayReminder = "fortune_wheel_reminder_last_day";
+static constexpr auto reminder = "fortune_wheel_reminder",
+                      lastDayReminder = "fortune_wheel_reminder_last_day",
+                      tomorrowsReminder = "fortune_wheel_reminder#tomorrow";
 
-// This evening and the next, unless the time for it has passed.
-static std::vector<Moment> TimesOf(const app::IWOFConfiguration& data) {
+static void Remind(const std::string& name, Moment when) {
+  if (when >= notifications::Now()) Notification::UpdateNotificationTime(name, {when});
+}
+
+static Moment Tomorrow() {
+  return notifications::FromLocalTime(floor<days>(notifications::ToLocalTime(notifications::Now())) +
+                                      days(1));
+}
+
+static Moment FirstTimeOf(const app::IWOFConfiguration& data) {
   constexpr seconds SECONDS_TO_NOTIFICATION_IF_FORGOT_COLLECT{1800};
-  const Moment now = notifications::Now();
-  if (!data.isAvailable) return {now + seconds(data.TimeToNextSpin())};
-  const Moment tomorrow =
-      notifications::FromLocalTime(floor<days>(notifications::ToLocalTime(now)) + days(1));
-  const Moment soon = now + SECONDS_TO_NOTIFICATION_IF_FORGOT_COLLECT;
-  std::vector<Moment> times{soon > tomorrow ? tomorrow - 15min : soon, tomorrow + 21h};
-  std::erase_if(times, [=](Moment time) { return time < now; });
-  return times;
+  if (!data.isAvailable) return notifications::Now() + seconds(data.TimeToNextSpin());
+  const Moment soon = notifications::Now() + SECONDS_TO_NOTIFICATION_IF_FORGOT_COLLECT;
+  return soon > Tomorrow() ? Tomorrow() - 15min : soon;
 }
 
 // Texts may tell by how much the day multiplies. Those for whole numbers are others.
@@ -40,15 +45,17 @@ static void SetNotificationContext(const std::string& name, float multiplier) {
 
 void WOFReminders::Install(const app::IWOFConfiguration& data) {
   constexpr int DAY_WITH_HIGHEST_FREE_COEFF = 6, DAY_WITH_HIGHEST_PAYED_COEFF = 7;
-  Notification::UnscheduleNotification(reminder);
-  Notification::UnscheduleNotification(lastDayReminder);
+  for (const auto* name : {reminder, lastDayReminder, tomorrowsReminder})
+    Notification::UnscheduleNotification(name);
   if (!data.isAvailable) engine::Preferences::SetInteger(reminder, 1);
   if (engine::Preferences::GetInteger(reminder) == 0) return;
   const bool isLastDay = data.day == DAY_WITH_HIGHEST_FREE_COEFF && data.isAvailable;
   const bool beginsAnew = data.day == DAY_WITH_HIGHEST_PAYED_COEFF && !data.coefficients.empty();
   const std::string name = isLastDay ? lastDayReminder : reminder;
-  Notification::UpdateNotificationTime(name, TimesOf(data));
+  Remind(name, FirstTimeOf(data));
   SetNotificationContext(name, beginsAnew ? data.coefficients.front() : data.multiplier);
+  // Whoever hasn't come by then begins the row anew: nothing is promised to them.
+  if (data.isAvailable) Remind(tomorrowsReminder, Tomorrow() + 21h);
 }
 
 }  // namespace events::wheel_of_fortune

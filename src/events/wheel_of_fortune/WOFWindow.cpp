@@ -43,18 +43,21 @@ void WOFTimerView::OnLabelUpdate() {
   label->SetText(Locale::GetText("wof_hint_new_2") + " " + label->Text());
 }
 
-// Who has paid needn't watch videos.
-static bool CostsVideo() {
-  return userServices->CurrentProfile().donate <= 0 && slotVideoAdController->IsVideoAvailable();
-}
-
 void WOFWindow::OnOpen() {
   _isNew = true;
   userServices->SetShowWOF(false);
   TheEvent().RequestConfig();
+  Run(ShowPrice());
   _ads = slotVideoAdController->OnVideoAvailabilityChanged.Connect([this] {
     if (!IsPlaying() && TheEvent().Running()) ShowSpin(Now());
   });
+}
+
+Task<> WOFWindow::ShowPrice() {
+  _isPriceKnown = false;
+  co_await UntilPriceIsKnown();
+  _isPriceKnown = true;
+  if (!IsPlaying() && TheEvent().Running()) ShowSpin(Now());
 }
 
 void WOFWindow::OnDisable() {
@@ -78,11 +81,11 @@ void WOFWindow::ShowSpin(const WOFConfig& now) {
   const std::string price = app::IPurchases::Current().PriceOf(now);
   spinLabel->SetText(now.SpinCount() > 0 ? Locale::GetText("slot_spin")
                                          : ui::TextWith("wof_buy", {{"price", price}}));
-  adIcon->SetActive(now.isAvailable && now.paidSpinsCount == 0 && CostsVideo());
+  const bool isFreeNext = now.isAvailable && now.paidSpinsCount == 0;  // those that were paid go first
+  adIcon->SetActive(isFreeNext && CostsVideo());
   paidSpins->SetText(now.paidSpinsCount > 0 ? "x" + std::to_string(now.paidSpinsCount) : "");
   goodLuckLabel->SetActive(false);
-  freeSpinLabel->Owner().SetActive(now.isAvailable &&
-                                   now.paidSpinsCount == 0);  // those that were paid go first
+  freeSpinLabel->Owner().SetActive(isFreeNext && (_isPriceKnown || CostsVideo()));
   freeSpinLabel->SetKey(CostsVideo() ? "wof_free_for_video" : "wof_free");
   if (now.isAvailable)
     timer->DisableTimer();

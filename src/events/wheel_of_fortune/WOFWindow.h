@@ -52,11 +52,13 @@ class WOFWindow : public EventWindow<ui::WindowType::WOF, WOFPresenter> {
   void SetUsable(bool isUsable);
   void Begin(engine::Task<> task);  // nothing else can be done meanwhile
   void ShowSpin(const WOFConfig& now);
+  engine::Task<> ShowPrice();
   engine::Task<> SpinOnce();
   engine::Task<> Turn(WheelSpinType type);
   engine::Task<> ShowResult(WOFResult result, std::vector<int> coinsOfSectors);
 
-  bool _isNew = false;  // it shows nothing yet
+  bool _isNew = false;         // it shows nothing yet
+  bool _isPriceKnown = false;  // of today's spin
   engine::Connection _ads;
 };
 

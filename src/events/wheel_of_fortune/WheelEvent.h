@@ -20,6 +20,19 @@ inline bool IsActive(const std::vector<int>& activeSectors, Arm arm) {
   return std::ranges::count(activeSectors, int(arm)) > 0;
 }
 
+// A free turn costs a video where there is one. Who has paid needn't watch any.
+inline bool CostsVideo() {
+  return app::ServiceProvider::userServices->CurrentProfile().donate <= 0 &&
+         app::ServiceProvider::slotVideoAdController->IsVideoAvailable();
+}
+// One may still be looked for. Until then a wheel that opens doesn't say what the turn costs.
+inline engine::Task<> UntilPriceIsKnown() {
+  constexpr double patience = 2;
+  co_await engine::UntilOrAfter(patience, [] {
+    return CostsVideo() || !app::ServiceProvider::slotVideoAdController->IsVideoOnItsWay();
+  });
+}
+
 // What each arm has won: the main one, that of payers and that of who is logged in. The server tells it in
 // their order on the wheel, and only of those that are unlocked.
 template <class Coins>

@@ -126,12 +126,14 @@ bool BackEndRequest::ForgetSession() const {
 
 engine::Task<> BackEndRequest::ProcessInSession() {
   const engine::Until session(NetworkService::IsSessionIntialized);
-  co_await engine::Until(session);
-  co_await Process();
-  const CommandResult error = _result.FatalError();
-  if (!error || error.Code() != ERR_AUTHORIZATION_REQUIRED_FOR_METHOD || !ForgetSession()) co_return;
-  co_await engine::Until(session);
-  co_await Process();
+  for (int attempt = 0; attempt < 2; ++attempt) {
+    co_await engine::Until(session);
+    co_await Process();
+    const CommandResult error = _result.FatalError();
+    const int64_t code = error ? error.Code() : ERR_SUCCESS;
+    const bool isLost = code == ERR_AUTHORIZATION_REQUIRED_FOR_METHOD || code == ERR_SESSION_EXPIRED;
+    if (!isLost || !ForgetSession()) co_return;
+  }
 }
 
 engine::TaskHandle BackEndRequest::DoRequest() { return front->requests.Run(Process()); }

@@ -154,6 +154,7 @@ void AssetBundleManager::DeserializeManifest(const Json& json, const Policy& pol
     else
       bundle = std::make_unique<AssetBundleLoad>(*info, url, std::move(dependencies), policy, _taskHost);
   }
+  if (_isInitialized) policy->OnInitSuccess();  // whatever it has heard of failures is over
 }
 
 std::string AssetBundleManager::BuildUrlForBundle(const IAssetBundle& bundle) const {

@@ -85,6 +85,19 @@ TEST_F(AssetBundleManagerTest, AServerInTroubleIsNotFlooded) {
   EXPECT_EQ(policy->heard.size(), 3) << "a try every three seconds";
 }
 
+TEST_F(AssetBundleManagerTest, ThePolicyHearsThatTheManifestCanBeReadAgain) {
+  Start();
+  world.Step(0.1);
+  server->Switch("fail manifest 500");
+  manager->Refresh();
+  world.Pass(1);
+  EXPECT_NE(policy->heard.back(), "ready");
+  server->Switch("ok");
+  world.Pass(4);
+  EXPECT_EQ(policy->heard.back(), "ready");
+  world.TakeErrors();
+}
+
 TEST_F(AssetBundleManagerTest, WithoutANetworkItWaits) {
   engine::Device::Facts().reachability = engine::Reachability::NotReachable;
   Start();

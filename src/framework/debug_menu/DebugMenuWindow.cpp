@@ -129,10 +129,9 @@ void DebugMenuWindow::OnKey(const std::string& key) {
   const auto bound = _hotKeys.find(key);
   if (bound == _hotKeys.end()) return;
   if (!bound->second->IsCategory()) return Press(*bound->second);
-  _lastPath = bound->second->fullName;
-  _isEnabled = true;
-  InitMenu();
   Log::Trace("Open debug menu by hotkey.");
+  _lastPath = bound->second->fullName;
+  OpenMenu();
 }
 
 void DebugMenuWindow::Press(Item& entry) {

@@ -5,7 +5,6 @@
 namespace framework {
 
 REGISTER(ActivateGoController)
-REGISTER(GameObjectActiveStateController)
 
 // Objects may have gone with another scene.
 static void SetActive(const std::vector<engine::Ref<engine::SceneObject>>& objects, bool active) {
@@ -36,26 +35,6 @@ void GameObjectActiveState::RestoreState() {
 }
 void GameObjectActiveState::SetToDesiredState() {
   if (_object) _object->SetActive(_desiredState);
-}
-
-void GameObjectActiveStateController::OnCreate() {
-  for (const auto& object : objectsToEnable) _objectStates.emplace_back(object, true);
-  for (const auto& object : objectsToDisable) _objectStates.emplace_back(object, false);
-}
-void GameObjectActiveStateController::RememberStates() {
-  _stateRemembered = true;
-  for (auto& state : _objectStates) state.RememberState();
-}
-void GameObjectActiveStateController::OnEnable() {
-  if (options == RememberStateOptions::RememberStateBeforeSwitch) RememberStates();
-  for (auto& state : _objectStates) state.SetToDesiredState();
-}
-void GameObjectActiveStateController::OnStart() {
-  if (options == RememberStateOptions::RememberStateOnStart) RememberStates();
-}
-void GameObjectActiveStateController::OnDisable() {
-  if (!_stateRemembered) return;
-  for (auto& state : _objectStates) state.RestoreState();
 }
 
 }  // namespace framework

@@ -12,6 +12,7 @@
 #include "framework/spare/backend/NetworkServiceInit.h"
 #include "framework/spare/device/ScreenshotMaker.h"
 #include "framework/spare/scene/AnimTweenPos.h"
+#include "framework/spare/scene/GameObjectActiveStateController.h"
 #include "framework/spare/scene/InstantiatePrefabAsChild.h"
 
 namespace framework {

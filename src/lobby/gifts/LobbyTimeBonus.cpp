@@ -23,7 +23,7 @@ void LobbyTimeBonus::OnStart() {
   _connections += _slotHourlyBonus->OnStateChanged.Connect([this](const Info& info) { OnInfo(info); });
   _connections += user.OnUserInitialized.Connect([this](const auto&) { GetInfo(); });
   _connections += user.OnUserChanged.Connect([this](const auto&) { GetInfo(); });
-  if (_slotHourlyBonus->GetState())
+  if (_slotHourlyBonus->GetState() && !_slotHourlyBonus->IsOld())
     OnInfo(_slotHourlyBonus->GetState());
   else
     GetInfo();
@@ -49,20 +49,21 @@ void LobbyTimeBonus::OnInfo(const Info& info) {
   coins->SetText(ui::Number(info->coins));
   coinsAligner->ForceAlign();
   x2BonusObject->SetActive(info->X2TimeLeft() > 0);
-  timer->StartTimer(info->timeLeft, [this] { ShowWhetherItIsReady(); });
+  if (info->TimeLeft() > 0) timer->StartTimer(info->timeLeft, [this] { ShowWhetherItIsReady(); });
 }
 
+bool LobbyTimeBonus::IsReady() const { return _info && _info->TimeLeft() <= 0 && !_slotHourlyBonus->IsOld(); }
+
 void LobbyTimeBonus::ShowWhetherItIsReady() {
-  const bool isReady = _info && _info->TimeLeft() <= 0;
-  collectButton->SetActive(isReady);
-  notActiveButton->SetActive(!isReady);
+  collectButton->SetActive(IsReady());
+  notActiveButton->SetActive(!IsReady());
   coinsAligner->Owner().SetActive(bool(_info));
 }
 
 // The coins are the player's once the server has booked them, whether or not the lobby is still there. After
 // a failure only the server knows whether it has.
 void LobbyTimeBonus::Collect() {
-  if (!_info || _info->TimeLeft() > 0) return;
+  if (!IsReady()) return;
   const Info claimed = std::exchange(_info, nullptr);
   ShowWhetherItIsReady();
   const auto claim = [claimed, bonus = _slotHourlyBonus](const auto& onSuccess, const auto& onError) {

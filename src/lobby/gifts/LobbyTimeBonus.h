@@ -27,6 +27,7 @@ class LobbyTimeBonus : public engine::Component {
   engine::Task<> AskAgain();
   void GetInfo();
   void OnInfo(const Info& info);
+  bool IsReady() const;
   void ShowWhetherItIsReady();
 
   engine::Ref<TimeBonusPresenter> _slotHourlyBonus;

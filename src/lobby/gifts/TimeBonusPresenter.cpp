@@ -19,11 +19,18 @@ void TimeBonusPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
 }
 
 void TimeBonusPresenter::Claim(OnConfig onClaim, OnFailure onError) {
+  _isClaiming = true;
   const auto onSuccess = engine::IfAlive(this, [=, this](const State& state) {
+    _isClaiming = false;
     SetState(state);
     engine::Fire(onClaim, state);
   });
-  _timeBonusFeature->Claim(onSuccess, std::move(onError));
+  const auto onFailure = engine::IfAlive(this, [=, this](const std::string& error) {
+    _isClaiming = false;
+    MarkAsOld();
+    engine::Fire(onError, error);
+  });
+  _timeBonusFeature->Claim(onSuccess, onFailure);
 }
 
 }  // namespace lobby

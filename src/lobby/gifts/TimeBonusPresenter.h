@@ -12,12 +12,15 @@ class TimeBonusPresenter : public app::EventPresenter<app::SlotHourlyBonusInfo> 
       : _timeBonusFeature(std::move(timeBonusFeature)) {}
   // Answers with the next bonus.
   void Claim(OnConfig onClaim, OnFailure onError);
+  // Until the server has answered a claim, no lobby offers the same coins again.
+  bool IsOld() const override { return _isClaiming || EventPresenter::IsOld(); }
 
  protected:
   void GetConfigApi(OnConfig onSuccess, OnFailure onError) override;
 
  private:
   const std::shared_ptr<app::ISlotHourlyBonus> _timeBonusFeature;
+  bool _isClaiming = false;
 };
 
 }  // namespace lobby

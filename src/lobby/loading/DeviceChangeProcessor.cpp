@@ -16,6 +16,7 @@ bool DeviceChangeProcessor::Process(const framework::BackEndResult&,
       Locale::GetText("device_changed_title"), Locale::GetText("device_changed_message"),
       {Locale::GetText("bad_internet_button")}, [](int) { app::GlobalComponents::ResetGame(); }, true);
   question.showAfterSceneLoad = false;  // it may come while the game starts
+  question.windowPriority = 10'000;     // over windows that wait for an answer, which never comes now
   ui::MessageBox::Show(std::move(question));
   return true;
 }

@@ -8,7 +8,7 @@
 #include "engine/picture/Camera.h"
 #include "engine/touch/Touches.h"
 #include "framework/log/Log.h"
-#include "slot_machine/machine/SlotMachineDriver.h"
+#include "slot_machine/machine/PlayedSlot.h"
 #include "ui/FitText.h"
 #include "ui/texts/TextWith.h"
 #include "ui/windows/WindowManager.h"
@@ -42,8 +42,7 @@ bool Tutor::IsQuiet() {
   const bool isWindowComing =
       windows.CanOpenWindows() ? windows.CanOpenNewWindow() : windows.WillOpenAnyWindow();
   if (windows.IsAnyWindowOpened() || isWindowComing) return false;
-  const auto machine =
-      slot_machine::SlotMachineDriver::FindSlotMachineInScene(World::Current().scenes.Active());
+  const auto machine = slot_machine::FindPlayedSlot();
   return !machine || machine->IsReady();
 }
 
@@ -79,11 +78,19 @@ bool Tutor::CanTap(std::string_view tag) {
 
 // --- Steps
 
+static SceneObject* FindFirst(const std::string& tag) {
+  const auto tagged = tag.empty() ? std::vector<SceneObject*>() : World::Current().Root().FindTagged(tag);
+  return tagged.empty() ? nullptr : tagged.front();
+}
+
 static std::string TextOf(const std::string& words, const Tutor::Values& values) {
   return words.empty() ? "" : ui::TextWith(words, values);
 }
 Task<> Tutor::Tap(std::string tag, std::string words, Values values) {
-  return tutorialSystem->Stage().WaitForTap(std::move(tag), TextOf(words, values));
+  return Tap(std::move(tag), std::move(words), std::move(values), "");
+}
+Task<> Tutor::Tap(std::string tag, std::string words, Values values, std::string about) {
+  return tutorialSystem->Stage().WaitForTap(std::move(tag), TextOf(words, values), std::move(about));
 }
 Task<> Tutor::Say(std::string words, Values values) {
   return tutorialSystem->Stage().WaitForAnyTap(TextOf(words, values));
@@ -102,7 +109,7 @@ Task<> Tutor::Leave() { return tutorialSystem->Stage().HoldUntilGuideLeft(); }
 
 // Until the button has come, the player is held for a second only; who does something else then has left the
 // tutorial's way.
-Task<> Tutor::WaitForTap(std::string tag, std::string words) {
+Task<> Tutor::WaitForTap(std::string tag, std::string words, std::string about) {
   constexpr double patience = 5, patienceOnceShown = 1;
   PostBreadcrumb("tutorial.startWait", "TriggerClickOnUiItem");
   bool isTapped = false, wasShown = false;
@@ -115,7 +122,7 @@ Task<> Tutor::WaitForTap(std::string tag, std::string words) {
       if (_meant != &button->Owner()) {
         taps = button->Clicked.Connect([&isTapped] { isTapped = true; });
         Hold();
-        Darken(&button->Owner());
+        Darken(&button->Owner(), FindFirst(about));
         Speak(words);
         wasShown = true;
       }
@@ -144,9 +151,8 @@ Task<> Tutor::WaitForAnyTap(std::string words, std::string tag) {
       [&isTapped, begin, this] { isTapped |= GetWorld().Now().game - begin >= leastTime; });
   const Connection windows =
       ui::WindowManager::Current().OnWindowOpened.Connect([&isCovered] { isCovered = true; });
-  const auto meant = tag.empty() ? std::vector<SceneObject*>() : GetWorld().Root().FindTagged(tag);
   Hold();
-  Darken(meant.empty() ? nullptr : meant.front());
+  Darken(FindFirst(tag));
   Speak(words);
   next->SetActive(true);
   co_await Until([&] { return isTapped || isCovered; });
@@ -228,15 +234,17 @@ void Tutor::LetGo() {
   spotlight->SetEnabled(false);
   _backKey.Drop();
   _isDark = false;
-  _meant = nullptr;
+  _meant = _about = nullptr;
   for (SceneObject* shown : {&*arrow, &*next, &glow->Owner(), &bubble->Owner()}) shown->SetActive(false);
 }
 
-void Tutor::Darken(SceneObject* lit) {
+void Tutor::Darken(SceneObject* lit, SceneObject* about) {
   _isDark = true;
   _meant = lit;
+  _about = about;
   spotlight->targets.clear();
-  if (lit) spotlight->targets = {{lit, 0}};
+  for (SceneObject* object : {lit, about})
+    if (object) spotlight->targets.push_back({object, 0});
   arrow->SetActive(lit);
 }
 
@@ -289,7 +297,8 @@ void Tutor::OnLateUpdate() {
   SceneObject& speech = bubble->Owner();
   if (speech.IsActive()) {
     if (const auto lines = text->Owner().Get<ui::FitText>()) lines->OnLateUpdate();  // its turn comes later
-    bubble->size = text->LocalBounds().Size() + Vector2{1, 0.8f};
+    bubble->size =
+        text->LocalBounds().Size() + Vector2{next->IsActive() ? 1.6f : 1, 0.8f};  // with room for the arrow
   }
   const Vector2 words = speech.IsActive() ? bubble->size : Vector2();
   next->transform.SetPosition(Vector2{words.x / 2 - 0.45f, 0.2f - words.y / 2});
@@ -322,7 +331,12 @@ Vector2 Tutor::PlaceSigns(const Rect& meant, const Rect& view, Vector2 words) {
   const float corner = TutorialSpotlight::CornerOf(*_meant, meant), drawnCorner = 0.5f;
   glow->Owner().transform.SetScale(corner / drawnCorner);
   glow->size = meant.Size() * (drawnCorner / corner) + Vector2{0.8f, 0.8f};
-  return Within(view, edge + side.way * (arrowLength + side.Of(words) / 2), words);
+  const Vector2 place = Within(view, edge + side.way * (arrowLength + side.Of(words) / 2), words);
+  const Rect kept = _about ? TutorialSpotlight::AreaOf(*_about, Owner()) : Rect();
+  if (Rect::Around(place, words).Overlap(kept).IsEmpty()) return place;
+  constexpr float gap = 0.2f;
+  const Vector2 beyond = kept.Center() + side.way * (side.Of(kept.Size() + words) / 2 + gap);
+  return Within(view, side.IsUpright() ? Vector2{place.x, beyond.y} : Vector2{beyond.x, place.y}, words);
 }
 
 // In a corner where he hides nothing that is meant. To change it he leaves and comes anew.

@@ -25,6 +25,8 @@ class Tutor : public engine::Component {
 
   // All is dark but one button, until the player taps it. A button that doesn't come is passed over.
   static engine::Task<> Tap(std::string tag, std::string words = "", Values values = {});
+  // The same, where the words are about something else: that is lit, too, and they don't cover it.
+  static engine::Task<> Tap(std::string tag, std::string words, Values values, std::string about);
   // All is dark until the player taps anywhere.
   static engine::Task<> Say(std::string words, Values values = {});
   // The same, but for something that the words are about. It has a collider.
@@ -65,7 +67,7 @@ class Tutor : public engine::Component {
   DESCRIBE(Tutor, (Component), spotlight, arrow, glow, bubble, text, next, tip)
 
  private:
-  engine::Task<> WaitForTap(std::string tag, std::string words);
+  engine::Task<> WaitForTap(std::string tag, std::string words, std::string about);
   engine::Task<> WaitForAnyTap(std::string words, std::string tag = "");
   engine::Task<> WaitForAnything(std::string tag, Sign sign, std::string words = "");
   engine::Task<> BringGuide(std::string figure);
@@ -75,7 +77,7 @@ class Tutor : public engine::Component {
 
   void Hold();   // the screen and the back key
   void LetGo();  // and hides what a step has shown
-  void Darken(engine::SceneObject* lit = nullptr);
+  void Darken(engine::SceneObject* lit = nullptr, engine::SceneObject* about = nullptr);
   void Speak(const std::string& words);
   engine::Vector2 PlaceSigns(const engine::Rect& meant, const engine::Rect& view, engine::Vector2 words);
   engine::Rect PlaceGuide(const engine::Rect& meant, const engine::Rect& view);
@@ -88,6 +90,7 @@ class Tutor : public engine::Component {
   engine::Ref<engine::SceneObject> _guide;
   float _guideWay = 0;  // 1 once he stands there
   bool _isGuideRight = false, _isGuideLeaving = false;
+  engine::Ref<engine::SceneObject> _about;  // of the words, unless it is what is meant
 };
 
 }  // namespace lobby

@@ -30,11 +30,17 @@ class Passage {
   const Ref<Camera> _from, _to;
 };
 
+Ref<Collider> LitPartOf(const SceneObject& touched) {
+  for (const SceneObject* part : touched.FindTagged("tutorial.lit"))
+    if (part->IsActiveInHierarchy()) return part->Get<Collider>();
+  return touched.Get<Collider>();
+}
+
 }  // namespace
 
 Rect TutorialSpotlight::AreaOf(const SceneObject& touched, const SceneObject& beside) {
   const Passage passage(touched, beside);
-  const Rect area = touched.Get<Collider>()->Bounds();
+  const Rect area = LitPartOf(touched)->Bounds();
   return {passage.Lead(Vector3(area.min)), passage.Lead(Vector3(area.max))};
 }
 

@@ -20,6 +20,7 @@ class TutorialSpotlight : public engine::Collider {
   DESCRIBE(TutorialSpotlight, (Collider), targets)
 
   // Where an object can be touched, as an area of the world of a second one, which may have another camera.
+  // Of a large one that may be a part alone: its child with the tag "tutorial.lit" and a collider.
   static engine::Rect AreaOf(const engine::SceneObject& touched, const engine::SceneObject& beside);
   // The radius of that area's corners.
   static float CornerOf(const engine::SceneObject& touched, const engine::Rect& area);

@@ -59,9 +59,10 @@ bool TutorialSystem::IsBusy() {
   return !system->_stage || !system->_stage->IsPointing();
 }
 
-// Nobody sees what begins behind a cover, and the spin button's own tutorial comes first.
+// Nobody sees what begins behind a cover, and the spin button's own tutorial comes first. So does what a
+// finger is about to press.
 static bool IsStageFree() {
-  if (ui::ScreenLock::IsLocked() || ui::CrossfadeEffect::IsActive()) return false;
+  if (ui::ScreenLock::IsLocked() || ui::CrossfadeEffect::IsActive() || Touches::Count() > 0) return false;
   const SceneObject& scene = World::Current().scenes.Active();
   const auto display = scene.Find<MainUI>();
   return scene.IsActiveInHierarchy() && (!display || !display->IsTutorialBusy());

@@ -8,7 +8,6 @@
 #include "app/services/ServiceInitializer.h"
 #include "app/slot_list/SlotPreloader.h"
 #include "engine/Answer.h"
-#include "engine/Finally.h"
 #include "lobby/tiles/PlayLockAnimationData.h"
 
 namespace sibling::canal {
@@ -102,31 +101,57 @@ const DwSlot* DwSlots::Find(std::string_view name) const {
   return found == All().end() ? nullptr : &*found;
 }
 
-// The lobby's list changes before the profile does: else who hears of the new keys finds the slot closed, and
-// opens it a second time.
+void DwSlots::SetQuest(const SlotXQuest& next) {
+  if (!Running()) return;
+  const auto list = std::make_shared<DwSlotList>(Now());
+  for (DwSlot& slot : list->slots)
+    if (slot.name == next.Now().slot) slot.quest = std::make_shared<SlotXQuest>(next);
+  SetState(std::shared_ptr<const DwSlotList>(list));
+}
+
+bool DwSlots::IsOffered(const SlotXQuest& quest) const {
+  const DwSlot* const slot = Find(quest.Now().slot);
+  return slot && slot->quest && slot->quest->Id() == quest.Id() && !slot->quest->IsFinished();
+}
+
+// --- How a slot opens
+
 engine::Task<bool> DwSlots::OpenSlot(int id) {
-  if (_isOpening) throw framework::InvalidOperationError("System is busy");
+  if (IsOpening()) throw framework::InvalidOperationError("System is busy");
+  const engine::Answer<bool> answer;
+  _opening = Run(OpenToEnd(id, answer.Success()));
+  co_return (co_await answer).value_or(false);
+}
+
+// Until the player has seen it open, the park shows it closed.
+engine::Task<> DwSlots::OpenToEnd(int id, std::function<void(bool isOpen)> onEnd) {
   const DwSlot* const closed = Find(id);
-  if (!closed) co_return false;
+  if (!closed) co_return onEnd(false);
   const std::string name = closed->name;
-  _isOpening = true;
-  const engine::Finally free([this] { _isOpening = false; });
   PlayLockAnimationData::Add(name);
   const uint64_t number = TakeNumber();
   const engine::Answer<JsonObject> answer;
   app::CommandReply::Send(*serverConnection, app::Change("y_slots.open"), {{"id", id}}, answer.Success(),
                           app::CommandReply::Failure(answer.Failure()));
   const auto reply = co_await answer;
-  if (!reply) {
-    PlayLockAnimationData::Remove(name);
+  if (!IsOfPlayer(number)) co_return onEnd(false);
+  if (reply) {
+    // The lobby's list changes before the profile does: else who hears of the new keys finds the slot closed,
+    // and opens it a second time.
+    userServices->UpdateUserSlots(app::AvailableSlotsData(*reply));
+    SetState(Read(*reply), number);
+  } else {
     framework::Log::Error("The slot {0} doesn't open: {1}", id, answer.Error());
-    co_return false;
+    co_await Refresh();
   }
-  userServices->UpdateUserSlots(app::AvailableSlotsData(*reply));
-  SetState(Read(*reply), number);
   userServices->RefreshUserData();
-  if (const DwSlot* const slot = Find(id)) engine::World::Current().Raise(OnSlotOpened, *slot);
-  co_return true;
+  const DwSlot* const slot = Find(id);
+  const bool isOpen = slot && slot->isAvailable;
+  if (isOpen)
+    engine::World::Current().Raise(OnSlotOpened, *slot);
+  else
+    PlayLockAnimationData::Remove(name);
+  onEnd(isOpen);
 }
 
 }  // namespace sibling::canal

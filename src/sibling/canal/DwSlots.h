@@ -43,11 +43,15 @@ class DwSlots : public DuskwaterServiceWithServer<DwSlotList> {
   const DwSlot* Find(int id) const;
   const DwSlot* Find(std::string_view name) const;
 
-  // Gives its keys away for it. When that fails, what has become of it is asked anew: it may be open all the
-  // same.
+  // Gives its keys away for it. That goes on when the player leaves the park, which shows it once they are
+  // back. When the answer is lost, the server is asked what has become of it.
   engine::Task<bool> OpenSlot(int id);
-  bool IsOpening() const { return _isOpening; }
+  bool IsOpening() const { return _opening.IsRunning(); }
   engine::Event<const DwSlot&> OnSlotOpened;
+
+  // The answer to a quest's last spin tells of the next one in its slot.
+  void SetQuest(const events::quests::SlotXQuest& next);
+  bool IsOffered(const events::quests::SlotXQuest& quest) const;  // it can be played now
 
   void RequestInitialConfig() override;
 
@@ -55,7 +59,9 @@ class DwSlots : public DuskwaterServiceWithServer<DwSlotList> {
   framework::JsonObject Arguments() const override { return {}; }  // as the lobby asks
 
  private:
-  bool _isOpening = false;
+  engine::Task<> OpenToEnd(int id, std::function<void(bool isOpen)> onEnd);
+
+  engine::TaskHandle _opening;
 };
 
 }  // namespace sibling::canal

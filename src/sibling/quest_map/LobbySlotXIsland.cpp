@@ -106,7 +106,7 @@ void LobbySlotXIsland::ShowThing() {
                            : isNew        ? "news"
                            : hasGuest     ? "easel"
                                           : things[size_t(_data.level) % things.size()];
-  thing->ShowNamed("islands:islands/" + name);
+  thing->ShowNamed("islands/" + name);
   sails->SetActive(name == "mill");
   guest->Owner().SetActive(hasGuest && guest->ShowNamed("heroes/" + _data.bigSlot + "/hero"));
 }

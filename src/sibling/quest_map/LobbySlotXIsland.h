@@ -52,7 +52,7 @@ class LobbySlotXIsland : public engine::Component {
   engine::Ref<engine::SceneObject> big, small, foot;
   float bigFoot = -1.62f, smallFoot = -0.76f;  // how low the foot stands
   engine::Vector2 bigBalloon{-2.35f, 1.55f}, smallBalloon{-1.5f, 1.9f};
-  engine::Vector2 bigPole{2, 0.7f}, smallPole{0.86f, 1.16f};  // on the right; the left one mirrors it
+  engine::Vector2 bigPole{1.6f, 1}, smallPole{0.86f, 1.16f};  // on the right; the left one mirrors it
   engine::Ref<engine::SpriteRenderer> hero;                   // on a slot's island
   engine::Ref<engine::SpriteRenderer> thing;                  // on a small one
   engine::Ref<engine::SceneObject> sails;                     // of the mill

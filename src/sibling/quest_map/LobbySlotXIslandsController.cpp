@@ -4,18 +4,14 @@
 
 #include "XMissionChooseWindow.h"
 #include "app/player/User.h"
-#include "app/services/GraphicsSwitchers.h"
-#include "engine/UntilOrAfter.h"
+#include "app/services/EnableObjectIfCurrentLevelIs.h"
 #include "engine/World.h"
 #include "engine/motion/Tween.h"
-#include "framework/texts/Locale.h"
 #include "lobby/LobbyController.h"
-#include "ui/windows/MessageBox.h"
 
 namespace sibling::quest_map {
 
 using namespace engine;
-using framework::Locale;
 
 REGISTER(XLobbyTilling)
 REGISTER(LobbySlotXIslandsController)
@@ -81,13 +77,13 @@ void LobbySlotXIslandsController::Fill() {
 // Once the player sees it.
 Task<> LobbySlotXIslandsController::FlyOn() {
   const auto lobby = Owner().Scene()->Find<lobby::LobbyController>();
-  LobbySlotXIsland* const island = GetIsland();
+  const Ref<LobbySlotXIsland> island = GetIsland();
   if (!island) co_return;
   const SlotXMapInfo& now = SlotXMap::Current().Now();
   const float rise = HeightOf(now.IslandAt(int(_userLevel) - 1)) - HeightOf(island->Data());
   const Vector2 from = Vector2{-Layout().apart, rise} / Layout().scale;
   co_await Until([&] { return !lobby || lobby->IsShowed(); });
-  island->LetBalloonCome(from);
+  if (island) island->LetBalloonCome(from);
 }
 
 void LobbySlotXIslandsController::OnUpdate() {
@@ -168,12 +164,7 @@ void LobbySlotXIslandsController::ShowQuestWindow() {
 
 // Who has just come back from a quest shall choose among the new ones.
 Task<> LobbySlotXIslandsController::Choose() {
-  co_await UntilOrAfter(3, [] { return !SlotXMap::Current().IsUpdating(); });
-  const auto quests = SlotXMap::Current().OpenQuests();
-  if (!quests.empty()) co_return XMissionChooseWindow::Show({quests});
-  SlotXMap::Current().Update();
-  ui::MessageBox::Show(
-      {Locale::GetText("just_a_moment_title"), Locale::GetText("just_a_moment"), {Locale::GetText("ok")}});
+  if (co_await SlotXMap::Current().CanOffer()) XMissionChooseWindow::Show({SlotXMap::Current().OpenQuests()});
 }
 
 }  // namespace sibling::quest_map

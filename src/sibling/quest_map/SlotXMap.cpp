@@ -116,9 +116,7 @@ void SlotXMap::OnPlayerChanged() {
 std::vector<SlotXMapInfo::Quest> SlotXMap::OpenQuests() const {
   if (!Running()) return {};
   auto quests = Now().quests;
-  std::erase_if(quests, [&](const auto& quest) {
-    return quest->IsFinished() || (_played && _played->IsFinished() && _played->Id() == quest->Id());
-  });
+  std::erase_if(quests, [](const auto& quest) { return quest->IsFinished(); });
   return quests;
 }
 
@@ -126,7 +124,6 @@ void SlotXMap::StartQuest(const SlotXQuest& quest) {
   const app::SlotInfo* const slot = SlotGameSlotsInfo::Current().GetInfo(quest.Now().slot);
   if (!slot) return framework::Log::Error("No such slot: {0}", quest.Now().slot);
   const auto played = std::make_shared<SlotXQuest>(quest);
-  _played = played;
   const engine::SceneObject& scene = engine::World::Current().scenes.Active();
   if (scene.name != slot->sceneName)
     return app::Game::LoadSlotScene(slot->sceneName, slot->bundleName, played);

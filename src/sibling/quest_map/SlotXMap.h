@@ -62,7 +62,7 @@ class SlotXMap : public events::EventOf<SlotXMapInfo> {
 
   void Update();  // asks unless it is asking
   bool IsUpdating() const { return _asking.IsRunning(); }
-  // Among which the player may choose. One that is done stays in the map until the server has answered anew.
+  // Among which the player may choose, unless they are old.
   std::vector<SlotXMapInfo::Quest> OpenQuests() const;
   // Opens the quest's slot, or goes on in it. It moves the quest on while it is played; the map's own stays
   // as it is.
@@ -76,7 +76,6 @@ class SlotXMap : public events::EventOf<SlotXMapInfo> {
   framework::JsonObject Arguments() const override { return {}; }
 
  private:
-  SlotXMapInfo::Quest _played;  // the last one
   engine::TaskHandle _asking;
   engine::Tasks _tasks;
 };

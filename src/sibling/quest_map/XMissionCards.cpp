@@ -2,6 +2,7 @@
 
 #include "app/slot_list/SlotGameSlotsInfo.h"
 #include "engine/World.h"
+#include "ui/UprightLook.h"
 #include "ui/widgets/Rows.h"
 
 namespace sibling::quest_map {
@@ -51,6 +52,11 @@ void XMissionCards::Arrange() {
   const Vector2 screen = GetWorld().screen;
   _isUpright = screen.y > screen.x;
   const Vector2 step = _isUpright ? Vector2{0, -apartUpright} : Vector2{apart, 0};
+  const bool isLone = !_isUpright && loneScale > 0 && _cards.size() == 1;
+  for (const auto& one : _cards) {
+    one->Owner().transform.SetScale(isLone ? loneScale : 1);
+    if (const auto look = one->Owner().Get<ui::UprightLook>()) look->isForWide = isLone;
+  }
   for (size_t i = 0; i < _cards.size(); ++i)
     _cards[i]->Owner().transform.SetPosition(step * (float(i) - float(_cards.size() - 1) / 2));
 }

@@ -41,8 +41,10 @@ class XMissionCards : public engine::Component {
 
   engine::Ref<XMissionChooseWindowItem> card;  // to be copied
   float apart = 4, apartUpright = 4;           // from one to the next; there is room for three
+  // One that is alone on a wide screen looks as on an upright one, but so large. 0: like the others.
+  float loneScale = 0;
   void OnUpdate() override;
-  DESCRIBE(XMissionCards, (Component), card, apart, apartUpright)
+  DESCRIBE(XMissionCards, (Component), card, apart, apartUpright, loneScale)
 
  private:
   void Arrange();

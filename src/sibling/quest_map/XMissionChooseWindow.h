@@ -19,7 +19,10 @@ class XMissionChooseWindow : public ui::WindowOf<ui::WindowType::XMissionChooseW
   void Fill(const XMissionsToChoose& missions) override;
 
  private:
+  engine::Task<> Open(int id);
+
   engine::Connection _map;
+  engine::TaskHandle _opening;
 };
 
 }  // namespace sibling::quest_map

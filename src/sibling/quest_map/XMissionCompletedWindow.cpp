@@ -18,7 +18,7 @@ using framework::JsonObject;
 
 REGISTER(XMissionCompletedWindowCompleteView)
 REGISTER(XMissionCompletedWindowAbstractComponent)
-REGISTER_WINDOW(XMissionCompletedWindow, XMissionCompletedWindow::Show({0, {.money = 5000, .upgrades = 1}}))
+REGISTER_WINDOW(XMissionCompletedWindow, XMissionCompletedWindow::Show({{.money = 5000, .upgrades = 1}}))
 
 // --- The way on
 
@@ -72,22 +72,11 @@ Task<> XMissionCompletedWindow::GetNewQuests() {
   nextMissions->Owner().SetActive(false);
   co_await app::ServiceProvider::userServices->RefreshUserData();  // picks in bonus games tell no level
   app::ServiceProvider::userServices->UpdateUserSlots();
-  SlotXMap& map = SlotXMap::Current();
-  const auto isOld = [&, id = Opened().questId] {
-    return !map.Running() ||
-           std::ranges::any_of(map.Now().quests, [id](const auto& quest) { return quest->Id() == id; });
-  };
-  constexpr double secondsToNextTry = 2;
-  while (true) {
-    map.Update();
-    co_await Until([&map] { return !map.IsUpdating(); });
-    if (!isOld()) break;
-    co_await Seconds(secondsToNextTry);
-  }
+  co_await SlotXMap::Current().Refresh();
   co_await WaitForComponents();
   loading->SetActive(false);
   nextMissions->Owner().SetActive(true);
-  nextMissions->Show(map.OpenQuests(), [this](const SlotXMapInfo::Quest& quest) {
+  nextMissions->Show(SlotXMap::Current().OpenQuests(), [this](const SlotXMapInfo::Quest& quest) {
     Fire(Opened().openQuest, quest);
     Close();
   });
@@ -122,7 +111,7 @@ static Task<bool> ShowCompleted(AfterQuest::Machine machine) {
   ui::AudioPlayer::FadeOutAndStop(ui::Channels::Music);
   const auto next = std::make_shared<SlotXMapInfo::Quest>();
   const auto choose = [next](const SlotXMapInfo::Quest& chosen) { *next = chosen; };
-  co_await XMissionCompletedWindow::ShowAsync({quest->Id(), quest->Now().reward, choose});
+  co_await XMissionCompletedWindow::ShowAsync({quest->Now().reward, choose});
   machine->ParseNotifications(LevelUpNotification());
   if (!*next) co_return false;
   machine->ResetWin();

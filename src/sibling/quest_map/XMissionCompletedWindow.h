@@ -32,7 +32,6 @@ class XMissionCompletedWindowAbstractComponent : public engine::Component {
 };
 
 struct XMissionCompleted {
-  int questId = 0;
   events::quests::SlotXQuestReward reward;
   OpenQuest openQuest = {};  // the next one, which the player has chosen
 };

@@ -24,9 +24,12 @@ SlotGameCommandsBackendInterface::SlotGameCommandsBackendInterface(app::IServerC
                                                                    std::shared_ptr<ISlotGameContext> context)
     : _serverConnection(serverConnection), _context(std::move(context)) {}
 
+static void ApplyProgress(app::ISlotXQuest* quest, const JsonObject& reply) {
+  if (!quest) return;
+  if (const auto progress = reply.GetObject("questProgress")) quest->ApplyProgress(progress);
+}
 void SlotGameCommandsBackendInterface::ParseAndApplyQuestProgressIfNeeded(const JsonObject& reply) {
-  if (!_quest) return;
-  if (const auto progress = reply.GetObject("questProgress")) _quest->ApplyProgress(progress);
+  ApplyProgress(_quest.get(), reply);
 }
 
 // --- Sending
@@ -37,9 +40,8 @@ void SlotGameCommandsBackendInterface::Send(std::string_view deed, JsonObject da
   const bool isPlayed = _quest && (!isSibling || deed == "spin" || !_quest->IsFinished());
   if (isPlayed || isSibling) data.Set("quest_id", isPlayed ? _quest->Id() : 0);
   const app::CommandName command(app::SlotCommand(deed), deed != "configuration");
-  const std::function<void()> send = IfAlive(this, [=, this] {
-    CommandReply::Send(_serverConnection, command, data, ok, fail);
-  });
+  const std::function<void()> send =
+      IfAlive(this, [=, this] { CommandReply::Send(_serverConnection, command, data, ok, fail); });
   const auto ahead = deed == "configuration" ? std::exchange(_askedAhead, nullptr) : nullptr;
   if (!ahead || ahead->hasFailed || ahead->arguments != data.ToString()) return send();
   if (ahead->reply) return ok(ahead->reply);
@@ -111,7 +113,9 @@ void SlotGameCommandsBackendInterface::GetSlotConfiguration(const std::string& s
 }
 
 void SlotGameCommandsBackendInterface::SlotMakeSpin(const Spin& spin, OnSpin onSuccess, OnError onError) {
-  const auto read = [this](const JsonObject& reply) { return ParseSlotSpinResponce(reply); };
+  const auto read = [this, played = _quest](const JsonObject& reply) {
+    return ParseSlotSpinResponce(reply, played);
+  };
   const Ok onReply = [this,
                       deliver = CommandReply::Success(read, onSuccess, onError)](const JsonObject& reply) {
     engine::World::Current().Guard([this] { OnSlotSpin(); });
@@ -133,17 +137,21 @@ void SlotGameCommandsBackendInterface::OnSlotSpin() {
 
 std::shared_ptr<app::SlotConfigurationResult> SlotGameCommandsBackendInterface::ParseSlotConfigurationResult(
     const JsonObject& reply) {
-  if (const auto quest = reply.GetObject("quest")) {
+  const auto quest = reply.GetObject("quest");
+  if (quest) {
     if (!_quest) throw framework::InvalidOperationError("Quest null in ParseSlotConfigurationResult");
     _quest->ApplyQuest(quest);
+    _toldQuest = _quest;
   }
+  // One that was never told of is no proof: not every server tells of quests here.
+  const bool isGone = !quest && _quest == _toldQuest;
   const auto state = reply.GetObject("state");
   auto result = std::make_shared<app::SlotConfigurationResult>();
   result->token = reply.GetString("token");
   result->configuration = ReadConfiguration(reply.GetObject("configuration"));
   result->state = std::make_shared<const app::SlotState>(state);
   result->choices = std::make_shared<const app::SlotSpinChoice>(state.GetObject("choices"));
-  result->currentQuest = _quest;
+  result->currentQuest = isGone ? nullptr : _quest;
   return result;
 }
 
@@ -163,8 +171,8 @@ std::shared_ptr<app::SlotConfiguration> SlotGameCommandsBackendInterface::ReadCo
 }
 
 std::shared_ptr<const app::SlotSpinResponse> SlotGameCommandsBackendInterface::ParseSlotSpinResponce(
-    const JsonObject& reply) {
-  ParseAndApplyQuestProgressIfNeeded(reply);
+    const JsonObject& reply, const std::shared_ptr<app::ISlotXQuest>& quest) {
+  ApplyProgress(quest.get(), reply);
   return std::make_shared<const app::SlotSpinResponse>(reply);
 }
 

@@ -35,8 +35,9 @@ class SlotGameCommandsBackendInterface : public engine::Object, public app::ISlo
 
   virtual std::shared_ptr<app::SlotConfigurationResult> ParseSlotConfigurationResult(
       const framework::JsonObject& reply);
+  // The quest is that for which the spin was made: the player may be in another slot by now.
   virtual std::shared_ptr<const app::SlotSpinResponse> ParseSlotSpinResponce(
-      const framework::JsonObject& reply);
+      const framework::JsonObject& reply, const std::shared_ptr<app::ISlotXQuest>& quest);
   virtual void OnSlotSpin();
 
  private:
@@ -55,7 +56,8 @@ class SlotGameCommandsBackendInterface : public engine::Object, public app::ISlo
   app::IServerConnection& _serverConnection;
   std::shared_ptr<ISlotGameContext> _context;
   std::shared_ptr<AskedAhead> _askedAhead;
-  std::shared_ptr<app::ISlotXQuest> _quest;  // none while the slot is played outside of quests
+  std::shared_ptr<app::ISlotXQuest> _quest;      // none while the slot is played outside of quests
+  std::shared_ptr<app::ISlotXQuest> _toldQuest;  // the last one of which a slot's rules have told
 };
 
 }  // namespace slot_machine

@@ -158,6 +158,32 @@ TEST_F(SlotGameCommandsTest, AnAnswerForASlotThatWasLeftCountsNoMore) {
   }
 }
 
+TEST_F(SlotGameCommandsTest, ALateSpinMovesTheQuestOfItsOwnSlot) {
+  const auto left = std::make_shared<Quest>(7, false), next = std::make_shared<Quest>(8, false);
+  Open(left);
+  commands.SlotMakeSpin(
+      {.slot = "Starter"}, [](const auto&) {}, nullptr);
+  const auto late = connection.calls.back();
+  Open(next);
+  engine::Fire(late.onRequest, JsonObject{{"questProgress", JsonObject{{"finished", true}}}});
+  world.TakeErrors();  // the answer has nothing else
+  EXPECT_TRUE(left->finished);
+  EXPECT_FALSE(next->finished);
+}
+
+// It was done elsewhere. Some servers never tell of it here.
+TEST_F(SlotGameCommandsTest, RulesThatKnowOfAQuestNoMoreHaveNone) {
+  const auto quest = std::make_shared<Quest>(7, false);
+  Open(quest);
+  EXPECT_EQ(opened->currentQuest, quest);
+  Open(quest, R"(, "quest": {"id": 7})");
+  EXPECT_EQ(opened->currentQuest, quest);
+  for (int i = 0; i < 2; ++i) {
+    Open(quest);
+    EXPECT_FALSE(opened->currentQuest);
+  }
+}
+
 TEST_F(SlotGameCommandsTest, EventsReplaceBets) {
   using Bets = std::vector<int>;
   const auto bets = [this] {

@@ -3,8 +3,6 @@
 #include <string>
 
 #include "engine/Component.h"
-#include "engine/Geometry.h"
-#include "engine/motion/Ease.h"
 
 namespace slot_machine {
 
@@ -13,18 +11,6 @@ class BonusGameFoundAnimation : public engine::Component {
  public:
   virtual void Play() = 0;
   DESCRIBE(BonusGameFoundAnimation, (Component), Play)
-};
-
-// Its picture or text changes its colour, and as a rule fades.
-class BonusGameFoundAnimationDisappear : public BonusGameFoundAnimation {
- public:
-  void Play() override;
-
-  engine::Ease easing = engine::Ease::Linear;
-  engine::Color sourceColor, targetColor{1, 1, 1, 0};
-  float duration = 1;  // seconds
-  DESCRIBE(BonusGameFoundAnimationDisappear, (BonusGameFoundAnimation), easing, sourceColor, targetColor,
-           duration)
 };
 
 // Its animator has a state for it.

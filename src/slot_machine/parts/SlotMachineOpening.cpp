@@ -82,6 +82,7 @@ engine::Task<> SlotMachineOpening::Load() {
     const auto rules = co_await answer;
     if (rules && IsPlayable(**rules)) {
       if (_machine.localTest) (*rules)->currentQuest = app::Game::CurrentQuest();
+      if (IsQuestEnding() && !(*rules)->currentQuest) (*rules)->currentQuest = _machine.CurrentQuest();
       co_await WaitForUI((*rules)->currentQuest);
       // What still turns needs the strips on which it started.
       co_await engine::Until([this] { return !_machine.CurrentReels()->InProgress(); });
@@ -91,6 +92,11 @@ engine::Task<> SlotMachineOpening::Load() {
       _machine.GetWorld().Raise(SlotScreenEvents::Current().Unopened, _machine);
     co_await engine::Seconds(secondsToNextTry);
   }
+}
+
+// It is done, and the player is yet to see that.
+bool SlotMachineOpening::IsQuestEnding() const {
+  return _machine.CurrentQuest() && _machine.CurrentQuest()->IsFinished();
 }
 
 static bool IsInFreeSpins(const app::SlotState& state) {
@@ -125,7 +131,7 @@ engine::Task<> SlotMachineOpening::WaitForUI(std::shared_ptr<app::ISlotXQuest> q
 }
 
 void SlotMachineOpening::Apply(const Rules& rules) {
-  const bool isFirst = !_machine.HasConfiguration();
+  const bool isNew = !_machine.HasConfiguration() || rules->currentQuest != _machine.CurrentQuest();
   if (!_machine.localTest) app::Game::ResetQuestInfo();
   HideLoading();
   _parts.wins.StopOneByOne();
@@ -133,7 +139,7 @@ void SlotMachineOpening::Apply(const Rules& rules) {
   _machine.SetSpinParameters(nullptr);  // the server's state is newer than the last spin
   _parts.stages.ApplyConfigBeforeReels(*rules);
   ShowState(*rules);
-  SetupBet(*rules, isFirst);
+  SetupBet(*rules, isNew);
   SetupUI();
   auto& display = *_parts.ui;
   _machine.SetFreeSpinsLeft(rules->state->freeSpinsLeft);
@@ -178,8 +184,9 @@ void SlotMachineOpening::ShowState(const app::SlotConfigurationResult& rules) co
 
 // --- Bet
 
-void SlotMachineOpening::SetupBet(const app::SlotConfigurationResult& rules, bool isFirst) const {
-  if (isFirst) _machine.SetCurrentBetForLine(rules.configuration->lastBet);
+// The next quest in the same slot has a bet of its own.
+void SlotMachineOpening::SetupBet(const app::SlotConfigurationResult& rules, bool isNew) const {
+  if (isNew) _machine.SetCurrentBetForLine(rules.configuration->lastBet);
   const auto quest = _machine.CurrentQuest();
   if (quest && quest->Type() == app::SlotXQuestTypes::make_n_spins_on_max_bet) {
     _machine.SetMaxBet();

@@ -23,13 +23,14 @@ class SlotMachineOpening {
   using Rules = std::shared_ptr<app::SlotConfigurationResult>;
 
   engine::Task<> Load();
+  bool IsQuestEnding() const;
   bool IsPlayable(app::SlotConfigurationResult& rules) const;
   engine::Task<> WaitForUI(std::shared_ptr<app::ISlotXQuest> quest);
   void Apply(const Rules& rules);
   void HideLoading() const;
   void SetupUI() const;
   void ShowState(const app::SlotConfigurationResult& rules) const;
-  void SetupBet(const app::SlotConfigurationResult& rules, bool isFirst) const;
+  void SetupBet(const app::SlotConfigurationResult& rules, bool isNew) const;
   void OfferBets(const app::SlotConfigurationResult& rules);
   engine::Task<> LoadCoinsAndRules();
 

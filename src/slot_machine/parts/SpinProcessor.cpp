@@ -36,9 +36,13 @@ class SpinProcessor::Action : public app::ISpinAction, public std::enable_shared
   }
   bool InProgress() override { return _state == State::InProgress && _machine; }
   bool IsPended() const override { return _state == State::Pended; }
-  void Complete() { _state = State::Done; }
+  void Complete() {
+    _state = State::Done;
+    profiles = nullptr;
+  }
 
   const Parameters spin;
+  std::shared_ptr<void> profiles;  // that wait until the reels have stopped
 
  private:
   enum class State { Pended, InProgress, Done };
@@ -102,8 +106,10 @@ void SpinProcessor::StartReels(const Playing& action) {
   _machine.GetUI().DisableUI();
   _parts.wins.StopOneByOne();
   PlayStartSound(*spin);
-  if (_machine.PlaysForCoins() && !spin->IsReSpin())
-    _parts.coins.Pay(IsForFree(*spin) ? 0 : GetBet(_machine));
+  if (_machine.PlaysForCoins()) {
+    if (!spin->IsReSpin()) _parts.coins.Pay(IsForFree(*spin) ? 0 : GetBet(_machine));
+    action->profiles = ServiceProvider::userServices->HoldProfiles();
+  }
   _parts.stages.Events().OnSpinStart(spin);
   _machine.CurrentReels()->StartAnimation(
       spin, *strips, IfAlive(&_machine, [this, action] { OnReelsStopped(action); }), _machine.IsAutoSpin());

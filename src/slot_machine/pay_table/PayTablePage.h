@@ -2,6 +2,7 @@
 
 #include "app/slot/SlotConfiguration.h"
 #include "engine/SceneObject.h"
+#include "engine/picture/ITextView.h"
 
 namespace slot_machine {
 
@@ -20,6 +21,15 @@ class EmptyPayTablePage : public PayTablePage {
  public:
   void UpdateData(const app::SlotConfiguration&) override {}
   DESCRIBE(EmptyPayTablePage, (PayTablePage))
+};
+
+// From which bet on spins can win the jackpots of the event.
+class JackpotPayTablePage : public PayTablePage {
+ public:
+  void UpdateData(const app::SlotConfiguration& configuration) override;
+
+  engine::Ref<engine::ITextView> text;
+  DESCRIBE(JackpotPayTablePage, (PayTablePage), text)
 };
 
 }  // namespace slot_machine

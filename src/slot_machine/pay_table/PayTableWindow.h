@@ -27,7 +27,7 @@ class PayTableWindow : public ui::WindowOf<ui::WindowType::PayTableWindow, PayTa
   std::vector<engine::Ref<PayTablePage>> pages;
   engine::Ref<ui::PressedLook> leftButton, rightButton;
   engine::Ref<PayTablePagesToggleController> payTablePagesToggleController;
-  engine::Ref<EmptyPayTablePage> jackpotEventPagePrefab;
+  engine::Ref<JackpotPayTablePage> jackpotEventPagePrefab;
   engine::Ref<engine::SceneObject> jackpotEventPageRoot;
   int jackpotPosition = 4;  // before the page of that index
   DESCRIBE(PayTableWindow, (WindowOf), pages, leftButton, rightButton, payTablePagesToggleController,
@@ -38,7 +38,7 @@ class PayTableWindow : public ui::WindowOf<ui::WindowType::PayTableWindow, PayTa
 
  private:
   std::vector<engine::Ref<PayTablePage>> _pages;  // of this opening
-  engine::Ref<EmptyPayTablePage> _jackpotEventPageInstance;
+  engine::Ref<JackpotPayTablePage> _jackpotEventPageInstance;
   int _currentPage = 0;
 };
 

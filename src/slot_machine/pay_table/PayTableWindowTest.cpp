@@ -120,7 +120,7 @@ TEST_F(PayTableWindowTest, TellsOfAJackpotEventInThisSlot) {
     PayTableWindow& window = Open();
     EXPECT_EQ(window.payTablePagesToggleController->grid->Items().size(), size_t(pages));
     window.SetCurrentPage(4);
-    EXPECT_EQ(bool(window.jackpotEventPageRoot->Find<EmptyPayTablePage>()), pages == 6);
+    EXPECT_EQ(bool(window.jackpotEventPageRoot->Find<JackpotPayTablePage>()), pages == 6);
   }
 }
 

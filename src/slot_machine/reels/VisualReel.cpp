@@ -1,6 +1,7 @@
 #include "VisualReel.h"
 
 #include "SlotReelWindow.h"
+#include "engine/FrameRate.h"
 #include "engine/World.h"
 
 namespace slot_machine {
@@ -15,6 +16,7 @@ void VisualReel::OnCreate() {
 }
 
 void VisualReel::OnUpdate() {
+  if (!_visual->IsAtRest()) engine::FrameRate::KeepFull();
   if (_visual->isMoveEnable) _visual->Update(GetWorld().Now().smooth);
 }
 

@@ -31,8 +31,8 @@ void CrossPromoCommands::GetConfig(std::function<void(std::shared_ptr<ICrossProm
 }
 
 void CrossPromoCommands::Track(const std::string& action, std::function<void()> onSuccess, OnError onError) {
-  CommandReply::Tell(_serverConnection, "crossPromo.track", {{"action", action}}, std::move(onSuccess),
-                     std::move(onError));
+  CommandReply::Tell(_serverConnection, Change("crossPromo.track"), {{"action", action}},
+                     std::move(onSuccess), std::move(onError));
 }
 
 }  // namespace social

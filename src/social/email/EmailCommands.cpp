@@ -1,9 +1,15 @@
 #include "EmailCommands.h"
 
+#include "framework/values/StringConverter.h"
+
 namespace social {
 
 using app::CommandReply::Ask;
 using framework::JsonObject;
+
+int ExpBooster::Multiplier() const {
+  return type.empty() ? 0 : framework::StringConverter::TryToInt32(std::string_view(type).substr(1), 0);
+}
 
 static std::shared_ptr<const EmailConfig> Read(const JsonObject& data) {
   const JsonObject config = data.GetObject("config");
@@ -18,7 +24,7 @@ void EmailCommands::SetEmail(const std::string& email, bool isPromo, OnSuccess o
       std::move(onSuccess), std::move(onError));
 }
 void EmailCommands::CollectReward(OnSuccess onSuccess, OnError onError) {
-  Ask(_connection, "email.reward", {}, Read, std::move(onSuccess), std::move(onError));
+  Ask(_connection, app::Change("email.reward"), {}, Read, std::move(onSuccess), std::move(onError));
 }
 
 }  // namespace social

@@ -14,8 +14,8 @@ namespace social {
 // More experience for a while.
 struct ExpBooster {
   int seconds = 0;
-  std::string type;  // "x8": so many times as much
-  int Multiplier() const { return type.size() == 2 ? type[1] - '0' : 2; }
+  std::string type;        // "x8": so many times as much
+  int Multiplier() const;  // 0 where the type tells none
   DESCRIBE(ExpBooster, (), seconds, type)
 };
 

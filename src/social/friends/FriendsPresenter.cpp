@@ -33,7 +33,7 @@ void FriendsPresenter::ClaimReward(std::function<void(int64_t coins)> onSuccess,
     onError(error);
     RequestConfig();
   });
-  CommandReply::Ask(*_connection, "friends.claimReward", {}, read, take, refuse);
+  CommandReply::Ask(*_connection, Change("friends.claimReward"), {}, read, take, refuse);
 }
 
 // The network carries the message; the server only notes that it went out.

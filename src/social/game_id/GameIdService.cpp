@@ -125,7 +125,7 @@ Task<> GameIdService::PayWaitingReward() {
   int64_t reward = 0;
   try {
     reward = co_await AskServer(
-        "gameId.claimReward", {},
+        Change("gameId.claimReward"), {},
         +[](const JsonObject& reply) { return reply.GetBoolean("success") ? reply.GetInt64("reward") : 0; });
   } catch (const std::exception&) {
     userServices->RefreshUserData();  // only the answer may be lost

@@ -68,9 +68,7 @@ engine::Task<> CabaretFanSelectController::FlyOut(std::vector<engine::Vector3> s
     if (!sources.empty()) {
       const auto& from = sources[i % sources.size()];
       object.transform.SetWorldPosition({from.x, from.y, object.transform.WorldPosition().z});
-      engine::Tween::Move(object, place, flyAnimLength)
-          .SetEase(feathersFlyingEase)
-          .OnCutShort([&object, place] { object.transform.SetPosition(place); });
+      engine::Tween::Move(object, place, flyAnimLength).SetEase(feathersFlyingEase);
     }
     co_await engine::Seconds(delayBetweenFeathers);
   }

@@ -43,8 +43,8 @@ TEST_F(CabaretSlotTest, TheFlamingoDancesToTheLeftAndUshersAreWild) {
   visit->ExpectBalance();
 }
 
-// Some pick until each kind of prize has come. The fan also waits over a restart, and closes when an answer
-// fails.
+// Some pick until each kind of prize has come. The fan also waits for whoever has left while its feathers flew,
+// and closes when an answer fails.
 TEST_F(CabaretSlotTest, APickedFeatherGivesWhatItHolds) {
   auto* fan = &Find<CabaretFanSelectController>();
   visit->play = [&] {
@@ -62,7 +62,8 @@ TEST_F(CabaretSlotTest, APickedFeatherGivesWhatItHolds) {
 
   const auto pick = std::exchange(visit->play, [] {});
   Spin(R"(lose {"with":"cabaret.fan"})");
-  visit->game.world.Pass(10);
+  while (!fan->view->IsActive()) visit->Step();
+  visit->game.world.Pass(fan->feathersSpawnDelay + fan->delayBetweenFeathers);
   visit->Open();
   fan = &Find<CabaretFanSelectController>();
   visit->game.world.Pass(10);

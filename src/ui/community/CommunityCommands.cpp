@@ -37,7 +37,7 @@ void CommunityCommands::GetConfiguration(OnConfiguration onSuccess, OnError onEr
       std::move(onError));
 }
 void CommunityCommands::Join(std::function<void()> onSuccess, OnError onError) {
-  Tell(_connection, "community.join", {}, std::move(onSuccess), std::move(onError));
+  Tell(_connection, app::Change("community.join"), {}, std::move(onSuccess), std::move(onError));
 }
 
 }  // namespace ui

@@ -11,7 +11,6 @@ REGISTER(NextSlotHintNotificationParser)
 REGISTER(NewJourneyHintNotificationParser)
 REGISTER(CollectionsOpenHintNotificationParser)
 REGISTER(HintNotificationParsers)
-REGISTER(SlotXHintRaiseBetNotifParser)
 
 std::shared_ptr<app::IAction> HintNotificationParser::TryProcessLevelUp(const app::LevelUpToProcess& level) {
   return hint && Fill(level.levelUpData->rawData) ? ShowHintAction(hint) : nullptr;
@@ -47,12 +46,6 @@ std::shared_ptr<app::IAction> HintNotificationParsers::ParseLevelUp(
   for (const auto& parser : parsers)
     if (const auto hint = parser ? parser->TryProcessLevelUp(level) : nullptr) hints->AppendAction(hint);
   return hints;
-}
-
-std::shared_ptr<app::IAction> SlotXHintRaiseBetNotifParser::TryParse(
-    const app::INotificationsContainer& notifications, engine::Ref<app::ISlotMachine>) {
-  using app::NotificationsContainerExtensions::GetNotifications;
-  return GetNotifications(&notifications, "betUp").empty() ? nullptr : ShowHintAction(hint);
 }
 
 }  // namespace ui

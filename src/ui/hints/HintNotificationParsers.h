@@ -58,13 +58,4 @@ class HintNotificationParsers : public engine::Component {
   DESCRIBE(HintNotificationParsers, (Component), parsers)
 };
 
-// Shows its hint when the server advises a higher bet.
-class SlotXHintRaiseBetNotifParser : public app::NotificationsActionsAbstractParser {
- public:
-  engine::Ref<HintView> hint;
-  std::shared_ptr<app::IAction> TryParse(const app::INotificationsContainer& notifications,
-                                         engine::Ref<app::ISlotMachine> slotMachine) override;
-  DESCRIBE(SlotXHintRaiseBetNotifParser, (NotificationsActionsAbstractParser), hint)
-};
-
 }  // namespace ui

@@ -43,6 +43,19 @@ void LevelHint::ShowMessage() {
   const int packs = player->nextLevelCollectionPacks, upgrades = player->nextLevelWofUpgrades;
   show(packsLabel, isFar && packs > 0, "+" + Number(packs));
   show(wofUpgradesLabel, isFar && upgrades > 0, "+" + Number(upgrades));
+  if (card) PlaceGifts();
+}
+
+// The card grows to the right.
+void LevelHint::PlaceGifts() {
+  if (_textWidth == 0) _textWidth = card->size.x;
+  card->size.x = _textWidth;
+  for (const auto& gift : {packsLabel, wofUpgradesLabel}) {
+    if (!gift || !gift->Owner().IsActive()) continue;
+    const float y = gift->Owner().transform.Position().y;
+    gift->Owner().transform.SetPosition(engine::Vector2{card->size.x + giftWidth / 2 - 0.2f, y});
+    card->size.x += giftWidth;
+  }
 }
 
 }  // namespace ui

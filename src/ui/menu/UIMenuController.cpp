@@ -12,7 +12,6 @@
 #include "engine/platform/Device.h"
 #include "framework/device/Launchers.h"
 #include "framework/frame/CoroutineHelper.h"
-#include "framework/texts/Locale.h"
 #include "ui/dialogs/DeleteUserWindow.h"
 #include "ui/windows/MessageBox.h"
 #include "ui/windows/WindowManager.h"
@@ -21,7 +20,6 @@ namespace ui {
 
 using namespace engine;
 using app::SocialNetworkNames;
-using framework::Locale;
 using framework::URLUtil::OpenURL;
 namespace ServiceProvider = app::ServiceProvider;
 
@@ -124,9 +122,7 @@ Task<> UIMenuController::ShowOwnGameId() {
   if (result.success)
     WindowOf<WindowType::GameIdPopup, app::GameIdResult>::Show(result);
   else
-    MessageBox::Show({"",
-                      result.message.empty() ? app::CommandReply::Explain("") : result.message,
-                      {Locale::GetText("ok")}});
+    MessageBox::Tell("", result.message.empty() ? app::CommandReply::Explain("") : result.message);
 }
 
 namespace {

@@ -42,14 +42,16 @@ static bool IsTime(ResourceType type) {
 
 void RewardView::Show(const app::ResourcesBonusReward& reward) {
   icon->sprite = GetWorld().assets.Find<engine::Sprite>(PictureOf(reward));
-  amount->SetText(IsTime(reward.type) ? app::SlotGameStringUtils::TimeToFormatString(int(reward.value))
-                                      : Number(reward.value));
+  amount->SetText(IsTime(reward.type)
+                      ? app::SlotGameStringUtils::TimeToFormatString(int(reward.value), true, 2, false, true)
+                      : Number(reward.value));
   if (!multiplier) return;
   const bool isBooster = reward.type == ResourceType::X2Exp || reward.type == ResourceType::X2HourlyBonus;
   multiplier->SetText(isBooster ? "×" + std::to_string(std::max(reward.kind, 2)) : "");
 }
 
-void RewardsRow::Show(const Rewards& rewards) {
+void RewardsRow::Show(Rewards rewards) {
+  std::erase_if(rewards, [](const auto& reward) { return reward.value < 1; });
   ShowRows(Owner(), *model, rewards, [](RewardView& view, const auto& reward) { view.Show(reward); });
 }
 

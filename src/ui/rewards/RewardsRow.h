@@ -20,7 +20,7 @@ class RewardView : public engine::Component {
 // All that a reward holds, side by side.
 class RewardsRow : public engine::Component {
  public:
-  void Show(const Rewards& rewards);
+  void Show(Rewards rewards);
 
   engine::Ref<RewardView> model;
   DESCRIBE(RewardsRow, (Component), model)

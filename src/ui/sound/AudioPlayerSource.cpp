@@ -3,7 +3,6 @@
 namespace ui {
 
 REGISTER(AudioPlayerSource)
-REGISTER(FlyingCoinsFXAudio)
 
 void AudioPlayerSource::OnEnable() {
   if (!audioClip) return;

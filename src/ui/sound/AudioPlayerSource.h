@@ -17,13 +17,4 @@ class AudioPlayerSource : public engine::Component {
   DESCRIBE(AudioPlayerSource, (Component), audioClip, channel, loop, muteOthers)
 };
 
-// Plays the sound of flying coins each time that it is enabled.
-class FlyingCoinsFXAudio : public engine::Component {
- public:
-  engine::Ref<engine::AudioClip> clip;
-
-  void OnEnable() override { AudioPlayer::PlayOneShot(clip, Channels::Fx); }
-  DESCRIBE(FlyingCoinsFXAudio, (Component), clip)
-};
-
 }  // namespace ui

@@ -13,6 +13,7 @@ using framework::StringUtils::IsEmptyOrZero;
 using framework::StringUtils::TimeToString;
 
 void BoosterView::ShowData(const IBooster& booster) {
+  Owner().SetActive(booster.duration > 0);
   if (duration) {
     const std::string prefix = IsEmptyOrZero(prefixKey) ? "" : framework::Locale::GetText(prefixKey);
     duration->SetText(prefix + (useDurationWithWords ? TimeToFormatString(booster.duration, true, 2, false,

@@ -14,7 +14,8 @@ struct IBooster {
   DESCRIBE(IBooster, (), duration, xp)
 };
 
-// Shows such a gift among others. The rewards of treasure hunts, sales and small games will use it.
+// Shows such a gift among others, unless it has no length. The rewards of treasure hunts, sales and small
+// games will use it.
 class BoosterView : public engine::Component {
  public:
   void ShowData(const IBooster& booster);

@@ -1,7 +1,6 @@
 #include "DragAndDropToolkitItem.h"
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
 
 #include "engine/World.h"
@@ -14,7 +13,6 @@ namespace ui {
 using namespace engine;
 
 REGISTER(DragAndDropToolkitItem)
-REGISTER(ToolkitScrollDragAndDropDokatka)
 
 void DragAndDropToolkitItem::OnCreate() {
   _item = Owner().Get<TouchItem>();
@@ -75,23 +73,6 @@ void DragAndDropToolkitItem::EndDrag() {
 void DragAndDropToolkitItem::Return() {
   TellTargets({});
   if (const auto copy = std::exchange(_copy, nullptr)) copy->Destroy();
-}
-
-// --- Lists
-
-void ToolkitScrollDragAndDropDokatka::OnCreate() {
-  if (!uiItem || !scroll) return SetEnabled(false);
-  _pressed = uiItem->Pressed.Connect([this] {
-    _rememberScrollPos = scroll->Value();
-    _pressedAt = uiItem->ScreenPosition().x;
-  });
-}
-
-void ToolkitScrollDragAndDropDokatka::OnUpdate() {
-  const float way = std::abs(uiItem->ScreenPosition().x - _pressedAt);
-  if (!uiItem->IsPressed() || way <= dragTresholdNormalized * GetWorld().screen.x) return;
-  uiItem->CancelPress();
-  scroll->ScrollTo(_rememberScrollPos, duration);
 }
 
 }  // namespace ui

@@ -3,6 +3,7 @@
 #include "engine/picture/Camera.h"
 #include "engine/touch/BoxCollider.h"
 #include "engine/touch/Touches.h"
+#include "ui/spare/ToolkitScrollDragAndDropDokatka.h"
 
 namespace ui {
 namespace {

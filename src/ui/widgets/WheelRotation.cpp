@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/Answer.h"
+#include "engine/FrameRate.h"
 #include "engine/World.h"
 #include "framework/values/Errors.h"
 #include "ui/sound/AudioPlayer.h"
@@ -35,6 +36,7 @@ void WheelRotation::BeginRotate(float targetAngle) {
 double WheelRotation::Now() const { return GetWorld().Now().real; }
 
 void WheelRotation::Turn(float angle) {
+  engine::FrameRate::KeepFull();
   Owner().transform.SetAngle(angle);
   const int sector = int(Owner().transform.WorldAngle() * float(sectorsCount) / 360);
   if (std::exchange(_prevSector, sector) != sector && soundClip) AudioPlayer::PlayOneShot(soundClip);

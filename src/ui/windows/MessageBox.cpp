@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/picture/SpriteRenderer.h"
+#include "framework/texts/Locale.h"
 #include "framework/values/Errors.h"
 #include "ui/FitText.h"
 
@@ -35,6 +36,12 @@ void MessageBox::Show(Parameters parameters) {
   info->windowPriority = asked.windowPriority.value_or(info->windowPriority);
   info->showAfterSceneLoad = asked.showAfterSceneLoad.value_or(info->showAfterSceneLoad);
   BaseWindow::Show(info);
+}
+
+void MessageBox::Tell(std::string title, std::string text) {
+  Parameters message{std::move(title), std::move(text), {framework::Locale::GetText("ok")}, nullptr, true};
+  message.windowPriority = 150;
+  Show(std::move(message));
 }
 
 void MessageBox::Fill(const Parameters& asked) {

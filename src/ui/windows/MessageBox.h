@@ -41,6 +41,8 @@ class MessageBox : public WindowOf<WindowType::MessageBox, MessageBoxParameters>
  public:
   using Parameters = MessageBoxParameters;
   static void Show(Parameters parameters);
+  // Answers what the player has pressed, also over the window that has the button.
+  static void Tell(std::string title, std::string text);
 
   struct AnswerButton {
     engine::Ref<engine::SceneObject> button;

@@ -1,8 +1,24 @@
 #include "WindowType.h"
 
+#include <algorithm>
 #include <map>
+#include <string_view>
+#include <utility>
 
 namespace ui {
+
+// The compiler writes a number where an enumeration has no name for it.
+template <WindowType type>
+static consteval bool IsWindow() {
+  return !std::string_view(__PRETTY_FUNCTION__).contains("(ui::WindowType)");
+}
+template <int... numbers>
+static consteval int64_t CountWindows(std::integer_sequence<int, numbers...>) {
+  const bool areWindows[] = {IsWindow<WindowType(numbers)>()...};
+  return std::ranges::count(areWindows, true);
+}
+static_assert(CountWindows(std::make_integer_sequence<int, 1100>()) == std::ssize(NamedValues(WindowType())),
+              "A window is missing in DESCRIBE_ENUM(WindowType, ...)");
 
 WindowFlags FlagsOf(WindowType type) {
   using enum WindowType;

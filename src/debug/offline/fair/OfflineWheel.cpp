@@ -96,8 +96,7 @@ void Show(const DailyBonusTest& test) {
 }
 
 DebugMenuItemHold Open(const std::string& caption, DailyBonusTest test) {
-  return Action(
-      caption, [test = std::move(test)] { Show(test); }, {}, "Q");
+  return Action(caption, [test = std::move(test)] { Show(test); }, {}, "Q");
 }
 
 // The days before this one but those by these numbers.
@@ -176,7 +175,8 @@ class WOFTestsMenu : public TestMenuItem {
             Category("TestWOFSpins", Spins(), {}, "1")};
   }
 };
-const TestersEntry<WOFTestsMenu> entry;
+// In slots its keys belong to the test spins.
+const TestersEntry<WOFTestsMenu> entry([](const SceneObject& scene) { return !IsSlot(scene); });
 
 }  // namespace
 

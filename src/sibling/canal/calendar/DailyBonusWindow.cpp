@@ -105,10 +105,12 @@ Task<> DailyBonusWindow::AskForNextDay() {
   co_await RealSeconds(pause);
 }
 
-// Whoever leaves early has it all the same.
+// Whoever leaves the park early has it all the same, and sees it when they are back.
 void DailyBonusWindow::OnClosed() {
-  if (!_clamped) app::ServiceProvider::userServices->RefreshUserData();
-  DwDailyBonus::Current().MarkAsSeen();
+  if (_clamped)
+    DwDailyBonus::Current().MarkAsSeen();
+  else
+    app::ServiceProvider::userServices->RefreshUserData();
   BaseEventWindow::OnClosed();
 }
 
@@ -122,9 +124,10 @@ void DailyBonusController::OnPause(bool paused) {
 
 Task<> DailyBonusController::CheckAndShowWindow() {
   DwDailyBonus& calendar = DwDailyBonus::Current();
-  if (!calendar.IsDue()) co_return;
-  co_await Until([] { return !lobby::TutorialSystem::IsBusy(); });
-  co_await calendar.UpdateStatus();
+  if (calendar.IsDue()) {
+    co_await Until([] { return !lobby::TutorialSystem::IsBusy(); });
+    co_await calendar.UpdateStatus();
+  }
   if (!calendar.Running() || calendar.Now().reward < 1) co_return;
   app::ServiceProvider::userServices->SetShowWOF(false);  // one window that opens by itself is enough
   DailyBonusWindow::Show();

@@ -32,6 +32,11 @@ const DailyBonusDayData* DailyBonusStatus::ActiveDay() const {
 bool DwDailyBonus::IsDue() const { return !_isAsked || (Running() && Now().validTill.Left() <= 0); }
 
 Task<> DwDailyBonus::UpdateStatus() {
+  if (!_asking.IsRunning()) _asking = _tasks.Run(AskForStatus());
+  co_await engine::Until([this] { return !_asking.IsRunning(); });
+}
+
+Task<> DwDailyBonus::AskForStatus() {
   const int64_t coinsBefore = userServices->Money();
   const engine::Answer<State> answer;
   RequestConfig(answer.Success(), answer.Failure());

@@ -29,8 +29,9 @@ class DwDailyBonus : public events::EventOf<DailyBonusStatus> {
   using EventOf::EventOf;
   static DwDailyBonus& Current() { return app::PresenterOf<DwDailyBonus>(); }
 
-  // Ends once the server has answered. What it had paid with an answer that got lost is seen from the
-  // player's coins.
+  // Ends once the server has answered. The reward waits here until the player has seen it, also when they
+  // have left the park meanwhile. What the server had paid with an answer that got lost is seen from their
+  // coins.
   engine::Task<> UpdateStatus();
   bool IsDue() const;  // nobody has asked in this run, or the day is over
   void MarkAsSeen();   // the reward
@@ -38,13 +39,17 @@ class DwDailyBonus : public events::EventOf<DailyBonusStatus> {
   bool IsInitialized() const override { return true; }
   void RequestInitialConfig() override {}
   void RequestConfig() override {}
+  void MarkAsOld() override {}  // nothing but a new day changes it
   using EventOf::RequestConfig;
   void OnPlayerChanged() override;
 
  private:
+  engine::Task<> AskForStatus();
   void SetReward(int64_t reward);
 
   bool _isAsked = false;
+  engine::TaskHandle _asking;
+  engine::Tasks _tasks;
 };
 
 }  // namespace sibling::canal

@@ -40,6 +40,12 @@ static CollectionReward BuildRewardForCollection(const DwCollection& collection,
   return reward;
 }
 
+// A relic may be newer than the drawer that will bring it.
+static bool IsKnown(const DwCollectionItem& item, const DwUserCollection* user) {
+  return user && std::ranges::count(user->knownItems, item.id) > 0 &&
+         (item.slotId != 0 || DwCollections::Current().GetSource(item.id));
+}
+
 std::vector<CollectionPack> CollectionPack::All(DwCollectionType type) {
   const DwUserCollections& user = DwUserCollections::Current();
   const DwCollections& collections = DwCollections::Current();
@@ -53,8 +59,7 @@ std::vector<CollectionPack> CollectionPack::All(DwCollectionType type) {
                         .items = {},
                         .reward = BuildRewardForCollection(collection, type, own)};
     for (const DwCollectionItem& item : collection.items)
-      pack.items.push_back(
-          {item, user.CountOf(item.id), own && std::ranges::count(own->knownItems, item.id)});
+      pack.items.push_back({item, user.CountOf(item.id), IsKnown(item, own)});
     packs.push_back(std::move(pack));
   }
   return packs;

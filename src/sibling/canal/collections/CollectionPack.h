@@ -7,7 +7,7 @@ namespace sibling::canal {
 // An item as the player has it.
 struct CollectionItem : DwCollectionItem {
   int64_t count = 0;
-  bool isKnown = false;  // it can be found by now
+  bool isKnown = false;  // it can be had by now
 };
 
 enum class CollectionKeyType { None, Usual, Gold };

@@ -83,6 +83,7 @@ static const AddTutorial goldKeySeek{{.name = "GoldKeySilverKey",
                                       .canStart =
                                           [] {
                                             return SeeksGoldKey() && !GoldKeyUtils::CanCollectGoldKey() &&
+                                                   GoldKeyUtils::GetMostEasilyArtifactsCollection().id != 0 &&
                                                    Tutor::CanTap("collection.relics");
                                           },
                                       .play = ShowMissingRelic,

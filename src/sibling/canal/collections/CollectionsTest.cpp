@@ -41,6 +41,16 @@ TEST_F(CollectionsTest, WhatHasNoPictureYetIsAQuestionMark) {
   EXPECT_EQ((DwCollectionItem{99, "newer", "", 1}.Picture()), "tasks/unknown_item");
 }
 
+// It is newer than the drawer that will bring it.
+TEST_F(CollectionsTest, ARelicThatNoDrawerBringsCantBeHadYet) {
+  const auto relics = std::make_shared<DwCollectionList>(DwCollections::Current().Now());
+  std::erase_if(relics->collections, [](const DwCollection& drawer) { return drawer.Has(11); });
+  DwCollections::Current().SetState(std::shared_ptr<const DwCollectionList>(relics));
+  const auto hearth = CollectionPack::All(DwCollectionType::SecondLevel).front().items;
+  EXPECT_FALSE(hearth[0].isKnown);
+  EXPECT_TRUE(hearth[1].isKnown);
+}
+
 // An answer that got lost books once, and is shown truly.
 TEST_F(CollectionsTest, ACollectionBringsItsRelicOnce) {
   Give(R"({"11":1,"12":1,"13":1,"14":1,"15":1})");

@@ -76,13 +76,11 @@ void CollectionsPackScrollItem::ShowRewardAnimation() {
 
 // A relic comes from a drawer of finds, and a find from a slot, which may still be closed.
 static std::string PlaceOf(const CollectionItem& item) {
-  if (item.slotId == 0) {
-    const DwCollection* const source = DwCollections::Current().GetSource(item.id);
-    return source ? ui::TextWith("artefacts_hint_info", {{"name", source->name}}) : "";
-  }
+  if (const DwCollection* const source = DwCollections::Current().GetSource(item.id))
+    return ui::TextWith("artefacts_hint_info", {{"name", source->name}});
   const DwSlot* const slot = DwSlots::Current().Find(item.slotId);
-  const auto key = item.isKnown ? "finds_in_slot" : "finds_in_closed_slot";
-  return slot ? ui::TextWith(key, {{"slot", slot->displayName}}) : "";
+  if (!slot) return framework::Locale::GetText("park_coming_slot");
+  return ui::TextWith(item.isKnown ? "finds_in_slot" : "finds_in_closed_slot", {{"slot", slot->displayName}});
 }
 
 void CollectionItemHint::Show(const CollectionItem& item, const SceneObject& place) {
@@ -214,7 +212,8 @@ void DwCollectionsWindow::OnFindItemPress(const CollectionItem& item) {
   hint->Hide();
   if (item.slotId != 0) {
     Close();
-    if (const DwSlot* const slot = DwSlots::Current().Find(item.slotId)) TasksWindowLauncher::PlayIn(*slot);
+    if (const DwSlot* const slot = DwSlots::Current().Find(item.slotId))
+      TasksWindowLauncher::PlayIn(*slot, item.id);
     return;
   }
   if (const DwCollection* const source = DwCollections::Current().GetSource(item.id))

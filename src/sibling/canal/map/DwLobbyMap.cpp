@@ -7,7 +7,6 @@
 #include "engine/World.h"
 #include "engine/motion/Tween.h"
 #include "lobby/LobbyController.h"
-#include "lobby/tiles/PlayLockAnimationData.h"
 #include "lobby/tutorial/Tutor.h"
 #include "sibling/canal/quests/QuestStartWindowLauncher.h"
 #include "sibling/canal/tasks/DwTasks.h"
@@ -19,7 +18,6 @@ namespace sibling::canal {
 
 using namespace engine;
 using lobby::LobbyItem;
-namespace PlayLockAnimationData = lobby::PlayLockAnimationData;
 
 REGISTER(DwHillStep)
 REGISTER(DwLobbyMap)
@@ -125,6 +123,9 @@ Vector2 DwLobbyMap::BoatPlaceAt(int row) const {
   return PlaceOf(row) + Vector2{-BankOf(row) * Layout().boat.x, Layout().boat.y};
 }
 
+// The keeper stands at the end that no house hides.
+static void TurnBoat(SceneObject& boat, int row) { boat.transform.SetScale({-BankOf(row), 1, 1}); }
+
 void DwLobbyMap::Arrange() {
   _current = LastPlayed();
   constexpr float rowDepth = 0.1f;  // what is lower on the hill stands before what is higher
@@ -145,6 +146,7 @@ void DwLobbyMap::Arrange() {
   boat->SetActive(!_zones.empty());
   if (_zones.empty()) return;
   boat->transform.SetPosition(BoatPlaceAt(int(_current)));
+  TurnBoat(*boat, int(_current));
   scroll->visibleLength = 1;
   scroll->contentLength = 1 + float(_zones.size() - 1) * Layout().apart;
   scroll->ScrollTo(_zones[_current]->Owner());
@@ -197,17 +199,9 @@ Task<> DwLobbyMap::Glow() {
   }
 }
 
-// Of several tasks that ask for a slot, the first one counts.
 static const DwSlot* FindWanted() {
-  const auto& tasks = DwTasks::Current().All();
-  const auto task = std::ranges::find(tasks, DwTaskType::OpenSlot, &DwTask::taskType);
-  const DwSlot* const slot = task == tasks.end() ? nullptr : DwSlots::Current().Find(task->goal);
+  const DwSlot* const slot = DwSlots::Current().Find(DwTasks::Current().WantedSlot());
   return slot && slot->CanOpen() ? slot : nullptr;
-}
-
-static bool IsAvailable(const std::string& slotName) {
-  const DwSlot* const slot = DwSlots::Current().Find(slotName);
-  return slot && slot->isAvailable;
 }
 
 static bool IsWindowOpen() { return ui::WindowManager::Current().IsAnyWindowOpened(); }
@@ -227,6 +221,7 @@ Task<> DwLobbyMap::ShowOpening(std::string slotName) {
     scroll->ScrollTo((*zone)->Owner(), scrollTime);
     PlayUnlockAnimation();
     const double length = (*zone)->buttons->unlockAnimationLength;
+    TurnBoat(*boat, int(zone - _zones.begin()));
     Tween::Move(*boat, BoatPlaceAt(int(zone - _zones.begin())), length);
     co_await Seconds(length + timeToLook);
   }
@@ -238,25 +233,12 @@ Task<> DwLobbyMap::OpenWanted() {
   const auto controller = Owner().Scene()->Find<lobby::LobbyController>();
   while (const DwSlot* const wanted = FindWanted()) {
     if (controller && !controller->IsShowed()) co_return;
-    const std::string name = wanted->name;
     if (co_await DwSlots::Current().OpenSlot(wanted->id)) co_return;
     // Its task is seen meanwhile, and may open it at once. A new try would take it from under the player's
     // eyes.
     co_await Seconds(patience);
     co_await Until([] { return !DwSlots::Current().IsOpening() && !IsWindowOpen(); });
-    if (IsAvailable(name)) co_return;
-    PlayLockAnimationData::Add(name);
-    co_await AskAnew();
-    if (IsAvailable(name)) co_return co_await ShowOpening(name);
-    PlayLockAnimationData::Remove(name);
   }
-}
-
-// Without an answer the server may have opened it all the same, and its keys are gone.
-Task<> DwLobbyMap::AskAnew() {
-  app::ServiceProvider::userServices->RefreshUserData();
-  DwTasks::Current().RequestConfig();
-  co_await DwSlots::Current().Refresh();
 }
 
 }  // namespace sibling::canal

@@ -56,7 +56,6 @@ class DwLobbyMap : public engine::Component, public lobby::ILobbyItemsController
   engine::Task<> Enter(size_t zone);
   engine::Task<> Glow();
   engine::Task<> OpenWanted();
-  engine::Task<> AskAnew();
   engine::Task<> ShowOpening(std::string slotName);
 
   std::vector<engine::Ref<lobby::LobbyItem>> _zones;  // from the foot of the hill upwards

@@ -9,16 +9,18 @@ namespace sibling::canal {
 // wait for the player. Else what every lobby has to offer.
 class DwLobbyPromoController : public lobby::LobbyPromoController {
  public:
-  void ProcessLobbyLoad() override { _first = Run(ShowFirst()); }
+  void ProcessLobbyLoad() override { _first = Run(ShowFirst(true)); }
   bool IsShowingFirst() const override { return _first.IsRunning() || map->IsBusy(); }
 
   engine::Ref<DwLobbyMap> map;
+  void OnStart() override;
   DESCRIBE(DwLobbyPromoController, (LobbyPromoController), map)
 
  private:
-  engine::Task<> ShowFirst();
+  engine::Task<> ShowFirst(bool withOffers);
 
   engine::TaskHandle _first;
+  engine::Connection _loggedIn;
 };
 
 }  // namespace sibling::canal

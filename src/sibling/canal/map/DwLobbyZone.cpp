@@ -20,7 +20,8 @@ void ItemLockKeysAndStars::Set(ItemType type, int64_t userCount, int needCount) 
                                    {starIcon, ItemType::Star}})
     icon->SetActive(kind == type);
   checkMarkIcon->SetActive(userCount >= needCount);
-  valueLabel->SetText(std::to_string(userCount) + "/" + std::to_string(needCount));
+  valueLabel->SetText(std::to_string(std::min<int64_t>(userCount, needCount)) + "/" +
+                      std::to_string(needCount));
 }
 
 void DwLobbyZone::Setup(const app::SlotAvailabilityInfo& info, bool isComingSoon, bool) {
@@ -65,7 +66,7 @@ std::string DwLobbyZone::HintFor(const DwSlot& slot) const {
   const auto& slots = DwSlots::Current().All();
   const auto place = std::ranges::find(slots, slot.id, &DwSlot::id);
   if (&slot == DwSlots::Current().Now().Next() || place == slots.begin())
-    return Locale::GetText("park_next_slot");
+    return Locale::GetText(slot.CanOpen() ? "park_ready_slot" : "park_next_slot");
   return ui::TextWith("open_first", {{"slot", std::prev(place)->displayName}});
 }
 

@@ -7,6 +7,7 @@
 #include "app/services/ServiceInitializer.h"
 #include "app/slot/Actions.h"
 #include "sibling/canal/DwSlots.h"
+#include "sibling/canal/tasks/DwTasks.h"
 #include "ui/texts/TextWith.h"
 
 namespace sibling::canal {
@@ -19,7 +20,9 @@ void DwNewSlotWindow::Fill(const std::string& slotCode) {
   const std::string name = slot ? slot->SlotName() : slotCode;
   hero->ShowNamed("heroes/" + slotCode + "/hero");
   slotTitle->SetText(name);
-  message->SetText(ui::TextWith("park_new_slot", {{"slot", name}}));
+  const DwSlot* const closed = DwSlots::Current().Find(slotCode);
+  const bool isWanted = closed && closed->id == DwTasks::Current().WantedSlot();
+  message->SetText(ui::TextWith(isWanted ? "park_new_slot" : "park_new_slot_later", {{"slot", name}}));
 }
 
 namespace {

@@ -32,8 +32,7 @@ static Task<> ShowFirstZone() {
   co_await Tutor::Enter("tutorial/guide");
   co_await Tutor::Say("ET_TUT_ZONE_OPEN_PH1");
   co_await Tutor::Say("ET_TUT_ZONE_OPEN_PH2");
-  co_await Tutor::Leave();
-  co_await Tutor::Tap(firstZone);
+  co_await Tutor::Tap(firstZone, "first_steps_play");
 }
 static const AddTutorial zoneOpen{
     {.name = "ZoneOpen",

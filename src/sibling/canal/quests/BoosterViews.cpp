@@ -10,7 +10,7 @@ using engine::SceneObject;
 
 REGISTER(DwBankWindowSlotBoosterController)
 REGISTER(DwThanksWindowBoosterProvider)
-static const ui::PartOfPlace onCard("BankCard", "magnet/card"), inThanks("Thanks", "magnet/thanks");
+static const ui::PartOfPlace onCard("BankGifts", "magnet/card"), inThanks("Thanks", "magnet/thanks");
 
 void DwBankWindowSlotBoosterController::UpdateData(const app::BankCard& card) {
   const int count = DwBoosters::Current().CountIn(card.productId);

@@ -39,7 +39,7 @@ int DwBoosters::CountIn(const std::string& productId) const {
 }
 
 engine::Task<bool> DwBoosters::AttachToQuest(int questId) {
-  co_await Run(AskForInfo("booster.attach", {{"questId", questId}}));
+  co_await Run(AskForInfo(app::Change("booster.attach"), {{"questId", questId}}));
   if (!IsAttachedTo(questId)) co_await Run(AskForInfo("booster.info"));
   co_return IsAttachedTo(questId);
 }
@@ -55,7 +55,7 @@ engine::Task<> DwBoosters::AskForAll() {
   app::ServiceProvider::userServices->UpdateBoosters(profile);
 }
 
-engine::Task<> DwBoosters::AskForInfo(std::string command, JsonObject arguments) {
+engine::Task<> DwBoosters::AskForInfo(app::CommandName command, JsonObject arguments) {
   if (!Running()) co_return;
   const uint64_t number = TakeNumber();
   DwBoostersInfo info = co_await app::AskServer(command, arguments, ReadInfo);

@@ -47,7 +47,7 @@ class DwBoosters : public DuskwaterServiceWithServer<DwBoosterList> {
  private:
   // These answers are a part of the state. What the packs bring stays as it was told at first.
   engine::Task<> AskForAll();
-  engine::Task<> AskForInfo(std::string command, framework::JsonObject arguments = {});
+  engine::Task<> AskForInfo(app::CommandName command, framework::JsonObject arguments = {});
 
   engine::Connection _purchases;
 };

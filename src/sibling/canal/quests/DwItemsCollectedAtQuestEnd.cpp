@@ -50,6 +50,8 @@ class QuestEndParser : public app::INotificationsActionsParser {
       Add(found.tokens, more.tokens);
       Add(found.tokensGivenByBooster, more.tokensGivenByBooster);
     }
+    for (const JsonObject& each : GetNotifications(&notifications, "taskCompleted"))
+      news.end.completedTasks.push_back(each.GetInt("id"));
     for (const JsonObject& each : GetNotifications(&notifications, "questCompleted"))
       if (const auto next = each.GetObject("nextQuest"))
         news.end.nextQuest = std::make_shared<SlotXQuest>(next);
@@ -92,11 +94,13 @@ Task<QuestEnd> DwItemsCollectedAtQuestEnd::Learn(std::shared_ptr<const SlotXQues
   DwUserCollections& collections = DwUserCollections::Current();
   DwSlots& slots = DwSlots::Current();
   DwFortuneTeller& teller = DwFortuneTeller::Current();
+  const bool isTold = told->questId == quest->Id();
+  if (isTold && told->end.nextQuest) slots.SetQuest(*told->end.nextQuest);
   const auto before = collections.GetState();
   const auto tokensBefore = teller.GetState();
   const engine::TaskHandle finds = collections.Run(collections.Refresh()), next = slots.Run(slots.Refresh()),
                            tokens = teller.Run(teller.Refresh());
-  if (told->questId == quest->Id()) co_return std::exchange(*told, Told()).end;
+  if (isTold) co_return std::exchange(*told, Told()).end;
 
   constexpr double patience = 5;
   co_await engine::UntilOrAfter(

@@ -19,6 +19,7 @@ struct CollectionItems {
 
 struct QuestEnd {
   CollectionItems found;
+  std::vector<int> completedTasks;                        // by these finds
   std::shared_ptr<events::quests::SlotXQuest> nextQuest;  // in the same slot; none when it isn't known
 };
 

@@ -1,5 +1,7 @@
 #include "DwQuestCompleteWindow.h"
 
+#include <algorithm>
+
 #include "app/player/UserServices.h"
 #include "ui/flights/ResourcesAnimationManager.h"
 #include "ui/sound/AudioPlayer.h"
@@ -41,6 +43,8 @@ void DwQuestCompleteWindow::OnBoxTap() {
   if (std::exchange(_isOpened, true)) return;
   crane->SetTrigger("Open");
   ui::AudioPlayer::PlayOneShot(openChestSound);
+  const bool isFound = std::ranges::any_of(Opened().finds, &QuestCompleteFind::isFound);
+  ui::AudioPlayer::PlayOneShot(isFound ? foundSound : notFoundSound);
 }
 
 void DwQuestCompleteWindow::Decide(bool isReplay) {

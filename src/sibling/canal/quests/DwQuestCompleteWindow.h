@@ -48,8 +48,10 @@ class DwQuestCompleteWindow : public ui::WindowOf<ui::WindowType::DWQuestComplet
   engine::Ref<engine::SceneObject> reward, items, buttons, buttonReplay;
   engine::Ref<QuestCompleteWindowItem> itemInstance;
   engine::Ref<engine::AudioClip> openChestSound, flySound;
+  engine::Ref<engine::AudioClip> foundSound, notFoundSound;  // whether or not it holds what was asked for
   DESCRIBE(DwQuestCompleteWindow, (WindowOf), crane, message, rewardLabel, reward, items, buttons,
-           buttonReplay, itemInstance, openChestSound, flySound, OnBoxTap, OnOkPress, OnReplayPress)
+           buttonReplay, itemInstance, openChestSound, flySound, foundSound, notFoundSound, OnBoxTap,
+           OnOkPress, OnReplayPress)
 
  protected:
   void Fill(const QuestCompleteInfo& info) override;

@@ -97,10 +97,12 @@ void DwQuestStartWindow::OnPlayButtonPress() {
   if (!_playing.IsRunning()) _playing = Run(Play());
 }
 
-// The booster lies on the quest before it begins. When that fails, the player knows it, and the next press
-// plays without one.
+// The quest may have ended elsewhere. The booster lies on the quest before it begins. When that fails, the
+// player knows it, and the next press plays without one.
 Task<> DwQuestStartWindow::Play() {
   ShowWaiting(true);
+  if (!co_await DwSlots::Current().CanOffer()) co_return ShowWaiting(false);
+  if (!DwSlots::Current().IsOffered(*Opened().quest)) co_return Close();
   const bool isReady = co_await boosters->ForceActualAttachToQuest();
   loading->SetActive(false);
   if (!isReady) co_return ShowWaiting(false);

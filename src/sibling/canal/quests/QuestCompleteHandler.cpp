@@ -14,6 +14,7 @@
 #include "sibling/canal/collections/GoldKeyUtils.h"
 #include "sibling/canal/tasks/DwTasks.h"
 #include "sibling/canal/teller/DwFortuneTeller.h"
+#include "slot_machine/machine/PlayedSlot.h"
 #include "ui/texts/TextWith.h"
 
 namespace sibling::canal {
@@ -31,22 +32,24 @@ const engine::PerWorld<int> lastShown;  // the quest whose end was shown last
 // The way out is held back as long as the end of a quest is about to be shown. Free spins don't hold it.
 const struct : lobby::IDisplayFeatures {
   bool AskBeforeLeaving(const std::string&, const std::function<void()>&) const override {
-    const auto machine =
-        slot_machine::SlotMachineDriver::FindSlotMachineInScene(engine::World::Current().scenes.Active());
+    const auto machine = slot_machine::FindPlayedSlot();
     const auto quest = machine ? machine->CurrentQuest() : nullptr;
     return quest && quest->IsFinished() && quest->Id() != *lastShown && machine->FreeSpinsLeft() <= 0 &&
            !machine->IsReady();
   }
 } holdsWayOut;
 
-// What somebody has asked for; 0 when it isn't among the finds.
-int FindTarget(const CollectionItems& found) {
+// What somebody has been waiting for; 0 when it isn't among the finds.
+int FindTarget(const QuestEnd& end) {
+  const CollectionItems& found = end.found;
   if (GoldKeyUtils::GoldKeyCondition())
     return GoldKeyUtils::GetTargetItem(found.items, found.itemsGivenByBooster);
-  for (const DwTask& task : DwTasks::Current().All())
+  for (const DwTask& task : DwTasks::Current().All()) {
+    if (task.taskType != DwTaskType::FirstCollectionItem) continue;
+    if (task.isCompleted && !std::ranges::count(end.completedTasks, task.id)) continue;
     for (const auto* items : {&found.items, &found.itemsGivenByBooster})
-      if (task.taskType == DwTaskType::FirstCollectionItem && std::ranges::count(*items, task.goal) > 0)
-        return task.goal;
+      if (std::ranges::count(*items, task.goal) > 0) return task.goal;
+  }
   return 0;
 }
 
@@ -114,11 +117,8 @@ Task<bool> ShowCompleted(AfterQuest::Machine machine) {
   if (!quest) co_return false;
   *lastShown = quest->Id();
   const QuestEnd end = co_await DwItemsCollectedAtQuestEnd::Learn(quest);
-  if (!co_await AskForReplay(quest->Now().reward.money, end, FindTarget(end.found))) co_return false;
+  if (!co_await AskForReplay(quest->Now().reward.money, end, FindTarget(end))) co_return false;
   if (!co_await QuestStartWindowLauncher::AskToPlay(end.nextQuest)) co_return false;
-  // As when they come from the park. It is never above a bet that the player has chosen.
-  if (const int64_t bet = end.nextQuest->Now().recommendedBet; machine->CurrentBetForLine() < bet)
-    machine->SetBet(int(bet));
   app::Game::SetupQuest(end.nextQuest);
   machine->UpdateConfiguration();
   co_return true;

@@ -13,7 +13,7 @@
 #include "sibling/canal/map/DwLobbyMap.h"
 #include "sibling/canal/tasks/DwTasks.h"
 #include "sibling/canal/teller/DwFortuneTeller.h"
-#include "slot_machine/machine/SlotMachineDriver.h"
+#include "slot_machine/machine/PlayedSlot.h"
 #include "ui/texts/TextWith.h"
 
 namespace sibling::canal {
@@ -23,10 +23,11 @@ using events::quests::SlotXQuest;
 
 namespace {
 
-// For which finds the player has been sent to a slot.
+// For which finds the player has been sent to a slot, and what follows when its window closes.
 struct Search {
   int slotId = 0;
   std::vector<int> items;
+  std::function<void()> onClose;
 };
 const engine::PerWorld<Search> search;
 
@@ -83,13 +84,26 @@ void Show(std::shared_ptr<SlotXQuest> quest, std::function<void()> play,
   const DwSlot* const slot = DwSlots::Current().Find(quest->Now().slot);
   const int id = slot ? slot->id : 0;
   Search sought = std::exchange(*search, {});
-  if (sought.slotId != id) sought.items.clear();
+  if (sought.slotId != id) sought = {};
   DwQuestStartWindow::Show(
       {.quest = std::move(quest),
        .findItems = [id, items = sought.items] { return BuildUiCollectionItems(id, items); },
        .onPlayButton = std::move(play)},
-      std::move(onClose));
+      onClose ? std::move(onClose) : std::move(sought.onClose));
   DwUserCollections::Current().RequestConfig();
+}
+
+using ShowQuest = std::function<void(std::shared_ptr<SlotXQuest>)>;
+
+engine::Task<> ShowOnceKnown(int slotId, ShowQuest show) {
+  if (!co_await DwSlots::Current().CanOffer()) co_return;
+  if (auto quest = FindQuest(slotId)) show(std::move(quest));
+}
+
+const engine::PerWorld<engine::TaskHandle> offering;  // another tap meanwhile changes nothing
+
+void Offer(int slotId, ShowQuest show) {
+  if (!offering->IsRunning()) *offering = DwSlots::Current().Run(ShowOnceKnown(slotId, std::move(show)));
 }
 
 // The slot's rules come while its scene loads.
@@ -101,39 +115,45 @@ void RequestSlotConfigAndStoreInCache(const SlotXQuest& quest) {
 }  // namespace
 
 void QuestStartWindowLauncher::ShowQuestStart(int slotId) {
-  const auto quest = FindQuest(slotId);
-  if (!quest) return;
-  const std::string& slot = quest->Now().slot;
-  if (const auto map = World::Current().Root().Find<DwLobbyMap>()) return map->EnterSlot(slot);
-  const auto machine =
-      slot_machine::SlotMachineDriver::FindSlotMachineInScene(World::Current().scenes.Active());
-  if (machine && machine->Name() == slot) return;
-  Show(quest, [quest] {
-    const app::SlotInfo* const info = app::SlotGameSlotsInfo::Current().GetInfo(quest->Now().slot);
-    if (!info) return framework::Log::Error("There is no slot {0}", quest->Now().slot);
-    RequestSlotConfigAndStoreInCache(*quest);
-    app::Game::LoadSlotScene(info->sceneName, info->bundleName, quest);
+  const DwSlot* const slot = DwSlots::Current().Find(slotId);
+  if (!slot) return framework::Log::Error("No quest for slot: {0}", slotId);
+  if (const auto map = World::Current().Root().Find<DwLobbyMap>()) return map->EnterSlot(slot->name);
+  const auto machine = slot_machine::FindPlayedSlot();
+  if (machine && machine->Name() == slot->name) return;
+  Offer(slotId, [](std::shared_ptr<SlotXQuest> quest) {
+    Show(quest, [quest] {
+      const app::SlotInfo* const info = app::SlotGameSlotsInfo::Current().GetInfo(quest->Now().slot);
+      if (!info) return framework::Log::Error("There is no slot {0}", quest->Now().slot);
+      RequestSlotConfigAndStoreInCache(*quest);
+      app::Game::LoadSlotScene(info->sceneName, info->bundleName, quest);
+    });
   });
 }
 
 void QuestStartWindowLauncher::ShowQuestStartWithSceneLoad(int slotId, lobby::SceneLoader& loader) {
-  const auto quest = FindQuest(slotId);
-  if (!quest) return;
-  Show(quest, [quest, loader = engine::Ref<lobby::SceneLoader>(&loader)] {
-    if (!loader) return;
-    RequestSlotConfigAndStoreInCache(*quest);
-    app::Game::LoadSlotScene(*loader, quest);
-  });
+  const auto show = [loader = engine::Ref<lobby::SceneLoader>(&loader)](std::shared_ptr<SlotXQuest> quest) {
+    Show(quest, [quest, loader] {
+      if (!loader) return;
+      RequestSlotConfigAndStoreInCache(*quest);
+      app::Game::LoadSlotScene(*loader, quest);
+    });
+  };
+  Offer(slotId, show);
 }
 
 void QuestStartWindowLauncher::ShowQuestStartForItem(int itemId) {
-  if (const DwCollectionItem* const item = DwCollections::Current().FindItem(itemId))
-    return ShowQuestStartForItems(item->slotId, {itemId});
-  framework::Log::Error("no item or no quest for itemId: {0}", itemId);
+  const DwCollectionItem* const item = DwCollections::Current().FindItem(itemId);
+  const DwCollection* const drawer = DwCollections::Current().GetCollectionByItemId(itemId);
+  if (!item || !drawer) return framework::Log::Error("no item or no quest for itemId: {0}", itemId);
+  std::vector<int> missing;
+  for (const DwCollectionItem& each : drawer->items)
+    if (DwUserCollections::Current().CountOf(each.id) < 1) missing.push_back(each.id);
+  ShowQuestStartForItems(item->slotId, missing);
 }
 
-void QuestStartWindowLauncher::ShowQuestStartForItems(int slotId, const std::vector<int>& items) {
-  *search = {slotId, items};
+void QuestStartWindowLauncher::ShowQuestStartForItems(int slotId, const std::vector<int>& items,
+                                                      std::function<void()> onClose) {
+  *search = {slotId, items, std::move(onClose)};
   ShowQuestStart(slotId);
 }
 

@@ -13,8 +13,10 @@ namespace sibling::canal::QuestStartWindowLauncher {
 void ShowQuestStart(int slotId);
 // For a slot that is there: the loader opens it.
 void ShowQuestStartWithSceneLoad(int slotId, lobby::SceneLoader& loader);
-void ShowQuestStartForItem(int itemId);  // where this one can be found
-void ShowQuestStartForItems(int slotId, const std::vector<int>& items);
+// Where this one can be found. All that its drawer lacks shines there.
+void ShowQuestStartForItem(int itemId);
+void ShowQuestStartForItems(int slotId, const std::vector<int>& items,
+                            std::function<void()> onClose = nullptr);
 
 // Shows a quest; true when the player wants to play it.
 engine::Task<bool> AskToPlay(std::shared_ptr<events::quests::SlotXQuest> quest);

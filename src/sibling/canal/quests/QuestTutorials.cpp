@@ -10,7 +10,7 @@
 #include "sibling/canal/DwSlots.h"
 #include "sibling/canal/collections/DwCollections.h"
 #include "sibling/canal/tasks/DwTasks.h"
-#include "slot_machine/machine/SlotMachineDriver.h"
+#include "slot_machine/machine/PlayedSlot.h"
 
 namespace sibling::canal {
 
@@ -30,7 +30,8 @@ static Task<> ShowPlay() {
       task == tasks.end() ? nullptr : DwCollections::Current().FindItem(task->goal);
   const DwCharacter* const character = item ? DwCharacters::Current().Find(task->characterId) : nullptr;
   if (!character) return Tutor::Tap(play, "ET_TUT_QUEST_START_HINT");
-  return Tutor::Tap(play, "quest_tutor_wanted", {{"name", character->name}, {"item", item->name}});
+  return Tutor::Tap(play, "quest_tutor_wanted", {{"name", character->name}, {"item", item->name}},
+                    "questStart.find");
 }
 static const AddTutorial questStart{
     {.name = "questStartWndTut",
@@ -61,7 +62,7 @@ static const AddTutorial questStartBooster{{.name = "questStartBooster",
 // --- After a quest
 
 // Whether one of the finds in the open crate is so.
-static bool HasCrate(bool QuestCompleteFind::*quality) {
+static bool HasCrate(bool QuestCompleteFind::* quality) {
   if (!Tutor::IsOpen(DwQuestCompleteWindow::type)) return false;
   const auto window = engine::World::Current().Root().Find<DwQuestCompleteWindow>();
   return window && std::ranges::any_of(window->Finds(), quality);
@@ -81,8 +82,7 @@ static const AddTutorial questEndBooster{{.name = "questEndBooster",
 
 // What somebody asks for and this slot may still bring.
 static const DwCollectionItem* FindWanted() {
-  const auto machine =
-      slot_machine::SlotMachineDriver::FindSlotMachineInScene(engine::World::Current().scenes.Active());
+  const auto machine = slot_machine::FindPlayedSlot();
   const DwSlot* const slot = machine ? DwSlots::Current().Find(machine->Name()) : nullptr;
   if (!slot) return nullptr;
   for (const DwTask& task : DwTasks::Current().All()) {

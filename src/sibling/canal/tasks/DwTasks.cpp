@@ -64,6 +64,11 @@ const DwTask* DwTasks::Find(int id) const {
 
 bool DwTasks::HasCompleted() const { return std::ranges::any_of(All(), &DwTask::isCompleted); }
 
+int DwTasks::WantedSlot() const {
+  const auto task = std::ranges::find(All(), DwTaskType::OpenSlot, &DwTask::taskType);
+  return task == All().end() ? 0 : task->goal;
+}
+
 // Whoever asked before this answer gets an older list, which counts no more.
 void DwTasks::MarkAsNotNew(int id) {
   const DwTask* const task = Find(id);

@@ -69,6 +69,7 @@ class DwTasks : public DuskwaterServiceWithServer<DwTaskList> {
   const std::vector<DwTask>& All() const;
   const DwTask* Find(int id) const;
   bool HasCompleted() const;
+  int WantedSlot() const;  // that the first task of its kind asks for; 0 when none does
 
   // At once; the server hears of it.
   void MarkAsNotNew(int id);

@@ -107,7 +107,7 @@ void TasksWindowQuestOpenSlotItem::Set(const std::string& count, bool isComplete
 
 static void ShowKeys(TasksWindowQuestOpenSlotItem& row, int64_t has, int64_t wanted) {
   row.Owner().SetActive(wanted > 0);
-  row.Set(std::to_string(has) + " / " + std::to_string(wanted), has >= wanted);
+  row.Set(std::to_string(std::min(has, wanted)) + " / " + std::to_string(wanted), has >= wanted);
 }
 
 void TaskTabOpenSlot::SetTabData(const DwTask& task) {

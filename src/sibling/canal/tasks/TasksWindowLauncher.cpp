@@ -14,19 +14,14 @@
 #include "sibling/canal/map/DwLobbyMap.h"
 #include "sibling/canal/quests/QuestStartWindowLauncher.h"
 #include "slot_machine/display/BackButtonHandler.h"
-#include "slot_machine/machine/SlotMachineDriver.h"
+#include "slot_machine/machine/PlayedSlot.h"
+#include "ui/screen/ScreenLock.h"
 
 namespace sibling::canal::TasksWindowLauncher {
 
-using engine::Ref;
 using engine::Task;
 using engine::World;
 using enum DwTaskType;
-
-// None in the park.
-static Ref<slot_machine::SlotMachineDriver> FindMachine() {
-  return slot_machine::SlotMachineDriver::FindSlotMachineInScene(World::Current().scenes.Active());
-}
 
 // --- Keys and level
 
@@ -51,7 +46,7 @@ OpenSlotButtonActionType GetButtonActionType(const DwTask& task) {
 bool CanShowTask(const DwTask& task) {
   const DwSlot* const slot = task.taskType == OpenSlot ? TargetOf(task) : nullptr;
   if (!slot) return true;
-  if (!FindMachine() && lobby::PlayLockAnimationData::Contains(slot->name))
+  if (!slot_machine::FindPlayedSlot() && lobby::PlayLockAnimationData::Contains(slot->name))
     return !task.isCompleted && !slot->isAvailable;
   return task.isCompleted || !slot->isAvailable;
 }
@@ -160,18 +155,23 @@ void TryShowNotificationAsk(int taskId) {
     DwTasks::Current().Run(notifications::NotificationToken::AskForPermissions());
 }
 
-void PlayIn(const DwSlot& slot) {
-  const auto machine = FindMachine();
+void PlayIn(const DwSlot& slot, int find) {
+  const auto machine = slot_machine::FindPlayedSlot();
   if (machine && machine->Name() == slot.name) return;
-  const auto go = [id = slot.id] { QuestStartWindowLauncher::ShowQuestStart(id); };
+  const auto go = [id = slot.id, find] {
+    if (find != 0) return QuestStartWindowLauncher::ShowQuestStartForItem(find);
+    QuestStartWindowLauncher::ShowQuestStart(id);
+  };
   if (machine)
     lobby::IDisplayFeatures::Leave(machine->Name(), go);
   else
     go();
 }
 
+// Unless the player is on the way into one.
 static void HighlightSlotZonesInLobby() {
-  if (const auto map = World::Current().Root().Find<DwLobbyMap>()) map->PlayGlow();
+  const auto map = World::Current().Root().Find<DwLobbyMap>();
+  if (map && !ui::ScreenLock::IsLocked()) map->PlayGlow();
 }
 
 // Any quest brings experience.
@@ -181,12 +181,13 @@ static void AutoStartAnyQuest() {
     if (slot.isAvailable && !slot.isVip) open.push_back(&slot);
   if (open.empty()) return HighlightSlotZonesInLobby();
   std::ranges::shuffle(open, World::Current().random);
-  PlayIn(*open.front());
+  if (slot_machine::FindPlayedSlot()) return PlayIn(*open.front());
+  QuestStartWindowLauncher::ShowQuestStartForItems(open.front()->id, {}, HighlightSlotZonesInLobby);
 }
 
 // In the park, where it would have opened by itself, an earlier try has failed.
 static Task<> Open(int slotId) {
-  if (FindMachine())
+  if (slot_machine::FindPlayedSlot())
     slot_machine::BackButtonHandler::TryGoToLobby();
   else if (!DwSlots::Current().IsOpening())
     co_await DwSlots::Current().OpenSlot(slotId);

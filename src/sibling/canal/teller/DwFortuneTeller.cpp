@@ -142,8 +142,9 @@ void DwFortuneTeller::MakePrediction(OnTold onEnd) {
 Task<> DwFortuneTeller::Tell(FortuneTellerPrediction next, OnTold onEnd) {
   const uint64_t number = TakeNumber();
   const engine::Answer<JsonObject> answer;
-  app::CommandReply::Send(*app::ServiceProvider::serverConnection, "y_slots.zoltan.tell_a_fortune", {},
-                          answer.Success(), app::CommandReply::Failure(answer.Failure()));
+  app::CommandReply::Send(*app::ServiceProvider::serverConnection,
+                          app::Change("y_slots.zoltan.tell_a_fortune"), {}, answer.Success(),
+                          app::CommandReply::Failure(answer.Failure()));
   const auto reply = co_await answer;
   const bool isTold = reply && reply->GetBoolean("success");
   if (isTold) SetState(WithStatus(reply->GetObject("status")), number);

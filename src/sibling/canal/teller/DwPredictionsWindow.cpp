@@ -1,7 +1,6 @@
 #include "DwPredictionsWindow.h"
 
 #include "engine/Answer.h"
-#include "engine/Finally.h"
 #include "engine/platform/Preferences.h"
 #include "framework/texts/StringUtils.h"
 #include "ui/sound/AudioPlayer.h"
@@ -46,7 +45,6 @@ Task<> PredictionTicketHint::ShowPrediction(FortuneTellerPrediction prediction) 
 // --- The booth
 
 void DwPredictionsWindow::Fill(const ui::Nothing&) {
-  _isAsking = false;
   DwFortuneTeller& teller = DwFortuneTeller::Current();
   if (!teller.Running()) teller.RequestInitialConfig();
   Follow(teller);
@@ -59,7 +57,6 @@ void DwPredictionsWindow::OnEventOver() {
 }
 
 void DwPredictionsWindow::OnState() {
-  if (_isAsking) return;
   const FortuneTellerState& teller = DwFortuneTeller::Current().Now();
   const auto& predictions = teller.status.predictionStatuses;
   if (predictions.size() != flagues.size()) throw framework::InvalidOperationError("Count mismatch");
@@ -101,12 +98,10 @@ void DwPredictionsWindow::OnUpdate() {
 // --- A fortune
 
 void DwPredictionsWindow::BuyPrediction() {
-  if (!_isAsking && !DwFortuneTeller::Current().IsTelling()) Run(Ask());
+  if (!DwFortuneTeller::Current().IsTelling()) Play(Ask());
 }
 
 Task<> DwPredictionsWindow::Ask() {
-  _isAsking = true;
-  const Finally end([this] { _isAsking = false; });
   predictionCostBlock->buttonGet->SetUsable(false);
   for (const auto& flag : flagues) flag->hint->SetActive(false);
   zoltan->SetTrigger("Active");
@@ -115,8 +110,6 @@ Task<> DwPredictionsWindow::Ask() {
   DwFortuneTeller::Current().MakePrediction(answer.Success());
   if (const auto fortune = co_await answer; fortune && *fortune) co_await ShowFortune(*fortune);
   zoltan->SetTrigger("Idle");
-  _isAsking = false;
-  if (DwFortuneTeller::Current().Running()) OnState();
 }
 
 Task<> DwPredictionsWindow::ShowFortune(std::shared_ptr<const ToldFortune> fortune) {

@@ -68,7 +68,6 @@ class DwPredictionsWindow
   engine::Task<> Ask();
   engine::Task<> ShowFortune(std::shared_ptr<const ToldFortune> fortune);
 
-  bool _isAsking = false;
   int64_t _lastSecondsOnTimer = -1;
 };
 

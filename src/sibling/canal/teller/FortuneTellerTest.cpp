@@ -45,7 +45,7 @@ TEST_F(FortuneTellerTest, CoinsAreThePlayersWhateverCloses) {
   const int64_t before = app::ServiceProvider::userServices->Money();
   teller.MakePrediction(nullptr);
   game.world.Pass(2);
-  EXPECT_EQ(app::ServiceProvider::userServices->Money(), before + 2'000);
+  EXPECT_EQ(app::ServiceProvider::userServices->Money(), before + 60);
   EXPECT_FALSE(teller.CanMadeNextPrediction());
 }
 

@@ -14,7 +14,6 @@ namespace sibling {
 using namespace engine;
 using namespace events::wheel_of_fortune;
 using app::ServiceProvider::slotVideoAdController;
-using app::ServiceProvider::userServices;
 
 REGISTER_EVENT_WINDOW(WOFXWindow, "upgradeWheel", WOFXWindow::Open())
 
@@ -26,20 +25,23 @@ static const events::AddEvent<WOFXPresenter> wheel(beforeAll, {.configuration = 
                                                                .window = "WOFXWindow",
                                                                .openWindow = WOFXWindow::Open});
 
-// Who has paid needn't watch videos.
-static bool CostsVideo() {
-  return userServices->CurrentProfile().donate <= 0 && slotVideoAdController->IsVideoAvailable();
-}
-
 void WOFXWindow::OnOpen() {
   payTable->Close();
   reward->Owner().SetActive(false);
   lackOfUpgradesHint->SetActive(false);
   TheEvent().OnOpened();
   TheEvent().RequestConfig();
+  Run(ShowPrice());
   _ads = slotVideoAdController->OnVideoAvailabilityChanged.Connect([this] {
     if (!IsPlaying() && TheEvent().Running()) ShowTurns(Now());
   });
+}
+
+Task<> WOFXWindow::ShowPrice() {
+  _isPriceKnown = false;
+  co_await UntilPriceIsKnown();
+  _isPriceKnown = true;
+  if (!IsPlaying() && TheEvent().Running()) ShowTurns(Now());
 }
 
 void WOFXWindow::OnDisable() {
@@ -79,7 +81,7 @@ void WOFXWindow::ShowWheel(const WOFXConfig& now, int factor) {
 
 void WOFXWindow::ShowTurns(const WOFXConfig& now) {
   const bool isFree = now.isAvailable;
-  freeLabel->SetActive(isFree && !CostsVideo());
+  freeLabel->SetActive(isFree && _isPriceKnown && !CostsVideo());
   adIcon->SetActive(isFree && CostsVideo());
   if (isFree)
     timer->DisableTimer();

@@ -50,6 +50,7 @@ class WOFXWindow : public events::EventWindow<ui::WindowType::WOFWithUpgrades, W
   void SetUsable(bool isUsable);
   void ShowWheel(const WOFXConfig& now, int factor);
   void ShowTurns(const WOFXConfig& now);
+  engine::Task<> ShowPrice();
   engine::Task<> TurnFree();
   engine::Task<> TurnPaid();
   engine::Task<> Turn(events::wheel_of_fortune::WheelSpinType type);
@@ -58,6 +59,7 @@ class WOFXWindow : public events::EventWindow<ui::WindowType::WOFWithUpgrades, W
   engine::Task<> ExplainUpgrades();
   engine::Task<> Connect();
 
+  bool _isPriceKnown = false;  // of a free turn
   engine::TaskHandle _hint;
   engine::Connection _ads;
 };

@@ -61,22 +61,26 @@ void CQProgressBoosterEventStartWindow::Fill(const CQProgressBoosterToStart& ope
   buttonLabel->SetText(Locale::GetText(isOfSale ? "play" : "collect"));
 }
 
+void CQProgressBoosterEventStartWindow::Take() { Begin(IsOfSale(Opened().booster) || IsForMap()); }
+
 bool CQProgressBoosterEventStartWindow::TryClose() {
-  Take();
+  Begin(IsForMap());
   return true;
 }
 
-void CQProgressBoosterEventStartWindow::Take() {
-  if (!_collecting.IsRunning()) _collecting = Run(Collect());
+bool CQProgressBoosterEventStartWindow::IsForMap() const {
+  return Opened().map && Opened().booster.mode == 2;
+}
+
+void CQProgressBoosterEventStartWindow::Begin(bool leadsToQuests) {
+  if (!_collecting.IsRunning()) _collecting = Run(Collect(leadsToQuests));
 }
 
 // Whoever couldn't get its coins now is told so, and of the booster again on the next visit.
-Task<> CQProgressBoosterEventStartWindow::Collect() {
-  const CQProgressBoosterToStart opened = Opened();
-  co_await Run(Presenter::Current().CollectBooster(opened.booster, collectButton));
-  const auto map = FindMap();
-  const bool leadsOn = opened.map ? opened.booster.mode == 2 : IsOfSale(opened.booster);
-  if (map && leadsOn) map->ShowQuestWindow();
+Task<> CQProgressBoosterEventStartWindow::Collect(bool leadsToQuests) {
+  const CQProgressBoosterInfo booster = Opened().booster;
+  co_await Run(Presenter::Current().CollectBooster(booster, collectButton));
+  if (const auto map = FindMap(); map && leadsToQuests) map->ShowQuestWindow();
   Close();
 }
 

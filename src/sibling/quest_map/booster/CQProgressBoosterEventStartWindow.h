@@ -21,6 +21,7 @@ class CQProgressBoosterEventStartWindow
   static void OpenWhatIsNext(std::function<void()> onClose);
 
   void Take();
+  void Leave() { TryClose(); }
   bool TryClose() override;
 
   engine::Ref<CQProgressBoosterEventIcon> icon;
@@ -29,14 +30,16 @@ class CQProgressBoosterEventStartWindow
   engine::Ref<engine::SceneObject> coinsRoot;
   engine::Ref<engine::ITextView> coinsLabel;
   DESCRIBE(CQProgressBoosterEventStartWindow, (WindowOf), icon, titleLabel, descriptionLabel, timeLabel,
-           buttonLabel, collectButton, coinsRoot, coinsLabel, Take)
+           buttonLabel, collectButton, coinsRoot, coinsLabel, Take, Leave)
 
  protected:
   void Fill(const CQProgressBoosterToStart& opened) override;
   void OnState() override {}
 
  private:
-  engine::Task<> Collect();
+  bool IsForMap() const;  // which goes on to the quests, however the player leaves
+  void Begin(bool leadsToQuests);
+  engine::Task<> Collect(bool leadsToQuests);
 
   engine::TaskHandle _collecting;
 };

@@ -105,8 +105,9 @@ Task<> CobbletonProgressBoosterEventPresenter::CollectBooster(CQProgressBoosterI
 
 // For who spins without having been told of it. What comes of it, the next state tells.
 void CobbletonProgressBoosterEventPresenter::CollectSilently(const CQProgressBoosterInfo& booster) {
-  app::CommandReply::Tell(*app::ServiceProvider::serverConnection, "questXp.window", {{"id", booster.id}},
-                          nullptr, [](const std::string& error) { framework::Log::Error(error); });
+  app::CommandReply::Tell(*app::ServiceProvider::serverConnection, app::Change("questXp.window"),
+                          {{"id", booster.id}}, nullptr,
+                          [](const std::string& error) { framework::Log::Error(error); });
 }
 
 // This answer has the player's boosters only.

@@ -59,14 +59,6 @@ void DailyChallengeWindow::CollectReward() {
   if (Now().CanCollect()) TheEvent().CollectFrom(collectButton);
 }
 
-void DailyChallengeOpen::OnStart() {
-  auto& challenge = DailyChallengeWindow::TheEvent();
-  const auto showOrHide = [this, &challenge] { Owner().SetActive(challenge.Running()); };
-  _change = challenge.OnChange.Connect(showOrHide);
-  showOrHide();
-  Show(challenge);
-}
-
 void DailyChallengeOpen::Update(const SlotXDailyMissionConfigResult& now) {
   hasReward->SetActive(now.CanCollect());
   completedLabel->SetText(

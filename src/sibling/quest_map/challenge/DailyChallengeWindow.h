@@ -61,14 +61,11 @@ class DailyChallengeOpen : public events::EventViewOf<SlotXDailyChallengePresent
   engine::Ref<engine::ITextView> completedLabel;
   engine::Ref<engine::SceneObject> hasReward;
   engine::Ref<ui::BaseTimer> untilNextDay;
-  void OnStart() override;
+  void OnStart() override { ShowWhileRunning(DailyChallengeWindow::TheEvent()); }
   DESCRIBE(DailyChallengeOpen, (EventViewOf), completedLabel, hasReward, untilNextDay)
 
  protected:
   void Update(const SlotXDailyMissionConfigResult& now) override;
-
- private:
-  engine::Connection _change;
 };
 
 }  // namespace sibling::quest_map

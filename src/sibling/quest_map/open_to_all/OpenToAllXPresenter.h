@@ -10,7 +10,6 @@ namespace sibling::quest_map {
 // A slot that is open to every level, the quest by which it is played, and what that brings.
 struct OpenToAllXConfig : events::EventState {
   std::string slotId;
-  bool canAutoShowWindow = false;
   bool wasSpin = false;
   SlotXMapInfo::Quest quest;
   int64_t rewardCoins = 0;
@@ -19,15 +18,13 @@ struct OpenToAllXConfig : events::EventState {
   ui::Rewards Rewards() const;
   // Without a slot and a quest that this game knows there is no event.
   void OnRead(const framework::JsonObject& reply);
-  DESCRIBE(OpenToAllXConfig, (EventState), slotId, (canAutoShowWindow, showWindow), wasSpin, rewardCoins,
-           rewardUpgrades)
+  DESCRIBE(OpenToAllXConfig, (EventState), slotId, wasSpin, rewardCoins, rewardUpgrades)
 };
 
 // Opens one slot to players of every level, by one quest after another.
 class OpenToAllXPresenter : public events::EventOf<OpenToAllXConfig> {
  public:
   using EventOf::EventOf;
-  bool WantsToOpen() const override { return Running() && Now().canAutoShowWindow; }
   // Also after the event, or when it has a new quest by now.
   bool IsQuestOfEvent(const app::ISlotXQuest& quest) const { return _quests.contains(quest.Id()); }
   const std::string& LastSlot() const { return _lastSlot; }

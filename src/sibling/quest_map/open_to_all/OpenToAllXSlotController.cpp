@@ -34,7 +34,7 @@ void OpenToAllXSlotController::OnStateChange() {
 Task<> OpenToAllXSlotController::Announce() {
   const auto machine = SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
   co_await Until([=] { return machine && SlotXQuestProcessor::IsSlotAtRest(*machine); });
-  if (TheEvent().Running()) OpenToAllXWindow::Open();
+  if (TheEvent().Running()) TheEvent().OpenWindow("Slot");
 }
 
 // --- What follows a quest of the event

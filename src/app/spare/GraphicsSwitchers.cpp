@@ -1,7 +1,6 @@
 #include "GraphicsSwitchers.h"
 
-#include "ServiceProvider.h"
-#include "app/player/UserServices.h"
+#include "app/services/ServiceProvider.h"
 
 namespace app {
 
@@ -9,7 +8,6 @@ REGISTER(ProjectGraphicsSwitcher)
 REGISTER(PlatformGraphicsSwitcher)
 REGISTER(EnableObjectByWebglSocial)
 REGISTER(EnableObjectIfVKWebgl)
-REGISTER(EnableObjectIfCurrentLevelIs)
 REGISTER(StrongReference)
 
 static void SetActive(const SceneObjects& objects, bool active) {
@@ -33,15 +31,5 @@ void PlatformGraphicsSwitcher::OnStart() {
 
 void EnableObjectByWebglSocial::OnStart() { SetActive({objectToControl}, invert); }
 void EnableObjectIfVKWebgl::OnStart() { SetActive({objectToControl}, false); }
-
-void EnableObjectIfCurrentLevelIs::EnableObjects(bool active) {
-  SetActive(lockedObjects, !active);
-  SetActive(unlockedObjects, active);
-}
-
-void EnableObjectIfCurrentLevelIs::EnableObjectsFrom(int64_t unlockLevel) {
-  const auto* user = ServiceProvider::userServices.Find();
-  EnableObjects(user && user->UserData() && user->UserData()->level >= unlockLevel);
-}
 
 }  // namespace app

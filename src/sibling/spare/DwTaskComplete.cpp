@@ -1,7 +1,7 @@
 #include "DwTaskComplete.h"
 
-#include "DwTasksWindow.h"
 #include "app/slot/Actions.h"
+#include "sibling/canal/tasks/DwTasksWindow.h"
 
 namespace sibling::canal {
 

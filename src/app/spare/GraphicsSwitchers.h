@@ -47,17 +47,6 @@ class EnableObjectIfVKWebgl : public engine::Component {
   DESCRIBE(EnableObjectIfVKWebgl, (Component), objectToControl)
 };
 
-// Shows one thing to players who have reached a level, and another to the rest.
-class EnableObjectIfCurrentLevelIs : public engine::Component {
- public:
-  void EnableObjects(bool active);
-  void EnableObjectsFrom(int64_t unlockLevel);
-
-  SceneObjects lockedObjects;
-  SceneObjects unlockedObjects;
-  DESCRIBE(EnableObjectIfCurrentLevelIs, (Component), lockedObjects, unlockedObjects)
-};
-
 // Keeps what it links to in the scene file.
 class StrongReference : public engine::Component {
  public:

@@ -1,0 +1,7 @@
+#include "FlyingCoinsFXAudio.h"
+
+namespace ui {
+
+REGISTER(FlyingCoinsFXAudio)
+
+}  // namespace ui
