@@ -12,6 +12,7 @@
 #include "Paths.h"
 #include "Server.h"
 #include "TestClient.h"
+#include "records/FullDisk.h"
 #include "slots/Simulation.h"
 #include "slots/Theme.h"
 
@@ -673,6 +674,19 @@ TEST_F(ServerFilesTest, GoesOnAfterARestart) {
   client.session = session;
   EXPECT_EQ(client.Ask("slot.configuration", starter), before);
   EXPECT_EQ(client.Ask("user.getOptions").Write(), R"({"options":[{"key":"HadNoMoney","value":"true"}]})");
+}
+
+TEST_F(ServerFilesTest, WhatAFullDiskCannotKeepIsNotDone) {
+  const Server server({.state = folder / "players", .seed = 1});
+  TestClient client(server.Url());
+  client.Enter();
+  const Json before = client.Ask("user.profile");
+  {
+    const FullDisk disk(0);
+    EXPECT_EQ(client.CodeOf("slot.spin", client.SpinOf(1)), 507) << "the game tells the player why";
+  }
+  EXPECT_EQ(client.Ask("user.profile"), before);
+  EXPECT_EQ(client.CodeOf("slot.spin", client.SpinOf(1)), 0);
 }
 
 }  // namespace backend

@@ -153,6 +153,7 @@ Task<> Tutor::WaitForAnyTap(std::string words, std::string tag) {
       ui::WindowManager::Current().OnWindowOpened.Connect([&isCovered] { isCovered = true; });
   Hold();
   Darken(FindFirst(tag));
+  spotlight->letsTouch = false;
   Speak(words);
   next->SetActive(true);
   co_await Until([&] { return isTapped || isCovered; });
@@ -232,6 +233,7 @@ void Tutor::Hold() {
 
 void Tutor::LetGo() {
   spotlight->SetEnabled(false);
+  spotlight->letsTouch = true;
   _backKey.Drop();
   _isDark = false;
   _meant = _about = nullptr;

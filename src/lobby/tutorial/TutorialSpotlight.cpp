@@ -73,9 +73,10 @@ DarkCover::Hole TutorialSpotlight::HoleFor(const Target& target) const {
 }
 
 bool TutorialSpotlight::Covers(Vector2 point) const {
-  return std::ranges::none_of(Owner().Get<DarkCover>()->holes, [point](const DarkCover::Hole& hole) {
-    return hole.DistanceFromBox(point) < hole.radius;
-  });
+  return !letsTouch ||
+         std::ranges::none_of(Owner().Get<DarkCover>()->holes, [point](const DarkCover::Hole& hole) {
+           return hole.DistanceFromBox(point) < hole.radius;
+         });
 }
 
 Rect TutorialSpotlight::Outline() const { return Owner().Get<DarkCover>()->LocalBounds(); }

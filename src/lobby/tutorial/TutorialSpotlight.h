@@ -16,6 +16,7 @@ class TutorialSpotlight : public engine::Collider {
     DESCRIBE(Target, (), object, radius)
   };
   std::vector<Target> targets;
+  bool letsTouch = true;         // what it lights
   void OnLateUpdate() override;  // targets may move
   DESCRIBE(TutorialSpotlight, (Collider), targets)
 
