@@ -199,9 +199,13 @@ Task<> DwLobbyMap::Glow() {
   }
 }
 
+// The player hears first who asks for it.
 static const DwSlot* FindWanted() {
   const DwSlot* const slot = DwSlots::Current().Find(DwTasks::Current().WantedSlot());
-  return slot && slot->CanOpen() ? slot : nullptr;
+  const bool isHeard = std::ranges::none_of(DwTasks::Current().All(), [](const DwTask& task) {
+    return task.taskType == DwTaskType::OpenSlot && task.WantsToSpeak();
+  });
+  return slot && slot->CanOpen() && isHeard ? slot : nullptr;
 }
 
 static bool IsWindowOpen() { return ui::WindowManager::Current().IsAnyWindowOpened(); }
