@@ -11,13 +11,13 @@
 #include "engine/UntilOrAfter.h"
 #include "engine/World.h"
 #include "gifts/TimeBonusPresenter.h"
-#include "slot_machine/machine/SlotMachineDriver.h"
+#include "slot_machine/machine/PlayedSlot.h"
 
 namespace lobby {
 
 using namespace engine;
 using namespace app::ServiceProvider;
-using slot_machine::SlotMachineDriver;
+using slot_machine::FindPlayedSlot;
 
 namespace {
 
@@ -52,7 +52,7 @@ static const app::ServiceInitializer catchUpInitializer(catchUp,
 // meanwhile, and the profile would tell too early what the reels are going to win.
 static Task<> RefreshCoins() {
   using Profile = app::UserServices::Profile;
-  const auto machine = SlotMachineDriver::FindSlotMachineInScene(World::Current().scenes.Active());
+  const auto machine = FindPlayedSlot();
   if (!machine) {
     co_await userServices->RefreshUserData();
     co_return;
@@ -69,7 +69,7 @@ static Task<> RefreshCoins() {
 // The slot and the features, too, would tell it too early: they are asked between two spins. Outside of slots
 // there is nothing to hold.
 static Task<std::shared_ptr<app::HeldMachine>> HoldAtRest() {
-  const auto machine = SlotMachineDriver::FindSlotMachineInScene(World::Current().scenes.Active());
+  const auto machine = FindPlayedSlot();
   co_await Until([machine] { return !machine || machine->FreeSpinsLeft() <= 0; });
   if (!machine) co_return nullptr;
   const auto held = std::make_shared<app::HeldMachine>(machine);
@@ -101,7 +101,7 @@ static Task<> AskAnew() {
   app::PresenterOf<TimeBonusPresenter>().RequestConfig();
   const SceneObject& scene = World::Current().scenes.Active();
   if (const auto lobby = scene.Find<LobbyController>()) lobby->RefreshSlots();
-  const auto machine = SlotMachineDriver::FindSlotMachineInScene(scene);
+  const auto machine = FindPlayedSlot();
   constexpr double patience = 5;
   co_await UntilOrAfter(patience, [machine] { return !machine || !AreFeaturesOld(); });
   if (machine && IsOpen(machine->Name())) machine->UpdateConfiguration();
