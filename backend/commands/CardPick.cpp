@@ -83,14 +83,14 @@ void EndGame(const Playing& who, Json& state) {
     for (const Json& reward : std::as_const(state)["rewards"].Items()) Grant(who.player, reward, who.now);
   if (state["isFree"].Truth())
     state["freeAt"] = who.now + betweenFreeGames;
-  else
+  else if (IsPlaying(state))
     who.player.Add("pickGames", -1);
   BeginGame(who, state);
 }
 
 // A lost one may have been paid for, and goes on then.
 void EndGameInTime(const Playing& who, Json& state) {
-  if (IsPlaying(state) && !state["lost"].Truth()) EndGame(who, state);
+  if (!state["lost"].Truth() && !std::as_const(state)["rewards"].Items().empty()) EndGame(who, state);
 }
 
 const TimedEvent cardPick{"cardPick", Begin, Describe, "endIn", EndGameInTime};

@@ -148,7 +148,7 @@ TEST_F(CollectingTest, CardsOfPacksCompleteCollections) {
   const auto all = Get<std::shared_ptr<const CollectionUnpackResult>>(
       [&](auto onSuccess) { CollectionUnpackAllCommand(connection).UnpackAll(onSuccess, OnError(), codes); });
   EXPECT_EQ(one->newEntries.size() + all->newEntries.size(), 6u);
-  EXPECT_EQ(Money(), money + 50 * int64_t(all->duplicateEntries.size()));
+  EXPECT_EQ(Money(), money + 5 * int64_t(all->duplicateEntries.size()));
 
   ASSERT_TRUE(configuration()->GetCollection("ships")->isCollected);
   EXPECT_EQ(claim()->coins, 10'000);

@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "IOpenToAllLobby.h"
 #include "LobbyController.h"
 #include "app/features/FeatureManagersContainer.h"
 #include "app/player/UserServices.h"
@@ -16,7 +17,7 @@ namespace lobby {
 
 using namespace engine;
 using namespace app::ServiceProvider;
-using slot_machine::SlotMachineDriver;
+using slot_machine::FindPlayedSlot;
 
 namespace {
 
@@ -81,6 +82,14 @@ static bool AreFeaturesOld() {
                              &app::IEventPresenter::IsOld);
 }
 
+// Where an event had let the player in, and is over, the server would refuse.
+static bool IsOpen(const std::string& slotName) {
+  const auto* const slots = userServices->Slots();
+  const auto* const slot = slots ? slots->GetSlotInfo(slotName) : nullptr;
+  const auto openToAll = featureManagersContainer->Get<IOpenToAllLobby>();
+  return !slot || slot->isAvailable || (openToAll && openToAll->IsOpened(slotName));
+}
+
 // A slot's rules come last: a quest that was done on another device is gone once its map has been asked for.
 static Task<> AskAnew() {
   serverConnection->Cache().ClearAll();
@@ -92,10 +101,10 @@ static Task<> AskAnew() {
   app::PresenterOf<TimeBonusPresenter>().RequestConfig();
   const SceneObject& scene = World::Current().scenes.Active();
   if (const auto lobby = scene.Find<LobbyController>()) lobby->RefreshSlots();
-  const auto machine = SlotMachineDriver::FindSlotMachineInScene(scene);
+  const auto machine = FindPlayedSlot();
   constexpr double patience = 5;
   co_await UntilOrAfter(patience, [machine] { return !machine || !AreFeaturesOld(); });
-  if (machine) machine->UpdateConfiguration();
+  if (machine && IsOpen(machine->Name())) machine->UpdateConfiguration();
 }
 
 CatchUp::CatchUp()

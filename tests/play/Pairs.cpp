@@ -25,17 +25,22 @@
 #include <set>
 #include <stdexcept>
 
+#include "GetOut.h"
 #include "Scripts.h"
-#include "Touch.h"
 #include "app/player/User.h"
+#include "app/player/UserServices.h"
 #include "backend/Server.h"
 #include "backend/TestClient.h"
 #include "backend/records/Clock.h"
 #include "backend/records/Json.h"
+#include "engine/Answer.h"
+#include "engine/UntilOrAfter.h"
 #include "engine/World.h"
 #include "engine/touch/TouchItem.h"
 #include "framework/json/Json.h"
 #include "game/FreshFolder.h"
+#include "slot_machine/display/BackButtonHandler.h"
+#include "ui/windows/WindowService.h"
 
 using namespace engine;
 using play::Lines;
@@ -54,7 +59,10 @@ struct Trouble {
   const char* before;
   const char* after;
   const char* later = "";  // happens without trouble, too
+  const char* last = "";   // once it is known what the player has
 };
+// The server gets the command when the player has moved on. What the game offers then must be there.
+constexpr const char *late = "backend late $ 4\nbackend once $\n", *playable = "out 60\ncounts\n";
 constexpr Trouble troubles[] = {
     {"refused", "backend fail $ 500\n", "wait 5\n"},
     {"refused, tried again", "backend fail $ 500\nbackend once $\n", "wait 3\nagain\n"},
@@ -82,6 +90,11 @@ constexpr Trouble troubles[] = {
      "wait 3\nbackend lose $\nagain\nwait 0.2\ndie\n"},
     {"answer lost, then another device", "backend lose $\nbackend once $\n", "wait 1\n", "other\n"},
     {"refused, then another device", "backend fail $ 500\nbackend once $\n", "wait 1\n", "other\n"},
+    {"late, in the lobby by then", late, "wait 0.3\nlobby\nwait 8\n", "", playable},
+    {"late, in a slot by then", late, "wait 0.3\nlobby\nenter\nwait 8\n", "", playable},
+    {"late, in another window by then", late, "wait 0.3\nbank\nwait 8\n", "", playable},
+    {"late, away for a while", late, "wait 0.3\npause 90\nwait 8\n", "", playable},
+    {"late, another player by then", late, "wait 0.3\naccount\nwait 8\naccount\nwait 5\n", "", playable},
 };
 
 std::string With(std::string text, const std::string& command) {
@@ -232,6 +245,65 @@ Task<> PlayElsewhere(std::string serverUrl) {
   co_return;
 }
 
+// Another player logs in, and the next time the first one.
+Task<> ChangeAccount(std::string serverUrl) {
+  struct Account {
+    std::string uid, token;
+  };
+  static const PerWorld<Account> first;
+  Account next = std::exchange(*first, {app::User::UserData()->uid, RecordOnServer()["token"].Text()});
+  if (next.uid.empty()) {
+    backend::TestClient other(serverUrl, "another player");
+    other.time = backend::WriteMoment(backend::Moment(World::Current().Now().utc));
+    other.CreateUser();
+    next = {other.user["uid"].Text(), other.user["token"].Text()};
+  }
+  const Answer<app::UserServices::Profile> answer;
+  app::ServiceProvider::userServices->UpdateUserIdAndTokenAsync(next.uid, next.token, answer.Success(),
+                                                                answer.Failure());
+  if (!co_await answer) throw std::runtime_error("Nobody can log in");
+}
+
+Task<> GoToLobby(Arguments) {
+  slot_machine::BackButtonHandler::TryGoToLobby();
+  co_await Seconds(4);
+}
+
+Task<> EnterSlot(Arguments) {
+  static const Lines way{"Play", "Tile", "Go", "Content/1", "Row/1"};
+  for (int i = 0; i < 20 && !slot_machine::FindPlayedSlot(); ++i) {
+    std::optional<Vector2> place;
+    for (const std::string& name : way)
+      for (const auto& item : World::Current().Root().FindAll<TouchItem>())
+        if (!place && item->Owner().IsAt(name)) place = play::WhereToTouch(*item);
+    if (place) co_await play::TouchAt(*place);
+    co_await Seconds(1);
+  }
+}
+
+Task<> OpenBank(Arguments) {
+  ui::WindowService::ShowBank("pairs");
+  co_return;
+}
+
+bool KnowsQuest(const backend::Json& record, int64_t id) {
+  const auto knows = [id](const backend::Json& part) { return KnowsQuest(part, id); };
+  return (record["id"] == id && !record["goal"].IsNull()) || std::ranges::any_of(record.Items(), knows) ||
+         std::ranges::any_of(record.Members(), [&](const auto& member) { return knows(member.second); });
+}
+
+// A quest that is over takes coins for nothing. The first spin may be the one that tells the game so.
+Task<> Counts(Arguments) {
+  constexpr double oneSpin = 12;
+  const auto isKnown = [] {
+    const auto machine = slot_machine::FindPlayedSlot();
+    const auto quest = machine ? machine->CurrentQuest() : nullptr;
+    return !quest || KnowsQuest(RecordOnServer(), quest->Id());
+  };
+  co_await UntilOrAfter(oneSpin, isKnown);
+  if (!isKnown()) throw std::runtime_error("The slot has a quest that the server doesn't know");
+}
+
 // Rewards may wait behind a button, and questions for an answer.
 Task<> TouchSomething(int turn) {
   static const Lines words{"Take", "Collect", "Ok",    "Claim",  "Refuse",
@@ -293,6 +365,12 @@ class Run {
                     {"die", Die},
                     {"settle", Settle},
                     {"clock", SetClock},
+                    {"lobby", GoToLobby},
+                    {"enter", EnterSlot},
+                    {"bank", OpenBank},
+                    {"out", play::GetOut},
+                    {"counts", Counts},
+                    {"account", [this](Arguments) { return ChangeAccount(_server.Url()); }},
                     {"other", [this](Arguments) { return PlayElsewhere(_server.Url()); }}});
     do {
       if (script.WantsRestart()) _game.reset();
@@ -438,7 +516,7 @@ End Try(Held& held, const Lines& lines, const Case& each, const Trouble& trouble
   if (taps > 0) text += With(trouble.before, each.command) + tap + "\n" + after;
   if (taps == 0 && comesBack) text += "die\n";
   for (int i = 1; i < taps; ++i) text += "wait 5\nagain" + tap.substr(3) + "\n";
-  text += std::string(trouble.later) + "backend ok\nwait 5\nsettle\n";
+  text += std::string(trouble.later) + "backend ok\nwait 5\nsettle\n" + trouble.last;
   End end{seed == 1 ? held.Play(text, folder.path)
                     : PlayApart(LinesBefore(lines, each) + text, folder.path, seed)};
   const bool isPaid = tap.contains("Phone/");

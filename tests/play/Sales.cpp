@@ -70,7 +70,6 @@ constexpr struct {
              {"BuyVipStatusWindow", "Offer/Buy"},
              {"PigBonusWindow", "PigBonusWindowContent/Buy"},
              {"DiscountEventWindow", "Opened/Buy"},
-             {"BlackFridayWindow", "First/Buy"},
              {"GatchaWindow", "Offer1/Buy"}};
 
 // --- The server's books

@@ -1,7 +1,7 @@
 // Lets all that the game asks of its server, and all that it downloads, fail for good, and then plays as
 // somebody who has no back key and pays for nothing. They must soon be at a slot that spins. The play scripts
-// are its table: each command is refused, and then isn't answered, from the first tap on that sends it; a
-// bundle is missing from the start on.
+// are its table: each command is refused, isn't answered, or reaches the server late, from the first tap on that
+// sends it; a bundle is missing from the start on.
 //
 //   build/test/way_out [--project NAME] SCRIPT...
 //   build/test/way_out [--project NAME] SCRIPT LINE TROUBLE...   one case, as the outcomes name it; tells
@@ -19,11 +19,10 @@
 #include <stdexcept>
 #include <thread>
 
+#include "GetOut.h"
 #include "Scripts.h"
-#include "Touch.h"
 #include "app/services/ISlotGameInterface.h"
 #include "engine/World.h"
-#include "engine/content/PlayWords.h"
 #include "engine/touch/TouchItem.h"
 #include "events/kit/TimedEvent.h"
 #include "game/FreshFolder.h"
@@ -38,7 +37,9 @@ extern "C" int pthread_join(pthread_t thread, void** result) {
 }
 
 using namespace engine;
+using play::isAlone;
 using play::Lines;
+using play::longest;
 using play::TouchAt;
 using play::WhereToTouch;
 using Arguments = PlayScript::Arguments;
@@ -110,75 +111,7 @@ Task<> NoteStep(Arguments arguments) {
   co_return;
 }
 
-// --- Somebody without a back key
-
-// The lower, the sooner: what leads out comes before what leads on.
-int RankOf(const SceneObject& button) {
-  static const Lines words{"SpinButton", "Leave", "Play", "Tile", "Go",        "Close",     "Ok", "Cancel",
-                           "Later",      "Take",  "Dark", "Back", "LobbyItem", "Content/1", "Row"};
-  const std::string path = button.Path();
-  const auto found =
-      std::ranges::find_if(words, [&](const std::string& word) { return path.ends_with(word); });
-  return button.tag == "LobbyButton" ? 11 : int(found - words.begin());
-}
-
-// Or would, if they had the coins.
-bool IsSpinning() {
-  World& world = World::Current();
-  const auto machine = slot_machine::SlotMachineDriver::FindSlotMachineInScene(world.scenes.Active());
-  return machine && (!machine->IsReady() || world.Root().FindNamed("NoCoins"));
-}
-
-double longest = 0;    // that it took them in this case
-bool isAlone = false;  // the one case to be looked at
-
-// Where nothing has changed they touch the same again and again.
-void Note(std::string& taps, const SceneObject& button) {
-  const std::string name = " " + button.name;
-  if (!taps.ends_with(name) && !taps.ends_with(name + " ..."))
-    taps += name;
-  else if (!taps.ends_with("..."))
-    taps += " ...";
-}
-
-// They try what they have tried least, buy nothing, lay no magnet on a quest, and watch no video.
-Task<> GetOut(Arguments arguments) {
-  static const std::set<std::string> costly{"Buy", "Pay", "Watch", "Panel"};
-  const double patience = std::stod(arguments.at(0));
-  World& world = World::Current();
-  std::map<std::string, int> tried;
-  const double begin = world.Now().real;
-  std::string taps;
-  for (bool hasPressedSpin = false; !hasPressedSpin || !IsSpinning();) {
-    const double passed = world.Now().real - begin;
-    longest = std::max(longest, passed);
-    if (passed > patience) {
-      if (isAlone)
-        co_await PlayWords().at("shot")({std::filesystem::temp_directory_path() / "locked-in.png"});
-      throw std::runtime_error("Locked in after" + taps);
-    }
-    const SceneObject* best = nullptr;
-    Vector2 place;
-    std::pair<int, int> least{1000, 1000};
-    for (const auto& item : world.Root().FindAll<TouchItem>()) {
-      const SceneObject& button = item->Owner();
-      const auto pixel = costly.contains(button.name) ? std::nullopt : WhereToTouch(*item);
-      // A machine that has been left alone for a moment may spin after all.
-      const int often = button.name == "SpinButton" ? 4 : 1;
-      const std::pair order(tried[button.Path()] / often, RankOf(button));
-      if (pixel && order < least) std::tie(best, place, least) = std::tuple(&button, *pixel, order);
-    }
-    hasPressedSpin = false;
-    if (best) {
-      ++tried[best->Path()];
-      Note(taps, *best);
-      if (isAlone) std::printf("%5.1f s %s\n", passed, best->Path().c_str());
-      hasPressedSpin = best->name == "SpinButton";
-      co_await TouchAt(place);
-    }
-    co_await Seconds(0.5);
-  }
-}
+// --- What the player does then
 
 // Goes back to the lobby, and touches a button if it is there.
 Task<> Press(Arguments arguments) {
@@ -205,7 +138,7 @@ bool isWell = true;
 constexpr int lockedIn = 3;  // how a copy of this process ends
 
 Task<> TryHere(Arguments arguments);
-const play::Words words{{"step", NoteStep}, {"out", GetOut}, {"press", Press}, {"try", TryHere}};
+const play::Words words{{"step", NoteStep}, {"out", play::GetOut}, {"press", Press}, {"try", TryHere}};
 
 std::string Play(const std::string& text) {
   const game::FreshFolder folder;
@@ -275,6 +208,7 @@ std::vector<Case> FindCases() {
       if (!(IsOfEvent(command) ? ofEvent : known).insert(when + command).second) continue;
       cases.push_back({line, "fail " + command + " 500"});
       cases.push_back({line, "hang " + command});
+      cases.push_back({line, "late " + command + " 4"});  // the player has moved on by then
     }
   for (const auto& [line, bundles] : heard.bundles)
     for (const std::string& bundle : bundles)
@@ -297,7 +231,7 @@ void Report(const Case& each, const std::string& error) {
 }
 
 std::string PatienceWith(const Case& each) {
-  return each.trouble.starts_with("hang") && !each.trouble.ends_with(".bundle") ? "out 60" : "out 20";
+  return !each.trouble.starts_with("fail") && !each.trouble.ends_with(".bundle") ? "out 60" : "out 20";
 }
 
 // What is missing from the start on may have taken its button along, and with it all that the script would

@@ -17,6 +17,7 @@
 namespace app {
 
 using framework::BackEndRequest;
+using framework::BackEndResult;
 using framework::InvalidOperationError;
 using framework::JsonObject;
 using framework::NetworkService;
@@ -129,9 +130,15 @@ void ServerConnection::ResumeCommandsWithSession() {
 engine::Task<> ServerConnection::Send(std::shared_ptr<const SuspendedCommands> commands) {
   const auto request = std::make_shared<BackEndRequest>(commands->pack);
   co_await request->ProcessInSession();
-  for (const auto& [commandId, onRequest, onError] : commands->callbacks)
-    engine::World::Current().Guard(
-        [&] { BackEndRequest::ExtractRequestResult(*request, commandId, onRequest, onError); });
+  const auto deliver = [&](const BackEndResult&) {
+    for (const auto& [commandId, onRequest, onError] : commands->callbacks)
+      engine::World::Current().Guard(
+          [&] { BackEndRequest::ExtractRequestResult(*request, commandId, onRequest, onError); });
+  };
+  const framework::CommandResult error = request->Result().FatalError();
+  const bool isElsewhere = error && error.Code() == framework::ERR_DEVICE_CHANGED;
+  if (!isElsewhere || !NetworkService::ProcessDeviceChange(request->Result(), deliver))
+    deliver(request->Result());
 }
 
 }  // namespace app

@@ -122,6 +122,26 @@ TEST_F(ServerConnectionTest, APackOfALostSessionIsSentOnceMore) {
   EXPECT_EQ(TakeLog(), "a!401 ");
 }
 
+TEST_F(ServerConnectionTest, APackTellsThatThePlayerIsOnAnotherDevice) {
+  struct Teller : framework::IDeviceChangeErrorProcessor {
+    int told = 0;
+    bool Process(const BackEndResult&, const std::function<void(const BackEndResult&)>&) override {
+      return ++told > 0;
+    }
+  };
+  const auto teller = std::make_shared<Teller>();
+  framework::NetworkService::SetDeviceChangeErrorHandler(teller);
+  {
+    const CommandsInOnePack wave(connection);
+    Ask("a");
+  }
+  const auto answer = backend.sent.back().onResult;
+  answer(BackEndResult(framework::CommandStatus::Error, 450, "The player went on to another device"));
+  world.Step(0.1);
+  EXPECT_EQ(teller->told, 1);
+  EXPECT_EQ(TakeLog(), "");
+}
+
 TEST_F(ServerConnectionTest, ARememberedReplyIsGoodUntilSomethingMayChangeIt) {
   auto& entry = connection.Cache().GetOrCreateEntryForCommand("list");
   entry.clearOnCommands = {"spin"};

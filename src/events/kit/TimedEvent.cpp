@@ -225,8 +225,9 @@ engine::Task<> TimedEvent::Sell(std::string productId, std::string source, std::
   SetBusy(true);  // whoever leaves and comes back mustn't be offered the same again
   const bool isSeen = co_await RefreshSoon();
   SetBusy(false);
+  // A pack of coins tells by how much it is larger, and the player has been thanked for all that is in it.
   const app::BankCard* const card = app::IPurchases::Current().FindProduct(productId);
-  const bool isThankedFor = card && card->showWindow;
+  const bool isThankedFor = card && card->showWindow && card->plusPercentage > 0;
   if (!isSeen && !isThankedFor)
     ui::MessageBox::Show({"", Locale::GetText("event_paid_late"), {Locale::GetText("ok")}});
   onEnd(isSeen ? Sale::Seen : Sale::Paid);

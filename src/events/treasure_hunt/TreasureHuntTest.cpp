@@ -50,7 +50,7 @@ TEST(TreasureHuntRulesTest, AThousandLevelsEndAsTheyDoOnTheServer) {
   engine::TestWorld world;
   std::mt19937_64 random(7);
   for (int i = 0; i < 1000 && !testing::Test::HasFailure(); ++i) {
-    backend::Meadow meadow(1 + i % 8, random);
+    backend::Meadow meadow(1 + i % 8, 10, random);
     std::map<int, int> icons{{100, i % 4}, {101, 0}, {102, 2}};
     TreasureHuntEventConfig ours = Read(meadow, icons);
     std::vector<Cell> cells = CellsOf(*ours.level);

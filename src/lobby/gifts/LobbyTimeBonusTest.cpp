@@ -35,6 +35,16 @@ TEST_F(LobbyTimeBonusTest, CoinsComeOnceAnHour) {
   EXPECT_TRUE(IsReady());
 }
 
+TEST_F(LobbyTimeBonusTest, IsNotOfferedAgainWhileItIsOnItsWay) {
+  server.Switch("delay hourlyBonus.claim 8");
+  Press();
+  const SceneObject& nextVisit = game.world.assets.Find<SceneObject>("lobby/gift")->Clone(panel);
+  for (int second = 0; second < 10; ++second) {
+    game.world.Pass(1);
+    EXPECT_FALSE(nextVisit.FindChild("Ready")->IsActive());
+  }
+}
+
 // The coins stay the player's to take.
 TEST_F(LobbyTimeBonusTest, AFailedClaimBringsNothingAndCanBeRepeated) {
   const int64_t before = app::User::Money();

@@ -5,6 +5,7 @@
 #include "app/connection/CommandReply.h"
 #include "app/services/ISlotGameInterface.h"
 #include "app/services/Projects.h"
+#include "engine/World.h"
 #include "framework/log/Log.h"
 #include "framework/values/Errors.h"
 
@@ -141,17 +142,20 @@ std::shared_ptr<app::SlotConfigurationResult> SlotGameCommandsBackendInterface::
   if (quest) {
     if (!_quest) throw framework::InvalidOperationError("Quest null in ParseSlotConfigurationResult");
     _quest->ApplyQuest(quest);
-    _toldQuest = _quest;
+    _tellsOfQuests = true;
   }
-  // One that was never told of is no proof: not every server tells of quests here.
-  const bool isGone = !quest && _quest == _toldQuest;
+  // It has ended elsewhere. One that no rules were for before may have ended on the way here: all is asked
+  // anew, and then the slot leads its player back.
+  const bool isLost = !quest && _quest && _tellsOfQuests;
+  const bool isKnown = std::exchange(_lastQuest, _quest) == _quest;
+  if (isLost && !isKnown) engine::World::Current().Raise(_serverConnection.OnLateChange);
   const auto state = reply.GetObject("state");
   auto result = std::make_shared<app::SlotConfigurationResult>();
   result->token = reply.GetString("token");
   result->configuration = ReadConfiguration(reply.GetObject("configuration"));
   result->state = std::make_shared<const app::SlotState>(state);
   result->choices = std::make_shared<const app::SlotSpinChoice>(state.GetObject("choices"));
-  result->currentQuest = isGone ? nullptr : _quest;
+  result->currentQuest = isLost && isKnown ? nullptr : _quest;
   return result;
 }
 
@@ -173,6 +177,9 @@ std::shared_ptr<app::SlotConfiguration> SlotGameCommandsBackendInterface::ReadCo
 std::shared_ptr<const app::SlotSpinResponse> SlotGameCommandsBackendInterface::ParseSlotSpinResponce(
     const JsonObject& reply, const std::shared_ptr<app::ISlotXQuest>& quest) {
   ApplyProgress(quest.get(), reply);
+  // The quest has ended elsewhere, and this spin has counted for nothing. The next one mustn't.
+  if (_tellsOfQuests && quest && !quest->IsFinished() && !reply.GetObject("questProgress"))
+    engine::World::Current().Raise(_serverConnection.OnLateChange);
   return std::make_shared<const app::SlotSpinResponse>(reply);
 }
 

@@ -57,7 +57,8 @@ class SlotGameCommandsBackendInterface : public engine::Object, public app::ISlo
   std::shared_ptr<ISlotGameContext> _context;
   std::shared_ptr<AskedAhead> _askedAhead;
   std::shared_ptr<app::ISlotXQuest> _quest;      // none while the slot is played outside of quests
-  std::shared_ptr<app::ISlotXQuest> _toldQuest;  // the last one of which a slot's rules have told
+  std::shared_ptr<app::ISlotXQuest> _lastQuest;  // for which the last rules were
+  bool _tellsOfQuests = false;                   // the server, with the rules of their slots: some never do
 };
 
 }  // namespace slot_machine

@@ -178,10 +178,26 @@ TEST_F(SlotGameCommandsTest, RulesThatKnowOfAQuestNoMoreHaveNone) {
   EXPECT_EQ(opened->currentQuest, quest);
   Open(quest, R"(, "quest": {"id": 7})");
   EXPECT_EQ(opened->currentQuest, quest);
+  bool isAsked = false;
+  const auto late = connection.OnLateChange.Connect([&] { isAsked = true; });
+  for (const char* const reply : {R"({"questProgress": {}})", "{}"}) {
+    EXPECT_FALSE(isAsked);
+    commands.SlotMakeSpin(
+        {.slot = "Starter"}, [](const auto&) {}, nullptr);
+    connection.Answer(reply);
+  }
+  EXPECT_TRUE(isAsked) << "a spin counts no more";
+  world.TakeErrors();  // the answers have nothing else
   for (int i = 0; i < 2; ++i) {
     Open(quest);
     EXPECT_FALSE(opened->currentQuest);
   }
+  isAsked = false;
+  const auto other = std::make_shared<Quest>(8, false);
+  Open(other);
+  EXPECT_TRUE(isAsked) << "it was over before the slot has opened";
+  Open(other);
+  EXPECT_FALSE(opened->currentQuest);
 }
 
 TEST_F(SlotGameCommandsTest, EventsReplaceBets) {

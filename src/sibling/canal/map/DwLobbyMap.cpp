@@ -31,8 +31,14 @@ void DwHillStep::Place(float bank, const DwBankLayout& layout) {
   lock->transform.SetScale(Vector3(layout.lockScale, 1));
 }
 
+static int64_t CountKeys() {
+  const app::SlotUserProfile* const user = app::User::UserData();
+  return user ? user->keysSilver + user->keysGold : 0;
+}
+
 void DwLobbyMap::Init() {
   FollowDownloads();
+  _keysAtFirst = CountKeys();
   const auto fill = [this](const auto&...) {
     if (IsActiveAndEnabled()) Fill();
   };
@@ -199,9 +205,13 @@ Task<> DwLobbyMap::Glow() {
   }
 }
 
-static const DwSlot* FindWanted() {
+// Whoever comes to the park with its keys finds it opening. Who gets them here hears first who asks for it.
+const DwSlot* DwLobbyMap::FindWanted() const {
   const DwSlot* const slot = DwSlots::Current().Find(DwTasks::Current().WantedSlot());
-  return slot && slot->CanOpen() ? slot : nullptr;
+  const bool isHeard = std::ranges::none_of(DwTasks::Current().All(), [](const DwTask& task) {
+    return task.taskType == DwTaskType::OpenSlot && task.WantsToSpeak();
+  });
+  return slot && slot->CanOpen() && (isHeard || CountKeys() <= _keysAtFirst) ? slot : nullptr;
 }
 
 static bool IsWindowOpen() { return ui::WindowManager::Current().IsAnyWindowOpened(); }

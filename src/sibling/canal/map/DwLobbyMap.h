@@ -55,12 +55,14 @@ class DwLobbyMap : public engine::Component, public lobby::ILobbyItemsController
   size_t LastPlayed() const;
   engine::Task<> Enter(size_t zone);
   engine::Task<> Glow();
+  const DwSlot* FindWanted() const;
   engine::Task<> OpenWanted();
   engine::Task<> ShowOpening(std::string slotName);
 
   std::vector<engine::Ref<lobby::LobbyItem>> _zones;  // from the foot of the hill upwards
   std::vector<engine::Ref<DwHillStep>> _steps;        // the same, with some more at both ends
   size_t _current = 0;                                // where the map rests
+  int64_t _keysAtFirst = 0;                           // that the player had when they came
   bool _isUpright = false, _isScrolling = false, _isShowingOpening = false;
   engine::TaskHandle _entering, _glow, _opening;
   engine::Ref<lobby::IOpenToAllLobby> _openToAll;  // an event that lets players in without keys
