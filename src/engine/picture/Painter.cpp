@@ -51,7 +51,7 @@ Painter::Painter(SDL_Window* window) {
   SDL_RendererInfo info;
   Check(_renderer && SDL_GetRendererInfo(_renderer, &info) == 0);
   _isProcessor = info.flags & SDL_RENDERER_SOFTWARE;
-  if (_isProcessor) KeepMemoryOfFrames();
+  if (_isProcessor && window) KeepMemoryOfFrames();
 }
 
 Painter::~Painter() {
