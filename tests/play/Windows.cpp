@@ -109,11 +109,18 @@ std::vector<Vector2> FindButtons() {
   return buttons;
 }
 
+// The local server runs these at the fair alone, though the islands have them, too.
+bool IsEventMissing(const ui::WindowClass& window) {
+  constexpr std::string_view onlyAtTheFair[] = {"duel", "jackpotEvent"};
+  return app::CurrentProject() != app::ProjectType::VelmoraSlots &&
+         std::ranges::count(onlyAtTheFair, window.eventSwitch) > 0;
+}
+
 Task<> Try(Arguments arguments) {
   const auto found = std::ranges::find(ui::WindowClasses(), arguments.at(0), &ui::WindowClass::name);
   if (found == ui::WindowClasses().end()) throw std::invalid_argument("There is no such window");
   const ui::WindowClass window = *found;
-  if (!app::IsInProject(window.where)) co_return;
+  if (!app::IsInProject(window.where) || IsEventMissing(window)) co_return;
   co_await game::StartEventOf(window, tellServer);
 
   window.show();  // and somebody changes their mind
