@@ -520,7 +520,8 @@ End Try(Held& held, const Lines& lines, const Case& each, const Trouble& trouble
   End end{seed == 1 ? held.Play(text, folder.path)
                     : PlayApart(LinesBefore(lines, each) + text, folder.path, seed)};
   const bool isPaid = tap.contains("Phone/");
-  const bool startsAnew = comesBack || isPaid || after.contains("die") || *trouble.later;
+  const bool playsOn = *trouble.last;  // which takes coins
+  const bool startsAnew = !playsOn && (comesBack || isPaid || after.contains("die") || *trouble.later);
   if (end.error.empty() && startsAnew)
     end.error = PlayApart("allow /^/\nwait 10\nsettle\nwait 5\nsettle\n", folder.path, seed);
   if (end.error.empty()) end.has = ReadFile(folder.path + "/has");
