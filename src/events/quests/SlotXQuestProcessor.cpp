@@ -74,8 +74,11 @@ void SlotXQuestProcessor::OnUpdate() {
   if (!_quest || !_machine || _isEnding) return;
   const bool isLost = !_machine->CurrentQuest();
   if (!isLost && !_quest->IsFinished()) return;
-  if (!std::exchange(_isOver, true))
-    if (const auto features = app::ServiceProvider::featureManagersContainer.Find()) features->MarkAsOld();
+  const auto features = app::ServiceProvider::featureManagersContainer.Find();
+  if (!std::exchange(_isOver, true) && features) {
+    features->MarkAsOld();
+    features->MarkAsDirty();
+  }
   _machine->SetAutoSpin(false);
   if (!IsSlotAtRest(*_machine)) return;
   _isEnding = true;
@@ -91,13 +94,21 @@ Task<> SlotXQuestProcessor::LeaveLostQuest() {
   slot_machine::BackButtonHandler::TryGoToLobby();
 }
 
+// Who goes on to the next quest meets no lobby that would. A later one asks for what has changed since.
+static void AskForFeatures() {
+  const auto features = app::ServiceProvider::featureManagersContainer.Find();
+  if (!features) return;
+  features->RequestNewState();
+  features->MarkAsDirty();
+}
+
 Task<> SlotXQuestProcessor::EndQuest() {
   const app::HeldMachine held(_machine);
   // A pick in a bonus game tells the game's coins only.
   app::UserServices& user = *app::ServiceProvider::userServices;
   if (!AfterQuest::IsAnything()) user.RefreshUserData();
   co_await Run(panel->ShowCompleteQuestAnimation());
-  if (co_await AfterQuest::PlayAll(_machine)) co_return;
+  if (co_await AfterQuest::PlayAll(_machine)) co_return AskForFeatures();
   if (AfterQuest::IsAnything()) user.RefreshUserData();  // nothing has handed over the reward
   slot_machine::BackButtonHandler::TryGoToLobby();
 }
