@@ -63,8 +63,7 @@ engine::Task<> VipStatusPresenter::OpenOnceKnown(std::function<void()> onBought)
   constexpr double aMoment = 3;
   co_await engine::UntilOrAfter(aMoment, [this] { return !IsOld(); });
   if (IsOld())
-    co_return ui::MessageBox::Show(
-        {Locale::GetText("just_a_moment_title"), Locale::GetText("just_a_moment"), {Locale::GetText("ok")}});
+    co_return ui::MessageBox::Tell(Locale::GetText("just_a_moment_title"), Locale::GetText("just_a_moment"));
   if (IsVip() || IsBonusReady()) co_return VipStatusWindow::Show();
   const auto onClose = engine::IfAlive(this, [=, this] { ShowIfBought(onBought); });
   if (GetState()->PromoTimeLeft() > 0)
