@@ -163,14 +163,23 @@ Json Game::AnswerAll(const Json& pack, const std::string& session) {
       if (const int code = TroubleOf(command["cmd"].Text()).code; FailsRequest(code))
         throw CommandError(code, "Switched to fail");
 
-    const std::string uid = CheckSession(pack, session);
+    // Where people play, nobody's clock makes an hour pass.
+    const bool hasOwnClock = hasCalendar && !hasTesters;
+    const Moment now = _now = ReadMoment(hasOwnClock ? "" : pack["time"].Text());
+    std::string uid;
+    try {
+      uid = CheckSession(pack, session);
+    } catch (const CommandError& error) {
+      // What was paid on a device is given, though its player has gone on to another one.
+      if (error.code == DeviceChanged)
+        for (const Json& command : pack["commands"].Items())
+          if (command["cmd"] == "purchase.confirm") AnswerOne(command, now, UidOf(session));
+      throw;
+    }
     if (!uid.empty()) {
       _playing = uid;
       RefuseWhatIsTooLate(pack, session);
     }
-    // Where people play, nobody's clock makes an hour pass.
-    const bool hasOwnClock = hasCalendar && !hasTesters;
-    const Moment now = _now = ReadMoment(hasOwnClock ? "" : pack["time"].Text());
     Json::Array results;
     for (const Json& command : pack["commands"].Items()) results.push_back(AnswerOne(command, now, uid));
     return Json::Object{{"commands", std::move(results)}};

@@ -108,6 +108,18 @@ TEST(PaidOnceTest, AnEventThatEndedTooEarlyGoesOnAndPaysNothingAgain) {
   }
 }
 
+TEST(PaidOnceTest, WhatIsPaidWhileAnotherDevicePlaysIsGiven) {
+  Server server{{.seed = 1}};
+  TestClient client(server.Url()), other(server.Url(), "other");
+  client.Enter();
+  other.user = client.user;
+  other.StartSession();
+  const int64_t before = MoneyOf(other);
+  client.Buy("coins_1");
+  EXPECT_EQ(client.CodeOf("user.profile"), 450);
+  EXPECT_EQ(MoneyOf(other), before + 100'000);
+}
+
 // A seeded server draws the same again when it starts anew, but no two payments are one.
 TEST(PaidOnceTest, WhoPaysBeforeAndAfterARestartHasBoth) {
   const std::string folder = testing::TempDir() + "PaidOnceTest." + std::to_string(getpid());

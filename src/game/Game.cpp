@@ -23,7 +23,6 @@
 #include "engine/FrameRate.h"
 #include "engine/content/PlayScript.h"
 #include "engine/content/SceneFiles.h"
-#include "engine/picture/Painter.h"
 #include "engine/picture/Sprite.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/DeviceClock.h"
@@ -90,14 +89,6 @@ static void EndWhenTold() {
 // they leave holes: the longer the game ran, the more memory it held, and soon twice what it needs.
 static void GiveBackLargeMemory() { mallopt(M_MMAP_THRESHOLD, 1 << 20); }
 
-// Where the processor draws, each frame takes some megabytes and gives them back; fetched anew, they would
-// cost it most of its time. The holes that pictures then leave in the heap are given back with each scene.
-void Game::KeepMemoryOfFrames() {
-  mallopt(M_MMAP_THRESHOLD, 8 << 20);
-  mallopt(M_TRIM_THRESHOLD, 64 << 20);
-  _scenes = _world.scenes.SceneLoaded.Connect([](SceneObject&, bool) { malloc_trim(0); });
-}
-
 Game::Game(const Options& options) {
   EndWhenTold();
   GiveBackLargeMemory();
@@ -152,7 +143,6 @@ void Game::ShowWindow() {
   setenv("SDL_VIDEO_WAYLAND_WMCLASS", name.c_str(), false);
   SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that brings the window back counts
   _screen.emplace(_world, name).SetVerticalSync(true);
-  if (Painter::Of(_world).IsProcessor()) KeepMemoryOfFrames();
   _tasks.Run(ShowIcon(&*_screen));
   SDL_SetWindowMinimumSize(_screen->Window(), leastSide, leastSide);
 }

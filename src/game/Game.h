@@ -28,7 +28,6 @@ class Game {
 
  private:
   void ShowWindow();
-  void KeepMemoryOfFrames();
   void PlayFrame();
   void PlayFrameOnScreen();
   void Handle(const SDL_Event& event);
@@ -38,7 +37,7 @@ class Game {
   engine::World _world;
   std::optional<engine::Screen> _screen;  // none when headless
   std::shared_ptr<const engine::SceneLoading> _firstScene;
-  engine::Connection _resets, _scenes;
+  engine::Connection _resets;
   double _lastTime = 0;
   engine::Tasks _tasks;
 };

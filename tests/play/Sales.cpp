@@ -324,7 +324,7 @@ Options Read(int count, char** arguments) {
     else
       throw std::invalid_argument("There is no option " + word);
   }
-  const std::string folder = project == "velmora" ? "tests/play" : "tests/play/" + project;
+  const std::string folder = "tests/play/" + project;
   options.hasShops = options.scripts.empty();
   if (options.scripts.empty())
     for (const auto& file : std::filesystem::directory_iterator(folder))

@@ -97,19 +97,30 @@ Task<> ExpectAllWindowsKnown(Arguments) {
   co_return;
 }
 
-// In the window that is open.
-std::vector<Vector2> FindButtons(ui::WindowType window) {
+// In the window on top: one may open another over itself, such as a game that waits.
+std::vector<Vector2> FindButtons() {
+  const WindowManager& manager = WindowManager::Current();
+  const auto isTop = [&](const ui::WindowClass& window) { return manager.IsWindowTop(window.type); };
+  const auto top = std::ranges::find_if(ui::WindowClasses(), isTop);
   std::vector<Vector2> buttons;
-  for (const auto& item : WindowManager::Current().GetWindow(window)->Owner().FindAll<TouchItem>())
+  if (top == ui::WindowClasses().end()) return buttons;
+  for (const auto& item : manager.GetWindow(top->type)->Owner().FindAll<TouchItem>())
     if (const auto pixel = WhereToTouch(*item)) buttons.push_back(*pixel);
   return buttons;
+}
+
+// The local server runs these at the fair alone, though the islands have them, too.
+bool IsEventMissing(const ui::WindowClass& window) {
+  constexpr std::string_view onlyAtTheFair[] = {"duel", "jackpotEvent"};
+  return app::CurrentProject() != app::ProjectType::VelmoraSlots &&
+         std::ranges::count(onlyAtTheFair, window.eventSwitch) > 0;
 }
 
 Task<> Try(Arguments arguments) {
   const auto found = std::ranges::find(ui::WindowClasses(), arguments.at(0), &ui::WindowClass::name);
   if (found == ui::WindowClasses().end()) throw std::invalid_argument("There is no such window");
   const ui::WindowClass window = *found;
-  if (!app::IsInProject(window.where)) co_return;
+  if (!app::IsInProject(window.where) || IsEventMissing(window)) co_return;
   co_await game::StartEventOf(window, tellServer);
 
   window.show();  // and somebody changes their mind
@@ -122,7 +133,7 @@ Task<> Try(Arguments arguments) {
     // What it tells first may take a moment.
     std::vector<Vector2> buttons;
     constexpr double patience = 5;
-    co_await UntilOrAfter(patience, [&] { return !(buttons = FindButtons(window.type)).empty(); });
+    co_await UntilOrAfter(patience, [&] { return !(buttons = FindButtons()).empty(); });
     count = buttons.size();
     if (count == 0) throw std::runtime_error("Nothing can be pressed there");
     if (button < count) co_await TouchAt(buttons[button]);

@@ -8,6 +8,7 @@
 #include <stdexcept>
 
 #include "Canvas.h"
+#include "FrameMemory.h"
 #include "Texture.h"
 #include "engine/Finally.h"
 #include "engine/World.h"
@@ -50,6 +51,7 @@ Painter::Painter(SDL_Window* window) {
   SDL_RendererInfo info;
   Check(_renderer && SDL_GetRendererInfo(_renderer, &info) == 0);
   _isProcessor = info.flags & SDL_RENDERER_SOFTWARE;
+  if (_isProcessor && window) KeepMemoryOfFrames();
 }
 
 Painter::~Painter() {

@@ -33,7 +33,6 @@ class Painter {
   Painter(const Painter&) = delete;
   Painter& operator=(const Painter&) = delete;
 
-  bool IsProcessor() const { return _isProcessor; }  // which draws for want of a graphics card
   void SetVerticalSync(bool on);
   // The processor draws in steps; only a picture made larger and then shrunk has smooth edges.
   int SamplesPerPixel() const { return _nowhere ? 2 : 1; }
@@ -53,7 +52,7 @@ class Painter {
 
   SDL_Surface* _nowhere = nullptr;  // what a renderer without a window draws on
   SDL_Renderer* _renderer;
-  bool _isProcessor;
+  bool _isProcessor;  // the processor draws, for want of a graphics card
   struct Kept {
     Ref<const Texture> texture;
     SDL_Texture* onCard;

@@ -32,15 +32,16 @@ TEST_F(CollectionsPresenterTest, TheCoinsForACardArriveOnceItIsTaken) {
   const auto known =
       std::ranges::find_if(cards, [](const UnpackedCard& card) { return card.entry.compensation > 0; });
   ASSERT_NE(known, cards.end()) << cards.size();
+  const int64_t coins = known->entry.compensation;
   cards = {*known};
   game.world.Pass(1);
   const int64_t held = app::User::Money();
   EXPECT_GT(held, before);
   cards.clear();
-  EXPECT_EQ(app::User::Money(), held + 50);
+  EXPECT_EQ(app::User::Money(), held + coins);
   app::ServiceProvider::userServices->RequestUserData();
   game.world.Pass(1);
-  EXPECT_EQ(app::User::Money(), held + 50) << "as the server has booked it";
+  EXPECT_EQ(app::User::Money(), held + coins) << "as the server has booked it";
 }
 
 TEST_F(CollectionsPresenterTest, PacksOfAnyRewardAreKnownAtOnce) {
