@@ -40,8 +40,9 @@ template <ui::WindowType type>
 engine::Task<> BaseVipStatusWindow<type>::ShowOffer() {
   constexpr double patience = 10;
   const auto& shop = app::IPurchases::Current();
-  const VipStatusPresenter& vip = VipStatusPresenter::Current();
+  VipStatusPresenter& vip = VipStatusPresenter::Current();
   busyIndicator->SetActive(true);
+  if (vip.IsOld()) vip.RequestConfig();  // in a slot no scene does
   co_await engine::UntilOrAfter(patience, [&] { return shop.IsInitialized() && !vip.IsOld(); });
   busyIndicator->SetActive(false);
   if (!vip.GetState() || vip.IsVip()) co_return this->Close();

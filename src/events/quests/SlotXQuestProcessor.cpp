@@ -74,8 +74,11 @@ void SlotXQuestProcessor::OnUpdate() {
   if (!_quest || !_machine || _isEnding) return;
   const bool isLost = !_machine->CurrentQuest();
   if (!isLost && !_quest->IsFinished()) return;
-  if (!std::exchange(_isOver, true))
-    if (const auto features = app::ServiceProvider::featureManagersContainer.Find()) features->MarkAsOld();
+  const auto features = app::ServiceProvider::featureManagersContainer.Find();
+  if (!std::exchange(_isOver, true) && features) {
+    features->MarkAsOld();
+    features->MarkAsDirty();  // the next lobby asks
+  }
   _machine->SetAutoSpin(false);
   if (!IsSlotAtRest(*_machine)) return;
   _isEnding = true;
