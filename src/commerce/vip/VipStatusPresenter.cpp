@@ -64,7 +64,8 @@ engine::Task<> VipStatusPresenter::OpenOnceKnown(std::function<void()> onBought)
   if (IsOld()) RequestConfig();  // in a slot no scene does
   co_await engine::UntilOrAfter(aMoment, [this] { return !IsOld(); });
   if (IsOld())
-    co_return ui::MessageBox::Tell(Locale::GetText("just_a_moment_title"), Locale::GetText("just_a_moment"));
+    co_return ui::MessageBox::Show(
+        {Locale::GetText("just_a_moment_title"), Locale::GetText("just_a_moment"), {Locale::GetText("ok")}});
   if (IsVip() || IsBonusReady()) co_return VipStatusWindow::Show();
   const auto onClose = engine::IfAlive(this, [=, this] { ShowIfBought(onBought); });
   if (GetState()->PromoTimeLeft() > 0)
