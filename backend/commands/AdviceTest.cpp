@@ -57,6 +57,21 @@ TEST_F(AdviceTest, WhoWinsNothingIsOfferedLettersOnceAMonth) {
   EXPECT_FALSE(offers());
 }
 
+TEST_F(AdviceTest, WhoGivesNoAddressIsOfferedMoreForItInTheNextVisit) {
+  const auto isOfferedMore = [&] { return !client.Ask("email.config")["config"]["promo"].IsNull(); };
+  server.Switch("set level 10");
+  server.Switch("set email.asks true");
+  server.Switch("set rating.asks true");
+  EXPECT_FALSE(isOfferedMore());
+  EXPECT_TRUE(SpinBrings("emailWindow"));
+  EXPECT_FALSE(isOfferedMore());
+  client.StartSession();
+  EXPECT_TRUE(isOfferedMore());
+  EXPECT_FALSE(SpinBrings("rateUs", "win 12"));  // the offer comes with such a win
+  Wait(2);
+  EXPECT_TRUE(SpinBrings("rateUs", "win 12"));
+}
+
 TEST_F(AdviceTest, WhoWinsABonusGameIsNotAskedForAnAddress) {
   server.Switch("set level 10");
   server.Switch("set email.asks true");

@@ -7,8 +7,8 @@
 namespace backend {
 
 // The record's "email" holds "address", "confirmed", "rewarded", "sentIn" (the session in which the letter
-// went out), "promoUntil" (who subscribes before that gets more) and "askedAt". Testers are asked only after
-// "set email.asks true".
+// went out), "promoUntil" (who subscribes before that gets more), and when and in which session the player
+// was asked ("askedAt", "askedIn"). Testers are asked only after "set email.asks true".
 
 constexpr int64_t coins = 5000, promoCoins = 9000;
 constexpr Moment boosterSeconds = 480, promoSeconds = day;
@@ -30,6 +30,16 @@ static Json::Object DescribeReward(int64_t money) {
   return {{"money", money}, {"exp", Json::Object{{"seconds", boosterSeconds}, {"type", "x8"}}}};
 }
 
+static bool Asks(const Call& call) {
+  return call.game.hasCalendar || std::as_const(call.player.record)["email"]["asks"].Truth();
+}
+
+// Whoever has just refused to give an address isn't asked again in the same visit, not even for more coins.
+static bool CanHavePromo(const Call& call) {
+  const Json& email = std::as_const(call.player.record)["email"];
+  return !Asks(call) || (!email["askedAt"].IsNull() && email["askedIn"] != call.player.record["session"]);
+}
+
 static Json::Object Describe(Call& call, const std::string& error = "") {
   Json& email = call.player.record["email"];
   const bool hasAddress = !email["address"].Text().empty();
@@ -40,7 +50,7 @@ static Json::Object Describe(Call& call, const std::string& error = "") {
                       {"error", error}};
   if (!email["rewarded"].Truth())
     config["reward"] = DescribeReward(email["hasPromo"].Truth() ? promoCoins : coins);
-  if (!hasAddress) {
+  if (!hasAddress && CanHavePromo(call)) {
     if (email["promoUntil"].IsNull()) email["promoUntil"] = call.now + promoSeconds;
     const Moment endIn = email["promoUntil"].Integer() - call.now;
     if (endIn > 0) config["promo"] = Json::Object{{"endIn", endIn}, {"reward", DescribeReward(promoCoins)}};
@@ -83,14 +93,14 @@ static void OfferLetters(SpinOutcome& outcome) {
   constexpr Moment pause = 30 * day;
   const Player& player = outcome.call.player;
   const Json& email = player.record["email"];
-  const bool asks = outcome.call.game.hasCalendar || email["asks"].Truth();
-  if (!asks || player.Level() < firstLevel || !email["address"].Text().empty()) return;
+  if (!Asks(outcome.call) || player.Level() < firstLevel || !email["address"].Text().empty()) return;
   if (!email["askedAt"].IsNull() && outcome.call.now - email["askedAt"].Integer() < pause) return;
   const Round& round = outcome.round;
   const bool hasWon =
       outcome.reward > 0 || round.BonusReward() > 0 || round.HasBonusGame() || round.WinsFreeSpins();
   if (outcome.cost == 0 || outcome.levels > 0 || hasWon) return;
   outcome.call.player.record["email"]["askedAt"] = outcome.call.now;
+  outcome.call.player.record["email"]["askedIn"] = player.record["session"];
   outcome.notifications.push_back(Json::Object{{"type", "emailWindow"}});
 }
 static const SpinListener listener(OfferLetters);

@@ -13,13 +13,16 @@ static bool IsInGoodMood(const SpinOutcome& outcome) {
          outcome.call.player.Level() >= firstLevel;
 }
 
-// After a large win, but not with a new level. Who doesn't answer is asked again a month later.
+// After a large win, but not with a new level, nor while such a win brings an offer of letters. Who doesn't
+// answer is asked again a month later.
 static void AskForRating(SpinOutcome& outcome) {
   constexpr Moment pause = 30 * 86'400;
   const Json& rating = std::as_const(outcome.call.player.record)["rating"];
   const bool asks = outcome.call.game.hasCalendar || rating["asks"].Truth();
   if (!asks || rating["isDone"].Truth() || !IsInGoodMood(outcome)) return;
   if (!rating["askedAt"].IsNull() && outcome.call.now - rating["askedAt"].Integer() < pause) return;
+  const Json& email = std::as_const(outcome.call.player.record)["email"];
+  if (email["address"].Text().empty() && outcome.call.now < email["promoUntil"].Integer()) return;
   outcome.call.player.record["rating"]["askedAt"] = outcome.call.now;
   outcome.notifications.push_back(Json::Object{{"type", "rateUs"}});
 }

@@ -55,11 +55,12 @@ static Json::Object Prolong(Purchase& purchase) {
 }
 
 // The levels 8, 13, 18 and so on have an offer for those who have no VIP status. The news of the level bring
-// it, or else the slot that is opened next.
+// it, or else the slot that is opened next. Newcomers reach the next of these levels while the sale goes on,
+// which they have heard of.
 static void OfferAtLevel(SpinOutcome& outcome) {
   constexpr int firstLevel = 8, levels = 5;
   constexpr Moment saleTime = 3600;
-  if (SecondsLeft(outcome.call, "until") > 0) return;
+  if (SecondsLeft(outcome.call, "until") > 0 || SecondsLeft(outcome.call, "saleUntil") > 0) return;
   const int last = outcome.call.player.Level();
   for (int level = last - outcome.levels + 1; level <= last; ++level) {
     if (level < firstLevel || (level - firstLevel) % levels != 0) continue;
