@@ -54,6 +54,7 @@ void ServerConnection::SetupSessionIdentifier(std::string_view sid) {
 }
 void ServerConnection::SetupUserIdentifier(std::string_view uid) {
   _cache.ClearAll();
+  ++_players;
   NetworkService::SetupUserIdentifier(uid);
 }
 void ServerConnection::ResetSessionIdentifier() {
@@ -74,14 +75,17 @@ template <class Reply>
 std::function<void(const Reply&)> ServerConnection::AtEnd(const CommandName& command,
                                                           std::function<void(const Reply&)> end) {
   engine::World& world = engine::World::Current();
-  return [=, &world, connection = engine::Ref<ServerConnection>(this),
+  return [=, &world, connection = engine::Ref<ServerConnection>(this), player = _players,
           sender = engine::Ref<engine::SceneObject>(&world.scenes.Active())](const Reply& reply) {
     if (connection) {
       connection->_cache.OnCommand(command);
       connection->_underWay.extract(command);
     }
+    // Not every feature knows that its answer is for the last player. A log-in's own answer changes the
+    // player, too.
+    const bool isOfLastPlayer = connection && connection->_players != player;
     world.Guard([&] { engine::Fire(end, reply); });
-    if (connection && command.isChange && !sender) world.Raise(connection->OnLateChange);
+    if (connection && command.isChange && (!sender || isOfLastPlayer)) world.Raise(connection->OnLateChange);
   };
 }
 

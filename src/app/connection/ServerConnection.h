@@ -42,6 +42,7 @@ class ServerConnection : public engine::Object, public IServerConnection {
   ServerConnectionCache _cache;
   std::multiset<std::string> _underWay;  // commands
   bool _hasPlayer = false;               // also while a lost session is replaced, for which commands wait
+  int _players = 0;                      // that have logged in
   std::shared_ptr<SuspendedCommands> _suspendedCommands;  // none unless commands are held back
   engine::Connections _waves;
   engine::Tasks _packs;

@@ -192,13 +192,14 @@ TEST_F(ServerConnectionTest, TellsOfAChangeWhoseSenderHasGone) {
   world.scenes.sources.push_back([](std::string_view) { return [](engine::SceneObject&) {}; });
   const auto late = connection.OnLateChange.Connect([this] { log += "late "; });
   for (const CommandName& command : {CommandName("list"), Change("spin")})
-    for (const bool staysThere : {true, false}) {
+    for (const std::string_view left : {"nothing", "scene", "account"}) {
       Ask(command);
-      if (!staysThere) world.scenes.Load("Next");
+      if (left == "scene") world.scenes.Load("Next");
+      if (left == "account") connection.SetupUserIdentifier("u2");
       world.Step(0.1);
       Answer("1");
     }
-  EXPECT_EQ(TakeLog(), "list=1 list=1 spin=1 spin=1 late ");
+  EXPECT_EQ(TakeLog(), "list=1 list=1 list=1 spin=1 spin=1 late spin=1 late ");
 }
 
 TEST_F(ServerConnectionTest, TasksGetTheReplyOrTheError) {
