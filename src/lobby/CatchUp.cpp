@@ -52,7 +52,7 @@ static const app::ServiceInitializer catchUpInitializer(catchUp,
 // meanwhile, and the profile would tell too early what the reels are going to win.
 static Task<> RefreshCoins() {
   using Profile = app::UserServices::Profile;
-  const auto machine = slot_machine::FindPlayedSlot();
+  const auto machine = FindPlayedSlot();
   if (!machine) {
     co_await userServices->RefreshUserData();
     co_return;
@@ -69,7 +69,7 @@ static Task<> RefreshCoins() {
 // The slot and the features, too, would tell it too early: they are asked between two spins. Outside of slots
 // there is nothing to hold.
 static Task<std::shared_ptr<app::HeldMachine>> HoldAtRest() {
-  const auto machine = slot_machine::FindPlayedSlot();
+  const auto machine = FindPlayedSlot();
   co_await Until([machine] { return !machine || machine->FreeSpinsLeft() <= 0; });
   if (!machine) co_return nullptr;
   const auto held = std::make_shared<app::HeldMachine>(machine);

@@ -25,11 +25,11 @@ inline int RankOf(const SceneObject& button) {
   return button.tag == "LobbyButton" ? 11 : int(found - words.begin());
 }
 
-// Or would, if they had the coins.
+// Or would, if they had the coins. A machine that waits for a window doesn't.
 inline bool IsSpinning() {
   World& world = World::Current();
   const auto machine = slot_machine::FindPlayedSlot();
-  return machine && (!machine->IsReady() || world.Root().FindNamed("NoCoins"));
+  return machine && (machine->CurrentReels()->InProgress() || world.Root().FindNamed("NoCoins"));
 }
 
 inline double longest = 0;    // seconds that it took them

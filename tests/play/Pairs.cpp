@@ -509,6 +509,7 @@ End Try(Held& held, const Lines& lines, const Case& each, const Trouble& trouble
         uint64_t seed = 1, bool comesBack = false) {
   const game::FreshFolder folder;
   std::string text = "allow /^/\n";
+  const std::string last = comesBack ? "" : trouble.last;
   const std::string& tap = lines[each.line];
   std::string after = With(trouble.after, each.command);
   if (const size_t at = after.find("again\n"); at != after.npos) after.insert(at + 5, tap.substr(3));
@@ -516,15 +517,20 @@ End Try(Held& held, const Lines& lines, const Case& each, const Trouble& trouble
   if (taps > 0) text += With(trouble.before, each.command) + tap + "\n" + after;
   if (taps == 0 && comesBack) text += "die\n";
   for (int i = 1; i < taps; ++i) text += "wait 5\nagain" + tap.substr(3) + "\n";
-  text += std::string(trouble.later) + "backend ok\nwait 5\nsettle\n" + trouble.last;
+  text += std::string(trouble.later) + "backend ok\nwait 5\nsettle\n" + last;
   End end{seed == 1 ? held.Play(text, folder.path)
                     : PlayApart(LinesBefore(lines, each) + text, folder.path, seed)};
   const bool isPaid = tap.contains("Phone/");
   const bool startsAnew = comesBack || isPaid || after.contains("die") || *trouble.later;
+  const auto note = [&] {
+    if (!end.error.empty()) return;
+    end.has = ReadFile(folder.path + "/has");
+    end.remembered = ReadFile(folder.path + "/remembered");
+  };
+  note();
   if (end.error.empty() && startsAnew)
     end.error = PlayApart("allow /^/\nwait 10\nsettle\nwait 5\nsettle\n", folder.path, seed);
-  if (end.error.empty()) end.has = ReadFile(folder.path + "/has");
-  if (end.error.empty()) end.remembered = ReadFile(folder.path + "/remembered");
+  if (last.empty()) note();  // else they have played on, and paid for it
   if (end.error.empty() && IsPaymentOpen(folder.path)) end.error = "A payment is still open";
   KeepLog(folder.path);
   return end;
@@ -626,7 +632,7 @@ Options Read(int count, char** arguments) {
     else if (word == "--only")
       options.only = arguments[i];
     else if (word == "--logs")
-      logs = arguments[i];
+      logs = arguments[i], play::isAlone = true;
     else if (word == "--taps")
       options.taps = arguments[i];
     else

@@ -1,7 +1,7 @@
 // Lets all that the game asks of its server, and all that it downloads, fail for good, and then plays as
 // somebody who has no back key and pays for nothing. They must soon be at a slot that spins. The play scripts
-// are its table: each command is refused, isn't answered, or reaches the server late, from the first tap on that
-// sends it; a bundle is missing from the start on.
+// are its table: each command is refused, isn't answered, or reaches the server late, from the first tap on
+// that sends it; a bundle is missing from the start on.
 //
 //   build/test/way_out [--project NAME] SCRIPT...
 //   build/test/way_out [--project NAME] SCRIPT LINE TROUBLE...   one case, as the outcomes name it; tells

@@ -54,7 +54,8 @@ FeatureManagersContainer::FeatureManagersContainer(IServerConnection& serverConn
 
 void FeatureManagersContainer::FollowUser(UserServices& userServices) {
   const auto refresh = [this](const SlotUserProfile&) {
-    AskAll(&IEventPresenter::OnPlayerChanged);
+    for (const auto& presenter : _presenters)
+      engine::World::Current().Guard([&] { presenter->OnPlayerChanged(); });
     MarkAsDirty();
     RequestNewStateIfDirty();
   };
@@ -116,7 +117,7 @@ static const ServiceInitializer featureManagersInitializer(
           ServiceProvider::globalEvents, ServiceProvider::clientInfo, ServiceProvider::coroutineService,
           ServiceProvider::socialNetworkManager, ServiceProvider::purchasesInterface),
     [](engine::Ref<IServerConnection> connection, engine::Ref<UserServices> userServices,
-       auto...) static->engine::Task<std::shared_ptr<FeatureManagersContainer>> {
+       auto...) static -> engine::Task<std::shared_ptr<FeatureManagersContainer>> {
       const auto container = std::make_shared<FeatureManagersContainer>(*connection);
       container->FollowUser(*userServices);
       container->FollowPurchases(IPurchases::Current());

@@ -2,6 +2,7 @@
 
 #include "VideoAdsWindow.h"
 #include "app/connection/CommandReply.h"
+#include "app/player/CurrentPlayer.h"
 #include "app/services/ServiceInitializer.h"
 #include "engine/Answer.h"
 #include "engine/Finally.h"
@@ -91,27 +92,35 @@ void SlotsVideoAdController::UpdateAdsConfig(OnConfig onComplete) {
 void SlotsVideoAdController::ClaimReward(OnClaimed onComplete) {
   const int64_t coins = Reward();
   if (coins == 0 || std::exchange(_isClaiming, true)) return Fire(onComplete, BookedCoins());
-  const auto take = [this, coins, onComplete](const AdConfig::Link& config) {
+  const app::CurrentPlayer player;
+  const auto take = [this, coins, onComplete](const AdConfig::Link& config, std::function<void()> arrive) {
     _isClaiming = false;
-    const BookedCoins booked(coins, app::ServiceProvider::userServices->ExpectMoney(coins));
+    const BookedCoins booked(coins, std::move(arrive));
     SetConfig(config);
     Fire(onComplete, booked);
   };
-  const auto refuse = [this, onComplete] {
+  const auto refuse = [this, player, onComplete] {
     _isClaiming = false;
     app::ServiceProvider::userServices->RefreshUserData();
-    Say(app::CommandReply::Explain(""));
+    if (player.IsHere()) Say(app::CommandReply::Explain(""));
     Fire(onComplete, BookedCoins());
   };
-  // The server may have paid all the same. Then it counts from the beginning again.
+  const auto succeed = [=](const AdConfig::Link& config) {
+    if (player.IsHere())
+      take(config, app::ServiceProvider::userServices->ExpectMoney(coins));
+    else
+      refuse();
+  };
+  // The server may have paid all the same. Then it counts from the beginning again, and a profile that came
+  // meanwhile has the coins already.
   const auto check = [=, watched = _currentConfig->unusedShow](const AdConfig::Link& config) {
-    if (config->unusedShow < watched)
-      take(config);
+    if (player.IsHere() && config->unusedShow < watched)
+      take(config, ui::RefreshBalance);
     else
       refuse();
   };
   const auto fail = [this, check](const std::string&) { UpdateAdsConfig(IfAlive(this, check)); };
-  _videoAdCommands.ClaimReward(IfAlive(this, take), IfAlive(this, fail));
+  _videoAdCommands.ClaimReward(IfAlive(this, succeed), IfAlive(this, fail));
 }
 
 void SlotsVideoAdController::Say(const std::string& text) {

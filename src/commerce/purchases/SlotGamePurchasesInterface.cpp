@@ -127,6 +127,10 @@ void SlotGamePurchasesInterface::TakePrices(const std::vector<StoreProduct>& pro
 }
 
 void SlotGamePurchasesInterface::RefreshPurchasesWithoutReInit() { _tasks.Run(MergeConfiguration()); }
+void SlotGamePurchasesInterface::RefreshCards() {
+  if (const auto shop = dynamic_cast<SlotGamePurchasesInterface*>(&Current()))
+    shop->RefreshPurchasesWithoutReInit();
+}
 
 Task<> SlotGamePurchasesInterface::MergeConfiguration() {
   const auto fresh = co_await AskForConfiguration();
@@ -266,14 +270,14 @@ Task<Confirmation> SlotGamePurchasesInterface::ConfirmPurchase(PurchaseResult pu
   if (!purchase.wasAsked)
     framework::TrackGameEvent::LogInAppPurchase(productId, 1, revenue, "USD", purchase.payment.transactionId);
 
-  const std::string player = FindBuyer().userId;
+  const std::string buyer = FindBuyer().userId;
   const Answer<Reply> answer;
   CommandReply::Send(
       *_connection, Change("purchase.confirm"), DescribeForServer(purchase),
       [found = answer.Success()](const JsonObject& data) { found(Reply{data}); },
       [found = answer.Success()](const framework::BackEndResult& result) { found(Reply(result)); });
   const auto reply = co_await answer;
-  if (FindBuyer().userId != player) co_return Confirmation::Left;
+  if (FindBuyer().userId != buyer) co_return Confirmation::Left;
   if (!reply) co_return Confirmation::Pending;
   if (!reply->data) {
     if (!purchase.wasAsked)
@@ -283,7 +287,7 @@ Task<Confirmation> SlotGamePurchasesInterface::ConfirmPurchase(PurchaseResult pu
   }
   Trace("[ConfirmCommand] {0} is confirmed", productId);
   const JsonObject info = reply->data.GetObject("info", JsonObject());
-  if (info.GetString("userId", player) != player) co_return Confirmation::Foreign;
+  if (info.GetString("userId", buyer) != buyer) co_return Confirmation::Foreign;
   if (const auto& player = _userServices->UserData()) {
     if (player->donate == 0) RefreshPurchases();  // newcomers may be sold something else
     player->donate += revenue;                    // as the next profile tells

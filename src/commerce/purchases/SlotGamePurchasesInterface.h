@@ -34,6 +34,7 @@ class SlotGamePurchasesInterface : public app::IPurchases {
   void RefreshPurchases();
   // Only what the cards give.
   void RefreshPurchasesWithoutReInit();
+  static void RefreshCards();  // the same for the running game's shop
 
  private:
   bool WasAnswered() const override { return _wasAnswered; }

@@ -61,10 +61,10 @@ void VipStatusPresenter::OpenWindow(std::function<void()> onBought) {
 engine::Task<> VipStatusPresenter::OpenOnceKnown(std::function<void()> onBought) {
   using framework::Locale;
   constexpr double aMoment = 3;
+  if (IsOld()) RequestConfig();  // in a slot no scene does
   co_await engine::UntilOrAfter(aMoment, [this] { return !IsOld(); });
   if (IsOld())
-    co_return ui::MessageBox::Show(
-        {Locale::GetText("just_a_moment_title"), Locale::GetText("just_a_moment"), {Locale::GetText("ok")}});
+    co_return ui::MessageBox::Tell(Locale::GetText("just_a_moment_title"), Locale::GetText("just_a_moment"));
   if (IsVip() || IsBonusReady()) co_return VipStatusWindow::Show();
   const auto onClose = engine::IfAlive(this, [=, this] { ShowIfBought(onBought); });
   if (GetState()->PromoTimeLeft() > 0)

@@ -112,7 +112,8 @@ void HolidayEventsPresenter::OnStateReceived(const State& state) {
 }
 
 bool HolidayEventsPresenter::HasButton() const {
-  return app::ServiceProvider::userServices->CurrentProfile().exp > 0;
+  const auto& player = app::ServiceProvider::userServices->UserData();  // none while the account changes
+  return player && player->exp > 0;
 }
 
 bool HolidayEventsPresenter::WantsToOpen() const {

@@ -241,11 +241,6 @@ void TimedEvent::OnSpinNews(const std::vector<JsonObject>& news) {
     if (!app::CommandReply::Succeeds([&] { TakeNews(each); }, nullptr)) return Ask(nullptr);
 }
 
-static void RefreshBank() {
-  const auto shop = dynamic_cast<commerce::SlotGamePurchasesInterface*>(&app::IPurchases::Current());
-  if (shop) shop->RefreshPurchasesWithoutReInit();
-}
-
 // In a slot the next spin tells of them; meanwhile, a profile would tell what the reels are going to win.
 static void ShowCoinsOfLobby() {
   if (!slot_machine::FindPlayedSlot()) app::ServiceProvider::userServices->RefreshUserData();
@@ -268,7 +263,7 @@ void TimedEvent::OnNewState() {
   if (isItsReminder && !names.reminder.empty())
     InstallExpireReminder(names.reminder, left, names.remindBefore, names.isReminderExact);
   if (isItsReminder && !names.dailyReminder.empty()) InstallInProgressReminder(names.dailyReminder, left);
-  if (wasRunning != _wasRunning && names.changesBank) RefreshBank();
+  if (wasRunning != _wasRunning && names.changesBank) commerce::SlotGamePurchasesInterface::RefreshCards();
   if (!_wasRunning) opened->erase(names.configuration);
   if (wasRunning && !_wasRunning && HasPaidAtEnd()) _tasks.Run(ShowWhatWasPaid());
   engine::World::Current().Raise(OnChange);

@@ -129,8 +129,7 @@ Task<bool> TreasureHuntPresenter::OpenChest() {
 // Nothing is left to dig up, so nobody needs spades.
 static void StopSelling() {
   app::PresenterOf<TreasureHuntPromo>().RequestConfig();
-  const auto shop = dynamic_cast<commerce::SlotGamePurchasesInterface*>(&app::IPurchases::Current());
-  if (shop) shop->RefreshPurchasesWithoutReInit();
+  commerce::SlotGamePurchasesInterface::RefreshCards();
 }
 
 Task<bool> TreasureHuntPresenter::CollectLevelReward(Ref<SceneObject> button) {

@@ -81,8 +81,9 @@ class WheelEvent : public EventOf<Config> {
     this->SetBusy(true);
     const engine::Answer<WOFResult> answer;
     const uint64_t number = this->TakeNumber();
-    const auto onSuccess = [=, this, end = answer.Success()](std::shared_ptr<IWOFMakeSpinResult> spin) {
-      if (!this->IsOfPlayer(number)) return;
+    const auto onSuccess = [=, this, end = answer.Success(),
+                            leave = answer.Failure()](std::shared_ptr<IWOFMakeSpinResult> spin) {
+      if (!this->IsOfPlayer(number)) return leave("");
       this->SetBusy(false);
       const int64_t coins = spin->totalReward;
       auto arrive = app::ServiceProvider::userServices->ExpectMoney(coins);
@@ -92,7 +93,7 @@ class WheelEvent : public EventOf<Config> {
     };
     const auto onError = [=, this, end = answer.Failure(),
                           spins = this->Now().SpinCount()](const std::string& error) {
-      if (!this->IsOfPlayer(number)) return;
+      if (!this->IsOfPlayer(number)) return end(error);
       this->SetBusy(false);
       _tasks.Run(Explain(error, spins));
       end(error);

@@ -4,6 +4,7 @@
 #include "app/features/FeatureManagersContainer.h"
 #include "app/player/User.h"
 #include "app/services/TestGame.h"
+#include "backend/TestClient.h"
 #include "engine/touch/TouchItem.h"
 
 namespace lobby {
@@ -58,6 +59,24 @@ TEST_F(LobbyTimeBonusTest, AFailedClaimBringsNothingAndCanBeRepeated) {
   Press();
   game.world.Pass(3);
   EXPECT_EQ(app::User::Money(), before + 500);
+}
+
+// Whoever logs in meanwhile has a gift of their own, and neither the last player's coins nor their hour.
+TEST_F(LobbyTimeBonusTest, WhatTheLastPlayerHasTakenIsTheirs) {
+  backend::TestClient other(server.Url(), "another player");
+  other.CreateUser();
+  server.Switch("delay hourlyBonus.claim 4");
+  Press();
+  game.world.Pass(0.5);
+  app::ServiceProvider::userServices->UpdateUserIdAndTokenAsync(other.user["uid"].Text(),
+                                                                other.user["token"].Text(), nullptr, nullptr);
+  game.world.Pass(2);
+  const int64_t before = app::User::Money();
+  for (int i = 0; i < 50; ++i) {
+    game.world.Pass(0.1);
+    ASSERT_EQ(app::User::Money(), before);
+  }
+  EXPECT_TRUE(IsReady());
 }
 
 // The server has booked them, but its answer was broken on the way.

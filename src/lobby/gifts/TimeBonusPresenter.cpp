@@ -18,16 +18,26 @@ void TimeBonusPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
   _timeBonusFeature->GetInfo(std::move(onSuccess), std::move(onError));
 }
 
+void TimeBonusPresenter::OnPlayerChanged() {
+  _claim = 0;
+  EventPresenter::OnPlayerChanged();
+}
+
+// False when it was the last player's.
+bool TimeBonusPresenter::EndClaim(uint64_t claim) {
+  if (claim != _claim) return false;
+  _claim = 0;
+  return true;
+}
+
 void TimeBonusPresenter::Claim(OnConfig onClaim, OnFailure onError) {
-  _isClaiming = true;
+  const uint64_t claim = _claim = TakeNumber();
   const auto onSuccess = engine::IfAlive(this, [=, this](const State& state) {
-    _isClaiming = false;
-    SetState(state);
+    if (EndClaim(claim)) SetState(state);
     engine::Fire(onClaim, state);
   });
   const auto onFailure = engine::IfAlive(this, [=, this](const std::string& error) {
-    _isClaiming = false;
-    MarkAsOld();
+    if (EndClaim(claim)) MarkAsOld();
     engine::Fire(onError, error);
   });
   _timeBonusFeature->Claim(onSuccess, onFailure);

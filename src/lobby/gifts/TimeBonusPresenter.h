@@ -13,14 +13,17 @@ class TimeBonusPresenter : public app::EventPresenter<app::SlotHourlyBonusInfo> 
   // Answers with the next bonus.
   void Claim(OnConfig onClaim, OnFailure onError);
   // Until the server has answered a claim, no lobby offers the same coins again.
-  bool IsOld() const override { return _isClaiming || EventPresenter::IsOld(); }
+  bool IsOld() const override { return _claim > 0 || EventPresenter::IsOld(); }
+  void OnPlayerChanged() override;
 
  protected:
   void GetConfigApi(OnConfig onSuccess, OnFailure onError) override;
 
  private:
+  bool EndClaim(uint64_t claim);
+
   const std::shared_ptr<app::ISlotHourlyBonus> _timeBonusFeature;
-  bool _isClaiming = false;
+  uint64_t _claim = 0;  // the one that is under way
 };
 
 }  // namespace lobby

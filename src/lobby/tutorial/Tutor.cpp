@@ -191,9 +191,13 @@ Task<> Tutor::BringGuide(std::string figure) {
   _guide = &model->Clone(Owner());
   _guideWay = 0;
   _isGuideLeaving = false;
+  bool isCovered = false;
+  const Connection windows =
+      ui::WindowManager::Current().OnWindowOpened.Connect([&isCovered] { isCovered = true; });
   Hold();
   Darken();
   co_await Seconds(walkTime);
+  if (isCovered) co_await CutShort();
   LetGo();
 }
 

@@ -177,8 +177,11 @@ std::shared_ptr<app::SlotConfiguration> SlotGameCommandsBackendInterface::ReadCo
 std::shared_ptr<const app::SlotSpinResponse> SlotGameCommandsBackendInterface::ParseSlotSpinResponce(
     const JsonObject& reply, const std::shared_ptr<app::ISlotXQuest>& quest) {
   ApplyProgress(quest.get(), reply);
-  // The quest has ended elsewhere, and this spin has counted for nothing. The next one mustn't.
-  if (_tellsOfQuests && quest && !quest->IsFinished() && !reply.GetObject("questProgress"))
+  // The quest has ended elsewhere, and this spin has counted for nothing. The next one mustn't. Where it goes
+  // on, the server just has nothing to tell, and isn't asked again.
+  const bool isDoubtful =
+      _tellsOfQuests && quest && !quest->IsFinished() && !reply.GetObject("questProgress");
+  if (isDoubtful && std::exchange(_doubted, quest) != quest)
     engine::World::Current().Raise(_serverConnection.OnLateChange);
   return std::make_shared<const app::SlotSpinResponse>(reply);
 }

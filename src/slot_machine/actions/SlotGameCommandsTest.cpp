@@ -111,8 +111,7 @@ TEST_F(SlotGameCommandsTest, QuestGoesWithEveryCommand) {
   EXPECT_EQ(context->quest, quest);
   commands.SlotChoose({.slotName = "Starter"}, nullptr, nullptr);
   EXPECT_EQ(SentQuest(), "7");
-  commands.SlotMakeSpin(
-      {.slot = "Starter"}, [](const auto&) {}, nullptr);
+  commands.SlotMakeSpin({.slot = "Starter"}, [](const auto&) {}, nullptr);
   EXPECT_EQ(SentQuest(), "7");
   EXPECT_TRUE(connection.calls.back().args["token"].IsNull()) << "it has none";
   connection.Answer(R"({"questProgress": {"finished": true}, "spins": [{"offsets": [0], "map": [[1]]}],
@@ -137,8 +136,7 @@ TEST_F(SlotGameCommandsTest, SiblingGamesNameAQuestInCommandsOfTheirOwn) {
   quest->finished = true;
   commands.SlotChoose({.slotName = "Starter"}, nullptr, nullptr);
   EXPECT_EQ(last(), "x_slots.choose 0");
-  commands.SlotMakeSpin(
-      {.slot = "Starter"}, [](const auto&) {}, nullptr);
+  commands.SlotMakeSpin({.slot = "Starter"}, [](const auto&) {}, nullptr);
   EXPECT_EQ(last(), "x_slots.spin 7") << "free spins may be left";
 }
 
@@ -161,8 +159,7 @@ TEST_F(SlotGameCommandsTest, AnAnswerForASlotThatWasLeftCountsNoMore) {
 TEST_F(SlotGameCommandsTest, ALateSpinMovesTheQuestOfItsOwnSlot) {
   const auto left = std::make_shared<Quest>(7, false), next = std::make_shared<Quest>(8, false);
   Open(left);
-  commands.SlotMakeSpin(
-      {.slot = "Starter"}, [](const auto&) {}, nullptr);
+  commands.SlotMakeSpin({.slot = "Starter"}, [](const auto&) {}, nullptr);
   const auto late = connection.calls.back();
   Open(next);
   engine::Fire(late.onRequest, JsonObject{{"questProgress", JsonObject{{"finished", true}}}});
@@ -178,24 +175,24 @@ TEST_F(SlotGameCommandsTest, RulesThatKnowOfAQuestNoMoreHaveNone) {
   EXPECT_EQ(opened->currentQuest, quest);
   Open(quest, R"(, "quest": {"id": 7})");
   EXPECT_EQ(opened->currentQuest, quest);
-  bool isAsked = false;
-  const auto late = connection.OnLateChange.Connect([&] { isAsked = true; });
-  for (const char* const reply : {R"({"questProgress": {}})", "{}"}) {
-    EXPECT_FALSE(isAsked);
-    commands.SlotMakeSpin(
-        {.slot = "Starter"}, [](const auto&) {}, nullptr);
+  int asked = 0;
+  const auto late = connection.OnLateChange.Connect([&] { ++asked; });
+  const auto spin = [&](const char* reply) {
+    commands.SlotMakeSpin({.slot = "Starter"}, [](const auto&) {}, nullptr);
     connection.Answer(reply);
-  }
-  EXPECT_TRUE(isAsked) << "a spin counts no more";
+    return asked;
+  };
+  EXPECT_EQ(spin(R"({"questProgress": {}})"), 0);
+  EXPECT_EQ(spin("{}"), 1) << "a spin counts no more";
+  EXPECT_EQ(spin("{}"), 1) << "not again and again";
   world.TakeErrors();  // the answers have nothing else
   for (int i = 0; i < 2; ++i) {
     Open(quest);
     EXPECT_FALSE(opened->currentQuest);
   }
-  isAsked = false;
   const auto other = std::make_shared<Quest>(8, false);
   Open(other);
-  EXPECT_TRUE(isAsked) << "it was over before the slot has opened";
+  EXPECT_EQ(asked, 2) << "it was over before the slot has opened";
   Open(other);
   EXPECT_FALSE(opened->currentQuest);
 }

@@ -43,8 +43,8 @@ TEST_F(CabaretSlotTest, TheFlamingoDancesToTheLeftAndUshersAreWild) {
   visit->ExpectBalance();
 }
 
-// Some pick until each kind of prize has come. The fan also waits for whoever has left while its feathers flew,
-// and closes when an answer fails.
+// Some pick until each kind of prize has come. The fan also waits for whoever has left while its feathers
+// flew, and closes when an answer fails.
 TEST_F(CabaretSlotTest, APickedFeatherGivesWhatItHolds) {
   auto* fan = &Find<CabaretFanSelectController>();
   visit->play = [&] {

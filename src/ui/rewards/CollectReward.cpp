@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "app/player/UserServices.h"
+#include "app/player/CurrentPlayer.h"
 #include "app/rewards/IRewardsUI.h"
 #include "engine/World.h"
 
@@ -68,11 +68,13 @@ SureRewards GiveForSure(Rewards rewards) {
 
 void CollectReward(const ResourcesAnimationManager::Start& from, const Claim& claim,
                    std::function<void(bool isCollected)> onEnd, std::string_view failure) {
-  const auto onError = [onEnd, failure = std::string(failure)](const std::string& error) {
-    app::IRewardsUI::ExplainFailure(error, failure);
+  const app::CurrentPlayer player;
+  const auto onError = [player, onEnd, failure = std::string(failure)](const std::string& error) {
+    if (player.IsHere()) app::IRewardsUI::ExplainFailure(error, failure);
     engine::Fire(onEnd, false);
   };
-  const auto onSuccess = [from, onEnd](const Rewards& rewards) {
+  const auto onSuccess = [player, from, onEnd](const Rewards& rewards) {
+    if (!player.IsHere()) return engine::Fire(onEnd, false);
     FlyRewards(from, rewards, [onEnd] { engine::Fire(onEnd, true); });
   };
   app::CommandReply::Succeeds([&] { claim(onSuccess, onError); }, onError);
