@@ -169,6 +169,7 @@ Task<bool> MiniGameWindow::Ask(std::string command, JsonObject arguments) {
   JsonObject now = (co_await answer).value_or(nullptr);
   const std::string& error = answer.Error();
   const bool isAnswered = bool(now);
+  _wasAnswerLost = !isAnswered;
   if (!isAnswered) now = co_await FindAgain(game);
   const bool isKnown = now && app::CommandReply::Succeeds([&] { Read(now); }, nullptr);
   if (isKnown && (isAnswered || now != _config)) {
@@ -217,7 +218,10 @@ Task<bool> MiniGameWindow::OfferSecondTry(Ref<MiniGamePanel> panel, Price price,
 
 // --- Coins
 
-void MiniGameWindow::ExpectCoins(int64_t coins) { _arrive = userServices->ExpectMoney(coins); }
+// After a lost answer, a profile that came meanwhile may have them already.
+void MiniGameWindow::ExpectCoins(int64_t coins) {
+  _arrive = _wasAnswerLost ? std::function<void()>(ui::RefreshBalance) : userServices->ExpectMoney(coins);
+}
 
 Task<> MiniGameWindow::FlyCoins(Ref<SceneObject> from) {
   const Answer<> landed;

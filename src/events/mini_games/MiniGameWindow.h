@@ -73,6 +73,7 @@ class MiniGameWindow : public ui::WindowOf<ui::WindowType::MiniGameWindow, MiniG
 
   framework::JsonObject _config;
   bool _isBusy = false;
+  bool _wasAnswerLost = false;    // the last one
   std::function<void()> _arrive;  // lets the player have what they haven't seen yet
 };
 
