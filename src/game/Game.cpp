@@ -104,7 +104,8 @@ Game::Game(const Options& options) {
   slot_machine::ISpinWinOffers::SetCurrent(std::make_shared<SpinWinOffers>());
   events::treasure_hunt::IHuntGames::SetCurrent(std::make_shared<events::mini_games::HuntGames>());
   UsePhoneServices(options.server);
-  _resets = app::GlobalComponents::OnResetBegin().Connect([] { ui::CrossfadeEffect::BeginEffect(); });
+  _connections += app::GlobalComponents::OnResetBegin().Connect([] { ui::CrossfadeEffect::BeginEffect(); });
+  _connections += _world.scenes.SceneLoaded.Connect([](const auto&...) { FrameRate::KeepFull(); });
   Device::RunAs(options.platform);
   if (!options.language.empty()) Device::Facts().locale = options.language;
   if (!options.server.empty()) UseServer(_world.assets, options.server);

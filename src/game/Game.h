@@ -37,7 +37,7 @@ class Game {
   engine::World _world;
   std::optional<engine::Screen> _screen;  // none when headless
   std::shared_ptr<const engine::SceneLoading> _firstScene;
-  engine::Connection _resets;
+  engine::Connections _connections;
   double _lastTime = 0;
   engine::Tasks _tasks;
 };

@@ -67,6 +67,7 @@ struct ScrolledList : GameWithWindows {
   Ref<ScrollArea> area = Open(500).Find<ScrollArea>();
   float value = 0;
 
+  ScrolledList() { Step(); }  // the first one makes what stays
   void Step() {
     value = value > 0.99f ? 0 : value + 0.001f;
     area->SetValue(value);
