@@ -26,7 +26,7 @@ bool IsAnswerLost(std::string_view error);
 // an Answer; that text itself is for logs.
 //
 //   const auto onError = [this](const std::string& error) { notice->Show(CommandReply::Explain(error)); };
-//   CommandReply::Tell(connection, "mission.claim", {{"id", id}}, onSuccess, IfAlive(this, onError));
+//   CommandReply::Tell(connection, Change("mission.claim"), {{"id", id}}, onSuccess, IfAlive(this, onError));
 //
 // A code has its sentence in content/texts/errors.csv, as "command_error_453"; all others share
 // "command_error", or the text that is given.

@@ -11,7 +11,7 @@ namespace app {
 // The way of all commands to the server. Each ends in one of its two callbacks, unless the game is reset.
 // Features send theirs by CommandReply:
 //
-//   CommandReply::Tell(connection, "mission.claim", {{"id", id}}, onSuccess, onError);
+//   CommandReply::Tell(connection, Change("mission.claim"), {{"id", id}}, onSuccess, onError);
 class IServerConnection {
  public:
   using OnRequest = framework::BackEndRequest::OnRequest;
@@ -32,8 +32,8 @@ class IServerConnection {
   // an error, which CommandReply makes a failure of the command.
   virtual void CallWithSession(CommandName command, const framework::Json& args, OnRequest onRequest,
                                OnError onError) = 0;
-  // A change has come to its end, in whatever way, when the scene that sent it was gone: nobody there asks
-  // what has come of it.
+  // A change has come to its end, in whatever way, when the scene or the player that sent it was gone: nobody
+  // there asks what has come of it.
   engine::Event<> OnLateChange;
   virtual ServerConnectionCache& Cache() = 0;
 

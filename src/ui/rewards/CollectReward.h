@@ -48,7 +48,7 @@ using Claim = std::function<void(std::function<void(const Rewards&)> onSuccess, 
 // come. All of it goes on if the window closes meanwhile; the end finds out by IfAlive:
 //
 //   const auto claim = [](auto onSuccess, auto onError) {
-//     CommandReply::Tell(*serverConnection, "loginBonus.get", {}, [=] { onSuccess({{Coins, 500}}); },
+//     CommandReply::Tell(*serverConnection, Change("loginBonus.get"), {}, [=] { onSuccess({{Coins, 500}}); },
 //     onError);
 //   };
 //   CollectReward(button->Owner(), claim, [close = ClosesThis()](bool isCollected) { close(); });
