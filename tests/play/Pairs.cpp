@@ -527,10 +527,10 @@ End Try(Held& held, const Lines& lines, const Case& each, const Trouble& trouble
     end.has = ReadFile(folder.path + "/has");
     end.remembered = ReadFile(folder.path + "/remembered");
   };
-  note();
+  if (!last.empty()) note();  // they have played on, and pay for it
   if (end.error.empty() && startsAnew)
     end.error = PlayApart("allow /^/\nwait 10\nsettle\nwait 5\nsettle\n", folder.path, seed);
-  if (last.empty()) note();  // else they have played on, and paid for it
+  if (last.empty()) note();
   if (end.error.empty() && IsPaymentOpen(folder.path)) end.error = "A payment is still open";
   KeepLog(folder.path);
   return end;
@@ -663,7 +663,11 @@ std::vector<std::string> ShareOut(size_t count, size_t atOnce,
     if (fork() == 0) {
       prctl(PR_SET_PDEATHSIG, SIGKILL);
       if (!std::freopen("/dev/null", "w", stderr)) _exit(1);  // games talk much
-      std::ofstream(file(i)) << work(i);
+      try {
+        std::ofstream(file(i)) << work(i);
+      } catch (const std::exception& error) {  // which mustn't leave here: the folder is the first process's
+        std::printf("%s\n", error.what());
+      }
       std::fflush(nullptr);
       _exit(0);
     }
