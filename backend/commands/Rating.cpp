@@ -22,7 +22,9 @@ static void AskForRating(SpinOutcome& outcome) {
   if (!asks || rating["isDone"].Truth() || !IsInGoodMood(outcome)) return;
   if (!rating["askedAt"].IsNull() && outcome.call.now - rating["askedAt"].Integer() < pause) return;
   const Json& email = std::as_const(outcome.call.player.record)["email"];
-  if (email["address"].Text().empty() && outcome.call.now < email["promoUntil"].Integer()) return;
+  const bool asksForLetters = outcome.call.game.hasCalendar || email["asks"].Truth();
+  const bool isOffered = email["address"].Text().empty() && outcome.call.now < email["promoUntil"].Integer();
+  if (asksForLetters && isOffered) return;
   outcome.call.player.record["rating"]["askedAt"] = outcome.call.now;
   outcome.notifications.push_back(Json::Object{{"type", "rateUs"}});
 }
