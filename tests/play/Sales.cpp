@@ -324,11 +324,8 @@ Options Read(int count, char** arguments) {
     else
       throw std::invalid_argument("There is no option " + word);
   }
-  const std::string folder = "tests/play/" + project;
   options.hasShops = options.scripts.empty();
-  if (options.scripts.empty())
-    for (const auto& file : std::filesystem::directory_iterator(folder))
-      if (file.path().extension() == ".play") options.scripts.push_back(file.path());
+  if (options.scripts.empty()) options.scripts = play::ScriptsOf(project);
   std::ranges::sort(options.scripts);
   return options;
 }

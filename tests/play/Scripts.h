@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <functional>
 #include <map>
 #include <sstream>
@@ -29,6 +30,13 @@ inline Lines ReadLines(const std::string& file) {
   std::istringstream text(ReadFile(file));
   for (std::string line; std::getline(text, line);) lines.push_back(line);
   return lines;
+}
+
+inline Lines ScriptsOf(const std::string& project) {
+  Lines scripts;
+  for (const auto& file : std::filesystem::directory_iterator("tests/play/" + project))
+    if (file.path().extension() == ".play") scripts.push_back(file.path());
+  return scripts;
 }
 
 // What a player does, among the lines that only wait or look.
