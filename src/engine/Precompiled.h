@@ -1,15 +1,25 @@
 #pragma once
 
-// What nearly every file reads: it is compiled once. No file relies on it; each includes what it uses.
+// What nearly every file reads: it is compiled once. No file relies on it; each includes what it uses. What
+// is often changed stays out, for all is built anew then.
+#include <fmt/core.h>
+
 #include <algorithm>
+#include <array>
+#include <chrono>
+#include <cmath>
 #include <coroutine>
 #include <cstdint>
+#include <deque>
 #include <exception>
 #include <functional>
+#include <future>
 #include <map>
 #include <memory>
 #include <optional>
 #include <ranges>
+#include <set>
+#include <source_location>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -18,4 +28,19 @@
 #include <variant>
 #include <vector>
 
+#include "Answer.h"
 #include "World.h"
+#include "framework/backend/BackEndRequest.h"
+#include "framework/json/Json.h"
+#include "framework/log/Log.h"
+#include "framework/scene/ComponentsCacheHolder.h"
+#include "framework/services/App.h"
+#include "framework/texts/ILocale.h"
+#include "framework/values/DateTime.h"
+#include "framework/values/EnumUtils.h"
+#include "motion/Animator.h"
+#include "motion/Tween.h"
+#include "picture/SpriteRenderer.h"
+#include "picture/TextMesh.h"
+#include "sound/AudioSource.h"
+#include "touch/TouchItem.h"
