@@ -104,8 +104,10 @@ void MiniSlotWindow::PressSpinBtn() {
 }
 
 // The server may have given the prize, though its answer got lost. Then there is nothing more to do here.
+// The way out comes back once the reels stand: in a closed window they never would.
 Task<> MiniSlotWindow::Recover() {
   co_await missions::TheEvent().RefreshSoon();
+  co_await Until([this] { return driver->IsReady(); });
   spinAnimator->SetTrigger("rest");
   Enter(State::Waiting);
 }
