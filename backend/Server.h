@@ -57,6 +57,7 @@ class Server {
   // An error (std::invalid_argument) when the line can't be followed. COMMAND may be "*".
   //   fail COMMAND CODE        refuses it; nothing is carried out
   //   delay COMMAND SECONDS
+  //   late COMMAND SECONDS     reaches the server only then, and is never answered
   //   hang COMMAND             never answers
   //   break COMMAND            answers with something that is no JSON
   //   drop COMMAND             neither carries it out nor answers
