@@ -19,6 +19,7 @@ struct Options {
   std::string bundles = "";           // the folder of the bundles to serve
   int64_t firstCoins = 10'000;        // of a new player
   std::optional<uint64_t> seed = {};  // makes every draw repeat
+  double delay = 0;                   // seconds at least until an answer comes: how slow the line is
   std::vector<std::string> switches = {};
   // Events come and go by it, and the server's own clock holds; else only switches start them, and the
   // client's clock does, as it does for testers.
