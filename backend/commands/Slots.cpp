@@ -184,6 +184,7 @@ static Json::Object Spin(Call& call) {
   // Free spins are played at the bet that won them.
   const bool free = state["freeSpinsLeft"].Integer() > 0;
   const int level = call.player.Level();
+  if (!free) KeepQuestWithinReach(call);
   const int64_t cost = free ? 0 : TakeCost(turn, call.arguments["bet"].Integer());
 
   Wish wish = call.game.TakeWish(turn.slot, free);
