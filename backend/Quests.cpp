@@ -35,11 +35,7 @@ struct Sight {
     return isLast ? outcome.round.BonusReward() : 0;
   }
   int64_t Coins() const { return stop.reward * outcome.bet + GameCoins(); }
-  bool IsWin() const {
-    return isFirst && !outcome.isPick &&
-           (outcome.round.LineReward() > 0 || outcome.round.BonusReward() > 0 ||
-            outcome.round.HasBonusGame());
-  }
+  bool IsWin() const { return isFirst && outcome.IsWin(); }
   int64_t CountIcons() const {  // respins show some of them again
     return isFirst ? int64_t(FindIcon(stop, int(Given("figure"))).size()) : 0;
   }
