@@ -2,6 +2,7 @@
 
 #include "engine/Answer.h"
 #include "engine/During.h"
+#include "engine/UntilOrAfter.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"
 #include "ui/widgets/Rows.h"
@@ -52,8 +53,12 @@ Task<> CollectionUnpackView::Play() {
   CollectionsPresenter& collections = CollectionsPresenter::Current();
   while (collections.PacksToUnlock() > 0) {
     ShowPack();
+    if (collections.IsUnpacking()) {
+      co_await WaitForEarlierPacks();
+      continue;
+    }
     const bool all = co_await Chosen() == Choice::All;
-    loading->SetActive(true);
+    ShowOpening();
     const Answer<CollectionsPresenter::Cards> answer;
     collections.Unpack(all, answer.Success());
     _unpacked = (co_await answer).value_or(CollectionsPresenter::Cards());
@@ -77,6 +82,18 @@ Task<> CollectionUnpackView::Play() {
   Close();
 }
 
+// The player has left while they were being opened, or nobody has heard yet which are left.
+Task<> CollectionUnpackView::WaitForEarlierPacks() {
+  constexpr double secondsToNextTry = 3;
+  CollectionsPresenter& collections = CollectionsPresenter::Current();
+  const auto areOpen = [&collections] { return !collections.IsUnpacking(); };
+  ShowOpening();
+  while (!areOpen()) {
+    co_await UntilOrAfter(secondsToNextTry, areOpen);
+    if (!areOpen()) collections.RequestConfig();
+  }
+}
+
 void CollectionUnpackView::ShowPack() {
   const int packs = CollectionsPresenter::Current().PacksToUnlock();
   packRoot->SetActive(true);
@@ -84,9 +101,17 @@ void CollectionUnpackView::ShowPack() {
   stacksRoot->SetActive(false);
   loading->SetActive(false);
   packsCountLabel->SetText("×" + std::to_string(packs));
+  hint->SetActive(true);
   unpackAllButton->SetActive(packs > 1);
   animator->SetTrigger("Appear");
   ui::AudioPlayer::PlayOneShot(packAppearSound);
+}
+
+// What is being opened isn't offered.
+void CollectionUnpackView::ShowOpening() {
+  loading->SetActive(true);
+  hint->SetActive(false);
+  unpackAllButton->SetActive(false);
 }
 
 void CollectionUnpackView::ShowCards() {
