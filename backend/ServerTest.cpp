@@ -298,6 +298,17 @@ TEST_F(ServerTest, TheWheelsRowIsThatOfThePlayersOwnDays) {
   EXPECT_EQ(client.CodeOf("fortuneWheel.spin", freeSpin), 0) << "it is tomorrow there";
   client.time = "2026-05-03T18:30:00-05:00";
   EXPECT_EQ(client.CodeOf("fortuneWheel.spin", freeSpin), 411) << "nobody has two by flying to and fro";
+
+  // Three days are today somewhere.
+  int turns = 0;
+  for (int i = 0; i < 10; ++i)
+    for (const char* moment :
+         {"2026-06-01T23:00:00-12:00", "2026-06-02T11:00:00Z", "2026-06-03T01:00:00+14:00"}) {
+      client.time = moment;
+      client.Ask("fortuneWheel.configuration");
+      turns += client.CodeOf("fortuneWheel.spin", freeSpin) == 0;
+    }
+  EXPECT_LE(turns, 3);
 }
 
 TEST_F(ServerTest, ANewcomersGiftIsPaidOnce) {
