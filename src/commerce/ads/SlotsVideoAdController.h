@@ -81,8 +81,11 @@ class SlotsVideoAdController : public engine::Object {
   engine::Task<bool> Play(AdKind kind, std::string source);
   engine::Task<AdConfig::Link> Announce(std::string source, std::string provider);
   engine::Task<> CountLater(framework::JsonObject video);
-  engine::Task<AdConfig::Link> Track(AdTrackType type, std::string source, std::string provider,
-                                     std::string id = "");
+  struct Reply {
+    AdConfig::Link config = nullptr;  // none from a server that refuses
+    bool isLost = false;              // it may come when the server is told again
+  };
+  engine::Task<Reply> Track(AdTrackType type, std::string source, std::string provider, std::string id = "");
   engine::Task<> Finish(AdKind kind, std::string source, OnShown onComplete);
 
   VideoAdCommands _videoAdCommands;

@@ -127,6 +127,27 @@ TEST_F(SlotsVideoAdControllerTest, AVideoCountsOnceTheConnectionIsBackAlsoInTheN
   }
 }
 
+// Maintenance says nothing about the video.
+TEST_F(SlotsVideoAdControllerTest, AVideoThatTheServerRefusesIsForgotten) {
+  for (const bool isRefused : {false, true}) {
+    bool isWatched = true;
+    AwaitVideo();
+    ads.ShowVideo([&](bool watched) { isWatched = watched; }, "test");
+    game.world.Pass(0.5);
+    server.Switch("fail ad.track 453");
+    game.world.Pass(20);
+    EXPECT_FALSE(isWatched);
+    if (isRefused) {
+      server.Switch("fail ad.track 411");
+      game.world.Pass(15);
+    }
+    server.Switch("ok");
+    game.world.Pass(15);
+    EXPECT_EQ(ads.Config()->unusedShow, 1);
+  }
+  game.world.TakeErrors();
+}
+
 TEST_F(SlotsVideoAdControllerTest, AnotherPlayerHasWatchedNone) {
   EXPECT_EQ(Watch(), "watched ");
   backend::TestClient other(server.Url(), "other device");
