@@ -51,9 +51,15 @@ Task<> SlotsVideoAdController::FetchConfig() {
   }
 }
 
+static int64_t LevelOfPlayer() {
+  const auto& player = app::ServiceProvider::userServices->UserData();
+  return player ? player->level : 0;
+}
+
 void SlotsVideoAdController::SetConfig(AdConfig::Link config) {
   if (_currentConfig && config->question < _currentConfig->question) return;
   _currentConfig = std::move(config);
+  _levelOfConfig = LevelOfPlayer();
   if (_manager) {
     _manager->UseConfig(*_currentConfig);
   } else {
@@ -89,6 +95,12 @@ void SlotsVideoAdController::UpdateAdsConfig(OnConfig onComplete) {
     Fire(onComplete, _currentConfig);
   };
   _videoAdCommands.GetAdConfig(IfAlive(this, take), IfAlive(this, fail));
+}
+
+// The sums grow with the player's level, and each day has videos of its own.
+void SlotsVideoAdController::RefreshOffer() {
+  if (_currentConfig && (_currentConfig->providers.empty() || _levelOfConfig != LevelOfPlayer()))
+    UpdateAdsConfig();
 }
 
 void SlotsVideoAdController::ClaimReward(OnClaimed onComplete) {
@@ -162,7 +174,9 @@ Task<bool> SlotsVideoAdController::Play(AdKind kind, std::string source) {
   const auto started = co_await Announce(source, providerId);
   const bool isRewarded = kind == AdKind::Rewarded;  // the player waits for it
   if (!started) {
-    if (isRewarded) Say(app::CommandReply::Explain(""));
+    // The server may have told meanwhile that there are none any more.
+    if (isRewarded)
+      Say(IsVideoAvailable() ? app::CommandReply::Explain("") : framework::Locale::GetText("ET_NO_ADS_NOW"));
     co_return false;
   }
   const AdEnd end = co_await unit.ShowAd(provider);

@@ -58,6 +58,7 @@ class SlotsVideoAdController : public engine::Object {
   // Each of these calls back once, whatever happens; with the configuration as it is then, or none. The
   // player has been told then why a video or a reward didn't come.
   void UpdateAdsConfig(OnConfig onComplete = nullptr);
+  void RefreshOffer();  // if it may have changed since the server has told it
   void ShowVideo(OnShown onComplete, const std::string& source) {
     Show(AdKind::Rewarded, source, std::move(onComplete));
   }
@@ -90,6 +91,7 @@ class SlotsVideoAdController : public engine::Object {
 
   VideoAdCommands _videoAdCommands;
   AdConfig::Link _currentConfig;
+  int64_t _levelOfConfig = 0;  // the player's
   std::unique_ptr<VideoAdManager> _manager;
   engine::Connections _connections;
   engine::TaskHandle _showing;
