@@ -145,7 +145,7 @@ TEST_F(QuestsTest, SpinsThatWereBoughtAndNotPlayedComeBackInCoins) {
   server.Switch("set events.journey 0");
   Road();
   const int64_t level = client.Ask("user.profile")["level"].Integer();
-  EXPECT_EQ(client.Ask("adminBonus.configuration")["adminBonus"]["money"].Integer(), 9 * 100 * level);
+  EXPECT_EQ(client.Ask("adminBonus.configuration")["adminBonus"]["money"].Integer(), 9 * 50 * level);
 }
 
 TEST_F(QuestsTest, TheSlotOpensAtTheBetThatThePlayerHasChosen) {

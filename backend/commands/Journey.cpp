@@ -96,7 +96,7 @@ Json TakeChest(Json& state) {
 
 // Spins that were bought and not played are given in coins, as is what was paid too late. Whoever has walked
 // the whole road finds its chest waiting, though they came too late to open it.
-int64_t WorthOfSpins(const Player& player, int64_t spins) { return 2 * UsualBetAt(player.Level()) * spins; }
+int64_t WorthOfSpins(const Player& player, int64_t spins) { return UsualBetAt(player.Level()) * spins; }
 void GiveWhatIsLeft(const Playing& who, Json& state) {
   if (CanClaim(state)) who.player.record["forgottenChest"] = TakeChest(state);
   int64_t spins = 0;
@@ -185,7 +185,10 @@ Json PlanOneAnew(Call& call, const Json& quest) { return MakeStage(call, int(que
 
 const QuestGiver giver(FindQuest, GoOn, OfferSpins, PlanOneAnew);
 const SpinListener listener(Announce);
-const Products products{{.id = spinsProduct, .price = 0.99, .give = GiveSpins}};
+const Products products{{.id = spinsProduct,
+                         .price = 0.99,
+                         .card = {{"coins", 50'000}, {"show_window", true}},
+                         .give = GiveSpins}};
 const Commands commands{{"eventQuest.configuration", Reply},
                         {"eventQuest.startBuySpins", Reply},
                         {"eventQuest.claimReward", Claim}};
