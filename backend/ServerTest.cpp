@@ -612,6 +612,20 @@ TEST_F(ServerTest, TellsAGameWithItsOwnClockInsteadOfWaiting) {
   EXPECT_EQ(client.http.Get("/ping", gameTime)->get_header_value("X-Hang"), "1");
 }
 
+TEST_F(ServerTest, SlowLineHoldsUpAllButThePhone) {
+  Server far{{.delay = 0.3}};
+  httplib::Client http(far.Url());
+  const auto delayOf = [&](const char* path) {
+    return http.Get(path, {{"X-Game-Time", "1"}})->get_header_value("X-Delay");
+  };
+  EXPECT_EQ(delayOf("/manifest_v1.json"), "0.300000");
+  EXPECT_EQ(delayOf("/phone/store"), "");
+  far.Switch("delay ping 2");
+  EXPECT_EQ(delayOf("/ping"), "2.000000");
+  far.Switch("delay ping 0.1");
+  EXPECT_EQ(delayOf("/ping"), "0.300000");
+}
+
 TEST_F(ServerTest, NoRecordIsTooLargeToPlayWith) {
   client.Enter();
   for (const char* line :

@@ -166,7 +166,8 @@ static void Advertise(SpinOutcome& outcome) {
   }
   const int64_t totalBet = state["bet"].Integer() * int64_t(outcome.slot.lines.size());
   const bool startsGame = !state["bonusGame"].IsNull();
-  if (outcome.call.player.Level() >= levelOfAds && (startsGame || outcome.reward >= largeWin * totalBet) &&
+  const bool hasLargeWin = outcome.ReelReward() >= largeWin * totalBet;  // the ad follows what the reels show
+  if (outcome.call.player.Level() >= levelOfAds && (startsGame || hasLargeWin) &&
       isDue("largeWins", largeWinsToAd)) {
     const char* type = startsGame ? "adBonusGame" : state["isFree"].Truth() ? "adFreeSpins" : "adBigWin";
     outcome.notifications.push_back(Json::Object{{"type", type}});

@@ -107,10 +107,10 @@ TEST_F(AdsTest, AnOfferPaysItsVideo) {
 }
 
 TEST_F(AdsTest, NewcomersPlayWithoutThem) {
-  const auto countAds = [&] {
+  const auto countAds = [&](const std::string& result = "win 6") {
     int count = 0;
     for (int i = 0; i < 12; ++i) {
-      server.Switch("next Starter win 6");
+      server.Switch("next Starter " + result);
       const Json spin = client.Spin();
       for (const Json& notification : spin["notifications"].Items())
         count += notification["type"] == "adBigWin";
@@ -120,6 +120,7 @@ TEST_F(AdsTest, NewcomersPlayWithoutThem) {
   EXPECT_EQ(countAds(), 0);
   server.Switch("set level 10");
   EXPECT_EQ(countAds(), 2);
+  EXPECT_EQ(countAds(R"(lose {"extra":{"x.bonusGame":{"reward":500}}})"), 0) << "no reels celebrate it";
 }
 
 }  // namespace

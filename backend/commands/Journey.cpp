@@ -48,7 +48,11 @@ constexpr Road roads[] = {{{{firstSlot, {"make_n_spins", 12}},
 constexpr int64_t spinsSold = 10;
 constexpr const char* spinsProduct = "journey_spins";
 
-Json MakeStage(const Playing& who, const Stage& stage, int id, int level) {
+// A quest's number tells its road and where it lies there.
+Json MakeStage(const Playing& who, int id) {
+  const int stagesBefore = id - 1, level = stagesBefore % stagesOfRoad + 1;
+  const Road& road = roads[size_t(stagesBefore / stagesOfRoad) % std::size(roads)];
+  const Stage& stage = road[size_t(level) - 1];
   const auto found = who.game.slots.find(stage.slot);
   const bool isOpen = found != who.game.slots.end() && found->second.level <= who.player.Level();
   const Slot& slot = isOpen ? found->second : who.game.GetSlot(firstSlot);
@@ -60,11 +64,9 @@ Json MakeStage(const Playing& who, const Stage& stage, int id, int level) {
 Json::Object Begin(const Playing& who) {
   const int64_t journeys = who.player.record["journeys"].Integer();
   who.player.record["journeys"] = journeys + 1;
-  const Road& road = roads[size_t(journeys) % std::size(roads)];
   Json::Object quests;
   for (int level = 1; level <= stagesOfRoad; ++level)
-    quests[std::to_string(level)] =
-        MakeStage(who, road[size_t(level) - 1], int(journeys) * stagesOfRoad + level, level);
+    quests[std::to_string(level)] = MakeStage(who, int(journeys) * stagesOfRoad + level);
   const Json::Object chest{
       {"money", RewardOf(who.player.Level()) * 3}, {"collectionPacks", 1}, {"x2Exp", 600}};
   return {{"level", 1}, {"quests", quests}, {"reward", chest}, {"isNews", true}};
@@ -179,7 +181,9 @@ void Announce(SpinOutcome& outcome) {
                    {"name", "Lamplight"}, {"reward", (*state)["reward"]}};
 }
 
-const QuestGiver giver(FindQuest, GoOn, OfferSpins);
+Json PlanOneAnew(Call& call, const Json& quest) { return MakeStage(call, int(quest["id"].Integer())); }
+
+const QuestGiver giver(FindQuest, GoOn, OfferSpins, PlanOneAnew);
 const SpinListener listener(Announce);
 const Products products{{.id = spinsProduct,
                          .price = 0.99,

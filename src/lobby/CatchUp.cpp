@@ -49,13 +49,15 @@ static const app::ServiceInitializer catchUpInitializer(catchUp,
                                                         [](auto...) { return std::make_shared<CatchUp>(); });
 
 // The coins come first: once the server has told them, it can be reached again. In a slot the player may spin
-// meanwhile, and the profile would tell too early what the reels are going to win.
-static Task<> RefreshCoins() {
+// meanwhile, and the profile would tell too early what the reels are going to win. Other experience than
+// before means that they have played on another device.
+static Task<bool> RefreshCoins() {
   using Profile = app::UserServices::Profile;
   const auto machine = FindPlayedSlot();
-  if (!machine) {
+  const Profile known = userServices->UserData();
+  if (!machine || !known) {
     co_await userServices->RefreshUserData();
-    co_return;
+    co_return false;
   }
   const uint64_t version = userServices->Version();
   const bool isIdle = machine->IsReady();
@@ -64,10 +66,11 @@ static Task<> RefreshCoins() {
   };
   const auto profile = co_await app::AskUntilAnswered<Profile>(serverConnection.Find(), "Coins", ask);
   if (isIdle && userServices->Version() == version) userServices->UpdateUserData(profile);
+  co_return profile->id == known->id && profile->exp != known->exp;
 }
 
-// The slot and the features, too, would tell it too early: they are asked between two spins. Outside of slots
-// there is nothing to hold.
+// What is asked between two spins can't tell what the next one will bring. Outside of slots there is nothing
+// to hold.
 static Task<std::shared_ptr<app::HeldMachine>> HoldAtRest() {
   const auto machine = FindPlayedSlot();
   co_await Until([machine] { return !machine || machine->FreeSpinsLeft() <= 0; });
@@ -90,20 +93,28 @@ static bool IsOpen(const std::string& slotName) {
   return !slot || slot->isAvailable || (openToAll && openToAll->IsOpened(slotName));
 }
 
-// A slot's rules come last: a quest that was done on another device is gone once its map has been asked for.
+// The machine rests only until the questions have left: no player waits for their answers. A slot's rules are
+// asked for where they may have changed, after play on another device and in a quest. One that was done there
+// is gone once its map has been asked for, so its slot's rules come last.
 static Task<> AskAnew() {
   serverConnection->Cache().ClearAll();
   featureManagersContainer->MarkAsOld();
-  co_await RefreshCoins();
+  const bool hasPlayedElsewhere = co_await RefreshCoins();
   assetBundleManager->Refresh();  // new events may have new looks
-  const auto held = co_await HoldAtRest();
+  auto held = co_await HoldAtRest();
   featureManagersContainer->RequestNewState();
   app::PresenterOf<TimeBonusPresenter>().RequestConfig();
   const SceneObject& scene = World::Current().scenes.Active();
   if (const auto lobby = scene.Find<LobbyController>()) lobby->RefreshSlots();
   const auto machine = FindPlayedSlot();
-  constexpr double patience = 5;
-  co_await UntilOrAfter(patience, [machine] { return !machine || !AreFeaturesOld(); });
+  if (machine && machine->CurrentQuest()) {
+    held.reset();
+    constexpr double patience = 5;
+    co_await UntilOrAfter(patience, [machine] { return !machine || !AreFeaturesOld(); });
+    held = co_await HoldAtRest();
+  } else if (!hasPlayedElsewhere) {
+    co_return;
+  }
   if (machine && IsOpen(machine->Name())) machine->UpdateConfiguration();
 }
 

@@ -129,10 +129,13 @@ void LobbyEventButtonsViewController::HideBeyondEdge() {
   hidenPosition.x = (edge + beyondEdge - place.WorldPosition().x) / place.WorldScale().x;
 }
 
-// A screen of another shape may hide them elsewhere.
+// A screen of another shape may hide them elsewhere. Who is just leaving would go on to the old place.
 void LobbyEventButtonsViewController::MoveHidden() {
-  for (const Btn& btn : _activeBtns)
-    if (btn.object != _current) btn.object->transform.SetPosition(hidenPosition);
+  for (const Btn& btn : _activeBtns) {
+    if (btn.object == _current) continue;
+    Tween::KillAll(*btn.object);
+    btn.object->transform.SetPosition(hidenPosition);
+  }
 }
 
 Tween LobbyEventButtonsViewController::SlideIn(SceneObject& btn) const {

@@ -91,6 +91,11 @@ TEST_F(LobbyEventButtonsTest, WhatIsHiddenStaysOutOfSightWhenTheScreenTurns) {
   buttons.hidenPosition = {5, 0, 0};
   world.Step(0.1);
   EXPECT_EQ(place.Child(1).transform.Position(), buttons.hidenPosition);
+
+  while (ShownAfter(0.1) == "A") continue;
+  buttons.hidenPosition = {-5, 0, 0};
+  world.Pass(0.6);
+  EXPECT_EQ(place.Child(0).transform.Position(), buttons.hidenPosition) << "it was leaving";
 }
 
 TEST_F(LobbyEventButtonsTest, AnIdHasOneButton) {

@@ -41,7 +41,8 @@ void DeepLinkTrack::Track(const std::string& url, std::function<void(Bonus::Link
                           std::function<void(const std::string& error)> onError) {
   const auto token = TokenOf(url);
   framework::Log::Trace("[DeepLinkTrack] Track URL:{0} Token:{1}", url, token.value_or(""));
-  CommandReply::Ask(_serverConnection, Change("deepLink.track"),
+  const CommandName command("deepLink.track", !url.empty());  // only a link may bring something
+  CommandReply::Ask(_serverConnection, command,
                     {{"token", token ? Json(*token) : Json()}, {"url", url}, {"v2", true}}, ReadBonus,
                     std::move(onSuccess), std::move(onError));
 }

@@ -32,6 +32,8 @@ class IEventPresenter {
 
   // Where another project alone has the feature, its presenter asks nothing and never has a state.
   bool isInProject = true;
+  // There was an error, and no new state since then: FeatureManagersContainer asks again.
+  bool hasFailed = false;
   engine::Event<> OnError;
 };
 
@@ -83,6 +85,7 @@ class EventPresenter : public engine::Object, public IEventPresenter {
     if (!isInProject || number < _stateNumber) return;
     _stateNumber = number;
     _state = std::move(state);
+    hasFailed = false;
     const State current = _state;
     OnStateReceived(current);
     engine::World::Current().Raise(OnStateChanged, current);

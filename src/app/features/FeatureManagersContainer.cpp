@@ -44,10 +44,10 @@ FeatureManagersContainer::FeatureManagersContainer(IServerConnection& serverConn
   for (const auto& [place, initializer] : AllInitializers()) {
     engine::World::Current().Guard([&] {
       _presenters.push_back(initializer.make());
-      _presenters.back()->isInProject = IsInProject(initializer.where);
-      if (place == PresenterInitializer::isNotAsked) return;
-      _eventPresenters.push_back(_presenters.back().get());
-      _connections += _presenters.back()->OnError.Connect([this] { _isDirty = _hasFailed = true; });
+      IEventPresenter& presenter = *_presenters.back();
+      presenter.isInProject = IsInProject(initializer.where);
+      _connections += presenter.OnError.Connect([this, &presenter] { OnFailure(presenter); });
+      if (place != PresenterInitializer::isNotAsked) _eventPresenters.push_back(&presenter);
     });
   }
 }
@@ -91,18 +91,25 @@ bool FeatureManagersContainer::IsInitialized() const {
 
 void FeatureManagersContainer::RequestNewState() {
   const CommandsInOnePack pack(_serverConnection);
-  _isDirty = _hasFailed = false;
+  _isDirty = false;
   AskAll(&IEventPresenter::RequestConfig);
-  if (!_asking.IsRunning()) _asking = _tasks.Run(AskWhileSomeAreOld());
 }
 
-// Whoever offers something waits for a state that isn't old, so a question that fails mustn't be the last.
-engine::Task<> FeatureManagersContainer::AskWhileSomeAreOld() {
+void FeatureManagersContainer::OnFailure(IEventPresenter& presenter) {
+  presenter.hasFailed = true;
+  if (!_askingAgain.IsRunning()) _askingAgain = _tasks.Run(AskFailedAgain());
+}
+
+// Whoever shows or offers something waits for its state, so a question that fails mustn't be the last.
+engine::Task<> FeatureManagersContainer::AskFailedAgain() {
   constexpr double firstPause = 3, longestPause = 30;
-  for (double pause = firstPause; std::ranges::any_of(_eventPresenters, &IEventPresenter::IsOld);
+  const auto hasFailed = [](const auto& presenter) { return presenter->hasFailed; };
+  for (double pause = firstPause; std::ranges::any_of(_presenters, hasFailed);
        pause = std::min(pause * 2, longestPause)) {
     co_await engine::RealSeconds(pause);
-    if (_hasFailed) RequestNewState();
+    const CommandsInOnePack pack(_serverConnection);
+    for (const auto& presenter : _presenters | std::views::filter(hasFailed))
+      engine::World::Current().Guard([&] { presenter->RequestConfig(); });
   }
 }
 
@@ -117,7 +124,7 @@ static const ServiceInitializer featureManagersInitializer(
           ServiceProvider::globalEvents, ServiceProvider::clientInfo, ServiceProvider::coroutineService,
           ServiceProvider::socialNetworkManager, ServiceProvider::purchasesInterface),
     [](engine::Ref<IServerConnection> connection, engine::Ref<UserServices> userServices,
-       auto...) static -> engine::Task<std::shared_ptr<FeatureManagersContainer>> {
+       auto...) static->engine::Task<std::shared_ptr<FeatureManagersContainer>> {
       const auto container = std::make_shared<FeatureManagersContainer>(*connection);
       container->FollowUser(*userServices);
       container->FollowPurchases(IPurchases::Current());

@@ -14,7 +14,7 @@ namespace app {
 class IPurchases;
 
 // Holds the presenters of all timed features and asks for their states at once, so that the questions leave
-// as one pack.
+// as one pack. Where one fails, it is asked for again until it is answered, and it alone.
 //
 //   if (auto* gatcha = ServiceProvider::featureManagersContainer->Get<GatchaEventPresenter>()) ...
 class FeatureManagersContainer : public engine::Object {
@@ -44,7 +44,7 @@ class FeatureManagersContainer : public engine::Object {
   bool IsInitialized() const;
 
   void RequestNewState();
-  // To be asked for by the next scene: they may be old by now, or one of them couldn't be had.
+  // To be asked for by the next scene: they may be old by now.
   void MarkAsDirty() { _isDirty = true; }
   // They are old: the server has changed something that any of them may tell. See IEventPresenter.
   void MarkAsOld() { AskAll(&IEventPresenter::MarkAsOld); }
@@ -53,14 +53,15 @@ class FeatureManagersContainer : public engine::Object {
 
  private:
   void AskAll(void (IEventPresenter::*request)());
-  engine::Task<> AskWhileSomeAreOld();
+  void OnFailure(IEventPresenter& presenter);
+  engine::Task<> AskFailedAgain();
 
   IServerConnection& _serverConnection;
   std::vector<std::shared_ptr<IEventPresenter>> _presenters;
   std::vector<IEventPresenter*> _eventPresenters;  // presenters to ask, in their order
   engine::Connections _connections;
-  bool _isDirty = false, _hasFailed = false;
-  engine::TaskHandle _asking;
+  bool _isDirty = false;
+  engine::TaskHandle _askingAgain;
   engine::Tasks _tasks;
 };
 

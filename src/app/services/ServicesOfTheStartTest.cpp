@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include <atomic>
 #include <filesystem>
 
 #include "Config.h"
@@ -30,17 +31,38 @@ struct Sale {
   int price = 0;
 };
 
-class SalePresenter : public EventPresenter<Sale> {
+class TestPresenter : public EventPresenter<Sale> {
+ public:
+  explicit TestPresenter(const char* command) : _command(command) {}
+
+ private:
   void GetConfigApi(OnConfig onSuccess, OnFailure onError) override {
     const auto read = [](const framework::JsonObject& data) {
       return std::make_shared<const Sale>(Sale{data.GetInt("price")});
     };
-    CommandReply::Ask(*ServiceProvider::serverConnection, "test.sale", {}, read, onSuccess, onError);
+    CommandReply::Ask(*ServiceProvider::serverConnection, _command, {}, read, onSuccess, onError);
   }
+  const char* const _command;
+};
+struct SalePresenter : TestPresenter {
+  SalePresenter() : TestPresenter("test.sale") {}
+};
+struct GiftPresenter : TestPresenter {
+  GiftPresenter() : TestPresenter("test.gift") {}
 };
 
-const backend::Commands saleCommand{{"test.sale", [](backend::Call&) { return backend::Json::Object(); }}};
+std::atomic<int> salesAsked = 0, giftsAsked = 0;
+std::atomic<bool> isClosed = false;
+backend::Json::Object Answer(std::atomic<int>& asked) {
+  ++asked;
+  if (isClosed) throw backend::CommandError(backend::WrongRequest, "Closed");
+  return {};
+}
+const backend::Commands commands{{"test.sale", [](backend::Call&) { return Answer(salesAsked); }},
+                                 {"test.gift", [](backend::Call&) { return Answer(giftsAsked); }}};
 const PresenterInitializer saleInitializer(1, [] { return std::make_shared<SalePresenter>(); });
+const PresenterInitializer giftInitializer(PresenterInitializer::isNotAsked,
+                                           [] { return std::make_shared<GiftPresenter>(); });
 
 // The slots that a player may want next, wherever they come from.
 struct Wishes : INextSlotNameProvider {
@@ -115,8 +137,7 @@ TEST_F(ServicesOfTheStartTest, FailuresDoNotStopIt) {
   auto& features = *ServiceProvider::featureManagersContainer;
   EXPECT_FALSE(features.Get<SalePresenter>()->GetState());
   server->Switch("ok");
-  features.RequestNewStateIfDirty();
-  world.Pass(1);
+  world.Pass(4);
   EXPECT_TRUE(features.Get<SalePresenter>()->GetState());
 
   server->Switch("fail systemCommands.configuration 500");
@@ -131,6 +152,25 @@ TEST_F(ServicesOfTheStartTest, FailuresDoNotStopIt) {
   world.Pass(10);
   server->Switch("ok");
   EXPECT_LT(Start(), 15);
+  world.TakeErrors();
+}
+
+// One that always fails costs neither the others nor the server much.
+TEST_F(ServicesOfTheStartTest, OnlyWhatHasFailedIsAskedForAgain) {
+  Start();
+  auto& features = *ServiceProvider::featureManagersContainer;
+  const auto count = [&](double seconds, const std::function<void()>& ask) {
+    salesAsked = giftsAsked = 0;
+    ask();
+    world.Pass(seconds);
+    return std::pair(salesAsked.load(), giftsAsked.load());
+  };
+  isClosed = true;
+  const auto askForGift = [&] { features.Get<GiftPresenter>()->RequestConfig(); };
+  EXPECT_EQ(count(50, askForGift), std::pair(0, 5));  // at once, and after 3, 6, 12 and 24 seconds
+  isClosed = false;
+  EXPECT_EQ(count(100, [] {}), std::pair(0, 1));
+  EXPECT_EQ(count(100, [&] { features.RequestNewState(); }), std::pair(1, 0));
   world.TakeErrors();
 }
 

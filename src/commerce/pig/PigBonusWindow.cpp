@@ -3,7 +3,6 @@
 #include "app/player/UserServices.h"
 #include "app/shop/IPurchases.h"
 #include "engine/Answer.h"
-#include "engine/UntilOrAfter.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
 #include "framework/values/StringConverter.h"
@@ -44,18 +43,9 @@ void PigBonusWindow::Fill(const ui::Nothing&) {
   _isBreaking = false;
   _changes += PigBonusPresenter::Current().OnStateChanged.Connect([this](const auto&) { Update(); });
   _changes += app::IPurchases::Current().OnPurchaseSuccess.Connect([this](const auto&) { Update(); });
-  Run(AskWhileOld());
-  Update();
-}
-
-// Where no scene asks anew, as in a slot after its quest, the window does.
-engine::Task<> PigBonusWindow::AskWhileOld() {
-  constexpr double secondsToNextTry = 5;
   PigBonusPresenter& pig = PigBonusPresenter::Current();
-  while (pig.IsOld()) {
-    pig.RequestConfig();
-    co_await engine::UntilOrAfter(secondsToNextTry, [&pig] { return !pig.IsOld(); });
-  }
+  if (pig.IsOld()) pig.RequestConfig();  // in a slot no scene does
+  Update();
 }
 
 // After a purchase there may be another pig. Nothing is sold before the server has told of it.

@@ -50,7 +50,6 @@ class PigBonusWindow : public ui::WindowOf<ui::WindowType::PigBonusWindow> {
  private:
   void Update();
   void ShowContent(PigBonusWindowContent& content);
-  engine::Task<> AskWhileOld();
   engine::Task<> Break();
 
   std::optional<PigBonusLook> _look;

@@ -27,7 +27,7 @@ Task<> PromosWithTimerInGameReminder::Remind() {
       app::ServiceProvider::featureManagersContainer->Get<PromosWithTimerPresenter>();
   while (presenter) {
     co_await Seconds(0.5);
-    if (!presenter->HasPromo()) continue;
+    if (presenter->IsOld() || !presenter->HasPromo()) continue;
     const auto promo = std::ranges::find_if(*presenter->GetState(),
                                             [&](const PromoData& one) { return presenter->EndsSoon(one); });
     if (promo == presenter->GetState()->end() || promo->IsOver()) continue;

@@ -22,7 +22,7 @@ void BankBehavior::ForgetOpenPayments() {
 
 const PurchaseResult* BankBehavior::FindOpen(const std::string& productId) const {
   for (const auto& [id, paid] : _open)
-    if (paid.data.cardId == productId && !_answered.contains(id)) return &paid;
+    if (paid.data.cardId == productId && !paid.payment.isForeign && !_answered.contains(id)) return &paid;
   return nullptr;
 }
 

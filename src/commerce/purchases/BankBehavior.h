@@ -51,8 +51,8 @@ class BankBehavior : public engine::Object {
   // When the account changes: what it has paid for is told anew.
   void ForgetOpenPayments();
 
-  // A product that is being bought already isn't bought twice, nor one that is paid, maybe before the game
-  // was started anew, and yet to come.
+  // A product that is being bought already isn't bought twice, nor one that the player has paid, maybe before
+  // the game was started anew, and that is yet to come.
   void BuyProduct(PurchaseData data);
   void TryUpdateInventory(std::vector<std::string> skus);
 

@@ -230,8 +230,14 @@ TEST_F(PurchasesTest, TheServerTakesOnlyGenuineReceiptsAndEachForOnePlayer) {
 
 // Another account may log in before the server has confirmed it. Only a guest takes it along.
 TEST_F(PurchasesTest, APaymentBelongsToWhoHasPaid) {
-  for (const bool isGuest : {false, true}) {
-    SCOPED_TRACE(isGuest);
+  const struct {
+    bool isGuest;
+    std::string trouble, told;
+  } cases[] = {{false, "fail purchase.confirm 500", "no coins_1 "},
+               {true, "fail purchase.confirm 500", "no coins_1 "},
+               {false, "hang purchase.confirm", ""}};
+  for (const auto& [isGuest, trouble, told] : cases) {
+    SCOPED_TRACE(trouble + (isGuest ? ", a guest" : ""));
     backend::Server server;
     backend::TestClient payer(server.Url()), other(server.Url());
     int64_t before = 0;
@@ -241,9 +247,9 @@ TEST_F(PurchasesTest, APaymentBelongsToWhoHasPaid) {
       const auto& player = *app::ServiceProvider::clientInfo->User();
       payer.user = backend::Json::Object{{"uid", player.UserId()}, {"token", player.Token()}};
       if (!isGuest) server.Switch(R"(set social {"fb":{"id":"1"}})");
-      server.Switch("fail purchase.confirm 500");
+      server.Switch(trouble);
       visit.Buy("coins_1");
-      EXPECT_EQ(visit.Log(), "no coins_1 ");
+      EXPECT_EQ(visit.Log(), told);
 
       other.CreateUser();
       app::ServiceProvider::userServices->UpdateUserIdAndTokenAsync(

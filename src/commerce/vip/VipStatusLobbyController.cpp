@@ -150,7 +150,7 @@ void VipStatusLobbyController::OpenWindow() {
 // The last minutes of a sale, once a run, for those who could have seen more of it.
 void VipStatusLobbyController::OnUpdate() {
   constexpr int64_t remindTimeForSale = 300;
-  if (shown->saleReminder || !_presenter || !_presenter->GetState()) return;
+  if (shown->saleReminder || !_presenter || !_presenter->GetState() || _presenter->IsOld()) return;
   const int64_t left = _presenter->GetState()->PromoTimeLeft();
   if (_presenter->InitSaleTime() <= remindTimeForSale || left <= 0 || left >= remindTimeForSale) return;
   const ui::WindowManager& windows = ui::WindowManager::Current();

@@ -124,6 +124,7 @@ void ChallengeEventWindow::MoveTraveller(SceneObject& point, double seconds) {
 
 // What the player sees next, when they have seen this: the end, a reward, or the task after a finished one.
 Task<> ChallengeEventWindow::GoOn() {
+  if (!Now().map.reward) rewardView->SetActive(false);  // the player has taken it on another device
   if (Now().isComplete) {
     completeView->SetActive(true);
   } else if (Now().map.reward) {
@@ -140,11 +141,12 @@ Task<> ChallengeEventWindow::GoOn() {
   }
 }
 
-// The reward closes when all has landed.
+// The reward closes when all has landed. Where only the answer got lost, it doesn't open again.
 Task<> ChallengeEventWindow::ClaimReward() {
   if (!Now().map.reward) co_return;
-  co_await TheEvent().Collect(claimButton, Now().map.reward->All());
+  const bool isTaken = co_await TheEvent().Collect(claimButton, Now().map.reward->All());
   if (TheEvent().Running()) rewardView->SetActive(false);
+  if (!isTaken) co_await TheEvent().RefreshSoon();
 }
 
 // Nobody passes a reward by, unless the server is in trouble.

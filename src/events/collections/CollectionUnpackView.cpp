@@ -52,8 +52,13 @@ Task<> CollectionUnpackView::Play() {
   CollectionsPresenter& collections = CollectionsPresenter::Current();
   while (collections.PacksToUnlock() > 0) {
     ShowPack();
+    if (collections.IsUnpacking()) {  // the player has left meanwhile, or nobody has heard yet which are left
+      ShowOpening();
+      co_await Until([&collections] { return !collections.IsUnpacking(); });
+      continue;
+    }
     const bool all = co_await Chosen() == Choice::All;
-    loading->SetActive(true);
+    ShowOpening();
     const Answer<CollectionsPresenter::Cards> answer;
     collections.Unpack(all, answer.Success());
     _unpacked = (co_await answer).value_or(CollectionsPresenter::Cards());
@@ -84,9 +89,17 @@ void CollectionUnpackView::ShowPack() {
   stacksRoot->SetActive(false);
   loading->SetActive(false);
   packsCountLabel->SetText("×" + std::to_string(packs));
+  hint->SetActive(true);
   unpackAllButton->SetActive(packs > 1);
   animator->SetTrigger("Appear");
   ui::AudioPlayer::PlayOneShot(packAppearSound);
+}
+
+// What is being opened isn't offered.
+void CollectionUnpackView::ShowOpening() {
+  loading->SetActive(true);
+  hint->SetActive(false);
+  unpackAllButton->SetActive(false);
 }
 
 void CollectionUnpackView::ShowCards() {

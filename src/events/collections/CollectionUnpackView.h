@@ -30,7 +30,7 @@ class CollectionUnpackView : public engine::Component {
 
   engine::Ref<engine::SceneObject> packRoot, cardsRoot, stacksRoot;  // one of them is shown
   engine::Ref<engine::ITextView> packsCountLabel;
-  engine::Ref<engine::SceneObject> unpackAllButton, loading;
+  engine::Ref<engine::SceneObject> hint, unpackAllButton, loading;
   engine::Ref<engine::Animator> animator;  // "Appear", "Open", "Show" and "Take"
   engine::Ref<engine::SceneObject> cards;
   engine::Ref<CollectionUnpackCardView> cardView;  // a model
@@ -38,7 +38,7 @@ class CollectionUnpackView : public engine::Component {
   engine::Ref<engine::ITextView> newCountLabel, duplicatesCountLabel, moneyLabel;
   engine::Ref<engine::AudioClip> packAppearSound, packOpenSound, cardsToMoneySound, cardsToAlbumSound;
   void OnDisable() override;
-  DESCRIBE(CollectionUnpackView, (Component), packRoot, cardsRoot, stacksRoot, packsCountLabel,
+  DESCRIBE(CollectionUnpackView, (Component), packRoot, cardsRoot, stacksRoot, packsCountLabel, hint,
            unpackAllButton, loading, animator, cards, cardView, newStack, duplicatesStack, newCountLabel,
            duplicatesCountLabel, moneyLabel, packAppearSound, packOpenSound, cardsToMoneySound,
            cardsToAlbumSound, UnpackOne, UnpackAll, Consume, Close)
@@ -50,6 +50,7 @@ class CollectionUnpackView : public engine::Component {
 
   engine::Task<> Play();
   void ShowPack();
+  void ShowOpening();
   void ShowCards();
   void ShowStacks();
   void TakeCards();

@@ -1,6 +1,7 @@
 #include "CollectionsPresenter.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "CollectionsWindow.h"
 #include "app/player/User.h"
@@ -65,19 +66,29 @@ static UnpackedCard TakeOut(const CollectionUnpackEntry& entry) {
 }
 
 void CollectionsPresenter::Unpack(bool all, std::function<void(const Cards& cards)> onEnd) {
-  const auto onCards = [=, this](const std::shared_ptr<const CollectionUnpackResult>& result) {
-    Cards cards;
-    for (const CollectionUnpackEntry& entry : result->entries) cards.push_back(TakeOut(entry));
+  _firstAfterUnpacking = std::numeric_limits<uint64_t>::max();
+  const auto end = [=, this](const Cards& cards) {
+    _firstAfterUnpacking = TakeNumber();
     Refresh([=] { onEnd(cards); });
   };
-  const auto onError = [=, this](const std::string& error) {
+  const auto onCards = [=](const std::shared_ptr<const CollectionUnpackResult>& result) {
+    Cards cards;
+    for (const CollectionUnpackEntry& entry : result->entries) cards.push_back(TakeOut(entry));
+    end(cards);
+  };
+  const auto onError = [=](const std::string& error) {
     app::IRewardsUI::ExplainFailure(error);
-    Refresh([=] { onEnd({}); });
+    end({});
   };
   if (all)
     CollectionUnpackAllCommand(*serverConnection).UnpackAll(onCards, onError, Codes());
   else
     CollectionUnpackCommand(*serverConnection).Unpack(onCards, onError, Codes());
+}
+
+void CollectionsPresenter::OnPlayerChanged() {
+  _firstAfterUnpacking = 0;
+  EventPresenter::OnPlayerChanged();
 }
 
 void CollectionsPresenter::Claim(const std::string& code, const ui::ResourcesAnimationManager::Start& from,

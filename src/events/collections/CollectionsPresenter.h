@@ -29,6 +29,8 @@ class CollectionsPresenter : public app::EventPresenter<CollectionConfiguration>
   static std::vector<std::string> Codes();
   bool AreShown() const;  // in the lobby, to players of a certain level
   int PacksToUnlock() const { return AreShown() ? Now().packsToUnlock : 0; }
+  // Some may be open by now: only the next state tells which are left.
+  bool IsUnpacking() const { return StateNumber() < _firstAfterUnpacking; }
 
   // Opens one pack, or all. There are no cards when it failed, and the player knows why. By the end the state
   // is new.
@@ -37,12 +39,15 @@ class CollectionsPresenter : public app::EventPresenter<CollectionConfiguration>
   // Takes what a collection brings, which flies from there.
   void Claim(const std::string& code, const ui::ResourcesAnimationManager::Start& from,
              std::function<void(bool isClaimed)> onEnd);
+  void OnPlayerChanged() override;
 
  protected:
   void GetConfigApi(OnConfig onSuccess, OnFailure onError) override;
 
  private:
   void Refresh(std::function<void()> onEnd);
+
+  uint64_t _firstAfterUnpacking = 0;  // the number of that state
 };
 
 // The lobby's way to the album. A mark tells how many packs wait there.

@@ -106,14 +106,14 @@ void PlantsEventWindow::ShowTutorial() {
 
 // The store counts the coins that come, and after a while they are seen to rise from the plants.
 Task<> PlantsEventWindow::ShowCoins() {
-  constexpr double interval = 5;  // seconds
+  constexpr int interval = 5;  // seconds
   for (;; co_await Seconds(interval)) {
     if (!TheEvent().Running()) continue;
     const int64_t now = TheEvent().CurrentReward(), most = TheEvent().Now().maxReward;
     if (now >= most) continue;
-    const double grown = double(TheEvent().CoinsSpeed()) * interval / 60;
-    prizeView->UpdateCoins(std::min(now + int64_t(grown), most), float(interval));
-    fieldView->PlayCoinAnimation(interval / 60);
+    const int64_t grown = TheEvent().CoinsSpeed() * interval / 60;
+    prizeView->UpdateCoins(std::min(now + grown, most), float(interval));
+    fieldView->PlayCoinAnimation(interval);
   }
 }
 

@@ -28,6 +28,7 @@ void PlantsButtons::UpdateData(bool canUpgrade, int count) {
 
 void PlantsFieldItemView::UpdateData(int level, bool canUpgrade, bool canDrag) {
   if (_plant.Get() && _plant.Get()->IsDragged()) return;
+  if (_plant.Level() != level) _sixtieths = 0;
   if (const auto& plant = _plant.Show(*plantViewRoot, level)) {
     plant->SetSeen(true);
     plant->ShowData({.canDrag = canDrag, .isAlive = true, .canUpgrade = canUpgrade});
@@ -58,6 +59,12 @@ void PlantsFieldItemView::UpgradePlant() {
 void PlantsFieldItemView::OnDragOverEnter(SceneObject&) { dragOverFX->SetActive(true); }
 void PlantsFieldItemView::OnDragOverExit() { dragOverFX->SetActive(false); }
 
+void PlantsFieldItemView::Bear(int64_t sixtieths) {
+  _sixtieths += sixtieths;
+  if (_sixtieths >= 60) PlayCoinAnimation(_sixtieths / 60);
+  _sixtieths %= 60;
+}
+
 void PlantsFieldItemView::PlayCoinAnimation(int64_t value) {
   const size_t shown = _plant.Level() < 4 ? 0 : _plant.Level() < 7 ? 1 : 2;
   for (size_t i = 0; i < coins.size(); ++i) coins[i]->SetActive(i == shown);
@@ -73,10 +80,10 @@ void PlantsEventWindowFieldView::UpdateData(bool canDrag) {
   }
 }
 
-void PlantsEventWindowFieldView::PlayCoinAnimation(double minutes) {
+void PlantsEventWindowFieldView::PlayCoinAnimation(int seconds) {
   for (const auto& cell : fieldCells)
     if (const PlantInfo* const plant = TheEvent().GetPlantInfo(cell->Plant().Level()))
-      cell->PlayCoinAnimation(int64_t(double(plant->coinsPerMin) * minutes));
+      cell->Bear(plant->coinsPerMin * seconds);
 }
 
 // --- The bench

@@ -21,7 +21,7 @@ class PlantsButtons : public engine::Component {
 class PlantsFieldItemView : public engine::Component, public IPlantPlace, public ui::IDragOverTarget {
  public:
   void UpdateData(int level, bool canUpgrade, bool canDrag);
-  void PlayCoinAnimation(int64_t coins);
+  void Bear(int64_t sixtieths);  // of a coin, which are seen to rise once they make a whole one
   const ShownPlant& Plant() const { return _plant; }
 
   void OnTake() override;
@@ -41,14 +41,17 @@ class PlantsFieldItemView : public engine::Component, public IPlantPlace, public
            coinsValueLabel, coins)
 
  private:
+  void PlayCoinAnimation(int64_t coins);
+
   ShownPlant _plant;
+  int64_t _sixtieths = 0;  // that haven't been seen yet
 };
 
 // All cells.
 class PlantsEventWindowFieldView : public engine::Component {
  public:
   void UpdateData(bool canDrag);
-  void PlayCoinAnimation(double minutes);  // what they bear in that time
+  void PlayCoinAnimation(int seconds);  // what they bear in that time
   PlantsFieldItemView& Cell(int cell) const { return *fieldCells.at(size_t(cell) - 1); }
 
   std::vector<engine::Ref<PlantsFieldItemView>> fieldCells;

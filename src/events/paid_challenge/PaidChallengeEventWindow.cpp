@@ -38,6 +38,7 @@ void PaidChallengeEventWindow::Update(const PaidChallengeEventConfig& now) {
 // The rewards of the steps come by themselves, once for each step: where the server doesn't go on, the player
 // tries again by opening the window.
 Task<> PaidChallengeEventWindow::GoOn() {
+  if (!Now().HasReward()) rewardView->SetActive(false);  // the player has taken it on another device
   if (tutorial->CanStartTutorial()) tutorial->StartTutorial();
   const size_t step = Now().CurrentStep();
   if (!tutorial->InProgress()) way->ScrollTo(step);

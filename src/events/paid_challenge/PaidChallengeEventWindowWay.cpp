@@ -1,5 +1,7 @@
 #include "PaidChallengeEventWindowWay.h"
 
+#include <ranges>
+
 #include "engine/motion/Tween.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/widgets/Rows.h"
@@ -49,8 +51,9 @@ Task<> PaidChallengeEventWindowWay::PlayUnlockAnimation() {
   constexpr double eachAfter = 0.1;
   if (unlockSound) ui::AudioPlayer::PlayOneShot(unlockSound, ui::Channels::Fx);
   beam->SetActive(true);
-  for (auto point = _points.rbegin(); point != _points.rend(); ++point) {
-    (*point)->Unlock();
+  const auto points = _points;  // a new state replaces them
+  for (const auto& point : points | std::views::reverse) {
+    if (point) point->Unlock();
     co_await Seconds(eachAfter);
   }
   co_await Seconds(0.6);

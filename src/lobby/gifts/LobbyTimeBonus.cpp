@@ -14,32 +14,20 @@ static const ui::PartOfPlace inLobby("LobbyFeatures", "lobby/gift");
 using app::ServiceProvider::featureManagersContainer;
 
 void LobbyTimeBonus::OnStart() {
-  ShowWhetherItIsReady();
   _slotHourlyBonus = featureManagersContainer->Get<TimeBonusPresenter>();
-  _connections += _slotHourlyBonus->OnError.Connect([this] {
-    if (!_info && !_asking.IsRunning()) _asking = Run(AskAgain());
-  });
   app::UserServices& user = *app::ServiceProvider::userServices;
   _connections += _slotHourlyBonus->OnStateChanged.Connect([this](const Info& info) { OnInfo(info); });
   _connections += user.OnUserInitialized.Connect([this](const auto&) { GetInfo(); });
   _connections += user.OnUserChanged.Connect([this](const auto&) { GetInfo(); });
-  if (_slotHourlyBonus->GetState() && !_slotHourlyBonus->IsOld())
-    OnInfo(_slotHourlyBonus->GetState());
-  else
-    GetInfo();
+  _slotHourlyBonus->MarkAsOld();  // a new level has another gift
+  OnInfo(_slotHourlyBonus->GetState());
+  _slotHourlyBonus->RequestConfig();
 }
 
 void LobbyTimeBonus::GetInfo() {
   _info = nullptr;
   ShowWhetherItIsReady();
   _slotHourlyBonus->RequestConfig();
-}
-
-// The gift isn't lost to a player whom the server doesn't answer.
-engine::Task<> LobbyTimeBonus::AskAgain() {
-  co_await engine::Seconds(10);
-  _asking = {};
-  if (!_info) _slotHourlyBonus->RequestConfig();
 }
 
 void LobbyTimeBonus::OnInfo(const Info& info) {

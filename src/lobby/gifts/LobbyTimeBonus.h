@@ -24,15 +24,13 @@ class LobbyTimeBonus : public engine::Component {
  private:
   using Info = TimeBonusPresenter::State;
 
-  engine::Task<> AskAgain();
   void GetInfo();
   void OnInfo(const Info& info);
   bool IsReady() const;
   void ShowWhetherItIsReady();
 
   engine::Ref<TimeBonusPresenter> _slotHourlyBonus;
-  Info _info;  // none while the server is asked
-  engine::TaskHandle _asking;
+  Info _info;  // none where it isn't known
   engine::Connections _connections;
 };
 

@@ -36,13 +36,9 @@ class SpinProcessor::Action : public app::ISpinAction, public std::enable_shared
   }
   bool InProgress() override { return _state == State::InProgress && _machine; }
   bool IsPended() const override { return _state == State::Pended; }
-  void Complete() {
-    _state = State::Done;
-    profiles = nullptr;
-  }
+  void Complete() { _state = State::Done; }
 
   const Parameters spin;
-  std::shared_ptr<void> profiles;  // that wait until the reels have stopped
 
  private:
   enum class State { Pended, InProgress, Done };
@@ -84,7 +80,7 @@ void SpinProcessor::Begin(const Playing& action) {
 }
 
 // Who still has too few coins afterwards gets a bet that they pay for, if there is one. They haven't chosen
-// it: once they have coins again, quests needn't suit it.
+// it: once they have coins again, quests needn't suit it. They may also have left, and the machine be gone.
 void SpinProcessor::OfferCoins(const Playing& action) const {
   _machine.SetAutoSpin(false);
   const auto cantSpin = [this, machine = engine::Ref<SlotMachineDriver>(&_machine), action] {
@@ -108,7 +104,7 @@ void SpinProcessor::StartReels(const Playing& action) {
   PlayStartSound(*spin);
   if (_machine.PlaysForCoins()) {
     if (!spin->IsReSpin()) _parts.coins.Pay(IsForFree(*spin) ? 0 : GetBet(_machine));
-    action->profiles = ServiceProvider::userServices->HoldProfiles();
+    _profiles = ServiceProvider::userServices->HoldProfiles();
   }
   _parts.stages.Events().OnSpinStart(spin);
   _machine.CurrentReels()->StartAnimation(
@@ -153,12 +149,17 @@ void SpinProcessor::OnNetworkError(const Playing& action, const std::string& err
 
 void SpinProcessor::GiveUp(const Playing& action) {
   _parts.opening.Recover();
+  End(action);
+}
+
+void SpinProcessor::End(const Playing& action) {
+  _profiles = nullptr;
   action->Complete();
 }
 
 void SpinProcessor::OnReelsStopped(const Playing& action) {
   if (!action->spin->DataAreArrived()) return GiveUp(action);
-  if (Succeeds([&] { ShowResult(action->spin); }, [&](const auto&) { GiveUp(action); })) action->Complete();
+  if (Succeeds([&] { ShowResult(action->spin); }, [&](const auto&) { GiveUp(action); })) End(action);
 }
 
 // --- What has come of the spin

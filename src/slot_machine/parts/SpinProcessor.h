@@ -34,6 +34,7 @@ class SpinProcessor {
   void OnNetworkError(const Playing& action, const std::string& error);
   void OnReelsStopped(const Playing& action);
   void GiveUp(const Playing& action);
+  void End(const Playing& action);
 
   // What has come of the spin.
   void ShowResult(const Parameters& spin);
@@ -44,6 +45,7 @@ class SpinProcessor {
 
   SlotMachineDriver& _machine;
   SlotMachineParts& _parts;
+  std::shared_ptr<void> _profiles;  // that wait until the reels have stopped, or the player has left
 };
 
 }  // namespace slot_machine

@@ -5,6 +5,7 @@
 #include "app/slot/ISlotXQuest.h"
 #include "engine/Answer.h"
 #include "framework/log/Log.h"
+#include "framework/values/IntegerUnboxing.h"
 #include "ui/sound/AudioPlayer.h"
 
 namespace themes::rarure777 {
@@ -89,13 +90,19 @@ bool Rarure777RiskGameSpinParser::OnSpinStart(const app::SpinInfo& info, app::IE
 }
 
 void Rarure777RiskGameSpinParser::Choose(const app::SpinInfo& info, app::IExtraSpinActionsContext& context,
-                                         std::shared_ptr<const app::SlotState>) {
-  if (!app::ExtraContainerExtension::ContainsField(info.spin.get(), "risk")) return;
+                                         std::shared_ptr<const app::SlotState> slotState) {
+  constexpr auto field = "risk";
+  if (!app::ExtraContainerExtension::ContainsField(info.spin.get(), field)) return;
   if (const auto quest = info.machine->CurrentQuest(); quest && quest->IsFinished()) return;
   const engine::Ref<slot_machine::SlotMachineDriver> machine =
       dynamic_cast<slot_machine::SlotMachineDriver*>(info.machine.Get());
-  const auto offer = [game = riskGame, machine, parameters = info.parameters] {
-    if (!machine->IsAutoSpin()) game->Activate(machine, parameters);  // there would be no time
+  const int64_t stake = framework::IntegerUnboxing::TryToInt64(info.spin->extra[field]).value_or(0);
+  const auto offer = [=, game = riskGame, parameters = info.parameters, isBack = slotState != nullptr] {
+    if (machine->IsAutoSpin()) return;  // there would be no time
+    game->Activate(machine, parameters);
+    if (!isBack) return;
+    machine->ResetWin();  // the display of who comes back to the slot knows of no win
+    machine->GetUI().AddSpinWin(stake);
   };
   context.AppendAction(std::make_shared<app::AnonymousAction>(offer));
 }

@@ -7,6 +7,7 @@
 #include "app/rewards/LevelUpData.h"
 #include "app/services/ISlotGameInterface.h"
 #include "app/slot/SlotSpinServices.h"
+#include "engine/World.h"
 #include "ui/windows/OpenWindowAction.h"
 
 namespace ui {
@@ -32,6 +33,7 @@ void JoinCommunityController::GetConfigApi(OnConfig onSuccess, OnFailure onError
 }
 void JoinCommunityController::ProcessError(const std::string& error) {
   app::NetworkProblemByResponse::LogError(error);
+  engine::World::Current().Raise(OnError);
 }
 
 std::shared_ptr<app::IAction> CommunityJoinNotificationParser::TryParse(

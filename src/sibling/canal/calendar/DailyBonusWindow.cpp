@@ -105,12 +105,11 @@ Task<> DailyBonusWindow::AskForNextDay() {
   co_await RealSeconds(pause);
 }
 
-// Whoever leaves the park early has it all the same, and sees it when they are back.
+// Whoever closes it has seen what the day brings. Whoever leaves the park with it open has it all the same, and
+// sees it when they are back.
 void DailyBonusWindow::OnClosed() {
-  if (_clamped)
-    DwDailyBonus::Current().MarkAsSeen();
-  else
-    app::ServiceProvider::userServices->RefreshUserData();
+  if (!_clamped) app::ServiceProvider::userServices->RefreshUserData();  // its coins don't fly any more
+  if (_clamped || IsActiveAndEnabled()) DwDailyBonus::Current().MarkAsSeen();
   BaseEventWindow::OnClosed();
 }
 
