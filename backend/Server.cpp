@@ -108,11 +108,12 @@ class Server::Listener : private httplib::Server {
   void AnswerVisit(const Paths::Path& path, const httplib::Request& request, httplib::Response& response);
   // The same answer, which a switch can spoil under this name.
   Handler Spoilable(const std::string& name, Handler answer);
-  static void Spoil(const Trouble& trouble, const httplib::Request& request, httplib::Response& response);
+  void Spoil(const Trouble& trouble, const httplib::Request& request, httplib::Response& response) const;
 
   std::mutex _gameLock;
   Game _game;
   Bundles _bundles;
+  const double _delay;
 
   std::mutex _socketsLock;
   std::set<int> _sockets;
@@ -121,7 +122,8 @@ class Server::Listener : private httplib::Server {
   std::thread _thread;
 };
 
-Server::Listener::Listener(const backend::Options& options) : _game(options), _bundles(options.bundles) {
+Server::Listener::Listener(const backend::Options& options)
+    : _game(options), _bundles(options.bundles), _delay(options.delay) {
   new_task_queue = [] { return new ConnectionThreads; };
   set_tcp_nodelay(true);
   constexpr time_t longestSilence = 3600;
@@ -268,12 +270,13 @@ httplib::Server::Handler Server::Listener::Spoilable(const std::string& name, Ha
 }
 
 // A game without a window counts its own time: the reply tells of delays and silence, and the game obeys
-// them.
+// them. What is on the phone itself is near, however slow the line.
 void Server::Listener::Spoil(const Trouble& trouble, const httplib::Request& request,
-                             httplib::Response& response) {
+                             httplib::Response& response) const {
   const bool silent = trouble.drop || trouble.lose;
+  const double delay = std::max(trouble.delay, request.path.starts_with("/phone/") ? 0 : _delay);
   if (request.has_header("X-Game-Time")) {
-    if (trouble.delay > 0) response.set_header("X-Delay", std::to_string(trouble.delay));
+    if (delay > 0) response.set_header("X-Delay", std::to_string(delay));
     if (trouble.hang) response.set_header("X-Hang", "1");
     if (silent) response.set_header("X-Drop", "1");
     if (silent || trouble.hang) response.body.clear();
@@ -282,7 +285,7 @@ void Server::Listener::Spoil(const Trouble& trouble, const httplib::Request& req
   // Waiting ends early when the client gives up, or the server ends.
   pollfd connection{.fd = request.remote_port, .events = POLLRDHUP, .revents = 0};
   if (trouble.hang) poll(&connection, 1, -1);
-  if (trouble.delay > 0) poll(&connection, 1, int(trouble.delay * 1000));
+  if (delay > 0) poll(&connection, 1, int(delay * 1000));
   if (silent || trouble.hang) ::shutdown(request.remote_port, SHUT_RDWR);
 }
 

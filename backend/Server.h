@@ -19,6 +19,7 @@ struct Options {
   std::string bundles = "";           // the folder of the bundles to serve
   int64_t firstCoins = 10'000;        // of a new player
   std::optional<uint64_t> seed = {};  // makes every draw repeat
+  double delay = 0;                   // seconds at least until an answer comes: how slow the line is
   std::vector<std::string> switches = {};
   // Events come and go by it, and the server's own clock holds; else only switches start them, and the
   // client's clock does, as it does for testers.
@@ -57,6 +58,7 @@ class Server {
   // An error (std::invalid_argument) when the line can't be followed. COMMAND may be "*".
   //   fail COMMAND CODE        refuses it; nothing is carried out
   //   delay COMMAND SECONDS
+  //   late COMMAND SECONDS     reaches the server only then, and is never answered
   //   hang COMMAND             never answers
   //   break COMMAND            answers with something that is no JSON
   //   drop COMMAND             neither carries it out nor answers

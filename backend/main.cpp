@@ -20,6 +20,7 @@ static constexpr const char* usage =
   --project NAME        whose features it has: velmora (unless said), cobbleton or duskwater
   --testers             lets players do what only testers may
   --calendar            is for play: events come and go by their days, and only testers send switches
+  --delay SECONDS       is how slow the line is: no answer comes sooner
   --switch LINE         as in --switch "fail slot.spin 500"; may be repeated
   --client-key TEXT     proves that a new player comes from the game; its settings hold the same
   --parent PROCESS      ends when this program does, which has started it
@@ -52,6 +53,8 @@ int main(int argumentCount, char** arguments) try {
       options.firstCoins = nextNumber(int64_t());
     } else if (name == "--seed") {
       options.seed = nextNumber(uint64_t());
+    } else if (name == "--delay") {
+      options.delay = nextNumber(double());
     } else if (name == "--calendar") {
       options.hasCalendar = true;
     } else if (name == "--project") {

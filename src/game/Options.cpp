@@ -15,6 +15,7 @@ const char* const Options::usage = R"(./play [OPTION...]
   --project NAME    plays cobbleton or duskwater in place of velmora
   --headless        without a window, as fast as the machine allows
   --seed N          repeats a run
+  --delay SECONDS   plays on a slow line: each answer of the game's own server comes so late
   --platform NAME   runs as on android (unless said), iphone, web or desktop
   --language NAME   speaks en, unless the device says otherwise, or ru
   --folder PATH     keeps the player's files there
@@ -27,13 +28,14 @@ const char* const Options::usage = R"(./play [OPTION...]
 
 Options Options::Read(int count, char** arguments) {
   Options options;
-  std::string seed, platform = "android";
+  std::string seed, delay, platform = "android";
   const std::map<std::string_view, std::string*> texts{
       {"--script", &options.script},   {"--seed", &seed},
       {"--platform", &platform},       {"--folder", &options.folder},
       {"--scene", &options.scene},     {"--server", &options.server},
       {"--show", &options.show},       {"--language", &options.language},
-      {"--project", &options.project}, {"--offline", &options.offline}};
+      {"--project", &options.project}, {"--offline", &options.offline},
+      {"--delay", &delay}};
   for (int i = 1; i < count; ++i) {
     const std::string_view name = arguments[i];
     const auto text = texts.find(name);
@@ -65,6 +67,11 @@ Options Options::Read(int count, char** arguments) {
     const auto number = engine::ToInteger(seed);
     if (!number) throw std::invalid_argument("--seed needs a number");
     options.seed = uint64_t(*number);
+  }
+  if (!delay.empty()) {
+    const auto seconds = engine::ToNumber(delay);
+    if (!seconds) throw std::invalid_argument("--delay needs a number");
+    options.delay = *seconds;
   }
   return options;
 }

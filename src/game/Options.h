@@ -14,6 +14,7 @@ struct Options {
   std::string script;
   engine::Platform platform = engine::Platform::Android;
   std::optional<uint64_t> seed;
+  double delay = 0;      // seconds until an answer of the game's own server comes
   std::string language;  // none is the device's
   std::string folder;
   std::string scene = "Start";

@@ -26,6 +26,7 @@ namespace engine {
 //   key    Escape
 //   wait   2.5
 //   pause  3600                  # the app in the background
+//   screen 1080 2400             # turns or changes it: its width and height in pixels
 //   restart                      # quit, and start again on the same files
 //   call   Shop "Open coins"     # an operation and its argument
 //   allow  /unreachable/         # from here on the game may log such errors; any other one ends the script
