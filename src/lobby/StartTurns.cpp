@@ -35,24 +35,26 @@ static StartGuest Next() {
       start->waiting, {}, [=](StartGuest guest) { return (int64_t(guest) - last - 1 + guests) % guests; });
 }
 
-static bool IsLobbyFree() {
-  const bool isFree =
-      ui::WindowManager::Current().CanOpenWindows() && Tutor::IsQuiet() && !TutorialSystem::IsBusy();
-  const auto promos = isFree ? World::Current().scenes.Active().Find<LobbyPromoController>() : nullptr;
-  return isFree && !(promos && promos->IsShowingFirst());
+static bool IsFree(const LobbyPromoController& lobby) {
+  return ui::WindowManager::Current().CanOpenWindows() && Tutor::IsQuiet() && !TutorialSystem::IsBusy() &&
+         !lobby.IsShowingFirst();
 }
 
+// Who leaves the lobby before has more to do than to read offers.
 Task<bool> TakeTurnAtStart(StartGuest guest) {
   constexpr double moment = 1;  // seconds, in which the server has told all who ask what they can offer
   if (guest == StartGuest::Event && !BaseSceneLoader::IsPrevSceneLoading()) co_return true;
-  const auto place = start->waiting.insert(guest);
-  const Finally leave([place] { start->waiting.erase(place); });
-  co_await Until(IsLobbyFree);
+  start->waiting.insert(guest);
+  const Finally leave([guest] { start->waiting.extract(guest); });
   World& world = World::Current();
-  const Ref<SceneObject> lobby(&world.scenes.Active());
+  Ref<LobbyPromoController> lobby;
+  co_await Until([&] {
+    lobby = world.scenes.Active().Find<LobbyPromoController>();
+    return bool(lobby);
+  });
   double freeSince = world.Now().real;
   co_await Until([&] {
-    if (!IsLobbyFree()) freeSince = world.Now().real;
+    if (lobby && !IsFree(*lobby)) freeSince = world.Now().real;
     return start->isOver || !lobby || world.Now().real - freeSince >= moment;
   });
   if (start->isOver || !lobby || Next() != guest) co_return false;

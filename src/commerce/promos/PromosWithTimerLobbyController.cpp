@@ -1,5 +1,6 @@
 #include "PromosWithTimerLobbyController.h"
 
+#include <algorithm>
 #include <set>
 
 #include "app/features/FeatureManagersContainer.h"
@@ -43,8 +44,12 @@ void PromosWithTimerLobbyController::OnPromoUpdate() {
   }
 }
 
+// It may have been bought meanwhile.
 Task<> PromosWithTimerLobbyController::OpenAtStart(int id) {
-  if (co_await lobby::TakeTurnAtStart(lobby::StartGuest::Offer)) _presenter->OpenPromo(id);
+  if (!co_await lobby::TakeTurnAtStart(lobby::StartGuest::Offer)) co_return;
+  const auto& promos = _presenter->GetState();
+  const auto isThere = [id](const PromoData& promo) { return promo.id == id && !promo.IsOver(); };
+  if (promos && std::ranges::any_of(*promos, isThere)) _presenter->OpenPromo(id);
 }
 
 // All offers share one button, which is the last one's.

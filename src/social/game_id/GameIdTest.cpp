@@ -6,6 +6,7 @@
 #include "app/player/ServerKeyValuePreferences.h"
 #include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
+#include "lobby/LobbyPromoController.h"
 #include "ui/windows/WindowManager.h"
 
 namespace social {
@@ -104,6 +105,7 @@ TEST_F(GameIdServiceTest, TheGameStartsWithoutAndAsksAgain) {
 TEST_F(GameIdServiceTest, TheCodeIsOfferedOnceADayWhereTheServerWants) {
   server.Switch("set exp 100000");
   server.Switch("set gameId.offerAt login");
+  game.world.scenes.Active().AddChild("Lobby").Add<lobby::LobbyPromoController>();
   ui::WindowManager::Current().AllowOpenWindows(true);
   userServices->OnUserInitialized.Fire(userServices->CurrentProfile());  // asks anew
   game.world.Pass(1);

@@ -114,7 +114,8 @@ Task<> CQProgressBoosterEventLobbyController::OpenWindows() {
   co_await Until([&] { return boosters.Running() && !lobby::TutorialSystem::IsBusy(); });
   if (std::exchange(_isFirst, false) && boosters.Now().showActivateWindow)
     boosters.CheckBoosters(Owner().Scene()->Find<LobbySlotXIslandsController>());
-  if (!boosters.IsToBeAnnounced() || !co_await lobby::TakeTurnAtStart(lobby::StartGuest::Event)) co_return;
+  if (!boosters.IsToBeAnnounced() || !boosters.OnSale()) co_return;
+  if (!co_await lobby::TakeTurnAtStart(lobby::StartGuest::Event)) co_return;
   if (const auto* const offer = boosters.TakeNewOffer()) CQProgressBoosterX3StartWindow::Show(*offer);
 }
 
