@@ -20,6 +20,12 @@ const std::string& Call::TextToKeep(std::string_view name) const {
   return text;
 }
 
+int Call::Choice(std::string_view name) const {
+  constexpr int64_t most = 1000;
+  const int64_t number = arguments[name].Integer(-1);
+  return number < 0 || number > most ? -1 : int(number);
+}
+
 // Filled before main() begins, and never changed after.
 static std::multimap<std::string, Known, std::less<>>& KnownCommands() {
   static std::multimap<std::string, Known, std::less<>> commands;

@@ -43,6 +43,8 @@ struct Call {
 
   // An argument that the player's record keeps. Too long a one is refused, since each save would write it.
   const std::string& TextToKeep(std::string_view name) const;
+  // An argument that means one of a few things, such as a cell; -1 when it can be none of them.
+  int Choice(std::string_view name) const;
 };
 
 // Makes a feature's commands known; stands in its own file in backend/commands:

@@ -51,7 +51,9 @@ Deed DeedOf(const Json& task) { return Deed(task["deed"].Integer()); }
 
 int64_t CountOf(Deed deed, const SpinOutcome& outcome) {
   const Round& round = outcome.round;
-  const int64_t total = outcome.bet * int64_t(outcome.slot.lines.size());
+  const auto isBigWin = [total = outcome.bet * int64_t(outcome.slot.lines.size())](int64_t coins) {
+    return total > 0 && coins >= betsInBigWin * total;
+  };
   switch (deed) {
     case Deed::Spin:
       return !outcome.isPick;
@@ -68,8 +70,8 @@ int64_t CountOf(Deed deed, const SpinOutcome& outcome) {
     case Deed::WinCoins:
     case Deed::WinCoinsInOneSpin:
       return outcome.reward;
-    case Deed::GetBigWin:
-      return total > 0 && outcome.reward >= betsInBigWin * total;
+    case Deed::GetBigWin:  // the player sees one for the reels, and one for the bonus game
+      return isBigWin(outcome.ReelReward()) + isBigWin(outcome.reward - outcome.ReelReward());
     case Deed::WinCoinsInBonusGame:
       return outcome.isPick ? outcome.reward : round.BonusReward();
     case Deed::WinCoinsInFreeSpins:
@@ -79,7 +81,7 @@ int64_t CountOf(Deed deed, const SpinOutcome& outcome) {
     case Deed::GetFreeSpins:
       return round.WinsFreeSpins();
     case Deed::Win:
-      return outcome.reward > 0;
+      return outcome.IsWin();
     case Deed::FortuneWheelSpin:
     case Deed::BuyCoins:
       return 0;

@@ -204,6 +204,7 @@ class Saver {
       if (achievement["isFinished"].Truth() && !achievement["isClaimed"].Truth())
         Ask("achievement.claim", Json::Object{{"id", achievement["id"]}});
     AskUntilRefused("eventEndlessSale.claimReward");
+    WatchVideos();
     TurnWheel();
     PlayOnIce();
     TendGarden();
@@ -211,6 +212,19 @@ class Saver {
     Scratch();
     PickCards();
     LookAround();
+  }
+
+  // As many as there are. The largest reward is taken at once, as the game does.
+  void WatchVideos() {
+    constexpr int64_t most = 30;
+    constexpr Moment length = 7;
+    for (int i = 0; i < 100; ++i) {
+      const Json id = Ask("ad.track", Json::Object{{"start", 1}, {"source", "bank"}})["id"];
+      if (id.IsNull()) return;
+      _now += length;
+      const Json ads = Ask("ad.track", Json::Object{{"complete", 1}, {"id", id}})["config"];
+      if (ads["unusedShow"].Integer() >= most) Ask("ad.claimReward");
+    }
   }
 
   void TurnWheel() {

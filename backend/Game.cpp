@@ -233,6 +233,8 @@ Json::Object Game::AnswerOne(const Json& command, Moment now, const std::string&
     result = {{"status", "ok"}, {"data", CarryOut(command, now, uid)}};
   } catch (const CommandError& error) {
     result = ErrorOf(error.code, error.what());
+  } catch (const NoJson& error) {  // in what the client has sent: the server's own files were read before
+    result = ErrorOf(WrongRequest, error.what());
   } catch (const std::exception& error) {
     std::cerr << command["cmd"].Text() << ": " << error.what() << "\n";
     constexpr int notSaved = 507;  // for want of room on the disk
@@ -284,7 +286,7 @@ Page Game::Answer(const Paths::Path& path, Visit visit, const std::string& sessi
     return page;
   } catch (const std::exception& error) {
     std::cerr << path.path << ": " << error.what() << "\n";
-    const bool isRefused = dynamic_cast<const CommandError*>(&error);
+    const bool isRefused = dynamic_cast<const CommandError*>(&error) || dynamic_cast<const NoJson*>(&error);
     return {.body = error.what(), .type = "text/plain", .status = isRefused ? 400 : 500};
   }
 }

@@ -35,11 +35,7 @@ struct Sight {
     return isLast ? outcome.round.BonusReward() : 0;
   }
   int64_t Coins() const { return stop.reward * outcome.bet + GameCoins(); }
-  bool IsWin() const {
-    return isFirst && !outcome.isPick &&
-           (outcome.round.LineReward() > 0 || outcome.round.BonusReward() > 0 ||
-            outcome.round.HasBonusGame());
-  }
+  bool IsWin() const { return isFirst && outcome.IsWin(); }
   int64_t CountIcons() const {  // respins show some of them again
     return isFirst ? int64_t(FindIcon(stop, int(Given("figure"))).size()) : 0;
   }
@@ -197,6 +193,7 @@ const Kind& KindOf(std::string_view type) {
 struct Giver {
   QuestGiver::Find find;
   QuestGiver::OnEnd onFinished, onOutOfSpins;
+  PlanAnew plan;
 };
 Added<Giver>& Givers() {
   static Added<Giver> givers;
@@ -414,12 +411,33 @@ bool IsOutOfSpins(const Json& quest) {
   return HasLimit(quest) && !quest["finished"].Truth() && quest["state"]["spinsLeft"].Integer() < 1;
 }
 
-QuestGiver::QuestGiver(Find find, OnEnd onFinished, OnEnd onOutOfSpins, std::source_location where) {
-  Givers().Add({find, onFinished, onOutOfSpins}, where);
+QuestGiver::QuestGiver(Find find, OnEnd onFinished, OnEnd onOutOfSpins, PlanAnew plan,
+                       std::source_location where) {
+  Givers().Add({find, onFinished, onOutOfSpins, plan}, where);
 }
 
 static bool PaysForSpins(const Json& quest) {
   return quest["type"] == "make_n_spins_for_free" && !quest["finished"].Truth();
+}
+
+void EaseIfTooDear(Call& call, Json& quest, PlanAnew plan) {
+  constexpr int64_t fewSpins = 25;
+  const auto lines = int64_t(call.game.GetSlot(quest["slot"].Text()).lines.size());
+  const int64_t bet = quest["recommendedBet"].Integer() * lines;
+  if (!PaysForSpins(quest) && bet * fewSpins > call.player.Money()) Ease(quest, plan(call, quest));
+}
+
+// Those that count each win by itself. Others only take longer.
+static bool CountsNextToNothingBelowItsBet(const Json& quest) {
+  const std::string& type = quest["type"].Text();
+  return type.starts_with("get_win_in_n_bets") || type.ends_with("_for_spin") || type.ends_with("_2_spins");
+}
+
+void KeepQuestWithinReach(Call& call) {
+  const auto [giver, quest] = FindQuest(call);
+  if (quest && giver->plan && CountsNextToNothingBelowItsBet(*quest) &&
+      call.arguments["bet"].Integer() < (*quest)["recommendedBet"].Integer())
+    EaseIfTooDear(call, *quest, giver->plan);
 }
 
 bool IsSpinPaidByQuest(Call& call) {

@@ -34,6 +34,10 @@ Json MakeQuest(int id, const Slot& slot, const QuestPlan& plan, const Player& pl
 // Who has lost most of their coins since, or plays at a lower bet, could never end it: it becomes like the one
 // that would be planned now, and what is done of it stays done.
 void Ease(Json& quest, const Json& planned);
+// Tells how a quest would be planned now; null for one that nobody would be given any more.
+using PlanAnew = Json (*)(Call& call, const Json& quest);
+// Eases it once the player's coins last for few spins at its bet.
+void EaseIfTooDear(Call& call, Json& quest, PlanAnew plan);
 
 Json::Object DescribeQuest(const Player& player, const Json& quest);
 void BeginAnew(Json& quest);
@@ -44,19 +48,23 @@ bool IsOutOfSpins(const Json& quest);
 // Who gives quests keeps them, and hears how they end. Their rewards are paid by then. It stands in the
 // giver's file:
 //
-//   static const QuestGiver journey(Find, GoOn, OfferSpins);
+//   static const QuestGiver journey(Find, GoOn, OfferSpins, PlanOneAnew);
 class QuestGiver {
  public:
   using Find = Json* (*)(Call& call, int64_t id);  // none where it isn't a quest of this giver and player
   using OnEnd = void (*)(SpinOutcome& outcome, Json& quest);
 
-  QuestGiver(Find find, OnEnd onFinished, OnEnd onOutOfSpins,
+  // Without a plan its quests stay as they are while they are played.
+  QuestGiver(Find find, OnEnd onFinished, OnEnd onOutOfSpins, PlanAnew plan = nullptr,
              std::source_location where = std::source_location::current());
 };
 
 // For the commands of a slot, which carry the number of the quest that the slot is played for. The quest
 // counts first: it may bring a level, of which others hear then.
 void CountForQuest(SpinOutcome& outcome);
+// Before a paid spin: the game has lowered the bet of who couldn't pay for it, and the quest must go on to
+// count.
+void KeepQuestWithinReach(Call& call);
 bool IsSpinPaidByQuest(Call& call);
 Wish WishForQuest(Call& call, const Slot& slot);  // for a paid spin
 Json::Object AddQuest(Call& call, Json::Object reply);

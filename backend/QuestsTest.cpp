@@ -145,7 +145,7 @@ TEST_F(QuestsTest, SpinsThatWereBoughtAndNotPlayedComeBackInCoins) {
   server.Switch("set events.journey 0");
   Road();
   const int64_t level = client.Ask("user.profile")["level"].Integer();
-  EXPECT_EQ(client.Ask("adminBonus.configuration")["adminBonus"]["money"].Integer(), 9 * 100 * level);
+  EXPECT_EQ(client.Ask("adminBonus.configuration")["adminBonus"]["money"].Integer(), 9 * 50 * level);
 }
 
 TEST_F(QuestsTest, TheSlotOpensAtTheBetThatThePlayerHasChosen) {
@@ -181,6 +181,24 @@ TEST_F(QuestsTest, ChainsBreakAndPortalsAreHitWhereLinesWin) {
     broken = now;
   }
   EXPECT_GT(broken, 0);
+}
+
+// The game lowers the bet by itself once the player can't pay for it.
+TEST_F(QuestsTest, WinsGoOnToCountAtTheBetThatIsLeftToThePlayer) {
+  Begin(1);
+  Road();
+  server.Switch("set running.journey.level 3");
+  const Json quest = Current();
+  ASSERT_EQ(quest["type"], "get_win_in_n_bets_m_times");
+  Open(quest);
+  const auto winAt = [&](const Json& bet) {
+    server.Switch("next Sherlock win");
+    return Ask("slot.spin", quest, {{"bet", bet}})["questProgress"]["progress"].Items().back().Integer();
+  };
+  EXPECT_EQ(winAt(quest["recommendedBet"]), 1);
+  EXPECT_EQ(winAt(1), 1) << "with all their coins they may choose a higher one";
+  server.Switch("set money 100");
+  EXPECT_EQ(winAt(1), 2);
 }
 
 // A float would lose one of so many.

@@ -82,6 +82,8 @@ TEST_F(ServerTest, RefusesWhatIsWrongAndKeepsTheState) {
                {"slot.spin", wrongToken, 411},
                {"slot.spin", client.SpinOf(1, "Nowhere"), 411},
                {"slot.choose", client.SpinOf(1), 411},
+               {"purchase.confirm", Json::Object{{"purchaseData", ""}}, 411},
+               {"purchase.confirm", Json::Object{{"purchaseData", "{}"}}, 411},
                {"session.start", wrongSignature, 454},
                {"user.create", wrongSignature, 454}};
   for (const auto& [command, arguments, code] : cases)
@@ -172,6 +174,34 @@ TEST_F(ServerTest, KnowsItsPlayers) {
   TestClient withoutDevice(server.Url(), "");
   withoutDevice.CreateUser();
   EXPECT_TRUE(withoutDevice.user.IsNull()) << "it would be somebody else's account";
+}
+
+// They choose among few things, and mustn't count as others once they are reckoned with.
+TEST_F(ServerTest, OddNumbersChooseNothing) {
+  client.Enter();
+  for (const char* line : {"set level 20", "set events.garden 3600", "set events.treasureHunt 3600",
+                           "set events.cardPick 3600", "set events.holiday 3600", "set events.gatcha 3600"})
+    server.Switch(line);
+  const struct {
+    const char* command;
+    std::vector<const char*> arguments;
+  } cases[] = {{"achievement.claim", {"id"}},
+               {"mission.claim", {"id"}},
+               {"eventPlant.upgradePlant", {"level", "fromField"}},
+               {"eventPlant.movePlant", {"level", "fromField", "toField"}},
+               {"eventPlant.openBox", {"type"}},
+               {"eventTreasureHunt.makeStep", {"col", "row"}},
+               {"eventPrizeTime.chooseItem", {"id"}},
+               {"event.spin", {"multiplier"}},
+               {"eventGatcha.claimReward", {"idPuzzle"}},
+               {"slot.spin", {"bet"}}};
+  constexpr int64_t most = std::numeric_limits<int64_t>::max(), mostOfInt = std::numeric_limits<int>::max();
+  for (const int64_t odd : {most, -most - 1, mostOfInt, -mostOfInt - 1, 2 * mostOfInt + 3})
+    for (const auto& [command, names] : cases) {
+      Json arguments = client.SpinOf(1);
+      for (const char* const name : names) arguments[name] = odd;
+      EXPECT_EQ(client.CodeOf(command, arguments), 411) << command << " " << odd;
+    }
 }
 
 TEST_F(ServerTest, CountsTimeByTheClientsClock) {
@@ -298,6 +328,17 @@ TEST_F(ServerTest, TheWheelsRowIsThatOfThePlayersOwnDays) {
   EXPECT_EQ(client.CodeOf("fortuneWheel.spin", freeSpin), 0) << "it is tomorrow there";
   client.time = "2026-05-03T18:30:00-05:00";
   EXPECT_EQ(client.CodeOf("fortuneWheel.spin", freeSpin), 411) << "nobody has two by flying to and fro";
+
+  // Three days are today somewhere.
+  int turns = 0;
+  for (int i = 0; i < 10; ++i)
+    for (const char* moment :
+         {"2026-06-01T23:00:00-12:00", "2026-06-02T11:00:00Z", "2026-06-03T01:00:00+14:00"}) {
+      client.time = moment;
+      client.Ask("fortuneWheel.configuration");
+      turns += client.CodeOf("fortuneWheel.spin", freeSpin) == 0;
+    }
+  EXPECT_LE(turns, 3);
 }
 
 TEST_F(ServerTest, ANewcomersGiftIsPaidOnce) {

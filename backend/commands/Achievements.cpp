@@ -100,8 +100,9 @@ static Json::Object Describe(Call& call) {
 static Json::Object Claim(Call& call) {
   const int64_t id = call.arguments["id"].Integer();
   for (const auto& [name, slot] : call.game.slots) {
-    const int64_t goal = id - FirstId(call.game, name);
-    if (goal < 0 || goal >= int64_t(std::size(goals))) continue;
+    const int64_t first = FirstId(call.game, name);
+    if (id < first || id >= first + std::ssize(goals)) continue;
+    const int64_t goal = id - first;
     Json::Array states = ReadGoals(call.player, name);
     Json& state = states[size_t(goal)];
     const int64_t level = state["level"].Integer();

@@ -11,21 +11,27 @@
 
 namespace backend {
 
+// Videos lead up a ladder of rewards, which begins anew once one was taken. Its sums are counted by the scale
+// that the player had at its first video, so that it pays what it has shown.
+//
 // The player's record["ads"] holds how many videos they have watched since the last reward ("unusedShow"),
-// the "views" that were begun, each with its "source" and its beginning ("at"), the "last" of them, until
-// when the last one that counted took at least ("watchedUntil"), and what the last "offer" over a slot pays.
+// the ladder's "scale", how many videos have counted for ladders ("counted") on which "day", the "views" that
+// were begun, each with its "source" and its beginning ("at"), the "last" of them, until when the last one
+// that counted took at least ("watchedUntil"), and what the last "offer" over a slot pays.
 // A tester may set "rewarded" and "interstitial", the lists of who has ads, with commas between them.
 
 namespace {
 
 struct Point {
-  int64_t show;  // so many videos
-  int64_t money;
+  int64_t show;   // so many videos
+  int64_t money;  // by the scale
 };
 
 }  // namespace
 
-constexpr Point points[] = {{1, 1000}, {5, 7000}, {10, 20'000}, {20, 60'000}, {30, 150'000}};
+constexpr Point points[] = {{1, 20}, {5, 120}, {10, 300}, {20, 700}, {30, 1200}};
+constexpr int64_t leastScale = 10;
+constexpr int64_t videosOfDay = 30;
 constexpr int64_t smallestBets = 5;  // a player with fewer left is offered a video in the slot
 
 // The phone's networks know by a placement's name whether they have an ad for it.
@@ -41,21 +47,39 @@ static Json ListProviders(const Player& player, const char* kind, const Json::Ar
   return providers;
 }
 
+static int64_t ScaleOfLadder(Player& player) {
+  const Json& ads = std::as_const(player.record)["ads"];
+  const int64_t scale = ads["scale"].Integer(std::max(leastScale, player.Scale()));
+  if (ads["unusedShow"].Integer() > 0) player.record["ads"]["scale"] = scale;
+  return scale;
+}
+
+static int64_t CountedToday(const Call& call) {
+  const Json& ads = call.player.record["ads"];
+  return ads["day"] == call.now / day ? ads["counted"].Integer() : 0;
+}
+
 static Json::Object Describe(Call& call) {
-  const Json& ads = std::as_const(call.player.record)["ads"];
+  const int64_t scale = ScaleOfLadder(call.player);
   Json::Array ladder;
   for (const Point& point : points)
-    ladder.push_back(Json::Object{{"show", point.show}, {"money", point.money}});
-  return {
-      {"id", ads["last"].Text()},
-      {"config",
-       Json::Object{{"unusedShow", ads["unusedShow"].Integer()},
-                    {"numberMinBet", smallestBets},
-                    {"points", ladder},
-                    {"providers", ListProviders(call.player, "rewarded",
-                                                {"AdMob:nofill-1", "AdMob:ok-2", "bken/videos/fair.mp4",
-                                                 "bkru/videos/fair.mp4"})},
-                    {"providersInterstitial", ListProviders(call.player, "interstitial", {"AdMob:ok-3"})}}}};
+    ladder.push_back(Json::Object{{"show", point.show}, {"money", point.money * scale}});
+  Json rewarded =
+      ListProviders(call.player, "rewarded",
+                    {"AdMob:nofill-1", "AdMob:ok-2", "bken/videos/fair.mp4", "bkru/videos/fair.mp4"});
+  if (CountedToday(call) >= videosOfDay) rewarded = Json::Array();
+  const Json& ads = std::as_const(call.player.record)["ads"];
+  return {{"id", ads["last"].Text()},
+          {"config", Json::Object{{"unusedShow", ads["unusedShow"].Integer()},
+                                  {"numberMinBet", smallestBets},
+                                  {"points", ladder},
+                                  {"providers", rewarded},
+                                  {"providersInterstitial",
+                                   ListProviders(call.player, "interstitial", {"AdMob:ok-3"})}}}};
+}
+
+static bool IsForLadder(const std::string& source) {
+  return source != "airplane" && source != "wof" && !source.ends_with("_interstitial");
 }
 
 static void Reward(Call& call, const std::string& source) {
@@ -67,8 +91,10 @@ static void Reward(Call& call, const std::string& source) {
     player.Pay(offer["money"].Integer());
     if (const int64_t seconds = offer["x2"].Integer(); seconds > 0)
       StartBooster(call.game, player, 2, seconds, call.now);
-  } else if (source != "wof" && !source.ends_with("_interstitial")) {
+  } else if (IsForLadder(source)) {
     ads["unusedShow"] += 1;
+    ads["counted"] = CountedToday(call) + 1;
+    ads["day"] = call.now / day;
   }
 }
 
@@ -92,6 +118,9 @@ static Json::Object Track(Call& call) {
   const Json& told = call.arguments;
   const std::string& id = told["id"].Text();
   if (told["start"].Integer() > 0) {
+    // Nobody watches one for nothing: what was begun in time counts.
+    if (IsForLadder(told["source"].Text()) && CountedToday(call) >= videosOfDay)
+      throw CommandError(WrongRequest, "No more videos today");
     if (views.Members().size() >= mostViews) views = Json::Object();
     const std::string started = "v" + call.game.MakeSecret();
     views[started] = Json::Object{{"source", told["source"].Text()}, {"at", call.now}};
@@ -105,13 +134,14 @@ static Json::Object Track(Call& call) {
 }
 
 static Json::Object Claim(Call& call) {
-  Json& watched = call.player.record["ads"]["unusedShow"];
+  Json& ads = call.player.record["ads"];
   int64_t money = 0;
   for (const Point& point : points)
-    if (point.show <= watched.Integer()) money = point.money;
+    if (point.show <= std::as_const(ads)["unusedShow"].Integer()) money = point.money;
   if (money == 0) throw CommandError(WrongRequest, "No video has been watched");
-  call.player.Pay(money);
-  watched = 0;
+  call.player.Pay(money * ScaleOfLadder(call.player));
+  ads["unusedShow"] = 0;
+  ads.Remove("scale");
   return Describe(call);
 }
 
@@ -136,7 +166,8 @@ static void Advertise(SpinOutcome& outcome) {
   }
   const int64_t totalBet = state["bet"].Integer() * int64_t(outcome.slot.lines.size());
   const bool startsGame = !state["bonusGame"].IsNull();
-  if (outcome.call.player.Level() >= levelOfAds && (startsGame || outcome.reward >= largeWin * totalBet) &&
+  const bool hasLargeWin = outcome.ReelReward() >= largeWin * totalBet;  // the ad follows what the reels show
+  if (outcome.call.player.Level() >= levelOfAds && (startsGame || hasLargeWin) &&
       isDue("largeWins", largeWinsToAd)) {
     const char* type = startsGame ? "adBonusGame" : state["isFree"].Truth() ? "adFreeSpins" : "adBigWin";
     outcome.notifications.push_back(Json::Object{{"type", type}});

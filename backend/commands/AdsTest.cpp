@@ -37,9 +37,45 @@ TEST_F(AdsTest, OnlyWhatWasBegunCountsAndOnlyOnce) {
   const int64_t before = Money();
   server.Switch("set ads.unusedShow 12");
   client.Ask("ad.claimReward");
-  EXPECT_EQ(Money(), before + 20'000);
+  EXPECT_EQ(Money(), before + 3000);
   EXPECT_EQ(client.CodeOf("ad.claimReward"), 411);
-  EXPECT_EQ(Money(), before + 20'000);
+  EXPECT_EQ(Money(), before + 3000);
+}
+
+TEST_F(AdsTest, ALadderPaysWhatItHasShown) {
+  const auto topReward = [&] {
+    return client.Ask("ad.config")["config"]["points"].Items().back()["money"].Integer();
+  };
+  const int64_t before = Money(), first = topReward();
+  EXPECT_EQ(first, 12'000);
+  End(Begin("bank"));
+  server.Switch("set level 40");
+  EXPECT_EQ(topReward(), first);
+  server.Switch("set ads.unusedShow 30");
+  client.Ask("ad.claimReward");
+  EXPECT_EQ(Money(), before + first);
+  EXPECT_EQ(topReward(), 4 * first);
+}
+
+TEST_F(AdsTest, ThirtyVideosADayCountHoweverTheyAreCollected) {
+  const auto networks = [&] { return client.Ask("ad.config")["config"]["providers"].Items().size(); };
+  const auto watchAll = [&] {
+    int counted = 0;
+    for (int i = 0; i < 40; ++i) {
+      const int64_t before = Watched();
+      End(Begin("bank"));
+      counted += int(Watched() - before);
+      if (i % 7 == 0) client.Ask("ad.claimReward");
+    }
+    return counted;
+  };
+  EXPECT_GT(networks(), 0);
+  EXPECT_EQ(watchAll(), 30);
+  EXPECT_EQ(networks(), 0);
+  EXPECT_EQ(client.CodeOf("ad.track", Json::Object{{"start", 1}, {"source", "bank"}}), 411);
+  client.time = "2026-05-02T12:00:00.0000000+02:00";
+  EXPECT_GT(networks(), 0);
+  EXPECT_EQ(watchAll(), 30);
 }
 
 TEST_F(AdsTest, NobodyWatchesTenAtOnce) {
@@ -71,10 +107,10 @@ TEST_F(AdsTest, AnOfferPaysItsVideo) {
 }
 
 TEST_F(AdsTest, NewcomersPlayWithoutThem) {
-  const auto countAds = [&] {
+  const auto countAds = [&](const std::string& result = "win 6") {
     int count = 0;
     for (int i = 0; i < 12; ++i) {
-      server.Switch("next Starter win 6");
+      server.Switch("next Starter " + result);
       const Json spin = client.Spin();
       for (const Json& notification : spin["notifications"].Items())
         count += notification["type"] == "adBigWin";
@@ -84,6 +120,7 @@ TEST_F(AdsTest, NewcomersPlayWithoutThem) {
   EXPECT_EQ(countAds(), 0);
   server.Switch("set level 10");
   EXPECT_EQ(countAds(), 2);
+  EXPECT_EQ(countAds(R"(lose {"extra":{"x.bonusGame":{"reward":500}}})"), 0) << "no reels celebrate it";
 }
 
 }  // namespace

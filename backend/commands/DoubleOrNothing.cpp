@@ -35,13 +35,12 @@ void PutAtStake(SpinOutcome& outcome) {
   if (!state) return;
   const bool goesOn = outcome.isPick || (outcome.round.free && std::as_const(*state)["inSeries"].Truth());
   if (!outcome.isPick) (*state)["inSeries"] = outcome.round.free;
-  const int64_t inGames = outcome.round.BonusReward();
   const int64_t before = goesOn ? (*state)["stake"].Integer() : 0;
-  (*state)["stake"] = before + outcome.reward + inGames;
+  (*state)["stake"] = before + outcome.reward;
   // The client adds the bonus games by itself, once the player has seen their end.
-  if (!outcome.isPick && before + outcome.reward > 0)
-    outcome.notifications.push_back(
-        Json::Object{{"type", "eventDoubleSpinReward"}, {"reward", before + outcome.reward}});
+  const int64_t told = before + outcome.ReelReward();
+  if (!outcome.isPick && told > 0)
+    outcome.notifications.push_back(Json::Object{{"type", "eventDoubleSpinReward"}, {"reward", told}});
 }
 
 Json::Object DescribeStake(const Json& state) {

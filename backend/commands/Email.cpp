@@ -95,9 +95,7 @@ static void OfferLetters(SpinOutcome& outcome) {
   const Json& email = player.record["email"];
   if (!Asks(outcome.call) || player.Level() < firstLevel || !email["address"].Text().empty()) return;
   if (!email["askedAt"].IsNull() && outcome.call.now - email["askedAt"].Integer() < pause) return;
-  const Round& round = outcome.round;
-  const bool hasWon =
-      outcome.reward > 0 || round.BonusReward() > 0 || round.HasBonusGame() || round.WinsFreeSpins();
+  const bool hasWon = outcome.IsWin() || outcome.round.WinsFreeSpins();
   if (outcome.cost == 0 || outcome.levels > 0 || hasWon) return;
   outcome.call.player.record["email"]["askedAt"] = outcome.call.now;
   outcome.call.player.record["email"]["askedIn"] = player.record["session"];

@@ -42,20 +42,23 @@ struct Today {
   int streak = 0;
 };
 
+constexpr Moment mostBehind = 12 * hour, mostAhead = 14 * hour;  // of all time zones
+
 // By the player's own clock, since whoever plays each evening may do so before midnight of the server's, or
 // after it.
 Moment OwnTimeOf(const Call& call) {
   constexpr size_t lengthWithoutZone = 19;
   const Moment ahead = ReadMoment(call.time.substr(0, lengthWithoutZone)) - ReadMoment(call.time);
-  return call.now + std::clamp(ahead, -12 * hour, 14 * hour);
+  return call.now + std::clamp(ahead, -mostBehind, mostAhead);
 }
 
 Today TodayOf(Call& call) {
   Json& state = call.player.record["fortuneWheel"];
   const Moment now = OwnTimeOf(call), today = now / day;
-  // Nobody waits for a day that only a wrong clock knew. One day ahead may have been that of another zone.
+  // Nobody waits for a day that only a wrong clock knew. What is today anywhere may have been that of another
+  // zone.
   for (const char* const last : {"day", "paidDay"})
-    if (state[last].Integer() > today + 1) state[last] = today;
+    if (state[last].Integer() > (call.now + mostAhead) / day) state[last] = today;
   const Moment lastFree = state["day"].Integer(today - 2),
                last = std::max(lastFree, state["paidDay"].Integer());
   int streak = last < today - 1 ? 0 : int(state["streak"].Integer());

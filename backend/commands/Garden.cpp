@@ -225,17 +225,15 @@ Json::Object ReplyWith(Call& call, Json::Object more) {
   return more;
 }
 
-int Argument(const Call& call, std::string_view name) { return int(call.arguments[name].Integer(-1)); }
-
 Json::Object MovePlant(Call& call) {
   In(call, [&](Garden& garden) {
-    garden.Move(Argument(call, "level"), Argument(call, "fromField"), Argument(call, "toField"));
+    garden.Move(call.Choice("level"), call.Choice("fromField"), call.Choice("toField"));
   });
   return Reply(call);
 }
 
 Json::Object UpgradePlant(Call& call) {
-  const int level = Argument(call, "level"), place = Argument(call, "fromField");
+  const int level = call.Choice("level"), place = call.Choice("fromField");
   bool isFirst = false;
   std::vector<int> taken;
   In(call, [&](Garden& garden) {
@@ -267,7 +265,7 @@ int DrawPlant(Random& random, int type) {
 }
 
 Json::Object OpenBox(Call& call) {
-  const int type = Argument(call, "type"), plant = DrawPlant(call.game.random, type);
+  const int type = call.Choice("type"), plant = DrawPlant(call.game.random, type);
   bool isFirst = false;
   In(call, [&](Garden& garden) {
     Require(CountBoxes(call, garden, type) > 0, "There is no such box");
@@ -291,11 +289,11 @@ Json::Object TrackTutorial(Call& call) {
 }
 
 Json::Object GiveBox(Call& call) {
-  AddPlantBoxes(call.player, Argument(call, "type"), 1);
+  AddPlantBoxes(call.player, call.Choice("type"), 1);
   return Reply(call);
 }
 Json::Object GivePlant(Call& call) {
-  In(call, [&](Garden& garden) { garden.Put(Argument(call, "level"), 0); });
+  In(call, [&](Garden& garden) { garden.Put(call.Choice("level"), 0); });
   return Reply(call);
 }
 

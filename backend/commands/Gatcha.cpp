@@ -29,7 +29,7 @@ struct Pack {
   int percentage;
 };
 constexpr Pack packs[] = {
-    {"gatcha_1", 1.99, 130'000, 30}, {"gatcha_2", 4.99, 450'000, 50}, {"gatcha_3", 9.99, 1'200'000, 70}};
+    {"gatcha_1", 1.99, 130'000, 30}, {"gatcha_2", 4.99, 450'000, 50}, {"gatcha_3", 9.99, 1'275'000, 70}};
 
 Json::Object Begin(const Playing&) {
   Json parts, claimed;

@@ -19,7 +19,7 @@ namespace {
 
 constexpr int floes = 11, start = 0, chest = floes - 1;
 constexpr int64_t unitsInChest = 4;  // and one more for each of the board's levels
-constexpr int64_t usualBetsOfSpin = 6;
+constexpr int64_t unitsOfSpin = 6;   // that wasn't played; one that is brings a little more
 constexpr Moment secondsToFreeSpin = 4 * 3600;
 
 // In units of coins where they are coins. Each level begins elsewhere in this row.
@@ -77,12 +77,15 @@ int64_t AmountOf(const Icon& icon, const Json& state) {
   return icon.amount * (std::string_view(icon.reward) == "coins" ? state["unit"].Integer() : 1);
 }
 
+// With their coins, the spins that are sold are worth at least what the bank gives for the price.
 struct Tab {
   int64_t factor;
   const char* product;
   double price;
+  int64_t coins;
 };
-constexpr Tab tabs[] = {{1, "event_1", 0.99}, {5, "event_2", 2.99}, {10, "event_3", 4.99}};
+constexpr Tab tabs[] = {
+    {1, "event_1", 0.99, 40'000}, {5, "event_2", 2.99, 90'000}, {10, "event_3", 4.99, 180'000}};
 constexpr int64_t spinsSold = 5;
 
 Json::Object Begin(const Playing& who) {
@@ -130,8 +133,9 @@ Json::Object Describe(const Playing& who, const Json& state) {
           {"multipliers", multipliers}};
 }
 
-int64_t WorthOfSpin(const Player& player, int64_t factor) {
-  return UsualBetAt(player.Level()) * usualBetsOfSpin * factor;
+// Never more than what they would have brought in that run, of which the last state is known.
+int64_t WorthOfSpins(const Playing& who, const Json& state, const Tab& tab, int64_t spins) {
+  return spins * unitsOfSpin * tab.factor * state["unit"].Integer(UsualBetAt(who.player.Level()));
 }
 
 // Spins that were bought and not played are given in coins.
@@ -141,7 +145,7 @@ void GiveUnusedSpins(const Playing& who, Json& state) {
     const std::string tab = std::to_string(i + 1);
     const int64_t bought = std::exchange(state["bought"][tab], Json()).Integer();
     state["spins"][tab] -= bought;
-    coins += bought * WorthOfSpin(who.player, tabs[i].factor);
+    coins += WorthOfSpins(who, state, tabs[i], bought);
   }
   if (coins > 0)
     GiveLater(who.player, coins, "For the spins that the ice has left you",
@@ -241,14 +245,22 @@ Json::Object GiveSpins(Purchase& purchase) {
     (*state)["bought"][std::to_string(tab)] += spinsSold;
     return {};
   }
-  const int64_t coins = spinsSold * WorthOfSpin(purchase.player, tabs[tab - 1].factor);
+  const Json* const last = holiday.FindLast(purchase);
+  const int64_t coins = WorthOfSpins(purchase, last ? *last : Json(), tabs[tab - 1], spinsSold);
   purchase.player.Pay(coins);
   return {{"coins", coins}};
 }
 
-const Products products{{.id = tabs[0].product, .price = tabs[0].price, .give = GiveSpins<1>},
-                        {.id = tabs[1].product, .price = tabs[1].price, .give = GiveSpins<2>},
-                        {.id = tabs[2].product, .price = tabs[2].price, .give = GiveSpins<3>}};
+template <int tab>
+Product Sell() {
+  const Tab& sold = tabs[tab - 1];
+  return {.id = sold.product,
+          .price = sold.price,
+          .card = {{"coins", sold.coins}, {"show_window", true}},
+          .give = GiveSpins<tab>};
+}
+
+const Products products{Sell<1>(), Sell<2>(), Sell<3>()};
 const Commands commands{{"event.configuration", Reply},
                         {"event.spin", Spin},
                         {"event.collectSpin", CollectSpin},

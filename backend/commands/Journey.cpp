@@ -48,7 +48,11 @@ constexpr Road roads[] = {{{{firstSlot, {"make_n_spins", 12}},
 constexpr int64_t spinsSold = 10;
 constexpr const char* spinsProduct = "journey_spins";
 
-Json MakeStage(const Playing& who, const Stage& stage, int id, int level) {
+// A quest's number tells its road and where it lies there.
+Json MakeStage(const Playing& who, int id) {
+  const int stagesBefore = id - 1, level = stagesBefore % stagesOfRoad + 1;
+  const Road& road = roads[size_t(stagesBefore / stagesOfRoad) % std::size(roads)];
+  const Stage& stage = road[size_t(level) - 1];
   const auto found = who.game.slots.find(stage.slot);
   const bool isOpen = found != who.game.slots.end() && found->second.level <= who.player.Level();
   const Slot& slot = isOpen ? found->second : who.game.GetSlot(firstSlot);
@@ -60,11 +64,9 @@ Json MakeStage(const Playing& who, const Stage& stage, int id, int level) {
 Json::Object Begin(const Playing& who) {
   const int64_t journeys = who.player.record["journeys"].Integer();
   who.player.record["journeys"] = journeys + 1;
-  const Road& road = roads[size_t(journeys) % std::size(roads)];
   Json::Object quests;
   for (int level = 1; level <= stagesOfRoad; ++level)
-    quests[std::to_string(level)] =
-        MakeStage(who, road[size_t(level) - 1], int(journeys) * stagesOfRoad + level, level);
+    quests[std::to_string(level)] = MakeStage(who, int(journeys) * stagesOfRoad + level);
   const Json::Object chest{
       {"money", RewardOf(who.player.Level()) * 3}, {"collectionPacks", 1}, {"x2Exp", 600}};
   return {{"level", 1}, {"quests", quests}, {"reward", chest}, {"isNews", true}};
@@ -94,7 +96,7 @@ Json TakeChest(Json& state) {
 
 // Spins that were bought and not played are given in coins, as is what was paid too late. Whoever has walked
 // the whole road finds its chest waiting, though they came too late to open it.
-int64_t WorthOfSpins(const Player& player, int64_t spins) { return 2 * UsualBetAt(player.Level()) * spins; }
+int64_t WorthOfSpins(const Player& player, int64_t spins) { return UsualBetAt(player.Level()) * spins; }
 void GiveWhatIsLeft(const Playing& who, Json& state) {
   if (CanClaim(state)) who.player.record["forgottenChest"] = TakeChest(state);
   int64_t spins = 0;
@@ -179,9 +181,14 @@ void Announce(SpinOutcome& outcome) {
                    {"name", "Lamplight"}, {"reward", (*state)["reward"]}};
 }
 
-const QuestGiver giver(FindQuest, GoOn, OfferSpins);
+Json PlanOneAnew(Call& call, const Json& quest) { return MakeStage(call, int(quest["id"].Integer())); }
+
+const QuestGiver giver(FindQuest, GoOn, OfferSpins, PlanOneAnew);
 const SpinListener listener(Announce);
-const Products products{{.id = spinsProduct, .price = 0.99, .give = GiveSpins}};
+const Products products{{.id = spinsProduct,
+                         .price = 0.99,
+                         .card = {{"coins", 50'000}, {"show_window", true}},
+                         .give = GiveSpins}};
 const Commands commands{{"eventQuest.configuration", Reply},
                         {"eventQuest.startBuySpins", Reply},
                         {"eventQuest.claimReward", Claim}};

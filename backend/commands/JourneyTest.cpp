@@ -52,7 +52,7 @@ TEST_F(JourneyTest, SpinsThatWereBoughtAndNotPlayedComeBackInCoins) {
   server.Switch("set running.journey.quests.2.state.spinsLeft 0");
   client.Buy("journey_spins");
   server.Switch("set events.journey 0");
-  constexpr int64_t reward = 800;  // for a spin at this level
+  constexpr int64_t reward = 400;  // for a spin at this level
   Money();
   EXPECT_EQ(client.Ask("adminBonus.configuration")["adminBonus"]["money"], 10 * reward);
 }

@@ -64,6 +64,11 @@ Json PlanQuest(const Call& call, const Basin& basin, int count) {
   return quest;
 }
 
+Json PlanOneAnew(Call& call, const Json& quest) {
+  const int count = int(quest["id"].Integer() % questsOfSlot) - 1;
+  return PlanQuest(call, *FindBasin(quest["slot"].Text()), count);
+}
+
 Json::Object DescribeWithReward(const Player& player, const Json& quest) {
   Json::Object description = DescribeQuest(player, quest);
   description["rewardInCoins"] = quest["reward"]["money"];
@@ -107,7 +112,7 @@ Json::Object List(Call& call) {
       if (quest.IsNull())
         quest = PlanQuest(call, basin, 0);
       else
-        Ease(quest, PlanQuest(call, basin, int(quest["id"].Integer() % questsOfSlot) - 1));
+        Ease(quest, PlanOneAnew(call, quest));
     }
     slots.push_back(DescribeBasin(call, basin));
   }
@@ -198,7 +203,8 @@ const Commands forTesters{{{"x_slots.debug.quests", ListTrials},
                           Commands::Needs::Tester};
 
 const SlotPass pass(OpensSlot);
-const QuestGiver giver(FindQuest, Finish, [](SpinOutcome&, Json&) {});
+const QuestGiver giver(
+    FindQuest, Finish, [](SpinOutcome&, Json&) {}, PlanOneAnew);
 const Commands commands{{"y_slots.slots", List}, {"y_slots.open", Open}};
 const Reminders reminders{
     {"Indians_not_played_slot_reminder",

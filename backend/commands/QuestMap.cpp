@@ -151,23 +151,24 @@ Json::Object MakeQuests(const Game& game, const Player& player, bool canBetHighe
   return quests;
 }
 
-bool IsTooDear(const Call& call, const Json& quest) {
-  constexpr int64_t fewSpins = 25;
-  if (quest.IsNull() || quest["type"] == planOfNewSlot) return false;
-  const auto lines = int64_t(call.game.GetSlot(quest["slot"].Text()).lines.size());
-  return quest["recommendedBet"].Integer() * lines * fewSpins > call.player.Money();
+// Null once the player has flown on, as the spin does that ends a quest: other islands have other quests.
+Json PlanOneAnew(Call& call, const Json& quest) {
+  const bool canBetHighest = std::as_const(call.player.record)["map"]["canBetHighest"] != false;
+  const Json planned = MakeQuests(call.game, call.player, canBetHighest);
+  return planned[std::to_string(quest["id"].Integer())];
 }
 
 Json& FindMap(Call& call) {
   Json& map = call.player.record["map"];
   const int level = call.player.Level();
-  const bool isNew = std::as_const(map)["level"] != level;
-  const bool canBetHighest =
-      isNew ? CanBetHighest(call.game, call.player) : std::as_const(map)["canBetHighest"] != false;
-  const Json::Object planned = MakeQuests(call.game, call.player, canBetHighest);
-  if (isNew) map = Json::Object{{"level", level}, {"quests", planned}, {"canBetHighest", canBetHighest}};
-  for (const auto& [id, quest] : planned)
-    if (IsTooDear(call, std::as_const(map)["quests"][id])) Ease(map["quests"][id], quest);
+  if (std::as_const(map)["level"] != level) {
+    const bool canBetHighest = CanBetHighest(call.game, call.player);
+    map = Json::Object{{"level", level},
+                       {"quests", MakeQuests(call.game, call.player, canBetHighest)},
+                       {"canBetHighest", canBetHighest}};
+  }
+  const Json::Object quests = std::as_const(map)["quests"].Members();
+  for (const auto& [id, quest] : quests) EaseIfTooDear(call, map["quests"][id], PlanOneAnew);
   return map;
 }
 
@@ -228,7 +229,7 @@ void BeginAgain(SpinOutcome& outcome, Json& quest) {
   outcome.notifications.push_back(Json::Object{{"type", "questFailed"}, {"questProgress", progress}});
 }
 
-const QuestGiver giver(FindQuest, FlyOn, BeginAgain);
+const QuestGiver giver(FindQuest, FlyOn, BeginAgain, PlanOneAnew);
 
 // A new level comes with a quest's end, when nobody thinks of the bets that it opens. They are told of in the
 // next quest that a higher bet brings to its end sooner.
@@ -258,9 +259,9 @@ Plans AllPlans() {
 Json PlanTrial(const Call& call, int64_t id) {
   const auto slots = SlotsByLevel(call.game);
   const Plans plans = AllPlans();
-  const auto slot = size_t(id - firstTrial) / trialsOfSlot, plan = size_t(id - firstTrial) % trialsOfSlot;
-  if (id < firstTrial || slot >= slots.size() || plan >= plans.size())
-    throw CommandError(WrongRequest, "No such quest");
+  const size_t number = size_t(id) - firstTrial;  // that of a smaller id is beyond all slots
+  const size_t slot = number / trialsOfSlot, plan = number % trialsOfSlot;
+  if (slot >= slots.size() || plan >= plans.size()) throw CommandError(WrongRequest, "No such quest");
   return PlanQuest(call.player, int(id), *slots[slot], plans[plan], call.player.Level(), 1);
 }
 

@@ -184,6 +184,7 @@ static Json::Object Spin(Call& call) {
   // Free spins are played at the bet that won them.
   const bool free = state["freeSpinsLeft"].Integer() > 0;
   const int level = call.player.Level();
+  if (!free) KeepQuestWithinReach(call);
   const int64_t cost = free ? 0 : TakeCost(turn, call.arguments["bet"].Integer());
 
   Wish wish = call.game.TakeWish(turn.slot, free);
@@ -223,13 +224,15 @@ static Json::Object AnswerChoice(Turn& turn) {
   return Theme::Find(turn.slot.theme).Choose(turn, key, value);
 }
 
+// Who doubles a win, or loses it, has won it before.
+static bool IsWager(const Json& choice) { return choice == "risk" || choice == "picked"; }
+
 static Json::Object Choose(Call& call) {
   Turn turn = RequireTurn(call);
-  const bool isInGame = !std::as_const(turn.state)["bonusGame"].IsNull();
   const int64_t money = call.player.Money();
   const int level = call.player.Level();
   Json::Object answer = AnswerChoice(turn);
-  if (!isInGame) return answer;
+  if (IsWager(call.arguments["key"])) return answer;
   Json::Array notifications = answer["notifications"].Items();
   TellOf({.call = call,
           .slot = turn.slot,

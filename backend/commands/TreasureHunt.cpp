@@ -140,7 +140,7 @@ void Dig(Call& call, Json& state, Meadow& meadow, const std::vector<Meadow::Cell
 // Whoever asks again after a lost answer finds the cell open, and pays nothing.
 Json::Object MakeStep(Call& call) {
   Json& state = event.Require(call);
-  const Meadow::Cell cell{int(call.arguments["col"].Integer(-1)), int(call.arguments["row"].Integer(-1))};
+  const Meadow::Cell cell{call.Choice("col"), call.Choice("row")};
   if (std::min(cell.x, cell.y) < 0 || std::max(cell.x, cell.y) >= Meadow::side)
     throw CommandError(WrongRequest, "There is no such cell");
   if (std::ranges::count(Meadow(std::as_const(state)["level"]).ClosedCells(), cell) > 0) {

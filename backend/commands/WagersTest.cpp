@@ -49,6 +49,18 @@ TEST_F(WagersTest, ASeriesOfFreeSpinsIsOneWin) {
   EXPECT_EQ(Stake(), Money() - before);
 }
 
+// The client adds it once the player has seen its end.
+TEST_F(WagersTest, TheOfferDoesNotTellWhatABonusGameIsGoingToWin) {
+  server.Switch("set events.double 3600");
+  client.Ask("eventDouble.configurationGeneral");
+  server.Switch(R"(next Starter win {"extra":{"x.bonusGame":{"reward":500}}})");
+  const Json reply = client.Spin();
+  const int64_t onReels = reply["spins"].Items()[0]["reward"].Integer();
+  for (const Json& news : reply["notifications"].Items())
+    if (news["type"] == "eventDoubleSpinReward") EXPECT_EQ(news["reward"], onReels);
+  EXPECT_EQ(Stake(), onReels + 500);
+}
+
 TEST_F(WagersTest, ABetIsPlayedOnceItsMatchIsOver) {
   server.Switch("set events.football 80000");
   const auto ask = [&] { return client.Ask("eventFootball.configuration"); };

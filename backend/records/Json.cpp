@@ -9,8 +9,6 @@
 #include <rapidjson/writer.h>
 #pragma clang attribute pop
 
-#include <stdexcept>
-
 namespace backend {
 
 namespace {
@@ -105,8 +103,8 @@ Json Json::Parse(std::string_view text, size_t maxDepth) {
       rapidjson::kParseIterativeFlag | rapidjson::kParseCommentsFlag | rapidjson::kParseTrailingCommasFlag;
   const auto result = rapidjson::Reader().Parse<flags>(stream, builder);
   if (!result) {
-    throw std::invalid_argument(std::string("No JSON: ") + GetParseError_En(result.Code()) + " at " +
-                                std::to_string(result.Offset()));
+    throw NoJson(std::string("No JSON: ") + GetParseError_En(result.Code()) + " at " +
+                 std::to_string(result.Offset()));
   }
   return builder.Take();
 }

@@ -3,12 +3,18 @@
 #include <concepts>
 #include <cstdint>
 #include <map>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <variant>
 #include <vector>
 
 namespace backend {
+
+// A text that was to be read as JSON, and is none.
+struct NoJson : std::invalid_argument {
+  using invalid_argument::invalid_argument;
+};
 
 // A JSON value. Commands read their arguments from one and write their replies down as they are sent:
 //
@@ -33,7 +39,7 @@ class Json {
   template <class T>
   Json(const std::vector<T>& values) : _value(Array(values.begin(), values.end())) {}
 
-  // An error (std::invalid_argument) when the text is no JSON, or nested deeper than any honest request.
+  // An error (NoJson) when the text is none, or nested deeper than any honest request.
   static Json Parse(std::string_view text, size_t maxDepth = 64);
   std::string Write() const;
 

@@ -93,9 +93,8 @@ Round PlayRound(Turn& turn, bool free, const Wish& wish) {
 
 int64_t Settle(Turn& turn, const Round& round) {
   Json& state = turn.state;
-  const int64_t reward = round.LineReward() * state["bet"].Integer();
+  const int64_t reward = round.LineReward() * state["bet"].Integer() + round.BonusReward();
   turn.call.player.Pay(reward);
-  turn.call.player.Pay(round.BonusReward());
   state["offsets"] = round.spin.back().offsets;
   state["map"] = round.spin.back().left.empty() ? round.spin.back().icons : round.spin.back().left;
   state["isFree"] = round.free;

@@ -63,7 +63,7 @@ struct Round {
 // Lets chance, the slot's features and its theme decide. A wish is played for until it comes true, or 8
 // seconds are over.
 Round PlayRound(Turn& turn, bool free, const Wish& wish = {});
-// Pays the round and remembers what the reels show. Gives back the coins won on the reels.
+// Pays the round and remembers what the reels show. Gives back all coins that it has won.
 int64_t Settle(Turn& turn, const Round& round);
 
 }  // namespace backend

@@ -12,6 +12,7 @@ const SpinListener listener([](SpinOutcome& outcome) {
   outcome.notifications.push_back(Json::Object{{"type", "heard"},
                                                {"isPick", outcome.isPick},
                                                {"spins", CountOf(Deed::Spin, outcome)},
+                                               {"coins", CountOf(Deed::WinCoins, outcome) - outcome.cost},
                                                {"won", CountOf(Deed::WinCoinsInBonusGame, outcome)}});
 });
 
@@ -39,6 +40,40 @@ TEST(SpinListenerTest, PicksInABonusGameAreToldToo) {
   }
   EXPECT_GT(won, 0);
   EXPECT_EQ(client.Ask("user.profile")["money"].Integer(), money + won);
+}
+
+// Whether a bonus game comes whole with the spin or the player answers step by step, and through the free
+// spins that it may bring.
+TEST(SpinListenerTest, AllCoinsOfABonusGameAreToldOnce) {
+  Server server({.seed = 1});
+  TestClient client(server.Url());
+  client.Enter();
+  server.Switch("set exp 100000000");
+  server.Switch("set testListener on");
+  std::vector<std::pair<std::string, std::string>> games{{"Cabaret", R"(win {"with":"cabaret.fan"})"}};
+  for (const Json& slot : client.Ask("slot.slots")["slots"].Items())
+    if (slot["name"] != "BookOfRa") games.emplace_back(slot["name"].Text(), "choice");
+  const auto money = [&] { return client.Ask("user.profile")["money"].Integer(); };
+  for (const auto& [slot, result] : games) {
+    SCOPED_TRACE(slot + " " + result);
+    const Json::Object visit{{"slot", slot}};
+    client.slotToken = client.Ask("slot.configuration", visit)["token"].Text();
+    server.Switch("next " + slot + " " + result);
+    const int64_t before = money();
+    int64_t told = 0;
+    do {
+      const Json spin = client.Ask("slot.spin", client.SpinOf(1, slot));
+      told += Heard(spin)["coins"].Integer();
+      for (const auto& [choice, offer] : spin["choices"].Members()) {
+        const bool hasSides = slot == "FireAndIce";
+        Json::Object answer = client.SpinOf(1, slot).Members();
+        answer.insert({{"key", hasSides ? "left" : choice}, {"value", 0}});
+        for (Json reply; choice != "risk" && !(reply = client.Ask("slot.choose", answer)).IsNull();)
+          told += Heard(reply)["coins"].Integer();
+      }
+    } while (client.Ask("slot.configuration", visit)["state"]["freeSpinsLeft"].Integer() > 0);
+    EXPECT_EQ(money(), before + told);
+  }
 }
 
 }  // namespace

@@ -18,17 +18,18 @@
 
 namespace themes {
 
-// Counts the spins of a visit.
+// Counts the spins of a visit, and the picks that told their news: for quests, tasks and duels.
 struct SpinCounter : app::ISlotSpinHandler {
   void ProcessSpin(const app::INotificationsContainer& spin, app::ISlotMachine&) override {
     const auto* parameters = dynamic_cast<const app::ISlotMachineSpinParameters*>(&spin);
-    if (!parameters) return;  // a pick
+    picks += !parameters;
+    if (!parameters) return;
     paid += !parameters->IsFreeSpin() && !parameters->IsReSpin();
     free += parameters->IsFreeSpin();
     freeWin += parameters->IsFreeSpin() ? parameters->Reward() : 0;
     respins += parameters->IsReSpin();
   }
-  int paid = 0, free = 0, respins = 0;
+  int paid = 0, free = 0, respins = 0, picks = 0;
   int64_t freeWin = 0;
 };
 

@@ -1,9 +1,11 @@
-// Tries every window of the game as players might: they press whatever they can reach there, leave at once,
-// and meet a server that is slow or fails. After each of these the game below has to be playable:
+// Tries every window of the game as players might: they turn the phone, press whatever they can reach there,
+// leave at once, and meet a server that is slow or fails. After each of these the game below has to be
+// playable:
 //
 //   build/test/windows [--project NAME] [WINDOW... | PART/PARTS]
 #include <algorithm>
 #include <cstdio>
+#include <map>
 #include <stdexcept>
 
 #include "CloseAll.h"
@@ -14,6 +16,7 @@
 #include "engine/World.h"
 #include "engine/content/PlayScript.h"
 #include "engine/picture/Camera.h"
+#include "engine/picture/ClipArea.h"
 #include "engine/touch/Collider.h"
 #include "engine/touch/TouchItem.h"
 #include "engine/touch/Touches.h"
@@ -41,8 +44,11 @@ std::string WriteScript(const Arguments& windows) {
   std::string script = "backend set level 10\nbackend set vipRoom {\"isOpen\":true}\nrest\ncomplete\n";
   for (const std::string trouble : {"ok", "delay * 3", "fail * 500"}) {
     if (trouble.starts_with("fail")) script += "allow /fatalError|Switched to fail|connection/\n";
-    for (const auto& window : windows)
-      script += "backend ok\nrest\nbackend " + trouble + "\ntry " + window + "\n";
+    for (const auto& window : windows) {
+      script += "backend ok\nrest\n";
+      if (trouble == "ok") script += "turn " + window + "\n";
+      script += "backend " + trouble + "\ntry " + window + "\n";
+    }
   }
   return script + "backend ok\nrest\n";
 }
@@ -98,14 +104,13 @@ Task<> ExpectAllWindowsKnown(Arguments) {
 }
 
 // In the window on top: one may open another over itself, such as a game that waits.
-std::vector<Vector2> FindButtons() {
+std::vector<Ref<TouchItem>> FindButtons() {
   const WindowManager& manager = WindowManager::Current();
   const auto isTop = [&](const ui::WindowClass& window) { return manager.IsWindowTop(window.type); };
   const auto top = std::ranges::find_if(ui::WindowClasses(), isTop);
-  std::vector<Vector2> buttons;
-  if (top == ui::WindowClasses().end()) return buttons;
-  for (const auto& item : manager.GetWindow(top->type)->Owner().FindAll<TouchItem>())
-    if (const auto pixel = WhereToTouch(*item)) buttons.push_back(*pixel);
+  if (top == ui::WindowClasses().end()) return {};
+  auto buttons = manager.GetWindow(top->type)->Owner().FindAll<TouchItem>();
+  std::erase_if(buttons, [](const auto& button) { return !WhereToTouch(*button); });
   return buttons;
 }
 
@@ -116,11 +121,75 @@ bool IsEventMissing(const ui::WindowClass& window) {
          std::ranges::count(onlyAtTheFair, window.eventSwitch) > 0;
 }
 
-Task<> Try(Arguments arguments) {
-  const auto found = std::ranges::find(ui::WindowClasses(), arguments.at(0), &ui::WindowClass::name);
+// None that this game hasn't.
+std::optional<ui::WindowClass> FindWindow(const std::string& name) {
+  const auto found = std::ranges::find(ui::WindowClasses(), name, &ui::WindowClass::name);
   if (found == ui::WindowClasses().end()) throw std::invalid_argument("There is no such window");
+  if (!app::IsInProject(found->where) || IsEventMissing(*found)) return {};
+  return *found;
+}
+
+// What the window tells first may take a moment.
+Task<std::vector<Ref<TouchItem>>> OpenAndFindButtons(ui::WindowClass window) {
+  co_await Open(window);
+  co_await Seconds(0.5);
+  std::vector<Ref<TouchItem>> buttons;
+  constexpr double patience = 5;
+  co_await UntilOrAfter(patience, [&] { return !(buttons = FindButtons()).empty(); });
+  if (buttons.empty()) throw std::runtime_error("Nothing can be pressed there");
+  co_return buttons;
+}
+
+// Shields whatever lies behind the window. Its middle may be covered.
+bool IsGround(const SceneObject& object) {
+  const Rect view = Camera::Showing(World::Current(), object.layer)->View();
+  const Rect area = object.Get<Collider>()->Bounds();
+  return area.Contains(view.min) && area.Contains(view.max);
+}
+
+// Buttons of one name in a list, or in another row that moves, count as one: those of other rows can be
+// reached, too.
+using ListAndName = std::pair<const SceneObject*, std::string>;
+
+// With the path of each.
+std::map<ListAndName, std::string> FindWhatCanBePressed() {
+  std::map<ListAndName, std::string> found;
+  for (const auto& button : FindButtons()) {
+    const SceneObject& object = button->Owner();
+    const auto list = object.FindAbove<ClipArea>();
+    if (!IsGround(object)) found[{list ? &list->Owner() : &object, object.name}] = object.Path();
+  }
+  return found;
+}
+
+// What can be pressed while the phone lies on its side still can when it is upright, and once it is turned back.
+Task<> Turn(Arguments arguments) {
+  const auto window = FindWindow(arguments.at(0));
+  if (!window) co_return;
+  co_await game::StartEventOf(*window, tellServer);
+  co_await OpenAndFindButtons(*window);
+  const auto before = FindWhatCanBePressed();
+  World& world = World::Current();
+  const Vector2 wide = world.screen, upright{wide.y, wide.x};
+  for (const Vector2 screen : {upright, wide}) {
+    world.Post([&world, screen] { world.screen = screen; });
+    co_await Seconds(0.2);
+    for (const auto& [button, path] : before) {
+      const auto isThere = [&] { return FindWhatCanBePressed().contains(button); };
+      co_await UntilOrAfter(1, isThere);
+      if (!isThere())
+        throw std::runtime_error(path + " can't be pressed " +
+                                 (screen == upright ? "upright" : "once the phone is turned back"));
+    }
+  }
+  co_await CloseAll();
+  co_await Rest({});
+}
+
+Task<> Try(Arguments arguments) {
+  const auto found = FindWindow(arguments.at(0));
+  if (!found) co_return;
   const ui::WindowClass window = *found;
-  if (!app::IsInProject(window.where) || IsEventMissing(window)) co_return;
   co_await game::StartEventOf(window, tellServer);
 
   window.show();  // and somebody changes their mind
@@ -128,15 +197,10 @@ Task<> Try(Arguments arguments) {
   co_await CloseAll();
 
   for (size_t button = 0, count = 1; button < count; ++button) {
-    co_await Open(window);
-    co_await Seconds(0.5);
-    // What it tells first may take a moment.
-    std::vector<Vector2> buttons;
-    constexpr double patience = 5;
-    co_await UntilOrAfter(patience, [&] { return !(buttons = FindButtons()).empty(); });
+    const auto buttons = co_await OpenAndFindButtons(window);
     count = buttons.size();
-    if (count == 0) throw std::runtime_error("Nothing can be pressed there");
-    if (button < count) co_await TouchAt(buttons[button]);
+    const auto place = button < count ? WhereToTouch(*buttons[button]) : std::nullopt;
+    if (place) co_await TouchAt(*place);
     co_await Seconds(1);
     co_await CloseAll();
     co_await Rest({});
@@ -171,6 +235,7 @@ int main(int count, char** arguments) {
   script.AddWord("complete", ExpectAllWindowsKnown);
   script.AddWord("rest", Rest);
   script.AddWord("try", Try);
+  script.AddWord("turn", Turn);
   do game::Game(options).Run(script);
   while (script.WantsRestart());
   if (!script.Error().empty()) std::fprintf(stderr, "%s\n", script.Error().c_str());

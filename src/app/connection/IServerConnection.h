@@ -32,6 +32,8 @@ class IServerConnection {
   // an error, which CommandReply makes a failure of the command.
   virtual void CallWithSession(CommandName command, const framework::Json& args, OnRequest onRequest,
                                OnError onError) = 0;
+  // A change is under way: what the server tells meanwhile may know of it, or not yet.
+  virtual bool IsChanging() const = 0;
   // A change has come to its end, in whatever way, when the scene or the player that sent it was gone: nobody
   // there asks what has come of it.
   engine::Event<> OnLateChange;

@@ -89,6 +89,8 @@ std::function<void(const Reply&)> ServerConnection::AtEnd(const CommandName& com
   };
 }
 
+bool ServerConnection::IsChanging() const { return std::ranges::any_of(_underWay, &CommandName::isChange); }
+
 // What the server tells before a change has come to its end is old as soon as it has.
 bool ServerConnection::IsChanging(const ServerConnectionCacheEntry& entry) const {
   return std::ranges::any_of(

@@ -23,6 +23,7 @@ class ServerConnection : public engine::Object, public IServerConnection {
             OnError onError) override;
   void CallWithSession(CommandName command, const framework::Json& args, OnRequest onRequest,
                        OnError onError) override;
+  bool IsChanging() const override;
   ServerConnectionCache& Cache() override { return _cache; }
 
   // The commands of each start-up wave leave as one pack.
@@ -40,9 +41,9 @@ class ServerConnection : public engine::Object, public IServerConnection {
   static engine::Task<> Send(std::shared_ptr<const SuspendedCommands> commands);
 
   ServerConnectionCache _cache;
-  std::multiset<std::string> _underWay;  // commands
-  bool _hasPlayer = false;               // also while a lost session is replaced, for which commands wait
-  int _players = 0;                      // that have logged in
+  std::multiset<CommandName> _underWay;
+  bool _hasPlayer = false;  // also while a lost session is replaced, for which commands wait
+  int _players = 0;         // that have logged in
   std::shared_ptr<SuspendedCommands> _suspendedCommands;  // none unless commands are held back
   engine::Connections _waves;
   engine::Tasks _packs;

@@ -194,10 +194,12 @@ TEST_F(ServerConnectionTest, TellsOfAChangeWhoseSenderHasGone) {
   for (const CommandName& command : {CommandName("list"), Change("spin")})
     for (const std::string_view left : {"nothing", "scene", "account"}) {
       Ask(command);
+      EXPECT_EQ(connection.IsChanging(), command.isChange);
       if (left == "scene") world.scenes.Load("Next");
       if (left == "account") connection.SetupUserIdentifier("u2");
       world.Step(0.1);
       Answer("1");
+      EXPECT_FALSE(connection.IsChanging());
     }
   EXPECT_EQ(TakeLog(), "list=1 list=1 list=1 spin=1 spin=1 late spin=1 late ");
 }

@@ -21,6 +21,7 @@ class TestConnection : public engine::Object, public IServerConnection {
   std::vector<Sent> calls;
   std::string session = "s1";
   std::string user;
+  bool isChanging = false;
 
   void SetupSessionIdentifier(std::string_view sid) override { session = sid; }
   void SetupUserIdentifier(std::string_view uid) override { user = uid; }
@@ -46,6 +47,7 @@ class TestConnection : public engine::Object, public IServerConnection {
       engine::Fire(call.onError, framework::BackEndResult(framework::JsonObject{{"message", reply}}));
   }
 
+  bool IsChanging() const override { return isChanging; }
   ServerConnectionCache& Cache() override { return _cache; }
   void SuspendCommandsWithSession() override {}
   void ResumeCommandsWithSession() override {}

@@ -130,6 +130,7 @@ void UserServices::UpdateUserData(Profile profile) {
   if (!profile) throw framework::ArgumentNullError("slotUserProfile");
   if (profile->id == _leftAccount) return Trace("A late profile of the last account");
   const Profile previous = std::exchange(_userData, profile);
+  _cameAmidChange = _connection->IsChanging();
   ++_version;
   // A new level opens slots, wherever the player has reached it.
   if (previous && previous->level != profile->level) _availableSlots->ClearData();
@@ -164,8 +165,12 @@ void UserServices::DecreaseMoney(int64_t value) {
 
 std::function<void()> UserServices::ExpectMoney(int64_t value) {
   ++_version;  // a profile that is on its way may lack them
-  return engine::IfAlive(this, [=, this, shown = _userData] {
-    if (_userData == shown) IncreaseMoney(value);
+  return engine::IfAlive(this, [=, this, shown = _userData, mayHaveThem = _cameAmidChange] {
+    if (_userData != shown) return;
+    if (mayHaveThem)
+      RefreshUserData();
+    else
+      IncreaseMoney(value);
   });
 }
 

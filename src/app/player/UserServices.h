@@ -52,7 +52,8 @@ class UserServices : public engine::Object {
   void IncreaseMoney(int64_t value);
   void DecreaseMoney(int64_t value);
   // For coins that the server has booked and the player is yet to see arrive: they fly, or wait behind a
-  // button. Their arrival is told by calling the result; a profile that came meanwhile has them already.
+  // button. Their arrival is told by calling the result; a profile that came meanwhile has them already. One
+  // that has overtaken the answer may have them, or not: then the server is asked once they have arrived.
   std::function<void()> ExpectMoney(int64_t value);
 
   UserSlots* Slots() { return _userSlots ? &*_userSlots : nullptr; }  // none before the lobby asks
@@ -92,6 +93,7 @@ class UserServices : public engine::Object {
   const UserCommands _userCommands;
   const GetUserProfileCommand _getUserProfile;
   Profile _userData;
+  bool _cameAmidChange = false;         // the profile
   std::optional<int64_t> _leftAccount;  // the player before the last change, whose late replies count no more
   uint64_t _version = 0;
   std::weak_ptr<void> _hold;

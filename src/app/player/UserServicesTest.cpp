@@ -96,6 +96,28 @@ TEST_F(UserServicesTest, ALateReplyTakesNothingBack) {
   EXPECT_EQ(TakeLog(), "data930 profile930 ");
 }
 
+TEST_F(UserServicesTest, CoinsThatArriveAreShownOnce) {
+  services.UpdateUserData(ProfileOf(1, 1000));
+  services.ExpectMoney(300)();
+  EXPECT_EQ(services.Money(), 1300);
+
+  const std::function<void()> arrive = services.ExpectMoney(300);
+  services.UpdateUserData(ProfileOf(1, 1600));
+  arrive();
+  EXPECT_EQ(services.Money(), 1600);
+
+  for (const int told : {1600, 1900}) {  // by a profile that overtakes the answer
+    connection.isChanging = true;
+    services.UpdateUserData(ProfileOf(1, told));
+    connection.isChanging = false;
+    services.ExpectMoney(300)();
+    EXPECT_EQ(services.Money(), told);
+    connection.Answer(ReplyOf(1, 1900).ToString());
+    world.Step(0.1);
+    EXPECT_EQ(services.Money(), 1900);
+  }
+}
+
 TEST_F(UserServicesTest, WhatReelsWillWinIsntToldBeforeTheyHaveStopped) {
   services.UpdateUserData(ProfileOf(1, 1000));
   const std::function<void()> questions[] = {[this] { services.RequestUserData(); },

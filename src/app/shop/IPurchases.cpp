@@ -48,6 +48,11 @@ std::string IPurchases::PriceOf(const Product& offer) const {
   return GetPriceString(card ? *card : offer);
 }
 
+int64_t IPurchases::CoinsOf(const std::string& productId) const {
+  const BankCard* const card = FindProduct(productId);
+  return card ? card->coins : 0;
+}
+
 const std::vector<BankCard>& IPurchases::GetBankCards() const {
   static const std::vector<BankCard> none;
   return none;

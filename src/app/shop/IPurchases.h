@@ -33,6 +33,7 @@ class IPurchases : public engine::Object {
   // As buttons show it. What the shop doesn't know has none, but for that of the server's offer.
   std::string PriceOf(const std::string& productId) const;
   std::string PriceOf(const Product& offer) const;
+  int64_t CoinsOf(const std::string& productId) const;  // by its card; 0 for an unknown product
 
   // One of the first two events tells how it went, maybe at once. The source and the window are for the
   // statistics; updateUser brings the new profile where no window thanks for the purchase. Where its card

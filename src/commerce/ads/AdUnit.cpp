@@ -42,7 +42,7 @@ void AdUnit::SetReady(Provider provider) {
 }
 
 Task<> AdUnit::KeepReady() {
-  while (true) {
+  while (!_providers.empty()) {
     if (_adUnitIndex >= _providers.size()) {
       Trace("No provider has an ad, cooldown...");
       _adUnitIndex = 0;

@@ -29,7 +29,9 @@ class AdUnit : public engine::Object {
   void UseHouseAds(const std::vector<std::string>& entries) { _houseAds.Use(entries); }
 
   bool IsAdAvailable() const;
-  bool IsSearching() const { return !_ready && !_isResting; }  // somebody may have one in a moment
+  bool IsSearching() const {  // somebody may have one in a moment
+    return !_providers.empty() && !_ready && !_isResting;
+  }
   const Provider& ReadyProvider() const { return _ready; }     // none while none has an ad
   std::string CurrentProviderId() const;                       // of the one whose turn it is; may be empty
   // Shows the ad of this provider, or any other that is ready, and ends with it. The game is silent

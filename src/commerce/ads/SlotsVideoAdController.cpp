@@ -1,5 +1,7 @@
 #include "SlotsVideoAdController.h"
 
+#include <algorithm>
+
 #include "VideoAdsWindow.h"
 #include "app/connection/CommandReply.h"
 #include "app/player/CurrentPlayer.h"
@@ -49,9 +51,15 @@ Task<> SlotsVideoAdController::FetchConfig() {
   }
 }
 
+static int64_t LevelOfPlayer() {
+  const auto& player = app::ServiceProvider::userServices->UserData();
+  return player ? player->level : 0;
+}
+
 void SlotsVideoAdController::SetConfig(AdConfig::Link config) {
   if (_currentConfig && config->question < _currentConfig->question) return;
   _currentConfig = std::move(config);
+  _levelOfConfig = LevelOfPlayer();
   if (_manager) {
     _manager->UseConfig(*_currentConfig);
   } else {
@@ -87,6 +95,12 @@ void SlotsVideoAdController::UpdateAdsConfig(OnConfig onComplete) {
     Fire(onComplete, _currentConfig);
   };
   _videoAdCommands.GetAdConfig(IfAlive(this, take), IfAlive(this, fail));
+}
+
+// The sums grow with the player's level, and each day has videos of its own.
+void SlotsVideoAdController::RefreshOffer() {
+  if (_currentConfig && (_currentConfig->providers.empty() || _levelOfConfig != LevelOfPlayer()))
+    UpdateAdsConfig();
 }
 
 void SlotsVideoAdController::ClaimReward(OnClaimed onComplete) {
@@ -160,7 +174,9 @@ Task<bool> SlotsVideoAdController::Play(AdKind kind, std::string source) {
   const auto started = co_await Announce(source, providerId);
   const bool isRewarded = kind == AdKind::Rewarded;  // the player waits for it
   if (!started) {
-    if (isRewarded) Say(app::CommandReply::Explain(""));
+    // The server may have told meanwhile that there are none any more.
+    if (isRewarded)
+      Say(IsVideoAvailable() ? app::CommandReply::Explain("") : framework::Locale::GetText("ET_NO_ADS_NOW"));
     co_return false;
   }
   const AdEnd end = co_await unit.ShowAd(provider);
@@ -169,18 +185,19 @@ Task<bool> SlotsVideoAdController::Play(AdKind kind, std::string source) {
 
   // It counts once, however often it is told.
   const auto outcome = isWatched ? AdTrackType::Complete : AdTrackType::Incomplete;
-  auto counted = co_await Track(outcome, source, providerId, started->id);
-  for (int tries = isWatched && isRewarded ? 2 : 0; tries > 0 && !counted; --tries) {
+  Reply reply = co_await Track(outcome, source, providerId, started->id);
+  for (int tries = isWatched && isRewarded ? 2 : 0; tries > 0 && reply.isLost; --tries) {
     co_await Seconds(3);
-    counted = co_await Track(outcome, source, providerId, started->id);
+    reply = co_await Track(outcome, source, providerId, started->id);
   }
-  if (counted) {
-    SetConfig(counted);
+  if (reply.config) {
+    SetConfig(reply.config);
     co_return isWatched;
   }
   if (isWatched && isRewarded) {
-    Say(framework::Locale::GetText("videoads_counts_later"));
-    _tasks.Run(CountLater({{"source", source}, {"provider", providerId}, {"id", started->id}}));
+    Say(framework::Locale::GetText(reply.isLost ? "videoads_counts_later" : "videoads_not_counted"));
+    if (reply.isLost)
+      _tasks.Run(CountLater({{"source", source}, {"provider", providerId}, {"id", started->id}}));
   }
   co_return false;
 }
@@ -189,24 +206,25 @@ Task<bool> SlotsVideoAdController::Play(AdKind kind, std::string source) {
 Task<AdConfig::Link> SlotsVideoAdController::Announce(std::string source, std::string provider) {
   ui::ScreenLock::Lock();
   const Finally unlock(ui::ScreenLock::Unlock);
-  const auto added = co_await Track(AdTrackType::Add, source, provider);
-  if (!added) co_return nullptr;
-  SetConfig(added);
-  co_return co_await Track(AdTrackType::Start, source, provider);
+  const Reply added = co_await Track(AdTrackType::Add, source, provider);
+  if (!added.config) co_return nullptr;
+  SetConfig(added.config);
+  co_return (co_await Track(AdTrackType::Start, source, provider)).config;
 }
 
 // The connection was away for longer. The game may end before it is back.
 Task<> SlotsVideoAdController::CountLater(JsonObject video) {
   Preferences::SetText(uncountedVideo, video.ToString());
   Preferences::Save();
-  AdConfig::Link counted;
-  while (!counted) {
+  Reply reply{.isLost = true};
+  while (reply.isLost) {
     co_await Seconds(10);
-    counted = co_await Track(AdTrackType::Complete, video.GetString("source"), video.GetString("provider"),
-                             video.GetString("id"));
+    reply = co_await Track(AdTrackType::Complete, video.GetString("source"), video.GetString("provider"),
+                           video.GetString("id"));
   }
   Preferences::Delete(uncountedVideo);
-  SetConfig(counted);
+  if (!reply.config) co_return;
+  SetConfig(reply.config);
   app::ServiceProvider::userServices->RefreshUserData();
 }
 
@@ -215,15 +233,24 @@ static Task<> After(double seconds, std::function<void()> act) {
   act();
 }
 
-Task<AdConfig::Link> SlotsVideoAdController::Track(AdTrackType type, std::string source, std::string provider,
-                                                   std::string id) {
+// A server that is being worked on, or has another session by now, has refused nothing.
+static bool IsLost(const std::string& error) {
+  using namespace framework;
+  constexpr int64_t ofAllCommands[] = {ERR_AUTHORIZATION_REQUIRED_FOR_METHOD, ERR_DEVICE_CHANGED,
+                                       ERR_SESSION_EXPIRED, ERR_MAINTENANCE_MODE};
+  return app::CommandReply::IsAnswerLost(error) ||
+         std::ranges::count(ofAllCommands, app::CommandReply::CodeOf(error)) > 0;
+}
+
+Task<SlotsVideoAdController::Reply> SlotsVideoAdController::Track(AdTrackType type, std::string source,
+                                                                  std::string provider, std::string id) {
   constexpr double patience = 5;  // a slot waits, too
   const Answer<AdConfig::Link> answer;
   _videoAdCommands.AdTrack(type, answer.Success(), source, provider, id, answer.Failure());
   const TaskHandle limit = _tasks.Run(After(patience, answer.Failure()));
   const auto config = co_await answer;
   limit.Stop();
-  co_return config.value_or(nullptr);
+  co_return Reply{config.value_or(nullptr), !config && IsLost(answer.Error())};
 }
 
 }  // namespace commerce

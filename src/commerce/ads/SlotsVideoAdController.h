@@ -58,6 +58,7 @@ class SlotsVideoAdController : public engine::Object {
   // Each of these calls back once, whatever happens; with the configuration as it is then, or none. The
   // player has been told then why a video or a reward didn't come.
   void UpdateAdsConfig(OnConfig onComplete = nullptr);
+  void RefreshOffer();  // if it may have changed since the server has told it
   void ShowVideo(OnShown onComplete, const std::string& source) {
     Show(AdKind::Rewarded, source, std::move(onComplete));
   }
@@ -81,12 +82,16 @@ class SlotsVideoAdController : public engine::Object {
   engine::Task<bool> Play(AdKind kind, std::string source);
   engine::Task<AdConfig::Link> Announce(std::string source, std::string provider);
   engine::Task<> CountLater(framework::JsonObject video);
-  engine::Task<AdConfig::Link> Track(AdTrackType type, std::string source, std::string provider,
-                                     std::string id = "");
+  struct Reply {
+    AdConfig::Link config = nullptr;  // none from a server that refuses
+    bool isLost = false;              // it may come when the server is told again
+  };
+  engine::Task<Reply> Track(AdTrackType type, std::string source, std::string provider, std::string id = "");
   engine::Task<> Finish(AdKind kind, std::string source, OnShown onComplete);
 
   VideoAdCommands _videoAdCommands;
   AdConfig::Link _currentConfig;
+  int64_t _levelOfConfig = 0;  // the player's
   std::unique_ptr<VideoAdManager> _manager;
   engine::Connections _connections;
   engine::TaskHandle _showing;

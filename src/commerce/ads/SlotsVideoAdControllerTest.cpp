@@ -69,9 +69,9 @@ TEST_F(SlotsVideoAdControllerTest, VideosPayOnce) {
   int64_t sum = 0;
   for (int i = 0; i < 2; ++i) ads.ClaimReward([&](const BookedCoins& coins) { sum += coins.count; });
   game.world.Pass(1);
-  EXPECT_EQ(sum, 20'000);
-  EXPECT_EQ(app::ServiceProvider::userServices->Money(), before + 20'000);
-  EXPECT_EQ(Money(), before + 20'000);
+  EXPECT_EQ(sum, 3000);
+  EXPECT_EQ(app::ServiceProvider::userServices->Money(), before + 3000);
+  EXPECT_EQ(Money(), before + 3000);
   EXPECT_EQ(Claim(), 0);
 }
 
@@ -81,7 +81,7 @@ TEST_F(SlotsVideoAdControllerTest, EveryFailureHasAnEnd) {
   const struct {
     std::string trouble;
     int64_t claimed;  // the server may have paid
-  } cases[] = {{"fail", 0}, {"break", 1000}, {"drop", 0}, {"lose", 1000}, {"hang", 0}};
+  } cases[] = {{"fail", 0}, {"break", 200}, {"drop", 0}, {"lose", 200}, {"hang", 0}};
   for (const auto& [trouble, claimed] : cases) {
     SCOPED_TRACE(trouble);
     server.Switch(trouble + " ad.track" + (trouble == "fail" ? " 500" : ""));
@@ -93,8 +93,8 @@ TEST_F(SlotsVideoAdControllerTest, EveryFailureHasAnEnd) {
     EXPECT_EQ(Claim(), claimed);
     server.Switch("ok");
     game.world.Pass(5);
-    EXPECT_EQ(Claim(), 1000 - claimed);
-    EXPECT_EQ(app::ServiceProvider::userServices->Money(), money += 1000);
+    EXPECT_EQ(Claim(), 200 - claimed);
+    EXPECT_EQ(app::ServiceProvider::userServices->Money(), money += 200);
     EXPECT_EQ(Money(), money);
   }
   game.world.TakeErrors();
@@ -125,6 +125,47 @@ TEST_F(SlotsVideoAdControllerTest, AVideoCountsOnceTheConnectionIsBackAlsoInTheN
     next.world.Pass(15);
     EXPECT_EQ(app::ServiceProvider::slotVideoAdController->Config()->unusedShow, 2);
   }
+}
+
+// Maintenance says nothing about the video.
+TEST_F(SlotsVideoAdControllerTest, AVideoThatTheServerRefusesIsForgotten) {
+  for (const bool isRefused : {false, true}) {
+    bool isWatched = true;
+    AwaitVideo();
+    ads.ShowVideo([&](bool watched) { isWatched = watched; }, "test");
+    game.world.Pass(0.5);
+    server.Switch("fail ad.track 453");
+    game.world.Pass(20);
+    EXPECT_FALSE(isWatched);
+    if (isRefused) {
+      server.Switch("fail ad.track 411");
+      game.world.Pass(15);
+    }
+    server.Switch("ok");
+    game.world.Pass(15);
+    EXPECT_EQ(ads.Config()->unusedShow, 1);
+  }
+  game.world.TakeErrors();
+}
+
+// The next day has videos again, also for a game that has begun without any.
+TEST_F(SlotsVideoAdControllerTest, ThereAreNoMoreThanTheServerCounts) {
+  const auto ask = [&](const char* counted) {
+    server.Switch(std::string("set ads.counted ") + counted);
+    ads.UpdateAdsConfig();
+    game.world.Pass(1);
+  };
+  EXPECT_EQ(Watch(), "watched ");
+  AwaitVideo();
+  server.Switch("set ads.counted 30");  // on another device
+  EXPECT_EQ(Watch(), "not ");
+  EXPECT_FALSE(ads.IsVideoAvailable());
+  EXPECT_FALSE(ads.IsVideoOnItsWay());
+  ask("29");
+  AwaitVideo();
+  EXPECT_EQ(Watch(), "watched ");
+  EXPECT_EQ(ads.Config()->unusedShow, 2);
+  EXPECT_FALSE(ads.IsVideoAvailable());
 }
 
 TEST_F(SlotsVideoAdControllerTest, AnotherPlayerHasWatchedNone) {

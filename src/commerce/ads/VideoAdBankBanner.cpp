@@ -15,13 +15,18 @@ static const ui::PartOfPlace inBank("Bank", "ads/bank");
 static constexpr auto BANNER_ID = "VideoAds";
 
 void VideoAdBankBanner::OnEnable() {
-  using namespace framework;
-  moneyLabel->SetText(ui::Number(slotVideoAdController->MaxReward()));
+  const auto show = [this] { moneyLabel->SetText(ui::Number(slotVideoAdController->MaxReward())); };
+  _config = slotVideoAdController->OnConfigChanged.Connect(show);
+  show();
 }
 
 void VideoAdBankBanner::OnPress() const {
   Owner().FindAbove<BankWindow>()->Close();
   slotVideoAdController->ShowWindow("BankBanner", true);
+}
+
+void VideoAdBannerController::OnEnable() {
+  if (SlotsVideoAdController* ads = slotVideoAdController.Find()) ads->RefreshOffer();
 }
 
 // The networks may find a video while the bank is open.

@@ -13,12 +13,16 @@ class VideoAdBankBanner : public engine::Component {
   engine::Ref<engine::TextMesh> moneyLabel;
   void OnEnable() override;
   DESCRIBE(VideoAdBankBanner, (Component), moneyLabel, OnPress)
+
+ private:
+  engine::Connection _config;
 };
 
 // Brings this banner into the bank while there is something to watch, or to take.
 class VideoAdBannerController : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> videoAdsFullBanner, videoAdsTopBanner;
+  void OnEnable() override;
   void OnUpdate() override;
   DESCRIBE(VideoAdBannerController, (Component), videoAdsFullBanner, videoAdsTopBanner)
 

@@ -5,7 +5,7 @@
 
 namespace commerce {
 
-REGISTER_WINDOW(VideoAdsCongrats, VideoAdsCongrats::Show(BookedCoins(150'000)))
+REGISTER_WINDOW(VideoAdsCongrats, VideoAdsCongrats::Show(BookedCoins(12'000)))
 
 void VideoAdsCongrats::Fill(const BookedCoins& coins) { moneyLabel->SetText(ui::Number(coins.count)); }
 

@@ -23,6 +23,7 @@ class NoConnection : public app::IServerConnection {
   bool IsSessionInitialized() const override { return false; }
   void Call(std::string_view, const Json&, OnRequest, OnError) override { Refuse(); }
   void CallWithSession(app::CommandName, const Json&, OnRequest, OnError) override { Refuse(); }
+  bool IsChanging() const override { return false; }
   app::ServerConnectionCache& Cache() override { return _cache; }
   void SuspendCommandsWithSession() override {}
   void ResumeCommandsWithSession() override {}

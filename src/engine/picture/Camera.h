@@ -31,6 +31,7 @@ class Camera : public Component {
   float near = -1000, far = 1000;  // from its own place along z
   uint64_t layers = ~uint64_t(0);  // a bit for each; content names them: ["Windows"]
   Rect viewport{{0, 0}, {1, 1}};   // the part of the screen that shows the camera's view
+  bool takesTouches = true;        // else they reach what lies below
   // What the view would keep on a screen of another shape. The whole game has one scale, so both look alike.
   enum class Fit { Width = 1, Height = 2 };
   Fit fit = Fit::Height;
@@ -38,7 +39,7 @@ class Camera : public Component {
   void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
-  DESCRIBE(Camera, (Component), height, depth, near, far, _layers, layers, viewport, fit)
+  DESCRIBE(Camera, (Component), height, depth, near, far, _layers, layers, viewport, takesTouches, fit)
 
  private:
   std::vector<std::string> _layers;  // what content calls "layers", until the first hook reads them

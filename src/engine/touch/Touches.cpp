@@ -232,7 +232,7 @@ std::vector<SceneObject*> Touches::AllAt(Vector2 pixel, uint64_t layers) {
   std::vector<SceneObject*> all;
   for (const auto& camera : std::views::reverse(Camera::All(World::Current()))) {
     const Vector2 point = camera->ToWorld(pixel, 0).Flat();
-    if (!camera->View().Contains(point)) continue;
+    if (!camera->takesTouches || !camera->View().Contains(point)) continue;
     std::vector<const Collider*> hit;
     for (const Collider* collider : Now().colliders)
       if (layers >> collider->Owner().layer & 1 && Sees(*camera, collider->Owner()) &&

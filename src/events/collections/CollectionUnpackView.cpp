@@ -2,7 +2,6 @@
 
 #include "engine/Answer.h"
 #include "engine/During.h"
-#include "engine/UntilOrAfter.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"
 #include "ui/widgets/Rows.h"
@@ -53,8 +52,9 @@ Task<> CollectionUnpackView::Play() {
   CollectionsPresenter& collections = CollectionsPresenter::Current();
   while (collections.PacksToUnlock() > 0) {
     ShowPack();
-    if (collections.IsUnpacking()) {
-      co_await WaitForEarlierPacks();
+    if (collections.IsUnpacking()) {  // the player has left meanwhile, or nobody has heard yet which are left
+      ShowOpening();
+      co_await Until([&collections] { return !collections.IsUnpacking(); });
       continue;
     }
     const bool all = co_await Chosen() == Choice::All;
@@ -80,18 +80,6 @@ Task<> CollectionUnpackView::Play() {
     co_await Seconds(taking);
   }
   Close();
-}
-
-// The player has left while they were being opened, or nobody has heard yet which are left.
-Task<> CollectionUnpackView::WaitForEarlierPacks() {
-  constexpr double secondsToNextTry = 3;
-  CollectionsPresenter& collections = CollectionsPresenter::Current();
-  const auto areOpen = [&collections] { return !collections.IsUnpacking(); };
-  ShowOpening();
-  while (!areOpen()) {
-    co_await UntilOrAfter(secondsToNextTry, areOpen);
-    if (!areOpen()) collections.RequestConfig();
-  }
 }
 
 void CollectionUnpackView::ShowPack() {

@@ -49,7 +49,6 @@ class CollectionUnpackView : public engine::Component {
   engine::Task<Choice> Chosen();
 
   engine::Task<> Play();
-  engine::Task<> WaitForEarlierPacks();
   void ShowPack();
   void ShowOpening();
   void ShowCards();

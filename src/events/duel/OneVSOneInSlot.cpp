@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/player/UserServices.h"
+#include "app/slot/Actions.h"
 #include "app/slot/HeldMachine.h"
 #include "engine/World.h"
 #include "engine/motion/Tween.h"
@@ -88,14 +89,6 @@ void OneVSOneChooseFeeWindow::StartMatching() {
 
 // --- The battle
 
-// The last scores are left to PlayEnd, once the reels have stopped.
-void OneVsOneBattleWindow::OnStart() {
-  _change = TheEvent().OnChange.Connect([this] {
-    const OneVSOneTourney* const duel = TheEvent().ActiveIn(_slotName);
-    if (duel && !duel->IsOver()) UpdateProgress();
-  });
-}
-
 void OneVsOneBattleWindow::Open(std::string slotName) {
   _slotName = std::move(slotName);
   const OneVSOneTourney& duel = *TheEvent().ActiveIn(_slotName);
@@ -179,6 +172,7 @@ void OneVSOneSlotController::OnStart() {
   TheEvent().SetButtonFits(false);
   if (!_machine) return;
   SlotMachineDriver::Join(*this);
+  _change = TheEvent().OnChange.Connect([this] { ShowScores(); });
   Run(FollowDuels());
 }
 
@@ -208,7 +202,19 @@ bool OneVSOneSlotController::OnSpinStart(const app::SpinInfo& info, app::IExtraS
   if (!info.parameters || info.parameters->IsReSpin()) return false;
   _answer.Stop();
   _answer = Run(NoteAnswer(info.parameters));
+  _isSpinSeen = false;
   return false;
+}
+
+bool OneVSOneSlotController::OnSpinEnd(const app::SpinInfo&, app::IExtraSpinActionsContext& context) {
+  context.AppendAction(std::make_shared<app::AnonymousAction>(IfAlive(this, [this] { _isSpinSeen = true; })));
+  return true;
+}
+
+// They mustn't tell what the reels or a bonus game are going to win. The last ones are left to PlayEnd.
+void OneVSOneSlotController::ShowScores() const {
+  if (_views && Duel() && !Duel()->IsOver() && (_isSpinSeen || _machine->IsReady()))
+    _views->battleWindow->UpdateProgress();
 }
 
 // There are none in VIP slots, nor while a slot is played for a quest.

@@ -52,7 +52,6 @@ class OneVsOneBattleWindow : public engine::Component {
   float progressChangeTime = 0.5f, startTime = 3;            // seconds
   engine::Ref<engine::SceneObject> start;                    // what opens a new duel
   engine::Ref<engine::AudioClip> startSound, hitSound, bellSound;
-  void OnStart() override;
   DESCRIBE(OneVsOneBattleWindow, (Component), userView, oponentView, rewardLabel, timer, userTower,
            oponentTower, lowest, highest, progressChangeTime, startTime, start, startSound, hitSound,
            bellSound)
@@ -63,7 +62,6 @@ class OneVsOneBattleWindow : public engine::Component {
   std::string _slotName;
   float _share = 0.5f, _targetShare = 0.5f;  // of all that was won, what the opponent has
   engine::Tween _move;
-  engine::Connection _change;
 };
 
 // The duel's button above MAX BET.
@@ -93,6 +91,7 @@ class OneVSOneSlotController : public app::ExtraSpinActionsParserAbstract {
 
   bool TryParse(const app::SpinInfo&, app::IExtraSpinActionsContext&) override { return false; }
   bool OnSpinStart(const app::SpinInfo& info, app::IExtraSpinActionsContext&) override;
+  bool OnSpinEnd(const app::SpinInfo&, app::IExtraSpinActionsContext& context) override;
 
   std::string piece;  // the views, in the event's bundle
   void OnStart() override;
@@ -103,6 +102,7 @@ class OneVSOneSlotController : public app::ExtraSpinActionsParserAbstract {
   const OneVSOneTourney* Duel() const;  // none whose result was shown at this visit
   bool CanStop() const { return _machine->IsReady() && _machine->FreeSpinsLeft() < 1; }
   bool CanBegin() const;
+  void ShowScores() const;
   engine::Task<> FollowDuels();
   engine::Task<> Announce();
   engine::Task<> Challenge();
@@ -114,8 +114,10 @@ class OneVSOneSlotController : public app::ExtraSpinActionsParserAbstract {
   engine::Ref<OneVSOneViews> _views;
   bool _isIdle = false, _wantsDuel = false;
   bool _hadItsTurn = false;  // to be announced: in the lobby
+  bool _isSpinSeen = true;   // with all that it has won
   int _settled = 0;          // the last duel whose result was shown
   engine::TaskHandle _answer, _scores;
+  engine::Connection _change;
 };
 
 }  // namespace events::duel

@@ -9,6 +9,7 @@
 #include "engine/touch/Touches.h"
 #include "framework/analytics/GameAnalytics.h"
 #include "framework/texts/Locale.h"
+#include "ui/texts/ShortNumber.h"
 
 namespace events::holiday {
 
@@ -41,6 +42,9 @@ void HolidayEventsBuySpinsCardView::ShowData(const HolidayEventMultiply& tab) {
   multiplierLabel->SetText(std::to_string(tab.multiplier) + "x");
   spinsCountLabel->SetText("+" + std::to_string(tab.purchase.spins));
   priceLabel->SetText(app::IPurchases::Current().PriceOf(tab.purchase));
+  const int64_t coins = app::IPurchases::Current().CoinsOf(_productId);
+  coinsLabel->Owner().SetActive(coins > 0);
+  coinsLabel->SetText("+" + ui::ShortNumber(coins));
 }
 
 void HolidayEventsBuySpinsCardView::Buy() {

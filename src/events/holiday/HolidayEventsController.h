@@ -25,7 +25,9 @@ class HolidayEventsBuySpinsCardView : public engine::Component {
   void Buy();
 
   engine::Ref<engine::ITextView> multiplierLabel, spinsCountLabel, priceLabel;
-  DESCRIBE(HolidayEventsBuySpinsCardView, (Component), multiplierLabel, spinsCountLabel, priceLabel, Buy)
+  engine::Ref<engine::TextMesh> coinsLabel;  // of the coins that come with them
+  DESCRIBE(HolidayEventsBuySpinsCardView, (Component), multiplierLabel, spinsCountLabel, priceLabel,
+           coinsLabel, Buy)
 
  private:
   std::string _productId;

@@ -4,6 +4,7 @@
 
 #include "app/shop/IPurchases.h"
 #include "ui/texts/Number.h"
+#include "ui/texts/ShortNumber.h"
 #include "ui/widgets/Rows.h"
 
 namespace events::journey {
@@ -37,6 +38,9 @@ void BaseBuySpinsWindow::Offer(BuySpinsOffer offer) {
   _offer = std::move(offer);
   spinsCountLabel->SetText("+" + std::to_string(_offer.spinsCount));
   priceLabel->SetText(app::IPurchases::Current().PriceOf(_offer.productId));
+  const int64_t coins = app::IPurchases::Current().CoinsOf(_offer.productId);
+  coinsLabel->Owner().SetActive(coins > 0);
+  coinsLabel->SetText("+" + ui::ShortNumber(coins));
   icon->ShowIcon(*_offer.quest);
   iconsCountLabel->SetText(ui::Number(_offer.quest->Now().goal - _offer.quest->Now().progress));
 

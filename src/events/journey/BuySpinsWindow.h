@@ -38,13 +38,14 @@ class BaseBuySpinsWindow : public BaseEventWindow {
   bool TryClose() override;
 
   engine::Ref<engine::ITextView> spinsCountLabel, priceLabel;
+  engine::Ref<engine::TextMesh> coinsLabel;  // of the coins that come with them
   engine::Ref<quests::SlotXQuestIconDrawer> icon;
   engine::Ref<engine::ITextView> iconsCountLabel;  // how much of the quest is still to do
   engine::Ref<engine::SceneObject> progressView;   // the road, for those who have come far; none is possible
   engine::Ref<BuySpinsWindowLevelView> levelViewPrefab;
   engine::Ref<ui::StackedParts> parts;
-  DESCRIBE(BaseBuySpinsWindow, (BaseEventWindow), spinsCountLabel, priceLabel, icon, iconsCountLabel,
-           progressView, levelViewPrefab, parts, Buy, Cancel)
+  DESCRIBE(BaseBuySpinsWindow, (BaseEventWindow), spinsCountLabel, priceLabel, coinsLabel, icon,
+           iconsCountLabel, progressView, levelViewPrefab, parts, Buy, Cancel)
 
  protected:
   void Offer(BuySpinsOffer offer);

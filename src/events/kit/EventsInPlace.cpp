@@ -18,14 +18,30 @@ static const ui::PartOfPlace upperBanner("LobbyUpperBanner", "events/upper-banne
     rightCorner("LobbyEvents", "events/right-corner"), windows("Lobby", "events/windows");
 
 void EventsInPlace::OnStart() {
-  for (TimedEvent* event : TimedEvent::All()) {
+  _hasStarted = true;
+  for (TimedEvent* event : TimedEvent::All())
     _events += event->OnChange.Connect([this, event] { Update(*event); });
-    GetWorld().Guard([&] { Update(*event); });
-  }
+  UpdateAll();
+}
+
+// A place may be switched off, as on newcomers' maps. What was on its way there is loaded once it is back.
+void EventsInPlace::OnEnable() {
+  if (_hasStarted) UpdateAll();
+}
+void EventsInPlace::OnDisable() {
+  std::erase_if(_shown, [](const auto& entry) {
+    const Shown& shown = entry.second;
+    if (!shown.hangs && shown.holder) shown.holder->Destroy();
+    return !shown.hangs;
+  });
+}
+
+void EventsInPlace::UpdateAll() {
+  for (TimedEvent* event : TimedEvent::All()) GetWorld().Guard([&] { Update(*event); });
 }
 
 void EventsInPlace::Update(TimedEvent& event) {
-  const std::string path = event.Running() ? LookOf(event) : "";
+  const std::string path = IsActiveAndEnabled() && event.Running() ? LookOf(event) : "";
   if (_shown.contains(&event) && _shown.at(&event).path != path) Forget(event);
   if (path.empty() || _shown.contains(&event)) return;
   _shown[&event] = {path, &Owner().AddChild(path)};

@@ -11,6 +11,8 @@ namespace events {
 class EventsInPlace : public engine::Component {
  public:
   void OnStart() override;
+  void OnEnable() override;
+  void OnDisable() override;
   DESCRIBE(EventsInPlace, (Component))
 
  protected:
@@ -25,11 +27,13 @@ class EventsInPlace : public engine::Component {
     engine::Ref<engine::SceneObject> holder;  // keeps the look's bundle loaded
     bool hangs = false;                       // else the look is on its way
   };
+  void UpdateAll();
   void Update(TimedEvent& event);
   void Forget(const TimedEvent& event);
   engine::Task<> Load(engine::Ref<TimedEvent> event, std::string path);
 
   std::map<const TimedEvent*, Shown> _shown;
+  bool _hasStarted = false;
   engine::Connections _events;
 };
 

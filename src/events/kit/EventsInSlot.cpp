@@ -58,15 +58,24 @@ static std::vector<int> ProgressOf(const TimedEvent& event) {
 
 std::shared_ptr<app::IAction> EventNewsParser::TryParse(const app::INotificationsContainer& notifications,
                                                         Ref<app::ISlotMachine>) {
+  using app::NotificationsContainerExtensions::GetNotifications;
+  std::vector<std::pair<Ref<TimedEvent>, std::vector<framework::JsonObject>>> all;
+  for (TimedEvent* event : TimedEvent::All())
+    if (!event->names.news.empty())
+      all.emplace_back(event, GetNotifications(&notifications, event->names.news));
+
   const auto actions = std::make_shared<app::SpinAnimationInARow>();
-  const app::LateNews news(app::ServiceProvider::slotSpinHandler->LastReplyAt());
-  for (TimedEvent* event : TimedEvent::All()) {
-    if (event->names.news.empty()) continue;
-    const std::vector<int> before = ProgressOf(*event);
-    event->OnSpinNews(
-        app::NotificationsContainerExtensions::GetNotifications(&notifications, event->names.news));
-    if (const auto action = ShowProgress(*event, before, ProgressOf(*event))) actions->AppendAction(action);
-  }
+  const auto tell = [=, this, actions = actions.get(),  // which play this
+                     arrivedAt = app::ServiceProvider::slotSpinHandler->LastReplyAt()] {
+    const app::LateNews late(arrivedAt);
+    for (const auto& [event, news] : all) {
+      if (!event) continue;
+      const std::vector<int> before = ProgressOf(*event);
+      event->OnSpinNews(news);
+      if (const auto action = ShowProgress(*event, before, ProgressOf(*event))) actions->AppendAction(action);
+    }
+  };
+  actions->AppendAction(std::make_shared<app::AnonymousAction>(IfAlive(this, tell)));
   return actions;
 }
 

@@ -27,8 +27,9 @@ class EventPagesInSlot : public EventsInPlace {
   engine::Connections _urgent;
 };
 
-// Hands the events what spins tell of them. A task that comes a fifth further opens the panel; once all are
-// done, so does the event's window, and the next spin waits for the player to close it.
+// Hands the events what spins tell of them, once all has been seen that the spin has won: a bonus game may
+// follow the reels. A task that comes a fifth further opens the panel; once all are done, so does the event's
+// window, and the next spin waits for the player to close it.
 class EventNewsParser : public app::NotificationsActionsAbstractParser {
  public:
   std::shared_ptr<app::IAction> TryParse(const app::INotificationsContainer& notifications,

@@ -239,6 +239,7 @@ void TimedEvent::OnSpinNews(const std::vector<JsonObject>& news) {
   if (isMissing || isOld) return Ask(nullptr);
   for (const JsonObject& each : news)
     if (!app::CommandReply::Succeeds([&] { TakeNews(each); }, nullptr)) return Ask(nullptr);
+  _numberAtSpin = StateNumber();  // the picks of a bonus game have news of their own
 }
 
 // In a slot the next spin tells of them; meanwhile, a profile would tell what the reels are going to win.

@@ -135,7 +135,7 @@ class TimedEvent {
   enum class Sale { None, Paid, Seen };
   engine::Task<Sale> Buy(std::string productId, std::string source, std::string window);
 
-  // Spins tell their news when the reels have stopped. What has changed meanwhile is newer.
+  // Spins tell their news when all they have won was seen. What has changed meanwhile is newer.
   void OnSpinStart() { _numberAtSpin = StateNumber(); }
   void OnSpinNews(const std::vector<framework::JsonObject>& news);
 

@@ -73,7 +73,7 @@ void MiniSlotWindow::Fill(const ui::Nothing&) {
       [this](const app::ISlotMachine& machine, const std::string& error) {
         if (&machine != driver.Get()) return;
         app::IRewardsUI::ExplainFailure(error);
-        Run(Recover());
+        _recovery = Run(Recover());
       });
 }
 
@@ -88,7 +88,7 @@ void MiniSlotWindow::Enter(State state) {
 static bool HasPrize() { return missions::TheEvent().Running() && missions::TheEvent().Now().HasPrize(); }
 
 void MiniSlotWindow::OnUpdate() {
-  if (_state == State::Waiting && driver->IsReady() && HasPrize())
+  if (_state == State::Waiting && driver->IsReady() && !_recovery.IsRunning() && HasPrize())
     Enter(State::Ready);
   else if (_state == State::Ready && !HasPrize())
     Close();  // the day is over
@@ -105,10 +105,10 @@ void MiniSlotWindow::PressSpinBtn() {
 // The way out comes back once the reels stand: in a closed window they never would. Where only the answer got
 // lost, the server has given the prize, and there is nothing more to do here.
 Task<> MiniSlotWindow::Recover() {
-  co_await missions::TheEvent().RefreshSoon();
   co_await Until([this] { return driver->IsReady(); });
   spinAnimator->SetTrigger("rest");
   Enter(State::Waiting);
+  co_await missions::TheEvent().RefreshSoon();
   if (!HasPrize()) Close();
 }
 

@@ -85,6 +85,7 @@ class MiniSlotWindow : public ui::WindowOf<ui::WindowType::MiniSlot> {
 
   State _state = State::Waiting;
   std::vector<Reward> _rewards;
+  engine::TaskHandle _recovery;
   engine::Connection _failure;
 };
 

@@ -22,6 +22,17 @@ TEST(GameIdGeneratorTest, KnowsACodeThatWasTypedRight) {
   EXPECT_THROW(GameIdGenerator::LuhnChecksum("O"), std::exception);
 }
 
+// The player's own.
+std::string AskForCode(TestWorld& world) {
+  std::string code;
+  Tasks tasks;
+  tasks.Run([](std::string * code) static->Task<> {
+    *code = (co_await GameIdService::Find()->GetGameIdAsync()).gameId;
+  }(&code));
+  world.Pass(1);
+  return code;
+}
+
 struct GameIdServiceTest : testing::Test {
   backend::Server server;
   app::TestGame game{server};
@@ -62,11 +73,7 @@ TEST_F(GameIdServiceTest, ACodeMovesThePlayerAndWhatFailsLeavesThemWhereTheyAre)
 }
 
 TEST_F(GameIdServiceTest, ThePlayersOwnCodeLetsThemInOnAnotherDevice) {
-  std::string code;
-  tasks.Run([](std::string * code) static->Task<> {
-    *code = (co_await GameIdService::Find()->GetGameIdAsync()).gameId;
-  }(&code));
-  game.world.Pass(1);
+  const std::string code = AskForCode(game.world);
   game.world.Quit();
 
   app::TestRun other("", server);
@@ -74,10 +81,12 @@ TEST_F(GameIdServiceTest, ThePlayersOwnCodeLetsThemInOnAnotherDevice) {
   ASSERT_TRUE(other.IsReadyWithin(60));
   other.world.Pass(1);
   EXPECT_EQ(userServices->CurrentProfile().uid, "u2");
+  EXPECT_NE(AskForCode(other.world), code);
   Tasks tasks;
   tasks.Run(GameIdService::Find()->UseGameIdAsync(code));
   other.world.Pass(3);
   EXPECT_EQ(userServices->CurrentProfile().uid, "u1");
+  EXPECT_EQ(AskForCode(other.world), code) << "not that of the account before";
   other.world.Quit();
 }
 

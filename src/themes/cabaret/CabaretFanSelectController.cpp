@@ -96,6 +96,7 @@ engine::Task<> CabaretFanSelectController::Ask(engine::Ref<CabaretFeather> feath
   const auto show = [&] {
     ShowPrizes(reply->GetObject("extra").GetObject("girl_3").GetObject("game"), *feather);
     _freeSpinsCount = reply->GetInt("freeSpinsEarned");
+    slot_machine::ChooserUtils::ProcessQuest(slotMachine, *reply, _parameters);
   };
   if (!reply || !app::CommandReply::Succeeds(show, nullptr))
     slot_machine::ChooserUtils::LoadAnew(*slotMachine, answer.Error());

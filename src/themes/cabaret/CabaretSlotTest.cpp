@@ -56,6 +56,7 @@ TEST_F(CabaretSlotTest, APickedFeatherGivesWhatItHolds) {
     Spin(R"(lose {"with":"cabaret.fan"})");
     EXPECT_TRUE(visit->WaitUntilReady());
     (visit->spins->free > before ? hadSpins : hadCoins) = true;
+    EXPECT_EQ(visit->spins->picks, i + 1);
     visit->ExpectBalance();
   }
   EXPECT_TRUE(hadSpins && hadCoins);

@@ -65,6 +65,7 @@ engine::Task<> FireAndIceBonusGameChooser::Play(app::SpinInfo info, FireAndIceSl
   const auto data = bonusGame->ParseChosen(reply.GetObject("extra").GetObject("bonusGame"), info, side);
   co_await app::ActionExtension::PlayAndWaitForCompletion(
       slot_machine::MakeBonusGameWithWin(*bonusGame, data, info, emotionsController));
+  slot_machine::ChooserUtils::ProcessQuest(info.machine, reply, info.parameters);
   const int freeSpins = reply.GetInt("freeSpinsEarned");
   if (freeSpins <= 0) co_return;
   const auto& states = bonusGame->slotStateController;

@@ -141,6 +141,7 @@ TEST_F(FireAndIceSlotTest, WhoPlaysBothTakesAWheelAndItsFreeSpins) {
     visit->play = [] {};
     EXPECT_EQ(states, std::set({fire ? Fire : Ice}));
     EXPECT_EQ(State(), Middle);
+    EXPECT_EQ(visit->spins->picks, visit->spins->paid);
     visit->ExpectBalance();
   }
 }

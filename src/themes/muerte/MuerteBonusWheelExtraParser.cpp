@@ -35,9 +35,8 @@ engine::Task<> MuerteBonusWheelExtraParser::ShowWheel(app::SpinInfo info, Muerte
   const auto reply = co_await answer;
   co_await engine::Seconds(shownUntil - GetWorld().Now().game);
   wheel->Owner().SetActive(false);
-  if (!reply) {
-    slot_machine::ChooserUtils::LoadAnew(*slotMachine, answer.Error());
-  } else if (data.freeSpinCount > 0) {
+  if (!reply) co_return slot_machine::ChooserUtils::LoadAnew(*slotMachine, answer.Error());
+  if (data.freeSpinCount > 0) {
     nextIcon->SetTargetIconId(data.freeSpinIcon);
     slotMachine->StartFreeSpins(data.freeSpinCount);
   } else {
@@ -45,6 +44,7 @@ engine::Task<> MuerteBonusWheelExtraParser::ShowWheel(app::SpinInfo info, Muerte
     co_await app::ActionExtension::PlayAndWaitForCompletion(slot_machine::MakeBonusGameWithWin(
         *bonus, bonus->ParseWon(bonusGame, info), info, emotionsController));
   }
+  slot_machine::ChooserUtils::ProcessQuest(info.machine, *reply, info.parameters);
 }
 
 }  // namespace themes::muerte

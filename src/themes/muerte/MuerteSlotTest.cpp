@@ -96,6 +96,7 @@ TEST_F(MuerteSlotTest, ThePlayerBreaksAnimalsUntilOneIsEmpty) {
   found = game.pointsController->GetPoints();
   EXPECT_GE(hits, 4);
   EXPECT_GT(found, 0);
+  EXPECT_EQ(visit->spins->picks, 1);
   EXPECT_GE(visit->BackendsMoney(), money - 10 + 10 * found);
   visit->play = [] {};
   visit->ExpectBalance();

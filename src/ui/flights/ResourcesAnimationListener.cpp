@@ -20,7 +20,6 @@ void ResourcesAnimationListener::OnEnable() { ResourcesAnimationManager::Registe
 void ResourcesAnimationListener::OnDisable() {
   ResourcesAnimationManager::Unregister(*this);
   _arriving = 0;
-  _fade.Kill();
   Drop();
 }
 
@@ -64,13 +63,18 @@ Tween ResourcesAnimationListener::Fade(float transp, float seconds) {
              [this](float now) { transpChange->SetTransp(now); }, transp, seconds);
 }
 
+// Once nothing covers it, the player can press it again.
 void ResourcesAnimationListener::Lift(int layer) {
+  _lastWindow = WindowManager::Current().OnLastWindowClose.Connect([this] {
+    if (!IsCovered()) Drop();
+  });
   _ownLayer = transpChange->Owner().layer;
   transpChange->Owner().SetLayerOfTree(layer);
   transpChange->SetTransp(0);
 }
 
 void ResourcesAnimationListener::Drop() {
+  _fade.Kill();
   if (!_ownLayer || !transpChange) return;
   transpChange->Owner().SetLayerOfTree(*std::exchange(_ownLayer, std::nullopt));
   transpChange->RestoreTransparency();

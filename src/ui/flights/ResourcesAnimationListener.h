@@ -8,7 +8,8 @@
 namespace ui {
 
 // A counter on the screen, to which the resources of its type fly while it is on. Where several are, the
-// youngest one gets them. What hides behind a window is lifted over it until all have arrived.
+// youngest one gets them. What hides behind a window is lifted over it until all have arrived, and only shows
+// there.
 class ResourcesAnimationListener : public engine::Component {
  public:
   engine::Ref<engine::Camera> ViewingCamera() const;
@@ -34,6 +35,7 @@ class ResourcesAnimationListener : public engine::Component {
   int _arriving = 0;
   std::optional<int> _ownLayer;  // while it is lifted
   engine::Tween _fade;
+  engine::Connection _lastWindow;
 };
 
 }  // namespace ui

@@ -3,6 +3,8 @@
 #include "engine/content/SceneFiles.h"
 #include "engine/content/TestContent.h"
 #include "engine/picture/TextMesh.h"
+#include "engine/touch/BoxCollider.h"
+#include "engine/touch/Touches.h"
 #include "ui/windows/WindowManager.h"
 
 namespace ui {
@@ -21,6 +23,7 @@ struct ResourcesAnimationManagerTest : testing::Test {
   engine::TestWorld world;
   std::string log;
   SceneObject& button = world.scenes.Active().AddChild("Button");
+  engine::Camera& camera = world.scenes.Active().AddChild("Camera").Add<engine::Camera>();
 
   ResourcesAnimationManagerTest() {
     world.assets.Mount(
@@ -29,7 +32,6 @@ struct ResourcesAnimationManagerTest : testing::Test {
         "children": [{"name": "Xp", "active": false}, {"name": "Plant", "active": false}]})"},
                                                                              {"scenes/next.json", "{}"}}));
     engine::UseSceneFiles(world);
-    world.scenes.Active().AddChild("Camera").Add<engine::Camera>();
   }
   ResourcesAnimationListener& AddCounter(ESlotResources type, engine::Vector2 place) {
     SceneObject& object = world.scenes.Active().AddChild("Counter");
@@ -75,19 +77,37 @@ TEST_F(ResourcesAnimationManagerTest, TheYoungestCounterGetsWhatFlies) {
 
 TEST_F(ResourcesAnimationManagerTest, ACounterBehindAWindowIsLiftedOverIt) {
   auto& counter = AddCounter(ESlotResources::Xp, {5, 3});
+  counter.Owner().Add<engine::BoxCollider>();
   const int layer = counter.Owner().layer;
-  const auto isLiftedMeanwhile = [&] {
+  const auto fly = [&] {
     PlayAnimation(ESlotResources::Xp, button);
     world.Step(0.1);
-    const bool isLifted = counter.Owner().layer != layer;
-    world.Pass(2);
-    EXPECT_EQ(counter.Owner().layer, layer);
-    EXPECT_EQ(counter.Owner().Get<engine::TextMesh>()->color.a, 1);
-    return isLifted;
   };
-  EXPECT_FALSE(isLiftedMeanwhile()) << "it is seen";
+  const auto isLifted = [&] {
+    const bool isElsewhere = counter.Owner().layer != layer;
+    const auto* touched =
+        engine::Touches::WhatIsAt(camera.ToScreen(counter.Owner().transform.WorldPosition()));
+    EXPECT_EQ(touched, isElsewhere ? nullptr : &counter.Owner()) << "what is lifted only shows";
+    return isElsewhere;
+  };
+  const auto expectInPlace = [&] {
+    EXPECT_FALSE(isLifted());
+    EXPECT_EQ(counter.Owner().Get<engine::TextMesh>()->color.a, 1);
+  };
+  fly();
+  EXPECT_FALSE(isLifted()) << "it is seen";
+  world.Pass(2);
   OpenWindow();
-  EXPECT_TRUE(isLiftedMeanwhile());
+  fly();
+  EXPECT_TRUE(isLifted());
+  world.Pass(2);
+  expectInPlace();
+  fly();
+  EXPECT_TRUE(isLifted());
+  WindowManager::Current().TryCloseActiveWindow();
+  world.Step(0.1);
+  EXPECT_TRUE(Icon()) << "it still flies";
+  expectInPlace();
 }
 
 TEST_F(ResourcesAnimationManagerTest, WhatCannotFlyIsThereAtOnce) {

@@ -13,6 +13,7 @@ void ResourcesAnimationPool::OnCreate() {
   const uint64_t own = uint64_t(1) << Owner().layer;
   for (const auto& camera : Camera::All(GetWorld())) camera->layers &= ~own;
   Owner().Get<Camera>()->layers = own;
+  Owner().Get<Camera>()->takesTouches = false;
 }
 
 void ResourcesAnimationPool::ShowAs(engine::Ref<Camera> camera) {

@@ -4,8 +4,9 @@
 
 namespace ui {
 
-// What flies is seen over everything else. Below its object lies a model for each resource, by its name. The
-// camera there shows its layer, which no other one shows then, in the way of the camera that it is given.
+// What flies is seen over everything else, and no finger touches it. Below its object lies a model for each
+// resource, by its name. The camera there shows its layer, which no other one shows then, in the way of the
+// camera that it is given.
 class ResourcesAnimationPool : public engine::Component {
  public:
   void ShowAs(engine::Ref<engine::Camera> camera);

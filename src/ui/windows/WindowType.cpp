@@ -60,7 +60,7 @@ WindowFlags FlagsOf(WindowType type) {
       {VipRoomNotEnoughForJackpotWindow, {.windowPriority = -1}},
       {VideoAdWindow, {.windowPriority = 1}},
       {VideoAdsClaimWindow, {.isUrgent = true, .windowPriority = 2}},
-      {VideoAdsCongtrats, {.isUrgent = true}},
+      {VideoAdsCongtrats, {.isUrgent = true, .windowPriority = 2}},
       {OneVsOneTutorialWindow, {.isUrgent = true}},
       {ReturnRewardWindow, {.isUrgent = true, .windowPriority = 10}},
       {ScratchCardEventWindow, {.windowPriority = 10}},

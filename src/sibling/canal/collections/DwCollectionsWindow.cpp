@@ -87,13 +87,15 @@ void CollectionItemHint::Show(const CollectionItem& item, const SceneObject& pla
   nameLabel->SetText(item.name);
   placeLabel->SetText(PlaceOf(item));
   goButton->SetActive(item.isKnown);
+  slotNotAvail->SetActive(!item.isKnown);
 
-  constexpr float above = 2, margin = 2.9f;
+  constexpr float above = 2, margin = 2.9f, upperMargin = 0.75f;
   const auto board = Owner().Parent()->Get<SpriteRenderer>();
   const float reach = std::max(0.f, board->size.x / 2 - margin);
   const Vector2 at = Owner().Parent()->transform.ToLocal(place.transform.WorldPosition()).Flat();
   const float middle = std::clamp(at.x, -reach, reach);
-  Owner().transform.SetPosition(Vector3(middle, at.y + above, Owner().transform.Position().z));
+  const float height = std::min(at.y + above, board->size.y / 2 - upperMargin);
+  Owner().transform.SetPosition(Vector3(middle, height, Owner().transform.Position().z));
   tip->transform.SetPosition(
       Vector3(at.x - middle, tip->transform.Position().y, tip->transform.Position().z));
   Owner().SetActive(true);

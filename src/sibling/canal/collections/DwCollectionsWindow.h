@@ -74,8 +74,8 @@ class CollectionItemHint : public engine::Component {
   std::function<void()> onGo;
 
   engine::Ref<engine::ITextView> nameLabel, placeLabel;
-  engine::Ref<engine::SceneObject> goButton, tip;
-  DESCRIBE(CollectionItemHint, (Component), nameLabel, placeLabel, goButton, tip, Hide, Go)
+  engine::Ref<engine::SceneObject> goButton, slotNotAvail, tip;
+  DESCRIBE(CollectionItemHint, (Component), nameLabel, placeLabel, goButton, slotNotAvail, tip, Hide, Go)
 };
 
 // What the player came for. Once they have it, the window closes after a collect.
