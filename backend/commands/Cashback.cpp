@@ -80,7 +80,8 @@ Json::Object FinishTutorial(Call& call) {
 
 // For testers: the card's time is over so many seconds from now.
 Json::Object ChangeEnd(Call& call) {
-  event.Require(call)["endAt"] = call.now + std::max<int64_t>(0, call.arguments["debugSeconds"].Integer());
+  const Moment seconds = std::clamp<Moment>(call.arguments["debugSeconds"].Integer(), 0, 30 * day);
+  event.Require(call)["endAt"] = call.now + seconds;
   return Reply(call);
 }
 

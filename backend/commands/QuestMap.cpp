@@ -259,9 +259,9 @@ Plans AllPlans() {
 Json PlanTrial(const Call& call, int64_t id) {
   const auto slots = SlotsByLevel(call.game);
   const Plans plans = AllPlans();
-  const auto slot = size_t(id - firstTrial) / trialsOfSlot, plan = size_t(id - firstTrial) % trialsOfSlot;
-  if (id < firstTrial || slot >= slots.size() || plan >= plans.size())
-    throw CommandError(WrongRequest, "No such quest");
+  const size_t number = size_t(id) - firstTrial;  // that of a smaller id is beyond all slots
+  const size_t slot = number / trialsOfSlot, plan = number % trialsOfSlot;
+  if (slot >= slots.size() || plan >= plans.size()) throw CommandError(WrongRequest, "No such quest");
   return PlanQuest(call.player, int(id), *slots[slot], plans[plan], call.player.Level(), 1);
 }
 

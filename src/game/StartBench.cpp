@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <cstdlib>
 #include <fstream>
 #include <functional>
 #include <stdexcept>
@@ -35,8 +36,20 @@ static double StartGame() {
   return seconds;
 }
 
+// The same of another program that reads many files and then computes, mostly in one thread: the compiler's, until it
+// knows <iostream>.
+static double StartCompiler() {
+  const auto start = std::chrono::steady_clock::now();
+  if (std::system("clang++-19 -std=c++23 -fsyntax-only -x c++ -include iostream /dev/null") != 0)
+    throw std::runtime_error("The compiler doesn't start");
+  return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
+}
+
 // The server is on this machine and answers at once: hardly any of this time has a request under way.
-MEASURE(ProgramStartsToReady, 1) { return FindBest(0.25, StartGame, 6, 21); }
+MEASURE(ProgramStartsToReady, 1) {
+  const double compiler = FindBest(0, StartCompiler, 6, 6).ours;
+  return FindBest(compiler, StartGame, 6, 21);
+}
 
 // Seconds between two lines that the game writes while it plays a script. The last of equal lines counts.
 static double Play(const std::string& script, std::string_view from, std::string_view to) {

@@ -124,7 +124,7 @@ static const ServiceInitializer featureManagersInitializer(
           ServiceProvider::globalEvents, ServiceProvider::clientInfo, ServiceProvider::coroutineService,
           ServiceProvider::socialNetworkManager, ServiceProvider::purchasesInterface),
     [](engine::Ref<IServerConnection> connection, engine::Ref<UserServices> userServices,
-       auto...) static->engine::Task<std::shared_ptr<FeatureManagersContainer>> {
+       auto...) static -> engine::Task<std::shared_ptr<FeatureManagersContainer>> {
       const auto container = std::make_shared<FeatureManagersContainer>(*connection);
       container->FollowUser(*userServices);
       container->FollowPurchases(IPurchases::Current());

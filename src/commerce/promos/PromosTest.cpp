@@ -28,6 +28,7 @@ struct PromosTest : testing::Test {
   // Whether a window was to open for it; the game may wait for the answer, so there has to be one.
   std::string Ask(const std::string& event) {
     std::string answer = "none";
+    ui::WindowManager::Current().AllowOpenWindows(true);
     app::User::GetPromos(event, "here", [&](bool isShown) { answer = isShown ? "shown" : "nothing"; });
     game->world.Pass(40);
     ui::WindowManager::Current().CancelWindow(ui::WindowType::PromosWindow);

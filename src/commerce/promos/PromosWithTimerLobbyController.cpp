@@ -9,6 +9,7 @@
 #include "framework/bundles/AssetBundleSceneManager.h"
 #include "framework/log/Log.h"
 #include "lobby/LobbyEventButtons.h"
+#include "lobby/StartTurns.h"
 #include "lobby/loading/BaseSceneLoader.h"
 #include "ui/FeaturePlace.h"
 
@@ -38,8 +39,12 @@ void PromosWithTimerLobbyController::OnPromoUpdate() {
   for (const PromoData& promo : *_presenter->GetState()) {
     LoadButton(promo);
     if (!promo.IsOver() && lobby::BaseSceneLoader::IsPrevSceneLoading() && opened->insert(promo.id).second)
-      _presenter->OpenPromo(promo.id);
+      Run(OpenAtStart(promo.id));
   }
+}
+
+Task<> PromosWithTimerLobbyController::OpenAtStart(int id) {
+  if (co_await lobby::TakeTurnAtStart(lobby::StartGuest::Offer)) _presenter->OpenPromo(id);
 }
 
 // All offers share one button, which is the last one's.

@@ -104,12 +104,13 @@ TEST_F(GameIdServiceTest, TheGameStartsWithoutAndAsksAgain) {
 TEST_F(GameIdServiceTest, TheCodeIsOfferedOnceADayWhereTheServerWants) {
   server.Switch("set exp 100000");
   server.Switch("set gameId.offerAt login");
+  ui::WindowManager::Current().AllowOpenWindows(true);
   userServices->OnUserInitialized.Fire(userServices->CurrentProfile());  // asks anew
   game.world.Pass(1);
   const auto offers = [&](const std::string& eventId) {
     bool isOver = false;
     GameIdService::Find()->Encourage(eventId, [&] { isOver = true; });
-    game.world.Pass(1);
+    game.world.Pass(2);
     const bool isOffered = ui::WindowManager::Current().WillOpenWindow(ui::WindowType::GameIdPromoWindow);
     ui::WindowManager::Current().CancelWindow(ui::WindowType::GameIdPromoWindow);
     game.world.Pass(1);
