@@ -3,8 +3,10 @@
 #include <regex>
 
 #include "LobbyBanners.h"
+#include "StartTurns.h"
 #include "TestLobby.h"
 #include "engine/platform/Files.h"
+#include "engine/platform/Preferences.h"
 #include "engine/touch/ScrollArea.h"
 #include "hud/MainUI.h"
 #include "loading/LobbyLoader.h"
@@ -58,6 +60,26 @@ TEST_F(LobbyTest, OffersWaitForTutorials) {
   Touches::Press(0, {});
   World().Pass(1);
   EXPECT_EQ(asked, "login");
+}
+
+static Task<> Come(StartGuest guest, std::function<void(StartGuest)> tell) {
+  if (co_await TakeTurnAtStart(guest)) tell(guest);
+}
+
+TEST_F(LobbyTest, OneWindowComesByItselfAtEachStart) {
+  using enum StartGuest;
+  std::vector<StartGuest> came;
+  const auto tell = [&](StartGuest guest) { came.push_back(guest); };
+  StartAsOldPlayer();
+  for (const StartGuest expected : {Offer, Letter, Event, Offer}) {
+    ASSERT_TRUE(Arrives("Lobby"));
+    Tasks tasks;
+    for (const StartGuest guest : {Event, Letter, Offer, Offer}) tasks.Run(Come(guest, tell));
+    World().Pass(5);
+    EXPECT_EQ(std::exchange(came, {}), std::vector{expected});
+    Preferences::Save();
+    Start();
+  }
 }
 
 // The lobby opens with the slots that are known, and learns of the others as soon as the server tells.

@@ -632,7 +632,7 @@ Options Read(int count, char** arguments) {
     else if (word == "--only")
       options.only = arguments[i];
     else if (word == "--logs")
-      logs = arguments[i], play::isAlone = true;
+      std::filesystem::create_directories(logs = arguments[i]), play::isAlone = true;
     else if (word == "--taps")
       options.taps = arguments[i];
     else

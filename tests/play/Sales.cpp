@@ -1,7 +1,7 @@
 // Lets troubles meet all that is sold. In the end the server's books must say that each payment was given
 // once, to who has paid, and that none is left open; what can be had once was sold once; and the game shows
-// the coins that the player has. The play scripts are the table of sales: each place where one pays in the
-// phone's store is tried with each trouble, and whoever has paid tries to buy the same again.
+// the coins that the player has, and never more. The play scripts are the table of sales: each place where
+// one pays in the phone's store is tried with each trouble, and whoever has paid tries to buy the same again.
 //
 //   build/test/sales [--project NAME] [--jobs N] [--seed N [--count N]] [--only PATTERN] [--logs FOLDER]
 //                    [SCRIPT...]
@@ -30,6 +30,7 @@
 #include "backend/records/Clock.h"
 #include "engine/UntilOrAfter.h"
 #include "engine/platform/Device.h"
+#include "framework/frame/CoroutineHelper.h"
 #include "game/FreshFolder.h"
 #include "game/Showcase.h"
 #include "ui/windows/WindowClasses.h"
@@ -117,6 +118,30 @@ std::string Check(const std::string& folder, bool buyerMayTakeItAlong) {
   return sold.empty() ? "Nothing was bought" : "";
 }
 
+// --- What the game shows
+
+int64_t CoinsOnServer(const app::SlotUserProfile& player) {
+  return ReadPlayers(World::Current().folder)[player.uid]["money"].Integer();
+}
+
+std::string tooManyCoins;  // what was wrong when the game showed some that the server hadn't given
+
+// Soon the next profile puts them right.
+Task<> WatchCoins() {
+  for (int64_t shown = 0;; co_await NextFrame()) {
+    const auto* player = app::User::UserData();
+    if (!player || player->money == shown) continue;
+    shown = player->money;
+    if (const int64_t has = CoinsOnServer(*player); shown > has && tooManyCoins.empty())
+      tooManyCoins =
+          "The game showed " + std::to_string(shown) + " coins when the server had " + std::to_string(has);
+  }
+}
+void Watch() {
+  static const PerWorld<TaskHandle> watching;
+  if (!watching->IsRunning()) *watching = framework::CoroutineHelper::Start(WatchCoins());
+}
+
 // --- What the player does
 
 // What the player was about to buy: the window, and the button there.
@@ -125,6 +150,7 @@ struct Sale {
 } sale;
 
 Task<> NoteSale(Arguments arguments) {
+  Watch();
   const ui::WindowManager& windows = ui::WindowManager::Current();
   sale = {"", arguments.at(0)};
   for (const ui::WindowClass& each : ui::WindowClasses())
@@ -185,6 +211,7 @@ Task<> Open(Arguments arguments) {
 
 // Comes back to the shop after a start.
 Task<> Reopen(Arguments) {
+  Watch();
   const auto window = std::ranges::find(ui::WindowClasses(), sale.window, &ui::WindowClass::name);
   co_await UntilReady();
   if (window != ui::WindowClasses().end() && !ui::WindowManager::Current().IsWindowOpened(window->type))
@@ -207,6 +234,7 @@ Task<> ChangeAccount(Arguments arguments) {
 
 // Until the store has no open payment and the game shows what the server has, and a moment longer.
 Task<> Settle(Arguments) {
+  Watch();
   constexpr double patience = 90, calm = 3;
   const auto& now = World::Current().Now();
   const double end = now.real + patience;
@@ -215,7 +243,7 @@ Task<> Settle(Arguments) {
     const std::string& folder = World::Current().folder;
     const auto* player = app::User::UserData();
     const int64_t shown = player ? player->money : -1;
-    const int64_t has = player ? ReadPlayers(folder)[player->uid]["money"].Integer() : 0;
+    const int64_t has = player ? CoinsOnServer(*player) : 0;
     const bool isOpen = std::ranges::any_of(
         ReadOrders(folder), [](const auto& order) { return !order.second["isConsumed"].Truth(); });
     if (shown != has || isOpen) {
@@ -228,6 +256,7 @@ Task<> Settle(Arguments) {
     }
     co_await Seconds(0.5);
   }
+  if (!tooManyCoins.empty()) throw std::runtime_error(tooManyCoins);
 }
 
 // --- All sales

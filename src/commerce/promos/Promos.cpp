@@ -9,6 +9,7 @@
 #include "engine/UntilOrAfter.h"
 #include "engine/World.h"
 #include "framework/log/Log.h"
+#include "lobby/StartTurns.h"
 
 namespace commerce {
 
@@ -56,8 +57,9 @@ Task<> SlotGamePromosInterface::ShowPromo(std::string eventId, std::string extra
                                           std::function<void(bool)> onFinish,
                                           std::function<void(bool)> promoResult) {
   const auto found = co_await FindPromos(eventId);
-  const bool isShown =
-      found && !found->promos.empty() && CanShowPromo() && (eventId != "login" || found->showWindow);
+  bool isShown = found && !found->promos.empty() && CanShowPromo();
+  if (isShown && eventId == "login")
+    isShown = found->showWindow && co_await lobby::TakeTurnAtStart(lobby::StartGuest::Offer);
   if (isShown) PromosWindow::Show({found->promos[0], eventId + "." + extraData, std::move(promoResult)});
   Fire(onFinish, isShown);
 }

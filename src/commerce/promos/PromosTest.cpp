@@ -2,6 +2,7 @@
 #include "app/features/FeatureManagersContainer.h"
 #include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
+#include "lobby/LobbyPromoController.h"
 #include "ui/windows/WindowManager.h"
 
 namespace commerce {
@@ -24,6 +25,8 @@ struct PromosTest : testing::Test {
   void Restart() {
     game.reset();
     game = std::make_unique<app::TestGame>(server);
+    game->world.scenes.Active().AddChild("Lobby").Add<lobby::LobbyPromoController>();
+    ui::WindowManager::Current().AllowOpenWindows(true);
   }
   // Whether a window was to open for it; the game may wait for the answer, so there has to be one.
   std::string Ask(const std::string& event) {

@@ -1,5 +1,6 @@
 #include "PromosWithTimerLobbyController.h"
 
+#include <algorithm>
 #include <set>
 
 #include "app/features/FeatureManagersContainer.h"
@@ -9,6 +10,7 @@
 #include "framework/bundles/AssetBundleSceneManager.h"
 #include "framework/log/Log.h"
 #include "lobby/LobbyEventButtons.h"
+#include "lobby/StartTurns.h"
 #include "lobby/loading/BaseSceneLoader.h"
 #include "ui/FeaturePlace.h"
 
@@ -38,8 +40,16 @@ void PromosWithTimerLobbyController::OnPromoUpdate() {
   for (const PromoData& promo : *_presenter->GetState()) {
     LoadButton(promo);
     if (!promo.IsOver() && lobby::BaseSceneLoader::IsPrevSceneLoading() && opened->insert(promo.id).second)
-      _presenter->OpenPromo(promo.id);
+      Run(OpenAtStart(promo.id));
   }
+}
+
+// It may have been bought meanwhile.
+Task<> PromosWithTimerLobbyController::OpenAtStart(int id) {
+  if (!co_await lobby::TakeTurnAtStart(lobby::StartGuest::Offer)) co_return;
+  const auto& promos = _presenter->GetState();
+  const auto isThere = [id](const PromoData& promo) { return promo.id == id && !promo.IsOver(); };
+  if (promos && std::ranges::any_of(*promos, isThere)) _presenter->OpenPromo(id);
 }
 
 // All offers share one button, which is the last one's.

@@ -16,6 +16,7 @@ class PromosWithTimerLobbyController : public engine::Component {
  private:
   engine::Task<> Begin();
   void OnPromoUpdate();
+  engine::Task<> OpenAtStart(int id);
   void LoadButton(const PromoData& promo);
   engine::Task<> HideButtonInTheEnd();
 

@@ -1,8 +1,11 @@
 #include "EventsInPlace.h"
 
+#include <algorithm>
+
 #include "engine/World.h"
 #include "lobby/LobbyEventButtons.h"
 #include "lobby/LobbyPromoController.h"
+#include "lobby/StartTurns.h"
 #include "ui/FeaturePlace.h"
 #include "ui/PieceOfBundle.h"
 #include "ui/windows/WindowManager.h"
@@ -109,6 +112,19 @@ void EventsInTurns::TakeDown(const TimedEvent& event) {
 }
 
 // What would have to be downloaded first opens with the next visit.
+static bool Wants(const TimedEvent& event, bool handsOver) {
+  return event.WantsToOpen() && event.CanOpenAtOnce() && event.HandsOver() == handsOver;
+}
+static bool Open(bool handsOver) {
+  for (TimedEvent* event : TimedEvent::All()) {
+    if (!Wants(*event, handsOver) || !event->TakeItsTurnToOpen()) continue;
+    event->OpenWindow("Login");
+    return true;
+  }
+  return false;
+}
+
+// What has something for the player comes before what only wants to be known.
 Task<> EventWindowsInLobby::OpenOne() {
   const auto promos = Owner().Scene()->Find<lobby::LobbyPromoController>();
   co_await Until([promos] {
@@ -116,11 +132,9 @@ Task<> EventWindowsInLobby::OpenOne() {
     return !(promos && promos->IsShowingFirst()) && windows.CanOpenWindows() &&
            !windows.IsAnyWindowOpened() && !windows.CanOpenNewWindow();
   });
-  for (TimedEvent* event : TimedEvent::All()) {
-    if (!event->WantsToOpen() || !event->CanOpenAtOnce() || !event->TakeItsTurnToOpen()) continue;
-    event->OpenWindow("Login");
-    co_return;
-  }
+  const auto isNews = [](const TimedEvent* event) { return Wants(*event, false); };
+  if (Open(true) || std::ranges::none_of(TimedEvent::All(), isNews)) co_return;
+  if (co_await lobby::TakeTurnAtStart(lobby::StartGuest::Event)) Open(false);
 }
 
 }  // namespace events

@@ -12,6 +12,7 @@
 #include "engine/Scalar.h"
 #include "engine/UntilOrAfter.h"
 #include "engine/World.h"
+#include "engine/platform/Preferences.h"
 #include "framework/bundles/AssetBundleSceneManager.h"
 #include "framework/texts/Locale.h"
 #include "lobby/loading/StartBundles.h"
@@ -78,9 +79,17 @@ bool TimedEvent::TakeItsTurnToOpen() {
   return opened->insert(names.configuration).second || (Running() && NeedsPlayer());
 }
 
+bool TimedEvent::IsToBeAnnounced() const { return engine::Preferences::Has("announce." + Id()); }
+void TimedEvent::SetToBeAnnounced(bool isToBe) {
+  if (isToBe)
+    engine::Preferences::SetInteger("announce." + Id(), 1);
+  else
+    engine::Preferences::Delete("announce." + Id());
+}
+
 void TimedEvent::OpenWindow(std::string from, std::function<void()> onClose) {
   _openedFrom = std::move(from);
-  _isToBeAnnounced = false;
+  SetToBeAnnounced(false);
   opened->insert(names.configuration);
   engine::Fire(names.openWindow, std::move(onClose));
 }
@@ -257,7 +266,7 @@ static engine::Task<> ShowWhatWasPaid() {
 void TimedEvent::OnNewState() {
   using namespace notifications::EventReminders;
   if (Running()) _name = Running()->name;
-  _isToBeAnnounced = Running() && (_isToBeAnnounced || Running()->showWindow);
+  SetToBeAnnounced(Running() && (IsToBeAnnounced() || Running()->showWindow));
   const int64_t left = Running() && HasButton() ? Running()->endIn.WholeLeft() : 0;
   const bool wasRunning = std::exchange(_wasRunning, bool(Running()));
   const bool isItsReminder = wasRunning || _wasRunning;  // several events share some

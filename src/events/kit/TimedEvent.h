@@ -79,10 +79,17 @@ class TimedEvent {
   // From where, such as "Lobby", is for the statistics.
   void OpenWindow(std::string from = "", std::function<void()> onClose = nullptr);
   std::string TakeOpenedFrom() { return std::exchange(_openedFrom, ""); }
-  // By itself: the server asks for it once, and it is kept until the window has opened or the event is over.
-  virtual bool WantsToOpen() const { return Running() && HasButton() && (_isToBeAnnounced || NeedsPlayer()); }
+  // By itself.
+  virtual bool WantsToOpen() const {
+    return Running() && HasButton() && (IsToBeAnnounced() || NeedsPlayer());
+  }
+  // The server asks for it once, and it is kept until the window has opened or the event is over, also for the
+  // game's next start.
+  bool IsToBeAnnounced() const;
   // In its window alone, such as for a reward: it opens at each visit to the lobby.
   virtual bool NeedsPlayer() const { return false; }
+  // Its window has something for the player, and doesn't wait for others that only want to be known.
+  virtual bool HandsOver() const { return NeedsPlayer(); }
   bool CanOpenAtOnce() const;                      // its looks needn't be downloaded first
   virtual bool TakeItsTurnToOpen();                // by itself: else true once in each run of the event
   virtual bool HasButton() const { return true; }  // something to tell in the lobby right now
@@ -158,6 +165,7 @@ class TimedEvent {
   void ForgetPlayer();  // nothing that was done for the last one counts any more
   void SetBusy(bool isBusy);
   bool IsOfPlayer(uint64_t number) const { return number >= _firstOfPlayer; }  // and not of the last one
+  void SetToBeAnnounced(bool isToBe);
 
  private:
   bool IsInItsLastMoment() const;
@@ -171,7 +179,6 @@ class TimedEvent {
   std::string _openedFrom;
   bool _isBusy = false;
   bool _wasRunning = false;
-  bool _isToBeAnnounced = false;
   uint64_t _numberAtSpin = 0;
   uint64_t _firstOfPlayer = 0;
   engine::TaskHandle _question;  // for the state; there is one at a time

@@ -103,6 +103,8 @@ class WheelEvent : public EventOf<Config> {
     co_return co_await answer;
   }
 
+  bool HandsOver() const override { return true; }
+
  protected:
   // The answer says nothing to who has no wheel yet.
   framework::JsonObject RecordIn(const framework::JsonObject& reply) const override {

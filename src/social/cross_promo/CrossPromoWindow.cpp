@@ -5,6 +5,7 @@
 #include "engine/Answer.h"
 #include "engine/Finally.h"
 #include "framework/device/Launchers.h"
+#include "lobby/StartTurns.h"
 #include "lobby/hud/MainUI.h"
 #include "ui/FeaturePlace.h"
 #include "ui/rewards/CollectReward.h"
@@ -63,7 +64,8 @@ Task<> CrossPromoController::Begin() {
   if (!promo) co_return LogError(answer.Error());
   if (!*promo || !(*promo)->canAutoShowWindow) co_return;
   *wasShown = true;
-  CrossPromoWindow::Show(*promo);
+  _inProgress = false;
+  if (co_await lobby::TakeTurnAtStart(lobby::StartGuest::Game)) CrossPromoWindow::Show(*promo);
 }
 
 }  // namespace social

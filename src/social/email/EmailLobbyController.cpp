@@ -5,11 +5,12 @@
 #include "app/features/FeatureManagersContainer.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
+#include "lobby/StartTurns.h"
 #include "ui/FeaturePlace.h"
 
 namespace social {
 
-using engine::IfAlive;
+using engine::IfAlive, engine::Task;
 
 REGISTER(EmailWithTImerButton)
 REGISTER(EmailLobbyController)
@@ -37,7 +38,12 @@ void EmailLobbyController::OnConfig(const EmailPresenter::State& config) {
   if (!config || !config->promo || !EmailOffers::IsTimedOfferOn()) return offers.HideEventBtn(eventId);
   if (!_button) _button = offers.ShowEventBtn(eventId, *buttonPrefab).Get<EmailWithTImerButton>();
   _button->UpdateData(*config->promo, IfAlive(this, [this] { OnConfig(nullptr); }));
-  EmailOffers::TryShowTimed(EmailOffers::Source::Lobby);
+  if (!_offer.IsRunning()) _offer = Run(Offer());
+}
+
+Task<> EmailLobbyController::Offer() {
+  if (co_await lobby::TakeTurnAtStart(lobby::StartGuest::Letter))
+    EmailOffers::TryShowTimed(EmailOffers::Source::Lobby);
 }
 
 }  // namespace social

@@ -28,8 +28,10 @@ class EmailLobbyController : public engine::Component {
 
  private:
   void OnConfig(const EmailPresenter::State& config);
+  engine::Task<> Offer();  // by itself
 
   engine::Ref<EmailWithTImerButton> _button;  // while there is an offer
+  engine::TaskHandle _offer;
   engine::Connection _stateChange;
 };
 

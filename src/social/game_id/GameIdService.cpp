@@ -12,6 +12,7 @@
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
 #include "framework/log/Log.h"
+#include "lobby/StartTurns.h"
 #include "social/GoOnAs.h"
 #include "social/SocialNetworkManager.h"
 #include "ui/dialogs/ThanksWindow.h"
@@ -153,12 +154,13 @@ void GameIdService::Encourage(const std::string& eventId, std::function<void()> 
   const bool isWanted = AllowedToGet() && _status->allowedToEncouragement &&
                         std::ranges::count(_status->encourageAtEvents, eventId) > 0;
   if (isWanted && CanShowPromo())
-    _tasks.Run(ShowPromo(std::move(next)));
+    _tasks.Run(ShowPromo(eventId == "login", std::move(next)));
   else
     Fire(next);
 }
 
-Task<> GameIdService::ShowPromo(std::function<void()> next) {
+Task<> GameIdService::ShowPromo(bool isAtStart, std::function<void()> next) {
+  if (isAtStart && !co_await lobby::TakeTurnAtStart(lobby::StartGuest::Offer)) co_return Fire(next);
   GameIdResult gameId;
   try {
     gameId = co_await GetGameIdAsync();

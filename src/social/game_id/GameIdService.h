@@ -38,7 +38,7 @@ class GameIdService : public app::IGameIdService {
 
  private:
   engine::Task<> AskForStatus();
-  engine::Task<> ShowPromo(std::function<void()> next);
+  engine::Task<> ShowPromo(bool isAtStart, std::function<void()> next);
 
   std::optional<GameIdStatus> _status;  // none before the server has told
   app::GameIdResult _gameId;            // the last answer

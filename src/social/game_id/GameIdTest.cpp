@@ -6,6 +6,7 @@
 #include "app/player/ServerKeyValuePreferences.h"
 #include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
+#include "lobby/LobbyPromoController.h"
 #include "ui/windows/WindowManager.h"
 
 namespace social {
@@ -104,12 +105,14 @@ TEST_F(GameIdServiceTest, TheGameStartsWithoutAndAsksAgain) {
 TEST_F(GameIdServiceTest, TheCodeIsOfferedOnceADayWhereTheServerWants) {
   server.Switch("set exp 100000");
   server.Switch("set gameId.offerAt login");
+  game.world.scenes.Active().AddChild("Lobby").Add<lobby::LobbyPromoController>();
+  ui::WindowManager::Current().AllowOpenWindows(true);
   userServices->OnUserInitialized.Fire(userServices->CurrentProfile());  // asks anew
   game.world.Pass(1);
   const auto offers = [&](const std::string& eventId) {
     bool isOver = false;
     GameIdService::Find()->Encourage(eventId, [&] { isOver = true; });
-    game.world.Pass(1);
+    game.world.Pass(2);
     const bool isOffered = ui::WindowManager::Current().WillOpenWindow(ui::WindowType::GameIdPromoWindow);
     ui::WindowManager::Current().CancelWindow(ui::WindowType::GameIdPromoWindow);
     game.world.Pass(1);

@@ -220,11 +220,11 @@ static bool IsWindowOpen() { return ui::WindowManager::Current().IsAnyWindowOpen
 // comes next, once the player has seen who lives there.
 Task<> DwLobbyMap::ShowOpening(std::string slotName) {
   constexpr double timeToLook = 0.8;
-  const auto zone = std::ranges::find(_zones, slotName, &LobbyItem::GetSlotName);
-  if (zone == _zones.end()) co_return;
   _isShowingOpening = true;
   const Finally end([this] { _isShowingOpening = false; });
   co_await Until(&lobby::Tutor::IsQuiet);
+  const auto zone = std::ranges::find(_zones, slotName, &LobbyItem::GetSlotName);  // a new list has others
+  if (zone == _zones.end()) co_return;
   {
     ui::ScreenLock::Lock();
     const Finally unlock(&ui::ScreenLock::Unlock);

@@ -2,6 +2,7 @@
 
 #include "framework/texts/Locale.h"
 #include "framework/texts/StringUtils.h"
+#include "lobby/StartTurns.h"
 #include "lobby/tutorial/TutorialSystem.h"
 #include "ui/FeaturePlace.h"
 #include "ui/texts/Number.h"
@@ -111,9 +112,11 @@ void CQProgressBoosterEventLobbyController::OnStart() {
 Task<> CQProgressBoosterEventLobbyController::OpenWindows() {
   Presenter& boosters = Presenter::Current();
   co_await Until([&] { return boosters.Running() && !lobby::TutorialSystem::IsBusy(); });
-  if (const auto* const offer = boosters.TakeNewOffer()) CQProgressBoosterX3StartWindow::Show(*offer);
   if (std::exchange(_isFirst, false) && boosters.Now().showActivateWindow)
     boosters.CheckBoosters(Owner().Scene()->Find<LobbySlotXIslandsController>());
+  if (!boosters.IsToBeAnnounced() || !boosters.OnSale()) co_return;
+  if (!co_await lobby::TakeTurnAtStart(lobby::StartGuest::Event)) co_return;
+  if (const auto* const offer = boosters.TakeNewOffer()) CQProgressBoosterX3StartWindow::Show(*offer);
 }
 
 }  // namespace sibling::quest_map

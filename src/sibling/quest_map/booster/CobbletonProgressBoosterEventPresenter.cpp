@@ -41,7 +41,7 @@ void CQProgressBoosterEventConfig::OnRead(const JsonObject& record) {
 
 void CQProgressBoosterEventConfig::ReadAround(const JsonObject&, const JsonObject& reply) {
   showActivateWindow = reply.GetBoolean("showActivateWindow");
-  showEventPresentationWindow = reply.GetBoolean("showEventPresentationWindow");
+  showWindow = reply.GetBoolean("showEventPresentationWindow");  // of the one on sale
 }
 
 const CQProgressBoosterInfo* CQProgressBoosterEventConfig::GetActiveBooster(size_t index) const {
@@ -70,7 +70,9 @@ const CQProgressBoosterInfo* CobbletonProgressBoosterEventPresenter::OnSale() co
 }
 
 const CQProgressBoosterInfo* CobbletonProgressBoosterEventPresenter::TakeNewOffer() {
-  return std::exchange(_isOfferNew, false) ? OnSale() : nullptr;
+  const bool isNew = IsToBeAnnounced();
+  SetToBeAnnounced(false);
+  return isNew ? OnSale() : nullptr;
 }
 
 void CobbletonProgressBoosterEventPresenter::UpdateConfigAndCheckBoosters() {
@@ -115,13 +117,12 @@ void CobbletonProgressBoosterEventPresenter::TakeOver(const JsonObject& reply, u
   const auto state =
       std::make_shared<CQProgressBoosterEventConfig>(Running() ? Now() : CQProgressBoosterEventConfig());
   state->endIn = events::EventState::always;
-  state->showEventPresentationWindow = false;
+  state->showWindow = false;
   state->activeList = ReadBoosters(reply);
   SetState(State(std::shared_ptr<const CQProgressBoosterEventConfig>(state)), number);
 }
 
 void CobbletonProgressBoosterEventPresenter::OnStateReceived(const State& state) {
-  if (state && state->showEventPresentationWindow) _isOfferNew = true;
   _end.Stop();
   if (state) _end = _tasks.Run(AskOnceOneIsOver());
   EventOf::OnStateReceived(state);

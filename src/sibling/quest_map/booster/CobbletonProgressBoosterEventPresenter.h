@@ -45,8 +45,7 @@ struct CQProgressBoosterInfo {
 };
 
 struct CQProgressBoosterEventConfig : events::EventState {
-  bool showActivateWindow = false;           // of the boosters that are new, when the map opens
-  bool showEventPresentationWindow = false;  // of the one on sale
+  bool showActivateWindow = false;  // of the boosters that are new, when the map opens
   std::optional<CQProgressBoosterInfo> payment;
   std::vector<CQProgressBoosterInfo> activeList;  // the first one runs, or is the next to do so
   void OnRead(const framework::JsonObject& record);
@@ -68,6 +67,7 @@ class CobbletonProgressBoosterEventPresenter : public events::EventOf<CQProgress
   const CQProgressBoosterInfo* OnSale() const;  // or none
   const CQProgressBoosterInfo* TakeNewOffer();  // the same once, when it is to be presented
   bool HasButton() const override { return First() || OnSale(); }
+  bool WantsToOpen() const override { return false; }  // the map opens its windows
 
   void UpdateConfigAndCheckBoosters();
   // Tells the player of the first one that is new to them. From the map the way leads on to its quests.
@@ -84,7 +84,6 @@ class CobbletonProgressBoosterEventPresenter : public events::EventOf<CQProgress
   engine::Task<> AskAndCheckBoosters();
   engine::Task<> AskOnceOneIsOver();
 
-  bool _isOfferNew = false;
   engine::TaskHandle _end, _question;
   engine::Tasks _tasks;
 };
