@@ -111,6 +111,7 @@ Task<> BaseSceneLoader::LoadFromBundle() {
   co_await AssetBundleSceneManager::WaitForInitialization();
   co_await Initialize();
   OnAfterInit();
+  const std::string chosen = sceneName;  // a tile may show another slot before the download ends
   std::vector<std::string> bundles = FindBundles();
   if (createScreenshotBeforeLoadScene) {
     const Answer captured;
@@ -123,7 +124,7 @@ Task<> BaseSceneLoader::LoadFromBundle() {
   const std::string bundle = bundles.front();
   bundles.erase(bundles.begin());
   AssetBundleSceneManager::LoadSceneEx({.bundleName = bundle,
-                                        .sceneName = sceneName,
+                                        .sceneName = chosen,
                                         .additive = additive,
                                         .dataLoadingProgressBar = this,
                                         .additionalBundlesToDownload = bundles,
@@ -131,7 +132,7 @@ Task<> BaseSceneLoader::LoadFromBundle() {
                                         .onError = loaded.Failure()},
                                        loaded.Success());
   const auto start = co_await loaded;
-  if (!start) throw framework::Error("Bundle for scene " + sceneName + " is not loaded");
+  if (!start) throw framework::Error("Bundle for scene " + chosen + " is not loaded");
   OnDoneLoadBundles();
   changes->prevScene = Owner().Scene()->name;
   OnBeforeLoadScene();
