@@ -261,6 +261,7 @@ TEST(SlotMachineOnServerTest, LeavingInTheMiddleOfASpinLosesNothing) {
   ASSERT_TRUE(visit.WaitUntilReady());
   // As if the spin came to the server only now.
   server.Switch("set money 12345");
+  server.Switch("set exp 1000");
   server.Switch("set slots.Starter.freeSpinsLeft 2");
   visit.game.world.Pass(6);
   ASSERT_TRUE(visit.WaitUntilReady());

@@ -126,7 +126,7 @@ int64_t CoinsOnServer(const app::SlotUserProfile& player) {
 
 std::string tooManyCoins;  // what was wrong when the game showed some that the server hadn't given
 
-// Soon the next profile puts them right.
+// Looks at each change, for the next profile soon puts it right.
 Task<> WatchCoins() {
   for (int64_t shown = 0;; co_await NextFrame()) {
     const auto* player = app::User::UserData();

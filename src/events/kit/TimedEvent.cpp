@@ -131,12 +131,17 @@ void TimedEvent::Do(const Deed& deed, OnDone onDone) {
         app::CommandReply::Deliver(onDone, reply);
       });
   const auto onError = ifCounts([=, this, failure = deed.failure](const std::string& error, uint64_t) {
-    SetBusy(false);
-    if (app::CommandReply::IsAnswerLost(error) || !IsInItsLastMoment())
+    const bool mayBeDone = app::CommandReply::IsAnswerLost(error);
+    if (mayBeDone || !IsInItsLastMoment())
       app::IRewardsUI::ExplainFailure(error, failure);
     else
       app::ServiceProvider::userServices->RefreshUserData();
-    AskAnew();
+    if (mayBeDone) {
+      _tasks.Run(AskBeforeNextDeed());
+    } else {
+      SetBusy(false);
+      AskAnew();
+    }
     engine::World::Current().Raise(OnFailure);
     app::CommandReply::Deliver(onDone, JsonObject(nullptr));
   });

@@ -105,10 +105,17 @@ TEST_F(TimedEventTest, NobodyIsToldOfARefusalInTheLastMoment) {
   EXPECT_EQ(messages->count, 1);
 }
 
-// The server has done it, but nobody heard.
+// The server has done it, but nobody heard. Until it has told, nobody can do it once more.
 TEST_F(TimedEventTest, ALostAnswerIsMadeUpForByAQuestion) {
   server.Switch("lose eventChallenge.startQuest");
-  EXPECT_EQ(Do("startQuest", 60), false);
+  server.Switch("delay eventChallenge.configuration 3");
+  std::optional<bool> wasDone;
+  event.Do("startQuest", {}, [&](const framework::JsonObject& reply) { wasDone = bool(reply); });
+  for (int i = 0; i < 60 && !wasDone; ++i) game.world.Pass(1);
+  EXPECT_EQ(wasDone, false);
+  EXPECT_TRUE(event.IsBusy());
+  game.world.Pass(5);
+  EXPECT_FALSE(event.IsBusy());
   EXPECT_TRUE(IsStarted());
 }
 

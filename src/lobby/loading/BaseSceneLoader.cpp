@@ -111,7 +111,7 @@ Task<> BaseSceneLoader::LoadFromBundle() {
   co_await AssetBundleSceneManager::WaitForInitialization();
   co_await Initialize();
   OnAfterInit();
-  const std::string chosen = sceneName;  // a tile may show another slot before the download ends
+  const std::string chosen = sceneName;  // the tile may show another slot before all is downloaded
   std::vector<std::string> bundles = FindBundles();
   if (createScreenshotBeforeLoadScene) {
     const Answer captured;
