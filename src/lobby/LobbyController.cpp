@@ -9,6 +9,7 @@
 #include "app/services/SlotGlobalEvents.h"
 #include "engine/Answer.h"
 #include "engine/World.h"
+#include "engine/touch/Touches.h"
 #include "framework/analytics/TrackGameEvent.h"
 #include "ui/screen/CrossfadeEffect.h"
 #include "ui/screen/ScreenLock.h"
@@ -116,12 +117,20 @@ void LobbyController::LetPlayerIn() {
   ui::ScreenLock::Unlock();
 }
 
+// What comes by itself waits until the server has told of it all; what the player opens doesn't. Nothing opens
+// over the way into a slot.
 Task<> LobbyController::AllowWindows() {
   const auto controllers = Owner().Scene()->FindAll<app::ILobbyStartConrtoller>();
+  ui::WindowManager& windows = ui::WindowManager::Current();
+  bool isUsed = false;
+  const Connection touch = Touches::AnyPress().Connect([&] { isUsed = true; });
+  const Connection key = Touches::KeyPressed().Connect([&](const std::string&) { isUsed = true; });
   co_await Until([&] {
-    return std::ranges::none_of(controllers, [](const auto& one) { return one && one->InProgress(); });
+    if (ui::ScreenLock::IsLocked()) return false;
+    return (isUsed && windows.WillOpenAnyWindow()) ||
+           std::ranges::none_of(controllers, [](const auto& one) { return one && one->InProgress(); });
   });
-  ui::WindowManager::Current().AllowOpenWindows(true);
+  windows.AllowOpenWindows(true);
 }
 
 void LobbyController::EnableSlots(bool enable) {

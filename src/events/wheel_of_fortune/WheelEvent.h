@@ -94,9 +94,7 @@ class WheelEvent : public EventOf<Config> {
     const auto onError = [=, this, end = answer.Failure(),
                           spins = this->Now().SpinCount()](const std::string& error) {
       if (!this->IsOfPlayer(number)) return end(error);
-      this->SetBusy(false);
-      _tasks.Run(Explain(error, spins));
-      end(error);
+      _tasks.Run(Explain(error, spins, number, end));
     };
     WOFMakeSpinCommand(*app::ServiceProvider::serverConnection, this->Id() + ".spin")
         .WOFMakeSpin(type, engine::IfAlive(this, onSuccess), engine::IfAlive(this, onError));
@@ -126,13 +124,14 @@ class WheelEvent : public EventOf<Config> {
     co_await engine::Until([this] { return this->Now().TimeToNextSpin() <= 0; });
     co_await this->Refresh();
   }
-  // After a failure only the server knows whether the wheel has turned.
-  engine::Task<> Explain(std::string error, int spinsBefore) {
-    constexpr double patience = 2;
-    const State before = this->GetState();
-    this->RequestConfig();
-    co_await engine::UntilOrAfter(patience, [=, this] { return this->GetState() != before; });
+  // After a failure only the server knows whether the wheel has turned. Until it tells, nobody turns it again.
+  engine::Task<> Explain(std::string error, int spinsBefore, uint64_t number, app::CommandReply::OnError end) {
+    constexpr double patience = 6;  // seconds
+    co_await this->RefreshSoon(patience);
+    if (!this->IsOfPlayer(number)) co_return end(error);
+    this->SetBusy(false);
     ExplainFailedSpin(error, this->Running() && this->Now().SpinCount() < spinsBefore);
+    end(error);
   }
 
   engine::Connections _connections;

@@ -5,8 +5,8 @@
 #include "engine/touch/Touches.h"
 #include "framework/texts/Locale.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
+#include "ui/screen/ScreenLock.h"
 #include "ui/windows/MessageBox.h"
-#include "ui/windows/WindowManager.h"
 
 namespace slot_machine {
 
@@ -52,7 +52,7 @@ bool BackButtonHandler::TryGoToLobby() {
 
 // While a screen is still loading, the question would come once the player has forgotten the key.
 void BackButtonHandler::GoToLobbyOrQuit() {
-  if (!TryGoToLobby() && ui::WindowManager::Current().CanOpenWindows()) OpenQuitWindow();
+  if (!TryGoToLobby() && !ui::ScreenLock::IsLocked()) OpenQuitWindow();
 }
 
 void BackButtonHandler::OpenQuitWindow() {
