@@ -107,8 +107,12 @@ void UserServices::RequestUserData(std::function<void()> complete, OnError error
 engine::Task<> UserServices::TakeOver(Profile profile, uint64_t version, std::function<void()> complete,
                                       OnError error) {
   co_await UntilReleased();
-  if (version != _version) co_return RequestUserData(complete, error);
-  UpdateUserData(std::move(profile));
+  if (version == _version)
+    UpdateUserData(std::move(profile));
+  else if (_refresh.IsRunning())
+    co_await _refresh;  // it has asked later
+  else
+    co_return RequestUserData(complete, error);
   CommandReply::Deliver(complete);
 }
 

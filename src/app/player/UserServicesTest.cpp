@@ -96,6 +96,22 @@ TEST_F(UserServicesTest, ALateReplyTakesNothingBack) {
   EXPECT_EQ(TakeLog(), "data930 profile930 ");
 }
 
+TEST_F(UserServicesTest, ALaterQuestionAnswersForTheEarlierOne) {
+  services.UpdateUserData(ProfileOf(1, 1000));
+  services.RequestUserData([this] { log += "done"; });
+  const auto earlier = connection.calls.back();
+  services.RefreshUserData();
+  TakeLog();
+  const size_t asked = connection.calls.size();
+  engine::Fire(earlier.onRequest, ReplyOf(1, 1000));
+  world.Step(0.1);
+  EXPECT_EQ(TakeLog(), "");
+  EXPECT_EQ(connection.calls.size(), asked);
+  connection.Answer(ReplyOf(1, 920).ToString());
+  world.Step(0.1);
+  EXPECT_EQ(TakeLog(), "data920 profile920 done");
+}
+
 TEST_F(UserServicesTest, CoinsThatArriveAreShownOnce) {
   services.UpdateUserData(ProfileOf(1, 1000));
   services.ExpectMoney(300)();

@@ -5,6 +5,7 @@
 #include "app/features/FeatureManagersContainer.h"
 #include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
+#include "app/services/Game.h"
 #include "engine/UntilOrAfter.h"
 #include "engine/platform/Preferences.h"
 #include "framework/texts/Locale.h"
@@ -16,6 +17,11 @@ static const app::PresenterInitializer vipStatusPresenter(15, [] {
   return std::make_shared<VipStatusPresenter>(
       std::make_shared<GetVipStatusConfigCommand>(*app::ServiceProvider::serverConnection));
 });
+
+// Whoever goes on to another scene has given up the window that was to open.
+VipStatusPresenter::VipStatusPresenter(std::shared_ptr<IVipStatusFeature> feature)
+    : _feature(std::move(feature)),
+      _leaving(app::Game::OnSceneLoadBegin().Connect([this](const auto&) { _opening.Stop(); })) {}
 
 VipStatusPresenter& VipStatusPresenter::Current() { return app::PresenterOf<VipStatusPresenter>(); }
 

@@ -10,7 +10,7 @@ class VipStatusPresenter : public app::EventPresenter<VipStatusConfigResult> {
  public:
   static constexpr auto VIP_STATUS_PLAYER_PREFS = "VipWasActivated";  // 1 as long as there is something of it
 
-  explicit VipStatusPresenter(std::shared_ptr<IVipStatusFeature> feature) : _feature(std::move(feature)) {}
+  explicit VipStatusPresenter(std::shared_ptr<IVipStatusFeature> feature);
   static VipStatusPresenter& Current();
 
   bool IsVip() const { return GetState() && GetState()->VipTimeLeft() > 0; }
@@ -35,6 +35,7 @@ class VipStatusPresenter : public app::EventPresenter<VipStatusConfigResult> {
 
   const std::shared_ptr<IVipStatusFeature> _feature;
   engine::TaskHandle _opening;
+  engine::Connection _leaving;
   engine::Tasks _tasks;
 };
 
