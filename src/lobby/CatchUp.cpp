@@ -50,7 +50,7 @@ static const app::ServiceInitializer catchUpInitializer(catchUp,
 
 // The coins come first: once the server has told them, it can be reached again. In a slot the player may spin
 // meanwhile, and the profile would tell too early what the reels are going to win. Other experience than
-// before means that they have played on another device.
+// before means that they have played on another device, unless a spin from here was under way.
 static Task<bool> RefreshCoins() {
   using Profile = app::UserServices::Profile;
   const auto machine = FindPlayedSlot();
@@ -66,7 +66,7 @@ static Task<bool> RefreshCoins() {
   };
   const auto profile = co_await app::AskUntilAnswered<Profile>(serverConnection.Find(), "Coins", ask);
   if (isIdle && userServices->Version() == version) userServices->UpdateUserData(profile);
-  co_return profile->id == known->id && profile->exp != known->exp;
+  co_return isIdle && profile->id == known->id && profile->exp != known->exp;
 }
 
 // What is asked between two spins can't tell what the next one will bring. Outside of slots there is nothing

@@ -80,6 +80,7 @@ Task<> LobbyController::ShowLatestSlots() {
   const auto slots = co_await answer;
   if (!slots) co_return app::NetworkProblemByResponse::LogError(answer.Error());
   userServices->UpdateUserSlots(**slots);
+  co_await Until([this] { return _areSlotsEnabled; });  // a new row would lack the tile whose slot opens
   itemsController->ShowItems((*slots)->slots);
   _areSlotsLatest = true;
   if (_showed) itemsController->PlayUnlockAnimation();

@@ -102,6 +102,16 @@ TEST_F(LobbyTest, ASlowServerHoldsNobodyUp) {
   EXPECT_NE(Tile("Classic").buttons->State(), LobbyItemButtons::States::Lock);
 }
 
+// A new level brings VIP slots into the row, and so all its tiles are new.
+TEST_F(LobbyTest, ANewRowWaitsForTheSlotThatOpens) {
+  StartAsOldPlayer();
+  ASSERT_TRUE(Arrives("Lobby"));
+  server->Switch("set exp 100000000");
+  World().scenes.Active().Find<LobbyController>()->RefreshSlots();
+  Tap(Tile("Starter"));
+  EXPECT_TRUE(Arrives("Starter"));
+}
+
 // Its bundle is on the device, but can't be read.
 TEST_F(LobbyTest, ASlotThatCantBeLoadedLeavesTheLobbyUsable) {
   StartAsOldPlayer();

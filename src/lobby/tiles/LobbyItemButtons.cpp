@@ -60,7 +60,8 @@ void LobbyItemButtons::UpdateDownloadProgress(float progress, bool active) {
   downloadProgressLabel->SetText(
       GetText(Locale::CurrentLocale(), "downloading", int64_t(progress * 100), "progress"));
   _standstill.Stop();
-  if (active && progress < 1) _standstill = Run(TellOfStandstill());
+  const bool isSeen = IsActiveAndEnabled();  // a window may have closed over the download
+  if (active && progress < 1 && isSeen) _standstill = Run(TellOfStandstill());
 }
 
 engine::Task<> LobbyItemButtons::TellOfStandstill() {

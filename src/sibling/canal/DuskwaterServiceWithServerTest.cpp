@@ -1,8 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "DwSlots.h"
-#include "engine/TestWorld.h"
+#include "app/services/TestGame.h"
 #include "sibling/canal/collections/DwCollections.h"
+#include "sibling/canal/quests/DwBoosters.h"
 #include "sibling/canal/tasks/DwTasks.h"
 
 namespace sibling::canal {
@@ -30,6 +31,19 @@ TEST(DuskwaterServiceWithServerTest, WhatIsNewerThanTheGameCostsNothingElse) {
   ASSERT_EQ(collections.collections.size(), 1u);
   EXPECT_EQ(collections.collections[0].id, 2);
   EXPECT_FALSE(world.TakeErrors().empty());
+}
+
+// As any feature's: at once, and after 3, 6, 12, 24 and 30 seconds.
+TEST(DuskwaterServiceWithServerTest, AQuestionThatAlwaysFailsCostsLittle) {
+  backend::Server server{{.project = backend::Project::Duskwater}};
+  app::TestGame game{server, "duskwater"};
+  server.Switch("fail booster.config 500");
+  DwBoosters::Current().RequestConfig();
+  game.world.Pass(100);
+  const std::string errors = game.world.TakeErrors();
+  int asked = 0;
+  for (size_t at = 0; (at = errors.find("booster.config", at)) != errors.npos; ++at) ++asked;
+  EXPECT_EQ(asked, 6);
 }
 
 }  // namespace
