@@ -68,7 +68,8 @@ Task<> OneVsOneResultWindow::Collect(bool wantsRematch) {
   const OneVsOneResult result = Opened();
   const TimedEvent::Deed claim{.name = "result",
                                .arguments = {{"id", result.tourney.id}},
-                               .failure = app::IRewardsUI::waitsForNextVisit};
+                               .failure = app::IRewardsUI::waitsForNextVisit,
+                               .waitsForTurn = true};
   Shield(true);
   bool isTaken = false;
   if (result.tourney.IsWon())

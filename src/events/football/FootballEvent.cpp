@@ -63,7 +63,8 @@ void FootballEvent::ClaimReward(engine::Ref<engine::SceneObject> button, const M
   Do({.name = "claimResult",
       .arguments = {{"id", result.id}},
       .bringsState = false,
-      .failure = app::IRewardsUI::waitsForNextVisit},
+      .failure = app::IRewardsUI::waitsForNextVisit,
+      .waitsForTurn = true},
      fly);
 }
 

@@ -70,8 +70,10 @@ class JackpotEventWinWindow::ShowWindowAction : public JackpotShowEmotionAction 
  protected:
   Task<> TakeCoins() override {
     const ui::Rewards coins{{app::ResourceType::Coins, Reward()}};
-    const TimedEvent::Deed claim{
-        .name = "claimReward", .arguments = {{"id", _id}}, .failure = app::IRewardsUI::waitsForNextVisit};
+    const TimedEvent::Deed claim{.name = "claimReward",
+                                 .arguments = {{"id", _id}},
+                                 .failure = app::IRewardsUI::waitsForNextVisit,
+                                 .waitsForTurn = true};
     co_await TheEvent().Collect(CollectButton(), coins, claim);
   }
 

@@ -107,6 +107,7 @@ bool TimedEvent::IsInItsLastMoment() const {
 
 // Only the server knows whether something was done whose answer got lost, and whether it has paid.
 void TimedEvent::Do(const Deed& deed, OnDone onDone) {
+  if (_isBusy && deed.waitsForTurn) return void(_tasks.Run(DoInTurn(deed, onDone)));
   if (_isBusy) return engine::Fire(onDone, JsonObject(nullptr));
   SetBusy(true);
   const auto ifCounts = [=, this, event = engine::Ref<TimedEvent>(this), number = TakeNumber()](auto end) {
@@ -154,6 +155,15 @@ void TimedEvent::Do(const Deed& deed, OnDone onDone) {
 engine::Task<> TimedEvent::AskBeforeNextDeed() {
   co_await RefreshSoon();
   SetBusy(false);
+}
+
+engine::Task<> TimedEvent::DoInTurn(Deed deed, OnDone onDone) {
+  const uint64_t number = TakeNumber();
+  co_await engine::Until([this] { return !_isBusy; });
+  if (IsOfPlayer(number))
+    Do(deed, onDone);
+  else
+    engine::Fire(onDone, JsonObject(nullptr));
 }
 
 engine::Task<JsonObject> TimedEvent::Do(std::string deed, JsonObject arguments) {

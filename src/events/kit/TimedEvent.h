@@ -103,10 +103,11 @@ class TimedEvent {
     framework::JsonObject arguments = {};
     bool bringsState = true;                // in the server's answer; else it is asked for afterwards
     std::string failure = "command_error";  // what the player reads where the server doesn't say why
+    bool waitsForTurn = false;              // as rewards that come in a row
   };
   // Does it. All who show the event have its new state by the time this one's callback runs, unless the
   // answer doesn't bring it; then comes the reply, which tests false when nothing was done. The player is
-  // told why. There is one thing at a time: what comes meanwhile isn't done.
+  // told why. There is one thing at a time: what comes meanwhile isn't done, unless it waits.
   using OnDone = std::function<void(const framework::JsonObject& reply)>;
   void Do(const Deed& deed, OnDone onDone);
   void Do(const std::string& deed, const framework::JsonObject& arguments, OnDone onDone) {
@@ -172,6 +173,7 @@ class TimedEvent {
   void AskAnew();
   engine::Task<> AskUntilAnswered();
   engine::Task<> AskBeforeNextDeed();
+  engine::Task<> DoInTurn(Deed deed, OnDone onDone);
   engine::Task<> Sell(std::string productId, std::string source, std::string window,
                       std::function<void(Sale)> onEnd);
 
