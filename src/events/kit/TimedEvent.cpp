@@ -80,11 +80,14 @@ bool TimedEvent::TakeItsTurnToOpen() {
 }
 
 bool TimedEvent::IsToBeAnnounced() const { return engine::Preferences::Has("announce." + Id()); }
+// Saved at once: it comes neither twice nor never, however the game ends.
 void TimedEvent::SetToBeAnnounced(bool isToBe) {
+  if (isToBe == IsToBeAnnounced()) return;
   if (isToBe)
     engine::Preferences::SetInteger("announce." + Id(), 1);
   else
     engine::Preferences::Delete("announce." + Id());
+  engine::Preferences::Save();
 }
 
 void TimedEvent::OpenWindow(std::string from, std::function<void()> onClose) {
