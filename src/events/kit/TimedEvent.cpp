@@ -30,6 +30,11 @@ void EventState::ReadAround(const JsonObject& record, const JsonObject& reply) {
   showWindow = reply.GetBoolean("showWindow") || record.GetBoolean("showWindow");
 }
 
+static const std::string announceKey = "announce.";
+
+TimedEvent::TimedEvent(EventNames eventNames)
+    : names(std::move(eventNames)), _isToBeAnnounced(engine::Preferences::Has(announceKey + Id())) {}
+
 std::vector<TimedEvent*> TimedEvent::All() {
   const auto container = app::ServiceProvider::featureManagersContainer.Find();
   return container ? container->GetAll<TimedEvent>() : std::vector<TimedEvent*>();
@@ -79,14 +84,13 @@ bool TimedEvent::TakeItsTurnToOpen() {
   return opened->insert(names.configuration).second || (Running() && NeedsPlayer());
 }
 
-bool TimedEvent::IsToBeAnnounced() const { return engine::Preferences::Has("announce." + Id()); }
 // Saved at once: it comes neither twice nor never, however the game ends.
 void TimedEvent::SetToBeAnnounced(bool isToBe) {
-  if (isToBe == IsToBeAnnounced()) return;
+  if (std::exchange(_isToBeAnnounced, isToBe) == isToBe) return;
   if (isToBe)
-    engine::Preferences::SetInteger("announce." + Id(), 1);
+    engine::Preferences::SetInteger(announceKey + Id(), 1);
   else
-    engine::Preferences::Delete("announce." + Id());
+    engine::Preferences::Delete(announceKey + Id());
   engine::Preferences::Save();
 }
 

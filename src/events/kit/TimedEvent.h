@@ -59,7 +59,7 @@ struct EventNames {
 // record.
 class TimedEvent {
  public:
-  explicit TimedEvent(EventNames names) : names(std::move(names)) {}
+  explicit TimedEvent(EventNames names);
   virtual ~TimedEvent() = default;
   static std::vector<TimedEvent*> All();  // of this game, whether or not they run
 
@@ -85,7 +85,7 @@ class TimedEvent {
   }
   // The server asks for it once, and it is kept until the window has opened or the event is over, also for the
   // game's next start.
-  bool IsToBeAnnounced() const;
+  bool IsToBeAnnounced() const { return _isToBeAnnounced; }
   // In its window alone, such as for a reward: it opens at each visit to the lobby.
   virtual bool NeedsPlayer() const { return false; }
   // Its window has something for the player, and doesn't wait for others that only want to be known.
@@ -181,6 +181,7 @@ class TimedEvent {
   std::string _openedFrom;
   bool _isBusy = false;
   bool _wasRunning = false;
+  bool _isToBeAnnounced;  // as the preferences have it; slots ask in each frame
   uint64_t _numberAtSpin = 0;
   uint64_t _firstOfPlayer = 0;
   engine::TaskHandle _question;  // for the state; there is one at a time
