@@ -28,8 +28,14 @@
 #include <variant>
 #include <vector>
 
-#include "Answer.h"
-#include "World.h"
+#include "engine/Answer.h"
+#include "engine/World.h"
+#include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "engine/picture/TextMesh.h"
+#include "engine/sound/AudioSource.h"
+#include "engine/touch/TouchItem.h"
 #include "framework/backend/BackEndRequest.h"
 #include "framework/json/Json.h"
 #include "framework/log/Log.h"
@@ -38,9 +44,3 @@
 #include "framework/texts/ILocale.h"
 #include "framework/values/DateTime.h"
 #include "framework/values/EnumUtils.h"
-#include "motion/Animator.h"
-#include "motion/Tween.h"
-#include "picture/SpriteRenderer.h"
-#include "picture/TextMesh.h"
-#include "sound/AudioSource.h"
-#include "touch/TouchItem.h"
