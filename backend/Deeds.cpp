@@ -79,7 +79,7 @@ int64_t CountOf(Deed deed, const SpinOutcome& outcome) {
     case Deed::Get5OfAKind:
       return HasFiveOfAKind(round);
     case Deed::GetFreeSpins:
-      return round.WinsFreeSpins();
+      return round.WinsFreeSpins() || outcome.hasPickedFreeSpins;
     case Deed::Win:
       return outcome.IsWin();
     case Deed::FortuneWheelSpin:

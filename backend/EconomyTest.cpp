@@ -95,6 +95,8 @@ class Saver {
   // Where a game has no quests, any slot will do.
   Json ChooseQuest() {
     Json::Array quests = Ask("x_slots.map")["quests"].Items();
+    if (const Json open = Ask("eventOpenSlot.configuration")["config"]["quest"]; !open.IsNull())
+      quests.push_back(open);
     for (const Json& slot : Ask("y_slots.slots")["slots"].Items())
       if (!slot["quest"].IsNull()) quests.push_back(slot["quest"]);
     for (const Json& quest : Ask("eventQuest.configuration")["configuration"]["quests"].Items())

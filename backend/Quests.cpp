@@ -376,7 +376,7 @@ Json::Object MakeQuest(int id, const Slot& slot, std::string_view type, int64_t 
 Json::Object DescribeQuest(const Player& player, const Json& quest) {
   const Kind& kind = KindOf(quest["type"].Text());
   Json::Object description = quest.Members();
-  for (const char* const ours : {"steps", "boughtSpins", "paidSpins"}) description.erase(ours);
+  for (const char* const ours : {"steps", "boughtSpins", "paidSpins", "run"}) description.erase(ours);
   description["description"] = player.IsRussian() ? kind.russian : kind.english;
   // The pictures of the other kinds show a clock of their own.
   description["is_marker_limit"] = HasLimit(quest) && !quest["icon"].Text().empty() ? 1 : 0;
@@ -427,10 +427,10 @@ void EaseIfTooDear(Call& call, Json& quest, PlanAnew plan) {
   if (!PaysForSpins(quest) && bet * fewSpins > call.player.Money()) Ease(quest, plan(call, quest));
 }
 
-// Those that count each win by itself. Others only take longer.
+// Those that count each win by itself, or have few spins for all coins. Others only take longer.
 static bool CountsNextToNothingBelowItsBet(const Json& quest) {
   const std::string& type = quest["type"].Text();
-  return type.starts_with("get_win_in_n_bets") || type.ends_with("_for_spin") || type.ends_with("_2_spins");
+  return type.starts_with("get_win_in_n_bets") || type.starts_with("win_n_coins_for_");
 }
 
 void KeepQuestWithinReach(Call& call) {

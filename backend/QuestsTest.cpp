@@ -220,6 +220,13 @@ struct QuestMapTest : QuestsTest {
   QuestMapTest() : QuestsTest(Project::Cobbleton) { server.Switch("set exp 0"); }
   Json Map() { return client.Ask("x_slots.map"); }
   int64_t Level() { return client.Ask("user.profile")["level"].Integer(); }
+  Json OpenSlot() { return client.Ask("eventOpenSlot.configuration")["config"]; }
+  // One spin will end it. The player's record has it in this list.
+  void Shorten(const std::string& list, const Json& quest) {
+    const std::string path = "set " + list + "." + quest["id"].Write();
+    server.Switch(path + ".type make_n_spins");
+    server.Switch(path + ".goal 1");
+  }
 };
 
 // At the bet that each quest recommends, from a new player's first coins on.
@@ -306,26 +313,39 @@ TEST_F(QuestMapTest, ALevelBringsAPackOfCardsAndSometimesAnOffer) {
 
 TEST_F(QuestMapTest, ASlotThatIsOpenToAllIsPlayedByItsOwnQuestsAndBringsNoLevel) {
   server.Switch("set events.openSlot 3600");
-  const auto ask = [&] { return client.Ask("eventOpenSlot.configuration")["config"]; };
-  const std::string path = "set openQuests." + ask()["quest"]["id"].Write();
-  server.Switch(path + ".type make_n_spins");
-  server.Switch(path + ".goal 1");
-  const Json first = ask()["quest"];
+  Shorten("openQuests", OpenSlot()["quest"]);
+  const Json first = OpenSlot()["quest"];
   server.Switch("next " + first["slot"].Text() + " lose");
   const int64_t before = Money();
   Finish(first);
   EXPECT_EQ(Money(), before + first["reward"]["money"].Integer() - 10 * first["recommendedBet"].Integer());
   EXPECT_EQ(Level(), 1);
-  const Json second = ask()["quest"];
+  const Json second = OpenSlot()["quest"];
   EXPECT_EQ(second["slot"], first["slot"]);
   EXPECT_NE(second["id"], first["id"]);
-  EXPECT_EQ(ask()["quest"], second);
+  EXPECT_EQ(OpenSlot()["quest"], second);
 
   // Whoever has begun may go on after the end.
   server.Switch("set events.openSlot 0");
-  EXPECT_TRUE(ask().IsNull());
+  EXPECT_TRUE(OpenSlot().IsNull());
   Finish(second);
   EXPECT_TRUE(Open(second).IsNull()) << "its slot is closed again";
+}
+
+// The others are as short and follow each other all day. What is left of one run isn't offered in the next.
+TEST_F(QuestMapTest, OnlyTheFirstQuestOfASlotThatIsOpenToAllPaysWell) {
+  server.Switch("set level 20");
+  for (const char* const seconds : {"3600", "7200"}) {
+    server.Switch(std::string("set events.openSlot ") + seconds);
+    OpenSlot();
+    server.Switch("set running.openSlot.slotId Classic");
+    const Json first = OpenSlot();
+    EXPECT_EQ(first["rewardCoins"], 5 * UsualBetAt(20));
+    Shorten("openQuests", first["quest"]);
+    Finish(first["quest"]);
+    EXPECT_EQ(OpenSlot()["rewardCoins"], UsualBetAt(20));
+    EXPECT_EQ(OpenSlot()["rewardUpgrades"], first["rewardUpgrades"]);
+  }
 }
 
 // Any kind in any slot, but only for them.
@@ -349,9 +369,7 @@ TEST_F(QuestMapTest, OneQuestOfAnIslandPays) {
   const Json quests = Map()["quests"];
   ASSERT_GT(quests.Items().size(), 1u);
   for (const Json& quest : quests.Items()) {
-    const std::string path = "set map.quests." + quest["id"].Write();
-    server.Switch(path + ".type make_n_spins");
-    server.Switch(path + ".goal 1");
+    Shorten("map.quests", quest);
     server.Switch("next " + quest["slot"].Text() + " lose");
     Open(quest);
     const int64_t before = Money();
@@ -359,6 +377,17 @@ TEST_F(QuestMapTest, OneQuestOfAnIslandPays) {
     EXPECT_EQ(Money() > before, quest == quests.Items().front());
     EXPECT_EQ(Level(), 6);
   }
+}
+
+TEST_F(QuestMapTest, AHardQuestCanBeDoneAtTheBetThatIsLeftToThePlayer) {
+  server.Switch("set level 9");
+  const Json quest = Map()["quests"].Items().at(0);
+  ASSERT_EQ(quest["type"], "win_n_coins_for_m_spins");
+  Open(quest);
+  server.Switch("set money 1000");
+  const Json reply = Ask("slot.spin", quest, {{"bet", 1}});
+  EXPECT_LE(reply["questProgress"]["goal"].Integer() * quest["recommendedBet"].Integer(),
+            quest["goal"].Integer());
 }
 
 TEST_F(QuestMapTest, AHardQuestBeginsAnewWithoutSpins) {

@@ -33,19 +33,26 @@ bool IsPlayed(Call& call, const Slot& slot) {
   return false;
 }
 
-const QuestGiver giver(Find, [](SpinOutcome&, Json&) {}, [](SpinOutcome&, Json& quest) { BeginAnew(quest); });
+const QuestGiver giver(
+    Find, [](SpinOutcome&, Json&) {}, [](SpinOutcome&, Json& quest) { BeginAnew(quest); });
 const SlotPass pass(IsPlayed);
 
 }  // namespace
 
-Json::Object open_quest::Describe(const Playing& who, const std::string& slot) {
+// One follows the other for as long as the event runs, at any bet. So only the first of each run pays well.
+Json::Object open_quest::Describe(const Playing& who, const Json& event) {
+  const Json &slot = event["slotId"], &run = event["endAt"];
   Json::Object quests = std::as_const(who.player.record)["openQuests"].Members();
-  const auto isOver = [&](const Json& quest) { return quest["finished"].Truth() || quest["slot"] != slot; };
-  if (quests.empty() || isOver(std::prev(quests.end())->second)) {
-    const int id = quests.empty() ? firstId : int(std::prev(quests.end())->second["id"].Integer()) + 1;
+  const Json last = quests.empty() ? Json() : std::prev(quests.end())->second;
+  const bool isFirst = last["run"] != run || last["slot"] != slot;
+  if (isFirst || last["finished"].Truth()) {
+    const int id = last.IsNull() ? firstId : int(last["id"].Integer()) + 1;
     while (quests.size() > 1) quests.erase(quests.begin());
-    Json quest = MakeQuest(id, who.game.GetSlot(slot), plans[size_t(id) % std::size(plans)], who.player);
-    const int64_t coins = std::max(leastCoins, 5 * UsualBetAt(who.player.Level()));
+    Json quest =
+        MakeQuest(id, who.game.GetSlot(slot.Text()), plans[size_t(id) % std::size(plans)], who.player);
+    const int64_t usualBet = UsualBetAt(who.player.Level());
+    const int64_t coins = isFirst ? std::max(leastCoins, 5 * usualBet) : usualBet;
+    quest["run"] = run;
     quest["reward"] = Json::Object{{"money", coins}, {"upgrades", upgrades}};
     quests[std::to_string(id)] = quest;
     who.player.record["openQuests"] = quests;

@@ -37,7 +37,7 @@ Json::Object Begin(const Playing& who) {
 Json::Object Describe(const Playing& who, const Json& state) {
   Json::Object event{
       {"slotId", state["slotId"]}, {"showWindow", state["announce"]}, {"wasSpin", state["wasSpin"]}};
-  if (who.game.project == Project::Cobbleton) event.merge(open_quest::Describe(who, state["slotId"].Text()));
+  if (who.game.project == Project::Cobbleton) event.merge(open_quest::Describe(who, state));
   return event;
 }
 

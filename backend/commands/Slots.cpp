@@ -229,15 +229,19 @@ static bool IsWager(const Json& choice) { return choice == "risk" || choice == "
 
 static Json::Object Choose(Call& call) {
   Turn turn = RequireTurn(call);
-  const int64_t money = call.player.Money();
+  const int64_t money = call.player.Money(), freeSpins = turn.state["freeSpinsLeft"].Integer();
   const int level = call.player.Level();
   Json::Object answer = AnswerChoice(turn);
-  if (IsWager(call.arguments["key"])) return answer;
+  const Json& key = call.arguments["key"];
+  if (IsWager(key)) return answer;
+  // Free spins whose kind the player chooses have counted with the spin that won them.
+  const bool hasPickedFreeSpins = key != "freeSpin" && turn.state["freeSpinsLeft"].Integer() > freeSpins;
   Json::Array notifications = answer["notifications"].Items();
   TellOf({.call = call,
           .slot = turn.slot,
           .round = Round(),
           .isPick = true,
+          .hasPickedFreeSpins = hasPickedFreeSpins,
           .bet = turn.state["bet"].Integer(),
           .reward = call.player.Money() - money,
           .notifications = notifications},

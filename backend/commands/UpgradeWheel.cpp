@@ -15,9 +15,9 @@ namespace {
 
 const OnlyIn projects{Project::Cobbleton, Project::Duskwater};
 
-// A wheel of four colours, which quests let the player upgrade: each level raises all sums of its colour.
-// They grow with the player's own level, too, as bets do. It turns for nothing once a day, and for each turn
-// that was paid; these count five times.
+// A wheel of four colours, which the player can upgrade: in Cobbleton for quests, at the canal for new
+// levels. Each upgrade raises all sums of its colour. They grow with the player's own level, too, as bets do.
+// It turns for nothing once a day, and for each turn that was paid; these count five times.
 //
 // The player's record["wheelUpgrades"] holds the upgrades that they can still spend (Grant), and
 // record["upgradeWheel"] the "levels" of the colours, beginning at 1, "freeAt", the moment of the next free

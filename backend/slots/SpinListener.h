@@ -13,6 +13,7 @@ struct SpinOutcome {
   const Slot& slot;
   const Round& round;  // empty for a pick
   bool isPick = false;
+  bool hasPickedFreeSpins = false;
   int64_t bet = 0;   // on each line
   int64_t cost = 0;  // of all lines; none for a free spin or a pick
   // All coins that it has won, with those of a bonus game whose outcome came whole with the spin.

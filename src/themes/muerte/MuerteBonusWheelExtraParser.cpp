@@ -27,7 +27,6 @@ void MuerteBonusWheelExtraParser::Choose(const app::SpinInfo& info, app::IExtraS
 
 engine::Task<> MuerteBonusWheelExtraParser::ShowWheel(app::SpinInfo info, MuerteWheelData data,
                                                       framework::JsonObject bonusGame) {
-  slotMachine->TransferWinCoinsToTotalAmount();
   co_await Run(wheel->Show(data.sectors, data.targetSector));
   const double shownUntil = GetWorld().Now().game + waitAfterWheelSpinEnd;
   const engine::Answer<framework::JsonObject> answer;

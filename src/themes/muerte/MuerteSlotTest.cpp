@@ -78,6 +78,20 @@ TEST_F(MuerteSlotTest, TheWheelBringsFreeSpinsWithOneIcon) {
   visit->ExpectBalance();
 }
 
+TEST_F(MuerteSlotTest, TheBalanceHasTheWinOnceWhileTheWheelIsShown) {
+  auto& wheel = Find<MuerteWheel>();
+  int64_t win = 0;
+  visit->play = [&] {
+    if (win == 0 && wheel.Owner().IsActive()) {
+      win = visit->display->Win();
+      EXPECT_EQ(visit->display->Money(), visit->BackendsMoney());
+    }
+    wheel.SpinToTargetSector();
+  };
+  for (int i = 0; i < 20 && win == 0; ++i) PlayToEnd(R"(choice {"with":"freeSpins"})");
+  EXPECT_GT(win, 0);
+}
+
 TEST_F(MuerteSlotTest, ThePlayerBreaksAnimalsUntilOneIsEmpty) {
   auto& wheel = Find<MuerteWheel>();
   auto& game = Find<MuerteBonusGame>();
