@@ -51,6 +51,7 @@ Painter::Painter(SDL_Window* window) {
   SDL_RendererInfo info;
   Check(_renderer && SDL_GetRendererInfo(_renderer, &info) == 0);
   _isProcessor = info.flags & SDL_RENDERER_SOFTWARE;
+  SDL_SetRenderDrawBlendMode(_renderer, SDL_BLENDMODE_BLEND);  // of what has no texture
   if (_isProcessor && window) KeepMemoryOfFrames();
 }
 

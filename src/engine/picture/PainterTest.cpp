@@ -1,0 +1,65 @@
+#include <SDL.h>
+#include <gmock/gmock.h>
+#include <sanitizer/lsan_interface.h>
+
+#include <array>
+
+#include "Camera.h"
+#include "Painter.h"
+#include "ScreenCapture.h"
+#include "SpriteRenderer.h"
+#include "engine/Finally.h"
+#include "engine/TestWorld.h"
+
+namespace engine {
+namespace {
+
+// All other tests see what the processor paints, and players what their card does. Here Mesa plays the card.
+TEST(PainterTest, CardsPaintWhatTheProcessorPaints) {
+  TestWorld world;
+  world.screen = {200, 100};
+  SceneObject& scene = world.scenes.Active();
+  scene.AddChild("camera").Add<Camera>();
+  const auto add = [&](float x, float y, const Color& color) -> SpriteRenderer& {
+    SceneObject& object = scene.AddChild("box");
+    object.transform.SetPosition({x, y, 0});
+    auto& box = object.Add<SpriteRenderer>();
+    box.size = {4, 4};
+    box.color = color;
+    return box;
+  };
+  constexpr Color glass{1, 0, 0, 0.5f};
+  add(0, 0, {0, 1, 0}).size = {20, 10};
+  add(-7.5f, 2.5f, glass);
+  auto& clock = add(-2.5f, 2.5f, glass);
+  clock.filling = SpriteRenderer::Filling::Clockwise;
+  clock.fill = 0.75f;
+
+  const auto paint = [&] { return DrawScreen(world)->Resize(40, 20); };
+  const auto expected = paint();
+  const __lsan::ScopedDisabler ofMesa;
+  ASSERT_EQ(SDL_VideoInit("offscreen"), 0) << SDL_GetError();
+  SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
+  SDL_Window* const screen = SDL_CreateWindow("", 0, 0, 200, 100, SDL_WINDOW_OPENGL);
+  const Finally end([&] {
+    Painter::Use(world, nullptr);
+    SDL_DestroyWindow(screen);
+    SDL_ResetHint(SDL_HINT_RENDER_DRIVER);
+    SDL_VideoQuit();
+  });
+  ASSERT_TRUE(screen) << SDL_GetError();
+  Painter::Use(world, screen);
+  const auto painted = paint();
+  const auto parts = [](uint32_t pixel) {
+    const Paint paint = Paint::FromPixel(pixel);
+    return std::array<int, 3>{paint.r, paint.g, paint.b};
+  };
+  for (int y = 0; y < 20; ++y)
+    for (int x = 0; x < 40; ++x)
+      EXPECT_THAT(parts(painted->Pixel(x, y)),
+                  testing::Pointwise(testing::FloatNear(9), parts(expected->Pixel(x, y))))
+          << x << " " << y;
+}
+
+}  // namespace
+}  // namespace engine
