@@ -138,9 +138,7 @@ void SlotsVideoAdController::ClaimReward(OnClaimed onComplete) {
 }
 
 void SlotsVideoAdController::Say(const std::string& text) {
-  using framework::Locale;
-  ui::MessageBox::Show(
-      {Locale::GetText("videoads_title"), text, {Locale::GetText("ok")}, nullptr, true, false});
+  ui::MessageBox::Tell(framework::Locale::GetText("videoads_title"), text);
 }
 
 void SlotsVideoAdController::TrackOffer(const std::string& source) {

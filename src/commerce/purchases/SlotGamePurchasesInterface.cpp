@@ -24,6 +24,7 @@
 #include "framework/texts/LocaleExtension.h"
 #include "framework/values/EnumUtils.h"
 #include "slot_machine/actions/SendRequestSpinParser.h"
+#include "ui/rewards/CollectReward.h"
 #include "ui/windows/MessageBox.h"
 #include "ui/windows/WindowManager.h"
 #include "ui/windows/WindowService.h"
@@ -333,7 +334,8 @@ void SlotGamePurchasesInterface::OnConfirmed(const PurchaseResult& purchase, con
     ui::ThanksWindowInfo thanks{.reason = ui::ThanksWindowInfo::Reason::Bought, .coins = coins};
     thanks.collectionPacks = card->collectionPacks;
     if (card->showWindow || coins > 0) thanks.card = std::make_shared<const BankCard>(*card);
-    thanks.onArrival = _userServices->ExpectMoney(coins);
+    // An earlier answer may have been lost. Then a profile may have brought the coins by now.
+    thanks.onArrival = isLate ? ui::RefreshBalance : _userServices->ExpectMoney(coins);
     _tasks.Run(Thank(thanks, restore));
   } else {
     restore();
