@@ -56,6 +56,7 @@ void WindowManager::AllowOpenWindowsAfter(size_t requests) {
   _needToCheckWindowsToShow = true;
 }
 void WindowManager::OnSceneLoadBegin() {
+  _hasOpenedAny = false;
   AllowOpenWindows(false);
   Drop([](const BaseWindowInfo& info) { return info.destroyOnSceneUnload; });
 }
@@ -149,6 +150,7 @@ void WindowManager::DrawWindow(const WindowInfo& info) {
   if (!IsWindowOpened(info->type)) return;
   // The youngest is asked first: windows lie above whatever else the back key closes.
   _backKey = Touches::OnBack([this] { return TryCloseActiveWindow(); });
+  _hasOpenedAny = true;
   if (!std::exchange(_isAnyWindowOpened, true)) world.Raise(OnFirstWindowShow);
   world.Raise(OnWindowOpened);
 }

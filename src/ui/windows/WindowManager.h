@@ -38,6 +38,7 @@ class WindowManager : public engine::Object {
   bool IsWindowOpened(WindowType type) const;
   bool IsAnyWindowOpened() const { return !_openedWindows.empty(); }
   bool IsWindowTop(WindowType type) const;
+  bool HasOpenedAny() const { return _hasOpenedAny; }  // since this scene began to load
   bool WillOpenWindow(WindowType type) const;
   bool WillOpenAnyWindow() const { return !_windowsToShow.empty(); }
   bool CanOpenNewWindow() const;
@@ -72,11 +73,12 @@ class WindowManager : public engine::Object {
   void Drop(const Condition& condition);
 
   std::map<WindowType, engine::Ref<BaseWindow>> _registeredWindows;
-  std::vector<Waiting> _windowsToShow;     // the most important first, then who came first
-  std::vector<Opened> _openedWindows;      // the top one last
-  std::vector<WindowInfo> _ended;          // whose openers are to be told
-  bool _isAnyWindowOpened = false;         // as the events tell it
+  std::vector<Waiting> _windowsToShow;  // the most important first, then who came first
+  std::vector<Opened> _openedWindows;   // the top one last
+  std::vector<WindowInfo> _ended;       // whose openers are to be told
+  bool _isAnyWindowOpened = false;      // as the events tell it
   size_t _requests = 0, _allowedAfter = noRequest;
+  bool _hasOpenedAny = false;
   bool _needToCheckWindowsToShow = false;
   engine::Connection _backKey;
   engine::Connections _connections;
