@@ -100,7 +100,8 @@ Task<> EventNewsParser::ShowTasksDone(Ref<TimedEvent> event) {
 }
 
 void EventSpinWatcher::OnCreate() { slot_machine::SlotMachineDriver::Join(*this); }
-bool EventSpinWatcher::OnSpinStart(const app::SpinInfo&, app::IExtraSpinActionsContext&) {
+bool EventSpinWatcher::OnSpinStart(const app::SpinInfo& info, app::IExtraSpinActionsContext&) {
+  if (info.parameters->IsReSpin()) return false;  // it came with the spin's answer
   for (TimedEvent* event : TimedEvent::All()) event->OnSpinStart();
   return false;
 }

@@ -46,8 +46,7 @@ class EventNewsParser : public app::NotificationsActionsAbstractParser {
   engine::Task<> ShowTasksDone(engine::Ref<TimedEvent> event);
 };
 
-// Tells the events of each spin that begins: what changes before the reels have stopped is newer than its
-// news.
+// Tells the events of each spin that begins: what is asked from then on is newer than its news.
 class EventSpinWatcher : public app::ExtraSpinActionsParserAbstract {
  public:
   bool TryParse(const app::SpinInfo&, app::IExtraSpinActionsContext&) override { return false; }
