@@ -7,7 +7,7 @@
 #include "../Game.h"
 #include "../Paths.h"
 #include "../Rewards.h"
-#include "../slots/SpinListener.h"
+#include "Duel.h"
 
 namespace backend {
 
@@ -167,7 +167,7 @@ static void Advertise(SpinOutcome& outcome) {
   const int64_t totalBet = state["bet"].Integer() * int64_t(outcome.slot.lines.size());
   const bool startsGame = !state["bonusGame"].IsNull();
   const bool hasLargeWin = outcome.ReelReward() >= largeWin * totalBet;  // the ad follows what the reels show
-  if (outcome.call.player.Level() >= levelOfAds && (startsGame || hasLargeWin) &&
+  if (outcome.call.player.Level() >= levelOfAds && (startsGame || hasLargeWin) && !IsInDuel(outcome) &&
       isDue("largeWins", largeWinsToAd)) {
     const char* type = startsGame ? "adBonusGame" : state["isFree"].Truth() ? "adFreeSpins" : "adBigWin";
     outcome.notifications.push_back(Json::Object{{"type", type}});

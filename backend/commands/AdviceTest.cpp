@@ -90,6 +90,23 @@ TEST_F(AdviceTest, AHigherBetIsToldOnceAndOnlyToWhoCanPayIt) {
   EXPECT_FALSE(SpinBrings("maxBetUp"));
 }
 
+TEST_F(AdviceTest, WaitsForTheEndOfADuel) {
+  server.Switch("set level 10");
+  const struct {
+    std::string request, news, result;
+  } cases[] = {{R"(rating {"asks":true})", "rateUs", "win 12"},
+               {R"(email {"asks":true})", "emailWindow", "lose"},
+               {R"(raiseBet {"tells":true,"level":5})", "maxBetUp", "lose"}};
+  for (const auto& test : cases) {
+    SCOPED_TRACE(test.news);
+    server.Switch("set " + test.request);
+    server.Switch(R"(set duels.Starter {"isActive":true,"endsAt":9999999999})");
+    EXPECT_FALSE(SpinBrings(test.news, test.result));
+    server.Switch("set duels {}");
+    EXPECT_TRUE(SpinBrings(test.news, test.result));
+  }
+}
+
 TEST_F(AdviceTest, TheCommunityHasNewsEachWeek) {
   const auto hasNews = [&] { return !client.Ask("communityNews.get")["news"].IsNull(); };
   EXPECT_FALSE(hasNews());

@@ -1,3 +1,5 @@
+#include "Duel.h"
+
 #include <algorithm>
 #include <array>
 #include <utility>
@@ -194,7 +196,7 @@ Json::Object TakeResult(Call& call) {
 void Play(SpinOutcome& outcome) {
   Call& call = outcome.call;
   const std::string& slot = outcome.slot.name;
-  if (!IsActive(std::as_const(call.player.record)["duels"][slot])) return;
+  if (!IsInDuel(outcome)) return;
   Json& duel = call.player.record["duels"][slot];
   if (std::as_const(duel)["isPlayingOut"].Truth()) {
     duel["isPlayingOut"] = IsPlayingOut(call.player, slot);
@@ -225,5 +227,9 @@ const SpinListener listener(Play);
 const SlotPass duelBets(IsBetOfDuel);
 
 }  // namespace
+
+bool IsInDuel(const SpinOutcome& outcome) {
+  return IsActive(std::as_const(outcome.call.player.record)["duels"][outcome.slot.name]);
+}
 
 }  // namespace backend

@@ -2,7 +2,7 @@
 
 #include "../Game.h"
 #include "../Rewards.h"
-#include "../slots/SpinListener.h"
+#include "Duel.h"
 
 namespace backend {
 
@@ -96,7 +96,7 @@ static void OfferLetters(SpinOutcome& outcome) {
   if (!Asks(outcome.call) || player.Level() < firstLevel || !email["address"].Text().empty()) return;
   if (!email["askedAt"].IsNull() && outcome.call.now - email["askedAt"].Integer() < pause) return;
   const bool hasWon = outcome.IsWin() || outcome.round.WinsFreeSpins();
-  if (outcome.cost == 0 || outcome.levels > 0 || hasWon) return;
+  if (outcome.cost == 0 || outcome.levels > 0 || hasWon || IsInDuel(outcome)) return;
   outcome.call.player.record["email"]["askedAt"] = outcome.call.now;
   outcome.call.player.record["email"]["askedIn"] = player.record["session"];
   outcome.notifications.push_back(Json::Object{{"type", "emailWindow"}});

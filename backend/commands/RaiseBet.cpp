@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "../Game.h"
-#include "../slots/SpinListener.h"
+#include "Duel.h"
 
 namespace backend {
 
@@ -22,7 +22,7 @@ static void TellOfHigherBet(SpinOutcome& outcome) {
   const Player& player = outcome.call.player;
   const Json& state = std::as_const(player.record)["raiseBet"];
   if (!outcome.call.game.hasCalendar && !state["tells"].Truth()) return;
-  if (outcome.cost == 0 || outcome.levels > 0) return;
+  if (outcome.cost == 0 || outcome.levels > 0 || IsInDuel(outcome)) return;
 
   const int64_t known = std::max(state["level"].Integer(player.Level()), lastLevelOfNewcomers);
   const int64_t highest = HighestBetAt(outcome.slot, player.Level());

@@ -1,5 +1,5 @@
 #include "../Game.h"
-#include "../slots/SpinListener.h"
+#include "Duel.h"
 
 namespace backend {
 
@@ -10,7 +10,7 @@ static bool IsInGoodMood(const SpinOutcome& outcome) {
   constexpr int64_t largeWin = 10, firstLevel = 6;
   const int64_t totalBet = outcome.bet * int64_t(outcome.slot.lines.size());
   return outcome.cost > 0 && outcome.levels == 0 && outcome.reward >= largeWin * totalBet &&
-         outcome.call.player.Level() >= firstLevel;
+         outcome.call.player.Level() >= firstLevel && !IsInDuel(outcome);
 }
 
 // After a large win, but not with a new level, nor while such a win brings an offer of letters. Who doesn't

@@ -28,7 +28,7 @@ static void SaveNow(std::string_view key) {
   Preferences::SetText(key, framework::StringConverter::ToString(DateTime::UtcNow()));
 }
 
-// The second time comes after two days, all others after three.
+// The second time comes after two days, all others after three. The device's clock may have been far ahead.
 static bool IsTimeToAsk() {
   framework::TimeSpan passed;
   try {
@@ -37,7 +37,7 @@ static bool IsTimeToAsk() {
     return true;  // for the first time
   }
   const bool isSecond = Preferences::GetText(SECOND_DATE_KEY).empty();
-  if (passed <= (isSecond ? 48h : 72h)) return false;
+  if (std::chrono::abs(passed) <= (isSecond ? 48h : 72h)) return false;
   if (isSecond) SaveNow(SECOND_DATE_KEY);
   return true;
 }

@@ -51,6 +51,10 @@ Task<> SlotsVideoAdController::FetchConfig() {
   }
 }
 
+static int64_t IdOfPlayer() {
+  const auto& player = app::ServiceProvider::userServices->UserData();
+  return player ? player->id : 0;
+}
 static int64_t LevelOfPlayer() {
   const auto& player = app::ServiceProvider::userServices->UserData();
   return player ? player->level : 0;
@@ -181,7 +185,9 @@ Task<bool> SlotsVideoAdController::Play(AdKind kind, std::string source) {
   if (end == AdEnd::NotShown && isRewarded) Say(framework::Locale::GetText("ET_NO_ADS_NOW"));
   const bool isWatched = end == AdEnd::Watched;
 
-  // It counts once, however often it is told.
+  // It counts once, however often it is told, and for who has watched it.
+  const JsonObject video{
+      {"source", source}, {"provider", providerId}, {"id", started->id}, {"player", IdOfPlayer()}};
   const auto outcome = isWatched ? AdTrackType::Complete : AdTrackType::Incomplete;
   Reply reply = co_await Track(outcome, source, providerId, started->id);
   for (int tries = isWatched && isRewarded ? 2 : 0; tries > 0 && reply.isLost; --tries) {
@@ -194,8 +200,7 @@ Task<bool> SlotsVideoAdController::Play(AdKind kind, std::string source) {
   }
   if (isWatched && isRewarded) {
     Say(framework::Locale::GetText(reply.isLost ? "videoads_counts_later" : "videoads_not_counted"));
-    if (reply.isLost)
-      _tasks.Run(CountLater({{"source", source}, {"provider", providerId}, {"id", started->id}}));
+    if (reply.isLost) _tasks.Run(CountLater(video));
   }
   co_return false;
 }
@@ -210,13 +215,14 @@ Task<AdConfig::Link> SlotsVideoAdController::Announce(std::string source, std::s
   co_return (co_await Track(AdTrackType::Start, source, provider)).config;
 }
 
-// The connection was away for longer. The game may end before it is back.
+// The connection was away for longer. The game may end before it is back, or another account log in.
 Task<> SlotsVideoAdController::CountLater(JsonObject video) {
   Preferences::SetText(uncountedVideo, video.ToString());
   Preferences::Save();
   Reply reply{.isLost = true};
   while (reply.isLost) {
     co_await Seconds(10);
+    if (IdOfPlayer() != video.GetInt64("player", IdOfPlayer())) continue;
     reply = co_await Track(AdTrackType::Complete, video.GetString("source"), video.GetString("provider"),
                            video.GetString("id"));
   }

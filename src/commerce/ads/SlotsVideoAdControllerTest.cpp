@@ -32,6 +32,20 @@ struct SlotsVideoAdControllerTest : testing::Test {
     game.world.Pass(60);
     return log;
   }
+  // The connection is away before the video's end.
+  void WatchInVain() {
+    bool isWatched = true;
+    AwaitVideo();
+    ads.ShowVideo([&](bool watched) { isWatched = watched; }, "test");
+    game.world.Pass(0.5);
+    server.Switch("drop ad.track");
+    game.world.Pass(20);
+    EXPECT_FALSE(isWatched);
+  }
+  void LogIn(const std::string& id, const std::string& token) {
+    app::ServiceProvider::userServices->UpdateUserIdAndTokenAsync(id, token, nullptr, nullptr);
+    game.world.Pass(3);
+  }
   int64_t Claim() {
     int64_t coins = -1;
     ads.ClaimReward([&](const BookedCoins& booked) { coins = booked.count; });
@@ -101,22 +115,13 @@ TEST_F(SlotsVideoAdControllerTest, EveryFailureHasAnEnd) {
 }
 
 TEST_F(SlotsVideoAdControllerTest, AVideoCountsOnceTheConnectionIsBackAlsoInTheNextRun) {
-  const auto watchWithoutAnswer = [&] {
-    bool isWatched = true;
-    AwaitVideo();
-    ads.ShowVideo([&](bool watched) { isWatched = watched; }, "test");
-    game.world.Pass(0.5);
-    server.Switch("drop ad.track");
-    game.world.Pass(20);
-    EXPECT_FALSE(isWatched);
-  };
-  watchWithoutAnswer();
+  WatchInVain();
   EXPECT_EQ(ads.Config()->unusedShow, 0);
   server.Switch("ok");
   game.world.Pass(15);
   EXPECT_EQ(ads.Config()->unusedShow, 1);
 
-  watchWithoutAnswer();
+  WatchInVain();
   game.world.TakeErrors();
   game.world.Quit();
   server.Switch("ok");
@@ -168,14 +173,20 @@ TEST_F(SlotsVideoAdControllerTest, ThereAreNoMoreThanTheServerCounts) {
   EXPECT_FALSE(ads.IsVideoAvailable());
 }
 
-TEST_F(SlotsVideoAdControllerTest, AnotherPlayerHasWatchedNone) {
+TEST_F(SlotsVideoAdControllerTest, AVideoCountsForWhoHasWatchedIt) {
+  const std::string id = app::ServiceProvider::clientInfo->User()->UserId(),
+                    token = app::ServiceProvider::clientInfo->User()->Token();
   EXPECT_EQ(Watch(), "watched ");
+  WatchInVain();
+  server.Switch("ok");
   backend::TestClient other(server.Url(), "other device");
   other.CreateUser();
-  app::ServiceProvider::userServices->UpdateUserIdAndTokenAsync(other.user["uid"].Text(),
-                                                                other.user["token"].Text(), nullptr, nullptr);
-  game.world.Pass(3);
+  LogIn(other.user["uid"].Text(), other.user["token"].Text());
+  game.world.Pass(15);
   EXPECT_EQ(ads.Config()->unusedShow, 0);
+  LogIn(id, token);
+  game.world.Pass(15);
+  EXPECT_EQ(ads.Config()->unusedShow, 2);
 }
 
 // They come in the place of a network's ad, once in a run.

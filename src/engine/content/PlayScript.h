@@ -19,8 +19,9 @@ namespace engine {
 //   gone   Loading               # the same until it doesn't
 //   within 1.5 WinLabel "1 250"  # the same, but sooner
 //   expect BetLabel "9"          # without waiting
-//   tap    Classic/Play          # names joined by "/", matched from the end
-//   hold   SpinButton 1.2
+//   tap    Classic/Play          # names joined by "/", matched from the end; once it stands still
+//   twice  Classic/Play          # and a quick second tap on the same place, whatever lies there by then
+//   hold   SpinButton 1.2        # at once; 0 is the shortest touch
 //   drag   List -3 0             # in world units
 //   type   Code "GIFT"
 //   key    Escape

@@ -83,6 +83,32 @@ TEST_F(PlayScriptTest, APersonsStepsReachTheGame) {
   EXPECT_GT(world.Now().utc, before + 3600);
 }
 
+TEST_F(PlayScriptTest, ATapIsThatOfAFinger) {
+  auto& box = AddButton("Box", {-1.5f, 0});
+  auto& lid = AddButton("Lid", {0, 0, -1});  // closes over the box once that is tapped
+  lid.SetActive(false);
+  std::string log;
+  Connections connections;
+  connections += lid.Get<TouchItem>()->Clicked.Connect([&] { log += "Lid, "; });
+  connections += box.Get<TouchItem>()->Clicked.Connect([&] {
+    const double rested = world.Now().real - box.Get<TouchItem>()->PressTime();
+    log += rested > 0.14 ? "Box, " : "haste, ";
+    lid.SetActive(true);
+  });
+  float end = 0;
+  connections += world.Animate.Connect([&] {
+    const float x = box.transform.Position().x;
+    if (x < end) box.transform.SetPosition(Vector2{x + 0.25f, 0});
+  });
+  EXPECT_EQ(Play("twice Box"), "");
+  EXPECT_EQ(log, "Box, Lid, ") << "it waits until the box stands still, below the lid";
+
+  lid.SetActive(false);
+  end = 1000;
+  EXPECT_EQ(Play("tap Box"), "") << "what never rests is tapped before it is gone";
+  EXPECT_EQ(log, "Box, Lid, Box, ");
+}
+
 TEST_F(PlayScriptTest, TheFirstLineThatDoesNotHoldEndsItAndTellsWhy) {
   scene.AddChild("Board").Add<TextMesh>().SetText("closed");
   AddButton("Hidden", {0, 0, 1});

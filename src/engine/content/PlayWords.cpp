@@ -136,34 +136,59 @@ NextFrame InNextFrame(const Act& act) {
   return {};
 }
 
-// Waits until an object can be touched, and touches it.
-Task<Vector2> Press(std::string path) {
-  Vector2 pixel;
+// Where an object can be touched, once it has stood still for so long. What never rests is touched after a
+// second.
+Task<Vector2> FindPlace(std::string path, double stillFor = 0) {
+  constexpr double longEnough = 1;
+  constexpr float stillness = 1;  // pixels a frame
+  const FrameTime& now = World::Current().Now();
+  double thereSince = now.real, stillSince = now.real;
+  Vector2 place;
   co_await WaitUntil([&]() -> std::string {
     const auto objects = FindObjects(path);
+    std::optional<Vector2> point;
     for (const SceneObject* object : objects)
-      if (const auto point = FindTouchable(*object)) {
-        pixel = *point;
-        return "";
-      }
-    return objects.empty() ? "It isn't there" : "It takes no touch";
+      if (!point) point = FindTouchable(*object);
+    if (!point) {
+      thereSince = now.real;
+      return objects.empty() ? "It isn't there" : "It takes no touch";
+    }
+    if ((*point - std::exchange(place, *point)).Length() > stillness) stillSince = now.real;
+    const bool isReady = now.real >= stillSince + stillFor || now.real >= thereSince + longEnough;
+    return isReady ? "" : "It moves";
   });
-  co_await InNextFrame([pixel] { Touches::Press(finger, pixel); });
-  co_return pixel;
+  co_return place;
 }
 
+NextFrame Press(Vector2 pixel) {
+  return InNextFrame([pixel] { Touches::Press(finger, pixel); });
+}
+NextFrame MoveTo(Vector2 pixel) {
+  return InNextFrame([pixel] { Touches::Move(finger, pixel); });
+}
 NextFrame Release() {
   return InNextFrame([] { Touches::Release(finger); });
 }
 
-Task<> Tap(Arguments arguments) {
-  co_await Press(arguments.at(0));
+constexpr double moment = 0.15;  // a person aims for as long, and the finger rests for as long
+
+Task<> TapAt(Vector2 pixel) {
+  co_await Press(pixel);
+  co_await MoveTo(pixel + Vector2{3, 2});  // no finger stays quite in its place
+  co_await RealSeconds(moment);
   co_await Release();
+}
+Task<> Tap(Arguments arguments) { co_await TapAt(co_await FindPlace(arguments.at(0), moment)); }
+Task<> TapTwice(Arguments arguments) {
+  const Vector2 place = co_await FindPlace(arguments.at(0), moment);
+  co_await TapAt(place);
+  co_await RealSeconds(0.1);
+  co_await TapAt(place);
 }
 
 Task<> Hold(Arguments arguments) {
   const float seconds = NumberAt(arguments, 1);
-  co_await Press(arguments[0]);
+  co_await Press(co_await FindPlace(arguments[0]));
   co_await RealSeconds(seconds);
   co_await Release();
 }
@@ -171,13 +196,11 @@ Task<> Hold(Arguments arguments) {
 Task<> Drag(Arguments arguments) {
   constexpr int steps = 20;
   const Vector2 way{NumberAt(arguments, 1), NumberAt(arguments, 2)};
-  const Vector2 from = co_await Press(arguments[0]);
+  const Vector2 from = co_await FindPlace(arguments[0]);
+  co_await Press(from);
   const auto camera = Camera::All(World::Current()).back();
   const Vector2 pixels = way / camera->PixelSize();
-  for (int i = 1; i <= steps; ++i) {
-    const Vector2 to = from + pixels * (float(i) / steps);
-    co_await InNextFrame([to] { Touches::Move(finger, to); });
-  }
+  for (int i = 1; i <= steps; ++i) co_await MoveTo(from + pixels * (float(i) / steps));
   co_await Release();
 }
 
@@ -315,12 +338,13 @@ std::map<std::string, PlayScript::Word, std::less<>> PlayWords() {
   return {{"until", Taking(1, 2, UntilShown)}, {"gone", Taking(1, 2, UntilGone)},
           {"within", Taking(2, 3, Within)},    {"time", Taking(0, 1, PrintTime)},
           {"expect", Taking(1, 2, Expect)},    {"tap", Taking(1, 1, Tap)},
-          {"hold", Taking(2, 2, Hold)},        {"drag", Taking(3, 3, Drag)},
-          {"key", Taking(1, 1, Key)},          {"type", Taking(2, 2, Type)},
-          {"wait", Taking(1, 1, WaitFor)},     {"pause", Taking(1, 1, Pause)},
-          {"call", Taking(2, 2, Call)},        {"tree", Taking(0, 1, Tree)},
-          {"shot", Taking(1, 1, Shoot)},       {"film", Taking(2, 2, Film)},
-          {"record", Taking(1, 1, Record)},    {"screen", Taking(2, 2, Resize)}};
+          {"twice", Taking(1, 1, TapTwice)},   {"hold", Taking(2, 2, Hold)},
+          {"drag", Taking(3, 3, Drag)},        {"key", Taking(1, 1, Key)},
+          {"type", Taking(2, 2, Type)},        {"wait", Taking(1, 1, WaitFor)},
+          {"pause", Taking(1, 1, Pause)},      {"call", Taking(2, 2, Call)},
+          {"tree", Taking(0, 1, Tree)},        {"shot", Taking(1, 1, Shoot)},
+          {"film", Taking(2, 2, Film)},        {"record", Taking(1, 1, Record)},
+          {"screen", Taking(2, 2, Resize)}};
 }
 
 }  // namespace engine

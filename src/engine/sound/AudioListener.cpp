@@ -38,7 +38,10 @@ Task<> Listener::KeepOutput(std::function<std::unique_ptr<AudioOutput>()> open) 
 float AudioListener::Volume() { return listener->volume; }
 void AudioListener::SetVolume(float volume) { listener->volume = std::clamp(volume, 0.f, 1.f); }
 
-void AudioListener::SetOutput(std::unique_ptr<AudioOutput> output) { listener->output = std::move(output); }
+void AudioListener::SetOutput(std::unique_ptr<AudioOutput> output) {
+  listener->tasks.StopAll();
+  listener->output = std::move(output);
+}
 void AudioListener::UseOutputs(std::function<std::unique_ptr<AudioOutput>()> open) {
   listener->tasks.StopAll();
   listener->tasks.Run(listener->KeepOutput(std::move(open)));

@@ -192,6 +192,8 @@ TEST_F(AudioTest, ReadsFilesAndNotes) {
 TEST_F(AudioTest, ARecordingHoldsWhatWouldBeHeard) {
   const std::string path = testing::TempDir() + "AudioTest." + std::to_string(getpid()) + ".wav";
   AudioClip loud("loud", std::vector<int16_t>(22050, 16384));
+  AudioListener::UseOutputs([] { return nullptr; });  // nor are there any later
+  world.Pass(2.5);
   AudioListener::SetOutput(std::make_unique<AudioRecorder>(path));
   source.volume = 0.5f;
   world.Pass(0.2);

@@ -10,6 +10,12 @@ namespace lobby {
 
 REGISTER(UISpinTroubles)
 
+// It goes by itself; one that still lies there begins anew.
+static void Show(engine::SceneObject& notice) {
+  notice.SetActive(false);
+  notice.SetActive(true);
+}
+
 void UISpinTroubles::Init(Presenter presenter) {
   BaseUIComponent::Init(std::move(presenter));
   _connections += _presenter->OnSpin.Connect([this] { WarnIfPoor(); });
@@ -18,7 +24,7 @@ void UISpinTroubles::Init(Presenter presenter) {
         if (&machine != _presenter->SlotMachine().Get()) return;
         failure->SetText(app::CommandReply::Explain(
             error, app::CommandReply::IsAnswerLost(error) ? "answer_lost" : "command_error"));
-        failure->Owner().Parent()->SetActive(true);
+        Show(*failure->Owner().Parent());
       });
 }
 
@@ -28,7 +34,7 @@ void UISpinTroubles::WarnIfPoor() {
   const auto* features = app::ServiceProvider::featureManagersContainer.Find();
   auto* gift = features ? features->Get<TimeBonusPresenter>() : nullptr;
   WriteNoCoins(gift ? gift->GetState() : nullptr);
-  noCoins->SetActive(true);
+  Show(*noCoins);
   if (gift && !gift->GetState()) gift->RequestConfig(IfAlive(this, &UISpinTroubles::WriteNoCoins), nullptr);
 }
 

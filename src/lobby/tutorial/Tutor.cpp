@@ -170,14 +170,16 @@ Task<> Tutor::WaitForAnything(std::string tag, Sign sign, std::string words) {
   const Connection taps = Touches::AnyPress().Connect(end);
   const Connection windows = ui::WindowManager::Current().OnWindowOpened.Connect(end);
   const Connection backKey = Touches::OnBack([end] { return end(), false; });
-  const auto button = FindButton(tag);
-  const auto isFree = [&button] { return button && IsFree(*button); };
-  if (isFree()) {
-    _meant = &button->Owner();
+  const auto aim = [&] {  // another button may take its place
+    const auto button = FindButton(tag);
+    _meant = button && IsFree(*button) ? &button->Owner() : nullptr;
+    return bool(_meant);
+  };
+  if (aim()) {
     (sign == Sign::Tip ? *arrow : glow->Owner()).SetActive(true);
     Speak(words);
   }
-  co_await Until([&] { return isOver || !isFree(); });
+  co_await Until([&] { return isOver || !aim(); });
   _isPointing = false;
   if (!isOver) co_await CutShort();
   LetGo();

@@ -9,6 +9,8 @@
 #include "app/slot/Actions.h"
 #include "engine/Answer.h"
 #include "framework/frame/CoroutineHelper.h"
+#include "slot_machine/actions/IDuels.h"
+#include "slot_machine/machine/PlayedSlot.h"
 
 namespace social {
 
@@ -79,8 +81,11 @@ static std::shared_ptr<app::IAction> MakeOffer(bool isPlainOneEnough) {
                                                 &framework::CoroutineHelper::Instance());
 }
 
+// The time of a duel runs on behind a window.
 std::shared_ptr<app::IAction> EmailOffers::OfferAfterBigWin() {
-  return EmailPresenter::FindRunning() ? MakeOffer(false) : nullptr;
+  const auto slot = slot_machine::FindPlayedSlot();
+  const bool isInDuel = slot && !slot_machine::IDuels::Current().BetsOf(slot->Name()).empty();
+  return EmailPresenter::FindRunning() && !isInDuel ? MakeOffer(false) : nullptr;
 }
 
 std::shared_ptr<app::IAction> EmailSpinParser::TryParse(const app::INotificationsContainer& notifications,

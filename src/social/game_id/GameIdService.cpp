@@ -147,7 +147,7 @@ static bool CanShowPromo() {
   const auto& values = ServiceProvider::serverKeyValueStorage->AllValues();
   const auto value = values.find(lastPromo);
   const int64_t last = value == values.end() ? 0 : ToInteger(value->second).value_or(0);
-  return last == 0 || Now() - last > day;
+  return last == 0 || std::abs(Now() - last) > day;  // the device's clock may have been far ahead
 }
 
 void GameIdService::Encourage(const std::string& eventId, std::function<void()> next) {

@@ -69,8 +69,7 @@ Task<> WindowInBundleProxy::WaitForAsset() {
 void WindowInBundleProxy::GiveUp() {
   if (!_waiting.IsRunning()) return;
   CloseAtOnce();
-  using framework::Locale;
-  MessageBox::Show({"", Locale::GetText("cannot_be_loaded"), {Locale::GetText("ok")}});
+  MessageBox::Tell("", framework::Locale::GetText("cannot_be_loaded"));
 }
 
 void WindowInBundleProxy::OnClosed() {

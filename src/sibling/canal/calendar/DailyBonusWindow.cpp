@@ -3,6 +3,7 @@
 #include "app/player/UserServices.h"
 #include "framework/texts/StringUtils.h"
 #include "lobby/tutorial/TutorialSystem.h"
+#include "sibling/canal/quests/DwQuestStartWindow.h"
 #include "ui/FeaturePlace.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"
@@ -127,6 +128,8 @@ Task<> DailyBonusController::CheckAndShowWindow() {
     co_await Until([] { return !lobby::TutorialSystem::IsBusy(); });
     co_await calendar.UpdateStatus();
   }
+  // Who has just opened a quest is about to press its button.
+  co_await Until([] { return !ui::WindowManager::Current().IsWindowOpened(DwQuestStartWindow::type); });
   if (!calendar.Running() || calendar.Now().reward < 1) co_return;
   app::ServiceProvider::userServices->SetShowWOF(false);  // one window that opens by itself is enough
   DailyBonusWindow::Show();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <optional>
 
+#include "DwUserCollections.h"
 #include "app/player/User.h"
 #include "sibling/canal/DwSlots.h"
 #include "sibling/canal/tasks/DwTasks.h"
@@ -10,6 +11,7 @@
 namespace sibling::canal {
 
 bool GoldKeyUtils::GoldKeyCondition() {
+  if (DwUserCollections::Current().AreKeysArriving()) return false;  // it may be among them
   const auto& tasks = DwTasks::Current().All();
   const app::SlotUserProfile* const user = app::User::UserData();
   if (!user || tasks.size() != 1 || tasks[0].isCompleted || tasks[0].taskType != DwTaskType::OpenSlot)
