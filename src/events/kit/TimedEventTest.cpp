@@ -113,9 +113,12 @@ TEST_F(TimedEventTest, ALostAnswerIsMadeUpForByAQuestion) {
   server.Switch("delay eventChallenge.configuration 3");
   std::optional<bool> wasDone;
   event.Do("startQuest", {}, [&](const framework::JsonObject& reply) { wasDone = bool(reply); });
+  bool wasOpen = false;
+  const engine::Connection change = event.OnBusyChange.Connect([&] { wasOpen |= !event.IsBusy(); });
   for (int i = 0; i < 60 && !wasDone; ++i) game.world.Pass(1);
   EXPECT_EQ(wasDone, false);
   EXPECT_TRUE(event.IsBusy());
+  EXPECT_FALSE(wasOpen) << "not even for a moment";
   game.world.Pass(5);
   EXPECT_FALSE(event.IsBusy());
   EXPECT_TRUE(IsStarted());
