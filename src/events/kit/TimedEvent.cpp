@@ -199,16 +199,18 @@ void TimedEvent::AskAnew() {
   _question = _tasks.Run(AskUntilAnswered());
 }
 
-// Others may ask meanwhile, such as a spin.
+// Others may ask meanwhile, such as a spin. Once nobody waits any more, FeatureManagersContainer alone does.
 engine::Task<> TimedEvent::AskUntilAnswered() {
-  const uint64_t begin = TakeNumber();
-  for (double pause = 1; StateNumber() < begin; pause = std::min(pause * 2, 5.)) {
+  constexpr int enough = 6;
+  const auto isAnswered = [this, begin = TakeNumber()] { return StateNumber() > begin; };
+  for (double pause = 1; _refusals < enough && !isAnswered(); pause = std::min(pause * 2, 5.)) {
     const engine::Answer<bool> answer;
     Ask(answer.Success());
     if ((co_await answer).value_or(false)) co_return;
     ++_refusals;
-    co_await engine::UntilOrAfter(pause, [=, this] { return StateNumber() > begin; });
+    co_await engine::UntilOrAfter(pause, isAnswered);
   }
+  co_await engine::Until(isAnswered);
 }
 
 engine::Task<> TimedEvent::Refresh() {

@@ -135,13 +135,17 @@ TEST_F(TimedEventTest, ManyFailuresDoNotLeadToManyQuestions) {
     return presenter.TakeNumber() - before;
   };
   for (int i = 0; i < 5; ++i) EXPECT_EQ(Do("claimReward"), false);
-  EXPECT_LT(countQuestions(), 20);
+  EXPECT_LT(countQuestions(), 10);
   engine::Tasks windows;
   for (int i = 0; i < 5; ++i) {
     windows.Run(Show());
     game.world.Pass(20);
   }
-  EXPECT_LT(countQuestions(), 20);
+  EXPECT_LT(countQuestions(), 10);
+  event.MarkAsOld();
+  server.Switch("ok");
+  game.world.Pass(30);
+  EXPECT_FALSE(event.IsOld()) << "it is asked for until there is an answer";
 }
 
 // Whenever it comes. Spins tell their news late, and the picks of a bonus game more of them. Where there is
