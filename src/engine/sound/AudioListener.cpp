@@ -11,7 +11,9 @@ namespace {
 struct Listener {
   float volume = 1;
   std::unique_ptr<AudioOutput> output;
+  bool isPaused = false;
   Connection pauses = World::Current().Paused.Connect([this](bool paused) {
+    isPaused = paused;
     if (output) output->Pause(paused);
   });
   Tasks tasks;
@@ -47,5 +49,6 @@ void AudioListener::UseOutputs(std::function<std::unique_ptr<AudioOutput>()> ope
   listener->tasks.Run(listener->KeepOutput(std::move(open)));
 }
 AudioOutput* AudioListener::Output() { return listener->output.get(); }
+bool AudioListener::IsPaused() { return listener->isPaused; }
 
 }  // namespace engine

@@ -18,6 +18,9 @@ struct AudioListener {
   // Opens an output now, and another one whenever it is lost, as by a sound server that starts anew.
   static void UseOutputs(std::function<std::unique_ptr<AudioOutput>()> open);
   static AudioOutput* Output();
+  // Nothing may begin on the output then: the game goes on below a phone's card, and when that closes, all of
+  // it would be heard at once.
+  static bool IsPaused();
 };
 
 }  // namespace engine

@@ -132,6 +132,19 @@ TEST_F(AudioTest, LoopsInRealTimeAndRestsInTheBackground) {
   EXPECT_FALSE(source.IsPlaying());
 }
 
+// A phone's card may lie over the game, which goes on behind it.
+TEST_F(AudioTest, WhatBeginsInTheBackgroundIsntHeardAllAtOnceAfterIt) {
+  Record();
+  world.Pause(true);
+  source.PlayOneShot(click);
+  world.Pass(0.5);
+  source.PlayOneShot(click);
+  world.Pass(0.5);
+  world.Pause(false);
+  world.Step(0.1);
+  EXPECT_EQ(*notes, "pause, resume, ");
+}
+
 TEST_F(AudioTest, SoundGoesOnWhenALostOutputComesBack) {
   Recorder* current = nullptr;
   int tries = 0;
