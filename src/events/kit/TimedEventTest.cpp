@@ -124,6 +124,16 @@ TEST_F(TimedEventTest, ALostAnswerIsMadeUpForByAQuestion) {
   EXPECT_TRUE(IsStarted());
 }
 
+// Here START never reaches the server.
+TEST_F(TimedEventTest, WhoClosesTheWindowPlaysOnOnceTheServerHasTold) {
+  server.Switch("drop eventChallenge.startQuest");
+  server.Switch("once eventChallenge.startQuest");
+  event.Do("startQuest", {}, nullptr);
+  event.PlayOn();
+  game.world.Pass(30);
+  EXPECT_TRUE(IsStarted());
+}
+
 // Each question takes a number.
 TEST_F(TimedEventTest, ManyFailuresDoNotLeadToManyQuestions) {
   auto& presenter = static_cast<app::EventPresenter<challenge::ChallengeEventConfig>&>(event);
