@@ -169,18 +169,12 @@ TEST_F(TimedEventTest, AStateIsAsNewAsTheQuestionThatBroughtIt) {
     bool isOld = false;
   };
   const std::vector<Case> cases{
-      {"ask spin answer news", "News"},
-      {"ask spin news answer", "News"},
-      {"spin ask news answer", "Answer"},
-      {"spin ask answer news", "Ascent"},
-      {"ask deed answer", "Ascent"},
-      {"spin deed news", "Ascent"},
-      {"spin news news", "News"},
-      {"spin news nothing", "Ascent"},
-      {"change ask answer", "Answer"},
-      {"ask change answer", "Answer", true},
-      {"change spin news", "News"},
-      {"spin change news", "News", true},
+      {"ask spin answer news", "News"},   {"ask spin news answer", "News"},
+      {"spin ask news answer", "Answer"}, {"spin ask answer news", "Ascent"},
+      {"ask deed answer", "Ascent"},      {"spin deed news", "Ascent"},
+      {"spin news news", "News"},         {"spin news nothing", "Ascent"},
+      {"change ask answer", "Answer"},    {"ask change answer", "Answer", true},
+      {"change spin news", "News"},       {"spin change news", "News", true},
   };
   for (const auto& [happens, name, isOld] : cases) {
     uint64_t question = 0;
