@@ -1,5 +1,6 @@
 #include "FirstSteps.h"
 
+#include "app/player/User.h"
 #include "engine/World.h"
 #include "framework/analytics/TrackGameEvent.h"
 #include "lobby/LobbyPromoController.h"
@@ -41,8 +42,10 @@ static const AddTutorial zoneOpen{
      .play = ShowFirstZone,
      .completes = {}}};
 
+// Who has been given coins first has found the button by their light.
 static Task<> ShowSpin() {
-  co_await Tutor::Tap(spin, "ET_TUT_PRESS_SPIN");
+  const auto* const player = app::User::UserData();
+  if (!player || player->exp == 0) co_await Tutor::Tap(spin, "ET_TUT_PRESS_SPIN");
   framework::TrackGameEvent::LogTutorialComplete();
 }
 static const AddTutorial spinButton{
