@@ -91,6 +91,7 @@ Game::Game(const Options& options)
       hasCalendar(options.hasCalendar),
       project(options.project),
       hasTesters(options.hasTesters),
+      openSlot(options.openSlot),
       bundles(options.bundles),
       _isRepeatable(options.seed) {
   const std::vector<Json> rulesOfSlots = ReadFolder(options.slots);

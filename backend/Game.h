@@ -54,6 +54,7 @@ class Game {
   const bool hasCalendar;
   const Project project;
   const bool hasTesters;
+  const std::string openSlot;
   const std::string bundles;  // the folder of what clients download
   std::string url;            // of this server, for pictures
 

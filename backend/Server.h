@@ -25,7 +25,8 @@ struct Options {
   // client's clock does, as it does for testers.
   bool hasCalendar = false;
   Project project = Project::Velmora;
-  bool hasTesters = false;  // players may change their own days
+  bool hasTesters = false;    // players may change their own days
+  std::string openSlot = "";  // one that is tried out: it is open whatever the player's level
 
   std::string slots = "content/slots";  // or one file of it
   std::string answers = "backend/answers";

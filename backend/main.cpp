@@ -19,6 +19,7 @@ static constexpr const char* usage =
   --seed N              makes every draw repeat
   --project NAME        whose features it has: velmora (unless said), cobbleton or duskwater
   --testers             lets players do what only testers may
+  --open SLOT           opens it to everybody, whatever their level
   --calendar            is for play: events come and go by their days, and only testers send switches
   --delay SECONDS       is how slow the line is: no answer comes sooner
   --switch LINE         as in --switch "fail slot.spin 500"; may be repeated
@@ -31,8 +32,10 @@ int main(int argumentCount, char** arguments) try {
   backend::Options options;
   std::string slot;
   int64_t spins = 0;
-  const std::map<std::string_view, std::string*> texts{
-      {"--state", &options.state}, {"--bundles", &options.bundles}, {"--client-key", &options.clientKey}};
+  const std::map<std::string_view, std::string*> texts{{"--state", &options.state},
+                                                       {"--bundles", &options.bundles},
+                                                       {"--client-key", &options.clientKey},
+                                                       {"--open", &options.openSlot}};
   for (int i = 1; i < argumentCount; ++i) {
     const std::string_view name = arguments[i];
     const auto next = [&] {

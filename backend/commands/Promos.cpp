@@ -7,8 +7,8 @@
 namespace backend {
 
 // Offers: coins for less, at moments at which players like to hear of them. The player's record has, in
-// "offers", how often they have spun ("spins"), on which day each offer came last ("shown") and when the one
-// for new players ends ("starterEnd").
+// "offers", how often they have spun ("spins"), on which day each offer was last seen ("shown"), which one
+// the game knows of and may yet show ("told"), and when the one for new players ends ("starterEnd").
 
 static const Products products{
     {.id = "promo_daily_1",
@@ -53,15 +53,15 @@ struct Offer {
   int id;
   const char* graphics;  // a look of its own
   std::vector<std::string> products;
-  bool isOncePerDay;
 };
 
 }  // namespace
 
+// Each once a day.
 static const std::vector<Offer> offers{
-    {"login", 1, "Daily", {"promo_daily_1", "promo_daily_2", "promo_daily_3"}, true},
-    {"level_up", 2, "Level", {"promo_level"}, true},
-    {"no_coins", 3, "Rescue", {"promo_no_coins"}, true}};
+    {"login", 1, "Daily", {"promo_daily_1", "promo_daily_2", "promo_daily_3"}},
+    {"level_up", 2, "Level", {"promo_level"}},
+    {"no_coins", 3, "Rescue", {"promo_no_coins"}}};
 
 static Json::Object Describe(const Offer& offer, Moment endIn = -1) {
   Json::Array purchases;
@@ -94,7 +94,7 @@ static bool HasBought(const Player& player, const std::string& productId) {
 }
 
 // Once in a player's life, for a day.
-static const Offer starter{"starter_promo", 10, "Starter", {"promo_starter"}, false};
+static const Offer starter{"starter_promo", 10, "Starter", {"promo_starter"}};
 
 static Moment SecondsOfStarter(Call& call) {
   if (HasBought(call.player, starter.products[0])) return 0;
@@ -115,13 +115,23 @@ static Json::Object FindPromos(Call& call) {
   if (offer == offers.end() || IsNew(call)) return {};
   if (offer->event == "login" && SecondsOfStarter(call) > 0) return {};  // one at a start is enough
   if (offer->event == "level_up" && OpensSlot(call)) return {};
-  Json& shown = call.player.record["offers"]["shown"][offer->event];
-  const Moment today = call.now / day;
-  if (offer->isOncePerDay && shown == today) return {};
-  shown = today;
+  Json& state = call.player.record["offers"];
+  if (state["shown"][offer->event] == call.now / day) return {};
+  state["told"] = offer->event;
   return Describe(*offer);
 }
 
-static const Commands commands{{"purchase.promos", FindPromos}, {"purchase.promosTimer", FindTimedPromos}};
+// An offer that has to give way to another window is told again.
+static Json::Object NoteWindow(Call& call) {
+  if (call.arguments["window"] != "PromosWindow" || call.arguments["action"] != "open") return {};
+  Json& state = call.player.record["offers"];
+  if (!state["told"].IsNull()) state["shown"][state["told"].Text()] = call.now / day;
+  state.Remove("told");
+  return {};
+}
+
+static const Commands commands{{"purchase.promos", FindPromos},
+                               {"purchase.promosTimer", FindTimedPromos},
+                               {"systemCommands.trackWindowAction", NoteWindow}};
 
 }  // namespace backend

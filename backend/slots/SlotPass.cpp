@@ -29,7 +29,8 @@ static bool IsLockedHouse(const Call& call, const Slot& slot) {
 }
 
 bool SlotPass::IsOpen(Call& call, const Slot& slot) {
-  return (slot.level <= call.player.Level() && IsItsRoomOpen(call, slot) && !IsLockedHouse(call, slot)) ||
+  return slot.name == call.game.openSlot ||
+         (slot.level <= call.player.Level() && IsItsRoomOpen(call, slot) && !IsLockedHouse(call, slot)) ||
          std::ranges::any_of(Passes<OpensSlot>().In(call.game.project),
                              [&](const auto opens) { return opens(call, slot); });
 }

@@ -32,6 +32,14 @@ TEST(SlotPassTest, EventsOpenWhatTheLevelDoesnt) {
   EXPECT_EQ(bet(1), 0);
 }
 
+TEST(SlotPassTest, WhoTriesASlotNeedsNoLevel) {
+  const Server server{{.openSlot = "Classic"}};
+  TestClient client(server.Url());
+  client.Enter();
+  EXPECT_EQ(client.CodeOf("slot.configuration", Json::Object{{"slot", "Classic"}}), 0);
+  EXPECT_EQ(client.CodeOf("slot.configuration", Json::Object{{"slot", "Zeus"}}), WrongRequest);
+}
+
 TEST(SlotPassTest, TheVipRoomOpensItsSlotForGood) {
   Server server;
   TestClient client(server.Url());

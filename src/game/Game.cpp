@@ -106,8 +106,6 @@ Game::Game(const Options& options) {
   UsePhoneServices(options.server);
   _connections += app::GlobalComponents::OnResetBegin().Connect([] { ui::CrossfadeEffect::BeginEffect(); });
   _connections += _world.scenes.SceneLoaded.Connect([](const auto&...) { FrameRate::KeepFull(); });
-  Device::RunAs(options.platform);
-  if (!options.language.empty()) Device::Facts().locale = options.language;
   if (!options.server.empty()) UseServer(_world.assets, options.server);
   if (options.headless) {
     Http::UseGameTime(true);
@@ -116,6 +114,8 @@ Game::Game(const Options& options) {
     ShowWindow();
     AudioListener::UseOutputs(OpenSpeakers);
   }
+  Device::RunAs(options.platform);  // it tells its language only once there is a window
+  if (!options.language.empty()) Device::Facts().locale = options.language;
 
   // A run that is to repeat begins at the same moment, too.
   constexpr double seededStart = 1'767'614'400;  // a Monday noon

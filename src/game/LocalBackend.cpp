@@ -52,7 +52,9 @@ LocalBackend::LocalBackend(const Options& options)
              "--bundles",
              PathBesideGame("bundles"),
              "--project",
-             options.project} {
+             options.project,
+             "--open",
+             options.scene} {
   if (options.seed) _words.insert(_words.end(), {"--seed", std::to_string(*options.seed)});
   if (options.delay > 0) _words.insert(_words.end(), {"--delay", std::to_string(options.delay)});
   if (options.isTester) _words.push_back("--testers");

@@ -19,7 +19,7 @@ const char* const Options::usage = R"(./play [OPTION...]
   --platform NAME   runs as on android (unless said), iphone, web or desktop
   --language NAME   speaks en, unless the device says otherwise, or ru
   --folder PATH     keeps the player's files there
-  --scene NAME      starts in another scene
+  --scene NAME      starts in another scene, also in a slot that the player hasn't got yet
   --server URL      asks another server
   --tester          has the testers' menu (four fingers or `), and lets them change their days
   --offline NAME,...  plays features, or all, for testers without the server; nothing of the run is kept
@@ -44,7 +44,7 @@ Options Options::Read(int count, char** arguments) {
     else if (name == "--tester")
       options.isTester = true;
     else if (text == texts.end())
-      throw std::invalid_argument("There is no option " + std::string(name));
+      throw std::invalid_argument("There is no option " + std::string(name) + "; --help tells them all");
     else if (++i == count)
       throw std::invalid_argument(std::string(name) + " needs a value");
     else

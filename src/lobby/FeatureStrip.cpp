@@ -13,7 +13,8 @@ REGISTER(FeatureStrip)
 
 using namespace engine;
 
-void FeatureStrip::OnUpdate() {
+// Late, since features come and go until then: a new one has its place before it is drawn.
+void FeatureStrip::OnLateUpdate() {
   if (_features.size() != Owner().ChildCount()) {
     const auto children = Owner().Children();
     _features.assign(children.begin(), children.end());

@@ -18,7 +18,7 @@ class FeatureStrip : public engine::Component {
   float cellWidth = 2;                       // where there is room
   float leastCellWidth = 1.65f;              // of features in their full size
   float margin = 1.95f;                      // for the corner at each side
-  void OnUpdate() override;
+  void OnLateUpdate() override;
   DESCRIBE(FeatureStrip, (Component), viewingCamera, newMark, cellWidth, leastCellWidth, margin)
 
  private:

@@ -14,6 +14,8 @@
 #include "tiles/PlayLockAnimationData.h"
 #include "tutorial/TutorialSystem.h"
 #include "ui/FeaturePlace.h"
+#include "ui/windows/MessageBox.h"
+#include "ui/windows/WindowManager.h"
 #include "vip/VipLobbyItemsController.h"
 
 namespace lobby {
@@ -62,6 +64,12 @@ TEST_F(LobbyTest, OffersWaitForTutorials) {
   EXPECT_EQ(asked, "login");
 }
 
+static void GoBack() {
+  auto& loader = World::Current().scenes.Active().AddChild("Back").Add<SceneLoader>();
+  loader.sceneName = loader.bundleName = "Lobby";
+  loader.StartLoadScene();
+}
+
 static Task<> Come(StartGuest guest, std::function<void(StartGuest)> tell) {
   if (co_await TakeTurnAtStart(guest)) tell(guest);
 }
@@ -71,15 +79,35 @@ TEST_F(LobbyTest, OneWindowComesByItselfAtEachStart) {
   std::vector<StartGuest> came;
   const auto tell = [&](StartGuest guest) { came.push_back(guest); };
   StartAsOldPlayer();
-  for (const StartGuest expected : {Offer, Letter, Event, Offer}) {
-    ASSERT_TRUE(Arrives("Lobby"));
+  const auto ask = [&] {
     Tasks tasks;
     for (const StartGuest guest : {Event, Letter, Offer, Offer}) tasks.Run(Come(guest, tell));
     World().Pass(5);
-    EXPECT_EQ(std::exchange(came, {}), std::vector{expected});
+    return std::exchange(came, {});
+  };
+  const struct {
+    bool hasReward;  // whose window has come before
+    std::vector<StartGuest> expected;
+  } starts[] = {{false, {Offer}}, {true, {}},       {true, {Letter}},
+                {true, {}},       {false, {Event}}, {false, {Offer}}};
+  for (const auto& [hasReward, expected] : starts) {
+    ASSERT_TRUE(Arrives("Lobby"));
+    if (hasReward) {
+      ui::MessageBox::Show({"", "A reward", {"TAKE"}});
+      World().Pass(1);
+      ASSERT_TRUE(ui::WindowManager::Current().TryCloseActiveWindow());
+    }
+    EXPECT_EQ(ask(), expected);
     Preferences::Save();
     Start();
   }
+
+  ASSERT_TRUE(Arrives("Lobby"));
+  Tap(Tile("Starter"));
+  ASSERT_TRUE(Arrives("Starter"));
+  GoBack();
+  ASSERT_TRUE(Arrives("Lobby"));
+  EXPECT_EQ(ask(), std::vector{Event}) << "though nobody has come at the start";
 }
 
 // The lobby opens with the slots that are known, and learns of the others as soon as the server tells.
@@ -90,9 +118,7 @@ TEST_F(LobbyTest, ASlowServerHoldsNobodyUp) {
   ASSERT_TRUE(Arrives("Starter"));
   server->Switch("set exp 100000");
   server->Switch("hang slot.slots");
-  auto& loader = World().scenes.Active().AddChild("Back").Add<SceneLoader>();
-  loader.sceneName = loader.bundleName = "Lobby";
-  loader.StartLoadScene();
+  GoBack();
   World().Pass(10);
   ASSERT_TRUE(IsIn("Lobby"));
   EXPECT_EQ(Tile("Classic").buttons->State(), LobbyItemButtons::States::Lock);
@@ -189,9 +215,7 @@ TEST_F(LobbyTest, TheTutorialOfANewPlayerHoldsTheSlots) {
   };
   Start();
   ASSERT_TRUE(Arrives("Starter"));
-  auto& loader = World().scenes.Active().AddChild("Back").Add<SceneLoader>();
-  loader.sceneName = loader.bundleName = "Lobby";
-  loader.StartLoadScene();
+  GoBack();
   Ref<slot_machine::SlotMachineUIAggregator> display;
   ASSERT_TRUE(
       Happens([&] { return bool(display = World().Root().Find<slot_machine::SlotMachineUIAggregator>()); }));

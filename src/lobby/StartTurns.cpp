@@ -20,13 +20,13 @@ namespace {
 
 struct Start {
   std::multiset<StartGuest> waiting;
-  bool isOver = false;  // one has come
+  bool isOver = false;  // one has come, or given way
 };
 
 }  // namespace
 
 static const PerWorld<Start> start;
-static constexpr auto lastGuest = "lastStartGuest";
+static constexpr auto lastGuest = "lastStartGuest", gaveWay = "startGuestGaveWay";
 
 static StartGuest Next() {
   constexpr int64_t guests = 4;
@@ -40,10 +40,13 @@ static bool IsFree(const LobbyPromoController& lobby) {
          !lobby.IsShowingFirst();
 }
 
+// By itself, or because the player has opened it.
+static bool HasAnotherCome() { return ui::WindowManager::Current().HasOpenedAny() || !Tutor::IsQuiet(); }
+
 // Who leaves the lobby before has more to do than to read offers.
 Task<bool> TakeTurnAtStart(StartGuest guest) {
   constexpr double moment = 1;  // seconds, in which the server has told all who ask what they can offer
-  if (guest == StartGuest::Event && !BaseSceneLoader::IsPrevSceneLoading()) co_return true;
+  if (!BaseSceneLoader::IsPrevSceneLoading()) co_return guest == StartGuest::Event && !HasAnotherCome();
   start->waiting.insert(guest);
   const Finally leave([guest] { start->waiting.extract(guest); });
   World& world = World::Current();
@@ -59,8 +62,10 @@ Task<bool> TakeTurnAtStart(StartGuest guest) {
   });
   if (start->isOver || !lobby || Next() != guest) co_return false;
   start->isOver = true;
-  Preferences::SetInteger(lastGuest, int64_t(guest));
-  co_return true;
+  const bool givesWay = HasAnotherCome() && !Preferences::GetInteger(gaveWay);
+  Preferences::SetInteger(gaveWay, givesWay);
+  if (!givesWay) Preferences::SetInteger(lastGuest, int64_t(guest));
+  co_return !givesWay;
 }
 
 }  // namespace lobby

@@ -7,11 +7,16 @@ namespace ui {
 
 REGISTER(UprightLook)
 
+void UprightLook::SetForWide(bool isForWide) {
+  _isForWide = isForWide;
+  OnUpdate();
+}
+
 void UprightLook::OnEnable() { OnUpdate(); }
 
 void UprightLook::OnUpdate() {
   const auto screen = GetWorld().screen;
-  if (_isUpright == (isForWide || screen.y > screen.x)) return;
+  if (_isUpright == (_isForWide || screen.y > screen.x)) return;
   _isUpright = !_isUpright;
   if (!_values) _values.emplace(Owner());
   for (const auto& [object, changes] : set)

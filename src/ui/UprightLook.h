@@ -10,14 +10,15 @@ namespace ui {
 // Changes values of its object and of those below it while the screen is higher than wide.
 class UprightLook : public engine::Component {
  public:
-  engine::Animation::ByObject<std::string> set;  // object, value
-  bool isForWide = false;                        // shown on a wide screen, too
+  void SetForWide(bool isForWide);  // whether it shows on a wide screen, too
 
+  engine::Animation::ByObject<std::string> set;  // object, value
   void OnEnable() override;
   void OnUpdate() override;
-  DESCRIBE(UprightLook, (Component), set, isForWide)
+  DESCRIBE(UprightLook, (Component), set)
 
  private:
+  bool _isForWide = false;
   bool _isUpright = false;
   std::optional<engine::AnimatedValues> _values;
 };

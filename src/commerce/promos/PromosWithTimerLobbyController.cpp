@@ -1,17 +1,14 @@
 #include "PromosWithTimerLobbyController.h"
 
 #include <algorithm>
-#include <set>
 
 #include "app/features/FeatureManagersContainer.h"
 #include "engine/Scalar.h"
-#include "engine/World.h"
 #include "framework/bundles/AssetBundleRef.h"
 #include "framework/bundles/AssetBundleSceneManager.h"
 #include "framework/log/Log.h"
 #include "lobby/LobbyEventButtons.h"
 #include "lobby/StartTurns.h"
-#include "lobby/loading/BaseSceneLoader.h"
 #include "ui/FeaturePlace.h"
 
 namespace commerce {
@@ -33,14 +30,11 @@ Task<> PromosWithTimerLobbyController::Begin() {
   if (_presenter->GetState() && !_presenter->InProgress()) OnPromoUpdate();
 }
 
-static const PerWorld<std::set<int>> opened;  // those that have by themselves: once a run
-
 void PromosWithTimerLobbyController::OnPromoUpdate() {
   if (!_presenter->GetState()) return;
   for (const PromoData& promo : *_presenter->GetState()) {
     LoadButton(promo);
-    if (!promo.IsOver() && lobby::BaseSceneLoader::IsPrevSceneLoading() && opened->insert(promo.id).second)
-      Run(OpenAtStart(promo.id));
+    if (!promo.IsOver()) Run(OpenAtStart(promo.id));
   }
 }
 

@@ -134,7 +134,7 @@ void Smear(const Drawing& from, const Drawing& to, Texture::Pixels& pixels, int 
   }
 }
 
-// In rows, the highest first. Returns the size of it all.
+// In rows, the highest first, each drawing amid a gap. Returns the size of it all.
 std::pair<int, int> Pack(std::vector<Drawing>& drawings) {
   constexpr int gap = 2;
   std::ranges::stable_sort(drawings, std::greater(), &Drawing::height);
@@ -146,16 +146,30 @@ std::pair<int, int> Pack(std::vector<Drawing>& drawings) {
   width = std::max(width, int(std::sqrt(float(area)) * 1.1f));
   int x = 0, y = 0, rowHeight = 0;
   for (auto& drawing : drawings) {
-    if (x + drawing.width > width) {
+    if (x + drawing.width + gap > width) {
       x = 0;
       y += std::exchange(rowHeight, 0);
     }
-    drawing.x = x;
-    drawing.y = y;
+    drawing.x = x + gap / 2;
+    drawing.y = y + gap / 2;
     x += drawing.width + gap;
     rowHeight = std::max(rowHeight, drawing.height + gap);
   }
   return {width, y + rowHeight};
+}
+
+// A card mixes neighbouring pixels, and what fills its picture up to the corners would fade at its edge. So
+// it goes on into the gap.
+void FillGap(const Drawing& drawing, Texture::Pixels& pixels, int rowLength) {
+  const auto at = [&](int x, int y) -> uint32_t& { return pixels[size_t(y * rowLength + x)]; };
+  const int left = drawing.x, top = drawing.y;
+  const int right = left + int(drawing.size.x) - 1, bottom = top + int(drawing.size.y) - 1;  // wholly covered
+  for (const int x : {left, right})
+    for (const int y : {top, bottom})
+      if (at(x, y) >> 24 == 0) return;
+  for (int y = top - 1; y <= top + drawing.height; ++y)
+    for (int x = left - 1; x <= left + drawing.width; ++x)
+      at(x, y) = at(std::clamp(x, left, right), std::clamp(y, top, bottom));
 }
 
 Texture::Pixels Draw(const std::vector<Drawing>& drawings, int width, int height) {
@@ -178,6 +192,7 @@ Texture::Pixels Draw(const std::vector<Drawing>& drawings, int width, int height
     else
       drawing.shapes->Forget();
   });
+  for (const Drawing& drawing : drawings) FillGap(drawing, pixels, width);
   return pixels;
 }
 

@@ -5,11 +5,14 @@
 #include <array>
 
 #include "Camera.h"
+#include "ClipArea.h"
+#include "DarkCover.h"
 #include "Painter.h"
 #include "ScreenCapture.h"
 #include "SpriteRenderer.h"
 #include "engine/Finally.h"
 #include "engine/TestWorld.h"
+#include "engine/content/TestContent.h"
 
 namespace engine {
 namespace {
@@ -18,22 +21,39 @@ namespace {
 TEST(PainterTest, CardsPaintWhatTheProcessorPaints) {
   TestWorld world;
   world.screen = {200, 100};
+  // Only the highest lies at the edge of their texture.
+  world.assets.Mount("",
+                     std::make_unique<TestContent>(TestContent::Files{{"pictures/room.json", R"({"sprites": {
+      "high":  {"detail": 0.14, "size": [0.5, 2], "shapes": [{"size": [0.5, 2]}]},
+      "wall":  {"detail": 0.14, "size": [0.73, 0.73], "shapes": [{"size": [1, 1], "colors": ["#ff0000"]}]},
+      "shade": {"detail": 0.14, "size": [0.34, 0.34], "shapes": [{"size": [1, 1], "colors": ["#0000ffa0"]}]}}})"}}));
   SceneObject& scene = world.scenes.Active();
   scene.AddChild("camera").Add<Camera>();
-  const auto add = [&](float x, float y, const Color& color) -> SpriteRenderer& {
+  const auto add = [&](float x, float y, const Color& color, const char* sprite = "") -> SpriteRenderer& {
     SceneObject& object = scene.AddChild("box");
     object.transform.SetPosition({x, y, 0});
     auto& box = object.Add<SpriteRenderer>();
     box.size = {4, 4};
     box.color = color;
+    box.sprite = world.assets.Find<Sprite>(sprite);
     return box;
   };
-  constexpr Color glass{1, 0, 0, 0.5f};
+  constexpr Color white{1, 1, 1}, glass{1, 0, 0, 0.5f};
   add(0, 0, {0, 1, 0}).size = {20, 10};
   add(-7.5f, 2.5f, glass);
   auto& clock = add(-2.5f, 2.5f, glass);
   clock.filling = SpriteRenderer::Filling::Clockwise;
   clock.fill = 0.75f;
+  add(2.5f, 2.5f, white, "room/wall").mode = SpriteRenderer::Mode::Tiled;
+  add(7.5f, 2.5f, white, "room/shade");
+  add(-7.5f, -2.5f, white, "room/wall").grey = 0.5f;
+  SceneObject& window = scene.AddChild("window");
+  window.transform.SetPosition({-2.5f, -2.5f, 0});
+  window.Add<ClipArea>().size = {2, 2};
+  add(-2.5f, -2.5f, white, "room/shade").Owner().SetParent(window);
+  auto& cover = scene.AddChild("cover").Add<DarkCover>();
+  cover.Owner().transform.SetPosition({5, -2.5f, 0});
+  cover.size = {9, 4};
 
   const auto paint = [&] { return DrawScreen(world)->Resize(40, 20); };
   const auto expected = paint();

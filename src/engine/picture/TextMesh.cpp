@@ -1,6 +1,7 @@
 #include "TextMesh.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 
 #include "Canvas.h"
@@ -65,15 +66,17 @@ void TextMesh::Draw(Canvas& canvas) {
   DrawAll(canvas);
 }
 
-// While a text grows or shrinks, its letters are stretched; they are drawn anew when it rests.
+// While a text grows or shrinks, its letters are stretched, but to no more than twice their size: then they
+// are drawn anew, in one of a few sizes, which the next text that grows finds drawn. When it rests they fit.
 bool TextMesh::ChooseSize(float pixels) {
   const int fitting = std::clamp(int(std::lround(pixels * 4)), 4, largestSize);
   const uint64_t frame = GetWorld().Now().frame;
-  const bool isChanging = _size > 0 && frame <= _seenFrame + 1 && fitting != _fitting;
+  const bool isChanging =  // or seen twice in a frame, as by who films it
+      _size > 0 && (frame == _seenFrame || (frame == _seenFrame + 1 && fitting != _fitting));
   _fitting = fitting;
   _seenFrame = frame;
-  if (isChanging || fitting == _size) return false;
-  _size = fitting;
+  if (isChanging ? fitting <= _size * 2 : fitting == _size) return false;
+  _size = isChanging ? int(std::bit_floor(unsigned(fitting))) : fitting;
   return true;
 }
 

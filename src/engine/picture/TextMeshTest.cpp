@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "Camera.h"
+#include "Canvas.h"
 #include "Fonts.h"
 #include "Paint.h"
 #include "ScreenCapture.h"
@@ -71,6 +72,21 @@ TEST_F(TextMeshTest, LettersStayForTheFrameThatShowsThem) {
   world.Step(0.1);
   fill(1);
   EXPECT_FALSE(first);
+}
+
+// Many texts grow out of nothing.
+TEST_F(TextMeshTest, CanBeReadWhileItGrows) {
+  text.SetText("1");
+  for (const float pixels : {0.f, 30.f, 80.f, 110.f, 120.f}) {
+    Canvas canvas;
+    canvas.Enter({{pixels, 0}, {0, -pixels}, {}});
+    text.Draw(canvas);
+    world.Step(0.1);
+    const Canvas::Quad& letter = canvas.Quads().front();
+    const float seen = (letter[2].point - letter[0].point).Length();
+    const Vector2 drawn = (letter[2].texel - letter[0].texel) / canvas.Batches().front().texture->TexelSize();
+    EXPECT_LT(seen, drawn.Length() * 2.2f) << pixels;
+  }
 }
 
 // Players' names come from all over the world.

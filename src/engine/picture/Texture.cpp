@@ -240,7 +240,8 @@ bool Texture::IsReady() const {
 }
 
 const Texture::Pixels& Texture::GetPixels() const {
-  if (!std::exchange(_isMissing, false)) return _pixels;
+  if (!_isMissing) return _pixels;  // with nothing written, for several threads may read at once
+  _isMissing = false;
   try {
     _pixels = _painter ? _painter->Read(*this) : _making.valid() ? _making.get() : _make();
   } catch (...) {

@@ -11,7 +11,9 @@ namespace {
 struct Listener {
   float volume = 1;
   std::unique_ptr<AudioOutput> output;
+  bool isPaused = false;
   Connection pauses = World::Current().Paused.Connect([this](bool paused) {
+    isPaused = paused;
     if (output) output->Pause(paused);
   });
   Tasks tasks;
@@ -38,11 +40,15 @@ Task<> Listener::KeepOutput(std::function<std::unique_ptr<AudioOutput>()> open) 
 float AudioListener::Volume() { return listener->volume; }
 void AudioListener::SetVolume(float volume) { listener->volume = std::clamp(volume, 0.f, 1.f); }
 
-void AudioListener::SetOutput(std::unique_ptr<AudioOutput> output) { listener->output = std::move(output); }
+void AudioListener::SetOutput(std::unique_ptr<AudioOutput> output) {
+  listener->tasks.StopAll();
+  listener->output = std::move(output);
+}
 void AudioListener::UseOutputs(std::function<std::unique_ptr<AudioOutput>()> open) {
   listener->tasks.StopAll();
   listener->tasks.Run(listener->KeepOutput(std::move(open)));
 }
 AudioOutput* AudioListener::Output() { return listener->output.get(); }
+bool AudioListener::IsPaused() { return listener->isPaused; }
 
 }  // namespace engine

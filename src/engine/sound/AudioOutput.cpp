@@ -138,7 +138,7 @@ bool HasWayOut() {
   const std::string running = setting("XDG_RUNTIME_DIR");
   const bool isTold = std::ranges::any_of(std::vector{"ALSOFT_DRIVERS", "ALSOFT_CONF", "PULSE_SERVER"},
                                           [&](const char* name) { return !setting(name).empty(); });
-  if (isTold || running.empty()) return true;
+  if (isTold) return true;
   std::error_code error;
   return std::ranges::any_of(
       std::vector<std::string>{"/dev/snd", "/dev/dsp", "/run/pulse/native", running + "/pulse/native"},

@@ -108,7 +108,8 @@ void AudioSource::Advance(Voice& voice, bool isLoop) {
   if ((voice.delay -= waited) > 0) return;
 
   const float loudness = Loudness() * voice.loudness;
-  if (AudioOutput* output = AudioListener::Output(); output != voice.output) {
+  AudioOutput* const output = AudioListener::IsPaused() ? nullptr : AudioListener::Output();
+  if (output != voice.output) {
     voice.Silence();
     if (output) voice.heard = output->Start(*voice.clip, float(voice.position), loudness, isLoop);
     voice.output = output;

@@ -132,6 +132,19 @@ TEST_F(AudioTest, LoopsInRealTimeAndRestsInTheBackground) {
   EXPECT_FALSE(source.IsPlaying());
 }
 
+// A phone's card may lie over the game, which goes on behind it.
+TEST_F(AudioTest, WhatBeginsInTheBackgroundIsntHeardAllAtOnceAfterIt) {
+  Record();
+  world.Pause(true);
+  source.PlayOneShot(click);
+  world.Pass(0.5);
+  source.PlayOneShot(click);
+  world.Pass(0.5);
+  world.Pause(false);
+  world.Step(0.1);
+  EXPECT_EQ(*notes, "pause, resume, ");
+}
+
 TEST_F(AudioTest, SoundGoesOnWhenALostOutputComesBack) {
   Recorder* current = nullptr;
   int tries = 0;
@@ -192,6 +205,8 @@ TEST_F(AudioTest, ReadsFilesAndNotes) {
 TEST_F(AudioTest, ARecordingHoldsWhatWouldBeHeard) {
   const std::string path = testing::TempDir() + "AudioTest." + std::to_string(getpid()) + ".wav";
   AudioClip loud("loud", std::vector<int16_t>(22050, 16384));
+  AudioListener::UseOutputs([] { return nullptr; });  // nor are there any later
+  world.Pass(2.5);
   AudioListener::SetOutput(std::make_unique<AudioRecorder>(path));
   source.volume = 0.5f;
   world.Pass(0.2);

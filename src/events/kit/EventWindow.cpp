@@ -91,11 +91,8 @@ void BaseEventWindow::Shield(bool isShielded) {
   if (!isShielded) ShowWayOut(_hasFailed);
 }
 
-// A quick answer needs none.
 Task<> BaseEventWindow::ShowRing() {
-  constexpr double untilAPlayerWonders = 0.4, untilOneWantsToLeave = 0.6;
-  if (_loading) _loading->SetActive(false);
-  co_await Seconds(untilAPlayerWonders);
+  constexpr double untilOneWantsToLeave = 1;
   const auto model = GetWorld().assets.Find<SceneObject>("kit/loading");
   if (!_loading && model) _loading = &model->Clone(*_waiting);
   if (_loading) _loading->SetActive(!ShowsWaiting());

@@ -115,13 +115,9 @@ void EventsInTurns::TakeDown(const TimedEvent& event) {
 static bool Wants(const TimedEvent& event, bool handsOver) {
   return event.WantsToOpen() && event.CanOpenAtOnce() && event.HandsOver() == handsOver;
 }
-static bool Open(bool handsOver) {
-  for (TimedEvent* event : TimedEvent::All()) {
-    if (!Wants(*event, handsOver) || !event->TakeItsTurnToOpen()) continue;
-    event->OpenWindow("Login");
-    return true;
-  }
-  return false;
+static void Open(bool handsOver) {
+  for (TimedEvent* event : TimedEvent::All())
+    if (Wants(*event, handsOver) && event->TakeItsTurnToOpen()) return event->OpenWindow("Login");
 }
 
 // What has something for the player comes before what only wants to be known.
@@ -133,7 +129,8 @@ Task<> EventWindowsInLobby::OpenOne() {
            !windows.IsAnyWindowOpened() && !windows.CanOpenNewWindow();
   });
   const auto isNews = [](const TimedEvent* event) { return Wants(*event, false); };
-  if (Open(true) || std::ranges::none_of(TimedEvent::All(), isNews)) co_return;
+  Open(true);
+  if (std::ranges::none_of(TimedEvent::All(), isNews)) co_return;
   if (co_await lobby::TakeTurnAtStart(lobby::StartGuest::Event)) Open(false);
 }
 

@@ -68,19 +68,24 @@ std::shared_ptr<app::IAction> EventNewsParser::TryParse(const app::INotification
   const auto tell = [=, this, actions = actions.get(),  // which play this
                      arrivedAt = app::ServiceProvider::slotSpinHandler->LastReplyAt()] {
     const app::LateNews late(arrivedAt);
+    const auto spins = Owner().Get<EventSpinWatcher>();
     for (const auto& [event, news] : all) {
       if (!event) continue;
-      const std::vector<int> before = ProgressOf(*event);
+      // Nothing is known yet where a bonus game goes on that an earlier visit has left.
+      auto& known = spins->knownProgress.try_emplace(event->Id(), ProgressOf(*event)).first->second;
       event->OnSpinNews(news);
-      if (const auto action = ShowProgress(*event, before, ProgressOf(*event))) actions->AppendAction(action);
+      const auto before = std::exchange(known, ProgressOf(*event));
+      if (const auto action = ShowProgress(*event, before, known)) actions->AppendAction(action);
     }
   };
   actions->AppendAction(std::make_shared<app::AnonymousAction>(IfAlive(this, tell)));
   return actions;
 }
 
+// The task after a finished one waits until the player begins it: then there is none.
 std::shared_ptr<app::IAction> EventNewsParser::ShowProgress(TimedEvent& event, std::vector<int> before,
-                                                            const std::vector<int>& now) {
+                                                            std::vector<int> now) {
+  if (now.empty() && event.Running()) now.assign(before.size(), 5);
   before.resize(now.size());
   if (std::ranges::equal(now, before, std::less_equal())) return nullptr;
   if (std::ranges::count(now, 5) == std::ssize(now))
@@ -100,8 +105,12 @@ Task<> EventNewsParser::ShowTasksDone(Ref<TimedEvent> event) {
 }
 
 void EventSpinWatcher::OnCreate() { slot_machine::SlotMachineDriver::Join(*this); }
-bool EventSpinWatcher::OnSpinStart(const app::SpinInfo&, app::IExtraSpinActionsContext&) {
-  for (TimedEvent* event : TimedEvent::All()) event->OnSpinStart();
+bool EventSpinWatcher::OnSpinStart(const app::SpinInfo& info, app::IExtraSpinActionsContext&) {
+  if (info.parameters->IsReSpin()) return false;  // it came with the spin's answer
+  for (TimedEvent* event : TimedEvent::All()) {
+    event->OnSpinStart();
+    knownProgress[event->Id()] = ProgressOf(*event);
+  }
   return false;
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "EventsInPlace.h"
 #include "app/slot/ExtraSpinActionsParserAbstract.h"
 #include "app/slot/NotificationsActionsAbstractParser.h"
@@ -42,14 +44,15 @@ class EventNewsParser : public app::NotificationsActionsAbstractParser {
 
  private:
   std::shared_ptr<app::IAction> ShowProgress(TimedEvent& event, std::vector<int> before,
-                                             const std::vector<int>& now);
+                                             std::vector<int> now);
   engine::Task<> ShowTasksDone(engine::Ref<TimedEvent> event);
 };
 
-// Tells the events of each spin that begins: what changes before the reels have stopped is newer than its
-// news.
+// Tells the events of each spin that begins: what is asked from then on is newer than its news. How far their
+// tasks have come is compared with what the player knew by then.
 class EventSpinWatcher : public app::ExtraSpinActionsParserAbstract {
  public:
+  std::map<std::string, std::vector<int>> knownProgress;  // by the events' ids
   bool TryParse(const app::SpinInfo&, app::IExtraSpinActionsContext&) override { return false; }
   bool OnSpinStart(const app::SpinInfo&, app::IExtraSpinActionsContext&) override;
   void OnCreate() override;

@@ -266,11 +266,10 @@ engine::Task<> TimedEvent::Sell(std::string productId, std::string source, std::
 
 void TimedEvent::OnSpinNews(const std::vector<JsonObject>& news) {
   const bool isMissing = news.empty() && IsNewsDue();
-  const bool isOld = !news.empty() && StateNumber() != _numberAtSpin;
+  const bool isOld = !news.empty() && StateNumber() > _spin;
   if (isMissing || isOld) return Ask(nullptr);
   for (const JsonObject& each : news)
-    if (!app::CommandReply::Succeeds([&] { TakeNews(each); }, nullptr)) return Ask(nullptr);
-  _numberAtSpin = StateNumber();  // the picks of a bonus game have news of their own
+    if (!app::CommandReply::Succeeds([&] { TakeNews(each, _spin); }, nullptr)) return Ask(nullptr);
 }
 
 // In a slot the next spin tells of them; meanwhile, a profile would tell what the reels are going to win.

@@ -143,8 +143,9 @@ class TimedEvent {
   enum class Sale { None, Paid, Seen };
   engine::Task<Sale> Buy(std::string productId, std::string source, std::string window);
 
-  // Spins tell their news when all they have won was seen. What has changed meanwhile is newer.
-  void OnSpinStart() { _numberAtSpin = StateNumber(); }
+  // Spins tell their news when all they have won was seen, but these are as new as the spin's question: only
+  // a state that was asked for later is newer.
+  void OnSpinStart() { _spin = TakeNumber(); }
   void OnSpinNews(const std::vector<framework::JsonObject>& news);
 
  protected:
@@ -156,7 +157,7 @@ class TimedEvent {
   }
   virtual bool IsNewsDue() const { return names.isInEverySpin && Running(); }  // from the last spin
   virtual void TakeOver(const framework::JsonObject& reply, uint64_t number) = 0;
-  virtual void TakeNews(const framework::JsonObject& news) = 0;
+  virtual void TakeNews(const framework::JsonObject& news, uint64_t number) = 0;
   virtual void Ask(std::function<void(bool isAnswered)> onEnd) = 0;
   virtual uint64_t TakeNumber() = 0;
   virtual uint64_t StateNumber() const = 0;
@@ -182,7 +183,7 @@ class TimedEvent {
   bool _isBusy = false;
   bool _wasRunning = false;
   bool _isToBeAnnounced;  // as the preferences have it; slots ask in each frame
-  uint64_t _numberAtSpin = 0;
+  uint64_t _spin = 0;     // the number of the last one
   uint64_t _firstOfPlayer = 0;
   engine::TaskHandle _question;  // for the state; there is one at a time
   int _refusals = 0;             // of it
@@ -250,7 +251,9 @@ class EventOf : public app::EventPresenter<Config>, public TimedEvent {
   void TakeOver(const framework::JsonObject& reply, uint64_t number) override {
     this->SetState(Read(reply), number);
   }
-  void TakeNews(const framework::JsonObject& news) override { this->SetState(ReadNews(news)); }
+  void TakeNews(const framework::JsonObject& news, uint64_t number) override {
+    this->SetState(ReadNews(news), number);
+  }
   void Ask(std::function<void(bool isAnswered)> onEnd) override {
     this->RequestConfig([onEnd](const State&) { engine::Fire(onEnd, true); },
                         [onEnd](const std::string&) { engine::Fire(onEnd, false); });

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <sstream>
+
 #include "EventWindow.h"
 #include "app/features/LateNews.h"
 #include "app/player/UserServices.h"
@@ -139,31 +141,50 @@ TEST_F(TimedEventTest, ManyFailuresDoNotLeadToManyQuestions) {
   EXPECT_LT(countQuestions(), 20);
 }
 
-TEST_F(TimedEventTest, AnAnswerThatComesLateChangesNothingNewer) {
-  server.Switch("delay eventChallenge.configuration 2");
-  event.RequestConfig();
-  game.world.Pass(0.1);
-  server.Switch("ok");
-  EXPECT_EQ(Do("startQuest"), true);
-  game.world.Pass(5);
-  EXPECT_TRUE(IsStarted());
-}
-
-TEST_F(TimedEventTest, TheNewsOfASpinAreOldWhenTheEventHasChangedMeanwhile) {
-  const framework::JsonObject old(
-      R"({"config": {"name": "Old", "endInEvent": 50, "map": {"steps": [1], "quest": {"type": "handler_spin"}}}})");
-  event.OnSpinStart();
-  Do("startQuest");
-  event.OnSpinNews({old});
-  game.world.Pass(1);
-  EXPECT_EQ(event.Now().name, "Ascent");
-
-  event.OnSpinStart();
-  event.OnSpinNews({old});
-  EXPECT_EQ(event.Now().name, "Old");
-  event.OnSpinNews({});  // a pick of a bonus game tells nothing
-  game.world.Pass(1);
-  EXPECT_EQ(event.Now().name, "Ascent");
+// Whenever it comes. Spins tell their news late, and the picks of a bonus game more of them. Where there is
+// something newer, the server is asked, which says "Ascent".
+TEST_F(TimedEventTest, AStateIsAsNewAsTheQuestionThatBroughtIt) {
+  auto& presenter = static_cast<app::EventPresenter<challenge::ChallengeEventConfig>&>(event);
+  const framework::JsonObject news(
+      R"({"config": {"name": "News", "endInEvent": 50, "map": {"steps": [1], "quest": {"type": "handler_spin"}}}})");
+  struct Case {
+    std::string happens, name;
+    bool isOld = false;
+  };
+  const std::vector<Case> cases{
+      {"ask spin answer news", "News"},
+      {"ask spin news answer", "News"},
+      {"spin ask news answer", "Answer"},
+      {"spin ask answer news", "Ascent"},
+      {"ask deed answer", "Ascent"},
+      {"spin deed news", "Ascent"},
+      {"spin news news", "News"},
+      {"spin news nothing", "Ascent"},
+      {"change ask answer", "Answer"},
+      {"ask change answer", "Answer", true},
+      {"change spin news", "News"},
+      {"spin change news", "News", true},
+  };
+  for (const auto& [happens, name, isOld] : cases) {
+    uint64_t question = 0;
+    std::istringstream words(happens);
+    for (std::string word; words >> word;) {
+      if (word == "ask") question = presenter.TakeNumber();
+      if (word == "answer") {
+        const auto answer = std::make_shared<challenge::ChallengeEventConfig>(event.Now());
+        answer->name = "Answer";
+        presenter.SetState(answer, question);
+      }
+      if (word == "spin") event.OnSpinStart();
+      if (word == "news") event.OnSpinNews({news});
+      if (word == "nothing") event.OnSpinNews({});
+      if (word == "deed") Do("startQuest");
+      if (word == "change") event.MarkAsOld();
+    }
+    game.world.Pass(1);
+    EXPECT_EQ(event.Now().name, name) << happens;
+    EXPECT_EQ(event.IsOld(), isOld) << happens;
+  }
 }
 
 TEST_F(TimedEventTest, AsksAnewWhenTheAccountIsConnected) {

@@ -43,6 +43,7 @@ class PaidChallengeEvent : public challenge::BaseChallenge<PaidChallengeEventCon
  public:
   using BaseChallenge::BaseChallenge;
   bool NeedsPlayer() const override;
+  bool HandsOver() const override { return Now().HasReward(); }  // else a task waits to be begun
 
  protected:
   // A spin may tell of nothing but the step that is played.

@@ -61,5 +61,20 @@ TEST(PaidChallengeEventTest, ASpinMayTellOfTheCurrentStepAlone) {
   EXPECT_EQ(event.Now().CurrentStep(), 0u);
 }
 
+TEST(PaidChallengeEventTest, OnlyATaskThatIsDoneHandsSomethingOver) {
+  backend::Server server{{.seed = 1, .slots = "content/slots/Starter.json"}};
+  app::TestGame game{server};
+  const auto handsOver = [&](const char* change) {
+    server.Switch(change);
+    TheEvent().RequestConfig();
+    game.world.Pass(0.5);
+    EXPECT_TRUE(TheEvent().WantsToOpen());
+    return TheEvent().HandsOver();
+  };
+  EXPECT_FALSE(handsOver("set events.paidChallenge 3600")) << "a task waits to be begun";
+  EXPECT_TRUE(handsOver(
+      R"(set running.paidChallenge.task {"id":1,"deed":0,"goal":20,"progress":20,"started":true})"));
+}
+
 }  // namespace
 }  // namespace events::paid_challenge

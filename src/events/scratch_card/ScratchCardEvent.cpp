@@ -22,14 +22,14 @@ bool ScratchCardEventConfig::CanBuyCard() const {
   return std::ranges::any_of(cards, [this](const auto& card) { return crystalsCount >= card.price; });
 }
 
-// A spin only tells how far the bar is, and what it has brought. When the event has just begun, all else is
-// still to be asked for.
-void ScratchCardEvent::TakeNews(const framework::JsonObject& news) {
-  if (!Running()) return RequestConfig();
+// A spin only tells how far the bar is, and what it has brought. Where the rest isn't known, or is old, all
+// is asked for.
+void ScratchCardEvent::TakeNews(const framework::JsonObject& news, uint64_t number) {
+  if (!Running() || IsOld()) return RequestConfig();
   auto next = std::make_shared<ScratchCardEventConfig>(Now());
   next->hintInfoConfig = news.GetObject("exp").ToObject<ScratchCardEventInfoHintConfig>();
   next->crystalsCount += news.GetInt("addGems");
-  SetState(State(std::move(next)));
+  SetState(State(std::move(next)), number);
 }
 
 // Where the server doesn't hear of it, its next state tells the player of the event again.

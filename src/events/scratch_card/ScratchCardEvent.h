@@ -82,7 +82,7 @@ class ScratchCardEvent : public EventOf<ScratchCardEventConfig> {
   void TrackFirstTimeShow();  // the player knows the event from now on
 
  protected:
-  void TakeNews(const framework::JsonObject& news) override;
+  void TakeNews(const framework::JsonObject& news, uint64_t number) override;
 };
 
 inline ScratchCardEvent& TheEvent() { return app::PresenterOf<ScratchCardEvent>(); }

@@ -25,13 +25,13 @@ JsonObject TreasureHuntPresenter::RecordIn(const JsonObject& reply) const {
   return code.empty() || code == "0" ? nullptr : JsonObject(framework::Digest::SafeBase64Decode(code));
 }
 
-// A spin only tells how far the bar is, and how many items there are. When the hunt has just begun, all else
-// is still to be asked for.
-void TreasureHuntPresenter::TakeNews(const JsonObject& news) {
-  if (!Running()) return RequestConfig();
+// A spin only tells how far the bar is, and how many items there are. Where the rest isn't known, or is old,
+// all is asked for.
+void TreasureHuntPresenter::TakeNews(const JsonObject& news, uint64_t number) {
+  if (!Running() || IsOld()) return RequestConfig();
   auto next = std::make_shared<TreasureHuntEventConfig>(Now());
   next->exp = news.GetObject("exp").ToObject<TreasureHuntInfoHintConfig>();
-  SetState(State(std::move(next)));
+  SetState(State(std::move(next)), number);
 }
 
 // Each state tells how many items there are to dig with. At the start the inventory is on its way itself.

@@ -27,7 +27,7 @@ class TreasureHuntPresenter : public EventOf<TreasureHuntEventConfig> {
 
  protected:
   framework::JsonObject RecordIn(const framework::JsonObject& reply) const override;
-  void TakeNews(const framework::JsonObject& news) override;
+  void TakeNews(const framework::JsonObject& news, uint64_t number) override;
   void OnStateReceived(const State& state) override;
   void GetConfigApi(OnConfig onSuccess, OnFailure onError) override;
 

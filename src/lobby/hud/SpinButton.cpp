@@ -36,8 +36,9 @@ void SpinButton::CallStop() {
   if (slotMachine) slotMachine->Stop();
 }
 
-// A finger that stays where it is starts one series only: the coins may have run out, or a window has opened.
-void SpinButton::OnUpdate() {
+// Whatever follows a spin, as the end of a quest does, has taken the machine by then. A finger that stays where
+// it is starts one series only: the coins may have run out, or a window has opened.
+void SpinButton::OnLateUpdate() {
   ShowState();
   if (!slotMachine) return;
   const bool isReady = slotMachine->IsReady();

@@ -21,7 +21,7 @@ class SpinButton : public engine::Component, public slot_machine::ISpinButton {
   engine::Ref<slot_machine::SlotMachineDriver> slotMachine;  // the scene's own unless set
 
   void OnStart() override;
-  void OnUpdate() override;
+  void OnLateUpdate() override;
   void OnDisable() override;
   DESCRIBE(SpinButton, (Component), holdForAutoSpin, slotMachine, StartAutoSpin)
 

@@ -37,7 +37,9 @@ static const PerWorld<SceneChanges> changes;
 
 int BaseSceneLoader::TakeId() { return changes->nextLoaderId++; }
 
-bool BaseSceneLoader::IsPrevSceneLoading() { return app::GameConstants::IsLoadingScene(changes->prevScene); }
+bool BaseSceneLoader::IsPrevSceneLoading() {
+  return changes->prevScene.empty() || app::GameConstants::IsLoadingScene(changes->prevScene);
+}
 
 void BaseSceneLoader::OnStart() {
   if (loadOnStart) StartLoadScene();

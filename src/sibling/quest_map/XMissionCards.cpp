@@ -55,7 +55,7 @@ void XMissionCards::Arrange() {
   const bool isLone = !_isUpright && loneScale > 0 && _cards.size() == 1;
   for (const auto& one : _cards) {
     one->Owner().transform.SetScale(isLone ? loneScale : 1);
-    if (const auto look = one->Owner().Get<ui::UprightLook>()) look->isForWide = isLone;
+    if (const auto look = one->Owner().Get<ui::UprightLook>()) look->SetForWide(isLone);
   }
   for (size_t i = 0; i < _cards.size(); ++i)
     _cards[i]->Owner().transform.SetPosition(step * (float(i) - float(_cards.size() - 1) / 2));

@@ -55,7 +55,7 @@ class SpinWinEmotion::ShowEmotionAction : public app::ExtraSpinAction {
       co_await Count();
     }
     if (!_isSkipped) {
-      if (_emotion->_audioController) _emotion->_audioController->Stop();
+      StopFanfare();
       _emotion->StopCoinsSound();
       co_await UntilTold(_isSkipped, lastLook);
     } else {
@@ -63,7 +63,12 @@ class SpinWinEmotion::ShowEmotionAction : public app::ExtraSpinAction {
     }
     Trigger("Close");
     co_await Seconds(closing);
+    StopFanfare();  // a touch may have called the last word, with a sound of its own
     CompleteAction();
+  }
+
+  void StopFanfare() const {
+    if (_emotion->_audioController) _emotion->_audioController->Stop();
   }
 
   // To the next tier, and on from there.

@@ -17,6 +17,7 @@ struct SpinWinEmotionTest : testing::Test {
     for (const char* trigger : {"BIG_WIN", "HUGE_WIN", "EPIC_WIN", "Close"})
       states.states.emplace_back().on = trigger;
     states.states[1].calls.emplace_back(1.f, "OnAnimationEnd");
+    states.states[3].calls.emplace_back(0.f, "PlaySound");
     auto& object = world.scenes.Active().AddChild("Overlay");
     auto& label = object.AddChild("Number");
     label.Add<engine::TextMesh>();
@@ -86,6 +87,22 @@ TEST_F(SpinWinEmotionTest, ATouchShowsTheWholeWinAndSoonTheSlot) {
     EXPECT_LT(world.Now().game - touched, 1.5);
     EXPECT_FALSE(emotion.TrySkip());
   }
+}
+
+TEST_F(SpinWinEmotionTest, TheWordThatATouchCallsIsHeardNoLongerThanItIsSeen) {
+  auto& player = ui::AudioPlayer::Create({});
+  engine::AudioClip fanfare("fanfare", std::vector<int16_t>(5 * 44100));
+  auto& sounds = emotion.Owner().Add<SlotEmotionsAudioController>();
+  sounds.epicWin = &fanfare;
+  emotion.Init(&sounds);
+  Start(250);
+  world.Pass(2);
+  emotion.Skip();
+  world.Pass(0.3);
+  EXPECT_TRUE(player.IsPlaying(ui::Channels::Emotion));
+  Watch();
+  world.Pass(0.2);
+  EXPECT_FALSE(player.IsPlaying(ui::Channels::Emotion));
 }
 
 TEST_F(SpinWinEmotionTest, AnAnimatorThatTellsNothingDoesntHoldTheSlot) {

@@ -9,7 +9,7 @@ namespace slot_machine {
 REGISTER(SlotItemMotionBlurSprite)
 
 void SlotItemMotionBlurAbstract::OnLateUpdate() {
-  const engine::Vector3 position = Owner().transform.WorldPosition();
+  const engine::Vector3 position = Owner().transform.Position();
   const double seconds = GetWorld().Now().smooth;
   if (!_lastPos)
     Reset();

@@ -7,7 +7,7 @@
 
 namespace slot_machine {
 
-// Watches how fast an icon moves.
+// Watches how fast an icon moves in its reel: the machine itself moves when the phone is turned.
 class SlotItemMotionBlurAbstract : public engine::Component {
  public:
   engine::Vector3 mask{0, 1, 0};  // which ways count

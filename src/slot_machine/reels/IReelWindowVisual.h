@@ -47,6 +47,7 @@ class IReelWindowVisual {
   virtual void AppendIconsBelow(int count, int reelOffset) = 0;
 
   // What stands in a row, and where a place of the strip is drawn now. A row without an icon is an error.
+  virtual bool HasItem(int windowIndex, int windowPos) const = 0;
   virtual engine::Ref<app::IReelItem> GetItem(int windowIndex, int windowPos) const = 0;
   virtual int GetReelIndex(int windowIndex, int windowPos) const = 0;
   virtual engine::Vector3 GetOffsetTo(int windowIndex, int reelIndex) const = 0;

@@ -4,6 +4,8 @@
 #include "engine/sound/AudioListener.h"
 #include "slot_machine/icons/BaseReelItem.h"
 #include "slot_machine/machine/TestMachine.h"
+#include "slot_machine/sound/AudioPlayerDefaultWrapper.h"
+#include "slot_machine/sound/AudioSettings.h"
 #include "ui/sound/AudioPlayer.h"
 
 namespace slot_machine {
@@ -73,6 +75,35 @@ TEST(IntrigueTest, ReelsThatStopLateKeepThePlayerInSuspense) {
     EXPECT_EQ(std::exchange(*notes, ""), "first second second ");
     EXPECT_THAT(world.TakeErrors(), testing::HasSubstr("No icon covers the row 9"));
   }
+}
+
+TEST(IntrigueTest, WhoeverLeavesAmidASpinHearsItNoMore) {
+  engine::TestWorld world;
+  auto& player = ui::AudioPlayer::Create({});
+  engine::AudioClip tune{"tune", std::vector<int16_t>(4410)};
+  auto& settings = world.Root().AddChild("settings").Add<AudioSettings>();
+  settings.spin.sounds = {&tune};
+  settings.spin.looped = true;
+  settings.intrigueShort = settings.intrigueLong = settings.spin;
+  const auto sounds = std::make_shared<AudioPlayerDefaultWrapper>();
+  sounds->SetSettings(&settings);
+
+  auto& machine = TestMachine::Make(world);
+  world.Pass(1);
+  machine.CurrentReels()->SetAudioPlayer(sounds);
+  const auto spin = machine.Server().MakeSpin({1, 200, 3});
+  spin->intrigueReels = {3, 4};
+  machine.Write().spins = {spin};
+  machine.GetUI().TryStartSpin(false);
+  sounds->PlayStartSpin(false);
+  const auto isHeard = [&] {
+    return std::pair(player.IsPlaying(ui::Channels::Music), player.IsPlaying(ui::Channels::Intrigue));
+  };
+  for (const double end = world.Now().game + 8; !isHeard().second && world.Now().game < end;) world.Step(0.1);
+  EXPECT_EQ(isHeard(), std::pair(true, true));
+  world.scenes.Active().Destroy();
+  world.Pass(1);
+  EXPECT_EQ(isHeard(), std::pair(false, false));
 }
 
 }  // namespace

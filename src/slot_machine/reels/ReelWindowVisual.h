@@ -32,7 +32,7 @@ class ReelWindowVisual : public engine::Object, public IReelWindowVisual {
   void AppendIconsAbove(int count, int reelOffset) override;
   void AppendIconsBelow(int count, int reelOffset) override;
 
-  bool HasItem(int windowIndex, int windowPos) const;
+  bool HasItem(int windowIndex, int windowPos) const override;
   engine::Ref<app::IReelItem> GetItem(int windowIndex, int windowPos) const override;
   int GetReelIndex(int windowIndex, int windowPos) const override;
   engine::Vector3 GetOffsetTo(int windowIndex, int reelIndex) const override;

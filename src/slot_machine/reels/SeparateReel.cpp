@@ -21,6 +21,11 @@ void SeparateReel::OnCreate() {
   _strip = std::make_unique<Reel>(std::move(strip));
 }
 
+// Who has just made it appear may have turned it already.
+void SeparateReel::OnStart() {
+  if (!_visual->HasItem(0, 0)) _visual->Reset();
+}
+
 void SeparateReel::SetSpinResult(int value) {
   const auto strip = _strip->GetItems(0, _strip->Count());
   if (const auto found = std::ranges::find(strip, value); found != strip.end())

@@ -29,7 +29,7 @@ class SeparateReel : public AbstractReelWindow {
   void DisposeItem(const engine::Ref<app::IReelItem>& item) override { factory->DisposeItem(item); }
 
   void OnCreate() override;
-  void OnStart() override { _visual->Reset(); }
+  void OnStart() override;
 
   std::vector<int> values;  // the ids of its icons
   engine::Ref<SlotReelItemFactory> factory;

@@ -16,8 +16,12 @@ using engine::Until;
 
 void SlotMachineReels::OnCreate() { _intrigueReels.resize(reels.size()); }
 
-// The tasks of the reels have ended.
+// The tasks of the reels have ended, and with them all that would have ended their sounds.
 void SlotMachineReels::OnDisable() {
+  if (_audioPlayer) {
+    _audioPlayer->StopSpin();
+    _audioPlayer->StopIntrigueChannel();
+  }
   _animationsInProgress = _animationsWithIntrigueInProgress = 0;
   _onReelAnimationsComplete = {};
   _intrigueReels.assign(reels.size(), false);

@@ -122,6 +122,9 @@ TEST_F(SlotItemAnimationTest, BlurFollowsTheSpeed) {
   };
   EXPECT_NEAR(move({0, -0.5f}), 0.5, 1e-3);
   EXPECT_NEAR(move({2, 0}), 0, 1e-3);
+  world.scenes.Active().transform.Move({0, -5, 0});
+  world.Step(0.1);
+  EXPECT_NEAR(blur.blurRenderer->color.a, 0, 1e-3) << "the phone was turned";
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "FruitCocktailBonusGame.h"
 
+#include "engine/Finally.h"
 #include "engine/World.h"
 #include "slot_machine/icons/BaseReelItem.h"
 #include "ui/sound/AudioPlayer.h"
@@ -60,9 +61,7 @@ engine::Task<> FruitCocktailBonusGame::ShowStep(Step turn, int) {
   for (size_t i = 0; i < turn.size(); ++i) {
     const auto& spin = turn[i];
     frame->Spin();
-    AudioPlayer::PlayLooped(slotMusic, ui::Channels::BackgroundOverrideMusic);
     co_await TurnReels(spin.slot);
-    AudioPlayer::FadeOutAndStop(ui::Channels::BackgroundOverrideMusic);
     co_await frame->Stop(spin.table);
     const bool isOver = i + 1 == turn.size();
     if (isOver) frame->PlaySelectAnimation();
@@ -75,6 +74,8 @@ engine::Task<> FruitCocktailBonusGame::ShowStep(Step turn, int) {
 }
 
 engine::Task<> FruitCocktailBonusGame::TurnReels(std::vector<int> result) {
+  AudioPlayer::PlayLooped(slotMusic, ui::Channels::BackgroundOverrideMusic);
+  const engine::Finally endMusic([] { AudioPlayer::FadeOutAndStop(ui::Channels::BackgroundOverrideMusic); });
   std::vector<std::shared_ptr<app::IStoppableAction>> turning;
   for (const auto& reel : reels) {
     turning.push_back(reel->Owner().Get<slot_machine::SeparateReelSpinAnimation>()->CreateAnimation());

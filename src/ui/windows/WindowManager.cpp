@@ -54,6 +54,7 @@ void WindowManager::AllowOpenWindows(bool allow) {
   _needToCheckWindowsToShow |= allow;
 }
 void WindowManager::OnSceneLoadBegin() {
+  _hasOpenedAny = false;
   AllowOpenWindows(false);
   Drop([](const BaseWindowInfo& info) { return info.destroyOnSceneUnload; });
 }
@@ -145,6 +146,7 @@ void WindowManager::DrawWindow(const WindowInfo& info) {
   if (!IsWindowOpened(info->type)) return;
   // The youngest is asked first: windows lie above whatever else the back key closes.
   _backKey = Touches::OnBack([this] { return TryCloseActiveWindow(); });
+  _hasOpenedAny = true;
   if (!std::exchange(_isAnyWindowOpened, true)) world.Raise(OnFirstWindowShow);
   world.Raise(OnWindowOpened);
 }

@@ -34,6 +34,7 @@ class WindowManager : public engine::Object {
   bool IsWindowOpened(WindowType type) const;
   bool IsAnyWindowOpened() const { return !_openedWindows.empty(); }
   bool IsWindowTop(WindowType type) const;
+  bool HasOpenedAny() const { return _hasOpenedAny; }  // since this scene began to load
   bool WillOpenWindow(WindowType type) const;
   bool WillOpenAnyWindow() const { return !_windowsToShow.empty(); }
   bool CanOpenNewWindow() const;
@@ -68,6 +69,7 @@ class WindowManager : public engine::Object {
   std::vector<WindowInfo> _ended;          // whose openers are to be told
   bool _isAnyWindowOpened = false;         // as the events tell it
   bool _canOpenWindows = false;
+  bool _hasOpenedAny = false;
   bool _needToCheckWindowsToShow = false;
   engine::Connection _backKey;
   engine::Connections _connections;
