@@ -1,5 +1,7 @@
 #include "LobbyController.h"
 
+#include <limits>
+
 #include "app/connection/NetworkProblemByResponse.h"
 #include "app/features/ILobbyStartConrtoller.h"
 #include "app/player/User.h"
@@ -118,17 +120,17 @@ void LobbyController::LetPlayerIn() {
 }
 
 // What comes by itself waits until the server has told of it all; what the player opens doesn't. Nothing opens
-// over the way into a slot.
+// over the way into a slot, or below a finger that rests.
 Task<> LobbyController::AllowWindows() {
   const auto controllers = Owner().Scene()->FindAll<app::ILobbyStartConrtoller>();
   ui::WindowManager& windows = ui::WindowManager::Current();
-  bool isUsed = false;
-  const Connection touch = Touches::AnyPress().Connect([&] { isUsed = true; });
-  const Connection key = Touches::KeyPressed().Connect([&](const std::string&) { isUsed = true; });
+  size_t requests = std::numeric_limits<size_t>::max();  // before the player's last touch
+  const auto note = [&](const auto&...) { requests = windows.CountRequests(); };
+  const Connection touch = Touches::AnyPress().Connect(note), key = Touches::KeyPressed().Connect(note);
   co_await Until([&] {
-    if (ui::ScreenLock::IsLocked()) return false;
-    return (isUsed && windows.WillOpenAnyWindow()) ||
-           std::ranges::none_of(controllers, [](const auto& one) { return one && one->InProgress(); });
+    if (ui::ScreenLock::IsLocked() || Touches::Count() > 0) return false;
+    if (windows.CountRequests() > requests) windows.AllowOpenWindowsAfter(requests);
+    return std::ranges::none_of(controllers, [](const auto& one) { return one && one->InProgress(); });
   });
   windows.AllowOpenWindows(true);
 }

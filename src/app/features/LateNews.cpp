@@ -7,13 +7,19 @@
 namespace app {
 
 static const engine::PerWorld<std::optional<double>> arrival;
+static const engine::PerWorld<double> slotAnswerAt;
+
+void LateNews::OnSlotAnswer() { *slotAnswerAt = engine::World::Current().Now().real; }
+double LateNews::SlotAnswerAt() { return *slotAnswerAt; }
 
 LateNews::LateNews(double arrivedAt) { *arrival = arrivedAt; }
 LateNews::~LateNews() { arrival->reset(); }
 
-double LateNews::SecondsLeft(double seconds) {
+double LateNews::Age() {
   const double now = engine::World::Current().Now().real;
-  return seconds > 0 ? seconds - (now - arrival->value_or(now)) : seconds;
+  return now - arrival->value_or(now);
 }
+
+double LateNews::SecondsLeft(double seconds) { return seconds > 0 ? seconds - Age() : seconds; }
 
 }  // namespace app

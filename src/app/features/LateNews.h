@@ -6,11 +6,15 @@ namespace app {
 // in a record count from when its reply came.
 class LateNews {
  public:
-  explicit LateNews(double arrivedAt);  // by the world's real time
+  static void OnSlotAnswer();    // to a spin or a pick
+  static double SlotAnswerAt();  // when the last one came, by the world's real time
+
+  explicit LateNews(double arrivedAt);
   LateNews(const LateNews&) = delete;
   LateNews& operator=(const LateNews&) = delete;
   ~LateNews();
 
+  static double Age();                        // of what is read now, in seconds
   static double SecondsLeft(double seconds);  // of those that a record gives
 };
 

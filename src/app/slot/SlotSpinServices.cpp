@@ -32,16 +32,13 @@ class SlotSpinHandlerComposition : public engine::Object, public ISlotSpinHandle
   void RegisterHandler(std::shared_ptr<ISlotSpinHandler> handler) override {
     AddNew(_handlers, std::move(handler), "handler");
   }
-  double LastReplyAt() const override { return _lastReplyAt; }
   void ProcessSpin(const INotificationsContainer& parameters, ISlotMachine& slotMachine) override {
-    _lastReplyAt = engine::World::Current().Now().real;
     for (const auto& handler : std::vector(_handlers))
       engine::World::Current().Guard([&] { handler->ProcessSpin(parameters, slotMachine); });
   }
 
  private:
   std::vector<std::shared_ptr<ISlotSpinHandler>> _handlers;
-  double _lastReplyAt = 0;
 };
 
 class SlotSpinNotificationHandlers : public engine::Object,

@@ -20,7 +20,6 @@ class ISlotSpinHandler {
 class ISlotSpinHandlerComposition : public virtual ISlotSpinHandler {
  public:
   virtual void RegisterHandler(std::shared_ptr<ISlotSpinHandler> handler) = 0;
-  virtual double LastReplyAt() const = 0;  // by the world's real time
 };
 
 class ISlotSpinNotificationHandlers {

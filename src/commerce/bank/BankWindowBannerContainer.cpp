@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/World.h"
+#include "engine/touch/Touches.h"
 #include "framework/log/Log.h"
 
 namespace commerce {
@@ -61,7 +62,13 @@ bool BankWindowBannerContainer::IsBannerPresent() const {
 }
 
 void BankWindowBannerContainer::UpdateCurrentBanner() {
-  if (!_bankInited) return;
+  _arranging.Stop();
+  if (_bankInited) _arranging = Run(Arrange());
+}
+
+// A banner that shrinks would leave the finger that rests on it.
+Task<> BankWindowBannerContainer::Arrange() {
+  co_await Until([] { return Touches::Count() == 0; });
   Banner *top = nullptr, *main = nullptr;
   for (Banner& banner : _banners) {
     Banner*& place = banner.forms.top ? top : main;

@@ -42,10 +42,12 @@ class BankWindowBannerContainer : public engine::Component {
     Template Forms::*shown = nullptr;
   };
   void UpdateCurrentBanner();
+  engine::Task<> Arrange();
   const Banner* Find(const std::string& id) const;
 
   std::vector<Banner> _banners;
   bool _bankInited = false;
+  engine::TaskHandle _arranging;
 };
 
 }  // namespace commerce

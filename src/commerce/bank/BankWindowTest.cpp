@@ -1,6 +1,7 @@
 #include "BankWindow.h"
 #include "EventInBank.h"
 #include "app/services/ServiceProvider.h"
+#include "engine/touch/Touches.h"
 #include "framework/backend/NetworkServiceSettings.h"
 #include "framework/bundles/AssetBundleSceneManager.h"
 #include "framework/bundles/TestBundles.h"
@@ -108,6 +109,14 @@ TEST_F(BankWindowTest, OfSeveralBannersTheBestTwoFindRoom) {
     EXPECT_FALSE(container.IsBannerPresent());
     world.Step(0.1);
   }
+
+  container.ShowBanner("a", event, 1);
+  Touches::Press(Touches::mouse, {});
+  container.ShowBanner("b", video, 1);
+  EXPECT_EQ(Banners(), "Event ") << "a finger may rest on it";
+  Touches::Release(Touches::mouse);
+  world.Step(0.1);
+  EXPECT_EQ(Banners(), "EventSmall VideoSmall ");
 }
 
 TEST_F(BankWindowTest, AnEventGivesTheBankItsLookUntilItEnds) {

@@ -23,8 +23,11 @@ class BaseChallenge : public EventOf<Config> {
 
  private:
   engine::Task<> BeginNextTask() {
+    const uint64_t number = this->TakeNumber();
     if (this->Running() && (this->IsOld() || this->Now().Quest().finished)) co_await this->Refresh();
-    if (!this->Running() || this->IsOld() || this->Now().isComplete || this->Now().Quest().started) co_return;
+    co_await engine::Until([this] { return !this->IsBusy(); });
+    if (!this->IsOfPlayer(number) || !this->Running()) co_return;
+    if (this->Now().isComplete || this->Now().Quest().started) co_return;
     this->Do("startQuest", {}, nullptr);
   }
 

@@ -193,16 +193,8 @@ const OneVSOneTourney* OneVSOneSlotController::Duel() const {
   return duel && duel->id != _settled ? duel : nullptr;
 }
 
-static Task<> NoteAnswer(std::shared_ptr<app::ISlotMachineSpinParameters> spin) {
-  co_await Until([&] { return spin->DataAreArrived(); });
-  TheEvent().OnSpinAnswer();
-}
-
 bool OneVSOneSlotController::OnSpinStart(const app::SpinInfo& info, app::IExtraSpinActionsContext&) {
-  if (!info.parameters || info.parameters->IsReSpin()) return false;
-  _answer.Stop();
-  _answer = Run(NoteAnswer(info.parameters));
-  _isSpinSeen = false;
+  if (!info.parameters->IsReSpin()) _isSpinSeen = false;
   return false;
 }
 

@@ -116,7 +116,7 @@ class OneVSOneSlotController : public app::ExtraSpinActionsParserAbstract {
   bool _hadItsTurn = false;  // to be announced: in the lobby
   bool _isSpinSeen = true;   // with all that it has won
   int _settled = 0;          // the last duel whose result was shown
-  engine::TaskHandle _answer, _scores;
+  engine::TaskHandle _scores;
   engine::Connection _change;
 };
 

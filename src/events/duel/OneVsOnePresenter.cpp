@@ -6,6 +6,7 @@
 
 #include "OneVSOneWindows.h"
 #include "app/connection/JsonLists.h"
+#include "app/features/LateNews.h"
 #include "app/player/UserServices.h"
 #include "app/services/Projects.h"
 #include "framework/texts/Locale.h"
@@ -31,9 +32,11 @@ static const AddEvent<OneVsOnePresenter> duels(10, {.configuration = "event121.c
 
 // --- Records
 
+// Whether a duel is over is the server's word alone.
 void OneVSOneTourney::OnRead(const JsonObject& reply) {
   constexpr double millisecond = 0.001;
-  endIn = reply.GetDouble("endInTourney") * millisecond;
+  const double seconds = reply.GetDouble("endInTourney") * millisecond;
+  endIn = seconds > 0 ? std::max(0.1, app::LateNews::SecondsLeft(seconds)) : 0;
 }
 
 void OneVSOneConfig::OnRead(const JsonObject& config) {
@@ -46,17 +49,9 @@ void OneVSOneConfig::OnRead(const JsonObject& config) {
 
 void OneVSOneConfig::ReadAround(const JsonObject& config, const JsonObject& reply) {
   EventState::ReadAround(config, reply);
-  offeredFor = config.GetDouble("endInEvent");
+  offeredFor = app::LateNews::SecondsLeft(config.GetDouble("endInEvent"));
   const auto isActive = [](const auto& entry) { return entry.second.isActive; };
   endIn = std::ranges::any_of(tourneys, isActive) ? app::Countdown(always) : offeredFor;
-}
-
-void OneVSOneConfig::AdjustTime(double seconds) {
-  const auto age = [=](app::Countdown& time) { time = time.Seconds() - seconds; };
-  age(endIn);
-  age(offeredFor);
-  for (auto& [slot, tourney] : tourneys)
-    if (!tourney.IsOver()) tourney.endIn = std::max(0.1, tourney.endIn.Seconds() - seconds);
 }
 
 const OneVSOneTourney* OneVSOneConfig::GetTourney(const std::string& slot) const {
@@ -126,14 +121,6 @@ engine::Task<> OneVsOnePresenter::AskWhenSomethingEnds() {
   const auto isOver = [](const app::Countdown& end) { return end.Left() <= 0; };
   co_await engine::Until([&] { return std::ranges::any_of(ends, isOver); });
   co_await Refresh();
-}
-
-OneVsOnePresenter::State OneVsOnePresenter::ReadNews(const JsonObject& news) const {
-  const State state = EventOf::ReadNews(news);
-  if (!state) return state;
-  OneVSOneConfig aged = *state;
-  aged.AdjustTime(std::max(0., engine::World::Current().Now().real - _spinAnsweredAt));
-  return std::make_shared<const OneVSOneConfig>(std::move(aged));
 }
 
 engine::Task<bool> OneVsOnePresenter::StartTourney(int id) {

@@ -44,8 +44,6 @@ struct OneVSOneConfig : EventState {
 
   const OneVSOneTourney* GetTourney(const std::string& slot) const;  // none where there is none
   bool IsOffered() const { return offeredFor.Left() > 0 && !entryFees.empty(); }
-  // As if it had been read so many seconds earlier.
-  void AdjustTime(double seconds);
 
   void OnRead(const framework::JsonObject& config);
   void ReadAround(const framework::JsonObject& config, const framework::JsonObject& reply);
@@ -79,19 +77,14 @@ class OneVsOnePresenter : public EventOf<OneVSOneConfig> {
   void SetButtonFits(bool fits);
   bool HasButton() const override { return _buttonFits && IsOffered(); }
 
-  // When the last spin's answer has come. What it tells is read only once the reels have stopped.
-  void OnSpinAnswer() { _spinAnsweredAt = engine::World::Current().Now().real; }
-
  protected:
   void OnStateReceived(const State& state) override;
-  State ReadNews(const framework::JsonObject& news) const override;
 
  private:
   engine::Task<> AskWhenSomethingEnds();
 
   int _feeIndex = 0;
   bool _buttonFits = true;
-  double _spinAnsweredAt = 0;
   engine::TaskHandle _question;
   engine::Tasks _tasks;
 };

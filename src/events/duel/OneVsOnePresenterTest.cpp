@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "OneVsOnePresenter.h"
+#include "app/features/LateNews.h"
 #include "engine/TestWorld.h"
 
 namespace events::duel {
@@ -59,14 +60,17 @@ TEST_F(OneVsOnePresenterTest, ADuelOutlivesItsEvent) {
 }
 
 TEST_F(OneVsOnePresenterTest, OldNewsAreAged) {
-  auto state = Read(R"({"endInEvent": 100, "tourneys": [
-                        {"slot": "Starter", "isActive": true, "endInTourney": 10000}, {"slot": "Aqua", "isActive": true}]})");
-  state.AdjustTime(2.5);
+  const auto readAfter = [&](double seconds) {
+    const app::LateNews late(world.Now().real - seconds);
+    return Read(R"({"endInEvent": 100, "tourneys": [
+                    {"slot": "Starter", "isActive": true, "endInTourney": 10000}, {"slot": "Aqua", "isActive": true}]})");
+  };
+  const auto state = readAfter(2.5);
   EXPECT_NEAR(97.5, state.offeredFor.Left(), 0.1);
   EXPECT_NEAR(7.5, state.GetTourney("Starter")->endIn.Left(), 0.1);
-  state.AdjustTime(30);
-  EXPECT_FALSE(state.GetTourney("Starter")->IsOver());  // that is the server's word
-  EXPECT_TRUE(state.GetTourney("Aqua")->IsOver());
+  const auto old = readAfter(30);
+  EXPECT_FALSE(old.GetTourney("Starter")->IsOver());  // that is the server's word
+  EXPECT_TRUE(old.GetTourney("Aqua")->IsOver());
 }
 
 }  // namespace

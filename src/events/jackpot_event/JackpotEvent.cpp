@@ -4,6 +4,7 @@
 
 #include "JackpotEventStartWindow.h"
 #include "app/connection/RequireMembers.h"
+#include "app/features/LateNews.h"
 #include "app/player/User.h"
 #include "app/services/Projects.h"
 #include "framework/texts/Locale.h"
@@ -32,7 +33,8 @@ static Tier ReadTier(const JsonObject& reply) {
       .value_or(Tier::minor);
 }
 
-JackpotEventData::JackpotEventData() : _toldAt(engine::World::Current().Now().real) {}
+JackpotEventData::JackpotEventData()
+    : _toldAt(engine::World::Current().Now().real - app::LateNews::Age()) {}
 
 void JackpotEventData::OnRead(const JsonObject& reply) { type = ReadTier(reply); }
 

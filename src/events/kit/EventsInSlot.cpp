@@ -5,7 +5,6 @@
 #include "EventView.h"
 #include "app/features/LateNews.h"
 #include "app/slot/Actions.h"
-#include "app/slot/SlotSpinServices.h"
 #include "app/slot/SpinAnimationInARow.h"
 #include "engine/Answer.h"
 #include "engine/World.h"
@@ -66,7 +65,7 @@ std::shared_ptr<app::IAction> EventNewsParser::TryParse(const app::INotification
 
   const auto actions = std::make_shared<app::SpinAnimationInARow>();
   const auto tell = [=, this, actions = actions.get(),  // which play this
-                     arrivedAt = app::ServiceProvider::slotSpinHandler->LastReplyAt()] {
+                     arrivedAt = app::LateNews::SlotAnswerAt()] {
     const app::LateNews late(arrivedAt);
     const auto spins = Owner().Get<EventSpinWatcher>();
     for (const auto& [event, news] : all) {

@@ -128,14 +128,14 @@ void TimedEvent::Do(const Deed& deed, OnDone onDone) {
     SetBusy(false);
     if (app::CommandReply::Succeeds([&] { TakeOver(reply, number); }, nullptr)) return;
     app::ServiceProvider::userServices->RefreshUserData();
-    Ask(nullptr);
+    AskWhatWasDone();
   };
   const std::function<void(JsonObject)> onSuccess =
       ifCounts([=, this, bringsState = deed.bringsState](const JsonObject& reply, uint64_t number) {
         if (bringsState)
           takeOver(reply, number);
         else
-          _tasks.Run(AskBeforeNextDeed());
+          AskWhatWasDone();
         app::CommandReply::Deliver(onDone, reply);
       });
   const auto onError = ifCounts([=, this, failure = deed.failure](const std::string& error, uint64_t) {
@@ -145,7 +145,7 @@ void TimedEvent::Do(const Deed& deed, OnDone onDone) {
     else
       app::ServiceProvider::userServices->RefreshUserData();
     if (mayBeDone) {
-      _tasks.Run(AskBeforeNextDeed());
+      AskWhatWasDone();
     } else {
       SetBusy(false);
       AskAnew();
@@ -158,10 +158,11 @@ void TimedEvent::Do(const Deed& deed, OnDone onDone) {
                          std::identity(), onSuccess, onError);
 }
 
-// What was done once mustn't be offered again.
-engine::Task<> TimedEvent::AskBeforeNextDeed() {
-  co_await RefreshSoon();
+// It mustn't be offered again, and windows never look open meanwhile: the state is old first.
+void TimedEvent::AskWhatWasDone() {
+  MarkAsOld();
   SetBusy(false);
+  AskAnew();
 }
 
 engine::Task<> TimedEvent::DoInTurn(Deed deed, OnDone onDone) {
@@ -198,16 +199,18 @@ void TimedEvent::AskAnew() {
   _question = _tasks.Run(AskUntilAnswered());
 }
 
-// Others may ask meanwhile, such as a spin.
+// Others may ask meanwhile, such as a spin. Once nobody waits any more, FeatureManagersContainer alone does.
 engine::Task<> TimedEvent::AskUntilAnswered() {
-  const uint64_t begin = TakeNumber();
-  for (double pause = 1; StateNumber() < begin; pause = std::min(pause * 2, 5.)) {
+  constexpr int enough = 6;
+  const auto isAnswered = [this, begin = TakeNumber()] { return StateNumber() > begin; };
+  for (double pause = 1; _refusals < enough && !isAnswered(); pause = std::min(pause * 2, 5.)) {
     const engine::Answer<bool> answer;
     Ask(answer.Success());
     if ((co_await answer).value_or(false)) co_return;
     ++_refusals;
-    co_await engine::UntilOrAfter(pause, [=, this] { return StateNumber() > begin; });
+    co_await engine::UntilOrAfter(pause, isAnswered);
   }
+  co_await engine::Until(isAnswered);
 }
 
 engine::Task<> TimedEvent::Refresh() {
@@ -253,9 +256,8 @@ engine::Task<> TimedEvent::Sell(std::string productId, std::string source, std::
   using framework::Locale;
   if (!co_await CanOffer()) co_return onEnd(Sale::None);
   if (!co_await app::IPurchases::Current().Buy(productId, source, window, true)) co_return onEnd(Sale::None);
-  SetBusy(true);  // whoever leaves and comes back mustn't be offered the same again
+  MarkAsOld();  // whoever leaves and comes back mustn't be offered the same again
   const bool isSeen = co_await RefreshSoon();
-  SetBusy(false);
   // A pack of coins tells by how much it is larger, and the player has been thanked for all that is in it.
   const app::BankCard* const card = app::IPurchases::Current().FindProduct(productId);
   const bool isThankedFor = card && card->showWindow && card->plusPercentage > 0;

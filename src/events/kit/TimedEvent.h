@@ -121,7 +121,7 @@ class TimedEvent {
                              std::string deed = "claimReward", framework::JsonObject arguments = {}) {
     return Collect(std::move(button), std::move(rewards), Deed{std::move(deed), std::move(arguments)});
   }
-  // Nobody can do anything in it now: something is under way, or what the game knows of it is old.
+  // Nobody can do anything in it now: a deed is under way, or what the game knows of it is old.
   bool IsBusy() const { return _isBusy || IsStateOld(); }
   engine::Event<> OnBusyChange;
   engine::Event<> OnFailure;  // of what was to be done
@@ -162,6 +162,7 @@ class TimedEvent {
   virtual uint64_t TakeNumber() = 0;
   virtual uint64_t StateNumber() const = 0;
   virtual bool IsStateOld() const = 0;
+  virtual void MarkAsOld() = 0;
 
   void OnNewState();    // before all others hear of it
   void ForgetPlayer();  // nothing that was done for the last one counts any more
@@ -172,8 +173,8 @@ class TimedEvent {
  private:
   bool IsInItsLastMoment() const;
   void AskAnew();
+  void AskWhatWasDone();
   engine::Task<> AskUntilAnswered();
-  engine::Task<> AskBeforeNextDeed();
   engine::Task<> DoInTurn(Deed deed, OnDone onDone);
   engine::Task<> Sell(std::string productId, std::string source, std::string window,
                       std::function<void(Sale)> onEnd);

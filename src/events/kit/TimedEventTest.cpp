@@ -113,11 +113,24 @@ TEST_F(TimedEventTest, ALostAnswerIsMadeUpForByAQuestion) {
   server.Switch("delay eventChallenge.configuration 3");
   std::optional<bool> wasDone;
   event.Do("startQuest", {}, [&](const framework::JsonObject& reply) { wasDone = bool(reply); });
+  bool wasOpen = false;
+  const engine::Connection change = event.OnBusyChange.Connect([&] { wasOpen |= !event.IsBusy(); });
   for (int i = 0; i < 60 && !wasDone; ++i) game.world.Pass(1);
   EXPECT_EQ(wasDone, false);
   EXPECT_TRUE(event.IsBusy());
+  EXPECT_FALSE(wasOpen) << "not even for a moment";
   game.world.Pass(5);
   EXPECT_FALSE(event.IsBusy());
+  EXPECT_TRUE(IsStarted());
+}
+
+// Here START never reaches the server.
+TEST_F(TimedEventTest, WhoClosesTheWindowPlaysOnOnceTheServerHasTold) {
+  server.Switch("drop eventChallenge.startQuest");
+  server.Switch("once eventChallenge.startQuest");
+  event.Do("startQuest", {}, nullptr);
+  event.PlayOn();
+  game.world.Pass(30);
   EXPECT_TRUE(IsStarted());
 }
 
@@ -132,13 +145,17 @@ TEST_F(TimedEventTest, ManyFailuresDoNotLeadToManyQuestions) {
     return presenter.TakeNumber() - before;
   };
   for (int i = 0; i < 5; ++i) EXPECT_EQ(Do("claimReward"), false);
-  EXPECT_LT(countQuestions(), 20);
+  EXPECT_LT(countQuestions(), 10);
   engine::Tasks windows;
   for (int i = 0; i < 5; ++i) {
     windows.Run(Show());
     game.world.Pass(20);
   }
-  EXPECT_LT(countQuestions(), 20);
+  EXPECT_LT(countQuestions(), 10);
+  event.MarkAsOld();
+  server.Switch("ok");
+  game.world.Pass(30);
+  EXPECT_FALSE(event.IsOld()) << "it is asked for until there is an answer";
 }
 
 // Whenever it comes. Spins tell their news late, and the picks of a bonus game more of them. Where there is
@@ -152,18 +169,12 @@ TEST_F(TimedEventTest, AStateIsAsNewAsTheQuestionThatBroughtIt) {
     bool isOld = false;
   };
   const std::vector<Case> cases{
-      {"ask spin answer news", "News"},
-      {"ask spin news answer", "News"},
-      {"spin ask news answer", "Answer"},
-      {"spin ask answer news", "Ascent"},
-      {"ask deed answer", "Ascent"},
-      {"spin deed news", "Ascent"},
-      {"spin news news", "News"},
-      {"spin news nothing", "Ascent"},
-      {"change ask answer", "Answer"},
-      {"ask change answer", "Answer", true},
-      {"change spin news", "News"},
-      {"spin change news", "News", true},
+      {"ask spin answer news", "News"},   {"ask spin news answer", "News"},
+      {"spin ask news answer", "Answer"}, {"spin ask answer news", "Ascent"},
+      {"ask deed answer", "Ascent"},      {"spin deed news", "Ascent"},
+      {"spin news news", "News"},         {"spin news nothing", "Ascent"},
+      {"change ask answer", "Answer"},    {"ask change answer", "Answer", true},
+      {"change spin news", "News"},       {"spin change news", "News", true},
   };
   for (const auto& [happens, name, isOld] : cases) {
     uint64_t question = 0;

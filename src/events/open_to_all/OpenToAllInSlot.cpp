@@ -38,13 +38,13 @@ static Lack FindLack(const std::string& name) {
   return app::CurrentProject() == app::ProjectType::DuskwaterSlots ? Lack::Keys : Lack::Nothing;
 }
 
-// The server may have closed the slot before it has opened; it then has no display with a way back.
+// The server may have closed the slot before it has opened; it then has no display with a way back. Or another
+// account has come meanwhile, which hasn't got this slot.
 Task<> OpenToAllInSlot::LeaveIfClosed(std::string slotName) {
   const bool wasOpened = TheEvent().IsOpened(slotName);
   co_await TheEvent().Refresh();
-  const bool isKnownToBeOpen = userServices->Slots() && FindLack(slotName) == Lack::Nothing;
-  if (wasOpened && !TheEvent().IsOpened(slotName) && !isKnownToBeOpen)
-    Owner().Get<lobby::SceneLoader>()->StartLoadScene();
+  const bool isClosed = userServices->Slots() ? FindLack(slotName) != Lack::Nothing : wasOpened;
+  if (isClosed && !TheEvent().IsOpened(slotName)) Owner().Get<lobby::SceneLoader>()->StartLoadScene();
 }
 
 void OpenToAllInSlot::OnStart() {

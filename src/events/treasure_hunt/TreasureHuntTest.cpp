@@ -214,6 +214,17 @@ TEST_F(TreasureHuntTest, TheChestOpensCellsAndTakesItsPriceOnce) {
   EXPECT_EQ(inventory.AmountOf(8), 1);
 }
 
+TEST_F(TreasureHuntTest, ASpinTellsTooLittleToMakeAnOldStateNew) {
+  server.Switch("set events.treasureHunt 60");
+  hunt.MarkAsOld();
+  hunt.OnSpinStart();
+  hunt.OnSpinNews({JsonObject(R"({"exp": {"has": 1, "need": 10, "item": 3}})")});
+  EXPECT_TRUE(hunt.IsOld());
+  game.world.Pass(1);
+  EXPECT_FALSE(hunt.IsOld());
+  EXPECT_LE(hunt.Now().endIn.Left(), 60);
+}
+
 // What comes after such a step, the server would refuse, too.
 TEST_F(TreasureHuntTest, AStepThatNeverArrivesEndsTheGame) {
   server.Switch("fail eventTreasureHunt.makeStep 500");

@@ -127,9 +127,10 @@ class WheelEvent : public EventOf<Config> {
   // After a failure only the server knows whether the wheel has turned. Until it tells, nobody turns it again.
   engine::Task<> Explain(std::string error, int spinsBefore, uint64_t number, app::CommandReply::OnError end) {
     constexpr double patience = 6;  // seconds
+    this->MarkAsOld();
+    this->SetBusy(false);
     co_await this->RefreshSoon(patience);
     if (!this->IsOfPlayer(number)) co_return end(error);
-    this->SetBusy(false);
     ExplainFailedSpin(error, this->Running() && this->Now().SpinCount() < spinsBefore);
     end(error);
   }

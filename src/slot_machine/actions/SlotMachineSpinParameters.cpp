@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/connection/CommandReply.h"
+#include "app/features/LateNews.h"
 #include "app/slot/DebugExtensions.h"
 #include "framework/values/Errors.h"
 
@@ -66,6 +67,7 @@ void SlotMachineSpinParameters::MakeRequest(const framework::JsonObject& extra, 
 }
 
 void SlotMachineSpinParameters::TakeResponse(const app::SlotSpinResponse& response) {
+  app::LateNews::OnSlotAnswer();
   if (!response.choices) throw InvalidOperationError("Choices expected.");
   if (response.spins.empty()) throw framework::ArgumentError("Empty spins", "spins");
   _reply = {response.choices, response.freeSpinsLeft, response.notifications, response.user};
@@ -101,6 +103,7 @@ void SlotMachineSpinParameters::MakeChoice(const std::string& keyName, int value
 }
 
 void SlotMachineSpinParameters::TakeChoiceReply(const framework::JsonObject& data) {
+  app::LateNews::OnSlotAnswer();
   if (const auto user = data.GetObject("user"))
     _reply.userProfile = std::make_shared<app::SlotUserProfile>(user.ToObject<app::SlotUserProfile>());
   _reply.freeSpinsLeft += data.GetInt("freeSpinsEarned");

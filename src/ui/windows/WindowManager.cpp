@@ -30,28 +30,30 @@ WindowManager::WindowManager() {
 void WindowManager::ShowWindow(WindowInfo info) {
   if (!info) throw framework::ArgumentError("Info is null");
   _needToCheckWindowsToShow = true;
+  ++_requests;
   const auto isSame = [&](const WindowInfo& other) { return other->Equals(*info); };
-  if (std::ranges::any_of(_windowsToShow, isSame) ||
-      std::ranges::any_of(_openedWindows, isSame, &Opened::info))
+  const auto same = std::ranges::find_if(_windowsToShow, isSame, &Waiting::info);
+  if (same != _windowsToShow.end()) same->request = _requests;
+  if (same != _windowsToShow.end() || std::ranges::any_of(_openedWindows, isSame, &Opened::info))
     return End(info);
   const auto place = std::ranges::upper_bound(_windowsToShow, info->Priority(), std::greater(),
-                                              [](const WindowInfo& other) { return other->Priority(); });
-  _windowsToShow.insert(place, std::move(info));
+                                              [](const Waiting& other) { return other.info->Priority(); });
+  _windowsToShow.insert(place, {std::move(info), _requests});
 }
 
 template <class Condition>
 void WindowManager::Drop(const Condition& condition) {
-  for (const auto& info : _windowsToShow)
+  for (const auto& [info, _] : _windowsToShow)
     if (condition(*info)) End(info);
-  std::erase_if(_windowsToShow, [&](const WindowInfo& info) { return condition(*info); });
+  std::erase_if(_windowsToShow, [&](const Waiting& waiting) { return condition(*waiting.info); });
 }
 void WindowManager::CancelWindow(WindowType type) {
   Drop([=](const BaseWindowInfo& info) { return info.type == type; });
 }
 
-void WindowManager::AllowOpenWindows(bool allow) {
-  _canOpenWindows = allow;
-  _needToCheckWindowsToShow |= allow;
+void WindowManager::AllowOpenWindowsAfter(size_t requests) {
+  _allowedAfter = requests;
+  _needToCheckWindowsToShow = true;
 }
 void WindowManager::OnSceneLoadBegin() {
   _hasOpenedAny = false;
@@ -94,10 +96,11 @@ bool WindowManager::IsWindowTop(WindowType type) const {
   return IsAnyWindowOpened() && _openedWindows.back().info->type == type;
 }
 bool WindowManager::WillOpenWindow(WindowType type) const {
-  return std::ranges::any_of(_windowsToShow, [=](const WindowInfo& info) { return info->type == type; });
+  return std::ranges::any_of(_windowsToShow,
+                             [=](const Waiting& waiting) { return waiting.info->type == type; });
 }
 bool WindowManager::CanOpenNewWindow() const {
-  return std::ranges::any_of(_windowsToShow, [&](const WindowInfo& info) { return CanShow(*info); });
+  return std::ranges::any_of(_windowsToShow, [&](const Waiting& waiting) { return CanShow(waiting); });
 }
 bool WindowManager::TryCloseActiveWindow() {
   return IsAnyWindowOpened() && _openedWindows.back().window && _openedWindows.back().window->TryClose();
@@ -115,24 +118,25 @@ void WindowManager::Update() {
 void WindowManager::OpenWaiting() {
   size_t place = 0;
   for (size_t left = _windowsToShow.size(); left > 0 && place < _windowsToShow.size(); --left) {
-    const WindowInfo info = _windowsToShow[place];
-    if (!CanShow(*info)) {
+    if (!CanShow(_windowsToShow[place])) {
       ++place;
       continue;
     }
+    const WindowInfo info = _windowsToShow[place].info;
     _windowsToShow.erase(_windowsToShow.begin() + ptrdiff_t(place));
     DrawWindow(info);
   }
 }
 
-bool WindowManager::CanShow(const BaseWindowInfo& info) const {
+bool WindowManager::CanShow(const Waiting& waiting) const {
+  const BaseWindowInfo& info = *waiting.info;
   if (!IsWindowRegistered(info.type)) return false;
   if (IsAnyWindowOpened()) {
     const BaseWindowInfo& top = *_openedWindows.back().info;
     if (IsWindowOpened(info.type) || !info.isUrgent) return false;
     if (top.isUrgent && top.Priority() >= info.Priority()) return false;
   }
-  return _canOpenWindows || !info.showAfterSceneLoad;
+  return waiting.request > _allowedAfter || !info.showAfterSceneLoad;
 }
 
 void WindowManager::DrawWindow(const WindowInfo& info) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <map>
 #include <vector>
 
@@ -20,8 +21,11 @@ class WindowManager : public engine::Object {
   void CancelWindow(WindowType type);  // only what waits
 
   // A scene that begins to load forbids windows, until it is there and allows them.
-  void AllowOpenWindows(bool allow);
-  bool CanOpenWindows() const { return _canOpenWindows; }
+  void AllowOpenWindows(bool allow) { AllowOpenWindowsAfter(allow ? 0 : noRequest); }
+  // What was among the first so many requests of the run goes on waiting.
+  void AllowOpenWindowsAfter(size_t requests);
+  size_t CountRequests() const { return _requests; }
+  bool CanOpenWindows() const { return _allowedAfter == 0; }
   void OnSceneLoadBegin();
 
   void RegisterWindow(BaseWindow& window);
@@ -46,6 +50,11 @@ class WindowManager : public engine::Object {
   engine::Event<> OnWindowClosed;
 
  private:
+  static constexpr size_t noRequest = std::numeric_limits<size_t>::max();
+  struct Waiting {
+    WindowInfo info;
+    size_t request;  // counted from 1
+  };
   struct Opened {
     engine::Ref<BaseWindow> window;
     WindowInfo info;
@@ -54,7 +63,7 @@ class WindowManager : public engine::Object {
 
   void Update();
   void OpenWaiting();
-  bool CanShow(const BaseWindowInfo& info) const;
+  bool CanShow(const Waiting& waiting) const;
   void DrawWindow(const WindowInfo& info);
   void Put(BaseWindow& window, size_t place);
   std::vector<Opened>::iterator FindOpened(const BaseWindow& window);
@@ -64,11 +73,11 @@ class WindowManager : public engine::Object {
   void Drop(const Condition& condition);
 
   std::map<WindowType, engine::Ref<BaseWindow>> _registeredWindows;
-  std::vector<WindowInfo> _windowsToShow;  // the most important first, then who came first
-  std::vector<Opened> _openedWindows;      // the top one last
-  std::vector<WindowInfo> _ended;          // whose openers are to be told
-  bool _isAnyWindowOpened = false;         // as the events tell it
-  bool _canOpenWindows = false;
+  std::vector<Waiting> _windowsToShow;  // the most important first, then who came first
+  std::vector<Opened> _openedWindows;   // the top one last
+  std::vector<WindowInfo> _ended;       // whose openers are to be told
+  bool _isAnyWindowOpened = false;      // as the events tell it
+  size_t _requests = 0, _allowedAfter = noRequest;
   bool _hasOpenedAny = false;
   bool _needToCheckWindowsToShow = false;
   engine::Connection _backKey;

@@ -128,10 +128,14 @@ Task<> DailyBonusController::CheckAndShowWindow() {
     co_await Until([] { return !lobby::TutorialSystem::IsBusy(); });
     co_await calendar.UpdateStatus();
   }
-  // Who has just opened a quest is about to press its button.
-  co_await Until([] { return !ui::WindowManager::Current().IsWindowOpened(DwQuestStartWindow::type); });
   if (!calendar.Running() || calendar.Now().reward < 1) co_return;
   app::ServiceProvider::userServices->SetShowWOF(false);  // one window that opens by itself is enough
+  // Who has just opened a quest is about to press its button.
+  co_await Until([] {
+    const auto& windows = ui::WindowManager::Current();
+    constexpr auto quest = DwQuestStartWindow::type;
+    return windows.CanOpenWindows() && !windows.IsWindowOpened(quest) && !windows.WillOpenWindow(quest);
+  });
   DailyBonusWindow::Show();
 }
 

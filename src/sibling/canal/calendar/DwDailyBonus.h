@@ -38,7 +38,9 @@ class DwDailyBonus : public events::EventOf<DailyBonusStatus> {
 
   bool IsInitialized() const override { return true; }
   void RequestInitialConfig() override {}
-  void RequestConfig() override {}
+  void RequestConfig() override {  // others only repeat a question that has failed
+    if (hasFailed) EventOf::RequestConfig();
+  }
   void MarkAsOld() override {}  // nothing but a new day changes it
   using EventOf::RequestConfig;
   void OnPlayerChanged() override;
