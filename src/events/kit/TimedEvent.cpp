@@ -261,8 +261,7 @@ engine::Task<> TimedEvent::Sell(std::string productId, std::string source, std::
   // A pack of coins tells by how much it is larger, and the player has been thanked for all that is in it.
   const app::BankCard* const card = app::IPurchases::Current().FindProduct(productId);
   const bool isThankedFor = card && card->showWindow && card->plusPercentage > 0;
-  if (!isSeen && !isThankedFor)
-    ui::MessageBox::Show({"", Locale::GetText("event_paid_late"), {Locale::GetText("ok")}});
+  if (!isSeen && !isThankedFor) ui::MessageBox::Tell("", Locale::GetText("event_paid_late"));
   onEnd(isSeen ? Sale::Seen : Sale::Paid);
 }
 
