@@ -296,7 +296,10 @@ void TimedEvent::OnNewState() {
     InstallExpireReminder(names.reminder, left, names.remindBefore, names.isReminderExact);
   if (isItsReminder && !names.dailyReminder.empty()) InstallInProgressReminder(names.dailyReminder, left);
   if (wasRunning != _wasRunning && names.changesBank) commerce::SlotGamePurchasesInterface::RefreshCards();
-  if (!_wasRunning) opened->erase(names.configuration);
+  if (!_wasRunning) {
+    opened->erase(names.configuration);
+    toldProgress.reset();
+  }
   if (wasRunning && !_wasRunning && HasPaidAtEnd()) _tasks.Run(ShowWhatWasPaid());
   engine::World::Current().Raise(OnChange);
   engine::World::Current().Raise(OnBusyChange);  // what was old may be new now
@@ -304,6 +307,7 @@ void TimedEvent::OnNewState() {
 
 void TimedEvent::ForgetPlayer() {
   _question.Stop();
+  toldProgress.reset();
   _firstOfPlayer = TakeNumber();
   SetBusy(false);
 }
