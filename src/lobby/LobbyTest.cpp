@@ -110,6 +110,20 @@ TEST_F(LobbyTest, OneWindowComesByItselfAtEachStart) {
   EXPECT_EQ(ask(), std::vector{Event}) << "though nobody has come at the start";
 }
 
+TEST_F(LobbyTest, NoWindowComesBelowAFinger) {
+  bool hasCome = false;
+  StartAsOldPlayer();
+  ASSERT_TRUE(Arrives("Lobby"));
+  Tasks tasks;
+  tasks.Run(Come(StartGuest::Offer, [&](StartGuest) { hasCome = true; }));
+  Touches::Press(0, {});
+  World().Pass(3);
+  EXPECT_FALSE(hasCome);
+  Touches::Release(0);
+  World().Pass(3);
+  EXPECT_TRUE(hasCome);
+}
+
 // The lobby opens with the slots that are known, and learns of the others as soon as the server tells.
 TEST_F(LobbyTest, ASlowServerHoldsNobodyUp) {
   StartAsOldPlayer();

@@ -7,6 +7,7 @@
 #include "engine/Finally.h"
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
+#include "engine/touch/Touches.h"
 #include "loading/BaseSceneLoader.h"
 #include "tutorial/Tutor.h"
 #include "tutorial/TutorialSystem.h"
@@ -35,9 +36,10 @@ static StartGuest Next() {
       start->waiting, {}, [=](StartGuest guest) { return (int64_t(guest) - last - 1 + guests) % guests; });
 }
 
+// Nothing opens below a finger that rests on a slot.
 static bool IsFree(const LobbyPromoController& lobby) {
-  return ui::WindowManager::Current().CanOpenWindows() && Tutor::IsQuiet() && !TutorialSystem::IsBusy() &&
-         !lobby.IsShowingFirst();
+  return ui::WindowManager::Current().CanOpenWindows() && Touches::Count() == 0 && Tutor::IsQuiet() &&
+         !TutorialSystem::IsBusy() && !lobby.IsShowingFirst();
 }
 
 // By itself, or because the player has opened it.

@@ -51,7 +51,7 @@ struct ResourcesAnimationManagerTest : testing::Test {
     WindowManager::Current().RegisterWindow(window);
     WindowManager::Current().AllowOpenWindows(true);
     BaseWindow::Show(std::make_shared<BaseWindowInfo>(WindowType::News));
-    world.Step(0.1);
+    world.Pass(0.5);  // at first it shields all
   }
   const SceneObject* Icon() {
     for (const auto& pool : world.scenes.Active().FindChild("flights")->Children())

@@ -24,6 +24,7 @@ void BaseWindow::OpenWindow(WindowInfo info) {
   if (const auto sounds = Owner().Get<WindowAudioController>()) sounds->OnWinOpen();
   if (!windowAnimator) windowAnimator = Owner().Get<Animator>();
   if (windowAnimator) windowAnimator->SetTrigger("Appear");
+  if (IsActiveAndEnabled()) Run(ShieldAtFirst());
 }
 
 bool BaseWindow::TryClose() {
@@ -53,6 +54,14 @@ void BaseWindow::CloseAtOnce() {
 }
 // Whoever hides or destroys a window has closed it.
 void BaseWindow::OnDisable() { CloseAtOnce(); }
+
+// A quick second tap on what has opened the window is no answer: nobody has read it yet.
+Task<> BaseWindow::ShieldAtFirst() {
+  constexpr double glance = 0.3;
+  ShieldButtons();
+  co_await RealSeconds(glance);
+  if (!_isClosing) _shield->SetActive(false);
+}
 
 // What was chosen is chosen: a second tap while the window fades does nothing.
 void BaseWindow::ShieldButtons() {

@@ -76,6 +76,7 @@ class BaseWindow : public engine::Component {
   virtual bool DisableGoOnClose() const { return true; }  // its object is switched off while it is closed
 
  private:
+  engine::Task<> ShieldAtFirst();
   engine::Task<> CloseLater();
   void FinishClosing();
   void ShieldButtons();

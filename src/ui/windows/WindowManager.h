@@ -26,6 +26,8 @@ class WindowManager : public engine::Object {
   void AllowOpenWindowsAfter(size_t requests);
   size_t CountRequests() const { return _requests; }
   bool CanOpenWindows() const { return _allowedAfter == 0; }
+  // What is asked for now opens, though others may have to wait.
+  bool TakesRequests() const { return _allowedAfter != noRequest; }
   void OnSceneLoadBegin();
 
   void RegisterWindow(BaseWindow& window);

@@ -4,6 +4,9 @@
 #include "WindowManager.h"
 #include "app/services/GlobalComponents.h"
 #include "engine/TestWorld.h"
+#include "engine/picture/Camera.h"
+#include "engine/touch/BoxCollider.h"
+#include "engine/touch/Touches.h"
 
 namespace ui {
 namespace {
@@ -96,6 +99,26 @@ TEST_F(WindowManagerTest, OnlyWhatIsUrgentAndMoreImportantOpensOverAnother) {
   EXPECT_EQ(Window(BankWindow).Owner().layer, world.Layer("WindowsInBack"));
   Window(ThanksWindow).Close();
   EXPECT_EQ(Window(BankWindow).Owner().layer, world.Layer("Windows"));
+}
+
+TEST_F(WindowManagerTest, OnlyAWindowThatIsSeenTakesTaps) {
+  world.scenes.Active().AddChild("Camera").Add<Camera>();
+  TestWindow& window = Window(News);
+  window.Owner().Add<BoxCollider>();
+  window.fadingTime = 0.5;
+  const auto isOpenToTaps = [&] { return Touches::WhatIsAt(world.screen / 2) == &window.Owner(); };
+  for (const bool isClosedAtOnce : {false, true, false}) {
+    Ask(News);
+    world.Step(0.1);
+    EXPECT_FALSE(isOpenToTaps()) << "it has just opened";
+    if (!isClosedAtOnce) world.Pass(0.3);
+    EXPECT_EQ(isOpenToTaps(), !isClosedAtOnce);
+    window.Close();
+    world.Pass(0.4);
+    EXPECT_FALSE(isOpenToTaps()) << "it fades";
+    world.Pass(0.2);
+    EXPECT_EQ(Open(), "");
+  }
 }
 
 TEST_F(WindowManagerTest, WhileASceneLoadsOnlyWhatMustBeSeenOpens) {
