@@ -70,7 +70,7 @@ static double ComeAndPlay(std::string_view from, std::string_view to) {
   return Play(
       R"(until SpinButton "SPIN"\ngone Cover\nbackend next Starter lose\n)"
       R"(tap SpinButton\nwait 2\nuntil SpinButton "SPIN"\nrestart\nuntil Row/1 "PLAY"\ngone ScreenLock\n)"
-      R"(tap Row/1\nuntil SpinButton "SPIN"\n)",
+      R"(hold Row/1 0\nuntil SpinButton "SPIN"\n)",
       from, to);
 }
 
@@ -88,7 +88,7 @@ MEASURE(StartToLobbyWithEvents, 1) {
     script += std::string("backend set events.") + event + R"( 86400\n)";
   for (int start = 0; start < 2; ++start)
     script += R"(restart\nuntil Row/1 "PLAY"\ngone ScreenLock\nwait 2\n)";
-  script += R"(restart\nuntil Row/1 "PLAY"\ngone ScreenLock\ntap Row/1\nuntil SpinButton "SPIN"\n)";
+  script += R"(restart\nuntil Row/1 "PLAY"\ngone ScreenLock\nhold Row/1 0\nuntil SpinButton "SPIN"\n)";
   return FindBest(limit, [&] { return Play(script, "log started", "SceneLoadBegin Starter") - fade; });
 }
 MEASURE(TapOnTileToSlot, 1) {
@@ -101,7 +101,7 @@ MEASURE(TapOnBalanceToBank, 1) {
   constexpr double limit = 0.2;
   return FindBest(limit, [] {
     return Play(R"(until SpinButton "SPIN"\ngone Cover\nwait 0.5\ntree Balance/Buy\n)"
-                R"(tap Balance/Buy\nuntil BankWindow "$1.99"\nwait 0.01\ntree Board/Close\n)",
+                R"(hold Balance/Buy 0\nuntil BankWindow "$1.99"\nwait 0.01\ntree Board/Close\n)",
                 "Buy SpriteRenderer", "Close SpriteRenderer");
   });
 }

@@ -303,7 +303,7 @@ static Task<> Thank(ui::ThanksWindowInfo thanks, std::function<void()> onClose) 
   const ui::WindowManager& windows = ui::WindowManager::Current();
   constexpr auto window = ui::WindowType::ThanksWindow;
   co_await Until([&] {
-    return windows.OpensNewRequests() && !windows.IsWindowOpened(window) && !windows.WillOpenWindow(window);
+    return windows.TakesRequests() && !windows.IsWindowOpened(window) && !windows.WillOpenWindow(window);
   });
   ui::WindowOf<ui::WindowType::ThanksWindow, ui::ThanksWindowInfo>::Show(thanks, onClose);
 }

@@ -47,6 +47,8 @@ void BaseEventWindow::Play(Task<> task) {
 Task<> BaseEventWindow::PlayToEnd(Task<> task) {
   co_await Run(std::move(task));
   _isPlaying = false;
+  Shield(false);  // what was played may have hidden that the window waits
+  ShieldWhileBusy();
   ShowState();
 }
 

@@ -54,6 +54,9 @@ static std::vector<int> ProgressOf(const TimedEvent& event) {
     progress.push_back(task->finished ? 5 : std::min(int(task->Part() * 5), 4));
   return progress;
 }
+static bool AreDone(const std::vector<int>& progress) {
+  return std::ranges::count(progress, 5) == std::ssize(progress);
+}
 
 std::shared_ptr<app::IAction> EventNewsParser::TryParse(const app::INotificationsContainer& notifications,
                                                         Ref<app::ISlotMachine>) {
@@ -67,14 +70,14 @@ std::shared_ptr<app::IAction> EventNewsParser::TryParse(const app::INotification
   const auto tell = [=, this, actions = actions.get(),  // which play this
                      arrivedAt = app::LateNews::SlotAnswerAt()] {
     const app::LateNews late(arrivedAt);
-    const auto spins = Owner().Get<EventSpinWatcher>();
     for (const auto& [event, news] : all) {
       if (!event) continue;
-      // Nothing is known yet where a bonus game goes on that an earlier visit has left.
-      auto& known = spins->knownProgress.try_emplace(event->Id(), ProgressOf(*event)).first->second;
+      // Nothing was told yet where a bonus game goes on that an earlier run has left.
+      const std::vector<int> before = event->toldProgress.value_or(ProgressOf(*event));
       event->OnSpinNews(news);
-      const auto before = std::exchange(known, ProgressOf(*event));
-      if (const auto action = ShowProgress(*event, before, known)) actions->AppendAction(action);
+      const std::vector<int> now = ProgressOf(*event);
+      event->toldProgress = now;
+      if (const auto action = ShowProgress(*event, before, now)) actions->AppendAction(action);
     }
   };
   actions->AppendAction(std::make_shared<app::AnonymousAction>(IfAlive(this, tell)));
@@ -87,7 +90,7 @@ std::shared_ptr<app::IAction> EventNewsParser::ShowProgress(TimedEvent& event, s
   if (now.empty() && event.Running()) now.assign(before.size(), 5);
   before.resize(now.size());
   if (std::ranges::equal(now, before, std::less_equal())) return nullptr;
-  if (std::ranges::count(now, 5) == std::ssize(now))
+  if (AreDone(now))
     return std::make_shared<app::CoroutineAction>(
         [this, event = Ref<TimedEvent>(&event)] { return ShowTasksDone(event); }, this);
   return std::make_shared<app::AnonymousAction>(
@@ -108,7 +111,10 @@ bool EventSpinWatcher::OnSpinStart(const app::SpinInfo& info, app::IExtraSpinAct
   if (info.parameters->IsReSpin()) return false;  // it came with the spin's answer
   for (TimedEvent* event : TimedEvent::All()) {
     event->OnSpinStart();
-    knownProgress[event->Id()] = ProgressOf(*event);
+    // What was done by a spin that the player left, or whose answer got lost, is still to be told.
+    const std::vector<int> now = ProgressOf(*event);
+    auto& told = event->toldProgress;
+    if (!told || AreDone(*told) || !AreDone(now)) told = now;
   }
   return false;
 }

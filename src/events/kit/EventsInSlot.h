@@ -1,7 +1,5 @@
 #pragma once
 
-#include <map>
-
 #include "EventsInPlace.h"
 #include "app/slot/ExtraSpinActionsParserAbstract.h"
 #include "app/slot/NotificationsActionsAbstractParser.h"
@@ -52,7 +50,6 @@ class EventNewsParser : public app::NotificationsActionsAbstractParser {
 // tasks have come is compared with what the player knew by then.
 class EventSpinWatcher : public app::ExtraSpinActionsParserAbstract {
  public:
-  std::map<std::string, std::vector<int>> knownProgress;  // by the events' ids
   bool TryParse(const app::SpinInfo&, app::IExtraSpinActionsContext&) override { return false; }
   bool OnSpinStart(const app::SpinInfo&, app::IExtraSpinActionsContext&) override;
   void OnCreate() override;

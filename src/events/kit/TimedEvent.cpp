@@ -261,8 +261,7 @@ engine::Task<> TimedEvent::Sell(std::string productId, std::string source, std::
   // A pack of coins tells by how much it is larger, and the player has been thanked for all that is in it.
   const app::BankCard* const card = app::IPurchases::Current().FindProduct(productId);
   const bool isThankedFor = card && card->showWindow && card->plusPercentage > 0;
-  if (!isSeen && !isThankedFor)
-    ui::MessageBox::Show({"", Locale::GetText("event_paid_late"), {Locale::GetText("ok")}});
+  if (!isSeen && !isThankedFor) ui::MessageBox::Tell("", Locale::GetText("event_paid_late"));
   onEnd(isSeen ? Sale::Seen : Sale::Paid);
 }
 
@@ -297,7 +296,10 @@ void TimedEvent::OnNewState() {
     InstallExpireReminder(names.reminder, left, names.remindBefore, names.isReminderExact);
   if (isItsReminder && !names.dailyReminder.empty()) InstallInProgressReminder(names.dailyReminder, left);
   if (wasRunning != _wasRunning && names.changesBank) commerce::SlotGamePurchasesInterface::RefreshCards();
-  if (!_wasRunning) opened->erase(names.configuration);
+  if (!_wasRunning) {
+    opened->erase(names.configuration);
+    toldProgress.reset();
+  }
   if (wasRunning && !_wasRunning && HasPaidAtEnd()) _tasks.Run(ShowWhatWasPaid());
   engine::World::Current().Raise(OnChange);
   engine::World::Current().Raise(OnBusyChange);  // what was old may be new now
@@ -305,6 +307,7 @@ void TimedEvent::OnNewState() {
 
 void TimedEvent::ForgetPlayer() {
   _question.Stop();
+  toldProgress.reset();
   _firstOfPlayer = TakeNumber();
   SetBusy(false);
 }

@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <functional>
+#include <optional>
 #include <source_location>
 #include <string>
 #include <vector>
@@ -147,6 +148,8 @@ class TimedEvent {
   // a state that was asked for later is newer.
   void OnSpinStart() { _spin = TakeNumber(); }
   void OnSpinNews(const std::vector<framework::JsonObject>& news);
+  // How many fifths of each task the player knows to be done; slots tell of more.
+  std::optional<std::vector<int>> toldProgress;
 
  protected:
   // The server books at the end what the player has left; not so where a window hands it over.

@@ -85,6 +85,7 @@ class WheelEvent : public EventOf<Config> {
                             leave = answer.Failure()](std::shared_ptr<IWOFMakeSpinResult> spin) {
       if (!this->IsOfPlayer(number)) return leave("");
       this->SetBusy(false);
+      this->MarkAsOld();  // the same turn mustn't be offered again
       const int64_t coins = spin->totalReward;
       auto arrive = app::ServiceProvider::userServices->ExpectMoney(coins);
       const WOFResult result{std::move(spin), commerce::BookedCoins(coins, std::move(arrive))};

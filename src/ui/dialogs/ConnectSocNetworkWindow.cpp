@@ -44,7 +44,7 @@ Task<> ConnectSocNetworkWindow::ConnectAndThank(Ref<app::ISocialNetworkManager> 
   const app::LoginReward reward = (co_await answer).value_or(app::LoginReward());
   Fire(completed);
   if (reward.coins < 1) co_return;
-  co_await Until([] { return WindowManager::Current().OpensNewRequests(); });
+  co_await Until([] { return WindowManager::Current().TakesRequests(); });
   if (WindowManager::Current().IsWindowRegistered(WindowType::ThanksWindow))
     co_await WindowOf<WindowType::ThanksWindow, ThanksWindowInfo>::ShowAsync(
         {.coins = reward.coins, .onArrival = reward.onArrival});

@@ -22,11 +22,12 @@ class WindowManager : public engine::Object {
 
   // A scene that begins to load forbids windows, until it is there and allows them.
   void AllowOpenWindows(bool allow) { AllowOpenWindowsFrom(allow ? 0 : noRequest); }
-  // What was requested earlier in the run goes on waiting.
+  // What was asked for earlier in the run goes on waiting.
   void AllowOpenWindowsFrom(size_t request);
   size_t NextRequest() const { return _requests + 1; }
   bool CanOpenWindows() const { return _allowedFrom == 0; }
-  bool OpensNewRequests() const { return _allowedFrom != noRequest; }
+  // What is asked for now opens, though others may have to wait.
+  bool TakesRequests() const { return _allowedFrom != noRequest; }
   void OnSceneLoadBegin();
 
   void RegisterWindow(BaseWindow& window);
