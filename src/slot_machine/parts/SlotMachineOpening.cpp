@@ -46,7 +46,7 @@ engine::Task<> SlotMachineOpening::JoinGame() {
   auto& screen = SlotScreenEvents::Current();
   _connections += screen.CelebrationSkipped.Connect([this] { _parts.wins.SkipAll(); });
   _machine.GetWorld().Raise(screen.Opened, _machine);
-  // When the player leaves: whatever has been asked for meanwhile, further spins have changed more.
+  // Spins change much, so the next lobby asks anew, whoever has asked meanwhile.
   _connections += app::Game::OnSceneLoadBegin().Connect([](const auto&) {
     if (auto* features = ServiceProvider::featureManagersContainer.Find()) features->MarkAsDirty();
   });
