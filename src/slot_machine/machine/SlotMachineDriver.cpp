@@ -99,7 +99,8 @@ void SlotMachineDriver::StartFreeSpins(int count) {
   ShowFreeSpinEmotion();
   OnFreeSpinsStart();
   SetFreeSpinsLeft(count);
-  Spin(false);
+  SetAutoSpin(false);
+  _parts->series.EnqueueFreeSpin();
 }
 
 void SlotMachineDriver::ShowFreeSpinEmotion() { _parts->series.ShowFreeSpinEmotion(); }

@@ -5,6 +5,7 @@
 #include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
 #include "app/slot/Actions.h"
+#include "app/slot/HeldMachine.h"
 #include "app/slot/SlotSpinServices.h"
 #include "slot_machine/actions/ExtraSpinActionUpdateConfiguration.h"
 #include "slot_machine/actions/SlotUtils.h"
@@ -252,8 +253,10 @@ class SideChooser : public app::ExtraSpinActionsParserAbstract, public app::IExt
   bool TryParse(const app::SpinInfo&, app::IExtraSpinActionsContext&) override { return false; }
   void Choose(const app::SpinInfo&, app::IExtraSpinActionsContext& context,
               std::shared_ptr<const app::SlotState>) override {
-    context.AppendAction(
-        std::make_shared<app::AnonymousAction>([machine = machine] { machine->StartFreeSpins(2); }));
+    context.AppendAction(std::make_shared<app::AnonymousAction>([machine = machine] {
+      const app::HeldMachine held(machine);  // as for who has just come back
+      machine->StartFreeSpins(2);
+    }));
   }
   DESCRIBE(SideChooser, (ExtraSpinActionsParserAbstract))
 };

@@ -73,6 +73,10 @@ void SpinSeries::StartFreeSpinsIfNeed(const Parameters& spin) {
     ShowFreeSpinEmotion();
     OnFreeSpinsStart();
   }
+  EnqueueFreeSpin();
+}
+
+void SpinSeries::EnqueueFreeSpin() {
   _parts.queue.Enqueue(IfAlive(&_machine, [this] { Pend(PendSpin(_machine.CreateFreespinRequest())); }));
 }
 

@@ -17,6 +17,7 @@ class SpinSeries {
   void MakeRespin(const Parameters& spin);
   void StartFreeSpinsIfNeed(const Parameters& spin);
   void StartAutoSpinIfNeed(const app::ISlotMachineSpinParameters& spin);
+  void EnqueueFreeSpin();    // it begins once the machine can spin
   void ContinueFreeSpins();  // those that the player's last visit has left
   // The server has none left. Its last answer may have been lost, and what shows a series has yet to go.
   void EndLostFreeSpins(std::shared_ptr<const app::SlotState> state);
