@@ -119,17 +119,17 @@ void LobbyController::LetPlayerIn() {
   ui::ScreenLock::Unlock();
 }
 
-// What comes by itself waits until the server has told of it all; what the player opens doesn't. Nothing opens
-// over the way into a slot, or below a finger that rests.
+// What comes by itself waits until the server has told of it all; what the player opens doesn't. Nothing
+// opens over the way into a slot, or below a finger that rests.
 Task<> LobbyController::AllowWindows() {
   const auto controllers = Owner().Scene()->FindAll<app::ILobbyStartConrtoller>();
   ui::WindowManager& windows = ui::WindowManager::Current();
-  size_t requests = std::numeric_limits<size_t>::max();  // before the player's last touch
-  const auto note = [&](const auto&...) { requests = windows.CountRequests(); };
+  size_t first = std::numeric_limits<size_t>::max();  // request since the player's last touch
+  const auto note = [&](const auto&...) { first = windows.NextRequest(); };
   const Connection touch = Touches::AnyPress().Connect(note), key = Touches::KeyPressed().Connect(note);
   co_await Until([&] {
     if (ui::ScreenLock::IsLocked() || Touches::Count() > 0) return false;
-    if (windows.CountRequests() > requests) windows.AllowOpenWindowsAfter(requests);
+    if (windows.NextRequest() > first) windows.AllowOpenWindowsFrom(first);
     return std::ranges::none_of(controllers, [](const auto& one) { return one && one->InProgress(); });
   });
   windows.AllowOpenWindows(true);

@@ -56,10 +56,7 @@ void LobbyEventButtonsViewController::ShowNext(const std::string& id) {
 }
 
 void LobbyEventButtonsViewController::ShowAlone(const std::string& id) {
-  if (Btn* const btn = FindBtn(id))
-    btn->isAlone = true;
-  else
-    Error("[LobbyEventButtonsViewController]Event button with id " + id + " is not found");
+  if (Btn* const btn = FindBtn(id)) btn->isAlone = true;  // it may be away
 }
 
 void LobbyEventButtonsViewController::StopTurn() {

@@ -213,17 +213,13 @@ void SlotGamePurchasesInterface::ReportDelay(const PurchaseData& data) {
 // Players may be buying something else by now, so the message names the coins. Of what an earlier run has
 // sold nobody knows whether the card tells them all, unless the player is thanked for it.
 void SlotGamePurchasesInterface::Tell(const std::string& texts, const PurchaseData& data) const {
-  constexpr int aboveTheBank = 120;
   const BankCard* card = FindProduct(data.cardId);
   const bool isKnown = card && (card->showWindow || !data.window.empty());
   const int64_t coins = isKnown ? card->coins + data.coins : 0;
   const std::string text = coins > 0 ? framework::LocaleExtension::GetText(
                                            Locale::CurrentLocale(), texts + "coins", {{"coins", coins}})
                                      : Locale::GetText(texts + "text");
-  ui::MessageBox::Parameters message{
-      Locale::GetText(texts + "title"), text, {Locale::GetText("ok")}, nullptr, true};
-  message.windowPriority = aboveTheBank;
-  ui::MessageBox::Show(message);
+  ui::MessageBox::Tell(Locale::GetText(texts + "title"), text);
 }
 
 // The receipt is a secret: neither it nor a reply that may quote it is logged.

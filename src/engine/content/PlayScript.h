@@ -15,10 +15,10 @@ namespace engine {
 // if that doesn't come.
 //
 //   until  Lobby                 # at most 30 s, until an active object of this name or path shows
-//   until  WinLabel "1 250"      # and shows this text; /a pattern/ works too
+//   until  Balance "9,990"       # and shows this text; /a pattern/ works too
 //   gone   Loading               # the same until it doesn't
-//   within 1.5 WinLabel "1 250"  # the same, but sooner
-//   expect BetLabel "9"          # without waiting
+//   within 1.5 Balance "9,990"   # the same, but sooner
+//   expect Balance "9,990"       # without waiting
 //   tap    Classic/Play          # names joined by "/", matched from the end; once it stands still
 //   twice  Classic/Play          # and a quick second tap on the same place, whatever lies there by then
 //   hold   SpinButton 1.2        # at once; 0 is the shortest touch
@@ -32,10 +32,10 @@ namespace engine {
 //   call   Shop "Open coins"     # an operation and its argument
 //   allow  /unreachable/         # from here on the game may log such errors; any other one ends the script
 //   shot   lobby.png             # what the player sees
-//   time   won                   # prints the game's seconds, with a note
 //   film   spin 0.5              # the same from here on, each so many seconds: spin-001.png and so on
 //   record spin.wav              # what the player hears from here on
 //   tree   HUD                   # prints names, components and texts
+//   time   won                   # prints the game's seconds, with a note
 //
 // A name is an object's own or that of a component's class on it; Name[2] is the third such.
 class PlayScript {

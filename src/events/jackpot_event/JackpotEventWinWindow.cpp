@@ -5,6 +5,7 @@
 #include "app/slot/AnimateIcons.h"
 #include "engine/touch/Touches.h"
 #include "framework/texts/Locale.h"
+#include "slot_machine/machine/SlotScreenEvents.h"
 #include "ui/windows/WindowManager.h"
 
 namespace events::jackpot_event {
@@ -22,6 +23,10 @@ void JackpotEventWinWindow::OnStart() {
 Task<> JackpotEventWinWindow::FollowEvent() {
   co_await Until([this] { return _machine->HasConfiguration(); });
   _event = TheEvent().OnChange.Connect([this] { EnqueueRewards(); });
+  // A spin whose answer got lost may have hit a jackpot.
+  _failedSpin = slot_machine::SlotScreenEvents::Current().SpinFailed.Connect([](auto&, const auto&) {
+    if (TheEvent().Running()) TheEvent().RequestConfig();
+  });
   EnqueueRewards();
 }
 

@@ -183,8 +183,7 @@ Task<bool> MiniGameWindow::Ask(std::string command, JsonObject arguments) {
 }
 
 Task<> MiniGameWindow::ShowLoading() {
-  constexpr double untilAPlayerWonders = 0.4, untilOneWantsToLeave = 0.6;
-  co_await Seconds(untilAPlayerWonders);
+  constexpr double untilOneWantsToLeave = 1;
   loading->SetActive(true);
   co_await Seconds(untilOneWantsToLeave);
   ShowWayOut(true);

@@ -75,10 +75,7 @@ void SlotXQuestProcessor::OnUpdate() {
   const bool isLost = !_machine->CurrentQuest();
   if (!isLost && !_quest->IsFinished()) return;
   const auto features = app::ServiceProvider::featureManagersContainer.Find();
-  if (!std::exchange(_isOver, true) && features) {
-    features->MarkAsOld();
-    features->MarkAsDirty();  // the next lobby asks
-  }
+  if (!std::exchange(_isOver, true) && features) features->MarkAsOld();  // the next lobby asks
   _machine->SetAutoSpin(false);
   if (!IsSlotAtRest(*_machine)) return;
   _isEnding = true;

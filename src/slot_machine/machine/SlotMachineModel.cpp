@@ -68,8 +68,9 @@ void SlotMachineModel::ValidateBet() {
   SetCurrentBetForLine(app::SlotMachineExtension::GetValidBetForLine(*this));
 }
 
+// Only the valid one is told, since the display counts to each.
 void SlotMachineModel::SetBet(int bet) {
-  SetCurrentBetForLine(bet);
+  _currentBetForLine = bet;
   ValidateBet();
 }
 

@@ -35,6 +35,7 @@ TEST(SlotMachineModelTest, BetMovesAmongTheAvailableOnes) {
   EXPECT_EQ(machine.MinJackpoBet(), 2000);
   machine.SetBet(45);
   EXPECT_EQ(machine.CurrentBetForLine(), 50);
+  EXPECT_EQ(changes, 3) << "the display counts to each";
 
   machine.SetCurrentBetForLine(2'000'000'000);
   EXPECT_EQ(app::SlotMachineExtension::GetBet(machine), 50'000'000'000);

@@ -46,7 +46,10 @@ engine::Task<> SlotMachineOpening::JoinGame() {
   auto& screen = SlotScreenEvents::Current();
   _connections += screen.CelebrationSkipped.Connect([this] { _parts.wins.SkipAll(); });
   _machine.GetWorld().Raise(screen.Opened, _machine);
-  if (auto* features = ServiceProvider::featureManagersContainer.Find()) features->MarkAsDirty();
+  // Spins change much, so the next lobby asks anew, whoever has asked meanwhile.
+  _connections += app::Game::OnSceneLoadBegin().Connect([](const auto&) {
+    if (auto* features = ServiceProvider::featureManagersContainer.Find()) features->MarkAsDirty();
+  });
   if (auto* preloader = ServiceProvider::slotPreloader.Find()) preloader->PreloadNextSlot(true);
 }
 

@@ -51,8 +51,8 @@ void WindowManager::CancelWindow(WindowType type) {
   Drop([=](const BaseWindowInfo& info) { return info.type == type; });
 }
 
-void WindowManager::AllowOpenWindowsAfter(size_t requests) {
-  _allowedAfter = requests;
+void WindowManager::AllowOpenWindowsFrom(size_t request) {
+  _allowedFrom = request;
   _needToCheckWindowsToShow = true;
 }
 void WindowManager::OnSceneLoadBegin() {
@@ -136,7 +136,7 @@ bool WindowManager::CanShow(const Waiting& waiting) const {
     if (IsWindowOpened(info.type) || !info.isUrgent) return false;
     if (top.isUrgent && top.Priority() >= info.Priority()) return false;
   }
-  return waiting.request > _allowedAfter || !info.showAfterSceneLoad;
+  return waiting.request >= _allowedFrom || !info.showAfterSceneLoad;
 }
 
 void WindowManager::DrawWindow(const WindowInfo& info) {

@@ -21,13 +21,13 @@ class WindowManager : public engine::Object {
   void CancelWindow(WindowType type);  // only what waits
 
   // A scene that begins to load forbids windows, until it is there and allows them.
-  void AllowOpenWindows(bool allow) { AllowOpenWindowsAfter(allow ? 0 : noRequest); }
-  // What was among the first so many requests of the run goes on waiting.
-  void AllowOpenWindowsAfter(size_t requests);
-  size_t CountRequests() const { return _requests; }
-  bool CanOpenWindows() const { return _allowedAfter == 0; }
+  void AllowOpenWindows(bool allow) { AllowOpenWindowsFrom(allow ? 0 : noRequest); }
+  // What was asked for earlier in the run goes on waiting.
+  void AllowOpenWindowsFrom(size_t request);
+  size_t NextRequest() const { return _requests + 1; }
+  bool CanOpenWindows() const { return _allowedFrom == 0; }
   // What is asked for now opens, though others may have to wait.
-  bool TakesRequests() const { return _allowedAfter != noRequest; }
+  bool TakesRequests() const { return _allowedFrom != noRequest; }
   void OnSceneLoadBegin();
 
   void RegisterWindow(BaseWindow& window);
@@ -79,7 +79,7 @@ class WindowManager : public engine::Object {
   std::vector<Opened> _openedWindows;   // the top one last
   std::vector<WindowInfo> _ended;       // whose openers are to be told
   bool _isAnyWindowOpened = false;      // as the events tell it
-  size_t _requests = 0, _allowedAfter = noRequest;
+  size_t _requests = 0, _allowedFrom = noRequest;
   bool _hasOpenedAny = false;
   bool _needToCheckWindowsToShow = false;
   engine::Connection _backKey;
