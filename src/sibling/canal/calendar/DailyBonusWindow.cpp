@@ -106,8 +106,8 @@ Task<> DailyBonusWindow::AskForNextDay() {
   co_await RealSeconds(pause);
 }
 
-// Whoever closes it has seen what the day brings. Whoever leaves the park with it open has it all the same, and
-// sees it when they are back.
+// Whoever closes it has seen what the day brings. Whoever leaves the park with it open has it all the same,
+// and sees it when they are back.
 void DailyBonusWindow::OnClosed() {
   if (!_clamped) app::ServiceProvider::userServices->RefreshUserData();  // its coins don't fly any more
   if (_clamped || IsActiveAndEnabled()) DwDailyBonus::Current().MarkAsSeen();
@@ -130,12 +130,12 @@ Task<> DailyBonusController::CheckAndShowWindow() {
   }
   if (!calendar.Running() || calendar.Now().reward < 1) co_return;
   app::ServiceProvider::userServices->SetShowWOF(false);  // one window that opens by itself is enough
-  // Who has just opened a quest is about to press its button.
-  co_await Until([] {
-    const auto& windows = ui::WindowManager::Current();
-    constexpr auto quest = DwQuestStartWindow::type;
-    return windows.CanOpenWindows() && !windows.IsWindowOpened(quest) && !windows.WillOpenWindow(quest);
-  });
+  // Who has just opened a quest is about to press its button. All other windows come after the tide, also
+  // those that open in the next frame.
+  const auto& windows = ui::WindowManager::Current();
+  constexpr auto quest = DwQuestStartWindow::type;
+  do co_await EndOfFrame();
+  while (!windows.CanOpenWindows() || windows.IsWindowOpened(quest) || windows.WillOpenWindow(quest));
   DailyBonusWindow::Show();
 }
 

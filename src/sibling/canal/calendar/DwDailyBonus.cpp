@@ -33,7 +33,7 @@ bool DwDailyBonus::IsDue() const { return !_isAsked || (Running() && Now().valid
 
 Task<> DwDailyBonus::UpdateStatus() {
   if (!_asking.IsRunning()) _asking = _tasks.Run(AskForStatus());
-  co_await engine::Until([this] { return !_asking.IsRunning(); });
+  co_await _asking;
 }
 
 Task<> DwDailyBonus::AskForStatus() {
