@@ -64,10 +64,10 @@ backend set exp 300000000
   }
 
  private:
-  // The last requests fail within 15 seconds, and the game soon tries again.
+  // The last requests fail within 15 seconds, and the game soon tries again. SPIN is pressed before a window can open.
   std::string Rest() const {
     return "\nbackend ok\nwait 20\nrest " + _slot + "\nbackend next " + _slot +
-           " lose\ntap SpinButton\nuntil SpinButton \"STOP\"\nrest " + _slot + "\n";
+           " lose\nhold SpinButton 0\nuntil SpinButton \"STOP\"\nrest " + _slot + "\n";
   }
   // By their names on the local server: those with windows, and one that is only a scene.
   static std::vector<std::string> FindEvents() {
