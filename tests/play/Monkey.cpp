@@ -47,9 +47,10 @@ class Monkey {
   // Each stretch is about another slot.
   std::string WriteScript(int stretches, int actions) {
     std::string script = R"(
-allow /fatalError|Bad internet|Purchase failed|isn't confirmed|Switched to fail|Session unknown|not JSON|Bad gateway|Time out!|connection/
+allow /fatalError|Bad internet|Purchase failed|isn't confirmed|Switched to fail|Session unknown|not JSON|Bad gateway|Time out!|connection|can't spin now/
 backend set money 1000000
 backend set exp 300000000
+backend set park.open [1,2,3]
 )";
     for (const std::string& event : _events) script += "backend set events." + event + " 86400\n";
     // This one never ends: it would pay coins that the game has yet to hear of.
@@ -64,7 +65,8 @@ backend set exp 300000000
   }
 
  private:
-  // The last requests fail within 15 seconds, and the game soon tries again. SPIN is pressed before a window can open.
+  // The last requests fail within 15 seconds, and the game soon tries again. SPIN is pressed at once, before a
+  // window can open.
   std::string Rest() const {
     return "\nbackend ok\nwait 20\nrest " + _slot + "\nbackend next " + _slot +
            " lose\nhold SpinButton 0\nuntil SpinButton \"STOP\"\nrest " + _slot + "\n";
