@@ -78,13 +78,15 @@ bool PaidChallengeEvent::NeedsPlayer() const {
   return !Now().isComplete && (Now().Quest().finished || !Now().Quest().started);
 }
 
-PaidChallengeEvent::State PaidChallengeEvent::ReadNews(const JsonObject& news) const {
+// A spin may tell of nothing but the step that is played. Where the others are old, all is asked for.
+void PaidChallengeEvent::TakeNews(const JsonObject& news, uint64_t number) {
   const State now = GetState(), newer = Read(news);
-  if (!now || !newer || newer->map.size() == now->map.size()) return newer;
+  if (!now || !newer || newer->map.size() == now->map.size()) return SetState(newer, number);
+  if (IsOld()) return RequestConfig();
   PaidChallengeEventConfig merged = *newer;
   merged.map = now->map;
   merged.map[now->CurrentStep()] = newer->Quest();
-  return std::make_shared<const PaidChallengeEventConfig>(std::move(merged));
+  SetState(std::make_shared<const PaidChallengeEventConfig>(std::move(merged)), number);
 }
 
 }  // namespace events::paid_challenge

@@ -46,8 +46,7 @@ class PaidChallengeEvent : public challenge::BaseChallenge<PaidChallengeEventCon
   bool HandsOver() const override { return Now().HasReward(); }  // else a task waits to be begun
 
  protected:
-  // A spin may tell of nothing but the step that is played.
-  State ReadNews(const framework::JsonObject& news) const override;
+  void TakeNews(const framework::JsonObject& news, uint64_t number) override;
 };
 
 inline PaidChallengeEvent& TheEvent() { return app::PresenterOf<PaidChallengeEvent>(); }

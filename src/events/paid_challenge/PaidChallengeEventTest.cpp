@@ -53,12 +53,20 @@ TEST(PaidChallengeEventTest, ASpinMayTellOfTheCurrentStepAlone) {
   game.world.Pass(0.5);
   ASSERT_TRUE(event.Running());
   const size_t count = event.Now().map.size();
+  const JsonObject news(R"({"config":{"name":"Beacon","endIn":500,"map":[)" + Step(77, true, 1, 10) + "]}}");
   event.OnSpinStart();
-  event.OnSpinNews(
-      {JsonObject(R"({"config":{"name":"Beacon","endIn":500,"map":[)" + Step(77, true, 1, 10) + "]}}")});
+  event.OnSpinNews({news});
   EXPECT_EQ(event.Now().map.size(), count);
   EXPECT_EQ(event.Now().Quest().id, 77);
   EXPECT_EQ(event.Now().CurrentStep(), 0u);
+
+  event.MarkAsOld();
+  event.OnSpinStart();
+  event.OnSpinNews({news});
+  EXPECT_TRUE(event.IsOld()) << "the other steps may have changed";
+  game.world.Pass(0.5);
+  EXPECT_FALSE(event.IsOld());
+  EXPECT_NE(event.Now().Quest().id, 77);
 }
 
 TEST(PaidChallengeEventTest, OnlyATaskThatIsDoneHandsSomethingOver) {
