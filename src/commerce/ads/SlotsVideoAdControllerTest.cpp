@@ -32,13 +32,13 @@ struct SlotsVideoAdControllerTest : testing::Test {
     game.world.Pass(60);
     return log;
   }
-  // The connection is away before the video's end.
-  void WatchInVain() {
+  // The trouble comes before the video's end.
+  void WatchInVain(const char* trouble = "drop ad.track") {
     bool isWatched = true;
     AwaitVideo();
     ads.ShowVideo([&](bool watched) { isWatched = watched; }, "test");
     game.world.Pass(0.5);
-    server.Switch("drop ad.track");
+    server.Switch(trouble);
     game.world.Pass(20);
     EXPECT_FALSE(isWatched);
   }
@@ -135,13 +135,7 @@ TEST_F(SlotsVideoAdControllerTest, AVideoCountsOnceTheConnectionIsBackAlsoInTheN
 // Maintenance says nothing about the video.
 TEST_F(SlotsVideoAdControllerTest, AVideoThatTheServerRefusesIsForgotten) {
   for (const bool isRefused : {false, true}) {
-    bool isWatched = true;
-    AwaitVideo();
-    ads.ShowVideo([&](bool watched) { isWatched = watched; }, "test");
-    game.world.Pass(0.5);
-    server.Switch("fail ad.track 453");
-    game.world.Pass(20);
-    EXPECT_FALSE(isWatched);
+    WatchInVain("fail ad.track 453");
     if (isRefused) {
       server.Switch("fail ad.track 411");
       game.world.Pass(15);
