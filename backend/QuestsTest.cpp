@@ -298,6 +298,27 @@ TEST_F(QuestMapTest, ASlotOpensAtTheBetWithoutWhichNothingCounts) {
   EXPECT_EQ(lastBet(), recommended);
 }
 
+// Its button is grey for all others.
+TEST_F(QuestMapTest, AHigherBetIsToldOnceAndOnlyToWhoCanRaiseTheirs) {
+  server.Switch("set level 2");
+  const Json quest = Map()["quests"].Items().at(0);
+  server.Switch("set map.quests.20.type win_n_coins");
+  server.Switch("set map.quests.20.goal 1000000000");
+  Open(quest);
+  const struct {
+    int coins, bet, known;
+    bool isTold;
+  } spins[] = {{900, 1, 1, false}, {100'000, 10, 1, false}, {100'000, 5, 1, true}, {100'000, 5, 2, false}};
+  for (const auto& [coins, bet, known, isTold] : spins) {
+    server.Switch("next Starter lose");
+    server.Switch("set money " + std::to_string(coins));
+    server.Switch("set betsToldAt " + std::to_string(known));
+    const Json reply = Ask("slot.spin", quest, {{"bet", bet}});
+    const auto isNews = [](const Json& news) { return news["type"] == "betUp"; };
+    EXPECT_EQ(std::ranges::any_of(reply["notifications"].Items(), isNews), isTold) << coins << " " << bet;
+  }
+}
+
 // The game itself tells of the level; these wait elsewhere.
 TEST_F(QuestMapTest, ALevelBringsAPackOfCardsAndSometimesAnOffer) {
   server.Switch("set level 7");

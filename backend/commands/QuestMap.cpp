@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "../Quests.h"
+#include "RaiseBet.h"
 
 namespace backend {
 
@@ -234,14 +235,11 @@ const QuestGiver giver(FindQuest, FlyOn, BeginAgain, PlanOneAnew);
 // A new level comes with a quest's end, when nobody thinks of the bets that it opens. They are told of in the
 // next quest that a higher bet brings to its end sooner.
 const SpinListener higherBets([](SpinOutcome& outcome) {
-  Player& player = outcome.call.player;
   const Json* const quest = FindQuest(outcome.call, outcome.call.arguments["quest_id"].Integer());
   if (!quest || (*quest)["finished"].Truth() || !(*quest)["type"].Text().starts_with("win_n_coins")) return;
-  const int64_t level = player.Level();
-  const int64_t told = std::exchange(player.record["betsToldAt"], Json(level)).Integer(1);
-  const auto isNew = [&](const auto& bet) { return bet.second > told && bet.second <= level; };
-  if (std::ranges::any_of(outcome.slot.betLevels, isNew))
-    outcome.notifications.push_back(Json::Object{{"type", "betUp"}});
+  Json& known = outcome.call.player.record["betsToldAt"];
+  known = known.Integer(1);
+  TellOfHigherBet(outcome, known, "betUp");
 });
 const Commands commands{{"x_slots.map", DescribeMap}};
 
