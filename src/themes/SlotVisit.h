@@ -74,8 +74,8 @@ struct SlotVisit {
   const std::unique_ptr<DisplayInUse> display = std::make_unique<DisplayInUse>(game.world);
   std::function<void()> play = [] {};  // what the player does in a bonus game, a step at a time
 
-  SlotVisit(backend::Server& server, std::string sceneName)
-      : game(lobby::OfferDisplay(server)), _sceneName(std::move(sceneName)) {
+  SlotVisit(backend::Server& server, std::string sceneName, const std::string& project = "velmora")
+      : game(lobby::OfferDisplay(server), project), _sceneName(std::move(sceneName)) {
     engine::UseSceneFiles(game.world);
     app::ServiceProvider::slotSpinHandler->RegisterHandler(spins);
     Open();
