@@ -3,6 +3,7 @@
 #include "IndiansBonusGame.h"
 #include "IndiansWolfWilds.h"
 #include "slot_machine/reel_actions/CowboyRailItem.h"
+#include "slot_machine/reel_actions/ExtraSpinActionCowboyTrains.h"
 #include "themes/SlotVisit.h"
 
 namespace themes::indians {
@@ -10,6 +11,14 @@ namespace {
 
 struct IndiansSlotTest : SlotTest {
   IndiansSlotTest() : SlotTest("Indians") {}
+  bool HasTrail() {
+    return !visit->machine
+                ->GetItems([](const app::IReelItem& icon) {
+                  const auto trail = icon.GameObject().Get<slot_machine::CowboyRailItem>();
+                  return trail && trail->IsWild();
+                })
+                .empty();
+  }
 };
 
 TEST_F(IndiansSlotTest, WolvesShowTheirCoinsInTheServersOrder) {
@@ -44,13 +53,22 @@ TEST_F(IndiansSlotTest, MoreCoinsThanWolvesHoldNobodyUp) {
 TEST_F(IndiansSlotTest, ABisonLeavesWilds) {
   Spin(R"(lose {"with":"indians.bison"})");
   EXPECT_TRUE(visit->WaitUntilReady());
-  EXPECT_FALSE(visit->machine
-                   ->GetItems([](const app::IReelItem& icon) {
-                     const auto trail = icon.GameObject().Get<slot_machine::CowboyRailItem>();
-                     return trail && trail->IsWild();
-                   })
-                   .empty());
+  EXPECT_TRUE(HasTrail());
   visit->ExpectBalance();
+}
+
+// The wolves themselves run here, so that the trail leads over them.
+TEST_F(IndiansSlotTest, ABisonWaitsUntilTheWolvesHaveShownTheirCoins) {
+  Find<slot_machine::ExtraSpinActionCowboyTrains>().leftToRigthTrainItemId = 9;
+  auto& wolves = Find<IndiansMainFeatureSpinParser>();
+  size_t touched = 0;
+  visit->play = [&] {
+    if (touched < wolves.LitWilds().size()) wolves.LitWilds()[touched++]->ClickOnWild();
+  };
+  Spin(R"({"with":"indians.wild","extra":{"indians.bison":[{}]}})");
+  EXPECT_TRUE(visit->WaitUntilReady());
+  EXPECT_GE(touched, 2u);
+  EXPECT_TRUE(HasTrail());
 }
 
 TEST_F(IndiansSlotTest, MatchesClimbThePole) {
