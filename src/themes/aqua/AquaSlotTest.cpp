@@ -53,6 +53,15 @@ TEST_F(AquaSlotTest, APearlIsHeldWhileTheReelsSpinOnceMore) {
   visit->ExpectBalance();
 }
 
+TEST_F(AquaSlotTest, WhatAPlainSpinHoldsGoesWithTheNextOne) {
+  SpinToEnd(R"(lose {"extra":{"transformation.freeze":[[0,1]]}})");
+  EXPECT_EQ(Held(), std::vector<std::string>{"(0, 1)"});
+  Spin(R"(lose {"extra":{"transformation.freeze":[[4,2]]}})");
+  EXPECT_EQ(Held(), std::vector<std::string>());
+  EXPECT_TRUE(visit->WaitUntilReady());
+  EXPECT_EQ(Held(), std::vector<std::string>{"(4, 2)"});
+}
+
 TEST_F(AquaSlotTest, FreeSpinsKeepTheirAnimalAndPearlsOverARestart) {
   Spin("free");
   while (visit->spins->free < 8) visit->Step();
