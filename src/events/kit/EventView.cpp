@@ -9,7 +9,11 @@ REGISTER(EventView)
 REGISTER(EventHintPage)
 
 static void ShowTime(const engine::Ref<ui::BaseTimer>& timer, const EventState& state) {
-  if (timer && state.endIn.Seconds() < EventState::always) timer->StartTimer(state.endIn);
+  if (!timer) return;
+  if (state.endIn.Seconds() < EventState::always)
+    timer->StartTimer(state.endIn);
+  else
+    timer->DisableTimer();
 }
 
 void EventView::Show(TimedEvent& event) {

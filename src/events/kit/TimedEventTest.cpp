@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "EventView.h"
 #include "EventWindow.h"
 #include "app/features/LateNews.h"
 #include "app/player/UserServices.h"
@@ -53,6 +54,19 @@ TEST_F(TimedEventTest, RunsUntilItsTimeIsOver) {
   EXPECT_FALSE(event.Running());
   EXPECT_GT(changes, 0);
   EXPECT_THROW(event.Now(), framework::InvalidOperationError);
+}
+
+TEST_F(TimedEventTest, ShowsNoClockOnceItLastsForEver) {
+  auto& banner = game.world.Root().AddChild("Banner");
+  auto& view = banner.Add<EventView>();
+  auto& clock = banner.AddChild("Clock");
+  view.timer = &clock.Add<ui::BaseTimer>();
+  view.Show(event);
+  EXPECT_TRUE(clock.IsActive());
+  const auto endless = std::make_shared<ChallengeEvent::Record>(event.Now());
+  endless->endIn = EventState::always;
+  event.SetState(endless);
+  EXPECT_FALSE(clock.IsActive());
 }
 
 // Where several events begin together, the lobby opens one window at each visit.
