@@ -38,12 +38,13 @@ void PackagesLeftView::OnUpdate() {
   if (!_count) return;
   const int count = std::min(_count(), greatest);
   if (_shown == count) return;
+  if (leftController) leftController->SetActive(count > 0);
+  if (soldOutController) soldOutController->SetActive(count < 1);
   if (_shown)
     packagesLeftTextRunner->Animate(*_shown, count);
   else
     packagesLeftTextRunner->SetValue(count);
   _shown = count;
-  if (soldOutController) soldOutController->SetActive(count < 1);
   for (size_t i = 0; i < boxes.size(); ++i) boxes[i]->SetActive(count > int(i) * packagesInBox);
 }
 

@@ -13,13 +13,14 @@ class PackagesLeftView : public engine::Component {
   void Show(std::function<int()> count);
 
   engine::Ref<ui::WheelTextRunner> packagesLeftTextRunner;
-  engine::Ref<engine::SceneObject> soldOutController;  // none where nobody is told
+  // One of them shows. Both may be missing: what tells how many are left then stays.
+  engine::Ref<engine::SceneObject> leftController, soldOutController;
   std::vector<engine::Ref<engine::SceneObject>> boxes;
   int packagesInBox = 20;
   int greatest = 999;  // that the plates can show
   void OnUpdate() override;
-  DESCRIBE(PackagesLeftView, (Component), packagesLeftTextRunner, soldOutController, boxes, packagesInBox,
-           greatest)
+  DESCRIBE(PackagesLeftView, (Component), packagesLeftTextRunner, leftController, soldOutController, boxes,
+           packagesInBox, greatest)
 
  private:
   std::function<int()> _count;
