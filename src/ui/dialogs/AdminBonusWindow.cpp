@@ -38,6 +38,7 @@ void AdminBonusWindow::Fill(const AdminBonusWindowInfo& gift) {
     if (size_t(reward->kind) < item.looks.size()) item.icon->ShowNamed(item.looks[size_t(reward->kind)]);
   }
   grid->ForceAlign();
+  parts->Reposition();
 }
 
 void AdminBonusWindow::CollectReward() {

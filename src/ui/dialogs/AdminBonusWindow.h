@@ -6,6 +6,7 @@
 #include "app/rewards/ResourcesBonus.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/TextMesh.h"
+#include "ui/StackedParts.h"
 #include "ui/widgets/AlignObjects.h"
 #include "ui/windows/WindowOf.h"
 
@@ -33,10 +34,11 @@ class AdminBonusWindow : public WindowOf<WindowType::AdminBonusWindow, AdminBonu
   std::vector<RewardItem> items;
   engine::Ref<AlignObjects> grid;
   engine::Ref<engine::SceneObject> claimBtnTransf;
+  engine::Ref<StackedParts> parts;
 
   void CollectReward();
   bool TryClose() override { return true; }
-  DESCRIBE(AdminBonusWindow, (WindowOf), messageLabel, items, grid, claimBtnTransf, CollectReward)
+  DESCRIBE(AdminBonusWindow, (WindowOf), messageLabel, items, grid, claimBtnTransf, parts, CollectReward)
 
  protected:
   void Fill(const AdminBonusWindowInfo& gift) override;
