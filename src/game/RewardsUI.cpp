@@ -60,9 +60,11 @@ void RewardsUI::Fly(const app::ResourcesBonusReward& reward, const engine::Vecto
 
 void RewardsUI::ShowMessage(const std::string& text) { ui::MessageBox::Tell("", text); }
 
-// Whoever has got more coins may have enough for the VIP room.
-void RewardsUI::Refresh(app::ResourceType type) {
+// The answers that start the game may bring a reward, too. Whoever has got more coins may have enough for the
+// VIP room.
+engine::Task<> RewardsUI::AskAnew(app::ResourceType type) {
   using enum app::ResourceType;
+  co_await app::ServiceProvider::featureManagersContainer.WaitForInitialization();
   if (type == CollectionPacks) events::collections::CollectionsPresenter::Current().RequestConfig();
   if (type == Plant) events::garden::TheEvent().RequestConfig();
   if (type == WOFUp) {

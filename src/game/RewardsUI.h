@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/rewards/IRewardsUI.h"
+#include "engine/Task.h"
 
 namespace game {
 
@@ -17,7 +18,12 @@ class RewardsUI : public app::IRewardsUI {
   std::shared_ptr<app::IAction> ShowNewSlots(const std::vector<std::string>& slots,
                                              std::shared_ptr<const app::LevelUpData> level,
                                              bool hasQuest) override;
-  void Refresh(app::ResourceType type) override;
+  void Refresh(app::ResourceType type) override { _tasks.Run(AskAnew(type)); }
+
+ private:
+  static engine::Task<> AskAnew(app::ResourceType type);
+
+  engine::Tasks _tasks;
 };
 
 }  // namespace game

@@ -278,13 +278,6 @@ static void ShowCoinsOfLobby() {
   if (!slot_machine::FindPlayedSlot()) app::ServiceProvider::userServices->RefreshUserData();
 }
 
-// The event may end while the game starts.
-static engine::Task<> ShowWhatWasPaid() {
-  co_await engine::Until([] { return bool(app::ServiceProvider::featureManagersContainer.Find()); });
-  ShowCoinsOfLobby();
-  app::IRewardsUI::Current().Refresh(app::ResourceType::X2Exp);
-}
-
 void TimedEvent::OnNewState() {
   using namespace notifications::EventReminders;
   if (Running()) _name = Running()->name;
@@ -300,7 +293,10 @@ void TimedEvent::OnNewState() {
     opened->erase(names.configuration);
     toldProgress.reset();
   }
-  if (wasRunning && !_wasRunning && HasPaidAtEnd()) _tasks.Run(ShowWhatWasPaid());
+  if (wasRunning && !_wasRunning && HasPaidAtEnd()) {
+    ShowCoinsOfLobby();
+    app::IRewardsUI::Current().Refresh(app::ResourceType::X2Exp);
+  }
   engine::World::Current().Raise(OnChange);
   engine::World::Current().Raise(OnBusyChange);  // what was old may be new now
 }
