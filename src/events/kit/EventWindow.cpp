@@ -34,6 +34,7 @@ framework::JsonObject BaseEventWindow::RecordOf(const std::string& action) const
 }
 
 void BaseEventWindow::ShowState() {
+  _event->toldProgress = _event->Progress();
   if (_event->Running())
     OnState();
   else

@@ -45,6 +45,13 @@ std::vector<const SlotXDailyMission*> TimedEvent::CurrentTasks() const {
   return task ? std::vector{task} : std::vector<const SlotXDailyMission*>();
 }
 
+std::vector<int> TimedEvent::Progress() const {
+  std::vector<int> progress;
+  for (const SlotXDailyMission* task : CurrentTasks())
+    progress.push_back(task->finished ? 5 : std::min(int(task->Part() * 5), 4));
+  return progress;
+}
+
 // A project where the event looks otherwise has a bundle of its own for it: "events/x_fishing" or
 // "events/y_fishing" beside "events/fishing".
 static std::string OwnBundle(const std::string& common) {
