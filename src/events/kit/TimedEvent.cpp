@@ -241,12 +241,14 @@ engine::Task<bool> TimedEvent::CanOffer() {
   if (!IsStateOld()) co_return true;
   if (_refusals > 0) _question.Stop();  // its next try may be seconds away
   const engine::Ref<TimedEvent> event(this);
+  const uint64_t number = TakeNumber();
   co_await engine::UntilOrAfter(aMoment, [event] {
     if (!event || !event->IsStateOld()) return true;
     if (!event->_question.IsRunning()) event->AskAnew();  // the last one was asked too early
     return false;
   });
-  if (!event || !event->IsStateOld()) co_return bool(event);
+  const bool isSamePlayer = event && event->IsOfPlayer(number);
+  if (!isSamePlayer || !event->IsStateOld()) co_return isSamePlayer;
   ui::MessageBox::Tell(Locale::GetText("just_a_moment_title"), Locale::GetText("just_a_moment"));
   co_return false;
 }
