@@ -58,8 +58,7 @@ LocalBackend::LocalBackend(const Options& options)
   if (options.seed) _words.insert(_words.end(), {"--seed", std::to_string(*options.seed)});
   if (options.delay > 0) _words.insert(_words.end(), {"--delay", std::to_string(options.delay)});
   if (options.isTester) _words.push_back("--testers");
-  const bool isPlayed = options.script.empty() && options.show.empty() && !options.seed;
-  if (isPlayed) _words.insert(_words.end(), {"--calendar", "--first-coins", "1000"});
+  if (options.isPlayed) _words.insert(_words.end(), {"--calendar", "--first-coins", "1000"});
   Start();
   _words.insert(_words.end(), {"--port", _url.substr(_url.rfind(':') + 1)});
   _guard = std::thread([this] { KeepAlive(); });

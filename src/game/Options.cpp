@@ -73,6 +73,7 @@ Options Options::Read(int count, char** arguments) {
     if (!seconds) throw std::invalid_argument("--delay needs a number");
     options.delay = *seconds;
   }
+  options.isPlayed = options.script.empty() && options.show.empty() && !options.seed;
   return options;
 }
 

@@ -23,6 +23,8 @@ struct Options {
   std::string offline;  // features, joined by commas
   std::string project = "velmora";
   bool isTester = false;
+  // The world is the players' own: events come and go by themselves, and newcomers have few coins.
+  bool isPlayed = false;
 
   static const char* const usage;
   // An error tells what can't be understood.

@@ -1,5 +1,6 @@
 #include "TroubleNotice.h"
 
+#include "app/connection/IServerConnection.h"
 #include "app/connection/NetworkStateProvider.h"
 #include "app/player/ClientInfo.h"
 #include "app/services/ServiceProvider.h"
@@ -12,6 +13,17 @@ using app::InternetState;
 
 REGISTER(TroubleNotice)
 
+void TroubleNotice::OnEnable() {
+  _waited = 0;
+  _hasFailed = false;
+}
+
+// At the start the notice is there before the connection.
+engine::Task<> TroubleNotice::HearOfFailures() {
+  co_await engine::Until([] { return app::ServiceProvider::serverConnection.Find(); });
+  _failure = app::ServiceProvider::serverConnection->OnFailure.Connect([this] { _hasFailed = true; });
+}
+
 void TroubleNotice::OnUpdate() {
   _waited += GetWorld().Now().delta;
   const std::string why = Explain();
@@ -22,7 +34,8 @@ void TroubleNotice::OnUpdate() {
 std::string TroubleNotice::Explain() const {
   if (_waited < patience) return "";
   const auto* network = app::ServiceProvider::networkStateProvider.Find();
-  switch (network ? network->CurrentState() : InternetState::Ok) {
+  const InternetState state = network ? network->CurrentState() : InternetState::Ok;
+  switch (state) {
     case InternetState::NoInternet:
     case InternetState::Timeout:
       return framework::Locale::GetText("error_bad_internet");
@@ -30,8 +43,9 @@ std::string TroubleNotice::Explain() const {
       return framework::Locale::GetText("bad_server_descr");
     default: {
       const auto* client = app::ServiceProvider::clientInfo.Find();
-      const bool isKnown = client && !client->trouble.why.empty();
-      return isKnown ? client->trouble.why : framework::Locale::GetText("error_smth_goes_wrong");
+      if (client && !client->trouble.why.empty()) return client->trouble.why;
+      const bool isError = _hasFailed || state == InternetState::ErrorsInCommunication;
+      return framework::Locale::GetText(isError ? "error_smth_goes_wrong" : "long_wait");
     }
   }
 }

@@ -14,15 +14,19 @@ class TroubleNotice : public engine::Component {
   engine::Ref<engine::TextMesh> text;
   float patience = 8;  // seconds of waiting before the player is told
 
-  void OnEnable() override { _waited = 0; }
+  void OnStart() override { Run(HearOfFailures()); }
+  void OnEnable() override;
   void OnUpdate() override;
   void OnDisable() override { place->SetActive(false); }
   DESCRIBE(TroubleNotice, (Component), place, text, patience)
 
  private:
+  engine::Task<> HearOfFailures();
   std::string Explain() const;
 
   double _waited = 0;
+  bool _hasFailed = false;  // a command, in this wait; else the server is only slow
+  engine::Connection _failure;
 };
 
 }  // namespace ui

@@ -1,6 +1,7 @@
 #include "TroubleNotice.h"
-#include "app/connection/NetworkStateProvider.h"
+#include "app/connection/CommandReply.h"
 #include "app/services/TestGame.h"
+#include "framework/texts/Locale.h"
 
 namespace ui {
 namespace {
@@ -14,17 +15,22 @@ TEST(TroubleNoticeTest, PlayersReadItOnlyOnceTheyHaveWaitedWhateverHappenedBefor
     added.text = &place.Add<engine::TextMesh>();
     added.patience = 5;
   });
-  auto& network = *app::ServiceProvider::networkStateProvider;
-  for (const auto state : {app::InternetState::Ok, app::InternetState::ErrorsInCommunication}) {
+  const auto refuse = [&] {
+    server.Switch("fail slot.configuration 500");
+    app::CommandReply::Tell(*app::ServiceProvider::serverConnection, "slot.configuration", {}, nullptr,
+                            nullptr);
+    game.world.Pass(0.5);
+  };
+  for (const std::string told : {"long_wait", "error_smth_goes_wrong"}) {
     notice.SetEnabled(false);
-    if (state != app::InternetState::Ok) network.requestStateListener.OnFatalError("refused {\"cmd\":1}");
-    EXPECT_EQ(network.CurrentState(), state);
+    refuse();
     notice.SetEnabled(true);
-    game.world.Pass(4.5);
-    EXPECT_FALSE(place.IsActive()) << engine::NameOf(state);
-    game.world.Pass(1);
-    EXPECT_TRUE(place.IsActive()) << engine::NameOf(state);
-    EXPECT_NE(notice.text->Text(), "");
+    game.world.Pass(4);
+    if (told == "error_smth_goes_wrong") refuse();
+    EXPECT_FALSE(place.IsActive()) << told;
+    game.world.Pass(1.5);
+    EXPECT_TRUE(place.IsActive()) << told;
+    EXPECT_EQ(notice.text->Text(), framework::Locale::GetText(told));
   }
   game.world.TakeErrors();
 }

@@ -44,9 +44,34 @@ inline void Note(std::string& taps, const SceneObject& button) {
     taps += " ...";
 }
 
+struct WayOn {
+  const SceneObject* button = nullptr;
+  Vector2 place;
+};
+
 // They try what they have tried least, buy nothing, lay no magnet on a quest, and watch no video.
+inline WayOn FindWayOn(std::map<std::string, int>& tried) {
+  static const std::set<std::string> costly{"Buy", "Pay", "Paid", "Watch", "Panel"};
+  WayOn best;
+  std::pair<int, int> least{1000, 1000};
+  for (const auto& item : World::Current().Root().FindAll<TouchItem>()) {
+    const SceneObject& button = item->Owner();
+    const auto pixel = costly.contains(button.name) ? std::nullopt : FindTouchable(button);
+    // A machine that has been left alone for a moment may spin after all.
+    const int often = button.name == "SpinButton" ? 4 : 1;
+    const std::pair order(tried[button.Path()] / often, RankOf(button));
+    if (pixel && order < least) std::tie(best, least) = std::tuple(WayOn{&button, *pixel}, order);
+  }
+  if (best.button) ++tried[best.button->Path()];
+  return best;
+}
+
+inline Task<> TellLockedIn(std::string taps) {
+  if (isAlone) co_await PlayWords().at("shot")({std::filesystem::temp_directory_path() / "locked-in.png"});
+  throw std::runtime_error("Locked in after" + taps);
+}
+
 inline Task<> GetOut(PlayScript::Arguments arguments) {
-  static const std::set<std::string> costly{"Buy", "Pay", "Watch", "Panel"};
   const double patience = std::stod(arguments.at(0));
   World& world = World::Current();
   std::map<std::string, int> tried;
@@ -55,25 +80,10 @@ inline Task<> GetOut(PlayScript::Arguments arguments) {
   for (bool hasPressedSpin = false; !hasPressedSpin || !IsSpinning();) {
     const double passed = world.Now().real - begin;
     longest = std::max(longest, passed);
-    if (passed > patience) {
-      if (isAlone)
-        co_await PlayWords().at("shot")({std::filesystem::temp_directory_path() / "locked-in.png"});
-      throw std::runtime_error("Locked in after" + taps);
-    }
-    const SceneObject* best = nullptr;
-    Vector2 place;
-    std::pair<int, int> least{1000, 1000};
-    for (const auto& item : world.Root().FindAll<TouchItem>()) {
-      const SceneObject& button = item->Owner();
-      const auto pixel = costly.contains(button.name) ? std::nullopt : WhereToTouch(*item);
-      // A machine that has been left alone for a moment may spin after all.
-      const int often = button.name == "SpinButton" ? 4 : 1;
-      const std::pair order(tried[button.Path()] / often, RankOf(button));
-      if (pixel && order < least) std::tie(best, place, least) = std::tuple(&button, *pixel, order);
-    }
+    if (passed > patience) co_await TellLockedIn(taps);
+    const auto [best, place] = FindWayOn(tried);
     hasPressedSpin = false;
     if (best) {
-      ++tried[best->Path()];
       Note(taps, *best);
       if (isAlone) std::printf("%5.1f s %s\n", passed, best->Path().c_str());
       hasPressedSpin = best->name == "SpinButton";

@@ -90,10 +90,15 @@ inline void Send(IServerConnection& connection, const CommandName& command, cons
   }
 }
 
+// A reply that can't be read isn't remembered: the next one may be right.
 template <class Read, class Record>
 void Ask(IServerConnection& connection, const CommandName& command, const framework::JsonObject& args,
          Read read, std::function<void(Record)> onSuccess, OnError onError) {
-  Send(connection, command, args, Success(read, std::move(onSuccess), onError), Failure(onError));
+  const OnError onUnreadable = [=, asked = engine::Ref<IServerConnection>(&connection)](const auto& error) {
+    if (asked) asked->Cache().Forget(command);
+    engine::Fire(onError, error);
+  };
+  Send(connection, command, args, Success(read, std::move(onSuccess), onUnreadable), Failure(onError));
 }
 inline void Tell(IServerConnection& connection, const CommandName& command, const framework::JsonObject& args,
                  std::function<void()> onSuccess, OnError onError) {

@@ -37,6 +37,7 @@ class IServerConnection {
   // A change has come to its end, in whatever way, when the scene or the player that sent it was gone: nobody
   // there asks what has come of it.
   engine::Event<> OnLateChange;
+  engine::Event<> OnFailure;  // of any command
   virtual ServerConnectionCache& Cache() = 0;
 
   // Between Suspend and Resume, commands with a session are gathered; they leave as one pack.

@@ -84,6 +84,7 @@ std::function<void(const Reply&)> ServerConnection::AtEnd(const CommandName& com
     // Not every feature knows that its answer is for the last player. A log-in's own answer changes the
     // player, too.
     const bool isOfLastPlayer = connection && connection->_players != player;
+    if (connection && std::same_as<Reply, BackEndResult>) world.Raise(connection->OnFailure);
     world.Guard([&] { engine::Fire(end, reply); });
     if (connection && command.isChange && (!sender || isOfLastPlayer)) world.Raise(connection->OnLateChange);
   };

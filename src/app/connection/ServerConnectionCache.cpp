@@ -34,6 +34,10 @@ const ServerConnectionCache::Entry* ServerConnectionCache::GetEntryForCommand(
   return found == _cache.end() ? nullptr : &found->second;
 }
 
+void ServerConnectionCache::Forget(std::string_view command) {
+  if (const auto found = _cache.find(command); found != _cache.end()) found->second.Clear();
+}
+
 void ServerConnectionCache::OnCommand(const CommandName& command) {
   if (command.isChange) ++_moment;
   for (auto& [name, entry] : _cache)

@@ -55,6 +55,8 @@ class ServerConnectionCache {
 
   Entry& GetOrCreateEntryForCommand(std::string_view command);
   const Entry* GetEntryForCommand(std::string_view command) const;
+  // The next who asks is answered by the server.
+  void Forget(std::string_view command);
   // Forgets what the command may change. The server does so at some time between its sending and its end: both
   // are told.
   void OnCommand(const CommandName& command);

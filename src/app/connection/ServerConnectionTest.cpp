@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "CommandReply.h"
 #include "ServerConnection.h"
 #include "ServerConnectionAsync.h"
 #include "app/player/ServerKeyValuePreferences.h"
@@ -186,6 +187,25 @@ TEST_F(ServerConnectionTest, ARememberedReplyIsGoodUntilSomethingMayChangeIt) {
 
   connection.ResetSessionIdentifier();
   EXPECT_THROW(Ask("list"), framework::InvalidOperationError);
+}
+
+TEST_F(ServerConnectionTest, AReplyThatCantBeReadIsForgotten) {
+  connection.Cache().GetOrCreateEntryForCommand("list");
+  const auto read = [](const JsonObject& data) { return data.GetInt64("value"); };
+  const auto ask = [&] {
+    CommandReply::Ask(connection, "list", {}, read,
+                      std::function([this](int64_t value) { log += "list=" + std::to_string(value) + " "; }),
+                      [this](const std::string&) { log += "list! "; });
+    world.Step(0.1);
+  };
+  ask();
+  Answer("many");
+  EXPECT_NE(world.TakeErrors(), "");
+  ask();
+  Answer("7");
+  ask();
+  EXPECT_EQ(TakeLog(), "list! list=7 list=7 ");
+  EXPECT_EQ(backend.sent.size(), 2u);
 }
 
 TEST_F(ServerConnectionTest, TellsOfAChangeWhoseSenderHasGone) {

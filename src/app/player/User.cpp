@@ -33,6 +33,11 @@ bool User::IsTester() {
   return profile->isTester;
 }
 
+bool User::HasSpun() {
+  const UserServices* services = userServices.Find();
+  return services && services->HasSpun();
+}
+
 std::string User::GetLastSlot() {
   if (const SlotUserProfile* profile = UserData()) return profile->lastPlayedSlot;
   framework::Log::Error("GetLastSlot(), userData is null");

@@ -25,6 +25,7 @@ void IncreaseMoney(int64_t reward);
 const SlotUserProfile* UserData();  // none before the first profile
 bool IsInintialized();
 bool IsTester();
+bool HasSpun();             // ever
 std::string GetLastSlot();  // empty when there is none
 // Raised with every new profile.
 engine::Event<const SlotUserProfile&>& OnUserChanged();

@@ -93,6 +93,13 @@ const SlotUserProfile& UserServices::CurrentProfile() const {
   return *_userData;
 }
 
+bool UserServices::HasSpun() const { return _hasJustSpun || (_userData && _userData->exp > 0); }
+
+void UserServices::NoteSpin() {
+  ++_version;  // a profile that is on its way doesn't know of it
+  _hasJustSpun = true;
+}
+
 void UserServices::RequestUserData(std::function<void()> complete, OnError error) {
   const auto update = [this, complete, error, version = _version](Profile profile) {
     _tasks.Run(TakeOver(std::move(profile), version, complete, error));
@@ -135,6 +142,7 @@ void UserServices::UpdateUserData(Profile profile) {
   if (profile->id == _leftAccount) return Trace("A late profile of the last account");
   const Profile previous = std::exchange(_userData, profile);
   _cameAmidChange = _connection->IsChanging();
+  _hasJustSpun = false;
   ++_version;
   // A new level opens slots, wherever the player has reached it.
   if (previous && previous->level != profile->level) _availableSlots->ClearData();

@@ -49,6 +49,9 @@ class UserServices : public engine::Object {
   std::shared_ptr<void> HoldProfiles();
   // Only what multiplies the experience: coins and level stay as they are shown, for a spin may be under way.
   void UpdateBoosters(const SlotUserProfile& newer);
+  // Whether the player has ever spun. The profile tells of a spin that began here only later.
+  bool HasSpun() const;
+  void NoteSpin();
   void IncreaseMoney(int64_t value);
   void DecreaseMoney(int64_t value);
   // For coins that the server has booked and the player is yet to see arrive: they fly, or wait behind a
@@ -94,6 +97,7 @@ class UserServices : public engine::Object {
   const GetUserProfileCommand _getUserProfile;
   Profile _userData;
   bool _cameAmidChange = false;         // the profile
+  bool _hasJustSpun = false;            // since it came
   std::optional<int64_t> _leftAccount;  // the player before the last change, whose late replies count no more
   uint64_t _version = 0;
   std::weak_ptr<void> _hold;

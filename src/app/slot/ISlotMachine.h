@@ -34,8 +34,11 @@ class ISlotMachine {
   virtual SlotMachineState State() const = 0;
   bool IsReady() const { return State() == SlotMachineState::Ready; }
   virtual StateSwitcherState GameState() const = 0;
-  // The machine doesn't spin while somebody holds it.
+  // The machine doesn't spin while somebody holds it (HeldMachine).
   virtual ILock& MachineLock() = 0;
+  // Locked as well while it is the server that keeps the machine from spinning: players are told of a long
+  // wait.
+  virtual ILock& ServerLock() = 0;
 
   // From the server.
   virtual bool HasConfiguration() const = 0;

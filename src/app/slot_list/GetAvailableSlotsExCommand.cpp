@@ -40,18 +40,12 @@ void GetAvailableSlotsExCommand::GetAvailableSlots(std::function<void(Data)> onS
     _cachedAvailableSlotsData = data;
     engine::Fire(onSuccess, data);
   });
-  CallSlotSlots(CommandReply::Success(CommandReply::Read<AvailableSlotsData>, keep, onError),
-                CommandReply::Failure(onError));
+  CommandReply::Ask(_serverConnection, _command, {}, CommandReply::Read<AvailableSlotsData>, keep, onError);
 }
 
 void GetAvailableSlotsExCommand::ClearData() {
   _cachedAvailableSlotsData.reset();
-  _serverConnection.Cache().GetOrCreateEntryForCommand(_command).Clear();
-}
-
-void GetAvailableSlotsExCommand::CallSlotSlots(IServerConnection::OnRequest onRequest,
-                                               IServerConnection::OnError onError) {
-  CommandReply::Send(_serverConnection, _command, {}, std::move(onRequest), onError);
+  _serverConnection.Cache().Forget(_command);
 }
 
 }  // namespace app

@@ -49,12 +49,8 @@ class GetAvailableSlotsExCommand : public engine::Object, public IGetAvailableSl
   Data CachedAvailableSlotsData() const override { return _cachedAvailableSlotsData; }
   void ClearData() override;
 
- protected:
-  virtual void CallSlotSlots(IServerConnection::OnRequest onRequest, IServerConnection::OnError onError);
-
-  IServerConnection& _serverConnection;
-
  private:
+  IServerConnection& _serverConnection;
   const std::string _command = SlotCommand("slots");
   Data _cachedAvailableSlotsData;
 };

@@ -110,7 +110,8 @@ Task<> Expect(Arguments arguments) {
   co_return;
 }
 
-// Where a finger can touch an object: in the middle, or wherever nothing covers it.
+}  // namespace
+
 std::optional<Vector2> FindTouchable(const SceneObject& object) {
   const auto item = object.Get<TouchItem>() ? object.Get<TouchItem>() : object.Find<TouchItem>();
   const auto target = item ? item : object.FindAbove<TouchItem>();
@@ -128,6 +129,8 @@ std::optional<Vector2> FindTouchable(const SceneObject& object) {
   }
   return {};
 }
+
+namespace {
 
 // Fingers and keys act at the start of a frame, like those of a person.
 template <class Act>

@@ -61,6 +61,7 @@ bool MiniGameEventRewardsPopup::TryClose() {
 void MiniGameEventWinWindow::Fill(const GivenRewards& given) {
   Offer(given);
   Follow(TheEvent());
+  HandOver();
 }
 
 // --- A lost game

@@ -56,8 +56,9 @@ static bool AreReelsSeenTurning() {
   return slot && slot->IsBusy() && !ui::WindowManager::Current().IsAnyWindowOpened();
 }
 
+// The player may just have taken it.
 Task<> CashbackPresenter::OpenRewardWindow() {
-  co_await Until([] { return !AreReelsSeenTurning(); });
+  co_await Until([this] { return !IsBusy() && !AreReelsSeenTurning(); });
   if (Running() && Now().canCollect) CashbackRewardWindow::Open();
 }
 

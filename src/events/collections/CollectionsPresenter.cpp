@@ -50,7 +50,7 @@ void CollectionsPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
     onSuccess(std::make_shared<const CollectionConfiguration>(std::move(state)));
   };
   const GetCollectionConfigurationCommand command(*serverConnection);
-  serverConnection->Cache().GetOrCreateEntryForCommand("collection.configuration").Clear();
+  serverConnection->Cache().Forget("collection.configuration");
   command.GetConfiguration(inOrder, std::move(onError), Codes());
 }
 

@@ -19,10 +19,10 @@ void OneVsOneLobbyBanner::Update(const OneVSOneConfig& now) {
 
 void OneVSOneLobbyController::OnStart() { TheEvent().SetButtonFits(true); }
 
-// One result at a time.
+// One result at a time. The player may just have taken it in the slot.
 void OneVSOneLobbyController::OnUpdate() {
   const auto& state = TheEvent().GetState();
-  if (!TheEvent().IsOffered()) return;
+  if (!TheEvent().IsOffered() || TheEvent().IsBusy()) return;
   const auto isOver = [this](const auto& entry) {
     return entry.second.IsOver() && !_shown.contains(entry.second.id);
   };

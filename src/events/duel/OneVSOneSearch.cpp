@@ -122,14 +122,17 @@ Task<> OneVSOneChooseMatchingWindow::Search(std::string slotName) {
   Owner().SetActive(false);
 }
 
-// The search lasts as long as it is exciting, and longer only if the server does.
+// The search lasts as long as it is exciting, and longer only if the server does. Until that has told what
+// has come of the last one, there is nobody to look for.
 Task<bool> OneVSOneChooseMatchingWindow::FindAndStart(std::string slotName) {
   const double end = GetWorld().Now().game + double(GetWorld().random.Range(minSearchTime, maxSearchTime));
+  faces->Spin();
+  names->Spin();
+  co_await Until([&] { return _isCancelled || !TheEvent().IsBusy(); });
+  if (_isCancelled || TheEvent().ActiveIn(slotName)) co_return !_isCancelled;
   const auto isAnswered = std::make_shared<std::optional<bool>>();
   TheEvent().Do("match", {{"slot", slotName}},
                 [isAnswered](const framework::JsonObject& reply) { *isAnswered = bool(reply); });
-  faces->Spin();
-  names->Spin();
   co_await Until([&] { return _isCancelled || isAnswered->has_value(); });
   const auto offer = [&] {
     return TheEvent().Running() && isAnswered->value_or(false) ? TheEvent().Now().GetTourney(slotName)

@@ -40,7 +40,13 @@ void ExpBusterPresenter::GetConfigApi(OnConfig onSuccess, OnFailure) {
   _tasks.Run(AskForAll(std::move(onSuccess)));
 }
 
-// What can't be had now stays as it was, and is asked for again later.
+static bool IsRunning(int multiplier) {
+  const auto* const user = app::User::UserData();
+  const auto end = user ? user->WhenExpBonusExpired(multiplier) : std::nullopt;
+  return end && *end - World::Current().Now().utc >= 1;
+}
+
+// What can't be had now stays as it was, unless it was started, and is asked for again later.
 Task<> ExpBusterPresenter::AskForAll(OnConfig onSuccess) {
   _isKnown = true;
   std::array<Answer<ExpBusterConfig>, multipliers.size()> answers;
@@ -57,7 +63,7 @@ Task<> ExpBusterPresenter::AskForAll(OnConfig onSuccess) {
     if (!config) {
       error = answers[i].Error();
       const auto old = std::ranges::find(_shown, multipliers[i], &ExpBusterConfig::multiplier);
-      config = old == _shown.end() ? ExpBusterConfig() : *old;
+      config = old == _shown.end() || IsRunning(old->multiplier) ? ExpBusterConfig() : *old;
     }
     config->multiplier = multipliers[i];
     if (config->time >= 1) state->waiting.push_back(*config);
@@ -75,8 +81,15 @@ void ExpBusterPresenter::OnStateReceived(const State& state) {
   World::Current().Raise(OnBusyChange);  // what they show isn't old any more
 }
 
-// The answer is a profile.
 void ExpBusterPresenter::Claim(int multiplier, std::function<void(bool isRunning)> onEnd) {
+  _tasks.Run(Start(multiplier, std::move(onEnd)));
+}
+
+// What waits may have been started already. The answer is a profile.
+Task<> ExpBusterPresenter::Start(int multiplier, std::function<void(bool isRunning)> onEnd) {
+  const bool isKnown = co_await CanOffer();
+  const bool isWaiting = std::ranges::count(_shown, multiplier, &ExpBusterConfig::multiplier) > 0;
+  if (!isKnown || !isWaiting) co_return Fire(onEnd, false);
   Do({.name = CommandOf(multiplier, "claim"), .bringsState = false},
      [onEnd](const framework::JsonObject& reply) {
        if (reply) userServices->UpdateBoosters(reply.ToObject<app::SlotUserProfile>());
@@ -85,12 +98,7 @@ void ExpBusterPresenter::Claim(int multiplier, std::function<void(bool isRunning
 }
 
 int ExpBusterPresenter::GetActiveBuster() const {
-  const auto* const user = app::User::UserData();
-  const auto runs = [&](int multiplier) {
-    const auto end = user ? user->WhenExpBonusExpired(multiplier) : std::nullopt;
-    return end && *end - World::Current().Now().utc >= 1;
-  };
-  const auto strongest = std::ranges::find_if(multipliers, runs);
+  const auto strongest = std::ranges::find_if(multipliers, IsRunning);
   return strongest == multipliers.end() ? 0 : *strongest;
 }
 

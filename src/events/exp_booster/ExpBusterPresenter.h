@@ -42,6 +42,7 @@ class ExpBusterPresenter : public EventOf<WaitingBoosters> {
 
  private:
   engine::Task<> AskForAll(OnConfig onSuccess);
+  engine::Task<> Start(int multiplier, std::function<void(bool isRunning)> onEnd);
 
   bool _isKnown = false;  // what the server has for this player
   std::vector<ExpBusterConfig> _shown;

@@ -59,6 +59,7 @@ TEST_F(ExpBusterPresenterTest, AStartedOneRunsAndWaitsNoMore) {
   EXPECT_EQ(boosters.GetActiveBuster(), 0);
 
   server.Switch("ok");
+  server.Switch("fail x5Exp.configuration 500");
   boosters.Claim(5, onEnd);
   boosters.Claim(5, onEnd);  // a second tap
   game.world.Pass(1);

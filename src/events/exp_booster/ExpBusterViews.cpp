@@ -24,17 +24,22 @@ void ExpBusterView::Launch() {
 }
 
 void X2InfoHintContentView::Refresh() {
+  constexpr double timeToRead = 1;
   EventHintPage::Refresh();
-  if (_event && _event->Running()) view->Show(Presenter().Now().waiting.front());
+  if (!_event || !_event->Running()) return;
+  const ExpBusterConfig& first = Presenter().Now().waiting.front();
+  view->Show(first);
+  const int before = std::exchange(_multiplier, first.multiplier);
+  if (before != 0 && before != _multiplier) _takesTapsFrom = GetWorld().Now().real + timeToRead;
 }
 
-// The panel can still be tapped while it leaves.
+// The panel can still be tapped while it leaves. A second tap isn't meant for the booster that comes next.
 void X2InfoHintContentView::ActivateBuster() {
-  if (!Presenter().Running()) return;
+  if (!Presenter().Running() || GetWorld().Now().real < _takesTapsFrom) return;
   const auto onEnd = [this](bool isRunning) {
     if (isRunning) view->Launch();
   };
-  Presenter().Claim(Presenter().Now().waiting.front().multiplier, engine::IfAlive(this, onEnd));
+  Presenter().Claim(_multiplier, engine::IfAlive(this, onEnd));
 }
 
 }  // namespace events::exp_booster

@@ -43,6 +43,9 @@ class X2InfoHintContentView : public EventHintPage {
 
  private:
   ExpBusterPresenter& Presenter() const { return dynamic_cast<ExpBusterPresenter&>(*_event); }
+
+  int _multiplier = 0;        // of the booster that is shown
+  double _takesTapsFrom = 0;  // a moment after it has taken the place of another one
 };
 
 }  // namespace events::exp_booster

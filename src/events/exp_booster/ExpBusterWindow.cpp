@@ -44,14 +44,21 @@ void ExpBusterController::OnStart() {
 }
 
 void ExpBusterController::TryOpenWindow() {
-  if (!TheEvent().Running()) return;
-  const auto opens = [](const ExpBusterConfig& booster) {
-    return *wasInLobby ? TheEvent().GetActiveBuster() <= booster.multiplier
-                       : booster.canAutoShowWindow || booster.isForced;
+  _opening.Stop();
+  _opening = Run(OpenWindow(!*wasInLobby));
+}
+
+// The player may just have started one in a slot.
+Task<> ExpBusterController::OpenWindow(bool isFirstLobby) {
+  co_await Until([] { return !TheEvent().IsBusy(); });
+  if (!TheEvent().Running()) co_return;
+  const auto opens = [=](const ExpBusterConfig& booster) {
+    return isFirstLobby ? booster.canAutoShowWindow || booster.isForced
+                        : TheEvent().GetActiveBuster() <= booster.multiplier;
   };
   const auto& waiting = TheEvent().Now().waiting;
   const auto booster = std::ranges::find_if(waiting, opens);
-  if (booster == waiting.end()) return;
+  if (booster == waiting.end()) co_return;
   ui::WindowManager::Current().CancelWindow(ExpBusterWindow::type);  // what it would tell is old by now
   ExpBusterWindow::Show(*booster);
 }

@@ -34,7 +34,9 @@ class ExpBusterController : public engine::Component {
 
  private:
   void TryOpenWindow();
+  engine::Task<> OpenWindow(bool isFirstLobby);
 
+  engine::TaskHandle _opening;
   engine::Connection _change;
 };
 

@@ -34,7 +34,7 @@ void HolidayEventsGetFreeSpinView::ShowData() {
 void HolidayEventsGetFreeSpinView::CollectFreeSpin() {
   if (!TheEvent().Running()) return;
   Owner().FindAbove<HolidayEventsController>()->miniSlotController->newSpinsStart = &Owner();
-  TheEvent().CollectFreeSpin();
+  Run(TheEvent().CollectFreeSpin());
 }
 
 void HolidayEventsBuySpinsCardView::ShowData(const HolidayEventMultiply& tab) {

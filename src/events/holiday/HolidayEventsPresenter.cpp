@@ -186,7 +186,9 @@ engine::Task<std::optional<HolidayEventRollDieResult>> HolidayEventsPresenter::R
   co_return co_await answer;
 }
 
-void HolidayEventsPresenter::CollectFreeSpin() {
+// It may have been taken already.
+engine::Task<> HolidayEventsPresenter::CollectFreeSpin() {
+  if (!co_await CanOffer() || !Running() || Now().timeToFreeSpin.Left() > 0) co_return;
   Do({.name = "collectSpin", .arguments = {{"event", Now().name}}, .bringsState = false}, nullptr);
 }
 

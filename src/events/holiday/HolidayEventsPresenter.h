@@ -94,7 +94,7 @@ class HolidayEventsPresenter : public EventOf<HolidayEventsConfig> {
   using OnSpin = std::function<void(const HolidayEventSpinResult& result)>;
   void Spin(OnSpin onSpin, app::CommandReply::OnError onError);
   engine::Task<std::optional<HolidayEventRollDieResult>> RollDice();
-  void CollectFreeSpin();
+  engine::Task<> CollectFreeSpin();
   engine::Task<> BuySpins(std::string productId);  // and selects the best tab
 
   bool HasButton() const override;    // for who has played before

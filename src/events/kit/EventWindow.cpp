@@ -10,7 +10,7 @@ using namespace engine;
 
 void BaseEventWindow::Follow(TimedEvent& event) {
   _event = &event;
-  _isBuying = _hasFailed = _isPlaying = false;
+  _isBuying = _hasFailed = _isPlaying = _isHandingOver = false;
   _connections += event.OnChange.Connect([this] {
     if (!_isPlaying) ShowState();
   });
@@ -34,6 +34,7 @@ framework::JsonObject BaseEventWindow::RecordOf(const std::string& action) const
 }
 
 void BaseEventWindow::ShowState() {
+  _event->toldProgress = _event->Progress();
   if (_event->Running())
     OnState();
   else
@@ -46,10 +47,15 @@ void BaseEventWindow::Play(Task<> task) {
 
 Task<> BaseEventWindow::PlayToEnd(Task<> task) {
   co_await Run(std::move(task));
-  _isPlaying = false;
+  _isPlaying = _isHandingOver = false;
   Shield(false);  // what was played may have hidden that the window waits
   ShieldWhileBusy();
   ShowState();
+}
+
+void BaseEventWindow::HandOver() {
+  _isHandingOver = true;
+  ShieldWhileBusy();
 }
 
 Task<> BaseEventWindow::Leave() {

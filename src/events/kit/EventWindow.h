@@ -32,6 +32,9 @@ class BaseEventWindow : public ui::BaseWindow {
   // and whatever the server has said meanwhile, they then see how things stand.
   void Play(engine::Task<> task);
   bool IsPlaying() const { return _isPlaying; }
+  // What the player takes next is theirs already: until it was played to its end, or the window closes, no
+  // question to the server shields it.
+  void HandOver();
   engine::Task<> Leave();  // closes the window, and ends what it plays
   // Sells a product of the event, and waits until the event knows of it. Where that takes too long the player
   // is told, and the window closes. False in all other cases.
@@ -52,7 +55,7 @@ class BaseEventWindow : public ui::BaseWindow {
   virtual framework::JsonObject RecordOf(const std::string& action) const;
 
  private:
-  void ShieldWhileBusy() { Shield(_isBuying || _event->IsBusy()); }
+  void ShieldWhileBusy() { Shield(!_isHandingOver && (_isBuying || _event->IsBusy())); }
   void OnFailure();
   engine::Task<> ShowRing();
   engine::Task<> PlayToEnd(engine::Task<> task);
@@ -63,7 +66,7 @@ class BaseEventWindow : public ui::BaseWindow {
   engine::Ref<engine::SceneObject> _waiting, _loading;
   engine::TaskHandle _ring;
   std::string _eventName, _openedFrom;
-  bool _isBuying = false, _hasFailed = false, _isPlaying = false;
+  bool _isBuying = false, _hasFailed = false, _isPlaying = false, _isHandingOver = false;
 };
 
 // The window of an event. It closes when the event is over, and never shows one that doesn't run.

@@ -47,13 +47,6 @@ void EventPagesInSlot::TakeDown(const TimedEvent& event) { panel->RemoveHintCont
 
 void EventNewsParser::OnCreate() { slot_machine::SlotMachineDriver::Join(*this); }
 
-// How many fifths of each task the player has done; all of them only when it is over.
-static std::vector<int> ProgressOf(const TimedEvent& event) {
-  std::vector<int> progress;
-  for (const SlotXDailyMission* task : event.CurrentTasks())
-    progress.push_back(task->finished ? 5 : std::min(int(task->Part() * 5), 4));
-  return progress;
-}
 static bool AreDone(const std::vector<int>& progress) {
   return std::ranges::count(progress, 5) == std::ssize(progress);
 }
@@ -73,9 +66,9 @@ std::shared_ptr<app::IAction> EventNewsParser::TryParse(const app::INotification
     for (const auto& [event, news] : all) {
       if (!event) continue;
       // Nothing was told yet where a bonus game goes on that an earlier run has left.
-      const std::vector<int> before = event->toldProgress.value_or(ProgressOf(*event));
+      const std::vector<int> before = event->toldProgress.value_or(event->Progress());
       event->OnSpinNews(news);
-      const std::vector<int> now = ProgressOf(*event);
+      const std::vector<int> now = event->Progress();
       event->toldProgress = now;
       if (const auto action = ShowProgress(*event, before, now)) actions->AppendAction(action);
     }
@@ -112,7 +105,7 @@ bool EventSpinWatcher::OnSpinStart(const app::SpinInfo& info, app::IExtraSpinAct
   for (TimedEvent* event : TimedEvent::All()) {
     event->OnSpinStart();
     // What was done by a spin that the player left, or whose answer got lost, is still to be told.
-    const std::vector<int> now = ProgressOf(*event);
+    const std::vector<int> now = event->Progress();
     auto& told = event->toldProgress;
     if (!told || AreDone(*told) || !AreDone(now)) told = now;
   }

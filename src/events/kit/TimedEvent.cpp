@@ -45,6 +45,13 @@ std::vector<const SlotXDailyMission*> TimedEvent::CurrentTasks() const {
   return task ? std::vector{task} : std::vector<const SlotXDailyMission*>();
 }
 
+std::vector<int> TimedEvent::Progress() const {
+  std::vector<int> progress;
+  for (const SlotXDailyMission* task : CurrentTasks())
+    progress.push_back(task->finished ? 5 : std::min(int(task->Part() * 5), 4));
+  return progress;
+}
+
 // A project where the event looks otherwise has a bundle of its own for it: "events/x_fishing" or
 // "events/y_fishing" beside "events/fishing".
 static std::string OwnBundle(const std::string& common) {
@@ -234,12 +241,14 @@ engine::Task<bool> TimedEvent::CanOffer() {
   if (!IsStateOld()) co_return true;
   if (_refusals > 0) _question.Stop();  // its next try may be seconds away
   const engine::Ref<TimedEvent> event(this);
+  const uint64_t number = TakeNumber();
   co_await engine::UntilOrAfter(aMoment, [event] {
     if (!event || !event->IsStateOld()) return true;
     if (!event->_question.IsRunning()) event->AskAnew();  // the last one was asked too early
     return false;
   });
-  if (!event || !event->IsStateOld()) co_return bool(event);
+  const bool isSamePlayer = event && event->IsOfPlayer(number);
+  if (!isSamePlayer || !event->IsStateOld()) co_return isSamePlayer;
   ui::MessageBox::Tell(Locale::GetText("just_a_moment_title"), Locale::GetText("just_a_moment"));
   co_return false;
 }

@@ -148,7 +148,9 @@ class TimedEvent {
   // a state that was asked for later is newer.
   void OnSpinStart() { _spin = TakeNumber(); }
   void OnSpinNews(const std::vector<framework::JsonObject>& news);
-  // How many fifths of each task the player knows to be done; slots tell of more.
+  // How many fifths of each task are done; all of them only when it is over.
+  std::vector<int> Progress() const;
+  // What the player knows of it, by the event's window or a slot. Slots tell of more.
   std::optional<std::vector<int>> toldProgress;
 
  protected:

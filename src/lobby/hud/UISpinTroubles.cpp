@@ -4,7 +4,6 @@
 #include "app/features/FeatureManagersContainer.h"
 #include "framework/texts/ToolkitTextLocalizeView.h"
 #include "slot_machine/machine/SlotScreenEvents.h"
-#include "ui/windows/WindowManager.h"
 
 namespace lobby {
 
@@ -49,8 +48,7 @@ void UISpinTroubles::OnUpdate() {
   if (!_presenter || !_presenter->SlotMachine()) return;
   app::ISlotMachine& machine = *_presenter->SlotMachine();
   if (std::exchange(_isAutoSpin, machine.IsAutoSpin()) && !machine.IsAutoSpin()) WarnIfPoor();
-  // Under a window the machine may wait for the player.
-  trouble->SetEnabled(machine.MachineLock().IsLocked() && !ui::WindowManager::Current().IsAnyWindowOpened());
+  trouble->SetEnabled(machine.ServerLock().IsLocked());
 }
 
 }  // namespace lobby

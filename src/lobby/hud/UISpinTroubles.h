@@ -12,7 +12,7 @@ class UISpinTroubles : public BaseUIComponent {
  public:
   engine::Ref<engine::SceneObject> noCoins;  // hides by itself
   engine::Ref<engine::TextMesh> failure;     // on a notice that hides by itself
-  engine::Ref<ui::TroubleNotice> trouble;    // is on while the machine is held
+  engine::Ref<ui::TroubleNotice> trouble;    // is on while the server keeps the machine from spinning
 
   void Init(Presenter presenter) override;
   void OnUpdate() override;

@@ -23,11 +23,6 @@ static constexpr auto playQuest = "quest.play", spin = "SpinButtonController";
 
 static void PostStep(const char* name) { app::InitializationFunnel::PostBreadcrumb("tutorial.step", name); }
 
-static bool HasNeverSpun() {
-  const auto* const player = app::User::UserData();
-  return player && player->exp == 0;
-}
-
 static Task<> Welcome() {
   co_await Tutor::Enter(guide);
   co_await Tutor::Say("first_steps_welcome");
@@ -51,19 +46,20 @@ static Task<> ShowSpin() {
 static const AddTutorial welcome{{.name = "welcome",
                                   .canStart =
                                       [] {
-                                        return HasNeverSpun() &&
+                                        return !app::User::HasSpun() &&
                                                Tutor::IsIn(app::GameConstants::LOBBY_MAP_X) &&
                                                Tutor::IsQuiet() && Tutor::CanTap("map.play");
                                       },
                                   .play = Welcome,
                                   .completes = {}}};
-static const AddTutorial playTap{{.name = "play_tap",
-                                  .canStart = [] { return HasNeverSpun() && Tutor::CanTap(playQuest); },
-                                  .play = ShowQuest,
-                                  .completes = {}}};
+static const AddTutorial playTap{
+    {.name = "play_tap",
+     .canStart = [] { return !app::User::HasSpun() && Tutor::CanTap(playQuest); },
+     .play = ShowQuest,
+     .completes = {}}};
 static const AddTutorial spinTap{
     {.name = "spin_tap",
-     .canStart = [] { return HasNeverSpun() && Tutor::IsQuiet() && Tutor::CanTap(spin); },
+     .canStart = [] { return !app::User::HasSpun() && Tutor::IsQuiet() && Tutor::CanTap(spin); },
      .play = ShowSpin,
      .completes = {}}};
 
@@ -72,8 +68,7 @@ static const AddTutorial spinTap{
 // The only quest that leads on is in a slot that the player doesn't know yet.
 static bool IsSlotNew() {
   const auto* const player = app::User::UserData();
-  if (!player || player->exp == 0 || player->level < 2 || player->level > 6 || !Tutor::CanTap(playQuest))
-    return false;
+  if (!player || player->level < 2 || player->level > 6 || !Tutor::CanTap(playQuest)) return false;
   const auto quests = SlotXMap::Current().OpenQuests();
   if (quests.size() != 1 || quests[0]->Type() != app::SlotXQuestTypes::make_n_spins_for_free) return false;
   const auto* const slots = app::ServiceProvider::userServices->Slots();

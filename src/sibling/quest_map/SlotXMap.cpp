@@ -109,7 +109,7 @@ void SlotXMap::Update() {
 }
 
 void SlotXMap::OnPlayerChanged() {
-  serverConnection->Cache().GetOrCreateEntryForCommand(command).Clear();
+  serverConnection->Cache().Forget(command);
   EventOf::OnPlayerChanged();
 }
 

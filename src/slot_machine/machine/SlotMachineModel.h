@@ -11,6 +11,7 @@ class SlotMachineModel : public app::ISlotMachine {
   using Parameters = std::shared_ptr<app::ISlotMachineSpinParameters>;
 
   app::ILock& MachineLock() override { return _machineLock; }
+  app::ILock& ServerLock() override { return _serverLock; }
   bool IsLocked() const { return _machineLock.IsLocked(); }
 
   // Takes new rules over; the bet stays.
@@ -57,7 +58,7 @@ class SlotMachineModel : public app::ISlotMachine {
 
   std::shared_ptr<app::SlotConfigurationResult> _config;  // none before the first
   Parameters _lastSpinParameters;
-  app::ILock _machineLock;
+  app::ILock _machineLock, _serverLock;
   int _bonusItemId = 100;
   int _scatterItemId = 200;
   int _currentBetForLine = 0;

@@ -17,6 +17,7 @@
 
 namespace slot_machine {
 
+using app::HeldMachine;
 using engine::IfAlive;
 namespace ServiceProvider = app::ServiceProvider;
 
@@ -67,12 +68,23 @@ void SlotMachineOpening::LoadRules() {
   _loading = _machine.Run(Load());
 }
 
-// Tries until the server answers: without its rules and its state there is no machine.
 engine::Task<> SlotMachineOpening::Load() {
+  const HeldMachine held(&_machine);
+  const Rules rules = co_await AskForRules();
+  if (_machine.localTest) rules->currentQuest = app::Game::CurrentQuest();
+  if (IsQuestEnding() && !rules->currentQuest) rules->currentQuest = _machine.CurrentQuest();
+  co_await WaitForUI(rules->currentQuest);
+  // What still turns needs the strips on which it started.
+  co_await engine::Until([this] { return !_machine.CurrentReels()->InProgress(); });
+  Apply(rules);
+}
+
+// Tries until the server answers: without its rules and its state there is no machine.
+engine::Task<SlotMachineOpening::Rules> SlotMachineOpening::AskForRules() {
   constexpr int triesBeforeComplaint = 3;
   constexpr double secondsToNextTry = 2;
 
-  const app::HeldMachine held(&_machine);
+  const HeldMachine held(&_machine, HeldMachine::By::Server);
   for (int tries = 1;; ++tries) {
     const engine::Answer<Rules> answer;
     const auto succeed = [success = answer.Success()](bool, const Rules& rules) { success(rules); };
@@ -83,14 +95,7 @@ engine::Task<> SlotMachineOpening::Load() {
     _machine.GetSlotGameInterface()->GetSlotConfiguration(_machine.slotName, _machine.CurrentQuest(),
                                                           !_machine.HasConfiguration(), succeed, fail);
     const auto rules = co_await answer;
-    if (rules && IsPlayable(**rules)) {
-      if (_machine.localTest) (*rules)->currentQuest = app::Game::CurrentQuest();
-      if (IsQuestEnding() && !(*rules)->currentQuest) (*rules)->currentQuest = _machine.CurrentQuest();
-      co_await WaitForUI((*rules)->currentQuest);
-      // What still turns needs the strips on which it started.
-      co_await engine::Until([this] { return !_machine.CurrentReels()->InProgress(); });
-      co_return Apply(*rules);
-    }
+    if (rules && IsPlayable(**rules)) co_return *rules;
     if (tries == triesBeforeComplaint)
       _machine.GetWorld().Raise(SlotScreenEvents::Current().Unopened, _machine);
     co_await engine::Seconds(secondsToNextTry);
@@ -220,7 +225,7 @@ void SlotMachineOpening::OfferBets(const app::SlotConfigurationResult& rules) {
 void SlotMachineOpening::Recover() { _machine.Run(LoadCoinsAndRules()); }
 
 engine::Task<> SlotMachineOpening::LoadCoinsAndRules() {
-  const app::HeldMachine held(&_machine);
+  const HeldMachine held(&_machine, HeldMachine::By::Server);
   _machine.SetAutoSpin(false);
   _parts.series.CancelPendingSpin();
   _parts.pump.DropPendedSpins();

@@ -23,6 +23,7 @@ class SlotMachineOpening {
   using Rules = std::shared_ptr<app::SlotConfigurationResult>;
 
   engine::Task<> Load();
+  engine::Task<Rules> AskForRules();
   bool IsQuestEnding() const;
   bool IsPlayable(app::SlotConfigurationResult& rules) const;
   engine::Task<> WaitForUI(std::shared_ptr<app::ISlotXQuest> quest);

@@ -6,6 +6,7 @@ namespace ServiceProvider = app::ServiceProvider;
 
 void SpinCoins::Pay(int64_t bet) {
   const auto& user = ServiceProvider::userServices;
+  user->NoteSpin();
   if (bet > 0) user->DecreaseMoney(bet);
   _version = user->Version();
 }

@@ -67,7 +67,7 @@ bool SpinProcessor::CanSpin(const app::ISlotMachineSpinParameters& spin) const {
 void SpinProcessor::Begin(const Playing& action) {
   framework::Log::Trace("isAutospinSetting: {0}", _machine.IsAutoSpin());
   if (!CanSpin(*action->spin)) return OfferCoins(action);
-  _machine.MachineLock().Lock();
+  _asking.emplace(&_machine, app::HeldMachine::By::Server);
   const auto onReply = [this, spin = action->spin](const auto&) { OnReply(spin); };
   const auto onError = [this, action](const std::string& error) { OnNetworkError(action, error); };
   const auto send = [&] {
@@ -129,8 +129,8 @@ void SpinProcessor::PlayStartSound(const app::ISlotMachineSpinParameters& spin) 
   if (spin.IsReSpin()) sounds->PlayStartRespin();
 }
 
-void SpinProcessor::OnReply(const Parameters& spin) const {
-  _machine.MachineLock().Unlock();
+void SpinProcessor::OnReply(const Parameters& spin) {
+  _asking.reset();
   _machine.SetSpinParameters(spin);
   if (!ServiceProvider::IsInitialized()) return;
   if (auto* handler = ServiceProvider::slotSpinHandler.Find()) handler->ProcessSpin(*spin, _machine);
@@ -138,7 +138,7 @@ void SpinProcessor::OnReply(const Parameters& spin) const {
 
 // The reels land where they stood. They haven't even started if the request failed at once.
 void SpinProcessor::OnNetworkError(const Playing& action, const std::string& error) {
-  _machine.MachineLock().Unlock();
+  _asking.reset();
   app::NetworkProblemByResponse::LogError(error);
   _machine.GetWorld().Raise(SlotScreenEvents::Current().SpinFailed, _machine, error);
   if (_machine.CurrentReels()->InProgress())

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+
+#include "app/slot/HeldMachine.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 
 namespace slot_machine {
@@ -30,7 +33,7 @@ class SpinProcessor {
   void StartReels(const Playing& action);
   void ReportSpin() const;
   void PlayStartSound(const app::ISlotMachineSpinParameters& spin) const;
-  void OnReply(const Parameters& spin) const;
+  void OnReply(const Parameters& spin);
   void OnNetworkError(const Playing& action, const std::string& error);
   void OnReelsStopped(const Playing& action);
   void GiveUp(const Playing& action);
@@ -45,7 +48,8 @@ class SpinProcessor {
 
   SlotMachineDriver& _machine;
   SlotMachineParts& _parts;
-  std::shared_ptr<void> _profiles;  // that wait until the reels have stopped, or the player has left
+  std::optional<app::HeldMachine> _asking;  // until the server has answered the spin
+  std::shared_ptr<void> _profiles;          // that wait until the reels have stopped, or the player has left
 };
 
 }  // namespace slot_machine

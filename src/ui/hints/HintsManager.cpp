@@ -40,19 +40,21 @@ void HintsManager::ShowAtOnce(Ref<IHintView> hint, std::function<void()> showHin
   _hintQueues[hint->Group()].ShowAtOnce({hint, std::move(showHintAction), World::Current().Now().game});
 }
 
-bool HintsManager::Has(const Ref<IHintView>& hint) {
-  const auto& queue = _hintQueues[hint->Group()];
-  return queue.current == hint || std::ranges::count(queue.waiting, hint, &HintData::hint) > 0;
-}
+bool HintsManager::Has(const Ref<IHintView>& hint) { return _hintQueues[hint->Group()].Has(hint); }
 
 bool HintsManager::HintData::IsOutdated() const {
   const float patience = hint ? hint->Patience() : 0;
   return !hint || (patience > 0 && World::Current().Now().game > asked + patience);
 }
 
+// One that has just closed is still the current one until the next frame.
+bool HintsManager::HintQueue::Has(const Ref<IHintView>& hint) const {
+  return (current == hint && current->InProgress()) || std::ranges::count(waiting, hint, &HintData::hint) > 0;
+}
+
 void HintsManager::HintQueue::Add(HintData data) {
   std::erase_if(waiting, [](const HintData& each) { return each.IsOutdated(); });
-  if (current == data.hint || std::ranges::count(waiting, data.hint, &HintData::hint) > 0) return;
+  if (Has(data.hint)) return;
   const auto priority = [](const HintData& each) { return each.hint->HintPriority(); };
   if (priority(data) != 0) {
     waiting.insert(std::ranges::lower_bound(waiting, priority(data), {}, priority), std::move(data));

@@ -33,6 +33,7 @@ class HintsManager {
     std::vector<HintData> waiting;  // by their priority
     engine::Ref<IHintView> current;
 
+    bool Has(const engine::Ref<IHintView>& hint) const;
     void Add(HintData data);
     void ShowAtOnce(const HintData& data);
     void Update(bool mayShowNext);

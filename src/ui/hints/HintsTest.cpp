@@ -60,6 +60,16 @@ TEST_F(HintsTest, TheMostImportantComesFirstAndTheOthersWait) {
   EXPECT_EQ(log, "soon elsewhere late now also-now ");
 }
 
+TEST_F(HintsTest, OneThatHasJustClosedComesAgain) {
+  TestHint& hint = Ask("again", 1);
+  world.Pass(0.5);
+  hint.Stop();
+  EXPECT_FALSE(HintsManager::Current().Has(&hint));
+  Ask(hint);
+  world.Pass(0.5);
+  EXPECT_EQ(log, "again again ");
+}
+
 TEST_F(HintsTest, NoneIsCarriedIntoAnotherScene) {
   world.scenes.sources.push_back([](std::string_view) { return [](SceneObject&) {}; });
   Ask("first", 1);

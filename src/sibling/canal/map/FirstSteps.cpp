@@ -35,24 +35,29 @@ static Task<> ShowFirstZone() {
   co_await Tutor::Say("ET_TUT_ZONE_OPEN_PH2");
   co_await Tutor::Tap(firstZone, "first_steps_play");
 }
-static const AddTutorial zoneOpen{
-    {.name = "ZoneOpen",
-     .priority = Tutorial::first,
-     .canStart = [] { return Tutor::IsIn("ParkScene") && Tutor::IsQuiet() && Tutor::CanTap(firstZone); },
-     .play = ShowFirstZone,
-     .completes = {}}};
+static const AddTutorial zoneOpen{{.name = "ZoneOpen",
+                                   .priority = Tutorial::first,
+                                   .canStart =
+                                       [] {
+                                         return !app::User::HasSpun() && Tutor::IsIn("ParkScene") &&
+                                                Tutor::IsQuiet() && Tutor::CanTap(firstZone);
+                                       },
+                                   .play = ShowFirstZone,
+                                   .completes = {}}};
 
-// Who has been given coins first has found the button by their light.
+// Who has been given coins first has found the button by their light. It completes the first steps wherever
+// they are by then: one long series may be all that they see of the slot.
+static bool CanShowSpin() {
+  return app::User::HasSpun() || (Tutor::IsIn("Indians") && Tutor::IsQuiet() && Tutor::CanTap(spin));
+}
 static Task<> ShowSpin() {
-  const auto* const player = app::User::UserData();
-  if (!player || player->exp == 0) co_await Tutor::Tap(spin, "ET_TUT_PRESS_SPIN");
+  if (!app::User::HasSpun()) co_await Tutor::Tap(spin, "ET_TUT_PRESS_SPIN");
   framework::TrackGameEvent::LogTutorialComplete();
 }
-static const AddTutorial spinButton{
-    {.name = "SpinBbtnTutor",
-     .priority = Tutorial::first,
-     .canStart = [] { return Tutor::IsIn("Indians") && Tutor::IsQuiet() && Tutor::CanTap(spin); },
-     .play = ShowSpin,
-     .completes = {"ZoneOpen", "SpinBbtnTutor", "questStartWndTut"}}};
+static const AddTutorial spinButton{{.name = "SpinBbtnTutor",
+                                     .priority = Tutorial::first,
+                                     .canStart = CanShowSpin,
+                                     .play = ShowSpin,
+                                     .completes = {"ZoneOpen", "SpinBbtnTutor", "questStartWndTut"}}};
 
 }  // namespace sibling::canal

@@ -119,6 +119,7 @@ Task<> DwPredictionsWindow::ShowFortune(std::shared_ptr<const ToldFortune> fortu
   AudioPlayer::PlayOneShot(tokensFly);
   co_await Seconds(secondsToFly);
   AudioPlayer::PlayOneShot(ticketAppear);
+  HandOver();
   co_await predictionTicket->ShowPrediction(fortune->prediction);
   AudioPlayer::PlayOneShot(ticketDisappear);
   fortune->coins->Fly(predictionTicket->Owner());

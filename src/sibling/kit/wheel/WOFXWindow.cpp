@@ -147,6 +147,7 @@ Task<> WOFXWindow::ShowResult(WOFResult result, std::vector<int64_t> coins) {
   WOFXReminder::Impress();
   WOFXReminder::Install(Now());
   co_await Seconds(timeToSee);
+  HandOver();
   co_await reward->ShowResult(result, coins);
   GetWorld().Raise(WOFXPresenter::OnRewardTaken());
   notifications::AskNotifications::TryToAsk();

@@ -40,8 +40,7 @@ void DailyChallengePopup::ShowHint() {
 }
 
 void DailyChallengePopup::CollectReward() {
-  auto& challenge = DailyChallengeWindow::TheEvent();
-  if (challenge.Running() && challenge.Now().CanCollect()) challenge.CollectFrom(collectButton);
+  DailyChallengeWindow::TheEvent().CollectFrom(collectButton);
   Stop();
 }
 

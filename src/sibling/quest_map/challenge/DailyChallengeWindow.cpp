@@ -55,9 +55,7 @@ void DailyChallengeWindow::Arrange() {
   scroll->contentLength = float(rows) * challengeSlots->cellHeight;
 }
 
-void DailyChallengeWindow::CollectReward() {
-  if (Now().CanCollect()) TheEvent().CollectFrom(collectButton);
-}
+void DailyChallengeWindow::CollectReward() { TheEvent().CollectFrom(collectButton); }
 
 void DailyChallengeOpen::Update(const SlotXDailyMissionConfigResult& now) {
   hasReward->SetActive(now.CanCollect());

@@ -114,7 +114,8 @@ Task<> SlotXDailyChallengePresenter::AskOnNextDay() {
 }
 
 Task<> SlotXDailyChallengePresenter::Claim(Ref<SceneObject> button) {
-  co_await Collect(std::move(button), Now().Rewards(), "claim");
+  if (co_await CanOffer() && Running() && Now().CanCollect())
+    co_await Collect(std::move(button), Now().Rewards(), "claim");
 }
 
 // Of several at once the first one; after the fifth there is nothing more to tell.
