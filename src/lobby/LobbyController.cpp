@@ -45,8 +45,9 @@ Task<> LobbyController::Open() {
     uIAggregator->GetUI().Init(nullptr);
   }
 
-  const TaskHandle asking = Run(AskForLatest());
   const auto isEmpty = [this] { return itemsController->IsEmpty(); };
+  if (emptyNotice) emptyNotice->SetEnabled(isEmpty());  // it tells why the first question fails, too
+  const TaskHandle asking = Run(AskForLatest());
   const double end = GetWorld().Now().real + patience;
   co_await Until([&] {
     const bool isLate = GetWorld().Now().real >= end;

@@ -142,7 +142,7 @@ void UserServices::UpdateUserData(Profile profile) {
   if (profile->id == _leftAccount) return Trace("A late profile of the last account");
   const Profile previous = std::exchange(_userData, profile);
   _cameAmidChange = _connection->IsChanging();
-  _hasJustSpun = false;
+  _hasJustSpun = _hasJustSpun && previous && _cameAmidChange;  // the spin may still be on its way
   ++_version;
   // A new level opens slots, wherever the player has reached it.
   if (previous && previous->level != profile->level) _availableSlots->ClearData();

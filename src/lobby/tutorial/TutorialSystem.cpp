@@ -5,6 +5,7 @@
 #include "app/features/FeatureManagersContainer.h"
 #include "app/player/ServerKeyValuePreferences.h"
 #include "app/player/User.h"
+#include "app/player/UserInfo.h"
 #include "app/reports/InitializationFunnel.h"
 #include "app/services/Projects.h"
 #include "app/services/ServiceInitializer.h"
@@ -36,6 +37,11 @@ TutorialSystem::TutorialSystem() {
   _connections += Touches::AnyPress().Connect([=, this] { _visit.lastTap = now(); });
   _connections += world.scenes.ActiveChanged.Connect(
       [=, this](const std::string& /*previous*/, SceneObject&) { _visit = {.lastTap = now()}; });
+  // What one player is taught, or has been in this scene, says nothing about the next.
+  _connections += app::ServiceProvider::userInfo->OnAccountChanged.Connect([=, this](const auto&) {
+    if (_stage) _stage->Owner().Destroy();
+    _visit = {.lastTap = now()};
+  });
   _tasks.Run(Follow());
 }
 

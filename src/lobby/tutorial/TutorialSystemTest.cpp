@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "TutorialSystem.h"
+#include "app/player/UserInfo.h"
 #include "app/services/TestGame.h"
 #include "engine/picture/Camera.h"
 #include "engine/touch/BoxCollider.h"
@@ -183,6 +184,24 @@ TEST_F(TutorialSystemTest, WhatComesOverAStepCutsItShort) {
 }
 
 // Nobody is locked in by a button that never comes. Who has gone another way meanwhile is let go.
+TEST_F(TutorialSystemTest, AnotherPlayerIsTaughtOnlyWhatTheyDontKnow) {
+  bool isKnown = false;
+  const AddTutorial tour{
+      {.name = "tour", .canStart = [&] { return !isKnown && IsOnMap(); }, .play = LeadFromLeftToRight}};
+  const auto changePlayer = [&](bool knows) {
+    isKnown = knows;
+    std::vector<TaskHandle> loads;
+    World().Raise(app::ServiceProvider::userInfo->OnAccountChanged, loads);
+    World().Pass(1);
+  };
+  World().Pass(1);
+  EXPECT_EQ(Words(), "OK");
+  changePlayer(true);
+  EXPECT_EQ(Words() + TouchedAt(-4), "left");
+  changePlayer(false);
+  EXPECT_EQ(Words(), "OK");
+}
+
 TEST_F(TutorialSystemTest, AMissingButtonIsPassedOver) {
   const AddTutorial tour{{.name = "tour", .canStart = IsOnMap, .play = LeadFromLeftToRight}};
   World().Pass(1);

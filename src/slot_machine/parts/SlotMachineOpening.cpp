@@ -81,7 +81,7 @@ engine::Task<> SlotMachineOpening::Load() {
 
 // Tries until the server answers: without its rules and its state there is no machine.
 engine::Task<SlotMachineOpening::Rules> SlotMachineOpening::AskForRules() {
-  constexpr int triesBeforeComplaint = 3;
+  constexpr int triesBeforeComplaint = 2;
   constexpr double secondsToNextTry = 2;
 
   const HeldMachine held(&_machine, HeldMachine::By::Server);
