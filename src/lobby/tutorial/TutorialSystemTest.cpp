@@ -183,7 +183,6 @@ TEST_F(TutorialSystemTest, WhatComesOverAStepCutsItShort) {
   EXPECT_FALSE(IsRunning() || Tutor::IsCompleted("tour"));
 }
 
-// Nobody is locked in by a button that never comes. Who has gone another way meanwhile is let go.
 TEST_F(TutorialSystemTest, AnotherPlayerIsTaughtOnlyWhatTheyDontKnow) {
   bool isKnown = false;
   const AddTutorial tour{
@@ -202,6 +201,7 @@ TEST_F(TutorialSystemTest, AnotherPlayerIsTaughtOnlyWhatTheyDontKnow) {
   EXPECT_EQ(Words(), "OK");
 }
 
+// Nobody is locked in by a button that never comes. Who has gone another way meanwhile is let go.
 TEST_F(TutorialSystemTest, AMissingButtonIsPassedOver) {
   const AddTutorial tour{{.name = "tour", .canStart = IsOnMap, .play = LeadFromLeftToRight}};
   World().Pass(1);
