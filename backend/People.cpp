@@ -11,6 +11,16 @@ const Json& People::Get(const Game& game, std::string_view network, std::string_
   return *person;
 }
 
+const Json& People::IdOf(const Player& player, std::string_view network) {
+  return player.record["social"][network]["id"];
+}
+
+// Earlier versions left empty entries for networks that a player had only asked about.
+bool People::IsGuest(const Player& player) {
+  const auto isEmpty = [](const auto& account) { return account.second["id"].IsNull(); };
+  return std::ranges::all_of(player.record["social"].Members(), isEmpty);
+}
+
 static Player MakePlayerOf(Game& game, std::string_view network, const Json& person, Moment now) {
   Player player = game.players.MakeNew("", game.MakeSecret());
   player.record["exp"] = ExperienceAt(int(person["account"]["level"].Integer()));

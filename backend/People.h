@@ -13,6 +13,9 @@ namespace People {
 
 // An error for somebody whom the network doesn't know.
 const Json& Get(const Game& game, std::string_view network, std::string_view id);
+// The player's account there; null for none.
+const Json& IdOf(const Player& player, std::string_view network);
+bool IsGuest(const Player& player);  // without any account
 // The player to whom somebody's account belongs; none for who is new to the game. Who has played elsewhere is
 // there from the first question on.
 std::optional<Player> FindPlayerOf(Game& game, std::string_view network, std::string_view id, Moment now);

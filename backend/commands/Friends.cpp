@@ -38,7 +38,7 @@ static FriendsOfPlayer CountFriends(const Call& call) {
   const auto& invited = call.player.record["friends"]["invited"].Items();
   for (const Json& social : call.player.record["socials"].Items()) {
     const std::string& network = social["network"].Text();
-    const Json& id = call.player.record["social"][network]["id"];
+    const Json& id = People::IdOf(call.player, network);
     if (!social["isLoggedIn"].Truth() || id.IsNull()) continue;
     for (const Json& friendId : People::Get(call.game, network, id.Text())["friends"].Items()) {
       const Json& person = People::Get(call.game, network, friendId.Text());

@@ -1,6 +1,7 @@
 #include <utility>
 
 #include "../Events.h"
+#include "../People.h"
 
 namespace backend {
 
@@ -70,10 +71,9 @@ static std::string FindOwner(const Call& call, const std::string& payment, const
   const auto player = call.game.players.Find(payer);
   if (!player) return call.player.Uid();
   const Json& record = player->record;
-  const bool isGuest = record["social"].Members().empty();
   const bool isOnThisDevice = record["device"] == std::as_const(call.player.record)["device"];
   const bool hasIt = !record["purchases"][payment].IsNull();
-  return isGuest && isOnThisDevice && !hasIt ? call.player.Uid() : payer;
+  return People::IsGuest(*player) && isOnThisDevice && !hasIt ? call.player.Uid() : payer;
 }
 
 // A payment is good for one player. Who asks again gets the same answer, for the first one may be lost.

@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <utility>
 
 #include "../People.h"
 
@@ -43,7 +42,7 @@ static Json::Object GetStatus(Call& call) {
   const auto owner = People::FindPlayerOf(call.game, network, id, call.now);
   if (owner && owner->Uid() == call.player.Uid()) return {{"status", "exists"}};
   if (owner) return DescribeOwner(call, *owner);
-  if (const Json& other = call.player.record["social"][network]["id"]; !other.IsNull())
+  if (const Json& other = People::IdOf(call.player, network); !other.IsNull())
     return DescribeOther(call, network, other);
   return {{"status", "new"}};
 }
@@ -79,8 +78,7 @@ static Json::Object Login(Call& call) {
 
 static Json::Object Logout(Call& call) {
   const std::string network = NetworkOf(call);
-  if (!std::as_const(call.player.record)["social"][network].IsNull())
-    SetLoggedIn(call.player, network, false);
+  if (!People::IdOf(call.player, network).IsNull()) SetLoggedIn(call.player, network, false);
   return {};
 }
 

@@ -52,6 +52,25 @@ TEST_F(SocialTest, AnAccountBelongsToOnePlayerAndPaysOnce) {
   }
 }
 
+TEST_F(SocialTest, WhoOnlyAskedForANetworkStaysAGuest) {
+  server.Switch("set social.vk.id null");  // as earlier versions left it
+  EXPECT_EQ(StatusOf(client, "11"), "new");
+  for (TestClient* one : {&client, &other}) {
+    one->Ask("social.logout", Json::Object{{"social_net", "vk"}});
+    EXPECT_TRUE(one->Ask("user.profile")["socials"].Items().empty());
+
+    // What a guest has paid goes along to the account that plays on the device next.
+    const Json order = Json::Object{
+        {"productId", "coins_1"}, {"account", "1"}, {"developerPayload", one->user["uid"].Text() + ",1"}};
+    const Json receipt = Json::Parse(one->http.Post("/phone/buy", order.Write(), "application/json")->body);
+    one->CreateUser();
+    one->StartSession();
+    one->Ask("purchase.confirm",
+             Json::Object{{"purchaseData", receipt["json"]}, {"signature", receipt["signature"]}});
+    EXPECT_GT(Money(*one), 10'000);
+  }
+}
+
 TEST_F(SocialTest, WhoPlayedElsewhereIsFoundAgain) {
   const Json vera = client.Ask("social.status", LogInTo(client, "13"))["info"];
   EXPECT_EQ(vera["level"], Json(12));

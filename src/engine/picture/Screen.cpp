@@ -23,11 +23,11 @@ Screen::Screen(World& world, const std::string& title) : _world(world) {
   if (SDL_GetCurrentVideoDriver() == std::string_view("offscreen") && !SDL_getenv("SDL_VIDEODRIVER"))
     throw std::runtime_error("There is no display for the game's window");
   const int width = int(world.screen.x), height = int(world.screen.y);
-  const uint32_t size =
-      FitsDisplay(width, height) ? SDL_WINDOW_RESIZABLE : SDL_WINDOW_RESIZABLE | SDL_WINDOW_MAXIMIZED;
   _window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                             size | SDL_WINDOW_ALLOW_HIGHDPI);
+                             SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   if (!_window) throw std::runtime_error(SDL_GetError());
+  // Wayland refuses a window that is maximized from the start.
+  if (!FitsDisplay(width, height)) SDL_MaximizeWindow(_window);
   Painter::Use(world, _window);
   Follow();
   _input = world.Input.Connect([this] { Follow(); });

@@ -103,12 +103,14 @@ class Cache {
                                   if (reply.IsGood()) Keep(name, download->size, reply.error);
                                   download->reply = std::move(reply);
                                   download->isDone = true;
-                                  if (!download->reply.IsGood() && download->reply.status != 0)
-                                    _world.Raise(refused);
+                                  if (download->reply.IsGood()) return;
+                                  isDiskFull = download->reply.error.starts_with("Cannot write");
+                                  if (download->reply.status != 0 && !isDiskFull) _world.Raise(refused);
                                 });
     return download;
   }
 
+  bool isDiskFull = false;
   Event<> refused;
 
   void SetExpiry(double seconds) {
@@ -197,6 +199,7 @@ std::unique_ptr<Content> BundleCache::Open(std::string_view address, std::string
 }
 void BundleCache::SetExpiry(double secondsSinceLastUse) { cache->SetExpiry(secondsSinceLastUse); }
 void BundleCache::SetLargestSize(uint64_t bytes) { cache->SetLargestSize(bytes); }
+bool BundleCache::IsDiskFull() { return cache->isDiskFull; }
 uint64_t BundleCache::BytesUsed() { return cache->BytesUsed(); }
 bool BundleCache::Clear() { return cache->Clear(); }
 Event<>& BundleCache::OnRefused() { return cache->refused; }

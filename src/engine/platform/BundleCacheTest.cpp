@@ -78,6 +78,19 @@ TEST_F(BundleCacheTest, WhatIsNotAsItShouldBeStaysOut) {
   EXPECT_TRUE(std::filesystem::is_empty(folder + "/bundles"));
 }
 
+TEST_F(BundleCacheTest, AFullDiskIsNotTheServersFault) {
+  EXPECT_EQ(Load({server.address, hash}), "");
+  const std::string file = std::filesystem::directory_iterator(folder + "/bundles")->path();
+  EXPECT_TRUE(BundleCache::Clear());
+  std::filesystem::create_symlink("/dev/full", file + ".part");
+  bool isRefused = false;
+  const Connection refused = BundleCache::OnRefused().Connect([&] { isRefused = true; });
+  EXPECT_TRUE(Load({server.address, hash}).starts_with("Cannot write"));
+  EXPECT_TRUE(BundleCache::IsDiskFull() && !isRefused);
+  EXPECT_NE(Load({server.address, hash, packed.size() + 1}), "");
+  EXPECT_TRUE(!BundleCache::IsDiskFull() && isRefused);
+}
+
 TEST_F(BundleCacheTest, WhatTheDiskDamagedIsDownloadedAgain) {
   EXPECT_EQ(Load({server.address, hash}), "");
   for (const auto& file : std::filesystem::directory_iterator(folder + "/bundles"))

@@ -69,6 +69,7 @@ TEST_F(HttpTest, TellsWhereARedirectLed) {
 }
 
 TEST_F(HttpTest, EachFailureSaysWhatItIs) {
+  std::filesystem::create_symlink("/dev/full", file);  // a disk without room
   const struct {
     HttpRequest request;
     int status;
@@ -85,6 +86,8 @@ TEST_F(HttpTest, EachFailureSaysWhatItIs) {
        "The reply is damaged",
        ""},
       {{.address = address + "/ten", .file = "/missing/file"}, 0, "Cannot write /missing/file", ""},
+      {{.address = address + "/ten", .file = file}, 200, "Cannot write " + file, ""},
+      {{.address = address + "/held?by=X-Drop&for=1"}, 0, "The network connection was lost", ""},
       {{.address = "http://127.0.0.1:1"}, 0, "Cannot connect to destination host", ""},
       {{.address = "file:///etc/hostname"}, 0, "Protocol \"file\" not supported or disabled in libcurl", ""},
   };

@@ -161,9 +161,9 @@ void HttpTransfer::TakeAnswer(CURLcode result) {
   const char* address = nullptr;
   curl_easy_getinfo(_curl.get(), CURLINFO_EFFECTIVE_URL, &address);
   if (address) _reply.headers["content-location"] = address;
-  if (_usesGameTime) HoldBack();
+  if (_usesGameTime) HoldBack(result);
   if (!_refusal.empty())
-    Fail(_refusal, _received > _request.largestBody ? _reply.status : 0);
+    Fail(_refusal, _reply.status);
   else if (result != CURLE_OK)
     Fail(Explain(result));
   else if (IsRefused())  // HTTP/2 sends no words with the number
@@ -186,12 +186,12 @@ bool HttpTransfer::IsRightBody() const {
   return LowerCase(_request.md5) == fmt::format("{:02x}", fmt::join(digest, digest + size, ""));
 }
 
-void HttpTransfer::HoldBack() {
+void HttpTransfer::HoldBack(CURLcode& result) {
   double delay = 0;
   const std::string text = Header("x-delay");
   std::from_chars(text.data(), text.data() + text.size(), delay);
   _due = Header("x-hang") == "1" ? std::numeric_limits<double>::infinity() : _sent + delay;
-  if (Header("x-drop") == "1") _refusal = Explain(CURLE_RECV_ERROR);
+  if (Header("x-drop") == "1") result = CURLE_RECV_ERROR;
 }
 
 bool HttpTransfer::Finish(double now) {

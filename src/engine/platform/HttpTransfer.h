@@ -51,7 +51,7 @@ class HttpTransfer {
   void Keep(std::string_view data);
   void CloseFile();
   bool IsRightBody() const;
-  void HoldBack();
+  void HoldBack(CURLcode& result);
   bool IsHeldBack() const { return _answered && !_done; }
   void Fail(std::string error, int status = 0);
   std::string Explain(CURLcode result) const;

@@ -4,6 +4,7 @@
 
 #include <map>
 #include <string>
+#include <utility>
 
 #include "TextInput.h"
 #include "Touches.h"
@@ -38,10 +39,15 @@ static void PassOnFinger(const SDL_TouchFingerEvent& touch) {
   if (touch.type == SDL_FINGERUP) Touches::Release(finger);
 }
 
+// Some keyboards send Ctrl and Alt for AltGr, which types signs.
+static bool IsCommand(const SDL_Keysym& key) {
+  return key.mod & (KMOD_CTRL | KMOD_GUI) && !(key.mod & KMOD_ALT);
+}
+
 // The key's place counts as well: with other letters it gives another sign.
 static bool IsPaste(const SDL_Keysym& key) {
   const bool isV = key.sym == SDLK_v || key.scancode == SDL_SCANCODE_V;
-  return (isV && key.mod & (KMOD_CTRL | KMOD_GUI)) || (key.sym == SDLK_INSERT && key.mod & KMOD_SHIFT);
+  return (isV && IsCommand(key)) || (key.sym == SDLK_INSERT && key.mod & KMOD_SHIFT);
 }
 
 static void PassOnKey(const SDL_KeyboardEvent& key) {
@@ -53,7 +59,12 @@ static void PassOnKey(const SDL_KeyboardEvent& key) {
   Touches::Key(twin == twins.end() ? SDL_GetKeyName(key.keysym.sym) : twin->second);
 }
 
+static const PerWorld<bool> wasCommand;  // the event before
+
 void PassOnInput(const SDL_Event& event) {
+  // Behind the key of a command the library may send its letter, as if it had been typed: м for Ctrl+V.
+  const bool isOfCommand =
+      std::exchange(*wasCommand, event.type == SDL_KEYDOWN && IsCommand(event.key.keysym));
   switch (event.type) {
     case SDL_MOUSEMOTION:
       if (event.motion.which != SDL_TOUCH_MOUSEID)
@@ -71,7 +82,8 @@ void PassOnInput(const SDL_Event& event) {
     case SDL_KEYDOWN:
       return PassOnKey(event.key);
     case SDL_TEXTINPUT:
-      return Touches::Type(event.text.text);
+      if (!isOfCommand) Touches::Type(event.text.text);
+      break;
     case SDL_WINDOWEVENT:
       // Another window hears where the finger lifts. What it holds here would stay pressed.
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Touches::CancelBelow(World::Current().Root());

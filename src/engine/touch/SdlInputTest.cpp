@@ -61,7 +61,7 @@ TEST(SdlInputTest, MouseFingersAndKeysArriveAsTouches) {
   EXPECT_EQ(keys, "Escape Return A 7 F1 ` ");
 }
 
-TEST(SdlInputTest, WhatWasCopiedElsewhereIsPasted) {
+TEST(SdlInputTest, KeysTypePasteOrDoNothing) {
   TestWorld world;
   auto& input = world.scenes.Active().AddChild("code").Add<TextInput>();
   input.Focus();
@@ -69,20 +69,26 @@ TEST(SdlInputTest, WhatWasCopiedElsewhereIsPasted) {
   const struct {
     SDL_Keycode key;
     SDL_Scancode place;
-    uint16_t with;
-    bool pastes;
-  } cases[] = {{SDLK_v, SDL_SCANCODE_V, KMOD_LCTRL, true},
-               {0x43c, SDL_SCANCODE_V, KMOD_RCTRL, true},  // a Russian keyboard
-               {SDLK_INSERT, SDL_SCANCODE_INSERT, KMOD_LSHIFT, true},
-               {SDLK_v, SDL_SCANCODE_V, KMOD_NONE, false},
-               {SDLK_INSERT, SDL_SCANCODE_INSERT, KMOD_NONE, false}};
-  for (const auto& [key, place, with, pastes] : cases) {
-    SDL_Event event = Key(key);
+    int with;
+    std::string sign;  // which the library sends behind the key
+    std::string text;
+  } cases[] = {{SDLK_v, SDL_SCANCODE_V, KMOD_LCTRL, "", "GIFT"},
+               {0x43c, SDL_SCANCODE_V, KMOD_RCTRL, "м", "GIFT"},  // a Russian keyboard
+               {0x444, SDL_SCANCODE_A, KMOD_LCTRL, "ф", ""},
+               {SDLK_INSERT, SDL_SCANCODE_INSERT, KMOD_LSHIFT, "", "GIFT"},
+               {SDLK_INSERT, SDL_SCANCODE_INSERT, KMOD_NONE, "", ""},
+               {SDLK_v, SDL_SCANCODE_V, KMOD_NONE, "v", "v"},
+               {SDLK_v, SDL_SCANCODE_V, KMOD_LCTRL | KMOD_RALT, "“", "“"}};  // AltGr
+  for (const auto& [key, place, with, sign, expected] : cases) {
+    SDL_Event event = Key(key), typed{};
     event.key.keysym.scancode = place;
-    event.key.keysym.mod = with;
+    event.key.keysym.mod = uint16_t(with);
+    typed.type = SDL_TEXTINPUT;
+    sign.copy(typed.text.text, sign.size());
     input.SetText("");
     PassOnInput(event);
-    EXPECT_EQ(input.Text(), pastes ? "GIFT" : "") << key << " " << with;
+    if (!sign.empty()) PassOnInput(typed);
+    EXPECT_EQ(input.Text(), expected) << key << " " << with;
   }
 }
 

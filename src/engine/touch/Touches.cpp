@@ -1,6 +1,7 @@
 #include "Touches.h"
 
 #include <algorithm>
+#include <limits>
 #include <utility>
 
 #include "Collider.h"
@@ -55,6 +56,7 @@ struct Touches::State {
     std::function<bool()> handle;
   };
   std::vector<BackHandler> backHandlers;
+  double lastBack = -std::numeric_limits<double>::infinity();
 
  private:
   void EndFrame() {
@@ -179,6 +181,7 @@ void Touches::Key(const std::string& key) {
     if (*handler.isConnected) World::Current().Guard([&] { isDone = handler.handle(); });
     if (isDone) {
       std::erase(state.newKeys, key);
+      state.lastBack = World::Current().Now().real;
       return;
     }
   }
@@ -198,6 +201,8 @@ Connection Touches::OnBack(std::function<bool()> handler) {
   handlers.push_back({isConnected, std::move(handler)});
   return Connection(isConnected);
 }
+
+double Touches::LastBack() { return Now().lastBack; }
 
 const std::vector<Touch>& Touches::Fingers() { return Now().touches; }
 

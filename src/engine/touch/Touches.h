@@ -44,6 +44,7 @@ class Touches {
   static Event<const std::string&>& Typed();
   // The back key, which is Escape. The latest subscriber is asked first; true ends the round.
   [[nodiscard]] static Connection OnBack(std::function<bool()> handler);
+  static double LastBack();  // when a subscriber last took it, in real time
 
   // What this frame sees: the fingers on the screen and those just lifted; a key that just went down, unless
   // it was the back key and somebody took it.

@@ -1,6 +1,7 @@
 #include "LobbyItemButtons.h"
 
 #include "PlayLockAnimationData.h"
+#include "engine/platform/BundleCache.h"
 #include "framework/log/Log.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
@@ -67,7 +68,8 @@ void LobbyItemButtons::UpdateDownloadProgress(float progress, bool active) {
 engine::Task<> LobbyItemButtons::TellOfStandstill() {
   constexpr double patience = 5;
   co_await engine::Seconds(patience);
-  downloadProgressLabel->SetText(Locale::GetText("lobby_no_answer"));
+  const bool isDiskFull = engine::BundleCache::IsDiskFull();
+  downloadProgressLabel->SetText(Locale::GetText(isDiskFull ? "lobby_disk_full" : "lobby_no_answer"));
 }
 
 bool LobbyItemButtons::ShowingHint() const {

@@ -1,5 +1,7 @@
 #include "BackButtonHandler.h"
 
+#include <algorithm>
+
 #include "engine/World.h"
 #include "engine/touch/TouchItem.h"
 #include "engine/touch/Touches.h"
@@ -12,22 +14,20 @@ namespace slot_machine {
 
 REGISTER(BackButtonHandler)
 
+using engine::Touches;
 using engine::World;
 using framework::Locale;
 
 static const engine::PerWorld<std::function<void()>> overridenGoToLobby;
 
-static constexpr double inputDelay = 1;  // seconds
-
 void BackButtonHandler::OnEnable() {
-  _readyAt = GetWorld().Now().real + inputDelay;
-  _backKey = engine::Touches::OnBack([this] { return OnBack(); });
+  _enabledAt = GetWorld().Now().real;
+  _backKey = Touches::OnBack([this] { return OnBack(); });
 }
 
 bool BackButtonHandler::OnBack() {
-  const double now = GetWorld().Now().real;
-  if (now < _readyAt) return true;
-  _readyAt = now + inputDelay;
+  constexpr double inputDelay = 1;  // seconds
+  if (GetWorld().Now().real < std::max(_enabledAt, Touches::LastBack()) + inputDelay) return false;
   for (const auto& machine : GetWorld().Root().FindAll<SlotMachineDriver>()) {
     if (machine->emotionsController && machine->emotionsController->TryClose()) return true;
     if (machine->GameState() == app::StateSwitcherState::BonusGame) return true;

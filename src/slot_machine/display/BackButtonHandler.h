@@ -8,8 +8,9 @@
 namespace slot_machine {
 
 // What the back key does where nothing else wants it: it skips a celebration, does nothing during a bonus
-// game, goes from a slot to the lobby, and offers to quit from there. Whatever opens over the screen subscribes
-// to Touches::OnBack and is asked before.
+// game, goes from a slot to the lobby, and offers to quit from there. Whatever opens over the screen
+// subscribes to Touches::OnBack and is asked before. Who presses twice means one step, whatever the first
+// press has closed.
 class BackButtonHandler : public engine::Component {
  public:
   // Presses the lobby button of the scene; false when there is none.
@@ -27,7 +28,7 @@ class BackButtonHandler : public engine::Component {
   bool OnBack();
 
   engine::Connection _backKey;
-  double _readyAt = 0;  // who presses twice means one step
+  double _enabledAt = 0;
 };
 
 }  // namespace slot_machine

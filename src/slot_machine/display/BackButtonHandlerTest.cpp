@@ -34,6 +34,10 @@ TEST(BackButtonHandlerTest, GoesToTheLobbyOnceUnlessSomethingElseWantsTheKey) {
   auto popup = engine::Touches::OnBack([] { return true; });
   press();
   popup.Drop();
+  press();
+  EXPECT_EQ(visits, 1) << "the first press has closed something";
+
+  world.Pass(1);
   handler.SetEnabled(false);
   press();
   EXPECT_EQ(visits, 1);

@@ -105,6 +105,11 @@ bool WindowManager::CanOpenNewWindow() const {
 bool WindowManager::TryCloseActiveWindow() {
   return IsAnyWindowOpened() && _openedWindows.back().window && _openedWindows.back().window->TryClose();
 }
+// Like a tap, it means nothing that the player hasn't seen.
+bool WindowManager::OnBack() {
+  const auto top = _openedWindows.back().window;
+  return (top && top->IsShielded()) || TryCloseActiveWindow();
+}
 
 // --- Opening and closing
 
@@ -149,7 +154,7 @@ void WindowManager::DrawWindow(const WindowInfo& info) {
   Put(*window, _openedWindows.size() - 1);
   if (!IsWindowOpened(info->type)) return;
   // The youngest is asked first: windows lie above whatever else the back key closes.
-  _backKey = Touches::OnBack([this] { return TryCloseActiveWindow(); });
+  _backKey = Touches::OnBack([this] { return OnBack(); });
   _hasOpenedAny = true;
   if (!std::exchange(_isAnyWindowOpened, true)) world.Raise(OnFirstWindowShow);
   world.Raise(OnWindowOpened);

@@ -63,6 +63,7 @@ class WindowManager : public engine::Object {
     engine::Connection closing;
   };
 
+  bool OnBack();
   void Update();
   void OpenWaiting();
   bool CanShow(const Waiting& waiting) const;

@@ -101,7 +101,7 @@ TEST_F(WindowManagerTest, OnlyWhatIsUrgentAndMoreImportantOpensOverAnother) {
   EXPECT_EQ(Window(BankWindow).Owner().layer, world.Layer("Windows"));
 }
 
-TEST_F(WindowManagerTest, OnlyAWindowThatIsSeenTakesTaps) {
+TEST_F(WindowManagerTest, OnlyAWindowThatIsSeenTakesTapsAndTheBackKey) {
   world.scenes.Active().AddChild("Camera").Add<Camera>();
   TestWindow& window = Window(News);
   window.Owner().Add<BoxCollider>();
@@ -111,9 +111,13 @@ TEST_F(WindowManagerTest, OnlyAWindowThatIsSeenTakesTaps) {
     Ask(News);
     world.Step(0.1);
     EXPECT_FALSE(isOpenToTaps()) << "it has just opened";
+    Touches::Key("Escape");
     if (!isClosedAtOnce) world.Pass(0.3);
     EXPECT_EQ(isOpenToTaps(), !isClosedAtOnce);
-    window.Close();
+    if (isClosedAtOnce)
+      window.Close();
+    else
+      Touches::Key("Escape");
     world.Pass(0.4);
     EXPECT_FALSE(isOpenToTaps()) << "it fades";
     world.Pass(0.2);
