@@ -87,10 +87,11 @@ void ExpBusterPresenter::Claim(int multiplier, std::function<void(bool isRunning
 
 // What waits may have been started already. The answer is a profile.
 Task<> ExpBusterPresenter::Start(int multiplier, std::function<void(bool isRunning)> onEnd) {
-  const bool isKnown = co_await CanOffer();
+  const std::string deed = CommandOf(multiplier, "claim");
+  const bool isKnown = co_await CanOffer(deed);
   const bool isWaiting = std::ranges::count(_shown, multiplier, &ExpBusterConfig::multiplier) > 0;
   if (!isKnown || !isWaiting) co_return Fire(onEnd, false);
-  Do({.name = CommandOf(multiplier, "claim"), .bringsState = false},
+  Do({.name = deed, .bringsState = false},
      [onEnd](const framework::JsonObject& reply) {
        if (reply) userServices->UpdateBoosters(reply.ToObject<app::SlotUserProfile>());
        Fire(onEnd, bool(reply));

@@ -188,8 +188,9 @@ engine::Task<std::optional<HolidayEventRollDieResult>> HolidayEventsPresenter::R
 
 // It may have been taken already.
 engine::Task<> HolidayEventsPresenter::CollectFreeSpin() {
-  if (!co_await CanOffer() || !Running() || Now().timeToFreeSpin.Left() > 0) co_return;
-  Do({.name = "collectSpin", .arguments = {{"event", Now().name}}, .bringsState = false}, nullptr);
+  const std::string deed = "collectSpin";
+  if (!co_await CanOffer(deed) || !Running() || Now().timeToFreeSpin.Left() > 0) co_return;
+  Do({.name = deed, .arguments = {{"event", Now().name}}, .bringsState = false}, nullptr);
 }
 
 engine::Task<> HolidayEventsPresenter::BuySpins(std::string productId) {

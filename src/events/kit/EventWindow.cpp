@@ -33,12 +33,11 @@ framework::JsonObject BaseEventWindow::RecordOf(const std::string& action) const
   return record;
 }
 
+// Whoever leaves what waits for them, such as a reward, is told of it again.
 void BaseEventWindow::ShowState() {
-  _event->toldProgress = _event->Progress();
-  if (_event->Running())
-    OnState();
-  else
-    OnEventOver();
+  if (!_event->Running()) return OnEventOver();
+  if (!_event->NeedsPlayer()) _event->toldProgress = _event->Progress();
+  OnState();
 }
 
 void BaseEventWindow::Play(Task<> task) {

@@ -138,11 +138,13 @@ void TimedEvent::Do(const Deed& deed, OnDone onDone) {
     AskWhatWasDone();
   };
   const std::function<void(JsonObject)> onSuccess =
-      ifCounts([=, this, bringsState = deed.bringsState](const JsonObject& reply, uint64_t number) {
-        if (bringsState)
+      ifCounts([=, this](const JsonObject& reply, uint64_t number) {
+        if (deed.bringsState) {
           takeOver(reply, number);
-        else
+        } else {
+          _lastDone = {deed.name, TakeNumber()};
           AskWhatWasDone();
+        }
         app::CommandReply::Deliver(onDone, reply);
       });
   const auto onError = ifCounts([=, this, failure = deed.failure](const std::string& error, uint64_t) {
@@ -235,10 +237,11 @@ engine::Task<bool> TimedEvent::RefreshSoon(double patience) {
   co_return isAnswered();
 }
 
-engine::Task<bool> TimedEvent::CanOffer() {
+engine::Task<bool> TimedEvent::CanOffer(std::string deed) {
   using framework::Locale;
   constexpr double aMoment = 3;
   if (!IsStateOld()) co_return true;
+  if (deed == _lastDone.first && StateNumber() < _lastDone.second) co_return false;
   if (_refusals > 0) _question.Stop();  // its next try may be seconds away
   const engine::Ref<TimedEvent> event(this);
   const uint64_t number = TakeNumber();

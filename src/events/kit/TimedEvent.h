@@ -137,7 +137,9 @@ class TimedEvent {
   // one, or the player reads that it takes longer.
   //
   //   if (!co_await SlotXMap::Current().CanOffer()) co_return;
-  engine::Task<bool> CanOffer();
+  //
+  // A deed that was done since the last state is no offer any more: a second tap on it is answered by nothing.
+  engine::Task<bool> CanOffer(std::string deed = "");
   // Sells one of its products, and asks for the state that has it, also for who leaves meanwhile. Whoever has
   // paid and can't see yet what they have bought is told so. The names of where it is sold are for the
   // statistics.
@@ -191,6 +193,7 @@ class TimedEvent {
   bool _isToBeAnnounced;  // as the preferences have it; slots ask in each frame
   uint64_t _spin = 0;     // the number of the last one
   uint64_t _firstOfPlayer = 0;
+  std::pair<std::string, uint64_t> _lastDone;  // the last deed that only a later state tells of
   engine::TaskHandle _question;  // for the state; there is one at a time
   int _refusals = 0;             // of it
   engine::Tasks _tasks;
