@@ -6,7 +6,7 @@
 //
 // The second number plays as many newcomers, each with a seed of its own. Of a single one each tap is told.
 #include <cstdio>
-#include <set>
+#include <map>
 #include <stdexcept>
 
 #include "GetOut.h"
