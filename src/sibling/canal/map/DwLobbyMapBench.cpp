@@ -1,5 +1,6 @@
 #include "engine/Bench.h"
 #include "lobby/OpenLobby.h"
+#include "sibling/canal/tasks/DwTasks.h"
 #include "sibling/canal/tasks/DwTasksWindow.h"
 #include "ui/windows/WindowManager.h"
 
@@ -21,6 +22,7 @@ MEASURE(TasksAfterTap, 1) {
     lobby.world.Step(1. / 60);
     windows.TryCloseActiveWindow();
   }
+  DwTasks::Current().MarkAllAsNotNew();  // else somebody tells of them first
   DwTasksWindow::Open();
   return {lobby.WaitOf([&] { return windows.IsWindowOpened(DwTasksWindow::type); }), 0.2, "s"};
 }
