@@ -22,12 +22,11 @@ void JackpotEventWinWindow::OnStart() {
 
 Task<> JackpotEventWinWindow::FollowEvent() {
   co_await Until([this] { return _machine->HasConfiguration(); });
-  _event = TheEvent().OnChange.Connect([this] { EnqueueRewards(); });
   // A spin whose answer got lost may have hit a jackpot.
   _failedSpin = slot_machine::SlotScreenEvents::Current().SpinFailed.Connect([](auto&, const auto&) {
     if (TheEvent().Running()) TheEvent().RequestConfig();
   });
-  EnqueueRewards();
+  _offer = TheEvent().OfferBy([this] { EnqueueRewards(); });
 }
 
 // One whose claim fails is shown again when the slot is next opened.
