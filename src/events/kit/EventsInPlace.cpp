@@ -122,7 +122,8 @@ static void Open(bool handsOver) {
     if (Wants(*event, handsOver) && event->TakeItsTurnToOpen()) return event->OpenWindow("Login");
 }
 
-// What has something for the player comes before what only wants to be known.
+// What has something for the player comes before what only wants to be known. A quest has made all states old, and
+// the new ones are on their way.
 Task<> EventWindowsInLobby::OpenOne() {
   constexpr double aMoment = 3;
   co_await UntilOrAfter(aMoment, [] {

@@ -11,6 +11,7 @@ struct TreasureHuntPromoConfig : EventState {
   void OnRead(const framework::JsonObject& reply);
   DESCRIBE(TreasureHuntPromoConfig, (EventState))
 };
+
 class TreasureHuntPromo : public EventOf<TreasureHuntPromoConfig> {
  public:
   using EventOf::EventOf;
