@@ -3,6 +3,7 @@
 #include <httplib.h>
 
 #include <string>
+#include <utility>
 
 #include "Server.h"
 #include "records/Json.h"

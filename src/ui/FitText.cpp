@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/SceneObject.h"
+
 namespace ui {
 
 REGISTER(FitText)

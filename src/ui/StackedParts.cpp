@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "engine/SceneObject.h"
+
 namespace ui {
 
 using namespace engine;
