@@ -16,8 +16,10 @@ class FitText : public engine::Component {
   float height = 0;     // room for several lines; 0 is for one
   bool fitsPicture = false;
 
+  void Fit();  // at once, for whoever measures the text; else it is done in time for the next picture
+
   void OnStart() override;
-  void OnLateUpdate() override;
+  void OnLateUpdate() override { Fit(); }
   DESCRIBE(FitText, (Component), margin, width, height, fitsPicture)
 
  private:

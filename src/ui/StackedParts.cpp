@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "FitText.h"
+
 namespace ui {
 
 using namespace engine;
@@ -19,6 +21,7 @@ void StackedParts::OnLateUpdate() {
   if (!std::exchange(_isDue, false)) return;
   float free = top;
   for (const auto& part : parts) {
+    for (const auto& text : part->FindAll<FitText>()) text->Fit();
     const Rect bounds = Drawable::BoundsOf(*part, Owner());
     if (!part->IsActive() || bounds.IsEmpty()) continue;
     const Vector3 place = part->transform.Position();
