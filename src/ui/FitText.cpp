@@ -6,14 +6,21 @@ namespace ui {
 
 REGISTER(FitText)
 
-void FitText::OnStart() {
+engine::Rect FitText::BoundsOf(const engine::SceneObject& object, const engine::SceneObject& in) {
+  for (const auto& text : object.FindAll<FitText>()) text->Fit();
+  return engine::Drawable::BoundsOf(object, in);
+}
+
+void FitText::Prepare() {
   _mesh = Owner().Get<engine::TextMesh>();
+  if (!_mesh) return;
   _fullSize = _mesh->size;
   if (Owner().Parent()) _picture = Owner().Parent()->Get<engine::SpriteRenderer>();
   if (_picture) _leastWidth = _picture->size.x;
 }
 
 void FitText::Fit() {
+  if (!_mesh) Prepare();
   const float room = width == 0 && _picture && !fitsPicture ? _picture->size.x - 2 * margin : width;
   if (!_mesh || (_mesh->Text() == _text && room == _room && height == _high)) return;
   _text = _mesh->Text();

@@ -21,8 +21,7 @@ void StackedParts::OnLateUpdate() {
   if (!std::exchange(_isDue, false)) return;
   float free = top;
   for (const auto& part : parts) {
-    for (const auto& text : part->FindAll<FitText>()) text->Fit();
-    const Rect bounds = Drawable::BoundsOf(*part, Owner());
+    const Rect bounds = FitText::BoundsOf(*part, Owner());
     if (!part->IsActive() || bounds.IsEmpty()) continue;
     const Vector3 place = part->transform.Position();
     part->transform.SetPosition({place.x, place.y + free - bounds.max.y, place.z});
