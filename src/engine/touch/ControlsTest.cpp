@@ -81,6 +81,15 @@ TEST_F(ControlsTest, AGridCountsOnlyWhatIsThereAndSortsNumbersByValue) {
   grid.Reposition();
   EXPECT_EQ(object.FindChild("item 10")->transform.Position(), Vector3(1, 0, 0));
   EXPECT_EQ(object.FindChild("10")->transform.Position(), Vector3(0, -3, 0)) << "alone in its row";
+
+  const auto lengthWith = [&](float longest) {
+    grid.longest = longest;
+    grid.Reposition();
+    const Transform& last = object.FindChild("item 10")->transform;
+    return 2 * (last.Position().x + last.Scale().x * grid.cellWidth / 2);
+  };
+  EXPECT_EQ(lengthWith(3), 3) << "the items get smaller";
+  EXPECT_EQ(lengthWith(9), 4) << "and large again";
 }
 
 TEST_F(ControlsTest, AnAnchorFollowsTheCameraAndTheWindow) {
