@@ -60,7 +60,7 @@ allow /fatalError|Bad internet|Purchase failed|isn't confirmed|Switched to fail|
     script += "backend set events.garden 86400\nrestart\n";
     const auto slots = play::FindSlots();
     for (int i = 0; i < stretches * actions; ++i) {
-      if (i % actions == 0) _slot = i == 0 ? "Starter" : Any(slots);
+      if (i % actions == 0) _slot = Any(slots);
       script += Act() + "\nwait " + std::to_string(std::pow(Part(), 4) * 10) + "\n";
       if (i % actions == actions - 1) script += Rest();
     }
