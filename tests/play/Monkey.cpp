@@ -1,7 +1,7 @@
 // Plays as somebody who presses anything at any moment, while all events run and the server has troubles of
 // all kinds. After each stretch of it the troubles end, and the game has to be as good as new:
 //
-//   build/test/monkey [--project NAME] SEED [STRETCHES [ACTIONS]]
+//   build/test/monkey [--project NAME] [--delay SECONDS] SEED [STRETCHES [ACTIONS]]
 //
 // With the number of actions in a stretch it plays in real time, in a window and over real connections.
 #include <algorithm>
@@ -219,10 +219,11 @@ Task<> Rest(Arguments words) {
 
 int main(int count, char** arguments) {
   game::Options options;
-  if (count > 2 && arguments[1] == std::string_view("--project")) {
-    options.project = arguments[2];
-    count -= 2;
-    arguments += 2;
+  for (; count > 2 && arguments[1][0] == '-'; count -= 2, arguments += 2) {
+    if (arguments[1] == std::string_view("--project"))
+      options.project = arguments[2];
+    else if (arguments[1] == std::string_view("--delay"))
+      options.delay = std::stod(arguments[2]);
   }
   const uint64_t seed = count > 1 ? std::stoull(arguments[1]) : 1;
   const int stretches = count > 2 ? std::stoi(arguments[2]) : 5;
