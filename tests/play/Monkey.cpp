@@ -1,7 +1,7 @@
 // Plays as somebody who presses anything at any moment, while all events run and the server has troubles of
 // all kinds. After each stretch of it the troubles end, and the game has to be as good as new:
 //
-//   build/test/monkey [--project NAME] [--delay SECONDS] SEED [STRETCHES [ACTIONS]]
+//   build/play/monkey [--project NAME] [--delay SECONDS] SEED [STRETCHES [ACTIONS]]
 //
 // With the number of actions in a stretch it plays in real time, in a window and over real connections.
 #include <algorithm>
