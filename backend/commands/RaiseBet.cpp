@@ -14,6 +14,7 @@ static int64_t HighestBetAt(const Slot& slot, int64_t level) {
   return slot.BetsAt(int(std::max<int64_t>(level, slot.level))).back();
 }
 
+// A new level has a window of its own, which is gone with the next spin.
 void TellOfHigherBet(SpinOutcome& outcome, Json& knownLevel, std::string_view news) {
   constexpr int64_t leastSpins = 50;
   if (outcome.cost == 0 || outcome.levels > 0 || IsInDuel(outcome)) return;
@@ -26,8 +27,7 @@ void TellOfHigherBet(SpinOutcome& outcome, Json& knownLevel, std::string_view ne
 }
 
 // The player's record["raiseBet"] holds the "level" whose bets they know. Testers hear of higher ones only
-// after "set raiseBet.tells true". With the spin after a new level its window is gone. The client itself
-// tells newcomers how to raise the bet.
+// after "set raiseBet.tells true". The client itself tells newcomers how to raise the bet.
 static const SpinListener listener([](SpinOutcome& outcome) {
   constexpr int64_t lastLevelOfNewcomers = 5;
   Player& player = outcome.call.player;

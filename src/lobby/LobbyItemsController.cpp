@@ -194,7 +194,7 @@ size_t LobbyItemsController::GetFirstShownSlot() const {
 size_t LobbyItemsController::GetLastAtendedSlot() const {
   const auto* user = app::User::UserData();
   const std::string scene = Preferences::GetText(app::Game::LAST_ATENDED_SLOT_PLAYER_PREFS);
-  if (!user || user->exp == 0 || scene.empty() || scene == "0") return 0;
+  if (!user || !app::User::HasSpun() || scene.empty() || scene == "0") return 0;
   const app::SlotInfo* const slot = app::SlotGameSlotsInfo::Current().GetInfoByScene(scene);
   if (!slot) {
     framework::Log::Error("Unknown scene for slot: " + scene);

@@ -19,7 +19,7 @@ engine::Task<> AdminBonusController::Begin() {
   UserServices& user = *ServiceProvider::userServices;
   _connections += user.OnUserInitialized.Connect([this](const SlotUserProfile&) { GetAdminBonus(); });
   _connections += user.OnUserChanged.Connect([this](const SlotUserProfile&) { GetAdminBonus(); });
-  if (user.UserData() && user.UserData()->exp > 0)
+  if (user.HasSpun())
     GetAdminBonus();
   else
     _inProgress = false;  // who has never played gets none

@@ -63,8 +63,7 @@ static void ProcessDeepLink() {
 
 // Who has never played gets nothing.
 static void OnAppPaused(bool paused) {
-  const UserServices* user = paused ? nullptr : ServiceProvider::userServices.Find();
-  if (user && user->UserData() && user->UserData()->exp > 0) ProcessDeepLink();
+  if (!paused && User::HasSpun()) ProcessDeepLink();
 }
 
 void DeepLinkReward::Process() {

@@ -65,7 +65,7 @@ void PromocodeLobbyController::OnStart() {
   PromocodePresenter& codes = PromocodePresenter::Current();
   const auto show = [&codes](const PromocodePresenter::State& state) {
     if (codes.TakeWelcome()) PromocodeWelcomeWindow::Show();
-    if (state && !state->rewards.empty()) PromocodeClaimWindow::Show(state->rewards);
+    if (!codes.IsOld() && state && !state->rewards.empty()) PromocodeClaimWindow::Show(state->rewards);
   };
   _stateChange = codes.OnStateChanged.Connect(show);
   show(codes.GetState());

@@ -53,13 +53,17 @@ void PromocodePresenter::ApplyPromocode(
                          std::move(onError));
 }
 
-// What is claimed doesn't wait any more.
+// What is claimed doesn't wait any more. After a failure the next lobby asks whether it does.
 void PromocodePresenter::ClaimReward(std::function<void()> onSuccess, OnFailure onError) {
   const auto onClaim = engine::IfAlive(this, [=, this] {
     if (GetState()) SetState(std::make_shared<const PromocodeConfig>());
     engine::Fire(onSuccess);
   });
-  app::CommandReply::Tell(_connection, app::Change("gift.claimReward"), {}, onClaim, std::move(onError));
+  const auto onFailure = engine::IfAlive(this, [=, this](const std::string& error) {
+    MarkAsOld();
+    engine::Fire(onError, error);
+  });
+  app::CommandReply::Tell(_connection, app::Change("gift.claimReward"), {}, onClaim, onFailure);
 }
 
 void PromocodePresenter::ShowWindow() { PromocodeWindow::Show(""); }

@@ -48,10 +48,7 @@ void SlotGamePromosInterface::GetPromos(const std::string& eventId, const std::s
 }
 
 // Who has never played is left in peace, except in the second product.
-static bool CanShowPromo() {
-  const SlotUserProfile* player = User::UserData();
-  return CurrentProject() == ProjectType::CobbletonSlots || (player && player->exp != 0);
-}
+static bool CanShowPromo() { return CurrentProject() == ProjectType::CobbletonSlots || User::HasSpun(); }
 
 Task<> SlotGamePromosInterface::ShowPromo(std::string eventId, std::string extraData,
                                           std::function<void(bool)> onFinish,

@@ -36,6 +36,7 @@ void VipStatusPresenter::TakeReward(OnConfig onSuccess, OnFailure onError) {
   });
   const auto onFailure = engine::IfAlive(this, [=, this](const std::string& error) {
     ProcessError(error);
+    MarkAsOld();
     engine::Fire(onError, error);
     RequestConfig();  // only the answer may have been lost
     if (auto* user = app::ServiceProvider::userServices.Find()) user->RefreshUserData();

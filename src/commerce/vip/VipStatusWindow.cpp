@@ -129,7 +129,7 @@ void VipStatusWindow::GetReward() {
     };
     VipStatusPresenter::Current().TakeReward(onClaim, onError);
   };
-  const auto end = [this](bool) { busyIndicator->SetActive(false); };
+  const auto end = [this](bool) { busyIndicator->SetActive(VipStatusPresenter::Current().IsOld()); };
   ui::CollectReward(*bonusCollectBtn, claim, engine::IfAlive(this, end));
 }
 

@@ -85,7 +85,8 @@ void AchievementsWindow::ShowCards() {
 void AchievementsWindow::ShowCard(SceneObject& card, const AchievementData& achievement) {
   const auto view = card.Get<AchievementWindowSlot>();
   view->ShowData(achievement);
-  if (_claimed.contains(achievement.id)) view->claimRoot->SetActive(false);
+  if (_claimed.contains(achievement.id) || UserAchievements::Current().IsOld())
+    view->claimRoot->SetActive(false);
   view->onClaim = [this, achievement, view] { Run(Claim(achievement, view)); };
 }
 

@@ -37,7 +37,9 @@ bool UserAchievements::AreShown() const {
   return GetState() && user && user->level >= Now().levelDisplay && Now().GetAllAchievementsCount() > 0;
 }
 
-int UserAchievements::CountToClaim() const { return AreShown() ? Now().GetAchievementsCountToClaim() : 0; }
+int UserAchievements::CountToClaim() const {
+  return AreShown() && !IsOld() ? Now().GetAchievementsCountToClaim() : 0;
+}
 
 void UserAchievements::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
   GetAchievementsConfigurationCommand(*app::ServiceProvider::serverConnection)
@@ -49,6 +51,7 @@ void UserAchievements::Claim(const AchievementData& achievement,
                              const ui::ResourcesAnimationManager::Start& from,
                              std::function<void(bool isClaimed)> onEnd) {
   const auto refresh = [this, onEnd = std::move(onEnd)](bool isClaimed) {
+    if (!isClaimed) MarkAsOld();
     RequestConfig([=](const State&) { onEnd(isClaimed); }, [=](const std::string&) { onEnd(isClaimed); });
     app::PresenterOf<lobby::TimeBonusPresenter>().RequestConfig();
   };

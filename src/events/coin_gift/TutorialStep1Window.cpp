@@ -17,10 +17,6 @@ using slot_machine::SlotMachineDriver;
 REGISTER(TutorialStep1Window)
 static const ui::PartOfPlace inSlot("Slot", "coin-gift/slot");
 
-static bool IsNewcomer() {
-  const auto* player = app::User::UserData();
-  return player && player->exp == 0;
-}
 // Who has played on while the server was slow may have been gone before the gift came.
 static bool MayBeOwedGift() {
   const auto* player = app::User::UserData();
@@ -30,7 +26,7 @@ static bool MayBeOwedGift() {
 Task<> TutorialStep1Window::Teach() {
   const auto machine = SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
   if (!MayBeOwedGift() || !machine || !machine->uIAggregator) co_return;
-  _isWaiting = IsNewcomer();
+  _isWaiting = !app::User::HasSpun();
   const TaskHandle asking = Run(AskForMoney());
   co_await machine->uIAggregator->WaitForInitialization();
   _display = machine->uIAggregator->Instance()->Owner().Get<lobby::MainUI>();
@@ -92,7 +88,7 @@ Task<> TutorialStep1Window::Give() {
   gift->Leave();
   if (!funnelStep.empty()) app::InitializationFunnel::PostBreadcrumb("tutorial.step", funnelStep);
   shield->SetActive(false);
-  if (IsNewcomer()) {
+  if (!app::User::HasSpun()) {
     PointToSpin(*shade);
     co_await Until([this] { return !_isTeaching; });
   }

@@ -100,6 +100,7 @@ void CollectionsPresenter::Claim(const std::string& code, const ui::ResourcesAni
     };
     const auto onFailed = [=, this](const std::string& error) {
       onError(error);
+      MarkAsOld();
       Refresh([=] { onEnd(false); });
     };
     CollectionClaimCommand(*serverConnection).Claim(onClaimed, onFailed, code);

@@ -144,8 +144,7 @@ engine::Task<> FootballRewardWindow::LetGo() {
 }
 
 void FootballEventController::OnStart() {
-  _change = FootballWindow::TheEvent().OnChange.Connect([this] { ShowResults(); });
-  ShowResults();
+  _offer = FootballWindow::TheEvent().OfferBy([this] { ShowResults(); });
 }
 
 void FootballEventController::ShowResults() {

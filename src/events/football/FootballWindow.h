@@ -114,7 +114,7 @@ class FootballEventController : public engine::Component {
   void ShowResults();
 
   std::set<int> _shown;
-  engine::Connection _change;
+  engine::Connection _offer;
 };
 
 }  // namespace events::football

@@ -93,8 +93,7 @@ bool GiveawayLoseWindow::TryClose() {
 }
 
 void GiveawayLobbyController::OnStart() {
-  _change = GiveawayWindow::TheEvent().OnChange.Connect([this] { ShowResult(); });
-  ShowResult();
+  _offer = GiveawayWindow::TheEvent().OfferBy([this] { ShowResult(); });
 }
 
 void GiveawayLobbyController::ShowResult() {

@@ -81,7 +81,7 @@ class GiveawayLobbyController : public engine::Component {
   void ShowResult();
 
   bool _hadResult = false;
-  engine::Connection _change;
+  engine::Connection _offer;
 };
 
 }  // namespace events::giveaway

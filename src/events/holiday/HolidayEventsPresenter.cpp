@@ -111,10 +111,7 @@ void HolidayEventsPresenter::OnStateReceived(const State& state) {
   EventOf::OnStateReceived(state);
 }
 
-bool HolidayEventsPresenter::HasButton() const {
-  const auto& player = app::ServiceProvider::userServices->UserData();  // none while the account changes
-  return player && player->exp > 0;
-}
+bool HolidayEventsPresenter::HasButton() const { return app::ServiceProvider::userServices->HasSpun(); }
 
 bool HolidayEventsPresenter::WantsToOpen() const {
   return EventOf::WantsToOpen() && lobby::BaseSceneLoader::IsPrevSceneLoading();

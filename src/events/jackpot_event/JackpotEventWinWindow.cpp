@@ -24,12 +24,11 @@ void JackpotEventWinWindow::OnStart() {
 
 Task<> JackpotEventWinWindow::FollowEvent() {
   co_await Until([this] { return _machine->HasConfiguration(); });
-  _event = TheEvent().OnChange.Connect([this] { EnqueueFromState(); });
   // A spin whose answer got lost may have hit a jackpot.
   _failedSpin = slot_machine::SlotScreenEvents::Current().SpinFailed.Connect([](auto&, const auto&) {
     if (TheEvent().Running()) TheEvent().RequestConfig();
   });
-  EnqueueFromState();
+  _offer = TheEvent().OfferBy([this] { EnqueueFromState(); });
 }
 
 void JackpotEventWinWindow::EnqueueFromState() {

@@ -35,7 +35,7 @@ class JackpotEventWinWindow : public slot_machine::JackpotEmotion {
   engine::Ref<slot_machine::SlotMachineDriver> _machine;
   std::set<int> _shown;
   int _id = 0;  // of the reward that is shown
-  engine::Connection _event, _failedSpin, _backKey;
+  engine::Connection _offer, _failedSpin, _backKey;
 };
 
 // Hears of a hit from the spin itself: by the time that the player has seen all of it, the event may be over.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/UntilOrAfter.h"
 #include "engine/World.h"
 #include "lobby/LobbyEventButtons.h"
 #include "lobby/LobbyPromoController.h"
@@ -111,17 +112,24 @@ void EventsInTurns::TakeDown(const TimedEvent& event) {
   Owner().FindAbove<lobby::LobbyEventButtonsViewController>()->HideEventBtn(event.Id());
 }
 
-// What would have to be downloaded first opens with the next visit.
+// What would have to be downloaded first opens with the next visit, and so does what may have been taken
+// since the last state.
 static bool Wants(const TimedEvent& event, bool handsOver) {
-  return event.WantsToOpen() && event.CanOpenAtOnce() && event.HandsOver() == handsOver;
+  return event.WantsToOpen() && !event.IsBusy() && event.CanOpenAtOnce() && event.HandsOver() == handsOver;
 }
 static void Open(bool handsOver) {
   for (TimedEvent* event : TimedEvent::All())
     if (Wants(*event, handsOver) && event->TakeItsTurnToOpen()) return event->OpenWindow("Login");
 }
 
-// What has something for the player comes before what only wants to be known.
+// What has something for the player comes before what only wants to be known. A quest has made all states old, and
+// the new ones are on their way.
 Task<> EventWindowsInLobby::OpenOne() {
+  constexpr double aMoment = 3;
+  co_await UntilOrAfter(aMoment, [] {
+    return std::ranges::none_of(
+        TimedEvent::All(), [](const TimedEvent* event) { return event->WantsToOpen() && event->IsBusy(); });
+  });
   const auto promos = Owner().Scene()->Find<lobby::LobbyPromoController>();
   co_await Until([promos] {
     const auto& windows = ui::WindowManager::Current();

@@ -155,6 +155,7 @@ void TimedEvent::Do(const Deed& deed, OnDone onDone) {
       app::ServiceProvider::userServices->RefreshUserData();
     if (mayBeDone) {
       AskWhatWasDone();
+      OnDoubt(deed);
     } else {
       SetBusy(false);
       AskAnew();
@@ -165,6 +166,15 @@ void TimedEvent::Do(const Deed& deed, OnDone onDone) {
   const std::string command = deed.name.contains('.') ? deed.name : Id() + "." + deed.name;
   app::CommandReply::Ask(*app::ServiceProvider::serverConnection, app::Change(command), deed.arguments,
                          std::identity(), onSuccess, onError);
+}
+
+engine::Connection TimedEvent::OfferBy(std::function<void()> offer) {
+  const auto offerWhatIsKnown = [this, offer = std::move(offer)] {
+    if (!IsBusy()) offer();
+  };
+  engine::Connection change = OnChange.Connect(offerWhatIsKnown);
+  offerWhatIsKnown();
+  return change;
 }
 
 // It mustn't be offered again, and windows never look open meanwhile: the state is old first.

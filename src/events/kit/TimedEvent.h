@@ -126,6 +126,9 @@ class TimedEvent {
   bool IsBusy() const { return _isBusy || IsStateOld(); }
   engine::Event<> OnBusyChange;
   engine::Event<> OnFailure;  // of what was to be done
+  // For who hands something over by itself: calls at once and with each new state, but never while IsBusy().
+  // What was taken, though its answer got lost, isn't offered again before the server has told.
+  engine::Connection OfferBy(std::function<void()> offer);
 
   // Asks for the state until the server has answered.
   engine::Task<> Refresh();
@@ -170,6 +173,10 @@ class TimedEvent {
   virtual uint64_t StateNumber() const = 0;
   virtual bool IsStateOld() const = 0;
   virtual void MarkAsOld() = 0;
+
+  // Nobody knows whether it was done. The state is old, but may still be shown: a feature of which it always is
+  // takes out what the deed was about.
+  virtual void OnDoubt(const Deed&) {}
 
   void OnNewState();    // before all others hear of it
   void ForgetPlayer();  // nothing that was done for the last one counts any more

@@ -138,6 +138,21 @@ TEST_F(TimedEventTest, ALostAnswerIsMadeUpForByAQuestion) {
   EXPECT_TRUE(IsStarted());
 }
 
+TEST_F(TimedEventTest, WhatWasTakenIsNotOfferedAgainBeforeTheServerHasTold) {
+  int offers = 0;
+  const auto offer = [&] { return event.OfferBy([&] { ++offers; }); };
+  const engine::Connection lobby = offer();
+  EXPECT_EQ(offers, 1);
+  server.Switch("lose eventChallenge.startQuest");
+  server.Switch("fail eventChallenge.configuration 500");
+  Do("startQuest", 30);
+  const engine::Connection nextLobby = offer();
+  EXPECT_EQ(offers, 1);
+  server.Switch("ok");
+  game.world.Pass(30);
+  EXPECT_GT(offers, 1) << "it may not have been given";
+}
+
 // Here START never reaches the server.
 TEST_F(TimedEventTest, WhoClosesTheWindowPlaysOnOnceTheServerHasTold) {
   server.Switch("drop eventChallenge.startQuest");

@@ -43,9 +43,17 @@ static void CountItems(const TreasureHuntEventConfig& now) {
     inventory->Add(now.mainCurrencyId, more);
 }
 
+// Its offer has a button as long as it runs.
+static void TellOffer() {
+  const auto container = app::ServiceProvider::featureManagersContainer.Find();
+  if (auto* const promo = container ? container->Get<TreasureHuntPromo>() : nullptr)
+    World::Current().Raise(promo->OnChange);
+}
+
 void TreasureHuntPresenter::OnStateReceived(const State& state) {
   if (state) CountItems(*state);
   EventOf::OnStateReceived(state);
+  TellOffer();
 }
 
 void TreasureHuntPresenter::OpenTile(Cell cell) {

@@ -1,5 +1,7 @@
 #include "TreasureHuntPromo.h"
 
+#include "TreasureHuntPresenter.h"
+
 namespace events::treasure_hunt {
 
 REGISTER(TreasureHuntPromosWindowSlot)
@@ -18,6 +20,13 @@ void TreasureHuntPromoConfig::OnRead(const framework::JsonObject& reply) {
   promo = reply.ToObject<commerce::PromoData>();
   name = promo.graphics;
   if (!promo.endIn) endIn = always;
+}
+
+// At the start the hunt may not be there yet.
+bool TreasureHuntPromo::HasButton() const {
+  const auto container = app::ServiceProvider::featureManagersContainer.Find();
+  const auto* const hunt = container ? container->Get<TreasureHuntPresenter>() : nullptr;
+  return hunt && hunt->Running();
 }
 
 void TreasureHuntPromoWindow::Open(bool isUrgent, std::function<void()> onClose) {

@@ -11,7 +11,12 @@ struct TreasureHuntPromoConfig : EventState {
   void OnRead(const framework::JsonObject& reply);
   DESCRIBE(TreasureHuntPromoConfig, (EventState))
 };
-using TreasureHuntPromo = EventOf<TreasureHuntPromoConfig>;
+
+class TreasureHuntPromo : public EventOf<TreasureHuntPromoConfig> {
+ public:
+  using EventOf::EventOf;
+  bool HasButton() const override;  // as long as there is a hunt to dig in
+};
 
 class TreasureHuntPromoWindow : public commerce::PromosWindowOf<ui::WindowType::TreasureHuntPromoWindow> {
  public:

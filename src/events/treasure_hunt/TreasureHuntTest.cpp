@@ -4,6 +4,7 @@
 #include <random>
 
 #include "IHuntGames.h"
+#include "TreasureHuntPromo.h"
 #include "TreasureHuntWindow.h"
 #include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
@@ -223,6 +224,20 @@ TEST_F(TreasureHuntTest, ASpinTellsTooLittleToMakeAnOldStateNew) {
   game.world.Pass(1);
   EXPECT_FALSE(hunt.IsOld());
   EXPECT_LE(hunt.Now().endIn.Left(), 60);
+}
+
+// A server may tell no end of it.
+TEST_F(TreasureHuntTest, TheOfferHasNoButtonWithoutAHunt) {
+  auto& promo = app::PresenterOf<TreasureHuntPromo>();
+  const auto offer = std::make_shared<TreasureHuntPromoConfig>();
+  offer->endIn = EventState::always;
+  promo.SetState(offer);
+  EXPECT_TRUE(promo.HasButton());
+  bool isTold = false;
+  const engine::Connection change = promo.OnChange.Connect([&] { isTold = !promo.HasButton(); });
+  hunt.ResetState();
+  EXPECT_TRUE(isTold) << "the lobby takes the button down";
+  EXPECT_TRUE(promo.Running());
 }
 
 // What comes after such a step, the server would refuse, too.

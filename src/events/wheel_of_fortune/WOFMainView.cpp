@@ -5,6 +5,7 @@
 #include <limits>
 #include <numbers>
 
+#include "app/accounts/ISocialNetworkManager.h"
 #include "engine/World.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/ShortNumber.h"
@@ -27,8 +28,8 @@ void WOFSector::UpdateData(int64_t coins) {
   Unlock();
 }
 
-void WOFWinSector::UpdateView(bool isLocked) {
-  for (const auto& view : lockedView) view->SetActive(isLocked);
+void WOFWinSector::UpdateView(bool isLocked, bool canUnlock) {
+  for (const auto& view : lockedView) view->SetActive(isLocked && canUnlock);
   for (const auto& view : unlockedView) view->SetActive(!isLocked);
 }
 void WOFWinSector::PlayWinAnimation() { Run(ShowWin()); }
@@ -55,7 +56,8 @@ void WOFMainView::MakeSectors(size_t count) {
 
 void WOFMainView::ShowArms(const std::vector<int>& activeSectors) {
   coinsSector->UpdateView(!IsActive(activeSectors, Arm::Payments));
-  friendsSector->UpdateView(!IsActive(activeSectors, Arm::Social));
+  friendsSector->UpdateView(!IsActive(activeSectors, Arm::Social),
+                            app::ServiceProvider::socialNetworkManager->CanManuallyLogIn());
 }
 
 void WOFMainView::Show(const std::vector<Cabin>& cabins, const std::vector<int>& activeSectors) {

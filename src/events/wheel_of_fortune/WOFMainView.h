@@ -29,7 +29,7 @@ class WOFSector : public engine::Component {
 // unlocked.
 class WOFWinSector : public engine::Component {
  public:
-  void UpdateView(bool isLocked);
+  void UpdateView(bool isLocked, bool canUnlock = true);  // it isn't there where the player can't unlock it
   void PlayWinAnimation();
 
   std::vector<engine::Ref<engine::SceneObject>> lockedView, unlockedView;

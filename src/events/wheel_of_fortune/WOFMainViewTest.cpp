@@ -4,19 +4,19 @@
 #include <cmath>
 
 #include "WOFMainView.h"
-#include "engine/TestWorld.h"
-#include "engine/platform/Bundle.h"
+#include "app/services/TestGame.h"
 
 namespace events::wheel_of_fortune {
 namespace {
 
 // The wheel of the real window, each of whose cabins holds as many coins as its number says.
 struct WOFMainViewTest : testing::Test {
-  engine::TestWorld world;
+  backend::Server server{{.seed = 1}};
+  app::TestGame game{server};
+  engine::TestWorld& world = game.world;
   engine::Ref<WOFMainView> wheel;
 
   WOFMainViewTest() {
-    world.assets.Mount("", engine::OpenFolder("content"));
     world.assets.Mount("wheel_of_fortune", engine::OpenFolder("content/bundles/wheel_of_fortune"));
     auto& window = world.assets.Find<engine::SceneObject>("wheel_of_fortune:WOFWindow")->Clone(world.Root());
     wheel = window.Find<WOFMainView>(engine::SceneObject::Among::All);

@@ -24,10 +24,7 @@ static constexpr auto PRELOAD_SLOTS_TILL_LEVEL = "cache.preloadSlotsTillLevel";
 
 static void Post(std::string_view step) { app::InitializationFunnel::PostBreadcrumb(step); }
 
-bool LobbyLoader::IsNewUser() {
-  const auto* user = app::User::UserData();
-  return user && user->exp == 0;
-}
+bool LobbyLoader::IsNewUser() { return app::User::UserData() && !app::User::HasSpun(); }
 
 void LobbyLoader::OnCreate() { _lobby = {sceneName, bundleName, additive}; }
 

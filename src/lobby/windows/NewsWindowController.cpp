@@ -33,7 +33,7 @@ void NewsWindowController::OnUpdateButtonPressed() {
 engine::Task<> NewsWindowController::GetNews() {
   co_await app::ServiceProvider::slotGameInterface.WaitForInitialization();
   co_await app::User::WaitForInitialization();
-  if (app::User::UserData()->exp != 0 && !std::exchange(newsOfRun->alreadyShowed, true)) {
+  if (app::User::HasSpun() && !std::exchange(newsOfRun->alreadyShowed, true)) {
     const engine::Answer<app::NewsInfo::Link> answer;
     app::ServiceProvider::slotGameInterface->Get<app::IGetSlotNews>().GetNews(answer.Success(),
                                                                               answer.Failure());

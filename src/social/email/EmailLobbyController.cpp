@@ -26,10 +26,13 @@ void EmailWithTImerButton::OpenEventWindow() { EmailSubscribeTimedWindow::Show()
 
 void EmailLobbyController::OnStart() {
   auto* presenter = app::ServiceProvider::featureManagersContainer->Get<EmailPresenter>();
-  _stateChange = presenter->OnStateChanged.Connect([this](const auto& config) { OnConfig(config); });
-  const EmailPresenter::State& config = presenter->GetState();
-  if (config && config->isConfirmed && config->reward) EmailRewardWindow::Show();
-  OnConfig(config);
+  const auto update = [this, presenter](const EmailPresenter::State& config) {
+    const bool hasReward = config && config->isConfirmed && config->reward && !presenter->IsOld();
+    if (hasReward && !std::exchange(_isHandedOver, true)) EmailRewardWindow::Show();
+    OnConfig(config);
+  };
+  _stateChange = presenter->OnStateChanged.Connect(update);
+  update(presenter->GetState());
 }
 
 void EmailLobbyController::OnConfig(const EmailPresenter::State& config) {

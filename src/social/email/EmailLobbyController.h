@@ -30,6 +30,7 @@ class EmailLobbyController : public engine::Component {
   void OnConfig(const EmailPresenter::State& config);
   engine::Task<> Offer();  // by itself
 
+  bool _isHandedOver = false;                 // once at each visit
   engine::Ref<EmailWithTImerButton> _button;  // while there is an offer
   engine::TaskHandle _offer;
   engine::Connection _stateChange;

@@ -36,6 +36,7 @@ EmailPresenter::OnConfig EmailPresenter::KeepStateAndCall(OnConfig onSuccess) {
 EmailPresenter::OnFailure EmailPresenter::AskAndCall(OnFailure onError) {
   return engine::IfAlive(this, [=, this](const std::string& error) {
     engine::Fire(onError, error);
+    MarkAsOld();
     RequestConfig();
   });
 }

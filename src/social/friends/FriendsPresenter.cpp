@@ -31,6 +31,7 @@ void FriendsPresenter::ClaimReward(std::function<void(int64_t coins)> onSuccess,
   });
   const auto refuse = IfAlive(this, [this, onError](const std::string& error) {
     onError(error);
+    MarkAsOld();
     RequestConfig();
   });
   CommandReply::Ask(*_connection, Change("friends.claimReward"), {}, read, take, refuse);

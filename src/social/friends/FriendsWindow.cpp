@@ -42,7 +42,7 @@ void FriendsWindow::ShowData() {
   rewardLabel->SetText(ui::Number(config.reward));
 
   const bool mustWait = config.reward > 0 && !config.CanClaim();
-  collectButton->Owner().SetActive(config.CanClaim());
+  collectButton->Owner().SetActive(config.CanClaim() && !friendsPresenter->IsOld());
   collectButton->SetUsable(true);
   timer->Owner().SetActive(mustWait);
   if (mustWait) timer->StartTimer(config.timeToReward, [] { friendsPresenter->RequestConfig(); });

@@ -54,7 +54,7 @@ Task<> InviteFriendsController::FollowReward() {
       friendsPresenter->RequestConfig([done = answer.Success()](const auto&) { done(); }, answer.Failure());
       if (!co_await answer) co_await Seconds(patience);
     }
-    signView->SetActive(IsLoggedIn() && friendsPresenter->GetState() &&
+    signView->SetActive(IsLoggedIn() && friendsPresenter->GetState() && !friendsPresenter->IsOld() &&
                         friendsPresenter->GetState()->CanClaim());
     co_await Seconds(0.5);
   }

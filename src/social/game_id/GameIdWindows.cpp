@@ -32,7 +32,8 @@ REGISTER(GameIdView)
 // Nothing but this device knows the way to a player who is in no network.
 static bool LeavesSomethingBehind() {
   const app::SlotUserProfile* player = app::User::UserData();
-  return player && (player->exp > 0 || player->donate > 0) && player->socialNetworkArgs.isLoggedIn.empty();
+  return player && (app::User::HasSpun() || player->donate > 0) &&
+         player->socialNetworkArgs.isLoggedIn.empty();
 }
 
 void GameIdInputWindow::Fill(const ui::Nothing&) {

@@ -42,6 +42,7 @@ void MusketeersBonusGame::Prepare(const Data& data) {
 }
 
 void MusketeersBonusGame::StartGame() {
+  chestLabelInBonus->SetText(chest->Text());
   EnterFloor(0);
   PlayedBonusGame::StartGame();
 }

@@ -53,10 +53,11 @@ class MusketeersBonusGame : public slot_machine::PlayedBonusGame<House>,
   engine::Ref<slot_machine::BonusGamePointsController> pointsController;
   engine::Ref<slot_machine::FlyingFXController> flyingFXController;
   engine::Ref<MusketeersChest> chest;
+  engine::Ref<engine::ITextView> chestLabelInBonus;  // what it holds
   engine::Ref<engine::AudioClip> doorOpenSound, findChestSound, findGuardSound;
   DESCRIBE(MusketeersBonusGame, (PlayedBonusGame), doorController, moneyIcon, stairsIcon, chestIcon,
-           soldierIcon, pointsController, flyingFXController, chest, doorOpenSound, findChestSound,
-           findGuardSound)
+           soldierIcon, pointsController, flyingFXController, chest, chestLabelInBonus, doorOpenSound,
+           findChestSound, findGuardSound)
 
  protected:
   std::string ExtraFieldName() const override { return "musketeers.bonusGame"; }

@@ -13,7 +13,8 @@ using namespace engine;
 static const PerWorld<HintsManager> manager;
 HintsManager& HintsManager::Current() { return *manager; }
 
-// What nobody has asked for leaves the start of a screen alone, open windows, and a player's very first spin.
+// What nobody has asked for leaves the start of a screen alone, open windows, and a player's very first spin
+// until it is over.
 static bool MayCardsCome() {
   const auto& windows = WindowManager::Current();
   if (!windows.CanOpenWindows() || windows.IsAnyWindowOpened() || !app::ServiceProvider::IsInitialized())

@@ -97,4 +97,13 @@ engine::Task<bool> DwTasks::GetAward(engine::Ref<engine::SceneObject> button, in
                              {{"id", id}});
 }
 
+// Each quest makes the list old, and its tasks are shown all the same. This one alone waits until the server
+// has told whether it was paid.
+void DwTasks::OnDoubt(const Deed& award) {
+  if (!Running()) return;
+  const auto list = std::make_shared<DwTaskList>(Now());
+  std::erase_if(list->tasks, [&](const DwTask& task) { return task.id == award.arguments.GetInt("id"); });
+  SetState(std::shared_ptr<const DwTaskList>(list), EventPresenter::StateNumber());
+}
+
 }  // namespace sibling::canal

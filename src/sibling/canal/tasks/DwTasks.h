@@ -77,6 +77,9 @@ class DwTasks : public DuskwaterServiceWithServer<DwTaskList> {
 
   // Lets the coins of a completed task fly from there. True once they have landed.
   engine::Task<bool> GetAward(engine::Ref<engine::SceneObject> button, int id);
+
+ protected:
+  void OnDoubt(const Deed& award) override;
 };
 
 }  // namespace sibling::canal

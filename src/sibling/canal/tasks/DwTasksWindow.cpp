@@ -40,6 +40,7 @@ static std::optional<Next> WhatComesFirst(const TasksWindowInfo& info) {
   if (!DwTasks::Current().Running()) return std::nullopt;
   const std::vector<DwTask> tasks = FindTasks(info);
   const DwTask* const task = TasksWindowLauncher::GetHighlightedTask(tasks);
+  if (!task && DwTasks::Current().IsBusy()) return std::nullopt;
   if (!task) return Next{.speaker = 0, .go = SayComingSoon};
   return task->WantsToSpeak() ? std::optional(Next{.speaker = task->id, .go = nullptr}) : std::nullopt;
 }
@@ -161,6 +162,7 @@ void DwTasksWindow::OnState() {
   }
   const DwTask* const task =
       current != tasks.end() ? &*current : TasksWindowLauncher::GetHighlightedTask(tasks);
+  if (!task && DwTasks::Current().IsBusy()) return OnEventOver();
   if (!task) return _shownTask != 0 ? Close() : LeadOn({.speaker = 0, .go = SayComingSoon});
   if (task->id != _currentTask || task->isNew) return Select(*task);
   content->SetActive(true);

@@ -65,7 +65,7 @@ bool WOFXPresenter::WantsToOpen() const {
   if (_isForNoMoney) return Now().SpinCount() > 0;
   const UserServices& user = *ServiceProvider::userServices;
   if (!Now().isAvailable || !user.ShowFreeWOF()) return false;
-  const bool isNeeded = user.Money() <= fewCoins && user.CurrentProfile().exp > 0;
+  const bool isNeeded = user.Money() <= fewCoins && user.HasSpun();
   return ServiceProvider::ChooseForProject(false, isNeeded, !_hasPlayed);
 }
 

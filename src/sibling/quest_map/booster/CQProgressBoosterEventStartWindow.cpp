@@ -37,7 +37,8 @@ static bool IsOfSale(const CQProgressBoosterInfo& booster) {
 void CQProgressBoosterEventStartWindow::OpenWhatIsNext(std::function<void()> onClose) {
   const auto map = FindMap();
   const auto* const first = Presenter::Current().First();
-  if (first && !first->wasWindow) return Show({*first, map}, std::move(onClose));
+  const bool isKnown = !Presenter::Current().IsBusy();  // its coins may have been taken
+  if (first && !first->wasWindow && isKnown) return Show({*first, map}, std::move(onClose));
   if (const auto* const offer = Presenter::Current().OnSale())
     return CQProgressBoosterX3StartWindow::Show(*offer, std::move(onClose));
   if (map) map->ShowQuestWindow();
@@ -111,7 +112,8 @@ void CQProgressBoosterEventLobbyController::OnStart() {
 
 Task<> CQProgressBoosterEventLobbyController::OpenWindows() {
   Presenter& boosters = Presenter::Current();
-  co_await Until([&] { return boosters.Running() && !lobby::TutorialSystem::IsBusy(); });
+  co_await Until(
+      [&] { return boosters.Running() && !boosters.IsBusy() && !lobby::TutorialSystem::IsBusy(); });
   if (std::exchange(_isFirst, false) && boosters.Now().showActivateWindow)
     boosters.CheckBoosters(Owner().Scene()->Find<LobbySlotXIslandsController>());
   if (!boosters.IsToBeAnnounced() || !boosters.OnSale()) co_return;
