@@ -50,6 +50,13 @@ TEST_F(LobbyTest, ASlotThatHasOpenedShowsIt) {
   buttons.ToIdleState();
   World().Pass(0.5);
   EXPECT_EQ(buttons.animator->CurrentState(1), "Idle");
+
+  // What a closed slot says stays in sight, whatever else is downloaded meanwhile.
+  Tile("Classic").buttons->Press();
+  World().Pass(0.5);
+  Tile("Classic").UpdateItem();
+  World().Pass(0.5);
+  EXPECT_TRUE(Tile("Classic").buttons->ShowingHint());
 }
 
 static Task<> Greet() { return Tutor::Say("ok"); }
