@@ -1,5 +1,7 @@
 #include "Players.h"
 
+#include <algorithm>
+
 namespace backend {
 
 Players::Players(std::filesystem::path file, int64_t firstCoins)

@@ -4,6 +4,7 @@
 #include <poll.h>
 #include <sys/socket.h>
 
+#include <algorithm>
 #include <chrono>
 #include <future>
 #include <mutex>
@@ -71,12 +72,15 @@ bool IsFromPage(const httplib::Request& request) { return request.has_header("Or
 
 // Each connection has a thread of its own, so that a silent one holds up no other.
 class ConnectionThreads : public httplib::TaskQueue {
+  using Queued = decltype(std::declval<TaskQueue>().enqueue({}));  // only newer versions of the library ask
+
  public:
-  void enqueue(std::function<void()> serve) override {
+  Queued enqueue(std::function<void()> serve) override {
     std::erase_if(_threads, [](auto& thread) {
       return thread.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
     });
     _threads.push_back(std::async(std::launch::async, std::move(serve)));
+    return Queued(true);
   }
   void shutdown() override { _threads.clear(); }
 
@@ -196,9 +200,16 @@ bool Server::Listener::process_and_close_socket(socket_t number) {
     _sockets.insert(number);
     closed = _ending;
   }
+  // Newer versions of the library are told what older ones ask the socket for.
+  const auto process = [&](auto& socket) {
+    if constexpr (requires { process_request(socket, false, closed, nullptr); })
+      return process_request(socket, false, closed, nullptr);
+    else
+      return process_request(socket, "", number, "", 0, false, closed, nullptr);
+  };
   Socket socket(number);
   while (!closed && socket.WaitForRequest())
-    if (!process_request(socket, false, closed, nullptr)) break;
+    if (!process(socket)) break;
   const std::lock_guard lock(_socketsLock);
   _sockets.erase(number);
   return close(number) == 0;

@@ -3,6 +3,7 @@
 #include <httplib.h>
 
 #include <string>
+#include <utility>
 
 #include "Server.h"
 #include "records/Json.h"
@@ -14,7 +15,9 @@ namespace backend {
 class TestClient {
  public:
   explicit TestClient(const std::string& url, std::string device = "device")
-      : http(url), _device(std::move(device)) {}
+      : http(url), _device(std::move(device)) {
+    http.set_read_timeout(5);  // newer versions of the library wait for minutes
+  }
 
   // The whole reply; null when none came.
   Json Send(const std::string& command, const Json& arguments = Json::Object()) {

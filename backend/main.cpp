@@ -4,8 +4,10 @@
 
 #include <charconv>
 #include <cstdlib>
+#include <exception>
 #include <iostream>
 #include <map>
+#include <stdexcept>
 
 #include "Server.h"
 #include "slots/Simulation.h"

@@ -25,6 +25,7 @@ namespace {
 //   "winner": 12       the same for another person
 //
 // What the player has won waits in record["jackpotRewards"] until they take it, also when the event is over.
+// Those up to the number in record["jackpotGifts"] have become a gift.
 
 struct Tier {
   std::string_view name;
@@ -195,8 +196,10 @@ void Play(SpinOutcome& outcome) {
   outcome.notifications.push_back(WithRewards(jackpotEvent.News(call, "eventJackpot"), call.player));
 }
 
-// Whoever asks again after a lost answer has it already.
+// Whoever asks again after a lost answer has it already. What has become a gift comes as that alone.
 Json::Object Claim(Call& call) {
+  if (call.arguments["id"].Integer() <= std::as_const(call.player.record)["jackpotGifts"].Integer())
+    throw CommandError(WrongRequest, "This jackpot is a gift by now");
   Json::Array left;
   for (const Json& reward : RewardsOf(call.player))
     if (reward["id"] == call.arguments["id"])
@@ -212,6 +215,7 @@ void GiveLeftRewards(Call& call) {
   if (RewardsOf(call.player).empty() || jackpotEvent.Find(call)) return;
   int64_t money = 0;
   for (const Json& reward : RewardsOf(call.player)) money += reward["amount"].Integer();
+  call.player.record["jackpotGifts"] = RewardsOf(call.player).back()["id"];
   call.player.record.Remove("jackpotRewards");
   GiveLater(call.player, money, "Your jackpot", "Ваш джекпот");
 }

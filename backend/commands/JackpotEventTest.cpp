@@ -94,11 +94,14 @@ TEST_F(JackpotEventTest, ASpinThatWasOnItsWayIsPlayedWhenItEnds) {
 }
 
 TEST_F(JackpotEventTest, WhatWasNotTakenComesAsAGift) {
-  const int64_t coins = Hit("minor", HighestBet())["reward"].Items().at(0)["amount"].Integer();
+  const Json reward = Hit("minor", HighestBet())["reward"].Items().at(0);
+  const int64_t coins = reward["amount"].Integer();
   EXPECT_GT(coins, 0);
   client.time = "2030-01-01T00:00:00.0000000+00:00";
   EXPECT_EQ(Configure(), Json(Json::Object()));
   EXPECT_EQ(client.Ask("adminBonus.configuration")["adminBonus"]["money"], coins);
+  EXPECT_NE(client.CodeOf("eventJackpot.claimReward", Json::Object{{"id", reward["id"]}}), 0)
+      << "a slot may still show it on another device";
 }
 
 // The phone may have been put away for days meanwhile.

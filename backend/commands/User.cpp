@@ -1,3 +1,5 @@
+#include <array>
+
 #include "../Events.h"
 #include "../Game.h"
 #include "../records/Md5.h"

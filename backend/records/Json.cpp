@@ -1,5 +1,7 @@
 #include "Json.h"
 
+#include <utility>
+
 // The library moves its null pointers about while it is empty, which the checked build would refuse.
 #pragma clang attribute push(__attribute__((no_sanitize("pointer-overflow"))), apply_to = function)
 #include <rapidjson/error/en.h>

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/Component.h"
+#include "engine/TypeInfo.h"
 
 namespace debug {
 

@@ -66,7 +66,7 @@ TEST_F(TransformTest, AMovedObjectLooksAsItDidUnlessItKeepsItsPlaceInTheParent) 
 
   outer.AddChild("last");
   inner.SetParent(outer);
-  EXPECT_EQ(inner.Index(), 0) << "it is there already";
+  EXPECT_EQ(&outer.Child(0), &inner) << "it is there already";
 }
 
 }  // namespace

@@ -158,6 +158,7 @@ void Game::Run() {
 void Game::Run(PlayScript& script) {
   script.Play();
   while (!_world.IsQuitting() && script.IsPlaying()) PlayFrame();
+  if (toldToEndAt) script.startsAgain = false;
   script.Stop();
 }
 

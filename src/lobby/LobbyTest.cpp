@@ -329,6 +329,19 @@ TEST_F(LobbyTest, ASlotThatIsOpenedWhileTheLobbyComesTakesItsPlace) {
   EXPECT_TRUE(IsIn("Starter"));
 }
 
+// As a map of quests does.
+TEST_F(LobbyTest, NothingOpensOnTheWayIntoASlotThatIsOpenedByItsName) {
+  StartAsOldPlayer();
+  ASSERT_TRUE(Arrives("Lobby"));
+  const auto& windows = ui::WindowManager::Current();
+  ASSERT_TRUE(Happens([&] { return windows.CanOpenWindows(); }));
+  app::Game::LoadSlotScene("Starter", "starter", nullptr);
+  ASSERT_TRUE(Happens([&] { return World().scenes.Active().name == "Starter"; }));
+  ui::MessageBox::Show({"", "News", {"OK"}});
+  World().Step(0.1);
+  EXPECT_FALSE(windows.IsAnyWindowOpened());
+}
+
 TEST_F(LobbyTest, AListOfQuestsKeepsTheServersOrder) {
   const std::string scene =
       std::regex_replace(ReadFile("content/bundles/lobby/scenes/Lobby.json"),

@@ -59,13 +59,19 @@ class SlotsLogInController {
   std::optional<Account> _leftAccount;  // for a new player
 };
 
-// Gives what went wrong; nothing when all went well.
+// Gives what went wrong; nothing when all went well. A reset of the game, which takes the networks with it,
+// ends any step, and nothing is wrong then.
 Task<std::string> TryTo(Task<> step) {
+  const Ref<SocialNetworkManager> networks = SocialNetworkManager::Find();
   try {
     co_await step;
     co_return "";
   } catch (const std::exception& error) {
-    framework::Log::Error("[SlotsLogInController] Login error: {0}", error.what());
+    constexpr auto line = "[SlotsLogInController] Login error: {0}";
+    if (networks)
+      framework::Log::Error(line, error.what());
+    else
+      Trace(line, error.what());
     co_return error.what();
   }
 }
@@ -172,13 +178,15 @@ Task<> SlotsLogInController::GiveUp() {
   co_await TryTo(SlotsLogIn::LogOut(_network));
 }
 
-// The server counts friends who play. It can do without when the network doesn't tell.
-Task<> ReportFriends(SocialNetworkNames network) {
+Task<> CountFriends(SocialNetworkNames network) {
   auto* friends = Find(network).network->FriendsController();
   if (!friends) co_return;
   co_await friends->LoadAllFriends();
   co_await SocialCommands::UpdateFriends(ToStringName(network), friends->AllInstalledFriends());
 }
+
+// The server counts friends who play. It can do without when the network doesn't tell.
+Task<> ReportFriends(SocialNetworkNames network) { co_await TryTo(CountFriends(network)); }
 
 // The new player starts like any other. Ends when the game is there again.
 Task<> BeginAnew() {

@@ -119,6 +119,22 @@ TEST_F(SlotsLogInTest, ALogInThatTheEndOfTheGameHasCutShortCountsForNothing) {
   EXPECT_FALSE(LoginState::IsStarted(SocialNetworkNames::FB));
 }
 
+TEST_F(SlotsLogInTest, ALogInThatAResetCutsShortIsNoError) {
+  Become("21");
+  for (const std::string command : {"social.status", "social.login", "friends.update"}) {
+    SCOPED_TRACE(command);
+    server.Switch("hang " + command);
+    framework::CoroutineHelper::Start(
+        Deliver<app::LoginReward>(SlotsLogIn::Login(SocialNetworkNames::FB), [](const auto&) {}));
+    game.world.Pass(1);
+    app::GlobalComponents::ResetGame();
+    server.Switch("ok");
+    game.world.Pass(10);
+    EXPECT_EQ(game.world.TakeErrors(), "");
+    EXPECT_EQ(SocialNetworkManager::Find()->IsLoggedInTo(SocialNetworkNames::FB), command == "friends.update");
+  }
+}
+
 // Who has declined, or has left while the server was away, isn't led back in at each start.
 TEST_F(SlotsLogInTest, OnlyWhoWantsToBeInIsLedBackIn) {
   game.world.Quit();

@@ -16,11 +16,15 @@ class FitText : public engine::Component {
   float height = 0;     // room for several lines; 0 is for one
   bool fitsPicture = false;
 
-  void OnStart() override;
-  void OnLateUpdate() override;
+  // As Drawable::BoundsOf, with all texts as they will be in the next picture.
+  static engine::Rect BoundsOf(const engine::SceneObject& object, const engine::SceneObject& in);
+  void Fit();
+
+  void OnLateUpdate() override { Fit(); }
   DESCRIBE(FitText, (Component), margin, width, height, fitsPicture)
 
  private:
+  void Prepare();
   void FitLines();
   float LongestWord() const;
   engine::Vector2 Needed() const { return _mesh->Measure(_text).Size(); }

@@ -2,6 +2,9 @@
 
 #include <utility>
 
+#include "FitText.h"
+#include "engine/SceneObject.h"
+
 namespace ui {
 
 using namespace engine;
@@ -19,7 +22,7 @@ void StackedParts::OnLateUpdate() {
   if (!std::exchange(_isDue, false)) return;
   float free = top;
   for (const auto& part : parts) {
-    const Rect bounds = Drawable::BoundsOf(*part, Owner());
+    const Rect bounds = FitText::BoundsOf(*part, Owner());
     if (!part->IsActive() || bounds.IsEmpty()) continue;
     const Vector3 place = part->transform.Position();
     part->transform.SetPosition({place.x, place.y + free - bounds.max.y, place.z});

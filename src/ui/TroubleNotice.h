@@ -2,7 +2,8 @@
 
 #include <string>
 
-#include "engine/Component.h"
+#include "engine/Event.h"
+#include "engine/SceneObject.h"
 #include "engine/picture/TextMesh.h"
 
 namespace ui {

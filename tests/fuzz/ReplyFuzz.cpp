@@ -1,3 +1,4 @@
+#include "engine/World.h"
 #include "framework/backend/BackEndRequest.h"
 #include "framework/backend/CannedBackend.h"
 #include "framework/backend/NetworkService.h"

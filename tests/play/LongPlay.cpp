@@ -2,7 +2,7 @@
 // hours in the background, all events beginning anew. Once the first rounds have loaded whatever there is,
 // the game may need no more memory from round to round:
 //
-//   build/test/long_play [--project NAME] [--window] [ROUNDS [SLOT...]]
+//   build/play/long_play [--project NAME] [--window] [ROUNDS [SLOT...]]
 //
 // With a window it also draws and sounds, in real time but for the game's own clock, which goes ten times as
 // fast. It prints a line for each round. What it measures is counted, not timed, so a busy machine changes

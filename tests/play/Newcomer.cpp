@@ -2,7 +2,7 @@
 // somebody does who holds SPIN from the first spin on, until they spin in their second quest or slot. Nothing
 // is wrong with the server, so nobody may say so; and who has spun needs no first steps any more:
 //
-//   build/test/newcomer [--project NAME] [--delay SECONDS] [SEED [COUNT]]
+//   build/play/newcomer [--project NAME] [--delay SECONDS] [SEED [COUNT]]
 //
 // The second number plays as many newcomers, each with a seed of its own. Of a single one each tap is told.
 #include <cstdio>

@@ -3,7 +3,7 @@
 // twice, and nothing that was paid for is lost. The play scripts are the table of situations: each tap that
 // changes the player's coins is tried with each trouble.
 //
-//   build/test/pairs [--project NAME] [--jobs N] [--seed N [--count N]] [--only PATTERN] [--taps FILE]
+//   build/play/pairs [--project NAME] [--jobs N] [--seed N [--count N]] [--only PATTERN] [--taps FILE]
 //                    [--logs FOLDER] [SCRIPT...]
 //
 // All pairs of all scripts take half an hour on a quiet machine; a seed draws ten, or as many as said. The

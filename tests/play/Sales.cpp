@@ -3,7 +3,7 @@
 // the coins that the player has, and never more. The play scripts are the table of sales: each place where
 // one pays in the phone's store is tried with each trouble, and whoever has paid tries to buy the same again.
 //
-//   build/test/sales [--project NAME] [--jobs N] [--seed N [--count N]] [--only PATTERN] [--logs FOLDER]
+//   build/play/sales [--project NAME] [--jobs N] [--seed N [--count N]] [--only PATTERN] [--logs FOLDER]
 //                    [SCRIPT...]
 //
 // All take some minutes; a seed draws ten, or as many as said. The pattern is of "SCRIPT:LINE TROUBLE". The

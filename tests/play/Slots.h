@@ -75,6 +75,7 @@ inline bool PlayOn() {
     board->Cancel();
     isCalm = false;
   }
+  if (world.Root().FindNamed("AdVideo")) isCalm = false;
   if (const auto card = world.Root().Find<game::PhoneCard>()) {
     card->Owner().FindAll<TouchItem>().back()->Click();
     isCalm = false;

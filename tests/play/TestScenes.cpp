@@ -1,6 +1,6 @@
 // Opens each of the testers' scenes, and presses each of its buttons.
 //
-//   build/test/test_scenes PROJECT [SCENE...]
+//   build/play/test_scenes PROJECT [SCENE...]
 #include "debug/TestScenes.h"
 
 #include <algorithm>

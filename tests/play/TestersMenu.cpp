@@ -1,7 +1,7 @@
 // Chooses each entry of the testers' menu, in the lobby and in a slot. None may lead to an error in the log,
 // and each has to do something: the game logs, asks the server or looks otherwise after it.
 //
-//   build/test/testers_menu PROJECT [SLOT... | few]
+//   build/play/testers_menu PROJECT [SLOT... | few]
 //
 // "few" takes the first and the last of each list.
 #include <algorithm>

@@ -14,14 +14,17 @@ namespace play {
 
 using namespace engine;
 
-// None where something else lies over the button's middle.
-inline std::optional<Vector2> WhereToTouch(const TouchItem& button) {
+inline std::optional<Vector2> MiddleOf(const TouchItem& button) {
   const auto area = button.Owner().Get<Collider>();
   const auto camera = Camera::Showing(World::Current(), button.Owner().layer);
   if (!area || !camera) return {};
-  const Vector2 pixel = camera->ToScreen(Vector3(area->Bounds().Center()));
-  if (Touches::WhatIsAt(pixel) != &button.Owner()) return {};
-  return pixel;
+  return camera->ToScreen(Vector3(area->Bounds().Center()));
+}
+
+// None where something else lies over the button's middle.
+inline std::optional<Vector2> WhereToTouch(const TouchItem& button) {
+  const auto middle = MiddleOf(button);
+  return middle && Touches::WhatIsAt(*middle) == &button.Owner() ? middle : std::nullopt;
 }
 
 inline Task<> TouchAt(Vector2 pixel) {

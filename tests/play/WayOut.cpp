@@ -3,8 +3,8 @@
 // are its table: each command is refused, isn't answered, or reaches the server late, from the first tap on
 // that sends it; a bundle is missing from the start on.
 //
-//   build/test/way_out [--project NAME] SCRIPT...
-//   build/test/way_out [--project NAME] SCRIPT LINE TROUBLE...   one case, as the outcomes name it; tells
+//   build/play/way_out [--project NAME] SCRIPT...
+//   build/play/way_out [--project NAME] SCRIPT LINE TROUBLE...   one case, as the outcomes name it; tells
 //   each tap
 #include <dlfcn.h>
 #include <pthread.h>

@@ -2,7 +2,7 @@
 // leave at once, and meet a server that is slow or fails. After each of these the game below has to be
 // playable:
 //
-//   build/test/windows [--project NAME] [WINDOW... | PART/PARTS]
+//   build/play/windows [--project NAME] [WINDOW... | PART/PARTS]
 #include <algorithm>
 #include <cstdio>
 #include <map>

@@ -4,9 +4,12 @@
 #include <cstdio>
 #include <cstdlib>
 #include <fstream>
+#include <functional>
 #include <new>
 #include <span>
 #include <string_view>
+#include <thread>
+#include <utility>
 #include <vector>
 
 #include "engine/Bench.h"
@@ -29,6 +32,7 @@ struct Measurement {
   std::string name;
   double ratio;
   Figure (*measure)();
+  Figure best = {};
 };
 
 std::vector<Measurement>& Measurements() {
@@ -113,18 +117,21 @@ static double GetRatio(const engine::Figure& figure) {
   return std::round(figure.ours / figure.yardstick * 100) / 100;
 }
 
-// Other programs also take caches and memory, which only makes a figure worse: one that misses is measured
-// anew.
-static engine::Figure Measure(const engine::Measurement& measurement) {
-  engine::Figure best = measurement.measure();
-  for (int tries = 1; tries < 3 && GetRatio(best) > measurement.ratio; ++tries)
-    if (const engine::Figure again = measurement.measure(); GetRatio(again) < GetRatio(best)) best = again;
-  return best;
+static bool IsMissed(const engine::Measurement& measurement) {
+  return GetRatio(measurement.best) > measurement.ratio;
+}
+
+static void Print(const engine::Measurement& measurement) {
+  const auto& [ours, yardstick, unit] = measurement.best;
+  std::printf("%-36s %16s %16s %8.2f %8.2f%s\n", measurement.name.c_str(), Text(ours, unit).c_str(),
+              Text(yardstick, unit).c_str(), GetRatio(measurement.best), measurement.ratio,
+              IsMissed(measurement) ? "  missed" : "");
+  std::fflush(stdout);
 }
 
 // bench [--check] [NAME]: NAME is any part of a figure's name; --check fails when one misses its aim.
 int main(int count, char** arguments) {
-  bool check = false, missed = false;
+  bool check = false;
   std::string_view wanted;
   for (const std::string_view argument : std::span(arguments + 1, arguments + count))
     if (argument == "--check")
@@ -133,16 +140,19 @@ int main(int count, char** arguments) {
       wanted = argument;
 
   std::printf("%-36s %16s %16s %8s %8s\n", "figure", "ours", "yardstick", "ratio", "at most");
-  for (const auto& measurement : engine::Measurements()) {
-    const auto& [name, aim, _] = measurement;
-    if (name.find(wanted) == std::string::npos) continue;
-    const engine::Figure figure = Measure(measurement);
-    const auto& [ours, yardstick, unit] = figure;
-    const double ratio = GetRatio(figure);
-    missed |= ratio > aim;
-    std::printf("%-36s %16s %16s %8.2f %8.2f%s\n", name.c_str(), Text(ours, unit).c_str(),
-                Text(yardstick, unit).c_str(), ratio, aim, ratio > aim ? "  missed" : "");
-    std::fflush(stdout);
+  auto left = engine::Measurements();
+  std::erase_if(left, [&](const auto& measurement) { return !measurement.name.contains(wanted); });
+  // Other programs take processors, caches and memory, too, which only makes a figure worse: those that miss
+  // are measured anew after all others, when the machine may have less to do.
+  for (int round = 0; round < 5 && !left.empty(); ++round) {
+    std::this_thread::sleep_for(std::chrono::seconds(round));
+    for (auto& measurement : left) {
+      const engine::Figure figure = measurement.measure();
+      if (round == 0 || GetRatio(figure) < GetRatio(measurement.best)) measurement.best = figure;
+      if (!IsMissed(measurement)) Print(measurement);
+    }
+    std::erase_if(left, std::not_fn(IsMissed));
   }
-  return check && missed;
+  for (const auto& measurement : left) Print(measurement);
+  return check && !left.empty();
 }

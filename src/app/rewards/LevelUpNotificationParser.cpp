@@ -47,10 +47,13 @@ void LevelUpNotificationParser::ProvideLevelUpReward(const LevelUpData& data, IS
   IRewardsUI::Current().Refresh(ResourceType::CollectionPacks);
 }
 
-// A quest has bets of its own.
+// At the canal quests are played with the slot's own bets.
+bool LevelUpNotificationParser::HasBetsOfQuest(const ISlotMachine& slotMachine) {
+  return CurrentProject() != ProjectType::DuskwaterSlots && HasQuest(slotMachine);
+}
+
 void LevelUpNotificationParser::ApplyNewBetsIfNeeded(const LevelUpData& data, ISlotMachine& slotMachine) {
-  const bool hasOwnBets = CurrentProject() != ProjectType::DuskwaterSlots && HasQuest(slotMachine);
-  if (data.availableBets.empty() || hasOwnBets) return;
+  if (data.availableBets.empty() || HasBetsOfQuest(slotMachine)) return;
   slotMachine.Configuration()->UpdateBets(data.availableBets);
   slotMachine.ValidateBet();
 }

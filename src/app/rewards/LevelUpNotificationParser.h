@@ -15,6 +15,7 @@ class LevelUpNotificationParser : public LevelUpNotificationHandler {
   static void TrackGameEvents(const LevelUpData& data);
   static void ProvideLevelUpReward(const LevelUpData& data, ISlotMachine& slotMachine, bool showHint);
   static void ApplyNewBetsIfNeeded(const LevelUpData& data, ISlotMachine& slotMachine);
+  static bool HasBetsOfQuest(const ISlotMachine& slotMachine);  // which no level raises
   // Opens the new slots; may have no action.
   static std::shared_ptr<IAction> CreateNewSlotAvailableWindowIfAny(std::shared_ptr<const LevelUpData> data,
                                                                     bool hasQuest);

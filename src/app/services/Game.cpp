@@ -35,15 +35,17 @@ static bool IsStarting() {
   });
 }
 
+// The old scene is there until the frame's end. Without its bundle the new one never begins to load.
 static Task<> LoadOnceStarted(std::string sceneName, std::string bundleName) {
   co_await Until([] { return !IsStarting(); });
   Scenes& scenes = World::Current().scenes;
+  const auto tell = [=](const auto&) { World::Current().Raise(Game::OnSceneLoadBegin(), sceneName); };
   if (!bundleName.empty() && !scenes.IsBuiltIn(sceneName)) {
-    framework::AssetBundleSceneManager::LoadScene({.bundleName = bundleName, .sceneName = sceneName});
+    framework::AssetBundleSceneManager::LoadScene({.bundleName = bundleName, .sceneName = sceneName}, tell);
     co_return;
   }
   Trace("[Game] Load Scene {0}", sceneName);
-  scenes.Load(sceneName);
+  tell(scenes.Load(sceneName));
 }
 
 void Game::LoadSlotScene(const std::string& sceneName, const std::string& bundleName,

@@ -25,7 +25,7 @@ class Game {
   static void LoadSlotScene(const std::string& sceneName, const std::string& bundleName,
                             std::shared_ptr<ISlotXQuest> quest);
   static void LoadSlotScene(IBaseSceneLoader& loader, std::shared_ptr<ISlotXQuest> quest);
-  // A loader begins to open a scene: windows, hints and sounds of the old one end.
+  // Another scene begins to load: windows, hints and sounds of the old one end.
   static engine::Event<const std::string& /*sceneName*/>& OnSceneLoadBegin();
 
   static const std::shared_ptr<ISlotXQuest>& CurrentQuest();

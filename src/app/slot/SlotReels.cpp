@@ -1,6 +1,7 @@
 #include "SlotReels.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 
 #include "app/connection/JsonLists.h"

@@ -55,10 +55,12 @@ void PlayScript::Play() {
 }
 
 void PlayScript::Stop() {
-  if (IsPlaying() && startsAgain)
+  if (IsPlaying() && startsAgain) {
     _wantsRestart = true;
-  else if (IsPlaying())
+    --_next;
+  } else if (IsPlaying()) {
     Fail(_lines[_next - 1], "The game ended");
+  }
   _play.Stop();
 }
 

@@ -54,7 +54,7 @@ class PlayScript {
   bool IsPlaying() const { return _play.IsRunning(); }
   // The game ends: a line that isn't done by now has failed.
   void Stop();
-  bool startsAgain = false;  // goes on in another game instead
+  bool startsAgain = false;  // plays it anew in another game instead
   // The next lines are for another world on the same files.
   bool WantsRestart() const { return _wantsRestart; }
   const std::string& Error() const { return _error; }  // empty as long as every line held

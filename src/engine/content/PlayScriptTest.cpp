@@ -136,6 +136,21 @@ TEST_F(PlayScriptTest, FailsWhenTheGameEndsFirst) {
   EXPECT_EQ(script.Error(), "Line 1, wait 5: The game ended");
 }
 
+TEST_F(PlayScriptTest, WhatTheGamesEndHasCutShortIsPlayedAnewInTheNext) {
+  PlayScript script("wait 5");
+  script.startsAgain = true;
+  script.Play();
+  world.Pass(4);
+  script.Stop();
+  EXPECT_TRUE(script.WantsRestart());
+  script.Play();
+  world.Pass(4);
+  EXPECT_TRUE(script.IsPlaying());
+  world.Pass(2);
+  EXPECT_FALSE(script.IsPlaying());
+  EXPECT_EQ(script.Error(), "");
+}
+
 TEST_F(PlayScriptTest, AnErrorThatTheGameLogsEndsItUnlessItIsAllowed) {
   auto& board = scene.AddChild("Board");
   board.Add<TextMesh>();

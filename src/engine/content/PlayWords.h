@@ -1,8 +1,16 @@
 #pragma once
 
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+
 #include "PlayScript.h"
+#include "engine/Geometry.h"
 
 namespace engine {
+
+class SceneObject;
 
 // Whether a text is the wanted one, or fits a wanted /pattern/.
 bool Matches(const std::string& text, const std::string& wanted);

@@ -47,12 +47,11 @@ class Animator::Machine {
     static const std::string none;
     return layer < _layers.size() ? _layers[layer].State().name : none;
   }
-  float* Weight(size_t layer) { return layer < _layers.size() ? &_layers[layer].weight : nullptr; }
 
  private:
   struct Layer {
     Layer(const AnimatorPlan::Layer& plan, AnimatedValues& values)
-        : plan(plan), weight(plan.weight), _values(values), _animations(plan.states.size()) {
+        : plan(plan), _values(values), _animations(plan.states.size()) {
       for (const auto& path : plan.shown)
         if (values.Root().FindByPath(path)) {
           _changed.push_back(&values.Find(path, "active"));
@@ -61,7 +60,6 @@ class Animator::Machine {
     }
 
     const AnimatorPlan::Layer& plan;
-    float weight;
     const AnimatorPlan::Way* way = nullptr;  // to be taken in this frame
 
     const AnimatorPlan::State& State() const { return plan.states[_state]; }
@@ -111,7 +109,7 @@ void Animator::Machine::Layer::Enter(size_t state, float time) {
   for (const auto* value : before)
     if (!std::ranges::count(_changed, value)) _values.Root().GetWorld().Guard([&] { value->Restore(); });
   if (_entries != entries) return;  // a hook of a hidden object has changed the state
-  animation->weight = weight;
+  animation->weight = plan.weight;
   animation->Start(time);
 }
 
@@ -129,7 +127,6 @@ const AnimatorPlan::Way* Animator::Machine::Layer::FindWay(const std::vector<Par
 void Animator::Machine::Layer::Advance(float seconds, const std::vector<Parameter>& parameters) {
   if (!_animation) return;  // another layer's call has deactivated the object
   if (way) return Enter(way->to);
-  _animation->weight = weight;
   if (const auto pose = State().pose)
     return _animation->Show(std::clamp(float(parameters[*pose].value), 0.f, 1.f) * _animation->Length());
 
@@ -200,15 +197,6 @@ double Animator::Get(std::string_view name) const {
 const std::string& Animator::CurrentState(size_t layer) const {
   static const std::string none;
   return GetMachine() ? _machine->CurrentState(layer) : none;
-}
-
-float Animator::LayerWeight(size_t layer) const {
-  const float* weight = GetMachine() ? _machine->Weight(layer) : nullptr;
-  return weight ? *weight : 0;
-}
-
-void Animator::SetLayerWeight(size_t layer, float weight) {
-  if (float* own = GetMachine() ? _machine->Weight(layer) : nullptr) *own = weight;
 }
 
 }  // namespace engine

@@ -43,8 +43,6 @@ class Animator : public Component {
   const std::string& CurrentState(size_t layer = 0) const;  // its name
   void Play(const std::string& state);                      // at once, from its beginning
   void Rebind();                                            // back to the first state, with nothing set
-  float LayerWeight(size_t layer) const;
-  void SetLayerWeight(size_t layer, float weight);
 
   void OnEnable() override;
   void OnDisable() override;

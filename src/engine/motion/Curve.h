@@ -21,7 +21,6 @@ struct Curve : std::vector<CurveKey> {
   static Curve EaseInOut(float startTime = 0, float startValue = 0, float endTime = 1, float endValue = 1);
 
   float Evaluate(float time) const;  // 0 without keys
-  float FirstTime() const { return empty() ? 0 : front().time; }
   float LastTime() const { return empty() ? 0 : back().time; }
 };
 

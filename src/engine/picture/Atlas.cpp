@@ -158,15 +158,12 @@ std::pair<int, int> Pack(std::vector<Drawing>& drawings) {
   return {width, y + rowHeight};
 }
 
-// A card mixes neighbouring pixels, and what fills its picture up to the corners would fade at its edge. So
-// it goes on into the gap.
+// A card mixes neighbouring pixels, and what reaches the edge of its picture would fade there. So it goes on
+// into the gap.
 void FillGap(const Drawing& drawing, Texture::Pixels& pixels, int rowLength) {
   const auto at = [&](int x, int y) -> uint32_t& { return pixels[size_t(y * rowLength + x)]; };
   const int left = drawing.x, top = drawing.y;
   const int right = left + int(drawing.size.x) - 1, bottom = top + int(drawing.size.y) - 1;  // wholly covered
-  for (const int x : {left, right})
-    for (const int y : {top, bottom})
-      if (at(x, y) >> 24 == 0) return;
   for (int y = top - 1; y <= top + drawing.height; ++y)
     for (int x = left - 1; x <= left + drawing.width; ++x)
       at(x, y) = at(std::clamp(x, left, right), std::clamp(y, top, bottom));

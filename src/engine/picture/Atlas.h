@@ -10,6 +10,8 @@
 
 namespace engine {
 
+class World;
+
 // Sprites that share one texture, so that they are drawn together. The file "pictures/coins.json" describes
 // each: as a part of the picture "coins.png" beside it, or by shapes, which are drawn as fine as the screen
 // shows them when the first of them is seen.

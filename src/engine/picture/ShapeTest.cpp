@@ -121,6 +121,14 @@ TEST_F(ShapeTest, TitlesHaveTheirOwnLettersAndArches) {
   EXPECT_GT(TopAt(0), TopAt(0.7f) + 0.2f);
 }
 
+// Else a thin line would stand between a hill and its copy in a mirror.
+TEST_F(ShapeTest, WhatReachesAnEdgeGoesOnBeyondIt) {
+  Draw(R"({"size": [4, 2], "center": [0, -1]})");
+  const float beyond = 2 + 0.5f / sprite->pixelsPerUnit;
+  for (const Vector2 seen : {Vector2{-beyond, -1}, {beyond, -1}, {0, -beyond}}) EXPECT_EQ(At(seen).a, 1);
+  for (const Vector2 clear : {Vector2{-beyond, 1}, {beyond, 1}, {0, beyond}}) EXPECT_EQ(At(clear).a, 0);
+}
+
 TEST_F(ShapeTest, GrainsMakeColorsRoughAndLeaveEdges) {
   Draw(R"({"size": [3, 3], "colors": ["#808080"], "grain": 1})");
   float sum = 0, least = 1, most = 0;

@@ -5,6 +5,7 @@
 #include <unicode/ushape.h>
 
 #include <algorithm>
+#include <cstdint>
 #include <memory>
 
 namespace engine {

@@ -54,7 +54,6 @@ struct State {
   std::string id = Preferences::GetText("deviceId");
   std::vector<std::string> openedAddresses;
   std::string clipboard;
-  bool isKeptAwake = false;
 };
 const PerWorld<State> device;
 
@@ -118,13 +117,11 @@ std::string Device::Clipboard() {
 }
 
 void Device::KeepAwake(bool awake) {
-  device->isKeptAwake = awake;
   if (!HasDisplay()) return;
   if (awake)
     SDL_DisableScreenSaver();
   else
     SDL_EnableScreenSaver();
 }
-bool Device::IsKeptAwake() { return device->isKeptAwake; }
 
 }  // namespace engine

@@ -69,7 +69,6 @@ class Device {
 
   // Keeps the screen from going dark while nobody touches it.
   static void KeepAwake(bool awake);
-  static bool IsKeptAwake();
 };
 
 }  // namespace engine

@@ -89,7 +89,6 @@ TEST_F(HttpTest, EachFailureSaysWhatItIs) {
       {{.address = address + "/ten", .file = file}, 200, "Cannot write " + file, ""},
       {{.address = address + "/held?by=X-Drop&for=1"}, 0, "The network connection was lost", ""},
       {{.address = "http://127.0.0.1:1"}, 0, "Cannot connect to destination host", ""},
-      {{.address = "file:///etc/hostname"}, 0, "Protocol \"file\" not supported or disabled in libcurl", ""},
   };
   for (const auto& [request, status, error, body] : cases) {
     const HttpReply reply = Ask(request);
@@ -98,6 +97,12 @@ TEST_F(HttpTest, EachFailureSaysWhatItIs) {
     EXPECT_EQ(reply.body, body) << request.address;
     EXPECT_EQ(reply.IsGood(), error.empty());
   }
+}
+
+TEST_F(HttpTest, ReadsNoFiles) {
+  const HttpReply reply = Ask({.address = "file:///etc/hostname"});
+  EXPECT_TRUE(reply.error.starts_with("Protocol \"file\" ")) << reply.error;  // each version has its own end
+  EXPECT_EQ(reply.body, "");
 }
 
 TEST_F(HttpTest, OnlyOtherMachinesAreAskedThroughAProxy) {

@@ -8,6 +8,7 @@
 
 #include "AudioListener.h"
 #include "Synthesizer.h"
+#include "engine/World.h"
 #include "engine/content/Settings.h"
 
 namespace engine {

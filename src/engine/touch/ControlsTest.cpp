@@ -10,7 +10,6 @@
 #include "Touches.h"
 #include "engine/TestWorld.h"
 #include "engine/picture/Camera.h"
-#include "engine/picture/SpriteRenderer.h"
 
 namespace engine {
 namespace {
@@ -82,6 +81,15 @@ TEST_F(ControlsTest, AGridCountsOnlyWhatIsThereAndSortsNumbersByValue) {
   grid.Reposition();
   EXPECT_EQ(object.FindChild("item 10")->transform.Position(), Vector3(1, 0, 0));
   EXPECT_EQ(object.FindChild("10")->transform.Position(), Vector3(0, -3, 0)) << "alone in its row";
+
+  const auto lengthWith = [&](float longest) {
+    grid.longest = longest;
+    grid.Reposition();
+    const Transform& last = object.FindChild("item 10")->transform;
+    return 2 * (last.Position().x + last.Scale().x * grid.cellWidth / 2);
+  };
+  EXPECT_EQ(lengthWith(3), 3) << "the items get smaller";
+  EXPECT_EQ(lengthWith(9), 4) << "and large again";
 }
 
 TEST_F(ControlsTest, AnAnchorFollowsTheCameraAndTheWindow) {
@@ -182,17 +190,6 @@ TEST_F(ScrollTest, ItScrollsToAnObjectOfItsContent) {
   area.contentLength = 3;
   area.SetValue(1);
   EXPECT_EQ(content.transform.Position().y, 0) << "a short content stays where it is";
-}
-
-TEST_F(ScrollTest, ItsContentIsMeasuredByItsPictures) {
-  content.transform.SetScale(2);
-  for (const float y : {-3.f, -6.f}) {
-    SceneObject& tile = AddTouchable(content, {0, y}, {20, 20});
-    tile.Add<SpriteRenderer>().size = {1, 2};
-  }
-  EXPECT_NEAR(area.MeasureContent(), 7, 1e-5);
-  area.axis = ScrollArea::Axis::X;
-  EXPECT_NEAR(area.MeasureContent(), 1, 1e-5);
 }
 
 TEST_F(ScrollTest, TheBarAndTheAreaMoveTogether) {

@@ -42,12 +42,15 @@ std::vector<SceneObject*> Grid::Items() const {
 void Grid::Reposition() {
   const auto items = Items();
   const int count = int(items.size()), rowLength = columns > 0 ? columns : count;
+  const float length = cellWidth * float(std::min(rowLength, count));
+  const float scale = longest > 0 && length > longest ? longest / length : 1;
   for (int index = 0; index < count; ++index) {
     const int column = index % rowLength, row = index / rowLength;
     const int last = std::min(rowLength, count - row * rowLength) - 1;
     const float middle = isCentered ? float(last) / 2 : 0;
-    items[size_t(index)]->transform.SetPosition(
-        Vector2{(float(column) - middle) * cellWidth, -float(row) * cellHeight});
+    Transform& place = items[size_t(index)]->transform;
+    place.SetPosition(Vector2{(float(column) - middle) * cellWidth, -float(row) * cellHeight} * scale);
+    if (longest > 0) place.SetScale(scale);
   }
 }
 

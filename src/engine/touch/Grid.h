@@ -18,9 +18,10 @@ class Grid : public Component {
   int columns = 0;          // 0 puts all into one row
   bool sortByName = false;  // "10" comes after "9"
   bool isCentered = false;  // the origin is the middle of each row, also of a shorter last one
+  float longest = 0;        // the items of what would be a longer row shrink; 0 never does that
 
   void OnStart() override { Reposition(); }
-  DESCRIBE(Grid, (Component), cellWidth, cellHeight, columns, sortByName, isCentered, Reposition)
+  DESCRIBE(Grid, (Component), cellWidth, cellHeight, columns, sortByName, isCentered, longest, Reposition)
 };
 
 }  // namespace engine

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/TypeInfo.h"
+
 namespace engine {
 
 REGISTER(ProgressBar)

@@ -6,7 +6,6 @@
 #include "Touches.h"
 #include "engine/FrameRate.h"
 #include "engine/World.h"
-#include "engine/picture/Drawable.h"
 
 namespace engine {
 
@@ -72,13 +71,6 @@ Task<> ScrollArea::Glide(float to, double seconds) {
     const float part = float(std::min(time / seconds, 1.0));
     SetValue(std::lerp(from, to, part * part * (3 - 2 * part)));
   }
-}
-
-float ScrollArea::MeasureContent() const {
-  if (!content) return 0;
-  Rect bounds = Drawable::BoundsOf(*content, *content);
-  bounds.Add(Vector2());
-  return axis == Axis::X ? bounds.Size().x : bounds.Size().y;
 }
 
 void ScrollArea::BeginDrag() {

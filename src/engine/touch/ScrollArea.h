@@ -15,8 +15,6 @@ class ScrollArea : public Component {
   void ScrollTo(float value, double seconds = 0);
   // The same until an object of the content stands at the start of the visible part.
   void ScrollTo(const SceneObject& target, double seconds = 0);
-  // How far the pictures in the content reach along the axis, its origin included.
-  float MeasureContent() const;
 
   Event<float> Scrolled;
   Event<> Released;  // the finger has let go

@@ -1,6 +1,7 @@
 #include "AchievementsViews.h"
 
 #include "app/slot_list/SlotGameSlotsInfo.h"
+#include "engine/SceneObject.h"
 #include "ui/flights/ResourcesAnimationManager.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"

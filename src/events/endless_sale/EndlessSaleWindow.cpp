@@ -74,7 +74,7 @@ void EndlessSaleWindow::TakeFirst() { Play(Take()); }
 Task<> EndlessSaleWindow::Take() {
   const EndlessSale::State before = TheEvent().GetState();
   const EndlessSaleCardData& card = before->cards.front();
-  const bool isTaken = card.free ? co_await TheEvent().Collect(&_cards.front()->Button(), card.reward.All())
+  const bool isTaken = card.free ? co_await TheEvent().Collect(_cards.front()->Button(), card.reward.All())
                                  : co_await BuyCard(card);
   if (!isTaken || !TheEvent().Running()) co_return;
   if (before->HasGold() && card.reward.prizeGold > 0) {

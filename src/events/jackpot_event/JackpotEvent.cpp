@@ -50,6 +50,13 @@ void JackpotEventRewardData::OnRead(const JsonObject& reply) {
       [&] { date = framework::StringConverter::ServerDateFromString(reply.GetString("hitAt")); });
 }
 
+JackpotEventRewards RewardsIn(const JsonObject& reply) {
+  JackpotEventRewards rewards;
+  for (const JsonObject& reward : reply.GetArray("reward", {}).AsObjects())
+    rewards.push_back(reward.ToObject<JackpotEventRewardData>());
+  return rewards;
+}
+
 void JackpotEventConfig::OnRead(const JsonObject& config) {
   app::RequireMembers(config, {"jackpots"});
   std::ranges::stable_sort(jackpots, {}, &JackpotEventData::type);
@@ -57,8 +64,7 @@ void JackpotEventConfig::OnRead(const JsonObject& config) {
 
 void JackpotEventConfig::ReadAround(const JsonObject& config, const JsonObject& reply) {
   EventState::ReadAround(config, reply);
-  for (const JsonObject& reward : reply.GetArray("reward", {}).AsObjects())
-    rewards.push_back(reward.ToObject<JackpotEventRewardData>());
+  rewards = RewardsIn(reply);
 }
 
 std::vector<const JackpotEventData*> JackpotEventConfig::GetJackpotsForSlot(const std::string& slot) const {

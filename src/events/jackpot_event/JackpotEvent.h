@@ -43,12 +43,14 @@ struct JackpotEventRewardData {
   void OnRead(const framework::JsonObject& reply);
   DESCRIBE(JackpotEventRewardData, (), id, amount, (slotId, slot))
 };
+using JackpotEventRewards = std::vector<JackpotEventRewardData>;
+JackpotEventRewards RewardsIn(const framework::JsonObject& reply);  // or in what a spin tells
 
 struct JackpotEventConfig : EventState {
   std::vector<int> availableBets, jackpotBets, betsWindowBets;  // for one line
   int ownBet = 0;  // that the player had before they raised it for a jackpot, where the server tells it
   std::vector<JackpotEventData> jackpots;  // the smallest first
-  std::vector<JackpotEventRewardData> rewards;
+  JackpotEventRewards rewards;
 
   std::vector<const JackpotEventData*> GetJackpotsForSlot(const std::string& slot) const;
   const JackpotEventData* GetMaxJackpot() const;  // none where there are no jackpots

@@ -11,29 +11,34 @@
 namespace events::jackpot_event {
 
 using namespace engine;
+using slot_machine::SlotMachineDriver;
 
 REGISTER(JackpotEventWinWindow)
+REGISTER(JackpotEventSpinNotificationParser)
 
 void JackpotEventWinWindow::OnStart() {
-  _machine = slot_machine::SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
+  _machine = SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
   Init(sounds);
   if (_machine) Run(FollowEvent());
 }
 
 Task<> JackpotEventWinWindow::FollowEvent() {
   co_await Until([this] { return _machine->HasConfiguration(); });
-  _event = TheEvent().OnChange.Connect([this] { EnqueueRewards(); });
+  _event = TheEvent().OnChange.Connect([this] { EnqueueFromState(); });
   // A spin whose answer got lost may have hit a jackpot.
   _failedSpin = slot_machine::SlotScreenEvents::Current().SpinFailed.Connect([](auto&, const auto&) {
     if (TheEvent().Running()) TheEvent().RequestConfig();
   });
-  EnqueueRewards();
+  EnqueueFromState();
+}
+
+void JackpotEventWinWindow::EnqueueFromState() {
+  if (TheEvent().Running()) EnqueueRewards(TheEvent().Now().rewards);
 }
 
 // One whose claim fails is shown again when the slot is next opened.
-void JackpotEventWinWindow::EnqueueRewards() {
-  if (!TheEvent().Running()) return;
-  for (const JackpotEventRewardData& reward : TheEvent().Now().rewards) {
+void JackpotEventWinWindow::EnqueueRewards(const JackpotEventRewards& rewards) {
+  for (const JackpotEventRewardData& reward : rewards) {
     if (reward.slotId != _machine->Name() || !_shown.insert(reward.id).second) continue;
     _machine->Enqueue(std::make_shared<app::AnimateIcons>(&*_machine, &*_machine, 300));
     _machine->Enqueue(
@@ -89,6 +94,18 @@ class JackpotEventWinWindow::ShowWindowAction : public JackpotShowEmotionAction 
 std::shared_ptr<JackpotEventWinWindow::ShowEmotionAction> JackpotEventWinWindow::CreateAction(
     int64_t reward) {
   return std::make_shared<ShowWindowAction>(_id, GetLook(), reward, this, collectButton, coinsCountSound);
+}
+
+void JackpotEventSpinNotificationParser::OnCreate() { SlotMachineDriver::Join(*this); }
+
+std::shared_ptr<app::IAction> JackpotEventSpinNotificationParser::TryParse(
+    const app::INotificationsContainer& notifications, Ref<app::ISlotMachine>) {
+  JackpotEventRewards rewards;
+  ForEachNotifWithType(notifications, TheEvent().names.news,
+                       [&](const auto& news) { rewards = RewardsIn(news); });
+  if (rewards.empty()) return nullptr;
+  return std::make_shared<app::AnonymousAction>(
+      IfAlive(window.Get(), [=, this] { window->EnqueueRewards(rewards); }));
 }
 
 }  // namespace events::jackpot_event

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "JackpotEventInSlot.h"
+#include "app/slot/NotificationsActionsAbstractParser.h"
 #include "engine/picture/ITextView.h"
 #include "slot_machine/celebrations/JackpotEmotion.h"
 
@@ -12,6 +13,8 @@ namespace events::jackpot_event {
 // or when the slot opens with some that they have yet to take.
 class JackpotEventWinWindow : public slot_machine::JackpotEmotion {
  public:
+  void EnqueueRewards(const JackpotEventRewards& rewards);  // each once, whoever tells of it
+
   engine::Ref<JackpotEventBigHintController> hint;
   engine::Ref<slot_machine::SlotEmotionsAudioController> sounds;
   engine::Ref<engine::ITextView> dateLabel;
@@ -26,13 +29,24 @@ class JackpotEventWinWindow : public slot_machine::JackpotEmotion {
   class ShowWindowAction;
 
   engine::Task<> FollowEvent();
-  void EnqueueRewards();
+  void EnqueueFromState();
   engine::Task<> ShowReward(JackpotEventRewardData reward);
 
   engine::Ref<slot_machine::SlotMachineDriver> _machine;
   std::set<int> _shown;
   int _id = 0;  // of the reward that is shown
   engine::Connection _event, _failedSpin, _backKey;
+};
+
+// Hears of a hit from the spin itself: by the time that the player has seen all of it, the event may be over.
+class JackpotEventSpinNotificationParser : public app::NotificationsActionsAbstractParser {
+ public:
+  std::shared_ptr<app::IAction> TryParse(const app::INotificationsContainer& notifications,
+                                         engine::Ref<app::ISlotMachine> slotMachine) override;
+
+  engine::Ref<JackpotEventWinWindow> window;
+  void OnCreate() override;
+  DESCRIBE(JackpotEventSpinNotificationParser, (NotificationsActionsAbstractParser), window)
 };
 
 }  // namespace events::jackpot_event

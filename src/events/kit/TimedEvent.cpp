@@ -189,11 +189,10 @@ engine::Task<JsonObject> TimedEvent::Do(std::string deed, JsonObject arguments) 
   co_return (co_await answer).value_or(nullptr);
 }
 
-engine::Task<bool> TimedEvent::Collect(engine::Ref<engine::SceneObject> button, ui::Rewards rewards,
+engine::Task<bool> TimedEvent::Collect(ui::ResourcesAnimationManager::Start from, ui::Rewards rewards,
                                        Deed deed) {
   const engine::Answer<bool> answer;
-  const auto fly = [=, from = ui::ResourcesAnimationManager::Start(*button),
-                    end = answer.Success()](const JsonObject& reply) {
+  const auto fly = [=, end = answer.Success()](const JsonObject& reply) {
     if (!reply) return end(false);
     ui::FlyRewards(from, rewards, [end] { end(true); });
   };

@@ -117,10 +117,10 @@ class TimedEvent {
   // The same for a task.
   engine::Task<framework::JsonObject> Do(std::string deed, framework::JsonObject arguments = {});
   // Claims rewards, which then fly from the button. True once they have landed.
-  engine::Task<bool> Collect(engine::Ref<engine::SceneObject> button, ui::Rewards rewards, Deed deed);
-  engine::Task<bool> Collect(engine::Ref<engine::SceneObject> button, ui::Rewards rewards,
+  engine::Task<bool> Collect(ui::ResourcesAnimationManager::Start from, ui::Rewards rewards, Deed deed);
+  engine::Task<bool> Collect(const ui::ResourcesAnimationManager::Start& from, ui::Rewards rewards,
                              std::string deed = "claimReward", framework::JsonObject arguments = {}) {
-    return Collect(std::move(button), std::move(rewards), Deed{std::move(deed), std::move(arguments)});
+    return Collect(from, std::move(rewards), Deed{std::move(deed), std::move(arguments)});
   }
   // Nobody can do anything in it now: a deed is under way, or what the game knows of it is old.
   bool IsBusy() const { return _isBusy || IsStateOld(); }

@@ -9,6 +9,7 @@
 #include "framework/scene/TransformUtils.h"
 #include "framework/texts/Locale.h"
 #include "ui/flights/ResourcesAnimationManager.h"
+#include "ui/hints/HintsManager.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"
 #include "ui/texts/ShortNumber.h"
@@ -72,7 +73,10 @@ void UIXSlotQuestSpinCounter::UpdateQuestData(const SlotXQuest& quest) {
 void UIXSlotQuestComponent::Init(Presenter presenter) {
   BaseUIComponent::Init(std::move(presenter));
   _connections += _presenter->OnCurrentQuestUpdate.Connect([this] { Show(-1, nullptr); });
-  _connections += _presenter->OnSpin.Connect([this] { hint->Stop(); });
+  _connections += _presenter->OnSpin.Connect([this] {
+    ui::HintsManager::Current().Forget(hint);
+    hint->Stop();
+  });
   Show(-1, nullptr);
 }
 
@@ -128,9 +132,15 @@ Task<> UIXSlotQuestComponent::UpdateQuestData(int respinNumber) {
   co_await grown;
 }
 
+// The end of the quest before may have brought a new level, whose card is still to be read.
 void UIXSlotQuestComponent::StartQuest() {
   if (!Quest()) return;
   animator->SetTrigger("start_quest");
+  hint->ShowNext();
+}
+
+void UIXSlotQuestComponent::QuestIconPress() {
+  StartQuest();
   hint->Show();
 }
 

@@ -62,7 +62,7 @@ class UIXSlotQuestComponent : public lobby::BaseUIComponent {
   void StartQuest();  // explains the quest until the next spin, or until the player has read it
   engine::Task<> ShowCompleteQuestAnimation();
   engine::Task<> ShowQuestFailed();
-  void QuestIconPress() { StartQuest(); }
+  void QuestIconPress();  // whoever asks reads it at once
 
   engine::Ref<SlotXQuestIconDrawer> icon;
   engine::Ref<UIXSlotQuestSpinCounter> spinCounter;

@@ -155,7 +155,8 @@ void DebugMenuView::Draw(engine::Canvas& canvas) {
   // The camera's middle, where this object stands, tells how large a pixel is drawn.
   const float scale = canvas.GetSpace().origin.y * 2 / GetWorld().screen.y;
   canvas.Enter({{scale, 0}, {0, scale}, {}});
-  for (const ImDrawList* list : std::span(data->CmdLists, size_t(data->CmdListsCount))) {
+  for (int number = 0; number < data->CmdListsCount; ++number) {
+    const ImDrawList* list = data->CmdLists[number];
     const auto corner = [&](unsigned index) -> engine::Canvas::Corner {
       const ImDrawVert& vertex = list->VtxBuffer[int(list->IdxBuffer[int(index)])];
       engine::Paint paint;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <vector>
 
 // How smoothly the game runs: frames a second over the last half of one. Frames are counted from the first

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/World.h"
 #include "framework/log/Log.h"
 #include "framework/values/Errors.h"
 

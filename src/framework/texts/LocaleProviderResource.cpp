@@ -1,7 +1,10 @@
 #include "LocaleProviderResource.h"
 
+#include <algorithm>
+
 #include "LocaleFile.h"
 #include "Wildcard.h"
+#include "engine/World.h"
 #include "engine/content/Settings.h"
 #include "engine/platform/Device.h"
 #include "framework/log/Log.h"

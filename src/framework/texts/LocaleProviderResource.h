@@ -4,6 +4,8 @@
 #include <memory>
 
 #include "Locale.h"
+#include "engine/Assets.h"
+#include "engine/Describe.h"
 
 namespace framework {
 

@@ -1,4 +1,5 @@
 #include <regex>
+#include <set>
 #include <unordered_set>
 
 #include "LocaleFile.h"

@@ -3,6 +3,7 @@
 #include <map>
 #include <string>
 
+#include "engine/Component.h"
 #include "engine/Event.h"
 #include "engine/picture/Sprite.h"
 

@@ -8,7 +8,6 @@
 #include "app/services/ServiceProvider.h"
 #include "engine/Answer.h"
 #include "engine/UntilOrAfter.h"
-#include "engine/World.h"
 #include "framework/bundles/AssetBundlePreloader.h"
 #include "framework/bundles/AssetBundlesPreloadBuilder.h"
 #include "framework/log/Log.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/services/Game.h"
+#include "engine/World.h"
 #include "framework/bundles/AbstractProgressBar.h"
 #include "framework/bundles/AssetBundleSceneManager.h"
 #include "framework/scene/LoadScene.h"

@@ -1,5 +1,6 @@
 #include "LobbyLocaleFromBundleInitializer.h"
 
+#include "engine/TypeInfo.h"
 #include "framework/log/Log.h"
 
 namespace lobby {

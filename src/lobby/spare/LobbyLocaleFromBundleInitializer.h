@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Component.h"
 #include "framework/texts/LocaleProviderResource.h"
 
 namespace lobby {

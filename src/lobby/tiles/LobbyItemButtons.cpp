@@ -1,6 +1,7 @@
 #include "LobbyItemButtons.h"
 
 #include "PlayLockAnimationData.h"
+#include "engine/SceneObject.h"
 #include "engine/UntilOrAfter.h"
 #include "engine/platform/BundleCache.h"
 #include "framework/log/Log.h"

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/TypeInfo.h"
+
 namespace lobby {
 
 REGISTER(LobbyItemProgressWithLamps)

@@ -304,7 +304,7 @@ Vector2 Within(const Rect& view, Vector2 center, Vector2 size) {
 void Tutor::OnLateUpdate() {
   SceneObject& speech = bubble->Owner();
   if (speech.IsActive()) {
-    if (const auto lines = text->Owner().Get<ui::FitText>()) lines->OnLateUpdate();  // its turn comes later
+    if (const auto lines = text->Owner().Get<ui::FitText>()) lines->Fit();
     bubble->size =
         text->LocalBounds().Size() + Vector2{next->IsActive() ? 1.6f : 1, 0.8f};  // with room for the arrow
   }

@@ -3,6 +3,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/Event.h"
 #include "notifications/LocalNotification.h"
 #include "notifications/Notification.h"
 

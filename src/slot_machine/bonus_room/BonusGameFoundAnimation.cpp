@@ -1,5 +1,6 @@
 #include "BonusGameFoundAnimation.h"
 
+#include "engine/SceneObject.h"
 #include "engine/motion/Animator.h"
 
 namespace slot_machine {

@@ -1,5 +1,7 @@
 #include "DiceScatter.h"
 
+#include "engine/TypeInfo.h"
+
 namespace slot_machine {
 
 REGISTER(DiceScatter)

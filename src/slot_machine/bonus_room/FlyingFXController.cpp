@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "PooledObject.h"
+#include "engine/Event.h"
 #include "engine/motion/Tween.h"
 
 namespace slot_machine {

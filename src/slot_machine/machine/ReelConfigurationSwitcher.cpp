@@ -1,6 +1,7 @@
 #include "ReelConfigurationSwitcher.h"
 
 #include "app/slot/Actions.h"
+#include "engine/TypeInfo.h"
 
 namespace slot_machine {
 

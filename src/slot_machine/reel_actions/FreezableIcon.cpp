@@ -1,6 +1,7 @@
 #include "FreezableIcon.h"
 
 #include "app/slot/Actions.h"
+#include "engine/TypeInfo.h"
 #include "ui/sound/AudioPlayer.h"
 
 namespace slot_machine {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "Reel.h"
+#include "engine/TypeInfo.h"
 
 namespace slot_machine {
 

@@ -1,5 +1,7 @@
 #include "AudioSettings.h"
 
+#include "engine/TypeInfo.h"
+
 namespace slot_machine {
 
 using ui::Channels;

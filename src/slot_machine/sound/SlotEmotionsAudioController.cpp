@@ -1,5 +1,7 @@
 #include "SlotEmotionsAudioController.h"
 
+#include "engine/TypeInfo.h"
+
 namespace slot_machine {
 
 using ui::AudioPlayer;

@@ -1,5 +1,6 @@
 #include "BonusGameFoundAnimationDisappear.h"
 
+#include "engine/SceneObject.h"
 #include "engine/motion/Tween.h"
 #include "engine/picture/Drawable.h"
 

@@ -1,5 +1,7 @@
 #include "CamerasFXAnimPlayer.h"
 
+#include "engine/TypeInfo.h"
+
 namespace slot_machine {
 
 REGISTER(CamerasFXAnimPlayer)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/SceneObject.h"
 #include "engine/motion/Animator.h"
 #include "engine/picture/ITextView.h"
 #include "engine/sound/AudioClip.h"

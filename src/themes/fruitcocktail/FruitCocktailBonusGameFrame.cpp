@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "engine/SceneObject.h"
 #include "framework/values/Errors.h"
 #include "ui/sound/AudioPlayer.h"
 

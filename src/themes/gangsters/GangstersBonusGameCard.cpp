@@ -1,5 +1,7 @@
 #include "GangstersBonusGameCard.h"
 
+#include "engine/SceneObject.h"
+
 namespace themes::gangsters {
 
 REGISTER(GangstersBonusGameCard)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "GangstersBonusGameCard.h"
+#include "engine/SceneObject.h"
 #include "engine/sound/AudioClip.h"
 
 namespace themes::gangsters {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/SceneObject.h"
 #include "engine/motion/Animator.h"
 #include "engine/motion/Tween.h"
 #include "engine/picture/Particles.h"

@@ -1,5 +1,6 @@
 #include "GnomesFreeSpinsCrystalsInfoPanel.h"
 
+#include "engine/SceneObject.h"
 #include "ui/sound/AudioPlayer.h"
 
 namespace themes::gnomes {

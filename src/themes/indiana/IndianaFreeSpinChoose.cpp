@@ -1,5 +1,6 @@
 #include "IndianaFreeSpinChoose.h"
 
+#include "engine/SceneObject.h"
 #include "framework/values/Errors.h"
 
 namespace themes::indiana {

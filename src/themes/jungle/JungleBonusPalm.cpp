@@ -1,5 +1,6 @@
 #include "JungleBonusPalm.h"
 
+#include "engine/SceneObject.h"
 #include "engine/picture/TextMesh.h"
 #include "ui/sound/AudioPlayer.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Geometry.h"
 #include "engine/motion/Animator.h"
 #include "engine/sound/AudioClip.h"
 

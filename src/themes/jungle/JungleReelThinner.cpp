@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/TypeInfo.h"
 #include "slot_machine/reels/Reel.h"
 
 namespace themes::jungle {

@@ -1,5 +1,6 @@
 #include "MuerteWheel.h"
 
+#include "engine/SceneObject.h"
 #include "framework/values/Errors.h"
 #include "ui/sound/AudioPlayer.h"
 

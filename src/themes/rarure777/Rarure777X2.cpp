@@ -1,5 +1,6 @@
 #include "Rarure777X2.h"
 
+#include "engine/TypeInfo.h"
 #include "ui/sound/AudioPlayer.h"
 
 namespace themes::rarure777 {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/SceneObject.h"
 #include "engine/motion/Tween.h"
 
 namespace themes::sherlock {

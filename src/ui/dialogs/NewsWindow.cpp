@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/World.h"
 #include "framework/log/Log.h"
 #include "framework/texts/Locale.h"
 #include "framework/values/Errors.h"

@@ -1,7 +1,10 @@
 #pragma once
 
+#include <optional>
+
 #include "ChangeColorTransp.h"
 #include "ESlotResources.h"
+#include "engine/Event.h"
 #include "engine/motion/Tween.h"
 #include "engine/picture/Camera.h"
 

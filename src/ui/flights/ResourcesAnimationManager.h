@@ -26,6 +26,7 @@ using Callback = std::function<void()>;
 class Start {
  public:
   Start(const SceneObject& object);
+  Start(const engine::Ref<SceneObject>& object) : Start(*object) {}
   Start(engine::Vector2 pixel) : _pixel(pixel) {}
   const std::optional<engine::Vector2>& Pixel() const { return _pixel; }  // none where no camera shows it
 

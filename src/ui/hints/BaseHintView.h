@@ -7,7 +7,8 @@ namespace ui {
 // A hint that slides in like a popup, when its turn comes.
 class BaseHintView : public BasePopup {
  public:
-  void Show();  // asks for its turn
+  void Show();      // asks for its turn
+  void ShowNext();  // as soon as the player has read what shows
   DESCRIBE(BaseHintView, (BasePopup), Show)
 
  protected:

@@ -40,6 +40,12 @@ void HintsManager::ShowAtOnce(Ref<IHintView> hint, std::function<void()> showHin
   _hintQueues[hint->Group()].ShowAtOnce({hint, std::move(showHintAction), World::Current().Now().game});
 }
 
+void HintsManager::ShowNext(Ref<IHintView> hint, std::function<void()> showHintAction) {
+  _hintQueues[hint->Group()].ShowNext({hint, std::move(showHintAction), World::Current().Now().game});
+}
+
+void HintsManager::Forget(const Ref<IHintView>& hint) { _hintQueues[hint->Group()].Forget(hint); }
+
 bool HintsManager::Has(const Ref<IHintView>& hint) { return _hintQueues[hint->Group()].Has(hint); }
 
 bool HintsManager::HintData::IsOutdated() const {
@@ -48,25 +54,37 @@ bool HintsManager::HintData::IsOutdated() const {
 }
 
 // One that has just closed is still the current one until the next frame.
+bool HintsManager::HintQueue::IsShown(const Ref<IHintView>& hint) const {
+  return current == hint && current->InProgress();
+}
+
 bool HintsManager::HintQueue::Has(const Ref<IHintView>& hint) const {
-  return (current == hint && current->InProgress()) || std::ranges::count(waiting, hint, &HintData::hint) > 0;
+  return IsShown(hint) || std::ranges::count(waiting, hint, &HintData::hint) > 0;
 }
 
 void HintsManager::HintQueue::Add(HintData data) {
   std::erase_if(waiting, [](const HintData& each) { return each.IsOutdated(); });
-  if (Has(data.hint)) return;
   const auto priority = [](const HintData& each) { return each.hint->HintPriority(); };
-  if (priority(data) != 0) {
+  if (priority(data) == 0) {
+    if (!IsShown(data.hint)) ShowAtOnce(data);
+  } else if (!Has(data.hint)) {
     waiting.insert(std::ranges::lower_bound(waiting, priority(data), {}, priority), std::move(data));
-    return;
   }
-  ShowAtOnce(data);
 }
 
 void HintsManager::HintQueue::ShowAtOnce(const HintData& data) {
   if (current && current != data.hint && current->HintPriority() != 0) current->Stop();
-  std::erase_if(waiting, [&](const HintData& each) { return each.hint == data.hint; });
+  Forget(data.hint);
   Show(data);
+}
+
+void HintsManager::HintQueue::ShowNext(HintData data) {
+  if (!current || !current->InProgress()) return ShowAtOnce(data);
+  if (!Has(data.hint)) waiting.insert(waiting.begin(), std::move(data));
+}
+
+void HintsManager::HintQueue::Forget(const Ref<IHintView>& hint) {
+  std::erase_if(waiting, [&](const HintData& each) { return each.hint == hint; });
 }
 
 void HintsManager::HintQueue::Update(bool mayShowNext) {

@@ -20,7 +20,10 @@ class HintsManager {
   void ShowHint(engine::Ref<IHintView> hint, std::function<void()> showHintAction);
   // What the player has tapped doesn't wait, but takes the place of what shows.
   void ShowAtOnce(engine::Ref<IHintView> hint, std::function<void()> showHintAction);
-  bool Has(const engine::Ref<IHintView>& hint);  // it shows or waits
+  // Lets the player read what shows, but none of those that wait.
+  void ShowNext(engine::Ref<IHintView> hint, std::function<void()> showHintAction);
+  void Forget(const engine::Ref<IHintView>& hint);  // while it waits
+  bool Has(const engine::Ref<IHintView>& hint);     // it shows or waits
 
  private:
   struct HintData {
@@ -33,9 +36,12 @@ class HintsManager {
     std::vector<HintData> waiting;  // by their priority
     engine::Ref<IHintView> current;
 
+    bool IsShown(const engine::Ref<IHintView>& hint) const;
     bool Has(const engine::Ref<IHintView>& hint) const;
     void Add(HintData data);
     void ShowAtOnce(const HintData& data);
+    void ShowNext(HintData data);
+    void Forget(const engine::Ref<IHintView>& hint);
     void Update(bool mayShowNext);
     void Show(const HintData& data);
   };

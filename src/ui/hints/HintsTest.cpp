@@ -60,6 +60,31 @@ TEST_F(HintsTest, TheMostImportantComesFirstAndTheOthersWait) {
   EXPECT_EQ(log, "soon elsewhere late now also-now ");
 }
 
+TEST_F(HintsTest, TheNextOneWaitsForWhatShowsAlone) {
+  TestHint& card = Ask("card", 1);
+  Ask("advice", 9);
+  world.Pass(0.5);
+  TestHint& quest = world.scenes.Active().AddChild("quest").Add<TestHint>();
+  const auto show = [&] {
+    quest.isShown = true;
+    log += "quest ";
+  };
+  HintsManager::Current().ShowNext(&quest, show);
+  HintsManager::Current().Forget(&quest);
+  HintsManager::Current().ShowNext(&quest, show);
+  world.Pass(0.5);
+  EXPECT_EQ(log, "card ");
+  card.Stop();
+  world.Pass(0.5);
+  EXPECT_EQ(log, "card quest ");
+
+  quest.Stop();
+  world.Pass(0.5);
+  HintsManager::Current().ShowNext(&quest, show);
+  Ask(quest);
+  EXPECT_EQ(log, "card quest advice quest ") << "who asks for it doesn't wait";
+}
+
 TEST_F(HintsTest, OneThatHasJustClosedComesAgain) {
   TestHint& hint = Ask("again", 1);
   world.Pass(0.5);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Event.h"
 #include "engine/SceneObject.h"
 
 namespace ui {

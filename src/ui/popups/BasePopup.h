@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "app/slot/IAction.h"
+#include "engine/Event.h"
 #include "engine/SceneObject.h"
 #include "engine/motion/Tween.h"
 #include "engine/sound/AudioClip.h"

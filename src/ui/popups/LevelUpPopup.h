@@ -20,6 +20,8 @@ class LevelUpPopup : public LevelUpPopupBase {
  public:
   static constexpr auto MAX_BET_LAST_KEY = "maxbet_last_value";
 
+  engine::Ref<engine::SceneObject> title;  // none is possible
+  float titleAlone = 0;                    // so far to the right where a level brings nothing to tell of
   engine::Ref<engine::TextMesh> levelLabel, prizeLabel;
   engine::Ref<engine::SceneObject> prizeContainer;     // hidden where a level brings no coins
   engine::Ref<engine::TextMesh> collectionPacksLabel;  // none is possible, as below
@@ -29,8 +31,8 @@ class LevelUpPopup : public LevelUpPopupBase {
   engine::Ref<engine::Grid> valueGrid;
 
   void SetData(const app::LevelUpData& data, const app::ISlotMachine& machine) override;
-  DESCRIBE(LevelUpPopup, (LevelUpPopupBase), levelLabel, prizeLabel, prizeContainer, collectionPacksLabel,
-           maxBetContainer, maxBetLabel, back2Items, back3Items, valueGrid)
+  DESCRIBE(LevelUpPopup, (LevelUpPopupBase), title, titleAlone, levelLabel, prizeLabel, prizeContainer,
+           collectionPacksLabel, maxBetContainer, maxBetLabel, back2Items, back3Items, valueGrid)
 
  protected:
   void ShowHint() override { PlayHint(); }

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/Event.h"
 #include "engine/SceneObject.h"
 #include "engine/motion/Tween.h"
 

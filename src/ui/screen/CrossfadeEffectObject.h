@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/SceneObject.h"
 #include "engine/motion/Tween.h"
 #include "engine/picture/SpriteRenderer.h"
 

@@ -1,5 +1,7 @@
 #include "AudioPlayerSource.h"
 
+#include "engine/TypeInfo.h"
+
 namespace ui {
 
 REGISTER(AudioPlayerSource)

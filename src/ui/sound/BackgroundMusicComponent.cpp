@@ -2,6 +2,7 @@
 
 #include "AudioPlayer.h"
 #include "app/services/ServiceProvider.h"
+#include "engine/TypeInfo.h"
 
 namespace ui {
 

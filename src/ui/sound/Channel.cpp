@@ -1,5 +1,7 @@
 #include "Channel.h"
 
+#include "engine/Event.h"
+
 namespace ui {
 
 using namespace engine;

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/Event.h"
 #include "engine/SceneObject.h"
 #include "engine/motion/Tween.h"
 #include "engine/picture/ITextView.h"

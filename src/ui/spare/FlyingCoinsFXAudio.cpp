@@ -1,5 +1,7 @@
 #include "FlyingCoinsFXAudio.h"
 
+#include "engine/TypeInfo.h"
+
 namespace ui {
 
 REGISTER(FlyingCoinsFXAudio)

@@ -1,6 +1,5 @@
 #include "SwitchedHints.h"
 
-#include "engine/SceneObject.h"
 #include "ui/hints/HintsManager.h"
 
 namespace ui {

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+
+#include "engine/SceneObject.h"
 #include "engine/motion/Animator.h"
 #include "ui/hints/IHintView.h"
 

@@ -4,6 +4,7 @@
 
 #include "engine/picture/TextMesh.h"
 #include "framework/log/Log.h"
+#include "ui/FitText.h"
 
 namespace ui {
 
@@ -53,7 +54,7 @@ std::vector<AlignObjects::Part> AlignObjects::Measure() const {
     if (!object) {
       framework::Log::Warning("Align script error in:{0}, object in list is NULL", Owner().name);
     } else if (object->IsActiveInHierarchy()) {
-      Rect bounds = Drawable::BoundsOf(*object, Owner());
+      Rect bounds = FitText::BoundsOf(*object, Owner());
       const Vector2 place = Owner().transform.ToLocal(object->transform.WorldPosition()).Flat();
       if (bounds.IsEmpty()) bounds = {place, place};
       parts.push_back({*object, object->Get<TextMesh>(), {bounds.min - place, bounds.max - place}});

@@ -3,6 +3,7 @@
 #include "engine/TestWorld.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/TextMesh.h"
+#include "ui/FitText.h"
 
 namespace ui {
 namespace {
@@ -62,6 +63,11 @@ TEST_F(AlignObjectsTest, ARowFollowsItsTexts) {
   amount.SetText("1 000 000");
   world.Step(0.1);
   EXPECT_NEAR(coin.transform.Position().x, amount.Bounds().Size().x + 0.5f, 0.01f);
+
+  amount.Owner().Add<FitText>().width = 1;
+  amount.SetText("1 000 000 000");
+  world.Step(0.1);
+  EXPECT_NEAR(coin.transform.Position().x, 1.5f, 0.01f);
 }
 
 TEST_F(AlignObjectsTest, ARowMayBeAlignedLaterAndAgain) {

@@ -1,6 +1,7 @@
 #include "BoosterView.h"
 
 #include "app/slot/SlotGameStringUtils.h"
+#include "engine/SceneObject.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/StringUtils.h"
 

@@ -5,8 +5,8 @@
 #include <string>
 
 #include "WindowType.h"
-#include "engine/Component.h"
 #include "engine/Event.h"
+#include "engine/SceneObject.h"
 #include "engine/motion/Animator.h"
 
 namespace ui {

@@ -1,5 +1,7 @@
 #include "WindowAudioController.h"
 
+#include "engine/TypeInfo.h"
+
 namespace ui {
 
 REGISTER(WindowAudioController)

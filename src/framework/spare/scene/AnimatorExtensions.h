@@ -1,5 +1,8 @@
 #pragma once
 
+#include <algorithm>
+#include <string_view>
+
 #include "engine/motion/Animator.h"
 
 namespace framework::AnimatorExtensions {

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <limits>
 #include <optional>
+#include <string>
 
 #include "RectHelper.h"
 #include "framework/log/DebugUtils.h"

@@ -1,6 +1,7 @@
 #include "BinaryRecords.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "framework/values/BitConverterExtensions.h"
 

@@ -61,5 +61,18 @@ TEST_F(DailyChallengeTest, AnotherPlayerHearsNothingOfTheFirstOnesTasks) {
   EXPECT_TRUE(told.empty());
 }
 
+TEST_F(DailyChallengeTest, TheRewardComesAlsoWhereItsButtonIsGoneByThen) {
+  for (const char* progress :
+       {"1.progress 20", "2.progress 1000", "3.progress 2", "4.progress 1", "5.progress 2"})
+    server.Switch(std::string("set dailyChallenge.tasks.") + progress);
+  auto& challenge = app::PresenterOf<SlotXDailyChallengePresenter>();
+  challenge.MarkAsOld();
+  auto& button = game.world.scenes.Active().AddChild("Take");
+  challenge.CollectFrom(button);
+  button.Destroy();
+  game.world.Pass(3);
+  EXPECT_TRUE(challenge.Now().reward.claimed);
+}
+
 }  // namespace
 }  // namespace sibling::quest_map

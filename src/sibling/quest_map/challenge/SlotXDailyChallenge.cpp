@@ -113,9 +113,9 @@ Task<> SlotXDailyChallengePresenter::AskOnNextDay() {
   _tasks.Run(Refresh());
 }
 
-Task<> SlotXDailyChallengePresenter::Claim(Ref<SceneObject> button) {
+Task<> SlotXDailyChallengePresenter::Claim(ui::ResourcesAnimationManager::Start from) {
   if (co_await CanOffer() && Running() && Now().CanCollect())
-    co_await Collect(std::move(button), Now().Rewards(), "claim");
+    co_await Collect(from, Now().Rewards(), "claim");
 }
 
 // Of several at once the first one; after the fifth there is nothing more to tell.

@@ -31,8 +31,8 @@ class SlotXDailyChallengePresenter : public events::EventOf<SlotXDailyMissionCon
  public:
   using EventOf::EventOf;
 
-  // The rewards fly from the button, or the player reads why they don't come.
-  void CollectFrom(engine::Ref<engine::SceneObject> button) { _tasks.Run(Claim(std::move(button))); }
+  // The rewards fly from there, or the player reads why they don't come. The button may be gone by then.
+  void CollectFrom(const ui::ResourcesAnimationManager::Start& from) { _tasks.Run(Claim(from)); }
   // After a spin that has finished tasks. The game hears of them with the answer.
   void AskForNews() {
     _news.Stop();
@@ -47,7 +47,7 @@ class SlotXDailyChallengePresenter : public events::EventOf<SlotXDailyMissionCon
 
  private:
   void TellNewlyFinished(const SlotXDailyMissionConfigResult& before) const;
-  engine::Task<> Claim(engine::Ref<engine::SceneObject> button);
+  engine::Task<> Claim(ui::ResourcesAnimationManager::Start from);
   engine::Task<> AskOnNextDay();
 
   State _last;
