@@ -36,7 +36,10 @@ void LobbyItemButtons::ShowState() {
   if (_state != States::Lock && animator->CurrentState() == "LockHint") HideHint();
   const bool isPlain = _state == States::Lock || !isOffered;
   animator->SetBool("IsLock", _state == States::Lock);
-  animator->SetTrigger(_state == States::Idle ? "Idle" : isPlain ? "IconPictRun" : "Offered");
+  animator->SetTrigger(_state == States::Closed ? "Closed"
+                       : _state == States::Idle ? "Idle"
+                       : isPlain                ? "IconPictRun"
+                                                : "Offered");
 }
 
 void LobbyItemButtons::ToIdleState() {
@@ -44,7 +47,7 @@ void LobbyItemButtons::ToIdleState() {
 }
 
 void LobbyItemButtons::ToClosedState() {
-  if (std::exchange(_state, States::Closed) != States::Closed) animator->SetTrigger("Closed");
+  if (std::exchange(_state, States::Closed) != States::Closed) ShowState();
 }
 
 void LobbyItemButtons::ToLockState(std::function<void()> onUnlockAnimationFinish) {
