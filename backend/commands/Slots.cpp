@@ -148,7 +148,7 @@ static void TellOf(SpinOutcome outcome, int oldLevel) {
 static Json NextSlot(const Game& game, int level) {
   const Slot* next = nullptr;
   for (const auto& [name, slot] : game.slots)
-    if (slot.level > level && (!next || slot.level < next->level)) next = &slot;
+    if (!slot.vip && slot.level > level && (!next || slot.level < next->level)) next = &slot;
   return next ? Json(Json::Object{{"slot", next->name}, {"deltaLevel", next->level - level}}) : Json();
 }
 
@@ -263,7 +263,9 @@ static Json::Object List(Call& call) {
                                 {"displayName", slot.displayName},
                                 {"lastSpinAt", played[name]["lastSpinAt"].Integer()}});
   }
-  return {{"slots", slots}, {"vipSlots", vipSlots}, {"nextSlot", {}}};
+  return {{"slots", slots},
+          {"vipSlots", vipSlots},
+          {"nextSlot", NextSlot(call.game, call.player.Level())["slot"]}};
 }
 
 static const Commands commands{{"slot.slots", List},

@@ -9,6 +9,7 @@
 #include "app/reports/InitializationFunnel.h"
 #include "app/services/GlobalComponents.h"
 #include "app/services/SlotGlobalEvents.h"
+#include "app/slot_list/SlotPreloader.h"
 #include "engine/Answer.h"
 #include "engine/World.h"
 #include "engine/touch/Touches.h"
@@ -86,7 +87,7 @@ Task<> LobbyController::ShowLatestSlots() {
   co_await Until([this] { return _areSlotsEnabled; });  // a new row would lack the tile whose slot opens
   itemsController->ShowItems((*slots)->slots);
   _areSlotsLatest = true;
-  if (_showed) itemsController->PlayUnlockAnimation();
+  if (_showed) ShowNewSlots();
 }
 
 void LobbyController::RefreshSlots() {
@@ -116,8 +117,13 @@ void LobbyController::UncoverScene() {
 void LobbyController::LetPlayerIn() {
   if (promoController) promoController->ProcessLobbyLoad();
   Run(AllowWindows());
-  itemsController->PlayUnlockAnimation();
+  ShowNewSlots();
   ui::ScreenLock::Unlock();
+}
+
+void LobbyController::ShowNewSlots() {
+  itemsController->PlayUnlockAnimation();
+  if (preloadsSlots) app::ServiceProvider::slotPreloader->PreloadNextSlot(true);
 }
 
 // What comes by itself waits until the server has told of it all; what the player opens doesn't. Nothing

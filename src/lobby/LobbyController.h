@@ -24,10 +24,11 @@ class LobbyController : public engine::Component {
   engine::Ref<slot_machine::SlotMachineUIAggregator> uIAggregator;  // there may be none
   engine::Ref<LobbyPromoController> promoController;
   engine::Ref<ui::TroubleNotice> emptyNotice;  // is on while the server doesn't tell which slots there are
+  bool preloadsSlots = false;                  // those that the player may want next, once the lobby is open
   double patience = 4;                         // seconds to wait for the latest slots where others are known
   void OnStart() override { Run(Open()); }
-  DESCRIBE(LobbyController, (Component), additiveSceneNameToUnload, funnelName, disableWhileLoading, itemsController,
-           uIAggregator, promoController, emptyNotice, patience)
+  DESCRIBE(LobbyController, (Component), additiveSceneNameToUnload, funnelName, disableWhileLoading,
+           itemsController, uIAggregator, promoController, emptyNotice, preloadsSlots, patience)
 
  private:
   engine::Task<> Open();
@@ -36,6 +37,7 @@ class LobbyController : public engine::Component {
   void ShowSceneContent();
   void UncoverScene();
   void LetPlayerIn();
+  void ShowNewSlots();
   engine::Task<> AllowWindows();
 
   bool _showed = false;

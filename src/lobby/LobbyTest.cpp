@@ -41,8 +41,22 @@ TEST_F(LobbyTest, ASlotThatHasOpenedShowsIt) {
   EXPECT_FALSE(PlayLockAnimationData::Contains("Aqua"));
   EXPECT_EQ(Tile("Aqua").buttons->State(), LobbyItemButtons::States::Lock);
   World().Pass(1.5);
-  EXPECT_EQ(Tile("Aqua").buttons->State(), LobbyItemButtons::States::Download);
+  LobbyItemButtons& buttons = *Tile("Aqua").buttons;
+  EXPECT_EQ(buttons.State(), LobbyItemButtons::States::Download);
   EXPECT_TRUE(PlayLockAnimationData::Contains("Classic"));
+
+  // Its download may end in the frame in which the tile appears.
+  buttons.ToDownloadState();
+  buttons.ToIdleState();
+  World().Pass(0.5);
+  EXPECT_EQ(buttons.animator->CurrentState(1), "Idle");
+
+  // What a closed slot says stays in sight, whatever else is downloaded meanwhile.
+  Tile("Classic").buttons->Press();
+  World().Pass(0.5);
+  Tile("Classic").UpdateItem();
+  World().Pass(0.5);
+  EXPECT_TRUE(Tile("Classic").buttons->ShowingHint());
 }
 
 static Task<> Greet() { return Tutor::Say("ok"); }

@@ -5,6 +5,7 @@
 
 #include "Config.h"
 #include "GameUpdateService.h"
+#include "app/connection/NetworkStateProvider.h"
 #include "app/features/FeatureManagersContainer.h"
 #include "app/features/SupportPageService.h"
 #include "app/player/UserServices.h"
@@ -228,6 +229,8 @@ TEST_F(PreloadingTest, FetchesWhatThePlayerMayWantNextAndOnlyOnce) {
   Preloader().PreloadNextSlot(false);
   Preloader().PreloadNextSlot(false);
   EXPECT_TRUE(Preloader().GetLoader("pirates", "pirates").InProgress());
+  EXPECT_FALSE(ServiceProvider::networkStateProvider->requestStateListener.HasWorkingRequests())
+      << "a sign would tell the player of its troubles";
   world.Pass(5);
   EXPECT_THAT(loaded, ElementsAre("start", "start", "pirates ", "pirates gold "));
   EXPECT_EQ(wishes->refreshed, 2);

@@ -60,8 +60,10 @@ bool SlotBundleLoader::IsThisBundleLoaded() const {
   return bundle && bundle->IsThisBundleCached();
 }
 
-void SlotBundleLoader::StartPreload() {
-  if (!InProgress() && !IsLoaded()) _download = _tasks.Run(Download());
+void SlotBundleLoader::Start(bool isQuiet) {
+  if (InProgress() || IsLoaded()) return;
+  _isQuiet = isQuiet;
+  _download = _tasks.Run(Download());
 }
 
 engine::Task<> SlotBundleLoader::Download() {
@@ -76,7 +78,8 @@ engine::Task<bool> SlotBundleLoader::Load() {
   co_await engine::Until([&place] { return place.IsFirst(); });
   const auto preloader = BundlePreloading::MakePreloader(_bundleName);
   const engine::TaskHandle loading = framework::AssetBundlePreloaderExtension::StartLoadWithProgressBar(
-      preloader, framework::CoroutineHelper::Instance(), this, nullptr, _requestStateListener);
+      preloader, framework::CoroutineHelper::Instance(), this, nullptr,
+      _isQuiet ? nullptr : _requestStateListener);
   OnLoadStart.Fire();
   co_await loading;
   co_return preloader->IsDone();

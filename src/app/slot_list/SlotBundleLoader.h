@@ -20,6 +20,7 @@ class ISlotBundleLoader {
   virtual engine::Ref<framework::IProgressBar> ProgressBar() const = 0;
   virtual void SetProgressBar(engine::Ref<framework::IProgressBar> progressBar) = 0;
   virtual void StartPreload() = 0;
+  virtual void StartQuietly() = 0;  // nobody has asked for it: its troubles are no news to the player
 };
 
 // Of a slot machine that comes with the app.
@@ -31,6 +32,7 @@ class ZeroLoader : public ISlotBundleLoader {
   engine::Ref<framework::IProgressBar> ProgressBar() const override { return nullptr; }
   void SetProgressBar(engine::Ref<framework::IProgressBar>) override {}
   void StartPreload() override {}
+  void StartQuietly() override {}
 };
 
 // All loaders of the game stand in one line: each begins when the loader before has ended.
@@ -49,7 +51,8 @@ class SlotBundleLoader : public engine::Object, public framework::IProgressBar, 
   void SetProgressBar(engine::Ref<framework::IProgressBar> progressBar) override {
     _progressBar = std::move(progressBar);
   }
-  void StartPreload() override;
+  void StartPreload() override { Start(false); }
+  void StartQuietly() override { Start(true); }
 
   // Lets all that wait begin.
   static void ClearQueue();
@@ -58,6 +61,7 @@ class SlotBundleLoader : public engine::Object, public framework::IProgressBar, 
   bool IsOperationCancelled() const override;
   void SetProgress(float progress, int64_t count, int64_t amount, std::string_view operationName) override;
   engine::Ref<framework::IAssetBundle> Bundle() const;  // none when the manifest doesn't list the bundle
+  void Start(bool isQuiet);
   engine::Task<> Download();
   engine::Task<bool> Load();
 
@@ -65,6 +69,7 @@ class SlotBundleLoader : public engine::Object, public framework::IProgressBar, 
   const std::string _bundleName;
   engine::Ref<framework::IRequestStateListener> _requestStateListener;
   engine::Ref<framework::IProgressBar> _progressBar;
+  bool _isQuiet = false;
   engine::TaskHandle _download;
   engine::Tasks _tasks;
 };

@@ -59,9 +59,9 @@ void SlotPreloader::PreloadNextSlot(bool updateSlotsInfo) {
 void SlotPreloader::PreloadFirstMissing() {
   for (const std::string& name : _nextSlotNameProvider->AvailableSlots())
     if (auto* const loader = FindLoader(name); loader && !loader->IsThisBundleLoaded())
-      return loader->StartPreload();
+      return loader->StartQuietly();
   if (const auto next = _nextSlotNameProvider->NextSlot())
-    if (auto* const loader = FindLoader(*next)) loader->StartPreload();
+    if (auto* const loader = FindLoader(*next)) loader->StartQuietly();
 }
 
 // No loader for a slot that can't be downloaded, or was downloaded in this run.

@@ -3,6 +3,7 @@
 #include "VipRoomPresenter.h"
 #include "app/jackpots/JackpotManager.h"
 #include "app/player/User.h"
+#include "app/player/UserServices.h"
 #include "app/shop/IPurchases.h"
 #include "app/slot/SlotMachineExtension.h"
 #include "ui/texts/Number.h"
@@ -20,14 +21,17 @@ template <ui::WindowType type>
 void VipRoomWindow<type>::Fill(const int64_t& jackpot) {
   moneyLabel->SetText(ui::Number(jackpot));
   app::JackpotManager& jackpots = *app::ServiceProvider::jackpotManager;
-  _jackpots = jackpots.OnUpdate.Connect([this, &jackpots] {
+  _connections += jackpots.OnUpdate.Connect([this, &jackpots] {
     if (const auto current = jackpots.GetInfo(VipRoomPresenter::SLOT_ID))
       moneyLabel->SetText(ui::Number(current->Amount()));
   });
-  const auto* slot =
-      app::User::UserSlotsInited() ? app::User::Slots().GetSlotInfo(VipRoomPresenter::SLOT_ID) : nullptr;
-  if (!slot) return this->Close();  // the server has taken it away
-  slotItem->ShowAlone(slot->name);
+  slotItem->ShowAlone(VipRoomPresenter::SLOT_ID);
+  // The last list may be older than the room: only a new one tells that the server has taken the slot away.
+  app::UserServices& user = *app::ServiceProvider::userServices;
+  _connections += user.OnUserSlots.Connect([this](const app::UserSlots& slots) {
+    if (!slots.GetSlotInfo(VipRoomPresenter::SLOT_ID)) this->Close();
+  });
+  user.UpdateUserSlots();
 }
 
 template <ui::WindowType type>

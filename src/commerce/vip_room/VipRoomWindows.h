@@ -19,10 +19,10 @@ class VipRoomWindow : public ui::WindowOf<type, int64_t> {
 
  protected:
   void Fill(const int64_t& jackpot) override;
-  void OnClosed() override { _jackpots.Drop(); }
+  void OnClosed() override { _connections.Clear(); }
 
  private:
-  engine::Connection _jackpots;
+  engine::Connections _connections;
 };
 
 // The room has opened.

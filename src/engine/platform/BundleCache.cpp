@@ -6,6 +6,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <limits>
+#include <optional>
 #include <stdexcept>
 #include <system_error>
 #include <unordered_map>
@@ -95,6 +96,7 @@ class Cache {
       download->isDone = true;
       return download;
     }
+    if (source.size >= lacksRoomFor) lacksRoomFor.reset();
     download->call = Http::Send({.address = source.address,
                                  .file = PathOf(name) + unfinished,
                                  .largestBody = source.size ? source.size : largestBundle,
@@ -104,13 +106,15 @@ class Cache {
                                   download->reply = std::move(reply);
                                   download->isDone = true;
                                   if (download->reply.IsGood()) return;
-                                  isDiskFull = download->reply.error.starts_with("Cannot write");
-                                  if (download->reply.status != 0 && !isDiskFull) _world.Raise(refused);
+                                  if (download->reply.isUnsaved)
+                                    lacksRoomFor = download->size;
+                                  else if (download->reply.status != 0)
+                                    _world.Raise(refused);
                                 });
     return download;
   }
 
-  bool isDiskFull = false;
+  std::optional<uint64_t> lacksRoomFor;  // bytes, until a download of so many begins; fewer may still fit
   Event<> refused;
 
   void SetExpiry(double seconds) {
@@ -199,7 +203,7 @@ std::unique_ptr<Content> BundleCache::Open(std::string_view address, std::string
 }
 void BundleCache::SetExpiry(double secondsSinceLastUse) { cache->SetExpiry(secondsSinceLastUse); }
 void BundleCache::SetLargestSize(uint64_t bytes) { cache->SetLargestSize(bytes); }
-bool BundleCache::IsDiskFull() { return cache->isDiskFull; }
+bool BundleCache::IsDiskFull() { return cache->lacksRoomFor.has_value(); }
 uint64_t BundleCache::BytesUsed() { return cache->BytesUsed(); }
 bool BundleCache::Clear() { return cache->Clear(); }
 Event<>& BundleCache::OnRefused() { return cache->refused; }

@@ -67,7 +67,7 @@ class BundleCache {
   // The bundles used longest ago make room; the newest always stays.
   static void SetLargestSize(uint64_t bytes);
   static uint64_t BytesUsed();
-  static bool IsDiskFull();  // why the last download that failed did so
+  static bool IsDiskFull();  // the last large download has found no room
   // A server has answered with something else than the bundle: it may have another version by now.
   static Event<>& OnRefused();
   static bool Clear();  // false if a file couldn't be deleted

@@ -85,8 +85,14 @@ TEST_F(BundleCacheTest, AFullDiskIsNotTheServersFault) {
   std::filesystem::create_symlink("/dev/full", file + ".part");
   bool isRefused = false;
   const Connection refused = BundleCache::OnRefused().Connect([&] { isRefused = true; });
-  EXPECT_TRUE(Load({server.address, hash}).starts_with("Cannot write"));
+  const BundleSource bundle{server.address, hash, packed.size()};
+  EXPECT_TRUE(Load(bundle).starts_with("Cannot write"));
   EXPECT_TRUE(BundleCache::IsDiskFull() && !isRefused);
+  EXPECT_EQ(Load({server.address + "/small", hash}), "");
+  EXPECT_TRUE(BundleCache::IsDiskFull());
+  BundleDownload next = BundleCache::Download(bundle);
+  EXPECT_FALSE(BundleCache::IsDiskFull()) << "this one may find room, or no answer";
+  next.Abort();
   EXPECT_NE(Load({server.address, hash, packed.size() + 1}), "");
   EXPECT_TRUE(!BundleCache::IsDiskFull() && isRefused);
 }

@@ -32,6 +32,7 @@ struct HttpReply {
   int status = 0;                                   // 0 when no answer came
   std::string body = {};                            // there also when the status is an error
   std::map<std::string, std::string> headers = {};  // their names in lower case
+  bool isUnsaved = false;                           // the disk has no room for the request's file
 
   bool IsGood() const { return status != 0 && error.empty(); }
 };

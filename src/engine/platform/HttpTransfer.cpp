@@ -99,7 +99,10 @@ void HttpTransfer::Start(CURLM* transfers) {
   }
   if (!_request.file.empty()) {
     _file.open(_request.file, std::ios::binary | std::ios::trunc);
-    if (!_file) return Fail("Cannot write " + _request.file);
+    if (!_file) {
+      RefuseUnsaved();
+      return Fail(_refusal);
+    }
   }
   _transfers = transfers;
   curl_multi_add_handle(transfers, _curl.get());
@@ -131,7 +134,7 @@ void HttpTransfer::Keep(std::string_view data) {
   else if (!_file.is_open() || IsRefused())
     _reply.body += data;
   else if (!_file.write(data.data(), std::streamsize(data.size())))
-    _refusal = "Cannot write " + _request.file;
+    RefuseUnsaved();
 }
 
 // A redirected request gets several heads; the last one counts.
@@ -175,7 +178,12 @@ void HttpTransfer::TakeAnswer(CURLcode result) {
 void HttpTransfer::CloseFile() {
   if (!_file.is_open()) return;
   _file.close();
-  if (!_file && _refusal.empty()) _refusal = "Cannot write " + _request.file;
+  if (!_file && _refusal.empty()) RefuseUnsaved();
+}
+
+void HttpTransfer::RefuseUnsaved() {
+  _refusal = "Cannot write " + _request.file;
+  _isUnsaved = true;
 }
 
 bool HttpTransfer::IsRightBody() const {
@@ -210,7 +218,7 @@ void HttpTransfer::Abort() {
 
 void HttpTransfer::Fail(std::string error, int status) {
   _answered = true;
-  _reply = {.error = std::move(error), .status = status};
+  _reply = {.error = std::move(error), .status = status, .isUnsaved = _isUnsaved};
 }
 
 void HttpTransfer::End() {

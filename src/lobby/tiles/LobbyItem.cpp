@@ -68,7 +68,8 @@ void LobbyItem::Setup() {
                   .level = info.level,
                   .clickOnLock = [this](bool showHint) { PressLockBtn(showHint); },
                   .downloadSlotBundle = [this](bool showHint) { PressDownloadBtn(showHint); },
-                  .pressPlayButton = [this] { LoadScene(); }},
+                  .pressPlayButton = [this] { LoadScene(); },
+                  .isAwaited = [this] { return _download.IsRunning(); }},
                  Loader().InProgress());
   const ComingSoonInfo shown = Shown();
   UpdateIcon(shown.icon, shown.aditionalIcons);
@@ -160,6 +161,7 @@ void LobbyItem::PressLockBtn(bool showHint) {
 
 void LobbyItem::PressDownloadBtn(bool showHint) {
   if (Loader().IsLoaded()) return UpdateDownloadButton();
+  app::SlotBundleLoader::ClearQueue();  // what is tapped waits for nothing that loads by itself
   if (!Loader().InProgress()) return DownloadSlotBundle();
   Fire(_binding.hideHints);
   if (showHint) buttons->ShowHint();

@@ -2,6 +2,7 @@
 
 #include "PlayLockAnimationData.h"
 #include "engine/SceneObject.h"
+#include "engine/UntilOrAfter.h"
 #include "engine/platform/BundleCache.h"
 #include "framework/log/Log.h"
 #include "framework/texts/Locale.h"
@@ -14,10 +15,12 @@ REGISTER(LobbyItemButtons)
 using framework::Locale;
 using framework::LocaleExtension::GetText;
 
+// What is said of a closed slot stays, whatever else is downloaded meanwhile.
 void LobbyItemButtons::Reset(Slot slot, bool downloadInProgress) {
+  const bool isOther = _slot.name != slot.name;
   _slot = std::move(slot);
   if (downloadInProgress) return;
-  HideHint();
+  if (isOther || _state != States::Lock) HideHint();
   UpdateDownloadProgress(0, false);
 }
 
@@ -26,7 +29,11 @@ void LobbyItemButtons::OnEnable() {
   if (_state != States::Closed) ShowState();
 }
 
+// Only the last state counts: a download may end in the frame in which its tile appears.
 void LobbyItemButtons::ShowState() {
+  for (const char* const trigger : {"Closed", "Idle", "IconPictRun", "Offered"})
+    animator->ResetTrigger(trigger);
+  if (_state != States::Lock && animator->CurrentState() == "LockHint") HideHint();
   const bool isPlain = _state == States::Lock || !isOffered;
   animator->SetBool("IsLock", _state == States::Lock);
   animator->SetTrigger(_state == States::Idle ? "Idle" : isPlain ? "IconPictRun" : "Offered");
@@ -69,8 +76,14 @@ void LobbyItemButtons::UpdateDownloadProgress(float progress, bool active) {
 engine::Task<> LobbyItemButtons::TellOfStandstill() {
   constexpr double patience = 5;
   co_await engine::Seconds(patience);
-  const bool isDiskFull = engine::BundleCache::IsDiskFull();
-  downloadProgressLabel->SetText(Locale::GetText(isDiskFull ? "lobby_disk_full" : "lobby_no_answer"));
+  co_await engine::Until(_slot.isAwaited);
+  while (true) {
+    const bool isDiskFull = engine::BundleCache::IsDiskFull();
+    downloadProgressLabel->SetText(Locale::GetText(isDiskFull ? "lobby_disk_full" : "lobby_no_answer"));
+    // The next try may find room, and get no answer.
+    co_await engine::Until([isDiskFull] { return engine::BundleCache::IsDiskFull() != isDiskFull; });
+    co_await engine::UntilOrAfter(patience, &engine::BundleCache::IsDiskFull);
+  }
 }
 
 bool LobbyItemButtons::ShowingHint() const {

@@ -15,6 +15,7 @@ class LobbyItemButtons : public engine::Component {
     int level = 0;
     std::function<void(bool showHint)> clickOnLock, downloadSlotBundle;
     std::function<void()> pressPlayButton;
+    std::function<bool()> isAwaited;  // the download, by a player who has tapped
   };
   void Reset(Slot slot, bool downloadInProgress);
 

@@ -75,12 +75,7 @@ class CobbletonNextSlotName : public app::INextSlotNameProvider {
     const auto* const now = SlotXMap::Current().GetState().get();
     return now && !now->nextAvailableSlot.empty() ? std::optional(now->nextAvailableSlot) : std::nullopt;
   }
-  std::vector<std::string> AvailableSlots() const override {
-    std::vector<std::string> names;
-    if (const auto* const now = SlotXMap::Current().GetState().get())
-      for (const auto& quest : now->quests) names.push_back(quest->Now().slot);
-    return names;
-  }
+  std::vector<std::string> AvailableSlots() const override { return {}; }
   void RefreshInfo(std::function<void()> onComplete) override {
     SlotXMap::Current().RequestConfig([onComplete](const auto&) { engine::Fire(onComplete); }, nullptr);
   }
