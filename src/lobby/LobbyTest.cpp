@@ -50,6 +50,10 @@ TEST_F(LobbyTest, ASlotThatHasOpenedShowsIt) {
   buttons.ToIdleState();
   World().Pass(0.5);
   EXPECT_EQ(buttons.animator->CurrentState(1), "Idle");
+  buttons.ToDownloadState();
+  buttons.ToClosedState();
+  World().Pass(0.5);
+  EXPECT_EQ(buttons.animator->CurrentState(1), "Closed");
 
   // What a closed slot says stays in sight, whatever else is downloaded meanwhile.
   Tile("Classic").buttons->Press();

@@ -99,12 +99,9 @@ void JackpotEventSpinNotificationParser::OnCreate() { SlotMachineDriver::Join(*t
 
 std::shared_ptr<app::IAction> JackpotEventSpinNotificationParser::TryParse(
     const app::INotificationsContainer& notifications, Ref<app::ISlotMachine>) {
-  JackpotEventRewards rewards;
   ForEachNotifWithType(notifications, TheEvent().names.news,
-                       [&](const auto& news) { rewards = RewardsIn(news); });
-  if (rewards.empty()) return nullptr;
-  return std::make_shared<app::AnonymousAction>(
-      IfAlive(window.Get(), [=, this] { window->EnqueueRewards(rewards); }));
+                       [&](const auto& news) { window->EnqueueRewards(RewardsIn(news)); });
+  return nullptr;
 }
 
 }  // namespace events::jackpot_event

@@ -124,6 +124,7 @@ void TimedEvent::Do(const Deed& deed, OnDone onDone) {
   if (_isBusy && deed.waitsForTurn) return void(_tasks.Run(DoInTurn(deed, onDone)));
   if (_isBusy) return engine::Fire(onDone, JsonObject(nullptr));
   SetBusy(true);
+  const bool isOver = !Running();  // what it had to tell at its end, the player knows
   const auto ifCounts = [=, this, event = engine::Ref<TimedEvent>(this), number = TakeNumber()](auto end) {
     return [=, this](const auto& answer) {
       if (!event) return;
@@ -149,7 +150,7 @@ void TimedEvent::Do(const Deed& deed, OnDone onDone) {
       });
   const auto onError = ifCounts([=, this, failure = deed.failure](const std::string& error, uint64_t) {
     const bool mayBeDone = app::CommandReply::IsAnswerLost(error);
-    if (mayBeDone || !IsInItsLastMoment())
+    if (mayBeDone || isOver || !IsInItsLastMoment())
       app::IRewardsUI::ExplainFailure(error, failure);
     else
       app::ServiceProvider::userServices->RefreshUserData();

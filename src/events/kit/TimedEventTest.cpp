@@ -119,6 +119,10 @@ TEST_F(TimedEventTest, NobodyIsToldOfARefusalInTheLastMoment) {
   game.world.Pass(4);
   EXPECT_EQ(Do("claimReward", 0.5), false);
   EXPECT_EQ(messages->count, 1);
+  game.world.Pass(5);
+  ASSERT_FALSE(event.Running());
+  EXPECT_EQ(Do("claimReward"), false);
+  EXPECT_EQ(messages->count, 2) << "what is done after the end has no other end to tell of it";
 }
 
 // The server has done it, but nobody heard. Until it has told, nobody can do it once more.

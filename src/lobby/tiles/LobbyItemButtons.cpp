@@ -36,7 +36,10 @@ void LobbyItemButtons::ShowState() {
   if (_state != States::Lock && animator->CurrentState() == "LockHint") HideHint();
   const bool isPlain = _state == States::Lock || !isOffered;
   animator->SetBool("IsLock", _state == States::Lock);
-  animator->SetTrigger(_state == States::Idle ? "Idle" : isPlain ? "IconPictRun" : "Offered");
+  animator->SetTrigger(_state == States::Closed ? "Closed"
+                       : _state == States::Idle ? "Idle"
+                       : isPlain                ? "IconPictRun"
+                                                : "Offered");
 }
 
 void LobbyItemButtons::ToIdleState() {
@@ -44,7 +47,7 @@ void LobbyItemButtons::ToIdleState() {
 }
 
 void LobbyItemButtons::ToClosedState() {
-  if (std::exchange(_state, States::Closed) != States::Closed) animator->SetTrigger("Closed");
+  if (std::exchange(_state, States::Closed) != States::Closed) ShowState();
 }
 
 void LobbyItemButtons::ToLockState(std::function<void()> onUnlockAnimationFinish) {
@@ -63,9 +66,13 @@ void LobbyItemButtons::ToDownloadState() {
   ShowState();
 }
 
+void LobbyItemButtons::ShowDownloadBar(bool show) {
+  downloadButton->SetActive(!show);
+  downloadBar->SetActive(show);
+}
+
 void LobbyItemButtons::UpdateDownloadProgress(float progress, bool active) {
-  downloadButton->SetActive(!active);
-  downloadBar->SetActive(active);
+  ShowDownloadBar(active);
   downloadProgressLabel->SetText(
       GetText(Locale::CurrentLocale(), "downloading", int64_t(progress * 100), "progress"));
   _standstill.Stop();
@@ -76,7 +83,9 @@ void LobbyItemButtons::UpdateDownloadProgress(float progress, bool active) {
 engine::Task<> LobbyItemButtons::TellOfStandstill() {
   constexpr double patience = 5;
   co_await engine::Seconds(patience);
+  ShowDownloadBar(_slot.isAwaited());  // one that began by itself is offered as if it hadn't
   co_await engine::Until(_slot.isAwaited);
+  ShowDownloadBar(true);
   while (true) {
     const bool isDiskFull = engine::BundleCache::IsDiskFull();
     downloadProgressLabel->SetText(Locale::GetText(isDiskFull ? "lobby_disk_full" : "lobby_no_answer"));

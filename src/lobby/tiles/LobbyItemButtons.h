@@ -45,6 +45,7 @@ class LobbyItemButtons : public engine::Component {
 
  private:
   void ShowState();
+  void ShowDownloadBar(bool show);  // in place of the button
   engine::Task<> HideHintLater();
   engine::Task<> TellOfStandstill();
   engine::Task<> Unlock();
