@@ -16,7 +16,7 @@ class IPurchases;
 // Holds the presenters of all timed features and asks for their states at once, so that the questions leave
 // as one pack. Where one fails, it is asked for again until it is answered, and it alone.
 //
-//   if (auto* gatcha = ServiceProvider::featureManagersContainer->Get<GatchaEventPresenter>()) ...
+//   if (auto* gatcha = FindPresenter<GatchaEventPresenter>()) ...
 class FeatureManagersContainer : public engine::Object {
  public:
   explicit FeatureManagersContainer(IServerConnection& serverConnection);
