@@ -72,7 +72,7 @@ bool IsFromPage(const httplib::Request& request) { return request.has_header("Or
 
 // Each connection has a thread of its own, so that a silent one holds up no other.
 class ConnectionThreads : public httplib::TaskQueue {
-  using Queued = decltype(std::declval<TaskQueue>().enqueue({}));  // only newer versions of the library ask
+  using Queued = decltype(std::declval<TaskQueue>().enqueue({}));  // bool in newer libraries, else void
 
  public:
   Queued enqueue(std::function<void()> serve) override {

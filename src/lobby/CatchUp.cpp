@@ -89,7 +89,7 @@ static bool AreFeaturesOld() {
 static bool IsOpen(const std::string& slotName) {
   const auto* const slots = userServices->Slots();
   const auto* const slot = slots ? slots->GetSlotInfo(slotName) : nullptr;
-  const auto openToAll = featureManagersContainer->Get<IOpenToAllLobby>();
+  const auto openToAll = app::FindPresenter<IOpenToAllLobby>();
   return !slot || slot->isAvailable || (openToAll && openToAll->IsOpened(slotName));
 }
 

@@ -8,7 +8,7 @@ namespace lobby {
 
 // An event that opens a slot to players of every level for a while. Its presenter is this, too:
 //
-//   if (auto* event = ServiceProvider::featureManagersContainer->Get<IOpenToAllLobby>()) ...
+//   if (auto* event = app::FindPresenter<IOpenToAllLobby>()) ...
 class IOpenToAllLobby {
  public:
   virtual ~IOpenToAllLobby() = default;

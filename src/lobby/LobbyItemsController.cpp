@@ -25,8 +25,7 @@ void LobbyItemsController::Init() {
   FollowDownloads();
   _connections += scroll->Scrolled.Connect([this](float) { OnScroll(); });
   _connections += Touches::KeyPressed().Connect([this](const std::string& key) { OnKey(key); });
-  const auto features = app::ServiceProvider::featureManagersContainer.Find();
-  _openToAll = features ? features->Get<IOpenToAllLobby>() : nullptr;
+  _openToAll = app::FindPresenter<IOpenToAllLobby>();
   if (_openToAll) _connections += _openToAll->OnOpenedSlotChanged.Connect([this] { BindItems(); });
 }
 

@@ -7,7 +7,7 @@
 
 namespace notifications {
 
-// Settings: an address of the notification service, for each product and for builds of testers and players.
+// Settings: an address of the notification service, for each game and for builds of testers and players.
 // One that begins with a slash is on the game's server.
 class NotificationServiceConfig : public engine::Object {
  public:

@@ -16,7 +16,7 @@ class IPurchases;
 // Holds the presenters of all timed features and asks for their states at once, so that the questions leave
 // as one pack. Where one fails, it is asked for again until it is answered, and it alone.
 //
-//   if (auto* gatcha = ServiceProvider::featureManagersContainer->Get<GatchaEventPresenter>()) ...
+//   if (auto* gatcha = FindPresenter<GatchaEventPresenter>()) ...
 class FeatureManagersContainer : public engine::Object {
  public:
   explicit FeatureManagersContainer(IServerConnection& serverConnection);
@@ -85,11 +85,18 @@ namespace ServiceProvider {
 inline constexpr Service<FeatureManagersContainer> featureManagersContainer{"featureManagers"};
 }
 
+// None also where the game has yet to make its presenters.
+template <class Presenter>
+Presenter* FindPresenter() {
+  const auto* container = ServiceProvider::featureManagersContainer.Find();
+  return container ? container->Get<Presenter>() : nullptr;
+}
+
 // The presenter of a feature: PresenterOf<VipStatusPresenter>().IsVip(). An error, which the game survives,
 // where this build hasn't got the feature or its presenter couldn't be made.
 template <class Presenter>
 Presenter& PresenterOf() {
-  if (auto* presenter = ServiceProvider::featureManagersContainer->Get<Presenter>()) return *presenter;
+  if (auto* presenter = FindPresenter<Presenter>()) return *presenter;
   throw framework::InvalidOperationError("The game hasn't got this feature");
 }
 

@@ -32,7 +32,7 @@ class Game {
   static void SetupQuest(std::shared_ptr<ISlotXQuest> quest);  // may be none
   static void ResetQuestInfo();
 
-  // Testers of products that are played by quests choose one before a slot is configured.
+  // Testers of games that are played by quests choose one before a slot is configured.
   static bool ShouldShowSelectQuestDebugMenu();
   static void EnsureAllQuestsStuffArePreparedAndReady(std::function<void()> action);
   static engine::Event<>& OnQuestNeeded();

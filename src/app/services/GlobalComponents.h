@@ -16,7 +16,7 @@ void ResetGame();
 engine::Event<>& OnResetBegin();
 engine::Event<>& OnReset();
 
-// Whether the third product may use the second one's content where it has none of its own.
+// Whether Duskwater may use Cobbleton's content where it has none of its own.
 bool& ReflectDuskwaterSlotsAsCobbleton();
 
 bool IsFB();  // the social network that this player is offered first

@@ -17,7 +17,7 @@ class ISlotGameInterface : public engine::Object {
  public:
   ISlotGameInterface(ProjectType project, IServerConnection& serverConnection);
 
-  // An error when this product hasn't got them.
+  // An error when this game hasn't got them.
   template <class T>
   T& Get() const {
     if (T* commands = Find<T>()) return *commands;

@@ -5,11 +5,11 @@
 
 namespace app {
 
-// One code base serves three products.
+// One code base plays three games.
 enum class ProjectType { Undefined, VelmoraSlots, CobbletonSlots, DuskwaterSlots };
 DESCRIBE_ENUM(ProjectType, Undefined, VelmoraSlots, CobbletonSlots, DuskwaterSlots)
 
-// The setting that tells which product this game is. Settings can be read before there are any services.
+// The setting that tells which of them this is. Settings can be read before there are any services.
 class ProjectTypeHolder : public engine::Object {
  public:
   static ProjectTypeHolder& Load();

@@ -6,7 +6,7 @@
 
 namespace app {
 
-// What else must change when the game goes on as another product. A registered class gets its call then:
+// What else must change when the game goes on as another project. A registered class gets its call then:
 //
 //   static const bool known = ProjectTypeSwitcher::Register<MapSwitcher>();
 class ProjectTypeSwitcher {

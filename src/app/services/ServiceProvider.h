@@ -75,7 +75,7 @@ inline engine::Until WaitForInitialization() { return engine::Until(IsInitialize
 engine::Until InitAndWaitForInitialization();
 void Reset();  // makes all services anew
 
-// Chooses the value that belongs to this product.
+// Chooses the value that belongs to this project.
 template <class T>
 T ChooseForProject(T velmora, T cobbleton, T duskwater) {
   switch (*projectType) {
@@ -89,7 +89,7 @@ T ChooseForProject(T velmora, T cobbleton, T duskwater) {
       throw framework::OutOfRangeError("There is nothing for this project", "projectType");
   }
 }
-// Lets the game go on as another product after the next reset.
+// Lets the game go on as another project after the next reset.
 void SwitchProjectType(ProjectType target);
 
 }  // namespace ServiceProvider

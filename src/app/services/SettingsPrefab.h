@@ -10,7 +10,7 @@
 
 namespace app {
 
-// The settings of this product that the start needs. Features find theirs by name:
+// The settings of this game that the start needs. Features find theirs by name:
 // `assets.Find<VideoAdSettings>("VideoAdSettings")`.
 class SettingsPrefab : public engine::Object {
  public:

@@ -5,7 +5,7 @@
 
 namespace app {
 
-// A product may list its slots in a way of its own.
+// A game may list its slots in a way of its own.
 static std::shared_ptr<AvailableSlotsInfo> Make(const engine::Ref<ISlotGameInterface>& game) {
   return std::make_shared<AvailableSlotsInfo>(game->Find<IGetAvailableSlotsEx>());
 }

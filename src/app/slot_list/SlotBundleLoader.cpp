@@ -60,26 +60,23 @@ bool SlotBundleLoader::IsThisBundleLoaded() const {
   return bundle && bundle->IsThisBundleCached();
 }
 
-void SlotBundleLoader::Start(bool isQuiet) {
-  if (InProgress() || IsLoaded()) return;
-  _isQuiet = isQuiet;
-  _download = _tasks.Run(Download());
+void SlotBundleLoader::Start(engine::Ref<framework::IRequestStateListener> listener) {
+  if (!InProgress() && !IsLoaded()) _download = _tasks.Run(Download(std::move(listener)));
 }
 
-engine::Task<> SlotBundleLoader::Download() {
-  if (!co_await Load()) co_return;
+engine::Task<> SlotBundleLoader::Download(engine::Ref<framework::IRequestStateListener> listener) {
+  if (!co_await Load(std::move(listener))) co_return;
   _download = {};
   OnLoadComplete.Fire();
 }
 
 // False when the progress bar cancelled it.
-engine::Task<bool> SlotBundleLoader::Load() {
+engine::Task<bool> SlotBundleLoader::Load(engine::Ref<framework::IRequestStateListener> listener) {
   const PlaceInLine place(_bundleName);
   co_await engine::Until([&place] { return place.IsFirst(); });
   const auto preloader = BundlePreloading::MakePreloader(_bundleName);
   const engine::TaskHandle loading = framework::AssetBundlePreloaderExtension::StartLoadWithProgressBar(
-      preloader, framework::CoroutineHelper::Instance(), this, nullptr,
-      _isQuiet ? nullptr : _requestStateListener);
+      preloader, framework::CoroutineHelper::Instance(), this, nullptr, listener);
   OnLoadStart.Fire();
   co_await loading;
   co_return preloader->IsDone();

@@ -51,8 +51,8 @@ class SlotBundleLoader : public engine::Object, public framework::IProgressBar, 
   void SetProgressBar(engine::Ref<framework::IProgressBar> progressBar) override {
     _progressBar = std::move(progressBar);
   }
-  void StartPreload() override { Start(false); }
-  void StartQuietly() override { Start(true); }
+  void StartPreload() override { Start(_requestStateListener); }
+  void StartQuietly() override { Start(nullptr); }
 
   // Lets all that wait begin.
   static void ClearQueue();
@@ -61,15 +61,14 @@ class SlotBundleLoader : public engine::Object, public framework::IProgressBar, 
   bool IsOperationCancelled() const override;
   void SetProgress(float progress, int64_t count, int64_t amount, std::string_view operationName) override;
   engine::Ref<framework::IAssetBundle> Bundle() const;  // none when the manifest doesn't list the bundle
-  void Start(bool isQuiet);
-  engine::Task<> Download();
-  engine::Task<bool> Load();
+  void Start(engine::Ref<framework::IRequestStateListener> listener);
+  engine::Task<> Download(engine::Ref<framework::IRequestStateListener> listener);
+  engine::Task<bool> Load(engine::Ref<framework::IRequestStateListener> listener);
 
   engine::Ref<framework::IAssetBundleManager> _assetBundleManager;
   const std::string _bundleName;
   engine::Ref<framework::IRequestStateListener> _requestStateListener;
   engine::Ref<framework::IProgressBar> _progressBar;
-  bool _isQuiet = false;
   engine::TaskHandle _download;
   engine::Tasks _tasks;
 };

@@ -99,7 +99,7 @@ class VelmoraSlotsNextSlotNameProvider : public INextSlotNameProvider {
   Ref<IGetAvailableSlotsEx> _slots;
 };
 
-// For products that choose their next slots themselves.
+// For games that choose their next slots themselves.
 class EmptyNextSlotNameProvider : public INextSlotNameProvider {
  public:
   std::optional<std::string> NextSlot() const override { return {}; }

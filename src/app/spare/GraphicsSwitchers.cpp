@@ -15,7 +15,7 @@ static void SetActive(const SceneObjects& objects, bool active) {
     if (object) object->SetActive(active);
 }
 
-// An object may belong to several products.
+// An object may belong to several games.
 void ProjectGraphicsSwitcher::OnCreate() {
   const SceneObjects* own =
       ServiceProvider::ChooseForProject(&velmoraObjects, &cobbletonObjects, &duskwaterObjects);

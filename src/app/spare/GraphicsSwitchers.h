@@ -8,7 +8,7 @@ namespace app {
 
 using SceneObjects = std::vector<engine::Ref<engine::SceneObject>>;
 
-// Shows only what belongs to this product.
+// Shows only what belongs to this game.
 class ProjectGraphicsSwitcher : public engine::Component {
  public:
   void OnCreate() override;

@@ -4,7 +4,7 @@
 
 namespace app {
 
-// Downloads the bundle that the player of this product needs first, while the game still starts.
+// Downloads the bundle that the player of this game needs first, while the game still starts.
 class PreloadBundle : public engine::Component {
  public:
   std::string velmoraPrefab;

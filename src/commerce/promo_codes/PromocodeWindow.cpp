@@ -19,7 +19,7 @@ REGISTER_WINDOW(PromocodeWindow, PromocodeWindow::Show("GIFT"))
 REGISTER_WINDOW(PromocodeWelcomeWindow, PromocodeWelcomeWindow::Show())
 
 void OpenFunPage() {
-  auto* community = app::ServiceProvider::featureManagersContainer->Get<ui::JoinCommunityController>();
+  auto* community = app::FindPresenter<ui::JoinCommunityController>();
   if (!ui::UIMenuNewsMarkerController::TryOpenFanPageStatic(nullptr, community))
     framework::URLUtil::OpenURL(app::ServiceProvider::settings->gameUrls->FunPageUrl());
 }

@@ -47,7 +47,7 @@ void SlotGamePromosInterface::GetPromos(const std::string& eventId, const std::s
   _tasks.Run(ShowPromo(eventId, extraData, std::move(onFinish), std::move(promoResult)));
 }
 
-// Who has never played is left in peace, except in the second product.
+// Who has never played is left in peace, except in Cobbleton.
 static bool CanShowPromo() { return CurrentProject() == ProjectType::CobbletonSlots || User::HasSpun(); }
 
 Task<> SlotGamePromosInterface::ShowPromo(std::string eventId, std::string extraData,

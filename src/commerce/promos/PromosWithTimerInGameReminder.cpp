@@ -23,8 +23,7 @@ bool PromosWithTimerInGameReminder::CanShowWindowInSlot() const {
 
 Task<> PromosWithTimerInGameReminder::Remind() {
   using enum ui::WindowType;
-  const Ref<PromosWithTimerPresenter> presenter =
-      app::ServiceProvider::featureManagersContainer->Get<PromosWithTimerPresenter>();
+  const Ref<PromosWithTimerPresenter> presenter = app::FindPresenter<PromosWithTimerPresenter>();
   while (presenter) {
     co_await Seconds(0.5);
     if (presenter->IsOld() || !presenter->HasPromo()) continue;

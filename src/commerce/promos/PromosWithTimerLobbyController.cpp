@@ -25,7 +25,7 @@ static constexpr auto buttonId = "PromoWithTimer";
 
 Task<> PromosWithTimerLobbyController::Begin() {
   co_await Until([] { return app::IPurchases::Current().IsInitialized(); });
-  _presenter = app::ServiceProvider::featureManagersContainer->Get<PromosWithTimerPresenter>();
+  _presenter = &app::PresenterOf<PromosWithTimerPresenter>();
   _update = _presenter->OnStateChanged.Connect([this](const auto&) { OnPromoUpdate(); });
   if (_presenter->GetState() && !_presenter->InProgress()) OnPromoUpdate();
 }

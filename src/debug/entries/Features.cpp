@@ -23,8 +23,7 @@ class PlantsEventTest : public TestMenuItem {
  public:
   PlantsEventTest() : TestMenuItem("PlantEventTest") {}
   DebugMenuItems GetChilds() override {
-    const auto* events = app::ServiceProvider::featureManagersContainer.Find();
-    const auto* garden = events ? events->Get<events::garden::PlantsPresenter>() : nullptr;
+    const auto* garden = app::FindPresenter<events::garden::PlantsPresenter>();
     if (!garden || !garden->GetState()) return {};
     return {Category("AddBoxes", Give("Add box ", "debugAddBox", "type", 2, 4)),
             Category("AddPlants", Give("Add plant ", "debugAddPlant", "level", 1, 10))};
@@ -47,8 +46,7 @@ class CashbackMenuTest : public TestMenuItem {
  public:
   CashbackMenuTest() : TestMenuItem("Cashback", {}, "C") {}
   DebugMenuItems GetChilds() override {
-    const auto* events = app::ServiceProvider::featureManagersContainer.Find();
-    const auto* cashback = events ? events->Get<events::cashback::CashbackPresenter>() : nullptr;
+    const auto* cashback = app::FindPresenter<events::cashback::CashbackPresenter>();
     if (!cashback || !cashback->GetState()) return {};
     DebugMenuItems items;
     for (const int seconds : {10, 30, 60})

@@ -46,8 +46,7 @@ class HuntMenu : public TestMenuItem {
  public:
   HuntMenu() : TestMenuItem("Treasure hunt") {}
   DebugMenuItems GetChilds() override {
-    const auto* events = app::ServiceProvider::featureManagersContainer.Find();
-    if (!events || !events->Get<TreasureHuntPresenter>()) return {};
+    if (!app::FindPresenter<TreasureHuntPresenter>()) return {};
     DebugMenuItems items{Action("Wheel", [] { MiniGameWindow::Try(WOF_MINI_GAME_ID); }),
                          Action("Mystery picks", [] { MiniGameWindow::Try(MYSTERY_PICKS_MINI_GAME_ID); }),
                          Action("Reach the top", [] { MiniGameWindow::Try(REACH_THE_TOP_MINI_GAME_ID); })};

@@ -20,8 +20,7 @@ class RunSlot : public TestMenuItem {
   RunSlot() : TestMenuItem("Run Slot (X)") {}
   DebugMenuItems GetChilds() override {
     using sibling::quest_map::SlotXMap;
-    const auto* events = app::ServiceProvider::featureManagersContainer.Find();
-    const auto* map = events ? events->Get<SlotXMap>() : nullptr;
+    const auto* map = app::FindPresenter<SlotXMap>();
     if (!map || !map->GetState()) return {};
     DebugMenuItems items;
     for (const auto& [slot, level] : map->Now().map)

@@ -99,10 +99,7 @@ void HttpTransfer::Start(CURLM* transfers) {
   }
   if (!_request.file.empty()) {
     _file.open(_request.file, std::ios::binary | std::ios::trunc);
-    if (!_file) {
-      RefuseUnsaved();
-      return Fail(_refusal);
-    }
+    if (!_file) return Fail("Cannot write " + _request.file);
   }
   _transfers = transfers;
   curl_multi_add_handle(transfers, _curl.get());
@@ -118,7 +115,7 @@ size_t HttpTransfer::GiveBody(char* data, size_t, size_t size, void* transfer) {
 size_t HttpTransfer::OnBody(char* data, size_t, size_t size, void* transfer) {
   auto& self = *static_cast<HttpTransfer*>(transfer);
   self.Keep({data, size});
-  return self._refusal.empty() ? size : CURL_WRITEFUNC_ERROR;
+  return self._refusal.empty() && self._file ? size : CURL_WRITEFUNC_ERROR;
 }
 
 size_t HttpTransfer::OnHeader(char* data, size_t, size_t size, void* transfer) {
@@ -133,8 +130,8 @@ void HttpTransfer::Keep(std::string_view data) {
     _refusal = "Reply is longer than " + std::to_string(_request.largestBody) + " bytes";
   else if (!_file.is_open() || IsRefused())
     _reply.body += data;
-  else if (!_file.write(data.data(), std::streamsize(data.size())))
-    RefuseUnsaved();
+  else
+    _file.write(data.data(), std::streamsize(data.size()));
 }
 
 // A redirected request gets several heads; the last one counts.
@@ -167,6 +164,8 @@ void HttpTransfer::TakeAnswer(CURLcode result) {
   if (_usesGameTime) HoldBack(result);
   if (!_refusal.empty())
     Fail(_refusal, _reply.status);
+  else if (!_file)
+    Fail("Cannot write " + _request.file, _reply.status);
   else if (result != CURLE_OK)
     Fail(Explain(result));
   else if (IsRefused())  // HTTP/2 sends no words with the number
@@ -176,14 +175,7 @@ void HttpTransfer::TakeAnswer(CURLcode result) {
 }
 
 void HttpTransfer::CloseFile() {
-  if (!_file.is_open()) return;
-  _file.close();
-  if (!_file && _refusal.empty()) RefuseUnsaved();
-}
-
-void HttpTransfer::RefuseUnsaved() {
-  _refusal = "Cannot write " + _request.file;
-  _isUnsaved = true;
+  if (_file.is_open()) _file.close();
 }
 
 bool HttpTransfer::IsRightBody() const {
@@ -218,7 +210,7 @@ void HttpTransfer::Abort() {
 
 void HttpTransfer::Fail(std::string error, int status) {
   _answered = true;
-  _reply = {.error = std::move(error), .status = status, .isUnsaved = _isUnsaved};
+  _reply = {.error = std::move(error), .status = status, .isUnsaved = !_file};
 }
 
 void HttpTransfer::End() {

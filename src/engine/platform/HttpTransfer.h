@@ -50,7 +50,6 @@ class HttpTransfer {
   bool IsRefused() const { return _reply.status >= 300; }  // also by a redirect that wasn't followed
   void Keep(std::string_view data);
   void CloseFile();
-  void RefuseUnsaved();
   bool IsRightBody() const;
   void HoldBack(CURLcode& result);
   bool IsHeldBack() const { return _answered && !_done; }
@@ -67,7 +66,6 @@ class HttpTransfer {
   HttpReply _reply;
   std::string _statusLine;
   std::string _refusal;  // why we took no more of the reply
-  bool _isUnsaved = false;
   std::ofstream _file;
   std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> _digest{nullptr, EVP_MD_CTX_free};
   size_t _sentBytes = 0;  // of the request's body

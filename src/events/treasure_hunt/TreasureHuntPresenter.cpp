@@ -36,8 +36,7 @@ void TreasureHuntPresenter::TakeNews(const JsonObject& news, uint64_t number) {
 
 // Each state tells how many items there are to dig with. At the start the inventory is on its way itself.
 static void CountItems(const TreasureHuntEventConfig& now) {
-  const auto container = app::ServiceProvider::featureManagersContainer.Find();
-  auto* const inventory = container ? container->Get<InventoryPresenter>() : nullptr;
+  auto* const inventory = app::FindPresenter<InventoryPresenter>();
   if (!inventory) return;
   if (const int64_t more = now.exp.items - inventory->AmountOf(now.mainCurrencyId))
     inventory->Add(now.mainCurrencyId, more);
@@ -45,9 +44,7 @@ static void CountItems(const TreasureHuntEventConfig& now) {
 
 // Its offer has a button as long as it runs.
 static void TellOffer() {
-  const auto container = app::ServiceProvider::featureManagersContainer.Find();
-  if (auto* const promo = container ? container->Get<TreasureHuntPromo>() : nullptr)
-    World::Current().Raise(promo->OnChange);
+  if (auto* const promo = app::FindPresenter<TreasureHuntPromo>()) World::Current().Raise(promo->OnChange);
 }
 
 void TreasureHuntPresenter::OnStateReceived(const State& state) {

@@ -24,8 +24,7 @@ void TreasureHuntPromoConfig::OnRead(const framework::JsonObject& reply) {
 
 // At the start the hunt may not be there yet.
 bool TreasureHuntPromo::HasButton() const {
-  const auto container = app::ServiceProvider::featureManagersContainer.Find();
-  const auto* const hunt = container ? container->Get<TreasureHuntPresenter>() : nullptr;
+  const auto* const hunt = app::FindPresenter<TreasureHuntPresenter>();
   return hunt && hunt->Running();
 }
 

@@ -11,10 +11,8 @@ namespace lobby {
 REGISTER(LobbyTimeBonus)
 static const ui::PartOfPlace inLobby("LobbyFeatures", "lobby/gift");
 
-using app::ServiceProvider::featureManagersContainer;
-
 void LobbyTimeBonus::OnStart() {
-  _slotHourlyBonus = featureManagersContainer->Get<TimeBonusPresenter>();
+  _slotHourlyBonus = &app::PresenterOf<TimeBonusPresenter>();
   app::UserServices& user = *app::ServiceProvider::userServices;
   _connections += _slotHourlyBonus->OnStateChanged.Connect([this](const Info& info) { OnInfo(info); });
   _connections += user.OnUserInitialized.Connect([this](const auto&) { GetInfo(); });

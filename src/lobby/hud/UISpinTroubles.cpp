@@ -30,8 +30,7 @@ void UISpinTroubles::Init(Presenter presenter) {
 void UISpinTroubles::WarnIfPoor() {
   const bool costs = _presenter->SlotMachine()->FreeSpinsLeft() <= 0;
   if (!costs || _presenter->Money() >= _presenter->CurrentBet()) return;
-  const auto* features = app::ServiceProvider::featureManagersContainer.Find();
-  auto* gift = features ? features->Get<TimeBonusPresenter>() : nullptr;
+  auto* gift = app::FindPresenter<TimeBonusPresenter>();
   WriteNoCoins(gift ? gift->GetState() : nullptr);
   Show(*noCoins);
   if (gift && !gift->GetState()) gift->RequestConfig(IfAlive(this, &UISpinTroubles::WriteNoCoins), nullptr);

@@ -28,7 +28,7 @@ static std::vector<Find>& EventFinders() {
 }
 EventBundles::EventBundles(Find find) { EventFinders().push_back(std::move(find)); }
 
-// What a product's windows begin with, and the celebrations of large wins.
+// What a game's windows begin with, and the celebrations of large wins.
 static Names WindowPrefixes(ProjectType project) {
   if (project == ProjectType::VelmoraSlots) return {"windows/vx/", "windows/vx_cq/", "celebrations"};
   if (project == ProjectType::CobbletonSlots) return {"windows/cq/", "windows/vx_cq/"};
@@ -36,7 +36,7 @@ static Names WindowPrefixes(ProjectType project) {
   return {};
 }
 
-// Windows of the third product that a new player doesn't need at once.
+// Duskwater's windows that a new player doesn't need at once.
 static const Names laterWindows{
     "duskwaterslots/windows/dailybonus",       "duskwaterslots/windows/predictionswindow",
     "duskwaterslots/windows/y-rateus",         "duskwaterslots/windows/newslotwindow",

@@ -5,7 +5,7 @@
 
 namespace lobby {
 
-// The row of slots in the lobby of another product, whose players go from quest to quest. All slots are alike
+// The row of slots in the lobby of another game, whose players go from quest to quest. All slots are alike
 // and stand in the server's order, and the row always opens at the first.
 class LobbyXFreeItemsController : public LobbyItemsController {
  public:

@@ -6,7 +6,7 @@ namespace lobby {
 
 // The room for players with many coins. Its presenter is this, too:
 //
-//   if (auto* room = ServiceProvider::featureManagersContainer->Get<IVipRoom>()) ...
+//   if (auto* room = app::FindPresenter<IVipRoom>()) ...
 //
 // Where there is none, the slots of the room are open to all.
 class IVipRoom {

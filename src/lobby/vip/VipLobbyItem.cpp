@@ -12,17 +12,15 @@ REGISTER(VipLobbyItem)
 
 using framework::Locale;
 
-static IVipRoom* FindRoom() { return app::ServiceProvider::featureManagersContainer->Get<IVipRoom>(); }
-
 void VipLobbyItem::OnStart() {
   LobbyItemElement::OnStart();
-  if (auto* const room = FindRoom())
+  if (auto* const room = app::FindPresenter<IVipRoom>())
     _availability = room->OnAvailabilityChanged.Connect([this] { item->UpdateItem(); });
 }
 
 void VipLobbyItem::Setup(const app::SlotAvailabilityInfo& info, bool isComingSoon, bool noInteractionState) {
   crown->SetActive(info.vipSlot);
-  const auto* const room = FindRoom();
+  const auto* const room = app::FindPresenter<IVipRoom>();
   const bool isClosed = info.vipSlot && room && !room->IsAvailable() && !isComingSoon && !noInteractionState;
   slotClosed->SetActive(isClosed);
   if (!isClosed) return;

@@ -33,7 +33,7 @@ class IBaseNotificationEmitter {
   virtual std::vector<NotifObject> GetActualNotifs() = 0;
 };
 
-// Another way to reminders than the registry, for products that would rather be asked: whenever the player
+// Another way to reminders than the registry, for games that would rather be asked: whenever the player
 // leaves, each emitter tells what it wants now. Their notifications are taken back when the player returns.
 class NotifController : public engine::Object {
  public:

@@ -24,7 +24,7 @@ class INoMoneyOffers : public app::Replaceable<INoMoneyOffers> {
 
   // How many achievements have a reward that waits in the lobby.
   virtual void AskForAchievements(std::function<void(int count)> onAnswer) { onAnswer(0); }
-  // Whether the wheel of a sibling product waits there.
+  // Whether the wheel of a sibling game waits there.
   virtual void AskForSiblingWheel(std::function<void(bool hasSpin)> onAnswer) { onAnswer(false); }
 };
 

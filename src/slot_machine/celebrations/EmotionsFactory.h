@@ -6,7 +6,7 @@
 
 namespace slot_machine {
 
-// Brings those celebrations from their bundles that each product has of its own.
+// Brings those celebrations from their bundles that each game has of its own.
 class EmotionsFactory : public engine::Component {
  public:
   // In bundles, as in "celebrations:spin-win".

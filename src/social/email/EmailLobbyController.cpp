@@ -25,7 +25,7 @@ void EmailWithTImerButton::UpdateData(const EmailPromo& promo, std::function<voi
 void EmailWithTImerButton::OpenEventWindow() { EmailSubscribeTimedWindow::Show(); }
 
 void EmailLobbyController::OnStart() {
-  auto* presenter = app::ServiceProvider::featureManagersContainer->Get<EmailPresenter>();
+  auto* presenter = &app::PresenterOf<EmailPresenter>();
   const auto update = [this, presenter](const EmailPresenter::State& config) {
     const bool hasReward = config && config->isConfirmed && config->reward && !presenter->IsOld();
     if (hasReward && !std::exchange(_isHandedOver, true)) EmailRewardWindow::Show();

@@ -15,8 +15,7 @@ static const app::PresenterInitializer emailPresenter(19, [] {
 });
 
 EmailPresenter* EmailPresenter::FindRunning() {
-  const auto* features = ServiceProvider::featureManagersContainer.Find();
-  auto* presenter = features ? features->Get<EmailPresenter>() : nullptr;
+  auto* presenter = app::FindPresenter<EmailPresenter>();
   return presenter && presenter->HasState() ? presenter : nullptr;
 }
 

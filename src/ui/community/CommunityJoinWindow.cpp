@@ -15,9 +15,7 @@ namespace ui {
 using namespace engine;
 namespace ServiceProvider = app::ServiceProvider;
 
-REGISTER_WINDOW(
-    CommunityJoinWindow,
-    CommunityJoinWindow::Show(ServiceProvider::featureManagersContainer->Get<JoinCommunityController>()))
+REGISTER_WINDOW(CommunityJoinWindow, CommunityJoinWindow::Show(&app::PresenterOf<JoinCommunityController>()))
 
 void CommunityJoinWindow::Fill(const Ref<IJoinCommunityController>& controller) {
   _isJoining = false;

@@ -34,15 +34,15 @@ HintsManager::HintsManager() {
 }
 
 void HintsManager::ShowHint(Ref<IHintView> hint, std::function<void()> showHintAction) {
-  _hintQueues[hint->Group()].Add({hint, std::move(showHintAction), World::Current().Now().game});
+  _hintQueues[hint->Group()].Add({hint, std::move(showHintAction)});
 }
 
 void HintsManager::ShowAtOnce(Ref<IHintView> hint, std::function<void()> showHintAction) {
-  _hintQueues[hint->Group()].ShowAtOnce({hint, std::move(showHintAction), World::Current().Now().game});
+  _hintQueues[hint->Group()].ShowAtOnce({hint, std::move(showHintAction)});
 }
 
 void HintsManager::ShowNext(Ref<IHintView> hint, std::function<void()> showHintAction) {
-  _hintQueues[hint->Group()].ShowNext({hint, std::move(showHintAction), World::Current().Now().game});
+  _hintQueues[hint->Group()].ShowNext({hint, std::move(showHintAction)});
 }
 
 void HintsManager::Forget(const Ref<IHintView>& hint) { _hintQueues[hint->Group()].Forget(hint); }

@@ -7,6 +7,7 @@
 #include "IHintView.h"
 #include "engine/Event.h"
 #include "engine/Ref.h"
+#include "engine/World.h"
 
 namespace ui {
 
@@ -29,7 +30,7 @@ class HintsManager {
   struct HintData {
     engine::Ref<IHintView> hint;
     std::function<void()> showHintAction;
-    double asked;  // when
+    double asked = engine::World::Current().Now().game;
     bool IsOutdated() const;
   };
   struct HintQueue {

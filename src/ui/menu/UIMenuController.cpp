@@ -30,8 +30,7 @@ static const app::SlotGameUrls& Urls() { return *ServiceProvider::settings->game
 // A feature that this build has, and that the server lets the player have.
 template <class Feature>
 static Feature* FindFeature() {
-  const auto* features = ServiceProvider::featureManagersContainer.Find();
-  auto* feature = features ? features->Get<Feature>() : nullptr;
+  auto* feature = app::FindPresenter<Feature>();
   return feature && feature->HasState() ? feature : nullptr;
 }
 template <class Feature>

@@ -11,7 +11,7 @@ void UIMenuNewsMarkerController::UpdateInfo() {
   if (!_communityNewsController) {
     _communityNewsController.emplace(app::ServiceProvider::slotGameInterface->Get<CommunityCommands>());
     _connections += _communityNewsController->OnUpdate.Connect([this] { UpdateNewsMarker(); });
-    _joinCommunityController = app::ServiceProvider::featureManagersContainer->Get<JoinCommunityController>();
+    _joinCommunityController = &app::PresenterOf<JoinCommunityController>();
     _connections += _joinCommunityController->OnStateChanged.Connect([this](auto&) { UpdateNewsMarker(); });
   }
   _communityNewsController->GetSocialNews();

@@ -7,13 +7,13 @@
 namespace ui {
 
 // Stands in a scene for a window that is loaded from a bundle when it first opens
-// ("bank:windows/BankWindow"). Until then the player sees that it is on its way, and may turn back. What can't
-// be had in a while is given up.
+// ("bank:windows/BankWindow"). Until then the player sees that it is on its way, and may turn back. What
+// can't be had in a while is given up.
 class WindowInBundleProxy : public BaseWindow {
  public:
   WindowType type = WindowType::Undefined;
   std::string velmoraSlotsWindow, cobbletonSlotsWindow,
-      duskwaterSlotsWindow;                        // none where a product lacks it
+      duskwaterSlotsWindow;                        // none where a game lacks it
   engine::Ref<engine::SceneObject> loadingPrefab;  // instead of the kit's
 
   bool IsWindowLoaded() const { return bool(_windowInstance); }
@@ -31,8 +31,8 @@ class WindowInBundleProxy : public BaseWindow {
   bool IsTrackable() const override { return false; }
   bool DisableGoOnClose() const override { return false; }
   void OnClosed() override;
-  std::string GetAssetRef() const;  // that of this product
-  virtual void PendLoadAsset();     // the window opens once it is there
+  std::string GetAssetRef() const;                  // that of this game
+  virtual void PendLoadAsset();                     // the window opens once it is there
   virtual bool HasToShow() const { return false; }  // the player can't go on without it
 
  private:

@@ -7,7 +7,7 @@
 
 namespace ui {
 
-// The templates of a window, by product. Those that are missing are the first one.
+// The templates of a window, by game. Those that are missing are the first one.
 struct WindowPrefabs {
   std::string windowPrefab;
   std::string cobbletonSlotsWindowPrefab;

@@ -48,7 +48,7 @@ void DwLobbyMap::Init() {
       DwSlots::Current().OnSlotOpened.Connect([this](const DwSlot& slot) { Run(ShowOpening(slot.name)); });
   _connections += app::ServiceProvider::userServices->OnUserDataChanged.Connect(fill);
   _connections += scroll->Scrolled.Connect([this](float) { _isScrolling = true; });
-  _openToAll = app::ServiceProvider::featureManagersContainer->Get<lobby::IOpenToAllLobby>();
+  _openToAll = app::FindPresenter<lobby::IOpenToAllLobby>();
   if (_openToAll) _connections += _openToAll->OnOpenedSlotChanged.Connect(fill);
   Build(0);  // the hill alone, until the server tells which slots there are
   Arrange();
