@@ -175,11 +175,13 @@ NextFrame Release() {
 
 constexpr double moment = 0.15;  // a person aims for as long, and the finger rests for as long
 
+// The next line sees what has come of it: a button acts in the next frame, and looks otherwise in the one after.
 Task<> TapAt(Vector2 pixel) {
   co_await Press(pixel);
   co_await MoveTo(pixel + Vector2{3, 2});  // no finger stays quite in its place
   co_await RealSeconds(moment);
   co_await Release();
+  for (int frames = 0; frames < 2; ++frames) co_await NextFrame();
 }
 Task<> Tap(Arguments arguments) { co_await TapAt(co_await FindPlace(arguments.at(0), moment)); }
 Task<> TapTwice(Arguments arguments) {

@@ -1,6 +1,8 @@
 #include "WOFXRewardView.h"
 
+#include "app/accounts/ISocialNetworkManager.h"
 #include "app/rewards/IRewardsUI.h"
+#include "app/services/ServiceProvider.h"
 #include "engine/World.h"
 #include "ui/flights/ResourcesAnimationManager.h"
 #include "ui/texts/ShortNumber.h"
@@ -20,6 +22,8 @@ Task<> WOFXRewardView::ShowResult(WOFResult result, std::vector<int64_t> coinsOf
   mainSectorReward->SetText(ui::ShortNumber(main));
   purchaseBonus->SetText(ui::ShortNumber(payments));
   socialConnectBonus->SetText(ui::ShortNumber(social));
+  socialPart->SetActive(social > 0 || app::ServiceProvider::socialNetworkManager->CanManuallyLogIn());
+  parts->Reposition();
   ui::TextRunnerExtension::Animate(&ui::TextRunner::AttachTo(*this, totalReward), 0, _result.coins.count);
   co_await Until([this] { return !Owner().IsActive(); });
 }

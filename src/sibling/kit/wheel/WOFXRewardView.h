@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/picture/ITextView.h"
+#include "engine/touch/Grid.h"
 #include "events/wheel_of_fortune/WheelEvent.h"
 #include "ui/PressedLook.h"
 
@@ -14,10 +15,12 @@ class WOFXRewardView : public engine::Component {
   void OnButtonCollect();
 
   engine::Ref<engine::ITextView> mainSectorReward, purchaseBonus, socialConnectBonus, totalReward;
+  engine::Ref<engine::SceneObject> socialPart;  // isn't there where nobody can sign in
+  engine::Ref<engine::Grid> parts;
   engine::Ref<ui::PressedLook> collectButton;
   void OnDisable() override;
   DESCRIBE(WOFXRewardView, (Component), mainSectorReward, purchaseBonus, socialConnectBonus, totalReward,
-           collectButton, OnButtonCollect)
+           socialPart, parts, collectButton, OnButtonCollect)
 
  private:
   events::wheel_of_fortune::WOFResult _result;
