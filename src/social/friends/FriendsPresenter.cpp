@@ -22,8 +22,8 @@ static const ServiceInitializer friendsPresenterInitializer(
 
 FriendsPresenter::FriendsPresenter(engine::Ref<IServerConnection> connection)
     : _connection(std::move(connection)),
-      _newPlayer(ServiceProvider::userServices->OnUserInitialized.Connect(
-          [this](const auto&) { ResetState(); })) {}
+      _newPlayer(
+          ServiceProvider::userServices->OnUserInitialized.Connect([this](const auto&) { ResetState(); })) {}
 
 void FriendsPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
   CommandReply::Ask(*_connection, "friends.configuration", {}, CommandReply::Read<FriendsConfig>,

@@ -69,7 +69,7 @@ int DwTasks::WantedSlot() const {
   return task == All().end() ? 0 : task->goal;
 }
 
-// Whoever asked before this answer gets an older list, which counts no more. The answer makes up for it.
+// Whoever asked before this answer gets an older list, which counts no more.
 void DwTasks::MarkAsNotNew(int id) {
   const DwTask* const task = Find(id);
   if (!task || !task->isNew) return;
@@ -82,7 +82,7 @@ void DwTasks::MarkAsNotNew(int id) {
       engine::IfAlive(this, [this, number = TakeNumber()](const State& state) { SetState(state, number); });
   const auto onError = engine::IfAlive(this, [this, wasOld](const std::string& error) {
     framework::Log::Error("The task stays new for the server: {0}", error);
-    if (wasOld) RequestConfig();
+    if (wasOld) RequestConfig();  // it counts as new by now, and nobody else asks
   });
   app::CommandReply::Ask(*app::ServiceProvider::serverConnection, "y_slots.task.track", {{"id", id}}, read,
                          take, onError);
