@@ -92,7 +92,7 @@ constexpr Trouble troubles[] = {
     {"refused, then another device", "backend fail $ 500\nbackend once $\n", "wait 1\n", "other\n"},
     {"late, in the lobby by then", late, "wait 0.3\nlobby\nwait 8\n", "", playable},
     {"late, in a slot by then", late, "wait 0.3\nlobby\nenter\nwait 8\n", "", playable},
-    {"late, in another window by then", late, "wait 0.3\nbank\nwait 8\n", "", playable},
+    {"late, in another window by then", late, "wait 0.3\nbank\nwait 20\n", "", playable},
     {"late, away for a while", late, "wait 0.3\npause 90\nwait 8\n", "", playable},
     {"late, another player by then", late, "wait 0.3\naccount\nwait 8\naccount\nwait 5\n", "", playable},
 };

@@ -85,7 +85,7 @@ class EventPresenter : public engine::Object, public IEventPresenter {
     if (!isInProject || number < _stateNumber) return;
     _stateNumber = number;
     _state = std::move(state);
-    hasFailed = false;
+    if (!IsOld()) hasFailed = false;
     const State current = _state;
     OnStateReceived(current);
     engine::World::Current().Raise(OnStateChanged, current);

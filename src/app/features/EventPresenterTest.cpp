@@ -94,8 +94,11 @@ TEST(EventPresenterTest, AStateIsOldUntilALaterQuestionIsAnswered) {
   const uint64_t before = garden.TakeNumber();
   garden.MarkAsOld();
   const uint64_t after = garden.TakeNumber();
+  garden.hasFailed = true;
   EXPECT_EQ(hear("tulips", before), "tulips, old");
+  EXPECT_TRUE(garden.hasFailed) << "nobody would ask again";
   EXPECT_EQ(hear("lilies", after), "lilies");
+  EXPECT_FALSE(garden.hasFailed);
   garden.OnPlayerChanged();
   EXPECT_EQ(hear("of the last player", after), "lilies, old");
 }

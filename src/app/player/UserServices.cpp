@@ -93,7 +93,7 @@ const SlotUserProfile& UserServices::CurrentProfile() const {
   return *_userData;
 }
 
-bool UserServices::HasSpun() const { return _hasJustSpun || (_userData && _userData->exp > 0); }
+bool UserServices::HasSpun() const { return _userData && (_hasJustSpun || _userData->exp > 0); }
 
 void UserServices::NoteSpin() {
   ++_version;  // a profile that is on its way doesn't know of it

@@ -137,6 +137,9 @@ TEST_F(UserSessionTest, AnAccountChangesOnlyWhenTheServerLetsThePlayerIn) {
   run.services.RequestUserData([&] { log += "still " + run.services.UserData()->uid + " "; });
   run.world.Pass(1);
   const UserServices::Profile before = run.services.UserData();
+  run.services.NoteSpin();
+  const engine::Connection entering = run.client.User()->OnAccountChanged.Connect(
+      [&](const auto&) { EXPECT_FALSE(run.services.HasSpun()) << "nobody knows yet who plays"; });
   change(token);
   EXPECT_EQ(log, "refused still " + own + " " + uid);
   run.services.UpdateUserData(before);

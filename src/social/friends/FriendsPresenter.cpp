@@ -1,6 +1,7 @@
 #include "FriendsPresenter.h"
 
 #include "app/connection/NetworkProblemByResponse.h"
+#include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
 #include "app/services/ServiceInitializer.h"
 #include "social/SocialNetworkManager.h"
@@ -13,10 +14,16 @@ using framework::JsonObject;
 
 static const ServiceInitializer friendsPresenterInitializer(
     ServiceProvider::friendsPresenter,
-    Needs(ServiceProvider::serverConnection, ServiceProvider::socialNetworkManager),
-    [](const engine::Ref<IServerConnection>& connection, const engine::Ref<ISocialNetworkManager>&) {
+    Needs(ServiceProvider::serverConnection, ServiceProvider::socialNetworkManager,
+          ServiceProvider::userServices),
+    [](const engine::Ref<IServerConnection>& connection, const auto&...) {
       return std::make_shared<FriendsPresenter>(connection);
     });
+
+FriendsPresenter::FriendsPresenter(engine::Ref<IServerConnection> connection)
+    : _connection(std::move(connection)),
+      _newPlayer(
+          ServiceProvider::userServices->OnUserInitialized.Connect([this](const auto&) { ResetState(); })) {}
 
 void FriendsPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
   CommandReply::Ask(*_connection, "friends.configuration", {}, CommandReply::Read<FriendsConfig>,

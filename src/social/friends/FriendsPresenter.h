@@ -32,8 +32,7 @@ struct FriendsConfig {
 // Knows which of the player's friends play, and what the player gets for them.
 class FriendsPresenter : public app::EventPresenter<FriendsConfig> {
  public:
-  explicit FriendsPresenter(engine::Ref<app::IServerConnection> connection)
-      : _connection(std::move(connection)) {}
+  explicit FriendsPresenter(engine::Ref<app::IServerConnection> connection);
 
   // Both tell the player what goes wrong. Either way the server is asked for the new state.
   void ClaimReward(std::function<void(int64_t coins)> onSuccess, OnFailure onError);  // the server has booked them
@@ -44,6 +43,7 @@ class FriendsPresenter : public app::EventPresenter<FriendsConfig> {
 
  private:
   engine::Ref<app::IServerConnection> _connection;
+  engine::Connection _newPlayer;  // has friends of their own
 };
 
 }  // namespace social

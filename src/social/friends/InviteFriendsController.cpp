@@ -45,11 +45,11 @@ void InviteFriendsController::UpdateView() {
   if (IsActiveAndEnabled() && !_following.IsRunning()) _following = Run(FollowReward());
 }
 
-// A question that fails is asked again after a while.
+// A question that fails is asked again after a while, also for the window: nobody else does.
 Task<> InviteFriendsController::FollowReward() {
-  constexpr double patience = 30;
+  constexpr double patience = 10;
   while (true) {
-    if (IsLoggedIn() && !friendsPresenter->GetState()) {
+    if (IsLoggedIn() && (!friendsPresenter->GetState() || friendsPresenter->IsOld())) {
       const Answer answer;
       friendsPresenter->RequestConfig([done = answer.Success()](const auto&) { done(); }, answer.Failure());
       if (!co_await answer) co_await Seconds(patience);

@@ -73,15 +73,17 @@ int DwTasks::WantedSlot() const {
 void DwTasks::MarkAsNotNew(int id) {
   const DwTask* const task = Find(id);
   if (!task || !task->isNew) return;
+  const bool wasOld = IsOld();
   const auto list = std::make_shared<DwTaskList>(Now());
   std::ranges::find(list->tasks, id, &DwTask::id)->isNew = false;
   SetState(std::shared_ptr<const DwTaskList>(list));
   const auto read = [this](const JsonObject& reply) { return Read(reply); };
   const std::function<void(State)> take =
       engine::IfAlive(this, [this, number = TakeNumber()](const State& state) { SetState(state, number); });
-  const auto onError = [](const std::string& error) {
+  const auto onError = engine::IfAlive(this, [this, wasOld](const std::string& error) {
     framework::Log::Error("The task stays new for the server: {0}", error);
-  };
+    if (wasOld) RequestConfig();  // it counts as new by now, and nobody else asks
+  });
   app::CommandReply::Ask(*app::ServiceProvider::serverConnection, "y_slots.task.track", {{"id", id}}, read,
                          take, onError);
 }
