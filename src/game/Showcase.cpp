@@ -30,7 +30,7 @@ Task<> StartEventOf(ui::WindowClass window, PlayScript::Word tellServer) {
   co_await Seconds(1);
 }
 
-// Whoever has played for a while meets all there is.
+// Whoever has played for a while meets all events.
 static Task<> GiveLevel(PlayScript::Word tellServer) {
   constexpr int enough = 10;
   if (app::User::UserData()->level >= enough) co_return;
@@ -47,6 +47,7 @@ static Until UntilReady() {
 
 // Another server than the local one may refuse.
 static Task<> Prepare(ui::WindowClass window, std::string server) {
+  if (window.eventSwitch.empty()) co_return;
   co_await CoroutineHelper::Start(GiveLevel(BackendWord(server)));
   co_await CoroutineHelper::Start(StartEventOf(window, BackendWord(server)));
 }
