@@ -7,12 +7,10 @@
 #include "app/features/LateNews.h"
 #include "app/player/User.h"
 #include "app/services/Projects.h"
-#include "app/slot/Actions.h"
 #include "framework/texts/Locale.h"
 #include "framework/values/EnumUtils.h"
 #include "framework/values/StringConverter.h"
 #include "slot_machine/actions/IJackpotEvent.h"
-#include "slot_machine/machine/PlayedSlot.h"
 #include "ui/windows/MessageBox.h"
 
 namespace events::jackpot_event {
@@ -134,22 +132,14 @@ engine::Task<> JackpotEvent::Tick() {
   }
 }
 
-static void TellEnd() {
-  using framework::Locale;
-  ui::MessageBox::Show({Locale::GetText("jackpot_event_end_title"),
-                        Locale::GetText("jackpot_event_end_descr"),
-                        {Locale::GetText("ok")}});
-}
-
-// In a slot it waits for the spin and what that has won: the last jackpot may just be celebrated.
 void JackpotEvent::ResetState() {
   const bool isOver = Running() && Now().endIn.Left() <= 0;
   EventOf::ResetState();
   if (!isOver) return;
-  if (const auto slot = slot_machine::FindPlayedSlot())
-    slot->Enqueue(std::make_shared<app::AnonymousAction>(TellEnd));
-  else
-    TellEnd();
+  using framework::Locale;
+  ui::MessageBox::Show({Locale::GetText("jackpot_event_end_title"),
+                        Locale::GetText("jackpot_event_end_descr"),
+                        {Locale::GetText("ok")}});
 }
 
 // The server goes on telling of the last winners: the player hears of each win once.
