@@ -2,13 +2,15 @@
 
 #include <algorithm>
 
-#include "engine/UntilOrAfter.h"
+#include "app/connection/IServerConnection.h"
 #include "engine/World.h"
+#include "engine/touch/Touches.h"
 #include "lobby/LobbyEventButtons.h"
 #include "lobby/LobbyPromoController.h"
 #include "lobby/StartTurns.h"
 #include "ui/FeaturePlace.h"
 #include "ui/PieceOfBundle.h"
+#include "ui/screen/ScreenLock.h"
 #include "ui/windows/WindowManager.h"
 
 namespace events {
@@ -122,23 +124,34 @@ static void Open(bool handsOver) {
     if (Wants(*event, handsOver) && event->TakeItsTurnToOpen()) return event->OpenWindow("Login");
 }
 
-// What has something for the player comes before what only wants to be known. A quest has made all states old, and
-// the new ones are on their way.
+static bool WantsAny(bool handsOver) {
+  return std::ranges::any_of(TimedEvent::All(),
+                             [=](const TimedEvent* event) { return Wants(*event, handsOver); });
+}
+
+// A quest, or a spin that the player has left, makes all states old: only the new ones tell what it has
+// brought.
+static bool AreNewStatesOnTheirWay() {
+  return app::ServiceProvider::serverConnection->IsChanging() ||
+         std::ranges::any_of(TimedEvent::All(), &TimedEvent::IsBusy);
+}
+
+// Nothing opens below a finger that rests on a slot, or while one is being opened.
+static bool IsFree(const Ref<lobby::LobbyPromoController>& promos) {
+  const auto& windows = ui::WindowManager::Current();
+  return !(promos && promos->IsShowingFirst()) && windows.CanOpenWindows() && !windows.IsAnyWindowOpened() &&
+         !windows.CanOpenNewWindow() && !ui::ScreenLock::IsLocked() && Touches::Count() == 0;
+}
+
+// What has something for the player comes before what only wants to be known.
 Task<> EventWindowsInLobby::OpenOne() {
-  constexpr double aMoment = 3;
-  co_await UntilOrAfter(aMoment, [] {
-    return std::ranges::none_of(
-        TimedEvent::All(), [](const TimedEvent* event) { return event->WantsToOpen() && event->IsBusy(); });
-  });
   const auto promos = Owner().Scene()->Find<lobby::LobbyPromoController>();
-  co_await Until([promos] {
-    const auto& windows = ui::WindowManager::Current();
-    return !(promos && promos->IsShowingFirst()) && windows.CanOpenWindows() &&
-           !windows.IsAnyWindowOpened() && !windows.CanOpenNewWindow();
+  const FrameTime& now = GetWorld().Now();
+  co_await Until([promos, &now, end = now.real + TimedEvent::patience] {
+    return IsFree(promos) && (WantsAny(true) || !AreNewStatesOnTheirWay() || now.real >= end);
   });
-  const auto isNews = [](const TimedEvent* event) { return Wants(*event, false); };
   Open(true);
-  if (std::ranges::none_of(TimedEvent::All(), isNews)) co_return;
+  if (!WantsAny(false)) co_return;
   if (co_await lobby::TakeTurnAtStart(lobby::StartGuest::Event)) Open(false);
 }
 
