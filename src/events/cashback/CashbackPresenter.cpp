@@ -26,6 +26,7 @@ void CashbackConfig::OnRead(const framework::JsonObject&) {
 
 // The account that the player has just connected may have another card. Its stamps aren't new.
 CashbackPresenter::CashbackPresenter(EventNames names) : EventOf(std::move(names)) {
+  OfferReward();
   const auto globalEvents = app::ServiceProvider::globalEvents.Find();
   if (!globalEvents) return;
   _loggedIn = globalEvents->OnUserLoggedIn.Connect([this](const auto&) { ResetState(); });
@@ -38,17 +39,19 @@ void CashbackPresenter::OnPlayerChanged() {
 }
 
 void CashbackPresenter::OnStateReceived(const State& state) {
-  EventOf::OnStateReceived(state);
   if (state && _stampsBefore && *_stampsBefore < state->stampsCount)
     CashbackStampWindow::Show({state->stampsCount});
   _stampsBefore = state ? std::optional(state->stampsCount) : std::nullopt;
   if (!state || !state->canCollect) _wasClaimed = false;
-  if (!_wasClaimed) OfferReward();
+  EventOf::OnStateReceived(state);
 }
 
 void CashbackPresenter::OfferReward() {
-  _offer.Stop();
-  if (Running() && Now().canCollect) _offer = _tasks.Run(OpenRewardWindow());
+  _wasClaimed = false;
+  _offer = OfferBy([this] {
+    _opening.Stop();
+    if (Running() && Now().canCollect && !_wasClaimed) _opening = _tasks.Run(OpenRewardWindow());
+  });
 }
 
 static bool AreReelsSeenTurning() {
@@ -56,10 +59,10 @@ static bool AreReelsSeenTurning() {
   return slot && slot->IsBusy() && !ui::WindowManager::Current().IsAnyWindowOpened();
 }
 
-// The player may just have taken it.
+// Where the state has grown old by then, the next one offers it.
 Task<> CashbackPresenter::OpenRewardWindow() {
-  co_await Until([this] { return !IsBusy() && !AreReelsSeenTurning(); });
-  if (Running() && Now().canCollect) CashbackRewardWindow::Open();
+  co_await Until([] { return !AreReelsSeenTurning(); });
+  if (!IsBusy() && Running() && Now().canCollect) CashbackRewardWindow::Open();
 }
 
 Task<> CashbackPresenter::Claim(Ref<SceneObject> button) {

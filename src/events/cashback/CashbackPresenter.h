@@ -24,8 +24,8 @@ class CashbackPresenter : public EventOf<CashbackConfig> {
  public:
   explicit CashbackPresenter(EventNames names);
 
-  // Opens the window from which the player takes the coins, if there are some, but not over reels that turn.
-  // After a claim that has failed only a new lobby does so.
+  // From now on the window from which the player takes the coins opens as soon as there are some, but not over
+  // reels that turn. After a claim that has failed only a new lobby begins that again.
   void OfferReward();
   engine::Task<> Claim(engine::Ref<engine::SceneObject> button);
   void FinishTutor() { Send("cashBack.tutor", {}); }
@@ -41,8 +41,8 @@ class CashbackPresenter : public EventOf<CashbackConfig> {
 
   std::optional<int> _stampsBefore;
   bool _wasClaimed = false;  // what can be had now
-  engine::Connection _loggedIn;
-  engine::TaskHandle _offer;
+  engine::Connection _loggedIn, _offer;
+  engine::TaskHandle _opening;
   engine::Tasks _tasks;
 };
 

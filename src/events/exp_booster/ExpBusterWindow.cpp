@@ -37,28 +37,21 @@ bool ExpBusterWindow::TryClose() { return Opened().isForced || WindowOf::TryClos
 
 static const PerWorld<bool> wasInLobby;
 
-void ExpBusterController::OnStart() {
-  _change = TheEvent().OnChange.Connect([this] { TryOpenWindow(); });
-  TryOpenWindow();
-  *wasInLobby = true;
-}
-
-void ExpBusterController::TryOpenWindow() {
-  _opening.Stop();
-  _opening = Run(OpenWindow(!*wasInLobby));
-}
-
 // The player may just have started one in a slot.
-Task<> ExpBusterController::OpenWindow(bool isFirstLobby) {
-  co_await Until([] { return !TheEvent().IsBusy(); });
-  if (!TheEvent().Running()) co_return;
+void ExpBusterController::OnStart() {
+  _offer = TheEvent().OfferBy([this] { OpenWindow(); });
+}
+
+void ExpBusterController::OpenWindow() {
+  const bool isFirstLobby = !std::exchange(*wasInLobby, true);
+  if (!TheEvent().Running()) return;
   const auto opens = [=](const ExpBusterConfig& booster) {
     return isFirstLobby ? booster.canAutoShowWindow || booster.isForced
                         : TheEvent().GetActiveBuster() <= booster.multiplier;
   };
   const auto& waiting = TheEvent().Now().waiting;
   const auto booster = std::ranges::find_if(waiting, opens);
-  if (booster == waiting.end()) co_return;
+  if (booster == waiting.end()) return;
   ui::WindowManager::Current().CancelWindow(ExpBusterWindow::type);  // what it would tell is old by now
   ExpBusterWindow::Show(*booster);
 }

@@ -33,11 +33,9 @@ class ExpBusterController : public engine::Component {
   DESCRIBE(ExpBusterController, (Component))
 
  private:
-  void TryOpenWindow();
-  engine::Task<> OpenWindow(bool isFirstLobby);
+  void OpenWindow();
 
-  engine::TaskHandle _opening;
-  engine::Connection _change;
+  engine::Connection _offer;
 };
 
 }  // namespace events::exp_booster

@@ -169,12 +169,14 @@ void TimedEvent::Do(const Deed& deed, OnDone onDone) {
                          std::identity(), onSuccess, onError);
 }
 
+// Each change is followed by OnBusyChange, and so is a new state that has changed nothing.
 engine::Connection TimedEvent::OfferBy(std::function<void()> offer) {
-  const auto offerWhatIsKnown = [this, offer = std::move(offer)] {
-    if (!IsBusy()) offer();
+  const auto offered = std::make_shared<uint64_t>(0);
+  const auto offerWhatIsNew = [=, this, offer = std::move(offer)] {
+    if (!IsBusy() && std::exchange(*offered, _changes) != _changes) offer();
   };
-  engine::Connection change = OnChange.Connect(offerWhatIsKnown);
-  offerWhatIsKnown();
+  engine::Connection change = OnBusyChange.Connect(offerWhatIsNew);
+  offerWhatIsNew();
   return change;
 }
 
@@ -319,6 +321,7 @@ void TimedEvent::OnNewState() {
     ShowCoinsOfLobby();
     app::IRewardsUI::Current().Refresh(app::ResourceType::X2Exp);
   }
+  ++_changes;
   engine::World::Current().Raise(OnChange);
   engine::World::Current().Raise(OnBusyChange);  // what was old may be new now
 }
