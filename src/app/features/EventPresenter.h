@@ -3,6 +3,7 @@
 #include <concepts>
 #include <cstdint>
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
 
@@ -98,6 +99,14 @@ class EventPresenter : public engine::Object, public IEventPresenter {
   void MarkAsOld() override { _firstNewNumber = TakeNumber(); }
   bool IsOld() const override { return isInProject && _stateNumber < _firstNewNumber; }
 
+  // What the player has taken isn't offered again before the server has told of it, also where that question
+  // fails. The state isn't old by that: all else in it still is for them.
+  void MarkAsTaken(const std::string& what) { _taken[what] = TakeNumber(); }
+  bool IsTaken(const std::string& what) const {
+    const auto taken = _taken.find(what);
+    return taken != _taken.end() && _stateNumber < taken->second;
+  }
+
   uint64_t TakeNumber() { return ++_lastNumber; }  // for what is asked now
   uint64_t StateNumber() const { return _stateNumber; }
 
@@ -119,6 +128,7 @@ class EventPresenter : public engine::Object, public IEventPresenter {
   uint64_t _stateNumber = 0, _lastNumber = 0;
   uint64_t _firstNewNumber = 0;  // an earlier state is old
   bool _isAnswered = false;
+  std::map<std::string, uint64_t> _taken;  // the number of the first state that may know of it
 };
 
 template <class T>

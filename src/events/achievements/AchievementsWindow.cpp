@@ -47,15 +47,20 @@ void AchievementsWindow::OnClosed() { _change = {}; }
 void AchievementsWindow::ReadTabs() {
   constexpr int levels = 3;
   const auto& state = UserAchievements::Current().Now();
+  const auto countReady = [&state](const std::string& slot) {
+    return int(std::ranges::count_if(state.GetAchievementsForSlot(slot), [](const AchievementData& one) {
+      return UserAchievements::Current().CanClaim(one);
+    }));
+  };
   _tabs = {{.slot = "",
             .progress = state.GetAllAchievementsProgress(),
             .count = state.GetAllAchievementsCount() * levels,
-            .ready = state.GetAchievementsCountToClaim()}};
+            .ready = countReady("")}};
   for (const std::string& slot : state.GetSlotsWithAchievements())
     _tabs.push_back({.slot = slot,
                      .progress = state.GetReadyAchievementsCountForSlot(slot),
                      .count = int(state.GetAchievementsForSlot(slot).size()) * levels,
-                     .ready = state.GetAchievementsCountToClaimInSlot(slot)});
+                     .ready = countReady(slot)});
   std::ranges::stable_sort(_tabs.begin() + 1, _tabs.end(), {},
                            [](const AchievementTabSlotData& tab) { return PlaceOf(tab.slot); });
 }
@@ -85,8 +90,8 @@ void AchievementsWindow::ShowCards() {
 void AchievementsWindow::ShowCard(SceneObject& card, const AchievementData& achievement) {
   const auto view = card.Get<AchievementWindowSlot>();
   view->ShowData(achievement);
-  if (_claimed.contains(achievement.id) || UserAchievements::Current().IsOld())
-    view->claimRoot->SetActive(false);
+  view->claimRoot->SetActive(UserAchievements::Current().CanClaim(achievement) &&
+                             !_claimed.contains(achievement.id));
   view->onClaim = [this, achievement, view] { Run(Claim(achievement, view)); };
 }
 

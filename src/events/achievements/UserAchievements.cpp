@@ -41,6 +41,10 @@ int UserAchievements::CountToClaim() const {
   return AreShown() && !IsOld() ? Now().GetAchievementsCountToClaim() : 0;
 }
 
+bool UserAchievements::CanClaim(const AchievementData& achievement) const {
+  return achievement.IsReady() && !IsOld() && !IsTaken(std::to_string(achievement.id));
+}
+
 void UserAchievements::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
   GetAchievementsConfigurationCommand(*app::ServiceProvider::serverConnection)
       .GetAchievementsConfiguration(std::move(onSuccess), std::move(onError));
@@ -50,8 +54,11 @@ void UserAchievements::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
 void UserAchievements::Claim(const AchievementData& achievement,
                              const ui::ResourcesAnimationManager::Start& from,
                              std::function<void(bool isClaimed)> onEnd) {
-  const auto refresh = [this, onEnd = std::move(onEnd)](bool isClaimed) {
-    if (!isClaimed) MarkAsOld();
+  const auto refresh = [this, id = achievement.id, onEnd = std::move(onEnd)](bool isClaimed) {
+    if (isClaimed)
+      MarkAsTaken(std::to_string(id));
+    else
+      MarkAsOld();
     RequestConfig([=](const State&) { onEnd(isClaimed); }, [=](const std::string&) { onEnd(isClaimed); });
     app::PresenterOf<lobby::TimeBonusPresenter>().RequestConfig();
   };

@@ -16,6 +16,7 @@ class UserAchievements : public app::EventPresenter<AchievementsConfigurationRes
 
   bool AreShown() const;     // in the lobby, to players of a certain level
   int CountToClaim() const;  // rewards that wait there
+  bool CanClaim(const AchievementData& achievement) const;
 
   // Takes an achievement's reward, whose coins fly from there. By the end the state is new.
   void Claim(const AchievementData& achievement, const ui::ResourcesAnimationManager::Start& from,

@@ -96,6 +96,7 @@ void CollectionsPresenter::Claim(const std::string& code, const ui::ResourcesAni
   const auto claim = [=, this](const auto& onSuccess, const auto& onError) {
     const auto onClaimed = [=, this](const std::shared_ptr<const CollectionClaimResult>& reward) {
       onSuccess({{app::ResourceType::Coins, reward->coins}, {app::ResourceType::X2Exp, reward->x2Exp}});
+      MarkAsTaken(code);
       Refresh([=] { onEnd(true); });
     };
     const auto onFailed = [=, this](const std::string& error) {

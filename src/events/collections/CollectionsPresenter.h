@@ -36,6 +36,9 @@ class CollectionsPresenter : public app::EventPresenter<CollectionConfiguration>
   // is new.
   using Cards = std::vector<UnpackedCard>;
   void Unpack(bool all, std::function<void(const Cards& cards)> onEnd);
+  bool CanClaim(const CollectionData& collection) const {
+    return collection.isCollected && !collection.isClaimed && !IsOld() && !IsTaken(collection.code);
+  }
   // Takes what a collection brings, which flies from there.
   void Claim(const std::string& code, const ui::ResourcesAnimationManager::Start& from,
              std::function<void(bool isClaimed)> onEnd);

@@ -153,8 +153,7 @@ void CollectionsWindow::ShowPage() {
   prize.money = collection.rewardInCoins;
   prize.x2ExpTime = collection.x2ExpTime;
   rewardView->Show(app::ResourcesBonusReward::GetRewards(prize));
-  claimView->SetActive(collection.isCollected && !collection.isClaimed &&
-                       !CollectionsPresenter::Current().IsOld());
+  claimView->SetActive(CollectionsPresenter::Current().CanClaim(collection));
   claimedView->SetActive(collection.isClaimed);
   packsButton->SetActive(Now().packsToUnlock > 0);
   packsLabel->SetText(std::to_string(Now().packsToUnlock));

@@ -152,6 +152,7 @@ void MiniSlotWindow::PressCollectBtn() {
 
 Task<> MiniSlotWindow::CloseLater() {
   co_await Seconds(waitBeforeClose);
+  missions::TheEvent().MarkAsOld();  // the window below mustn't offer the prize again
   Close();
 }
 

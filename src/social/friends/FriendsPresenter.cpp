@@ -34,6 +34,7 @@ void FriendsPresenter::ClaimReward(std::function<void(int64_t coins)> onSuccess,
   const auto read = [](const JsonObject& data) { return data.GetInt64("reward"); };
   const std::function<void(int64_t)> take = IfAlive(this, [this, onSuccess](int64_t coins) {
     onSuccess(coins);
+    MarkAsOld();
     RequestConfig();
   });
   const auto refuse = IfAlive(this, [this, onError](const std::string& error) {

@@ -33,7 +33,7 @@ void CommunityJoinWindow::OnJoinButtonClicked() {
     ThanksWindow::Show({.reason = ThanksWindowInfo::Reason::JoinedCommunity,
                         .coins = coins,
                         .onArrival = ServiceProvider::userServices->ExpectMoney(coins)});
-    controller->RequestConfig();
+    controller->OnJoined();
     close();
   };
   const auto onError = [allowRetry](const std::string& error) {

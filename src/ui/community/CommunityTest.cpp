@@ -67,6 +67,20 @@ TEST_F(CommunityTest, TheRewardComesBeforeTheNews) {
   EXPECT_EQ(opens(), "News");
 }
 
+TEST_F(CommunityTest, WhoHasJoinedIsntOfferedTheRewardAgainThoughTheServerCantTell) {
+  SetLevel(10);
+  join.RequestConfig();
+  connection.Answer(R"({"reward": 5000})");
+  join.OnJoined();
+  EXPECT_FALSE(join.HasReward());
+  connection.Answer("no answer");
+  EXPECT_FALSE(join.HasReward());
+  game.world.TakeErrors();
+  join.RequestConfig();
+  connection.Answer(R"({"reward": 3000})");
+  EXPECT_TRUE(join.HasReward()) << "another one";
+}
+
 TEST_F(CommunityTest, ReadingOnLeadsToWebPagesOnly) {
   game.world.assets.Mount("news", engine::OpenFolder("content/bundles/news"));
   const auto model = game.world.assets.Find<engine::SceneObject>("news:NewsWindow");

@@ -21,9 +21,17 @@ static const app::PresenterInitializer joinCommunityController(24, [] {
   return controller;
 });
 
+static constexpr auto reward = "reward";
+
 bool JoinCommunityController::HasReward() const {
   const auto* player = app::User::UserData();
-  return player && GetState() && GetState()->reward > 0 && player->level >= GetState()->level;
+  return player && GetState() && GetState()->reward > 0 && player->level >= GetState()->level &&
+         !IsTaken(reward);
+}
+
+void JoinCommunityController::OnJoined() {
+  MarkAsTaken(reward);
+  RequestConfig();
 }
 
 void JoinCommunityController::ShowCommunityReward() { CommunityJoinWindow::Show(this); }

@@ -13,7 +13,7 @@ class IJoinCommunityController {
   virtual bool HasReward() const = 0;  // for a player of this level
   virtual int ForceShowLevel() const = 0;
   virtual int64_t Reward() const = 0;
-  virtual void RequestConfig() = 0;
+  virtual void OnJoined() = 0;  // and the server has given the reward
 };
 
 class JoinCommunityController : public app::EventPresenter<CommunityConfiguration>,
@@ -21,12 +21,10 @@ class JoinCommunityController : public app::EventPresenter<CommunityConfiguratio
  public:
   explicit JoinCommunityController(CommunityCommands& commands) : _commands(commands) {}
 
-  using EventPresenter::RequestConfig;
-
   bool HasReward() const override;
   int ForceShowLevel() const override { return GetState() ? GetState()->forceShowLevel : 0; }
   int64_t Reward() const override { return GetState() ? GetState()->reward : 0; }
-  void RequestConfig() override { EventPresenter::RequestConfig(); }
+  void OnJoined() override;
   void ShowCommunityReward();
 
  protected:
