@@ -28,6 +28,7 @@ void DoNWindowConfig::OnRead(const JsonObject& reply) {
 
 void DoNPresenter::GetWindowConfig(std::function<void(DoNWindowConfig)> onSuccess,
                                    app::CommandReply::OnError onError) {
+  _won.clear();
   const auto read = [](const JsonObject& reply) { return reply.ToObject<DoNWindowConfig>(); };
   app::CommandReply::Ask(*app::ServiceProvider::serverConnection, "eventDouble.configurationWindow", {}, read,
                          std::move(onSuccess), std::move(onError));
@@ -41,23 +42,33 @@ static Task<> TakeLoss(std::shared_ptr<app::SlotUserProfile> profile) {
   userServices->UpdateUserData(std::move(profile));
 }
 
-Task<std::optional<DoNWindowResult>> DoNPresenter::MakeChoose(bool isRed) {
+Task<std::optional<DoNWindowResult>> DoNPresenter::MakeChoose(bool isRed, int64_t stake) {
   const Answer<DoNWindowResult> answer;
-  Do("choose", {{"color", isRed ? 1 : 0}}, [this, end = answer.Success()](const JsonObject& reply) {
+  Do("choose", {{"color", isRed ? 1 : 0}}, [=, this, end = answer.Success()](const JsonObject& reply) {
     if (!reply) return;
     const auto result = reply.GetObject("choose").ToObject<DoNWindowResult>();
     auto player = reply.GetObject("user").ToObject<app::SlotUserProfile>();
-    if (!result.win) _losses.Run(TakeLoss(std::make_shared<app::SlotUserProfile>(std::move(player))));
+    if (result.win) {
+      _won.emplace_back(ui::Rewards{{app::ResourceType::Coins, result.reward - stake}});
+    } else {
+      _won.clear();
+      _losses.Run(TakeLoss(std::make_shared<app::SlotUserProfile>(std::move(player))));
+    }
     end(result);
   });
   co_return co_await answer;
 }
 
-Task<> DoNPresenter::Collect(engine::Ref<engine::SceneObject> button, int64_t won) {
+// One flight is enough for all.
+Task<> DoNPresenter::Collect(engine::Ref<engine::SceneObject> button) {
   const Answer answer;
   const ui::ResourcesAnimationManager::Start from(*button);
-  Do("collect", {}, [=, end = answer.Success()](const JsonObject& reply) {
-    if (reply && won > 0) ui::FlyRewards(from, {{app::ResourceType::Coins, won}});
+  Do("collect", {}, [=, this, end = answer.Success()](const JsonObject& reply) {
+    const auto won = std::exchange(_won, {});
+    const auto land = [won] {
+      for (const ui::GivenRewards& each : won) each.Arrive();
+    };
+    if (reply && !won.empty()) won.front().Fly(from, land);
     end();
   });
   co_await answer;

@@ -33,14 +33,15 @@ class DoNPresenter : public EventOf<DoNConfig> {
   using EventOf::EventOf;
 
   void GetWindowConfig(std::function<void(DoNWindowConfig)> onSuccess, app::CommandReply::OnError onError);
-  // These yield nothing where the server refuses or can't be asked, which the player has been told.
-  engine::Task<std::optional<DoNWindowResult>> MakeChoose(bool isRed);
+  // Bets the stake. Nothing comes where the server refuses or can't be asked, which the player reads.
+  engine::Task<std::optional<DoNWindowResult>> MakeChoose(bool isRed, int64_t stake);
   // What has been won since the first guess flies from the button.
-  engine::Task<> Collect(engine::Ref<engine::SceneObject> button, int64_t won);
+  engine::Task<> Collect(engine::Ref<engine::SceneObject> button);
 
  private:
   void TakeOver(const framework::JsonObject&, uint64_t) override {}  // no answer but one has the state
 
+  std::vector<ui::GivenRewards> _won;  // with each right guess since the stake was asked for
   engine::Tasks _losses;
 };
 

@@ -81,7 +81,7 @@ Task<> DoNWindow::AskForStake() {
   TheEvent().GetWindowConfig(answer.Success(), answer.Failure());
   const auto config = co_await answer;
   Shield(false);
-  _rewardValue = _initialRewardValue = config ? config->reward : 0;
+  _rewardValue = config ? config->reward : 0;
   moneyLabel->SetValue(config ? ui::Number(_rewardValue) : "");
   noteLabel->SetText(config ? "" : app::CommandReply::Explain(answer.Error()));
   if (config) doNCardAnimController->Init(config->prevCards);
@@ -89,7 +89,7 @@ Task<> DoNWindow::AskForStake() {
 
 Task<> DoNWindow::MakeChoose(bool isRed) {
   SetUsable(false);
-  const auto result = co_await TheEvent().MakeChoose(isRed);
+  const auto result = co_await TheEvent().MakeChoose(isRed, _rewardValue);
   if (!result) co_return co_await AskForStake();
   co_await doNCardAnimController->AnimateNewCard(result->isRed, result->win);
   if (!result->win) {
@@ -104,7 +104,7 @@ Task<> DoNWindow::MakeChoose(bool isRed) {
 Task<> DoNWindow::TakeAndClose() {
   CancelCollect();
   SetUsable(false);
-  co_await TheEvent().Collect(&getMoneyButton->Owner(), _rewardValue - _initialRewardValue);
+  co_await TheEvent().Collect(&getMoneyButton->Owner());
   co_await Leave();
 }
 

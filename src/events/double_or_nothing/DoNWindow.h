@@ -88,7 +88,7 @@ class DoNWindow : public EventWindow<ui::WindowType::DoNWindow, DoNPresenter> {
   engine::Task<> TakeAndClose();
   void SetUsable(bool isUsable);
 
-  int64_t _rewardValue = 0, _initialRewardValue = 0;  // at stake now, and what the balance knows of
+  int64_t _rewardValue = 0;  // at stake
   bool _isNew = true;
 };
 
