@@ -6,12 +6,19 @@
 #include "app/services/ServiceProvider.h"
 #include "engine/World.h"
 #include "framework/texts/Locale.h"
+#include "ui/windows/WindowManager.h"
 
 namespace ui {
 
 using app::InternetState;
 
 REGISTER(TroubleNotice)
+
+// Who reads a window needn't know why it has come late.
+void TroubleNotice::OnStart() {
+  _connections += WindowManager::Current().OnWindowOpened.Connect([this] { _waited = 0; });
+  Run(HearOfFailures());
+}
 
 void TroubleNotice::OnEnable() {
   _waited = 0;
@@ -21,11 +28,17 @@ void TroubleNotice::OnEnable() {
 // At the start the notice is there before the connection.
 engine::Task<> TroubleNotice::HearOfFailures() {
   co_await engine::Until([] { return app::ServiceProvider::serverConnection.Find(); });
-  _failure = app::ServiceProvider::serverConnection->OnFailure.Connect([this] { _hasFailed = true; });
+  _connections += app::ServiceProvider::serverConnection->OnFailure.Connect([this] { _hasFailed = true; });
+}
+
+static bool IsPlayerAwaited() {
+  const auto* network = app::ServiceProvider::networkStateProvider.Find();
+  return WindowManager::Current().IsAnyWindowOpened() && network &&
+         !network->requestStateListener.HasWorkingRequests();
 }
 
 void TroubleNotice::OnUpdate() {
-  _waited += GetWorld().Now().delta;
+  if (!IsPlayerAwaited()) _waited += GetWorld().Now().delta;
   const std::string why = Explain();
   place->SetActive(!why.empty());
   text->SetText(why);

@@ -8,14 +8,15 @@
 
 namespace ui {
 
-// Tells players whom the server keeps waiting why. It is on only while they wait.
+// Tells players whom the server keeps waiting why. It is on only while they wait. Where a window is open, the
+// game waits for them, unless something is asked just then.
 class TroubleNotice : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> place;  // shows when there is something to tell
   engine::Ref<engine::TextMesh> text;
   float patience = 8;  // seconds of waiting before the player is told
 
-  void OnStart() override { Run(HearOfFailures()); }
+  void OnStart() override;
   void OnEnable() override;
   void OnUpdate() override;
   void OnDisable() override { place->SetActive(false); }
@@ -27,7 +28,7 @@ class TroubleNotice : public engine::Component {
 
   double _waited = 0;
   bool _hasFailed = false;  // a command, in this wait; else the server is only slow
-  engine::Connection _failure;
+  engine::Connections _connections;
 };
 
 }  // namespace ui
