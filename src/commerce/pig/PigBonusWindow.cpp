@@ -3,6 +3,7 @@
 #include "app/player/UserServices.h"
 #include "app/shop/IPurchases.h"
 #include "engine/Answer.h"
+#include "engine/UntilOrAfter.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
 #include "framework/values/StringConverter.h"
@@ -70,15 +71,26 @@ void PigBonusWindow::ShowContent(PigBonusWindowContent& content) {
   content.ShowData(*PigBonusPresenter::Current().GetState());
 }
 
+// For who is back after a while the pig may be another one. Their tap waits until the server has told, and
+// counts where it is still the one that they have seen.
+engine::Task<bool> PigBonusWindow::IsStillThere(std::string product, int64_t coins) {
+  constexpr double patience = 5;
+  PigBonusPresenter& pig = PigBonusPresenter::Current();
+  if (pig.IsOld()) pig.RequestConfig();
+  co_await engine::UntilOrAfter(patience, [&pig] { return !pig.IsOld(); });
+  const auto& now = pig.GetState();
+  co_return !pig.IsOld() && now && now->ProductToBuy() == product && now->bonusMoney == coins;
+}
+
 engine::Task<> PigBonusWindow::Break() {
-  const PigBonusPresenter& pig = PigBonusPresenter::Current();
-  if (pig.IsOld()) co_return Update();
-  const auto config = pig.GetState();
+  const auto config = PigBonusPresenter::Current().GetState();
+  const std::string product = config->ProductToBuy();
   _isBreaking = true;
   _content->lockObject->SetActive(true);
   _content->loadingObject->SetActive(true);
-  const bool isBought = co_await app::IPurchases::Current().Buy(config->ProductToBuy(), "pig_bonus_window",
-                                                                "PigBonusWindow", false, config->bonusMoney);
+  const bool isBought = co_await IsStillThere(product, config->bonusMoney) &&
+                        co_await app::IPurchases::Current().Buy(product, "pig_bonus_window", "PigBonusWindow",
+                                                                false, config->bonusMoney);
   if (!isBought) {
     _isBreaking = false;
     co_return Update();

@@ -50,6 +50,7 @@ class PigBonusWindow : public ui::WindowOf<ui::WindowType::PigBonusWindow> {
  private:
   void Update();
   void ShowContent(PigBonusWindowContent& content);
+  engine::Task<bool> IsStillThere(std::string product, int64_t coins);
   engine::Task<> Break();
 
   std::optional<PigBonusLook> _look;
