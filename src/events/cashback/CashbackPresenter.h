@@ -24,8 +24,8 @@ class CashbackPresenter : public EventOf<CashbackConfig> {
  public:
   explicit CashbackPresenter(EventNames names);
 
-  // From now on the window from which the player takes the coins opens as soon as there are some, but not over
-  // reels that turn. After a claim that has failed only a new lobby begins that again.
+  // From now on the window from which the player takes the coins opens as soon as there are some, but not
+  // over reels that turn. After a claim that has failed only a new lobby begins that again.
   void OfferReward();
   engine::Task<> Claim(engine::Ref<engine::SceneObject> button);
   void FinishTutor() { Send("cashBack.tutor", {}); }

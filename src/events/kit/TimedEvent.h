@@ -126,8 +126,9 @@ class TimedEvent {
   bool IsBusy() const { return _isBusy || IsStateOld(); }
   engine::Event<> OnBusyChange;
   engine::Event<> OnFailure;  // of what was to be done
-  // For who hands something over by itself: calls at once and with each change, but never while IsBusy(), only
-  // after it. What was taken, though its answer got lost, isn't offered again before the server has told.
+  // For who hands something over by itself: calls at once and with each change, but never while IsBusy(),
+  // only after it. What was taken, though its answer got lost, isn't offered again before the server has
+  // told.
   engine::Connection OfferBy(std::function<void()> offer);
 
   // Asks for the state until the server has answered.
