@@ -84,9 +84,6 @@ void VipStatusLobbyController::OnStart() {
 void VipStatusLobbyController::ProcessConfigUpdate() {
   const bool isVip = IsVip();
   GetWorld().Raise(OnConfigUpdate);
-  if (vipStatusFrame) vipStatusFrame->SetActive(isVip);
-  _waiting.Stop();
-  _waiting = Run(AskWhenSomethingEnds());
   const bool showsButton = !_machine || _presenter->GetState()->PromoTimeLeft() > 0;
   buttonView->Owner().SetActive(showsButton);
   if (!showsButton) return;
@@ -97,19 +94,6 @@ void VipStatusLobbyController::ProcessConfigUpdate() {
   _greeting.Stop();
   if (vipStatusAnimation) vipStatusAnimation->SetActive(false);
   if (isVip && vipStatusAnimation) _greeting = Run(GreetVip());
-}
-
-// The wait for the bonus, or the status itself. The answer begins the next one.
-Task<> VipStatusLobbyController::AskWhenSomethingEnds() {
-  const auto state = _presenter->GetState();
-  const auto isRunning = [](const app::Countdown& time) { return time.Left() > 0; };
-  const bool waitsForBonus = isRunning(state->bonusTimeLeft), isVip = isRunning(state->vipTimeLeft);
-  if (!waitsForBonus && !isVip) co_return;
-  co_await Until([&] {
-    return (waitsForBonus && !isRunning(state->bonusTimeLeft)) || (isVip && !isRunning(state->vipTimeLeft));
-  });
-  if (vipStatusFrame) vipStatusFrame->SetActive(_presenter->IsVip());
-  _presenter->RequestConfig();
 }
 
 Task<> VipStatusLobbyController::GreetVip() {
@@ -149,6 +133,7 @@ void VipStatusLobbyController::OpenWindow() {
 
 // The last minutes of a sale, once a run, for those who could have seen more of it.
 void VipStatusLobbyController::OnUpdate() {
+  if (vipStatusFrame) vipStatusFrame->SetActive(IsVip());
   constexpr int64_t remindTimeForSale = 300;
   if (shown->saleReminder || !_presenter || !_presenter->GetState() || _presenter->IsOld()) return;
   const int64_t left = _presenter->GetState()->PromoTimeLeft();

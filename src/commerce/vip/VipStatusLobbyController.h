@@ -50,7 +50,6 @@ class VipStatusLobbyController : public engine::Component,
  private:
   void ProcessConfigUpdate();
   void TryShowWindow(bool forceShow);
-  engine::Task<> AskWhenSomethingEnds();
   engine::Task<> GreetVip();
   bool CanShowWindowInSlot() const;
 
@@ -58,7 +57,7 @@ class VipStatusLobbyController : public engine::Component,
   bool _showWindowAfterAnim = false;
   engine::Ref<VipStatusPresenter> _presenter;  // none before the game has started
   engine::Ref<app::ISlotMachine> _machine;     // none in the lobby
-  engine::TaskHandle _waiting, _greeting;
+  engine::TaskHandle _greeting;
   engine::Connections _connections;
 };
 

@@ -100,6 +100,21 @@ TEST_F(VipTest, TheRoomOpensOnceToWhoeverHasTheCoins) {
   EXPECT_EQ(room.MoneyToUnlock(), 500'000);
 }
 
+TEST(VipOnIslandsTest, TheStatusOpensTheRoomForAsLongAsItLasts) {
+  backend::Server server{{.seed = 1, .project = backend::Project::Cobbleton}};
+  app::TestGame game(server, "cobbleton");
+  VipRoomPresenter& room = VipRoomPresenter::Current();
+  std::vector<bool> news;
+  const engine::Connection tile =
+      room.OnAvailabilityChanged.Connect([&] { news.push_back(room.IsAvailable()); });
+  server.Switch("set vip.until " + std::to_string(int64_t(game.world.Now().utc) + 100));
+  VipStatusPresenter::Current().RequestConfig();
+  game.world.Pass(1);
+  EXPECT_EQ(news, std::vector{true});
+  game.world.Pass(110);
+  EXPECT_EQ(news, (std::vector{true, false})) << "whatever scene the player is in";
+}
+
 TEST_F(VipTest, ARoomThatWasOpenIsNoNewsAtTheNextStart) {
   server.Switch("set level 10");
   server.Switch("set money 500000");
