@@ -2,7 +2,7 @@
 
 #include "PigBonusWindow.h"
 #include "app/slot/NotificationsActionsAbstractParser.h"
-#include "slot_machine/machine/SlotMachineDriver.h"
+#include "slot_machine/machine/PlayedSlot.h"
 #include "ui/FeaturePlace.h"
 #include "ui/windows/WindowManager.h"
 
@@ -32,9 +32,8 @@ engine::Task<> PigBonusContoller::ShowSale() {
   PigBonusPresenter& pig = PigBonusPresenter::Current();
   co_await engine::Until([machine, &pig] {
     const ui::WindowManager& windows = ui::WindowManager::Current();
-    return (!machine || (machine->IsReady() && machine->GameState() == app::StateSwitcherState::Slot &&
-                         machine->FreeSpinsLeft() == 0)) &&
-           !pig.IsOld() && !windows.IsAnyWindowOpened() && !windows.WillOpenAnyWindow();
+    return slot_machine::IsAtRest(machine) && !pig.IsOld() && !windows.IsAnyWindowOpened() &&
+           !windows.WillOpenAnyWindow();
   });
   if (pig.GetState() && pig.GetState()->Sale() && pig.TakeWindowShow()) OpenWindow();
 }

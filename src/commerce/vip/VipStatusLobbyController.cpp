@@ -14,6 +14,7 @@
 namespace commerce {
 
 using namespace engine;
+using slot_machine::IsAtRest;
 
 REGISTER(VipStatusLobbyBtn)
 REGISTER(VipStatusLobbyController)
@@ -65,12 +66,6 @@ struct Shown {
 }  // namespace
 
 static const PerWorld<Shown> shown;
-
-// There is none in the lobby.
-static bool IsAtRest(const Ref<app::ISlotMachine>& machine) {
-  return !machine || (machine->IsReady() && machine->GameState() == app::StateSwitcherState::Slot &&
-                      machine->FreeSpinsLeft() == 0);
-}
 
 void VipStatusLobbyController::OnStart() {
   _presenter = &VipStatusPresenter::Current();
@@ -171,8 +166,7 @@ static Task<> OfferSale() {
   const Answer<VipStatusPresenter::State> answer;
   vip.RequestConfig(answer.Success(), answer.Failure());
   if (!co_await answer) co_return;
-  const Ref<app::ISlotMachine> machine = slot_machine::FindPlayedSlot();
-  co_await Until([machine] { return IsAtRest(machine); });
+  co_await Until([slot = slot_machine::FindPlayedSlot()] { return IsAtRest(slot); });
   if (vip.IsVip() || vip.GetState()->PromoTimeLeft() <= 0) co_return;
   BuyVipStatusDiscountWindow::Show({}, IfAlive(&vip, [&vip] { vip.ShowIfBought(); }));
 }

@@ -10,6 +10,7 @@
 #include "engine/platform/Preferences.h"
 #include "framework/texts/Locale.h"
 #include "lobby/vip/IVipRoom.h"
+#include "slot_machine/machine/PlayedSlot.h"
 #include "ui/windows/MessageBox.h"
 
 namespace commerce {
@@ -104,6 +105,7 @@ void VipStatusPresenter::ShowIfBought(std::function<void()> onBought) {
 engine::Task<> VipStatusPresenter::ShowOnceKnown(std::function<void()> onBought) {
   co_await engine::Until([this] { return !IsOld(); });
   if (!IsVip()) co_return;
+  co_await engine::Until([] { return slot_machine::IsAtRest(slot_machine::FindPlayedSlot()); });
   VipStatusWindow::Show();
   engine::Fire(onBought);
 }
