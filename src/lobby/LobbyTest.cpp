@@ -39,6 +39,7 @@ TEST_F(LobbyTest, ASlotThatHasOpenedShowsIt) {
   PlayLockAnimationData::Add("Classic");  // which another account of this device has reached
   ASSERT_TRUE(Arrives("Lobby"));
   EXPECT_FALSE(PlayLockAnimationData::Contains("Aqua"));
+  Tile("Aqua").UpdateItem();  // as another slot's download does
   EXPECT_EQ(Tile("Aqua").buttons->State(), LobbyItemButtons::States::Lock);
   World().Pass(1.5);
   LobbyItemButtons& buttons = *Tile("Aqua").buttons;
