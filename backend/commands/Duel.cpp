@@ -174,7 +174,8 @@ Json::Object Start(Call& call) {
   Json& duel = call.player.record["duels"][slot];
   duel["isActive"] = true;
   duel["fee"] = fee;
-  duel["ownBet"] = std::as_const(call.player.record)["slots"][slot]["chosenBet"];
+  const Json& state = std::as_const(call.player.record)["slots"][slot];
+  duel["ownBet"] = state[state["chosenBet"].IsNull() ? "bet" : "chosenBet"];
   duel["isPlayingOut"] = IsPlayingOut(call.player, slot);
   duel["endsAt"] = call.now + duration;
   duel["stake"] = BetsFor(fee).front() * int64_t(call.game.GetSlot(slot).lines.size());

@@ -93,6 +93,14 @@ TEST_F(DuelTest, SpinsInItsSlotCountAndMayHaveItsBets) {
   EXPECT_EQ(1, rules["configuration"]["lastBet"].Integer()) << "the player's own comes back";
 }
 
+TEST_F(DuelTest, InASlotWithoutASpinItsFirstBetComesBack) {
+  server.Switch("next Starter lose");
+  Begin();
+  client.Spin(25);
+  const Json rules = client.Ask("slot.configuration", Json::Object{{"slot", "Starter"}});
+  EXPECT_EQ(1, rules["configuration"]["lastBet"].Integer());
+}
+
 TEST_F(DuelTest, FreeSpinsThatWereWonBeforeDontCount) {
   server.Switch("next Starter free");
   client.Spin();
