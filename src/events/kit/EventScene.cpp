@@ -20,10 +20,7 @@ using engine::Task;
 namespace {
 
 class EventSceneLoader : public lobby::SceneLoader {
-  void OnFailed() override {
-    SceneLoader::OnFailed();
-    ui::MessageBox::Tell("", framework::Locale::GetText("cannot_be_loaded"));
-  }
+  void OnFailed() override { ui::MessageBox::Tell("", framework::Locale::GetText("cannot_be_loaded")); }
 };
 
 }  // namespace
