@@ -62,10 +62,16 @@ bool SlotXQuestProcessor::ShowProgress(const app::SpinInfo& info, app::IExtraSpi
   return true;
 }
 
+// A window that has just been asked for opens with the next frame.
+static bool IsAnythingToRead() {
+  const auto& windows = ui::WindowManager::Current();
+  return windows.IsAnyWindowOpened() || windows.CanOpenNewWindow();
+}
+
 bool SlotXQuestProcessor::IsSlotAtRest(const SlotMachineDriver& machine) {
   return machine.IsReady() && machine.FreeSpinsLeft() <= 0 &&
-         machine.GameState() == app::StateSwitcherState::Slot &&
-         !ui::WindowManager::Current().IsAnyWindowOpened() && !ui::ScreenLock::IsLocked();
+         machine.GameState() == app::StateSwitcherState::Slot && !IsAnythingToRead() &&
+         !ui::ScreenLock::IsLocked();
 }
 
 // The quest is done as soon as the server says so, and lost once it no longer knows of it. All that the spin
@@ -97,6 +103,7 @@ Task<> SlotXQuestProcessor::EndQuest() {
   app::UserServices& user = *app::ServiceProvider::userServices;
   if (!AfterQuest::IsAnything()) user.RefreshUserData();
   co_await Run(panel->ShowCompleteQuestAnimation());
+  co_await Until([] { return !IsAnythingToRead(); });  // it may have opened meanwhile
   if (co_await AfterQuest::PlayAll(_machine)) co_return;
   if (AfterQuest::IsAnything()) user.RefreshUserData();  // nothing has handed over the reward
   slot_machine::BackButtonHandler::TryGoToLobby();
