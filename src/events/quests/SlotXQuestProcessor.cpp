@@ -78,7 +78,7 @@ bool SlotXQuestProcessor::IsSlotAtRest(const SlotMachineDriver& machine) {
 // brings comes first: free spins, bonus games, a new level.
 void SlotXQuestProcessor::OnUpdate() {
   if (!_quest || !_machine || _isEnding) return;
-  const bool isLost = !_machine->CurrentQuest();
+  const bool isLost = !_machine->CurrentQuest() || (_farewell && !_quest->IsFinished());
   if (!isLost && !_quest->IsFinished()) return;
   const auto features = app::ServiceProvider::featureManagersContainer.Find();
   if (!std::exchange(_isOver, true) && features) features->MarkAsOld();  // the next lobby asks
@@ -88,12 +88,13 @@ void SlotXQuestProcessor::OnUpdate() {
   Run(isLost ? LeaveLostQuest() : EndQuest());
 }
 
-// It was done on another device, or belongs to a player who has logged out.
+// It was done on another device, belongs to a player who has logged out, or its event is over.
 Task<> SlotXQuestProcessor::LeaveLostQuest() {
   using framework::Locale;
   const app::HeldMachine held(_machine);
-  co_await ui::MessageBox::ShowAsync(
-      {Locale::GetText("quest_lost_title"), Locale::GetText("quest_lost"), {Locale::GetText("ok")}});
+  const auto [title, text] =
+      _farewell.value_or(Farewell{Locale::GetText("quest_lost_title"), Locale::GetText("quest_lost")});
+  co_await ui::MessageBox::ShowAsync({title, text, {Locale::GetText("ok")}});
   slot_machine::BackButtonHandler::TryGoToLobby();
 }
 
