@@ -168,6 +168,18 @@ TEST_F(SlotGameCommandsTest, ALateSpinMovesTheQuestOfItsOwnSlot) {
   EXPECT_FALSE(next->finished);
 }
 
+TEST_F(SlotGameCommandsTest, ASpinIsNewerThanRulesThatWereAskedForBeforeIt) {
+  const auto quest = std::make_shared<Quest>(7, false);
+  Open(quest);
+  commands.GetSlotConfiguration("Starter", quest, false, [](bool, const auto&) {}, nullptr);
+  const auto late = connection.calls.back();
+  commands.SlotMakeSpin({.slot = "Starter"}, [](const auto&) {}, nullptr);
+  connection.Answer(R"({"questProgress": {"finished": true}})");
+  world.TakeErrors();  // the answer has nothing else
+  engine::Fire(late.onRequest, JsonObject{{"quest", JsonObject{{"finished", false}}}});
+  EXPECT_TRUE(quest->finished);
+}
+
 // It was done elsewhere. Some servers never tell of it here.
 TEST_F(SlotGameCommandsTest, RulesThatKnowOfAQuestNoMoreHaveNone) {
   const auto quest = std::make_shared<Quest>(7, false);
