@@ -70,7 +70,8 @@ void SlotGameCommandsBackendInterface::CallSlotConfiguration(const std::string& 
                                                              std::shared_ptr<app::ISlotXQuest> quest,
                                                              bool initialRequest, Ok ok, Fail fail) {
   if (quest && (quest->Id() == 0 || quest->IsFinished())) quest = nullptr;
-  if (quest) _context->SetupQuest(quest);
+  // Whether it is played for a quest was chosen when the slot began.
+  if (quest || (!initialRequest && !_context->CurrentQuest())) _context->SetupQuest(quest);
   _context->OnceQuestIsChosen(IfAlive(this, [=, this] {
     _quest = quest ? quest : _context->CurrentQuest();
     // The answer may come when the player has gone to another slot, whose quest it would change, or has
