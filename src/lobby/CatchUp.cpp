@@ -85,18 +85,11 @@ static bool AreFeaturesOld() {
                              &app::IEventPresenter::IsOld);
 }
 
-// Where an event had let the player in, and is over, the server would refuse.
-static bool IsOpen(const std::string& slotName) {
-  const auto* const slots = userServices->Slots();
-  const auto* const slot = slots ? slots->GetSlotInfo(slotName) : nullptr;
-  const auto openToAll = app::FindPresenter<IOpenToAllLobby>();
-  return !slot || slot->isAvailable || (openToAll && openToAll->IsOpened(slotName));
-}
-
 // The machine rests only until the questions have left: no player waits for their answers. A slot's rules are
 // asked for where they may have changed, after play on another device and in a quest. One that was done there
-// is gone once its map has been asked for, so its slot's rules come last. The player waits for them only
-// where something is known to have changed.
+// is gone once its map has been asked for, so its slot's rules come last. The player waits for them only where
+// something is known to have changed. Where an event had let the player in, and is over, the server would
+// refuse.
 static Task<> AskAnew(bool isLateChange) {
   serverConnection->Cache().ClearAll();
   featureManagersContainer->MarkAsOld();
@@ -116,7 +109,7 @@ static Task<> AskAnew(bool isLateChange) {
   } else if (!hasPlayedElsewhere) {
     co_return;
   }
-  if (!machine || !IsOpen(machine->Name())) co_return;
+  if (!machine || !IsSlotOpen(machine->Name())) co_return;
   if (hasPlayedElsewhere || isLateChange)
     machine->UpdateConfiguration();
   else
