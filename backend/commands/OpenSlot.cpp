@@ -52,12 +52,13 @@ Json::Object Configure(Call& call) {
   return reply;
 }
 
-// What was won there is played to its end.
+// What was won there is played to its end, also where the player is still to choose.
 bool IsOpen(Call& call, const Slot& slot) {
   const Json* const state = openSlot.Find(call);
   if (state && (*state)["slotId"] == slot.name) return true;
   const Json& left = std::as_const(call.player.record)["slots"][slot.name];
-  return left["freeSpinsLeft"].Integer() > 0 || !left["bonusGame"].IsNull();
+  return left["freeSpinsLeft"].Integer() > 0 || !left["bonusGame"].IsNull() ||
+         !left["offers"].Members().empty();
 }
 
 void Notice(SpinOutcome& outcome) {

@@ -85,17 +85,10 @@ static bool AreFeaturesOld() {
                              &app::IEventPresenter::IsOld);
 }
 
-// Where an event had let the player in, and is over, the server would refuse.
-static bool IsOpen(const std::string& slotName) {
-  const auto* const slots = userServices->Slots();
-  const auto* const slot = slots ? slots->GetSlotInfo(slotName) : nullptr;
-  const auto openToAll = app::FindPresenter<IOpenToAllLobby>();
-  return !slot || slot->isAvailable || (openToAll && openToAll->IsOpened(slotName));
-}
-
 // The machine rests only until the questions have left: no player waits for their answers. A slot's rules are
 // asked for where they may have changed, after play on another device and in a quest. One that was done there
-// is gone once its map has been asked for, so its slot's rules come last.
+// is gone once its map has been asked for, so its slot's rules come last. Where an event had let the player in,
+// and is over, the server would refuse.
 static Task<> AskAnew() {
   serverConnection->Cache().ClearAll();
   featureManagersContainer->MarkAsOld();
@@ -115,7 +108,7 @@ static Task<> AskAnew() {
   } else if (!hasPlayedElsewhere) {
     co_return;
   }
-  if (machine && IsOpen(machine->Name())) machine->UpdateConfiguration();
+  if (machine && IsSlotOpen(machine->Name())) machine->UpdateConfiguration();
 }
 
 CatchUp::CatchUp()

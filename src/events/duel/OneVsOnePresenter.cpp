@@ -10,6 +10,7 @@
 #include "app/player/UserServices.h"
 #include "app/services/Projects.h"
 #include "framework/texts/Locale.h"
+#include "lobby/IOpenToAllLobby.h"
 #include "lobby/hud/IDisplayFeatures.h"
 #include "slot_machine/actions/IDuels.h"
 #include "ui/texts/Number.h"
@@ -66,8 +67,9 @@ namespace {
 class InSlots : public slot_machine::IDuels {
  public:
   explicit InSlots(engine::Ref<OneVsOnePresenter> duels) : _duels(std::move(duels)) {}
+  bool IsFoughtIn(const std::string& slot) const override { return _duels && _duels->ActiveIn(slot); }
   std::vector<int> BetsOf(const std::string& slot) const override {
-    return _duels && _duels->ActiveIn(slot) ? _duels->Now().availableBets : std::vector<int>();
+    return IsFoughtIn(slot) ? _duels->Now().availableBets : std::vector<int>();
   }
 
  private:
@@ -103,7 +105,11 @@ OneVsOnePresenter::OneVsOnePresenter(EventNames names) : EventOf(std::move(names
 
 const OneVSOneTourney* OneVsOnePresenter::ActiveIn(const std::string& slot) const {
   const OneVSOneTourney* const tourney = Running() ? Now().GetTourney(slot) : nullptr;
-  return tourney && tourney->isActive ? tourney : nullptr;
+  return tourney && tourney->isActive && tourney->id != _settled ? tourney : nullptr;
+}
+
+bool OneVsOnePresenter::IsOfferedIn(const std::string& slot) const {
+  return IsOffered() && lobby::IsSlotOpen(slot);
 }
 
 void OneVsOnePresenter::OnStateReceived(const State& state) {

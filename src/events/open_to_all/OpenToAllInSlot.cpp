@@ -7,6 +7,7 @@
 #include "events/kit/FeaturesInfoHint.h"
 #include "framework/texts/Locale.h"
 #include "lobby/loading/SceneLoader.h"
+#include "slot_machine/actions/IDuels.h"
 #include "slot_machine/display/BackButtonHandler.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 #include "slot_machine/machine/SlotScreenEvents.h"
@@ -54,13 +55,17 @@ void OpenToAllInSlot::OnStart() {
   OnChange();
 }
 
+static bool IsInDuel(const SlotMachineDriver& slot) {
+  return slot_machine::IDuels::Current().IsFoughtIn(slot.Name());
+}
+
 void OpenToAllInSlot::OnChange() {
   const auto slot = SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
   const bool isOpen = slot && TheEvent().IsOpened(slot->Name());
   const bool wasOpen = std::exchange(_isOpen, isOpen);
   if (isOpen) _end.Stop();
   if (!wasOpen || isOpen) return;
-  slot->SetAutoSpin(false);  // the next spin would be refused
+  if (!IsInDuel(*slot)) slot->SetAutoSpin(false);  // the next spin would be refused
   _end = Run(TellEnd());
 }
 
@@ -74,10 +79,11 @@ bool OpenToAllInSlot::TryParse(const app::SpinInfo&, app::IExtraSpinActionsConte
   return false;
 }
 
-// Free spins that were won before the end are played.
+// Free spins that were won before the end are played, and so is a duel. While its fee may be on the way, the
+// machine is held.
 Task<> OpenToAllInSlot::TellEnd() {
   const auto slot = SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
-  co_await Until([=] { return slot->FreeSpinsLeft() <= 0; });
+  co_await Until([=] { return slot->FreeSpinsLeft() <= 0 && !slot->IsLocked() && !IsInDuel(*slot); });
   slot->Enqueue(std::make_shared<app::CoroutineAction>([this] { return SayGoodbye(); }, this));
 }
 
