@@ -67,9 +67,8 @@ namespace {
 class InSlots : public slot_machine::IDuels {
  public:
   explicit InSlots(engine::Ref<OneVsOnePresenter> duels) : _duels(std::move(duels)) {}
-  bool IsFoughtIn(const std::string& slot) const override { return _duels && _duels->ActiveIn(slot); }
   std::vector<int> BetsOf(const std::string& slot) const override {
-    return IsFoughtIn(slot) ? _duels->Now().availableBets : std::vector<int>();
+    return _duels && _duels->ActiveIn(slot) ? _duels->Now().availableBets : std::vector<int>();
   }
 
  private:
@@ -116,6 +115,7 @@ void OneVsOnePresenter::OnStateReceived(const State& state) {
   _question.Stop();
   if (state) _question = _tasks.Run(AskWhenSomethingEnds());
   EventOf::OnStateReceived(state);
+  engine::World::Current().Raise(slot_machine::IDuels::Current().OnChange);
 }
 
 // Whether a duel is over, and who has won, is the server's word.

@@ -48,15 +48,18 @@ Task<> OpenToAllInSlot::LeaveIfClosed(std::string slotName) {
   if (isClosed && !TheEvent().IsOpened(slotName)) Owner().Get<lobby::SceneLoader>()->StartLoadScene();
 }
 
+static bool IsInDuel(const SlotMachineDriver& slot) {
+  return !slot_machine::IDuels::Current().BetsOf(slot.Name()).empty();
+}
+
 void OpenToAllInSlot::OnStart() {
   _closed = slot_machine::SlotScreenEvents::Current().Unopened.Connect(
       [this](const auto& slot) { Run(LeaveIfClosed(slot.Name())); });
   _change = TheEvent().OnChange.Connect([this] { OnChange(); });
+  // Who comes back to their duel once the slot has closed has to go after it, too.
+  const auto slot = SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
+  _isOpen = slot && IsInDuel(*slot) && FindLack(slot->Name()) != Lack::Nothing;
   OnChange();
-}
-
-static bool IsInDuel(const SlotMachineDriver& slot) {
-  return slot_machine::IDuels::Current().IsFoughtIn(slot.Name());
 }
 
 void OpenToAllInSlot::OnChange() {
