@@ -32,6 +32,23 @@ TEST(SlotPassTest, EventsOpenWhatTheLevelDoesnt) {
   EXPECT_EQ(bet(1), 0);
 }
 
+TEST(SlotPassTest, WhoHasWonFreeSpinsMayChooseThemThoughTheSlotCloses) {
+  Server server{{.seed = 1}};
+  TestClient client(server.Url());
+  client.Enter();
+  server.Switch("set events.openSlot 3600");
+  client.Ask("eventOpenSlot.configuration");
+  server.Switch("set running.openSlot.slotId Indiana");
+  const Json open = client.Ask("slot.configuration", Json::Object{{"slot", "Indiana"}});
+  client.slotToken = open["token"].Text();
+  server.Switch("next Indiana free");
+  client.Ask("slot.spin", client.SpinOf(1, "Indiana"));
+  server.Switch("set events.openSlot 0");
+  const Json::Object choice{
+      {"slot", "Indiana"}, {"key", "freeSpin"}, {"value", 0}, {"token", client.slotToken}};
+  EXPECT_GT(client.Ask("slot.choose", choice)["freeSpinsEarned"].Integer(), 0);
+}
+
 TEST(SlotPassTest, WhoTriesASlotNeedsNoLevel) {
   const Server server{{.openSlot = "Classic"}};
   TestClient client(server.Url());
