@@ -25,4 +25,18 @@ class ReelItemSubstitutionAggregator : public ReelItemSubstitution {
   DESCRIBE(ReelItemSubstitutionAggregator, (ReelItemSubstitution), handlers)
 };
 
+// Icons that a spin has changed come by as they were before: a sign or a hole belongs to its result alone.
+class ReelItemOrigins : public ReelItemSubstitution {
+ public:
+  struct Change {
+    int origin = 0;
+    std::vector<int> changed;  // ids of what a spin makes of it
+    DESCRIBE(Change, (), origin, changed)
+  };
+  std::vector<Change> changes;
+
+  int TryFindSubstituteForItem(int itemId) override;
+  DESCRIBE(ReelItemOrigins, (ReelItemSubstitution), changes)
+};
+
 }  // namespace slot_machine

@@ -84,6 +84,21 @@ TEST_F(GangstersSlotTest, RosesBearTheirMultiplier) {
   EXPECT_NE(visit->game.world.TakeErrors(), "") << "nothing multiplies by 5";
 }
 
+TEST_F(GangstersSlotTest, RosesLoseTheirMultiplierWithTheNextSpin) {
+  const auto countSigns = [&] {
+    const auto icons = visit->game.world.Root().FindAll<slot_machine::BaseReelItem>();
+    return std::ranges::count_if(
+        icons, [](const auto& icon) { return icon->ItemId() >= 15 && icon->ItemId() <= 17; });
+  };
+  SpinToEnd(R"(lose {"extra":{"wilds":[[0,1,3],[1,2,2],[4,0,4]]}})");
+  EXPECT_EQ(countSigns(), 3);
+  visit->machine->reelsConfiguration[0]->spinDuration = 3;  // the strips come round
+  Spin("lose");
+  visit->game.world.Pass(1.5);
+  EXPECT_EQ(countSigns(), 0);
+  EXPECT_TRUE(visit->WaitUntilReady());
+}
+
 TEST_F(GangstersSlotTest, RosesKeepTheirMultiplierOverARestart) {
   SpinToEnd(R"(lose {"with":"wilds"})");
   const auto left = Icons();
