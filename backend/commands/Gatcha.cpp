@@ -157,10 +157,9 @@ const Commands commands{{"eventGatcha.configuration", Reply},
                         {"eventGatcha.startBuy", Reply},
                         {"eventGatcha.claimSpin", ClaimSpin},
                         {"eventGatcha.claimReward", ClaimReward}};
-const Reminders reminders{
-    {"gatcha_endingsoon_reminder",
-     {"The toymaker closes soon (alarm_clock)", "Some toys still miss their last parts."},
-     {"Игрушечник скоро закроется (alarm_clock)", "Игрушкам не хватает последних деталей."}}};
+const Reminders reminders{{"gatcha_endingsoon_reminder",
+                           {"The toymaker closes soon (alarm_clock)", "Have a last look at his bench!"},
+                           {"Игрушечник скоро закроется (alarm_clock)", "Загляните к нему напоследок!"}}};
 
 }  // namespace
 

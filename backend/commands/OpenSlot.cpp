@@ -73,8 +73,8 @@ const Commands commands{{"eventOpenSlot.configuration", Configure}};
 const SpinListener listener(Notice);
 const Reminders reminders{
     {"event_open2all_endingsoon_reminder",
-     {"The rope goes up again soon (tickets)", "Half an hour left in the booth that is open to all."},
-     {"Скоро вход снова закроют (tickets)", "Ещё полчаса балаган открыт для всех."}}};
+     {"Open to all, but not for long (alarm_clock)", "Play on while the slot still lets everybody in."},
+     {"Открыто для всех, но ненадолго (alarm_clock)", "Играйте, пока этот слот пускает каждого."}}};
 
 }  // namespace
 

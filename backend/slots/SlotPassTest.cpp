@@ -70,5 +70,19 @@ TEST(SlotPassTest, TheVipRoomOpensItsSlotForGood) {
   EXPECT_EQ(open(), 0);
 }
 
+// Nobody who plays there is thrown out when it ends.
+TEST(SlotPassTest, OnTheIslandsTheVipStatusOpensTheVipSlotAndADayMore) {
+  Server server{{.project = Project::Cobbleton}};
+  TestClient client(server.Url());
+  client.Enter();
+  const auto openWhenOver = [&](Moment ago) {
+    server.Switch("set vip.until " + std::to_string(ReadMoment(client.time) - ago));
+    return client.CodeOf("x_slots.configuration", Json::Object{{"slot", "RuzuDerUda"}});
+  };
+  EXPECT_EQ(openWhenOver(-hour), 0);
+  EXPECT_EQ(openWhenOver(hour), 0);
+  EXPECT_EQ(openWhenOver(day + hour), WrongRequest);
+}
+
 }  // namespace
 }  // namespace backend

@@ -16,6 +16,7 @@
 #include "tutorial/TutorialSystem.h"
 #include "ui/FeaturePlace.h"
 #include "ui/flights/ResourcesAnimationManager.h"
+#include "ui/screen/CrossfadeEffect.h"
 #include "ui/texts/Number.h"
 #include "ui/windows/MessageBox.h"
 #include "ui/windows/WindowManager.h"
@@ -201,6 +202,31 @@ TEST_F(LobbyTest, ASlotThatCantBeLoadedLeavesTheLobbyUsable) {
   Tile("Starter").sceneLoader->bundleName = "starter";
   Tap(Tile("Starter"));
   EXPECT_TRUE(Arrives("Starter"));
+}
+
+// As one does in a window that closes, or on a cover that lifts.
+TEST_F(LobbyTest, AButtonMayGoAtAnyMomentOfTheWayThatItHasBegun) {
+  StartAsOldPlayer();
+  ASSERT_TRUE(Arrives("Lobby"));
+  int frames = 0;
+  for (; !IsIn("Starter"); ++frames) {
+    const Ref<SceneObject> button = &World().scenes.Active().AddChild("Button");
+    auto& loader = button->Add<SceneLoader>();
+    loader.sceneName = "Starter";
+    loader.bundleName = "starter";
+    loader.createScreenshotBeforeLoadScene = true;
+    loader.StartLoadScene();
+    for (int i = 0; i < frames; ++i) World().Step(0.02);
+    if (button && frames % 2)
+      button->Destroy();
+    else if (button)
+      button->SetActive(false);
+    World().Pass(1);
+    ASSERT_FALSE(ui::CrossfadeEffect::IsActive()) << frames;
+    ASSERT_TRUE(IsIn("Starter") || (IsIn("Lobby") && ui::WindowManager::Current().CanOpenWindows()))
+        << frames;
+  }
+  EXPECT_GT(frames, 3);
 }
 
 TEST_F(LobbyTest, ATileMayShowMoreAndOpenSomethingElse) {

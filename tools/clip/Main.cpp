@@ -3,10 +3,12 @@
 //
 //   clip content build/play/bundles/videos/fair.mp4
 #include <algorithm>
+#include <cerrno>
 #include <cmath>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
+#include <system_error>
 
 #include "VideoWriter.h"
 #include "engine/World.h"
@@ -63,6 +65,16 @@ static void Lay(Texture::Pixels& canvas, const Texture& picture, Vector2 center,
 static float Step(float from, float to, float now) {
   const float part = std::clamp((now - from) / (to - from), 0.f, 1.f);
   return part * part * (3 - 2 * part);
+}
+
+// The build would take half a video for done.
+static void Write(const std::filesystem::path& file, const std::string& bytes) {
+  std::ofstream stream(file, std::ios::binary);
+  if (stream << bytes << std::flush) return;
+  const std::system_error error(errno, std::generic_category(), file);
+  stream.close();
+  if (std::filesystem::is_regular_file(file)) std::filesystem::remove(file);
+  throw error;
 }
 
 int main(int count, char** arguments) try {
@@ -127,9 +139,8 @@ int main(int count, char** arguments) try {
     sample = int16_t(sample * int(i) / int(fade));
   }
   const std::filesystem::path file = arguments[2];
-  std::filesystem::create_directories(file.parent_path());
-  const std::string bytes = video.Finish(AudioClip("tune", std::move(tune), 1, waltz->rate));
-  std::ofstream(file, std::ios::binary) << bytes;
+  if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path());
+  Write(file, video.Finish(AudioClip("tune", std::move(tune), 1, waltz->rate)));
   return 0;
 } catch (const std::exception& error) {
   std::fprintf(stderr, "%s\n", error.what());

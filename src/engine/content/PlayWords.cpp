@@ -276,24 +276,27 @@ Task<> Tree(Arguments arguments) {
   co_return;
 }
 
-bool WriteJpeg(const Texture& picture, const std::string& path) {
+std::string ToJpeg(const Texture& picture) {
   constexpr int quality = 85;
   const int width = picture.Width(), height = picture.Height();
+  std::string bytes(size_t(width) * size_t(height) * 4 + 4096, '\0');  // it needs far less
   SDL_Surface* const surface =
       SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint32_t*>(picture.GetPixels().data()), width, height, 32,
                                          width * 4, SDL_PIXELFORMAT_RGBA32);
-  const bool isWritten = surface && IMG_SaveJPG(surface, path.c_str(), quality) == 0;
+  SDL_RWops* const memory = SDL_RWFromMem(bytes.data(), int(bytes.size()));
+  const bool isMade = surface && memory && IMG_SaveJPG_RW(surface, memory, 0, quality) == 0;
+  bytes.resize(isMade ? size_t(SDL_RWtell(memory)) : 0);
+  if (memory) SDL_RWclose(memory);
   SDL_FreeSurface(surface);
-  return isWritten;
+  return bytes;
 }
 
 Task<> Shoot(Arguments arguments) {
   const std::string& path = arguments[0];
   const auto picture = co_await CaptureScreen();
-  const bool isWritten = path.ends_with(".jpg")
-                             ? WriteJpeg(*picture, path)
-                             : bool(std::ofstream(path, std::ios::binary) << picture->ToPng() << std::flush);
-  if (!isWritten) throw std::runtime_error("It can't be written there");
+  const std::string bytes = path.ends_with(".jpg") ? ToJpeg(*picture) : picture->ToPng();
+  if (bytes.empty() || !(std::ofstream(path, std::ios::binary) << bytes << std::flush))
+    throw std::runtime_error("It can't be written there");
 }
 
 // What goes on beside the lines that follow, until the game ends.

@@ -55,10 +55,12 @@ class Bundle : public Content {
 std::unique_ptr<Content> OpenBundle(const std::string& path) { return std::make_unique<Bundle>(path); }
 
 void PackBundle(const Content& content, const std::string& path) {
-  const auto check = [&path](bool succeeded, const std::string& what) {
-    if (!succeeded) throw std::runtime_error("Can't pack " + what + " into " + path);
-  };
   Zip zip(zip_open(path.c_str(), ZIP_CREATE | ZIP_TRUNCATE, nullptr), zip_discard);
+  const auto check = [&](bool succeeded, const std::string& what) {
+    if (succeeded) return;
+    const std::string why = zip ? zip_strerror(zip.get()) : "It can't be opened";
+    throw std::runtime_error("Can't pack " + what + " into " + path + ": " + why);
+  };
   check(bool(zip), "anything");
   std::vector<std::string> names = content.Paths();
   std::ranges::sort(names);

@@ -5,6 +5,7 @@
 
 #include "Bundle.h"
 #include "Files.h"
+#include "backend/records/FullDisk.h"
 #include "engine/TestWorld.h"
 
 namespace engine {
@@ -28,6 +29,18 @@ TEST_F(BundleTest, TheSameContentGivesTheSameBytes) {
   const std::string packed = ReadFile(folder + "lobby");
   EXPECT_EQ(packed, ReadFile(folder + "again"));
   EXPECT_LT(packed.size(), 1000);
+}
+
+TEST_F(BundleTest, AFullDiskIsToldAndKeepsNoHalfBundle) {
+  std::string why;
+  try {
+    const backend::FullDisk disk(100);
+    PackBundle(*OpenFolder(folder + "content"), folder + "full");
+  } catch (const std::runtime_error& error) {
+    why = error.what();
+  }
+  EXPECT_TRUE(why.contains("File too large")) << why;
+  EXPECT_FALSE(std::filesystem::exists(folder + "full"));
 }
 
 TEST_F(BundleTest, ItsAssetsAreReadByTheirNames) {

@@ -116,13 +116,22 @@ TEST(GardenRulesTest, TenThousandDeedsEndInTheSameStateOnBothSides) {
   EXPECT_EQ(garden.player.Money(), collected);
 }
 
-// Tells what the player's finger has done to its plant.
+// Tells what the player's finger has done to its plant, the only one there: nothing is left to grow while
+// that is taken.
 struct Place : engine::Component, IPlantPlace {
-  void OnTake() override { log += "take "; }
-  void OnReturn() override { log += "return "; }
+  void OnTake() override {
+    log += "take ";
+    plant->ShowData({.isThere = false});
+  }
+  void OnReturn() override {
+    log += "return ";
+    plant->ShowData(look);
+  }
   void OnDrop(PlantsFieldItemView* cell) override { log += cell ? "cell " : "drop "; }
   void UpgradePlant() override { log += "merge "; }
   std::string log;
+  engine::Ref<PlantsItem> plant;
+  PlantsItem::Look look;
   DESCRIBE(Place, (Component))
 };
 REGISTER(Place)
@@ -135,7 +144,7 @@ TEST(PlantsItemTest, ATapMergesAndNeverDrops) {
   engine::SceneObject& scene = world.scenes.Active();
   const auto& camera = scene.AddChild("Camera").Add<engine::Camera>();
   auto& place = scene.AddChild("Place").Add<Place>();
-  const auto plant =
+  place.plant =
       world.assets.Find<engine::SceneObject>(bundle + ":plant")->Clone(place.Owner()).Get<PlantsItem>();
 
   constexpr float nearEdge = 0.8f;
@@ -148,7 +157,8 @@ TEST(PlantsItemTest, ATapMergesAndNeverDrops) {
                {true, false, 0.2, 0, "take return "},      {false, true, 0.2, 0, "merge "},
                {true, true, 0.2, 2, "take drop "},         {false, false, 0.2, 0, ""}};
   for (const auto& [canDrag, canUpgrade, seconds, way, log] : cases) {
-    plant->ShowData({.canDrag = canDrag, .canUpgrade = canUpgrade});
+    place.look = {.canDrag = canDrag, .canUpgrade = canUpgrade};
+    place.plant->ShowData(place.look);
     place.log.clear();
     engine::Touches::Press(1, camera.ToScreen({nearEdge, 0, 0}));
     world.Pass(seconds);

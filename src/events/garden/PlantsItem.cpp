@@ -69,18 +69,18 @@ void PlantsItem::OnPress() {
   place->OnTake();
 }
 
-// A tap drops nothing, not even near the plant's edge.
+// A tap drops nothing, not even near the plant's edge. Whether the plant can grow is asked when it is back in
+// its place: one that hangs at the finger is missing there.
 void PlantsItem::OnRelease() {
   constexpr float reach = 0.01f;  // of the screen's width
   constexpr double seconds = 1;
   const auto touch = Owner().Get<TouchItem>();
   const auto place = Owner().FindAbove<IPlantPlace>();
   if (!place || !_look) return;
-  const bool canUpgrade = _look->canUpgrade;
   _isTap = (touch->ScreenPosition() - _pressedAt).Length() <= reach * GetWorld().screen.x;
   const bool isQuick = GetWorld().Now().real - touch->PressTime() <= seconds;
   dragAndDrop->EndDrag();
-  if (_isTap && isQuick && canUpgrade) place->UpgradePlant();
+  if (_isTap && isQuick && _look && _look->canUpgrade) place->UpgradePlant();
 }
 
 void PlantsItem::OnDrop(const ui::DragAndDropToolkitItem::Objects& targets) {

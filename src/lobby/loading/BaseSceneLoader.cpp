@@ -56,13 +56,19 @@ void BaseSceneLoader::StartLoadScene() {
   ui::ScreenLock::Lock();
   Trace("[BaseSceneLoader]#{0} SceneLoadBegin {1}", _loaderId, sceneName);
   GetWorld().Raise(app::Game::OnSceneLoadBegin(), sceneName);
-  if (Run(Load()).WasCutShort()) GiveUp();
+  if (Run(Load()).WasCutShort()) Fail();
 }
 
-// Somebody else has changed the scene meanwhile, and it is up to the new one what the player may do.
+// The button that has begun the way may go while its scene stays, as in a window that the player closes.
+// Where another scene has come meanwhile, it is up to that one what the player may do.
 void BaseSceneLoader::OnDisable() {
   StopTasks();
-  if (_state == State::Preparing && !GetWorld().IsQuitting()) ui::ScreenLock::Unlock();
+  if (_state == State::Preparing && !GetWorld().IsQuitting()) {
+    if (Owner().Scene()->IsDestroyed())
+      ui::ScreenLock::Unlock();
+    else
+      GiveUp();
+  }
   _state = State::Idle;
 }
 
@@ -72,12 +78,17 @@ Task<> BaseSceneLoader::Load() {
   const TaskHandle loading = Run(isInApp ? LoadFromApp() : LoadFromBundle());
   if (patience > 0) Run(StopInTime(loading));
   co_await loading;
-  if (loading.WasCutShort()) GiveUp();
+  if (loading.WasCutShort()) Fail();
 }
 
 Task<> BaseSceneLoader::StopInTime(TaskHandle loading) {
   co_await Seconds(patience);
   if (_state == State::Preparing) loading.Stop();
+}
+
+void BaseSceneLoader::Fail() {
+  GiveUp();
+  OnFailed();
 }
 
 void BaseSceneLoader::GiveUp() {
@@ -86,10 +97,8 @@ void BaseSceneLoader::GiveUp() {
   ui::ScreenLock::Unlock();
   if (createScreenshotBeforeLoadScene) ui::CrossfadeEffect::EndEffect(0.3);
   ui::WindowManager::Current().AllowOpenWindows(true);
-  OnFailed();
+  GetWorld().Raise(OnGivenUp);
 }
-
-void BaseSceneLoader::OnFailed() { GetWorld().Raise(OnLoadFailed); }
 
 Task<> BaseSceneLoader::LoadFromApp() {
   co_await NextFrame();

@@ -16,8 +16,8 @@ class ISceneLoadingProgress {
 };
 
 // The way from one scene into the next: locks the screen, tells everybody, downloads what the scene needs and
-// loads it. The scene that comes up unlocks the screen. When the scene can't be had, the loader does that
-// itself, and the player may try again.
+// loads it. The scene that comes up unlocks the screen. When the scene can't be had, or the loader's object
+// goes away before, the loader does that itself: the player stays, and may try again.
 class BaseSceneLoader : public framework::SceneLoaderComponent,
                         public framework::IProgressBar,
                         public app::IBaseSceneLoader {
@@ -29,7 +29,7 @@ class BaseSceneLoader : public framework::SceneLoaderComponent,
   static bool IsPrevSceneLoading();
 
   engine::Event<> OnBeforeSceneLoad;
-  engine::Event<> OnLoadFailed;
+  engine::Event<> OnGivenUp;  // the player stays in this scene
 
   std::string sceneName;   // "Lobby" is that of this project
   std::string bundleName;  // empty for a scene that comes with the app
@@ -54,7 +54,7 @@ class BaseSceneLoader : public framework::SceneLoaderComponent,
   virtual void OnDoneLoadBundles() {}
   virtual void OnBeforeLoadScene() { GetWorld().Raise(OnBeforeSceneLoad); }
   virtual engine::Task<> LoadSceneProgressCo();
-  virtual void OnFailed();
+  virtual void OnFailed() {}  // the scene can't be had
 
  private:
   using SceneLoad = framework::AssetBundleSceneManager::SceneLoad;
@@ -69,6 +69,7 @@ class BaseSceneLoader : public framework::SceneLoaderComponent,
   engine::Task<> WaitFor(SceneLoad scene);
   engine::Task<std::vector<std::string>> Download(std::vector<std::string> bundles);
   std::vector<std::string> FindBundles();
+  void Fail();
   void GiveUp();
 
   enum class State { Idle, Preparing, LoadingScene } _state = State::Idle;

@@ -84,7 +84,6 @@ Task<> LobbyLoader::LoadSceneProgressCo() {
 }
 
 void LobbyLoader::OnFailed() {
-  BaseSceneLoader::OnFailed();
   Device::KeepAwake(false);
   _hasFailed = true;
   Run(TryAgain());

@@ -18,7 +18,7 @@ using namespace engine;
 
 void LobbyItem::OnCreate() {
   app::SlotBundleLoader::ClearQueue();
-  _failure = sceneLoader->OnLoadFailed.Connect([this] {
+  _failure = sceneLoader->OnGivenUp.Connect([this] {
     if (_controller) _controller->EnableSlots(true);
   });
 }
