@@ -152,6 +152,11 @@ Json* TimedEvent::FindLast(const Playing& who) const {
   return &who.player.record["running"][_name];
 }
 
+Json* TimedEvent::FindForPaid(const Playing& who) const {
+  Json* const state = Find(who);
+  return state ? state : FindLast(who);
+}
+
 Json& TimedEvent::Require(const Playing& who) const {
   if (Json* state = Find(who)) return *state;
   throw CommandError(WrongRequest, "The event is over");

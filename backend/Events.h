@@ -49,6 +49,8 @@ class TimedEvent {
   Json* Find(const Playing& who) const;      // its state; none while it doesn't run
   Json& Require(const Playing& who) const;   // refuses the command while it doesn't run
   Json* FindLast(const Playing& who) const;  // the state of the run that is over; none while it runs
+  // The one of them that there is: what was paid in time counts, though it is confirmed later.
+  Json* FindForPaid(const Playing& who) const;
   // What answers its commands: {"config": {...}, "showWindow": false}, or nothing while it doesn't run. A
   // state with "showWindow" opens the window once.
   Json::Object Reply(const Playing& who) const;

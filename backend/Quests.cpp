@@ -420,11 +420,16 @@ static bool PaysForSpins(const Json& quest) {
   return quest["type"] == "make_n_spins_for_free" && !quest["finished"].Truth();
 }
 
-void EaseIfTooDear(Call& call, Json& quest, PlanAnew plan) {
+// The player's coins last for few spins at its bet.
+static bool IsTooDear(const Call& call, const Json& quest) {
   constexpr int64_t fewSpins = 25;
   const auto lines = int64_t(call.game.GetSlot(quest["slot"].Text()).lines.size());
   const int64_t bet = quest["recommendedBet"].Integer() * lines;
-  if (!PaysForSpins(quest) && bet * fewSpins > call.player.Money()) Ease(quest, plan(call, quest));
+  return !PaysForSpins(quest) && bet * fewSpins > call.player.Money();
+}
+
+void EaseIfTooDear(Call& call, Json& quest, PlanAnew plan) {
+  if (IsTooDear(call, quest)) Ease(quest, plan(call, quest));
 }
 
 // Those that count each win by itself, or have few spins for all coins. Others only take longer.
@@ -487,13 +492,12 @@ Json::Object AddQuest(Call& call, Json::Object reply) {
     reply["quest"] = DescribeQuest(call.player, *quest);
     reply["configuration"]["availableBets"] =
         PaysForSpins(*quest) ? Json::Array{(*quest)["recommendedBet"]} : BetsInQuest(call);
-    // In the sibling games nobody has played a slot for itself before: the quest's bet holds until the player
-    // chooses one there, and where a lower one wouldn't count, also then.
+    // The quest's bet holds for who can pay it until they choose one in the slot, and where a lower one
+    // wouldn't count, also then.
     const Json& slot = std::as_const(call.player.record)["slots"][(*quest)["slot"].Text()];
     const Json &chosen = slot["chosenBet"], &recommended = (*quest)["recommendedBet"];
     const bool isTooLow = CountsOnlyAtItsBet(*quest) && chosen.Integer() < recommended.Integer();
-    if (call.game.project != Project::Velmora && (chosen.IsNull() || isTooLow) &&
-        slot["freeSpinsLeft"].Integer() < 1)
+    if ((chosen.IsNull() || isTooLow) && !IsTooDear(call, *quest) && slot["freeSpinsLeft"].Integer() < 1)
       reply["configuration"]["lastBet"] = recommended;
     return reply;
   }

@@ -163,6 +163,16 @@ TEST_F(QuestsTest, TheSlotOpensAtTheBetThatThePlayerHasChosen) {
   EXPECT_EQ(Open(itself)["configuration"]["lastBet"].Integer(), 5);
 }
 
+TEST_F(QuestsTest, WhereNoBetWasChosenTheQuestsOwnHoldsForWhoCanPayIt) {
+  Begin(3);
+  const Json quest = Current();
+  const auto bet = [&] { return Open(quest)["configuration"]["lastBet"].Integer(); };
+  ASSERT_GT(quest["recommendedBet"].Integer(), 1);
+  EXPECT_EQ(bet(), quest["recommendedBet"].Integer());
+  server.Switch("set money 100");
+  EXPECT_EQ(bet(), 1);
+}
+
 TEST_F(QuestsTest, ChainsBreakAndPortalsAreHitWhereLinesWin) {
   Begin(0);
   Road();

@@ -58,10 +58,9 @@ Product ProductOf(const Pack& pack) {
 
 const Products products{packs, ProductOf};
 const Commands commands{{"eventFriday.configuration", [](Call& call) { return friday.Reply(call); }}};
-const Reminders reminders{
-    {"blackfriday_endingsoon_reminder",
-     {"The shelves are nearly empty (alarm_clock)", "Black Friday ends in three hours."},
-     {"Полки почти пусты (alarm_clock)", "Чёрная пятница закончится через три часа."}}};
+const Reminders reminders{{"blackfriday_endingsoon_reminder",
+                           {"The shelves are nearly empty (alarm_clock)", "Black Friday is almost over."},
+                           {"Полки почти пусты (alarm_clock)", "Чёрная пятница вот-вот закончится."}}};
 
 }  // namespace
 

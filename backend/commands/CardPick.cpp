@@ -196,7 +196,7 @@ const Commands commands{{"eventPrizeTime.config", Reply},
 const Reminders reminders{
     {"mini_game_event_endingsoon_reminder",
      {"The bakery closes soon (alarm_clock)", "Open the last tins before the cat wakes up."},
-     {"Пекарня скоро закроется (alarm_clock)", "Откройте последние банки, пока спит кошка."}},
+     {"Пекарня скоро закроется (alarm_clock)", "Откройте последние банки, пока спит кот."}},
     {"mini_game_event_everyday_reminder",
      {"Fresh from the oven (wrapped_present)", "A new row of tins waits for you. One of them purrs."},
      {"Прямо из печи (wrapped_present)", "Вас ждёт новый ряд банок. Одна из них мурлычет."}}};

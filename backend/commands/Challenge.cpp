@@ -136,13 +136,12 @@ const Commands commands{{"eventChallenge.configuration", Configure},
                         {"eventChallenge.claimReward", Claim}};
 const SpinListener listener(Count);
 // For both challenges.
-const Reminders reminders{
-    {"challenge_endingsoon_reminder",
-     {"The challenge ends soon (alarm_clock)", "Take your rewards while they are there."},
-     {"Испытание скоро закончится (alarm_clock)", "Заберите награды, пока они ждут."}},
-    {"challenge_everyday_reminder",
-     {"Higher still? (glowing_star)", "The next step waits for your spin."},
-     {"Ещё выше? (glowing_star)", "Следующая ступень ждёт вашего вращения."}}};
+const Reminders reminders{{"challenge_endingsoon_reminder",
+                           {"The challenge ends soon (alarm_clock)", "Have you taken all your rewards?"},
+                           {"Испытание скоро закончится (alarm_clock)", "Все ли награды уже у вас?"}},
+                          {"challenge_everyday_reminder",
+                           {"How high have you come? (glowing_star)", "The challenge goes on today."},
+                           {"Как высоко вы забрались? (glowing_star)", "Испытание сегодня продолжается."}}};
 
 }  // namespace
 

@@ -113,8 +113,8 @@ const SpinListener listener(CountSpin);
 const GiftSource gifts(GiveLeftReward);
 const Reminders reminders{
     {"incomplete_quests_reminder",
-     {"Your kites are up (cloud)", "Some of today's tasks are done. Five bring the prize!"},
-     {"Ваши воздушные змеи в небе (cloud)", "Часть заданий дня готова. За пять будет приз!"}}};
+     {"Your kites are up (cloud)", "Five tasks in one day bring the prize. Come and fly on!"},
+     {"Ваши воздушные змеи в небе (cloud)", "Пять заданий за день приносят приз. Продолжим?"}}};
 
 }  // namespace
 

@@ -59,9 +59,10 @@ Product ProductOf(const Card& card) {
 Json::Object Reply(Call& call) { return discount.Reply(call); }
 
 const Products products{cards, ProductOf};
-const Reminders reminders{{"risingdiscount_reminder",
-                           {"The drawers close soon (money_bag)", "The best discount is still locked in."},
-                           {"Скидки скоро закончатся (money_bag)", "Лучшая ещё ждёт вас под замком."}}};
+const Reminders reminders{
+    {"risingdiscount_reminder",
+     {"The drawers close soon (money_bag)", "The best discount is still waiting in one."},
+     {"Скидки скоро закончатся (money_bag)", "Лучшая ещё ждёт вас."}}};
 const Commands commands{{"eventDiscount.configuration", Reply}, {"eventDiscount.startBuy", Reply}};
 
 }  // namespace

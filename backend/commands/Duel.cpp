@@ -167,14 +167,16 @@ Json::Object Start(Call& call) {
   event.Require(call);
   const std::string slot = FindSlot(call);
   const int64_t fee = call.arguments["fee"].Integer();
-  if (slot.empty() || IsActive(call.player.record["duels"][slot]) || !std::ranges::count(fees, fee))
+  if (slot.empty() || IsActive(call.player.record["duels"][slot]) || !std::ranges::count(fees, fee) ||
+      !SlotPass::IsOpen(call, call.game.GetSlot(slot)))
     throw CommandError(WrongRequest, "This duel can't begin");
   if (fee > call.player.Money()) throw CommandError(WrongRequest, "Not enough money");
   call.player.Pay(-fee);
   Json& duel = call.player.record["duels"][slot];
   duel["isActive"] = true;
   duel["fee"] = fee;
-  duel["ownBet"] = std::as_const(call.player.record)["slots"][slot]["chosenBet"];
+  const Json& state = std::as_const(call.player.record)["slots"][slot];
+  duel["ownBet"] = state[state["chosenBet"].IsNull() ? "bet" : "chosenBet"];
   duel["isPlayingOut"] = IsPlayingOut(call.player, slot);
   duel["endsAt"] = call.now + duration;
   duel["stake"] = BetsFor(fee).front() * int64_t(call.game.GetSlot(slot).lines.size());
@@ -213,9 +215,14 @@ void Play(SpinOutcome& outcome) {
     outcome.notifications.push_back(Json::Object{{"type", "event121"}, {"config", reply["config"]}});
 }
 
+// It is fought to its end where an event had let the player in, and is over.
+bool IsFoughtIn(Call& call, const Slot& slot) {
+  return IsActive(std::as_const(call.player.record)["duels"][slot.name]);
+}
+
 // Until the player has taken the result: a spin may be on its way when the time is over.
 bool IsBetOfDuel(Call& call, const Slot& slot, int64_t bet) {
-  return IsActive(std::as_const(call.player.record)["duels"][slot.name]) &&
+  return IsFoughtIn(call, slot) &&
          std::ranges::any_of(fees, [bet](int64_t fee) { return std::ranges::count(BetsFor(fee), bet) > 0; });
 }
 
@@ -224,7 +231,7 @@ const Commands commands{{"event121.config", Reply},
                         {"event121.start", Start},
                         {"event121.result", TakeResult}};
 const SpinListener listener(Play);
-const SlotPass duelBets(IsBetOfDuel);
+const SlotPass pass(IsFoughtIn), duelBets(IsBetOfDuel);
 
 }  // namespace
 

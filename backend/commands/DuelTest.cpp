@@ -25,8 +25,8 @@ struct DuelTest : testing::Test {
     const Json::Array all = reply["config"]["tourneys"].Items();
     return all.empty() ? Json() : all.front();
   }
-  int64_t Match() {
-    return FirstIn(client.Ask("event121.match", Json::Object{{"slot", "Starter"}}))["id"].Integer();
+  int64_t Match(const char* slot = "Starter") {
+    return FirstIn(client.Ask("event121.match", Json::Object{{"slot", slot}}))["id"].Integer();
   }
   int64_t CodeOfStart(int64_t id, int64_t fee) {
     return client.CodeOf("event121.start", Json::Object{{"id", id}, {"fee", fee}});
@@ -91,6 +91,37 @@ TEST_F(DuelTest, SpinsInItsSlotCountAndMayHaveItsBets) {
   }
   const Json rules = client.Ask("slot.configuration", Json::Object{{"slot", "Starter"}});
   EXPECT_EQ(1, rules["configuration"]["lastBet"].Integer()) << "the player's own comes back";
+}
+
+TEST_F(DuelTest, InASlotWithoutASpinItsFirstBetComesBack) {
+  server.Switch("next Starter lose");
+  Begin();
+  client.Spin(25);
+  const Json rules = client.Ask("slot.configuration", Json::Object{{"slot", "Starter"}});
+  EXPECT_EQ(1, rules["configuration"]["lastBet"].Integer());
+}
+
+// An event lets the player in, and ends.
+TEST_F(DuelTest, IsFoughtToItsEndInASlotThatCloses) {
+  const auto open = [&] { return client.CodeOf("slot.configuration", Json::Object{{"slot", "Classic"}}); };
+  const auto letIn = [&] {
+    server.Switch("set events.openSlot 3600");
+    client.Ask("eventOpenSlot.configuration");
+    server.Switch("set running.openSlot.slotId Classic");
+    EXPECT_EQ(0, open());
+  };
+  letIn();
+  const int64_t id = Match("Classic");
+  server.Switch("set events.openSlot 0");
+  EXPECT_EQ(WrongRequest, CodeOfStart(id, 1000)) << "none begins any more";
+  EXPECT_EQ(10000, Money());
+  letIn();
+  EXPECT_EQ(0, CodeOfStart(id, 1000));
+  server.Switch("set events.openSlot 0");
+  EXPECT_EQ(0, open());
+  server.Switch("set duels.Classic.endsAt " + std::to_string(ReadMoment(client.time)));
+  EXPECT_EQ(0, CodeOfResult(id));
+  EXPECT_EQ(WrongRequest, open());
 }
 
 TEST_F(DuelTest, FreeSpinsThatWereWonBeforeDontCount) {

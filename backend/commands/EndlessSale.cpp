@@ -85,16 +85,16 @@ Json::Object Claim(Call& call) {
   return Reply(call);
 }
 
-// A payment that ends after the event still gives its goods: of the gold, the games that it makes alone.
+// A payment that ends after the event still gives its goods, and fills the jar as it was.
 Json::Object Sell(Purchase& purchase) {
   for (const Card& card : chain) {
     if (purchase.card["productId"] != card.product) continue;
     Json::Object rest = RewardOf(card);
     rest.erase("coins");  // which its product gives
     GiveReward(purchase, card, rest);
-    Json* const state = endlessSale.Find(purchase);
-    Json ended = Begin(purchase);
-    Take(purchase, state ? *state : ended, card);
+    Json* const state = endlessSale.FindForPaid(purchase);
+    Json unknown = Begin(purchase);
+    Take(purchase, state ? *state : unknown, card);
   }
   return {};
 }

@@ -61,5 +61,14 @@ TEST_F(EndlessSaleTest, APaymentAfterTheSaleStillGivesItsGame) {
   EXPECT_EQ(Config()["prizeGoldUser"], 0);
 }
 
+TEST_F(EndlessSaleTest, GoldThatIsConfirmedAfterTheSaleFillsTheJar) {
+  Config();
+  server.Switch("set running.endlessSale.gold 60");
+  client.time = "2026-05-02T12:00:01.0000000+02:00";
+  client.Buy("endless_1");  // has 50
+  server.Switch("set events.endlessSale 86400");
+  EXPECT_EQ(Config()["additionalGames"], 1);
+}
+
 }  // namespace
 }  // namespace backend

@@ -77,7 +77,11 @@ void PlayOn(const Playing& who, Json& state) {
   state["matches"] = matches;
 }
 
+// The last matches begin when the event ends.
 Json::Object Describe(const Playing& who, const Json& state) {
+  const auto secondsToBet = [&](const Json& match) {
+    return std::max<Moment>(0, std::min(match["closeAt"].Integer(), state["endAt"].Integer()) - who.now);
+  };
   Json::Array matches;
   for (const Json& match : state["matches"].Items())
     matches.push_back(Json::Object{{"id", match["id"]},
@@ -85,7 +89,7 @@ Json::Object Describe(const Playing& who, const Json& state) {
                                    {"yourBet", match["bet"]},
                                    {"status", HasBet(match) ? "bet" : "new"},
                                    {"productId", match["product"]},
-                                   {"endIn", std::max<Moment>(0, match["closeAt"].Integer() - who.now)},
+                                   {"endIn", secondsToBet(match)},
                                    {"rewardUsual", rewardUsual},
                                    {"rewardWin", rewardWin},
                                    {"isDeferred", 0}});

@@ -344,12 +344,13 @@ const Products products{Sell("plants_bronze", 1.99, 100'000, bronzeBox),
                         Sell("plants_gold", 9.99, 750'000, goldBox)};
 const BankItems inBank(AddBox);
 const PurchaseListener purchases(GiveBoxes);
-const Reminders reminders{{"plants_event_free_chest",
-                           {"A crate for your glasshouse (seedling)", "Something in it wants to come out."},
-                           {"Ящик для вашей оранжереи (seedling)", "Кто-то внутри просится наружу."}},
-                          {"plants_event_coins_full",
-                           {"The barrel is full (money_bag)", "Your plants can't bear another coin."},
-                           {"Бочка полна монет (money_bag)", "Растениям больше некуда их складывать."}}};
+const Reminders reminders{
+    {"plants_event_free_chest",
+     {"A crate for your glasshouse (wrapped_present)", "Something in it wants to come out."},
+     {"Ящик для вашей оранжереи (wrapped_present)", "Кто-то внутри просится наружу."}},
+    {"plants_event_coins_full",
+     {"The barrel is full (money_bag)", "Your plants can't bear another coin."},
+     {"Бочка полна монет (money_bag)", "Растениям больше некуда их складывать."}}};
 const Commands commands{{"eventPlant.config", Reply},
                         {"eventPlant.movePlant", MovePlant},
                         {"eventPlant.upgradePlant", UpgradePlant},

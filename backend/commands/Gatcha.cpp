@@ -125,9 +125,10 @@ Json::Object ClaimReward(Call& call) {
   return Reply(call);
 }
 
-// One turn in four wins nothing. The others win what is missing, also after those that still wait.
+// One turn in four wins nothing. The others win what is missing, also after those that still wait. What a turn
+// wins after the event's end is settled with the rest.
 Json::Object AddTurn(Purchase& purchase) {
-  Json* const state = gatcha.Find(purchase);
+  Json* const state = gatcha.FindForPaid(purchase);
   if (!state) return {};
   Json after = *state;
   TakeAllTurns(after);
@@ -156,10 +157,9 @@ const Commands commands{{"eventGatcha.configuration", Reply},
                         {"eventGatcha.startBuy", Reply},
                         {"eventGatcha.claimSpin", ClaimSpin},
                         {"eventGatcha.claimReward", ClaimReward}};
-const Reminders reminders{
-    {"gatcha_endingsoon_reminder",
-     {"The toymaker closes soon (alarm_clock)", "Some toys still miss their last parts."},
-     {"Игрушечник скоро закроется (alarm_clock)", "Игрушкам не хватает последних деталей."}}};
+const Reminders reminders{{"gatcha_endingsoon_reminder",
+                           {"The toymaker closes soon (alarm_clock)", "Have a last look at his bench!"},
+                           {"Игрушечник скоро закроется (alarm_clock)", "Загляните к нему напоследок!"}}};
 
 }  // namespace
 

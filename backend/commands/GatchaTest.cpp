@@ -64,5 +64,20 @@ TEST_F(GatchaTest, TheEndPaysWhatIsFull) {
   EXPECT_EQ(Money(), coins + 50'000 + 130'000) << "paid late";
 }
 
+// One in four is blank, whenever it comes.
+TEST_F(GatchaTest, ATurnThatIsConfirmedAfterTheEndWinsAllTheSame) {
+  Ask("configuration");
+  server.Switch(R"(set running.gatcha.parts {"boat":1,"train":3,"duck":4})");
+  server.Switch(R"(set running.gatcha.claimed {"boat":false,"train":true,"duck":true})");
+  const int64_t before = Money();
+  client.time = "2026-05-02T12:00:01.0000000+02:00";
+  int64_t coins = before;
+  for (int turn = 0; turn < 20 && Money() == coins; ++turn) {
+    client.Buy("gatcha_1");
+    coins += 130'000;
+  }
+  EXPECT_EQ(Money(), coins + 50'000 + 1'000'000) << "the boat and the chest";
+}
+
 }  // namespace
 }  // namespace backend

@@ -194,8 +194,8 @@ const Commands commands{{"eventQuest.configuration", Reply},
                         {"eventQuest.claimReward", Claim}};
 const Reminders reminders{
     {"journey_24h_notif",
-     {"The lamps go out soon (lantern)", "The chest at the end of the road still waits."},
-     {"Фонари скоро погаснут (lantern)", "Сундук в конце дороги ещё ждёт."}}};
+     {"The lamps go out soon (electric_light_bulb)", "The chest at the end of the road still waits."},
+     {"Фонари скоро погаснут (electric_light_bulb)", "Сундук в конце дороги ещё ждёт."}}};
 
 }  // namespace
 

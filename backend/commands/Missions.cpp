@@ -178,10 +178,11 @@ static const Commands forTesters{{{"test.updateMissions", BeginAnew}}, Commands:
 static const SpinListener listener(Count);
 static const Reminders reminders{
     {"quest_reward_exist_reminder",
-     {"Your reward is pinned to the board (ticket)", "Take it before the day ends."},
-     {"Награда висит на доске (ticket)", "Заберите её, пока день не кончился."}},
+     {"Your reward is pinned to the board (trophy)", "Take it before the day ends."},
+     {"Награда висит на доске (trophy)", "Заберите её, пока день не кончился."}},
     {"incomplete_quests_reminder",
-     {"Almost done for today (ticket)", "A few spins, and the tin toy is yours to wind up."},
-     {"На сегодня почти всё (ticket)", "Ещё немного вращений, и можно завести жестяную игрушку."}}};
+     {"The tin fellow is waiting (glowing_star)",
+      "All of today's missions wind him up. There is still time!"},
+     {"Жестяной друг ждёт (glowing_star)", "Его заведут все задания дня вместе. Время ещё есть!"}}};
 
 }  // namespace backend

@@ -52,12 +52,13 @@ Json::Object Configure(Call& call) {
   return reply;
 }
 
-// What was won there is played to its end.
+// What was won there is played to its end, also where the player is still to choose.
 bool IsOpen(Call& call, const Slot& slot) {
   const Json* const state = openSlot.Find(call);
   if (state && (*state)["slotId"] == slot.name) return true;
   const Json& left = std::as_const(call.player.record)["slots"][slot.name];
-  return left["freeSpinsLeft"].Integer() > 0 || !left["bonusGame"].IsNull();
+  return left["freeSpinsLeft"].Integer() > 0 || !left["bonusGame"].IsNull() ||
+         !left["offers"].Members().empty();
 }
 
 void Notice(SpinOutcome& outcome) {
@@ -72,8 +73,8 @@ const Commands commands{{"eventOpenSlot.configuration", Configure}};
 const SpinListener listener(Notice);
 const Reminders reminders{
     {"event_open2all_endingsoon_reminder",
-     {"The rope goes up again soon (tickets)", "Half an hour left in the booth that is open to all."},
-     {"Скоро вход снова закроют (tickets)", "Ещё полчаса балаган открыт для всех."}}};
+     {"Open to all, but not for long (alarm_clock)", "Play on while the slot still lets everybody in."},
+     {"Открыто для всех, но ненадолго (alarm_clock)", "Играйте, пока этот слот пускает каждого."}}};
 
 }  // namespace
 

@@ -121,16 +121,22 @@ Json::Object Claim(Call& call) {
   return Reply(call);
 }
 
-// The gold of all steps behind the player comes at once. What was paid too late is given in coins.
+// The gold of all steps behind the player comes at once. What was paid too late is given in coins, unless all
+// the gold is behind them, which is more.
 Json::Object Unlock(Purchase& purchase) {
-  Json* const state = paidChallenge.Find(purchase);
-  if (!state || (*state)["isPaid"].Truth()) {
+  const bool goesOn = paidChallenge.Find(purchase);
+  Json* const state = paidChallenge.FindForPaid(purchase);
+  if (!state || (*state)["isPaid"].Truth() || (!goesOn && !IsComplete(*state))) {
     purchase.player.Pay(coinsForLateKey);
     return {{"coins", coinsForLateKey}};
   }
   (*state)["isPaid"] = true;
-  for (int64_t index = 0; index < (*state)["step"].Integer(); ++index) Give(purchase, steps[index].gold);
-  return {};
+  int64_t coins = 0;
+  for (int64_t index = 0; index < (*state)["step"].Integer(); ++index) {
+    Give(purchase, steps[index].gold);
+    coins += steps[index].gold.money;
+  }
+  return goesOn ? Json::Object() : Json::Object{{"coins", coins}};
 }
 
 void Count(SpinOutcome& outcome) {

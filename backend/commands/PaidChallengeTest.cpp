@@ -72,6 +72,18 @@ TEST_F(PaidChallengeTest, TheEndTakesNothingFromThePlayer) {
   EXPECT_GT(Gain(), 50'000) << "in place of what the late key would have opened";
 }
 
+TEST_F(PaidChallengeTest, AKeyThatIsConfirmedAfterTheEndBringsAllTheGoldOfWhoHasClimbedTheStair) {
+  int64_t gold = 0;
+  for (size_t step = 0; !Config()["isComplete"].Truth(); ++step) {
+    FinishTask();
+    gold += CoinsOf(Claim(), step, 1);
+  }
+  client.time = "2026-05-02T12:00:01.0000000+02:00";
+  Gain();
+  client.Buy("challenge_key");
+  EXPECT_EQ(Gain(), 50'000 + gold);
+}
+
 // The challenge runs on each of these days of the calendar.
 TEST(PaidChallengeByCalendarTest, OneVisitWithAWrongClockTakesNothing) {
   Server server{{.seed = 1, .hasCalendar = true, .hasTesters = true}};

@@ -217,8 +217,8 @@ const Reminders reminders{
      {"The hare is waiting (glowing_star)", "The first finds of Hare and Rapier are yours."},
      {"Заяц ждёт (glowing_star)", "Первые находки в Hare and Rapier ваши."}},
     {"user_collections",
-     {"One more find... (gem_stone)", "A collection is nearly full. It hides a relic!"},
-     {"Ещё одна находка... (gem_stone)", "Коллекция почти полна. В ней прячется реликвия!"}},
+     {"So little is missing (gem_stone)", "A collection is nearly full. It hides a relic!"},
+     {"Осталось совсем немного (gem_stone)", "Коллекция почти полна. В ней прячется реликвия!"}},
     {"user_collections",
      {"The drawer won't shut (sparkle)", "Only a find or two is missing. Will you look for it?"},
      {"Ящик не закрывается (sparkle)", "Не хватает одной-двух находок. Поищете?"}}};

@@ -216,8 +216,8 @@ const BankItems inBank(AddCrystals);
 const PurchaseListener purchases(GiveCrystals);
 const Reminders reminders{
     {"lucky_scratch_event_endingsoon_reminder",
-     {"The clouds come back soon (alarm_clock)", "Your crystals still buy a piece of the night sky."},
-     {"Скоро снова облака (alarm_clock)", "На ваши кристаллы ещё можно купить кусочек ночного неба."}},
+     {"The clouds come back soon (alarm_clock)", "Crystals still buy a piece of the night sky."},
+     {"Скоро снова облака (alarm_clock)", "На кристаллы ещё можно купить кусочек ночного неба."}},
     {"lucky_scratch_event_everyday_reminder",
      {"A clear night (sparkle)", "The owl has polished the telescope. Come and look for stars!"},
      {"Ночь будет ясной (sparkle)", "Сова протёрла телескоп. Приходите искать звёзды!"}}};

@@ -184,12 +184,11 @@ const Products products{
     {.id = product, .price = 0.99, .card = {{"coins", 40'000}, {"show_window", true}}, .give = GiveTurn}};
 const Reminders reminders{
     {"fortune_wheel_reminder",
-     {"A free turn is waiting", "The wheel is rested and ready. Which colour will it be today?"},
-     {"Вас ждёт бесплатный оборот", "Колесо отдохнуло и готово. Какой цвет выпадет сегодня?"}},
+     {"A free turn is waiting", "All is ready for it. Which colour will it be today?"},
+     {"Вас ждёт бесплатный оборот", "Всё готово. Какой цвет выпадет сегодня?"}},
     {"fortune_wheel_upgrade_reminder",
-     {"You have an upgrade to spend",
-      "Raise a colour first, then take your free turn: it pays more (sparkle)"},
-     {"У вас есть улучшение", "Сначала улучшите цвет, а потом крутите: выигрыш будет больше (sparkle)"}}};
+     {"Time for an upgrade", "Raise a colour first, then take your free turn: it pays more (sparkle)"},
+     {"Пора улучшать", "Сначала улучшите цвет, а потом крутите: выигрыш будет больше (sparkle)"}}};
 
 // Both games have this wheel, each by its own name.
 const Commands commands{{"x_slots.fortuneWheel.configuration", Describe},

@@ -4,9 +4,11 @@ namespace backend {
 
 static const OnlyIn projects{Project::Cobbleton};
 
-// Whoever has the VIP status plays the VIP slot with it, however many coins they have.
+// Whoever has the VIP status plays the VIP slot with it, however many coins they have. Who is there when the
+// status ends may play on for a day.
 static const SlotPass pass([](Call& call, const Slot& slot) {
-  return slot.vip && std::as_const(call.player.record)["vip"]["until"].Integer() > call.now;
+  const Moment until = std::as_const(call.player.record)["vip"]["until"].Integer();
+  return slot.vip && until > 0 && until + day > call.now;
 });
 
 }  // namespace backend

@@ -78,6 +78,15 @@ TEST_F(WagersTest, ABetIsPlayedOnceItsMatchIsOver) {
   EXPECT_EQ(ask()["matches"].Items().size(), 3u);
 }
 
+TEST_F(WagersTest, NoMatchTakesBetsForLongerThanTheCupLasts) {
+  server.Switch("set events.football 10000");
+  const Json matches = client.Ask("eventFootball.configuration")["matches"];
+  const int64_t twoHours = 7200;
+  EXPECT_EQ(matches.Items()[0]["endIn"], twoHours);
+  EXPECT_EQ(matches.Items()[1]["endIn"], 10000);
+  EXPECT_EQ(matches.Items()[2]["endIn"], 10000);
+}
+
 TEST_F(WagersTest, AGiftBringsAllThatItHolds) {
   server.Switch(R"(set adminBonus {"money":500,"dice":2,"fwUpgrades":1,"x2Exp":60,"collectionPacks":1})");
   const int64_t before = Money();

@@ -32,6 +32,23 @@ TEST(SlotPassTest, EventsOpenWhatTheLevelDoesnt) {
   EXPECT_EQ(bet(1), 0);
 }
 
+TEST(SlotPassTest, WhoHasWonFreeSpinsMayChooseThemThoughTheSlotCloses) {
+  Server server{{.seed = 1}};
+  TestClient client(server.Url());
+  client.Enter();
+  server.Switch("set events.openSlot 3600");
+  client.Ask("eventOpenSlot.configuration");
+  server.Switch("set running.openSlot.slotId Indiana");
+  const Json open = client.Ask("slot.configuration", Json::Object{{"slot", "Indiana"}});
+  client.slotToken = open["token"].Text();
+  server.Switch("next Indiana free");
+  client.Ask("slot.spin", client.SpinOf(1, "Indiana"));
+  server.Switch("set events.openSlot 0");
+  const Json::Object choice{
+      {"slot", "Indiana"}, {"key", "freeSpin"}, {"value", 0}, {"token", client.slotToken}};
+  EXPECT_GT(client.Ask("slot.choose", choice)["freeSpinsEarned"].Integer(), 0);
+}
+
 TEST(SlotPassTest, WhoTriesASlotNeedsNoLevel) {
   const Server server{{.openSlot = "Classic"}};
   TestClient client(server.Url());
@@ -51,6 +68,20 @@ TEST(SlotPassTest, TheVipRoomOpensItsSlotForGood) {
   EXPECT_EQ(open(), 0);
   server.Switch("set money 5");
   EXPECT_EQ(open(), 0);
+}
+
+// Nobody who plays there is thrown out when it ends.
+TEST(SlotPassTest, OnTheIslandsTheVipStatusOpensTheVipSlotAndADayMore) {
+  Server server{{.project = Project::Cobbleton}};
+  TestClient client(server.Url());
+  client.Enter();
+  const auto openWhenOver = [&](Moment ago) {
+    server.Switch("set vip.until " + std::to_string(ReadMoment(client.time) - ago));
+    return client.CodeOf("x_slots.configuration", Json::Object{{"slot", "RuzuDerUda"}});
+  };
+  EXPECT_EQ(openWhenOver(-hour), 0);
+  EXPECT_EQ(openWhenOver(hour), 0);
+  EXPECT_EQ(openWhenOver(day + hour), WrongRequest);
 }
 
 }  // namespace

@@ -30,7 +30,7 @@ class CatchUp : public Object {
 
  private:
   void OnPause(bool paused);
-  void Begin();
+  void Begin(bool isLateChange);
 
   double _leftAt = 0;
   bool _isAway = false;
@@ -85,18 +85,12 @@ static bool AreFeaturesOld() {
                              &app::IEventPresenter::IsOld);
 }
 
-// Where an event had let the player in, and is over, the server would refuse.
-static bool IsOpen(const std::string& slotName) {
-  const auto* const slots = userServices->Slots();
-  const auto* const slot = slots ? slots->GetSlotInfo(slotName) : nullptr;
-  const auto openToAll = app::FindPresenter<IOpenToAllLobby>();
-  return !slot || slot->isAvailable || (openToAll && openToAll->IsOpened(slotName));
-}
-
 // The machine rests only until the questions have left: no player waits for their answers. A slot's rules are
 // asked for where they may have changed, after play on another device and in a quest. One that was done there
-// is gone once its map has been asked for, so its slot's rules come last.
-static Task<> AskAnew() {
+// is gone once its map has been asked for, so its slot's rules come last. The player waits for them only where
+// something is known to have changed. Where an event had let the player in, and is over, the server would
+// refuse.
+static Task<> AskAnew(bool isLateChange) {
   serverConnection->Cache().ClearAll();
   featureManagersContainer->MarkAsOld();
   const bool hasPlayedElsewhere = co_await RefreshCoins();
@@ -115,23 +109,27 @@ static Task<> AskAnew() {
   } else if (!hasPlayedElsewhere) {
     co_return;
   }
-  if (machine && IsOpen(machine->Name())) machine->UpdateConfiguration();
+  if (!machine || !IsSlotOpen(machine->Name())) co_return;
+  if (hasPlayedElsewhere || isLateChange)
+    machine->UpdateConfiguration();
+  else
+    machine->CheckConfiguration();
 }
 
 CatchUp::CatchUp()
     : _paused(World::Current().Paused.Connect([this](bool paused) { OnPause(paused); })),
-      _lateChange(serverConnection->OnLateChange.Connect([this] { Begin(); })) {}
+      _lateChange(serverConnection->OnLateChange.Connect([this] { Begin(true); })) {}
 
 void CatchUp::OnPause(bool paused) {
   constexpr double aWhile = 60;  // seconds; a dialog of the phone takes less
   const double now = World::Current().Now().real;
   if (!std::exchange(_isAway, paused)) _leftAt = now;
-  if (!paused && now - _leftAt >= aWhile) Begin();
+  if (!paused && now - _leftAt >= aWhile) Begin(false);
 }
 
-void CatchUp::Begin() {
+void CatchUp::Begin(bool isLateChange) {
   _asking.Stop();
-  _asking = _tasks.Run(AskAnew());
+  _asking = _tasks.Run(AskAnew(isLateChange));
 }
 
 }  // namespace lobby

@@ -17,4 +17,7 @@ class IOpenToAllLobby {
   engine::Event<> OnOpenedSlotChanged;
 };
 
+// Whether the player may begin something in a slot now: it is theirs, or that event lets them in.
+bool IsSlotOpen(const std::string& slotId);
+
 }  // namespace lobby

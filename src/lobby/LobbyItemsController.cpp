@@ -12,6 +12,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/touch/Touches.h"
 #include "framework/log/Log.h"
+#include "slot_machine/actions/IDuels.h"
 #include "ui/windows/WindowManager.h"
 
 namespace lobby {
@@ -27,6 +28,7 @@ void LobbyItemsController::Init() {
   _connections += Touches::KeyPressed().Connect([this](const std::string& key) { OnKey(key); });
   _openToAll = app::FindPresenter<IOpenToAllLobby>();
   if (_openToAll) _connections += _openToAll->OnOpenedSlotChanged.Connect([this] { BindItems(); });
+  _connections += slot_machine::IDuels::Current().OnChange.Connect([this] { BindItems(); });
 }
 
 static constexpr int comingSoonLevel = 1000;  // of slots that the server doesn't list
@@ -89,9 +91,11 @@ std::optional<ComingSoonInfo> LobbyItemsController::GetComingSoonInfo(
   return coming == comingSoonInfo.end() || isThere ? std::nullopt : std::optional(*coming);
 }
 
+// Whoever duels in a slot may go back there, though it has closed meanwhile.
 void LobbyItemsController::BindItems() {
   for (size_t i = 0; i < _itemSlots.size(); ++i) {
-    const SlotAvailabilityInfo& slot = _availableSlots[i];
+    SlotAvailabilityInfo slot = _availableSlots[i];
+    slot.isAvailable |= !slot_machine::IDuels::Current().BetsOf(slot.name).empty();
     _itemSlots[i]->SetupNewInfo({.info = slot,
                                  .progressManager = _progressManager,
                                  .hideHints = [this] { HideHints(); },

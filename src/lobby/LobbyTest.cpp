@@ -9,12 +9,15 @@
 #include "engine/platform/Preferences.h"
 #include "engine/touch/ScrollArea.h"
 #include "hud/MainUI.h"
+#include "hud/UIMoneyComponent.h"
 #include "loading/LobbyLoader.h"
 #include "tiles/LobbyItemElements.h"
 #include "tiles/PlayLockAnimationData.h"
 #include "tutorial/TutorialSystem.h"
 #include "ui/FeaturePlace.h"
+#include "ui/flights/ResourcesAnimationManager.h"
 #include "ui/screen/CrossfadeEffect.h"
+#include "ui/texts/Number.h"
 #include "ui/windows/MessageBox.h"
 #include "ui/windows/WindowManager.h"
 #include "vip/VipLobbyItemsController.h"
@@ -40,6 +43,7 @@ TEST_F(LobbyTest, ASlotThatHasOpenedShowsIt) {
   PlayLockAnimationData::Add("Classic");  // which another account of this device has reached
   ASSERT_TRUE(Arrives("Lobby"));
   EXPECT_FALSE(PlayLockAnimationData::Contains("Aqua"));
+  Tile("Aqua").UpdateItem();  // as another slot's download does
   EXPECT_EQ(Tile("Aqua").buttons->State(), LobbyItemButtons::States::Lock);
   World().Pass(1.5);
   LobbyItemButtons& buttons = *Tile("Aqua").buttons;
@@ -141,6 +145,21 @@ TEST_F(LobbyTest, NoWindowComesBelowAFinger) {
   Touches::Release(0);
   World().Pass(3);
   EXPECT_TRUE(hasCome);
+}
+
+TEST_F(LobbyTest, WhoGetsCoinsInAWindowReadsTheNewBalance) {
+  StartAsOldPlayer();
+  ASSERT_TRUE(Arrives("Lobby"));
+  const auto balance = World().Root().Find<UIMoneyComponent>();
+  const auto shown = balance->Owner().FindAbove<ui::ChangeColorTransp>();
+  const int layer = shown->Owner().layer;
+  const std::string coins = ui::Number(app::ServiceProvider::userServices->Money() + 500);
+  ui::MessageBox::Tell("", "Hello");
+  World().Pass(1);
+  ui::ResourcesAnimationManager::PlayMoneyAnimation(World().scenes.Active(), 500);
+  ASSERT_TRUE(Happens([&] { return balance->Owner().Get<TextMesh>()->Text() == coins; }));
+  EXPECT_NE(shown->Owner().layer, layer) << "it lies behind the window again";
+  EXPECT_EQ(shown->Transp(), 1);
 }
 
 // The lobby opens with the slots that are known, and learns of the others as soon as the server tells.

@@ -61,17 +61,17 @@ class SlotsLogInController {
 
 // Gives what went wrong; nothing when all went well. A reset of the game, which takes the networks with it,
 // ends any step, and nothing is wrong then.
-Task<std::string> TryTo(Task<> step) {
+Task<std::string> TryTo(Task<> step, std::string failure = "Login error") {
   const Ref<SocialNetworkManager> networks = SocialNetworkManager::Find();
   try {
     co_await step;
     co_return "";
   } catch (const std::exception& error) {
-    constexpr auto line = "[SlotsLogInController] Login error: {0}";
+    constexpr auto line = "[SlotsLogInController] {0}: {1}";
     if (networks)
-      framework::Log::Error(line, error.what());
+      framework::Log::Error(line, failure, error.what());
     else
-      Trace(line, error.what());
+      Trace(line, failure, error.what());
     co_return error.what();
   }
 }
@@ -186,7 +186,9 @@ Task<> CountFriends(SocialNetworkNames network) {
 }
 
 // The server counts friends who play. It can do without when the network doesn't tell.
-Task<> ReportFriends(SocialNetworkNames network) { co_await TryTo(CountFriends(network)); }
+Task<> ReportFriends(SocialNetworkNames network) {
+  co_await TryTo(CountFriends(network), "The friends can't be counted");
+}
 
 // The new player starts like any other. Ends when the game is there again.
 Task<> BeginAnew() {

@@ -234,7 +234,8 @@ TEST_F(SlotsLogInTest, WhateverFailsNothingIsLost) {
     EXPECT_FALSE(LoginState::IsStarted(SocialNetworkNames::FB));
     if (isIn) framework::CoroutineHelper::Start(SlotsLogIn::LogOut(SocialNetworkNames::FB));
     game.world.Pass(5);
-    game.world.TakeErrors();
+    const std::string errors = game.world.TakeErrors();
+    EXPECT_FALSE(isIn && errors.contains("Login error")) << errors;
   }
 }
 

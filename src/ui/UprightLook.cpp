@@ -21,7 +21,8 @@ void UprightLook::OnUpdate() {
   if (!_values) _values.emplace(Owner());
   for (const auto& [object, changes] : set)
     for (const auto& [name, value] : changes) {
-      const auto& found = _values->Find(object, name);
+      auto& found = _values->Find(object, name);
+      found.NoteFirst();
       if (_isUpright)
         found.property.Set(value);
       else

@@ -61,9 +61,10 @@ bool BankWindowBannerContainer::IsBannerPresent() const {
   return std::ranges::any_of(_banners, [](const Banner& banner) { return banner.shown != nullptr; });
 }
 
+// A bank that is closed arranges them when it opens again.
 void BankWindowBannerContainer::UpdateCurrentBanner() {
   _arranging.Stop();
-  if (_bankInited) _arranging = Run(Arrange());
+  if (_bankInited && IsActiveAndEnabled()) _arranging = Run(Arrange());
 }
 
 // A banner that shrinks would leave the finger that rests on it.

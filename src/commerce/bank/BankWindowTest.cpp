@@ -119,6 +119,15 @@ TEST_F(BankWindowTest, OfSeveralBannersTheBestTwoFindRoom) {
   EXPECT_EQ(Banners(), "EventSmall VideoSmall ");
 }
 
+TEST_F(BankWindowTest, ABannerThatComesAfterTheBankHasClosedIsThereTheNextTime) {
+  auto& container = *Window()->bankWindowBannerContainer;
+  Window()->Close();
+  world.Pass(1);
+  container.ShowBanner("a", {.full = &world.scenes.Active().AddChild("Late")}, 1);
+  Open();
+  EXPECT_EQ(Banners(), "Late ");
+}
+
 TEST_F(BankWindowTest, AnEventGivesTheBankItsLookUntilItEnds) {
   EXPECT_TRUE(Cards().starts_with("Card12,500,000 Card5,000,000 ")) << Cards();
   Window()->Close();

@@ -2,7 +2,7 @@
 
 #include "PigBonusWindow.h"
 #include "app/slot/NotificationsActionsAbstractParser.h"
-#include "slot_machine/machine/SlotMachineDriver.h"
+#include "slot_machine/machine/PlayedSlot.h"
 #include "ui/FeaturePlace.h"
 #include "ui/windows/WindowManager.h"
 
@@ -26,16 +26,15 @@ void PigBonusContoller::OnConfigUpdate() {
   if (!_opening.IsRunning()) _opening = Run(ShowSale());
 }
 
-// Nothing is to play on unseen behind the window.
+// Nothing is to play on unseen behind the window, and who has just bought the pig isn't offered it again.
 engine::Task<> PigBonusContoller::ShowSale() {
   const auto machine = slot_machine::SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
-  co_await engine::Until([machine] {
-    const ui::WindowManager& windows = ui::WindowManager::Current();
-    return (!machine || (machine->IsReady() && machine->GameState() == app::StateSwitcherState::Slot &&
-                         machine->FreeSpinsLeft() == 0)) &&
-           !windows.IsAnyWindowOpened() && !windows.WillOpenAnyWindow();
-  });
   PigBonusPresenter& pig = PigBonusPresenter::Current();
+  co_await engine::Until([machine, &pig] {
+    const ui::WindowManager& windows = ui::WindowManager::Current();
+    return slot_machine::IsAtRest(machine) && !pig.IsOld() && !windows.IsAnyWindowOpened() &&
+           !windows.WillOpenAnyWindow();
+  });
   if (pig.GetState() && pig.GetState()->Sale() && pig.TakeWindowShow()) OpenWindow();
 }
 

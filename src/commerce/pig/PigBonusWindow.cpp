@@ -5,7 +5,6 @@
 #include "engine/Answer.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
-#include "framework/values/StringConverter.h"
 #include "ui/flights/ResourcesAnimationManager.h"
 #include "ui/texts/Number.h"
 
@@ -28,9 +27,9 @@ void PigBonusWindowContent::ShowData(const IPigBonusConfigResult& config) {
   loadingObject->SetActive(false);
   moneyLabel->SetText(ui::Number(config.bonusMoney));
   if (aditionalMoneyLabel) aditionalMoneyLabel->SetText("+" + ui::Number(more));
-  hintLabel->SetText(GetText(locale, "hint_piggy_bank",
-                             {{"moneyboxPercent", framework::StringConverter::ToString(config.betPerc)},
-                              {"moneyboxLimitMoney", ui::Number(config.limit)}}));
+  hintLabel->SetText(GetText(
+      locale, "hint_piggy_bank",
+      {{"moneyboxPercent", ui::Decimal(config.betPerc)}, {"moneyboxLimitMoney", ui::Number(config.limit)}}));
   buyBtn->SetActive(card);
   if (card) priceLabel->SetText(app::GetPriceString(*card));
   dolarSign->SetActive(card && card->localizedPriceValue < config.dolarMoney);

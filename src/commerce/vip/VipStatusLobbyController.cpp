@@ -4,8 +4,9 @@
 #include "VipStatusWindow.h"
 #include "app/shop/PurchaseRestorationService.h"
 #include "app/slot/Actions.h"
+#include "engine/Answer.h"
 #include "engine/World.h"
-#include "slot_machine/machine/SlotMachineDriver.h"
+#include "slot_machine/machine/PlayedSlot.h"
 #include "ui/FeaturePlace.h"
 #include "ui/screen/CrossfadeEffect.h"
 #include "ui/windows/WindowManager.h"
@@ -13,6 +14,7 @@
 namespace commerce {
 
 using namespace engine;
+using slot_machine::IsAtRest;
 
 REGISTER(VipStatusLobbyBtn)
 REGISTER(VipStatusLobbyController)
@@ -84,9 +86,6 @@ void VipStatusLobbyController::OnStart() {
 void VipStatusLobbyController::ProcessConfigUpdate() {
   const bool isVip = IsVip();
   GetWorld().Raise(OnConfigUpdate);
-  if (vipStatusFrame) vipStatusFrame->SetActive(isVip);
-  _waiting.Stop();
-  _waiting = Run(AskWhenSomethingEnds());
   const bool showsButton = !_machine || _presenter->GetState()->PromoTimeLeft() > 0;
   buttonView->Owner().SetActive(showsButton);
   if (!showsButton) return;
@@ -97,19 +96,6 @@ void VipStatusLobbyController::ProcessConfigUpdate() {
   _greeting.Stop();
   if (vipStatusAnimation) vipStatusAnimation->SetActive(false);
   if (isVip && vipStatusAnimation) _greeting = Run(GreetVip());
-}
-
-// The wait for the bonus, or the status itself. The answer begins the next one.
-Task<> VipStatusLobbyController::AskWhenSomethingEnds() {
-  const auto state = _presenter->GetState();
-  const auto isRunning = [](const app::Countdown& time) { return time.Left() > 0; };
-  const bool waitsForBonus = isRunning(state->bonusTimeLeft), isVip = isRunning(state->vipTimeLeft);
-  if (!waitsForBonus && !isVip) co_return;
-  co_await Until([&] {
-    return (waitsForBonus && !isRunning(state->bonusTimeLeft)) || (isVip && !isRunning(state->vipTimeLeft));
-  });
-  if (vipStatusFrame) vipStatusFrame->SetActive(_presenter->IsVip());
-  _presenter->RequestConfig();
 }
 
 Task<> VipStatusLobbyController::GreetVip() {
@@ -125,18 +111,20 @@ Task<> VipStatusLobbyController::GreetVip() {
   vipStatusAnimation->SetActive(true);
   co_await Seconds(frameAnimationLength);
   vipStatusAnimation->SetActive(false);
-  if (std::exchange(_showWindowAfterAnim, false)) VipStatusWindow::Show();
 }
 
 void VipStatusLobbyController::TryShowWindow(bool forceShow) {
   if (!IsActiveAndEnabled() || !_presenter->IsBonusReady()) return;
   if (!forceShow && (shown->window || !_presenter->GetState()->canAutoShowWindow)) return;
+  if (!_showing.IsRunning()) _showing = Run(ShowWindow());
+}
+
+// Nothing slides over the greeting, or over reels that turn.
+Task<> VipStatusLobbyController::ShowWindow() {
+  co_await Until([this] { return !_greeting.IsRunning() && IsAtRest(_machine); });
+  if (!_presenter->IsBonusReady()) co_return;
   shown->window = true;
-  if (ui::WindowManager::Current().IsWindowOpened(ui::WindowType::VipStatusWindow)) return;
-  if (_greeting.IsRunning())
-    _showWindowAfterAnim = true;
-  else
-    VipStatusWindow::Show();
+  if (!ui::WindowManager::Current().IsWindowOpened(ui::WindowType::VipStatusWindow)) VipStatusWindow::Show();
 }
 
 void VipStatusLobbyController::OpenWindow() {
@@ -149,6 +137,7 @@ void VipStatusLobbyController::OpenWindow() {
 
 // The last minutes of a sale, once a run, for those who could have seen more of it.
 void VipStatusLobbyController::OnUpdate() {
+  if (vipStatusFrame) vipStatusFrame->SetActive(IsVip());
   constexpr int64_t remindTimeForSale = 300;
   if (shown->saleReminder || !_presenter || !_presenter->GetState() || _presenter->IsOld()) return;
   const int64_t left = _presenter->GetState()->PromoTimeLeft();
@@ -157,15 +146,10 @@ void VipStatusLobbyController::OnUpdate() {
   constexpr auto offer = ui::WindowType::BuyVipStatusDiscountWindow;
   if (windows.IsAnyWindowOpened() || windows.WillOpenAnyWindow()) {
     shown->saleReminder = windows.IsWindowOpened(offer) || windows.WillOpenWindow(offer);
-  } else if (CanShowWindowInSlot()) {
+  } else if (IsAtRest(_machine)) {
     shown->saleReminder = true;
     OpenWindow();
   }
-}
-
-bool VipStatusLobbyController::CanShowWindowInSlot() const {
-  return !_machine || (_machine->IsReady() && _machine->GameState() == app::StateSwitcherState::Slot &&
-                       _machine->FreeSpinsLeft() == 0);
 }
 
 // --- Triggers
@@ -175,10 +159,16 @@ static bool AsksForSale(const framework::JsonObject& data) {
   return windows && windows.Contains(NameOf(ui::WindowType::BuyVipStatusDiscountWindow));
 }
 
-static void OfferSale() {
+// Who asks may do so long after the sale began: it may be over, or the player has bought there. By the time
+// of the answer the reels may turn.
+static Task<> OfferSale() {
   VipStatusPresenter& vip = VipStatusPresenter::Current();
-  const auto onClose = IfAlive(&vip, [&vip] { vip.ShowIfBought(); });
-  vip.RequestConfig([onClose](const auto&) { BuyVipStatusDiscountWindow::Show({}, onClose); }, nullptr);
+  const Answer<VipStatusPresenter::State> answer;
+  vip.RequestConfig(answer.Success(), answer.Failure());
+  if (!co_await answer) co_return;
+  co_await Until([slot = slot_machine::FindPlayedSlot()] { return IsAtRest(slot); });
+  if (vip.IsVip() || vip.GetState()->PromoTimeLeft() <= 0) co_return;
+  BuyVipStatusDiscountWindow::Show({}, IfAlive(&vip, [&vip] { vip.ShowIfBought(); }));
 }
 
 void LevelUpVipStatusNotificationParser::OnStart() { slot_machine::SlotMachineDriver::Join(*this); }
@@ -187,11 +177,11 @@ void VipStatusWindowInSlotProcessor::OnStart() { slot_machine::SlotMachineDriver
 std::shared_ptr<app::IAction> LevelUpVipStatusNotificationParser::TryProcessLevelUp(
     const app::LevelUpToProcess& level) {
   if (!IsActiveAndEnabled() || !AsksForSale(level.levelUpData->rawData)) return nullptr;
-  return std::make_shared<app::AnonymousAction>(OfferSale);
+  return std::make_shared<app::AnonymousAction>(IfAlive(this, [this] { Run(OfferSale()); }));
 }
 
 void VipStatusWindowInSlotProcessor::ApplyState(const app::SpinInfo& info) {
-  if (IsActiveAndEnabled() && info.spin && AsksForSale(info.spin->extra)) OfferSale();
+  if (IsActiveAndEnabled() && info.spin && AsksForSale(info.spin->extra)) Run(OfferSale());
 }
 
 }  // namespace commerce

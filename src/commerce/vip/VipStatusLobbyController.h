@@ -50,15 +50,13 @@ class VipStatusLobbyController : public engine::Component,
  private:
   void ProcessConfigUpdate();
   void TryShowWindow(bool forceShow);
-  engine::Task<> AskWhenSomethingEnds();
+  engine::Task<> ShowWindow();
   engine::Task<> GreetVip();
-  bool CanShowWindowInSlot() const;
 
   bool _inProgress = true;
-  bool _showWindowAfterAnim = false;
   engine::Ref<VipStatusPresenter> _presenter;  // none before the game has started
   engine::Ref<app::ISlotMachine> _machine;     // none in the lobby
-  engine::TaskHandle _waiting, _greeting;
+  engine::TaskHandle _greeting, _showing;
   engine::Connections _connections;
 };
 

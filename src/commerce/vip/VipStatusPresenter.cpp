@@ -9,6 +9,8 @@
 #include "engine/UntilOrAfter.h"
 #include "engine/platform/Preferences.h"
 #include "framework/texts/Locale.h"
+#include "lobby/vip/IVipRoom.h"
+#include "slot_machine/machine/PlayedSlot.h"
 #include "ui/windows/MessageBox.h"
 
 namespace commerce {
@@ -44,7 +46,23 @@ void VipStatusPresenter::TakeReward(OnConfig onSuccess, OnFailure onError) {
   _feature->TakeVipBonus(onClaim, onFailure);
 }
 
+// The wait for the bonus, or the status itself. The answer begins the next one.
+engine::Task<> VipStatusPresenter::AskWhenSomethingEnds(State state) {
+  const auto isRunning = [](const app::Countdown& time) { return time.Left() > 0; };
+  const bool waitsForBonus = isRunning(state->bonusTimeLeft), isVip = isRunning(state->vipTimeLeft);
+  if (!waitsForBonus && !isVip) co_return;
+  co_await engine::Until([&] {
+    return (waitsForBonus && !isRunning(state->bonusTimeLeft)) || (isVip && !isRunning(state->vipTimeLeft));
+  });
+  RequestConfig();
+}
+
 void VipStatusPresenter::OnStateReceived(const State& state) {
+  _waiting.Stop();
+  if (state) _waiting = _tasks.Run(AskWhenSomethingEnds(state));
+  const auto* const room = app::FindPresenter<lobby::IVipRoom>();
+  if (std::exchange(_wasVip, IsVip()) != IsVip() && room)
+    engine::World::Current().Raise(room->OnAvailabilityChanged);
   if (!state || (!IsVip() && state->bonusCanClaim)) return;
   engine::Preferences::SetInteger(VIP_STATUS_PLAYER_PREFS, IsVip());
   engine::Preferences::Save();
@@ -87,6 +105,7 @@ void VipStatusPresenter::ShowIfBought(std::function<void()> onBought) {
 engine::Task<> VipStatusPresenter::ShowOnceKnown(std::function<void()> onBought) {
   co_await engine::Until([this] { return !IsOld(); });
   if (!IsVip()) co_return;
+  co_await engine::Until([] { return slot_machine::IsAtRest(slot_machine::FindPlayedSlot()); });
   VipStatusWindow::Show();
   engine::Fire(onBought);
 }

@@ -30,11 +30,13 @@ class VipStatusPresenter : public app::EventPresenter<VipStatusConfigResult> {
   void OnStateReceived(const State& state) override;
 
  private:
+  engine::Task<> AskWhenSomethingEnds(State state);
   engine::Task<> OpenOnceKnown(std::function<void()> onBought);
   engine::Task<> ShowOnceKnown(std::function<void()> onBought);
 
   const std::shared_ptr<IVipStatusFeature> _feature;
-  engine::TaskHandle _opening;
+  bool _wasVip = false;  // by the last state
+  engine::TaskHandle _waiting, _opening;
   engine::Connection _leaving;
   engine::Tasks _tasks;
 };

@@ -1,4 +1,4 @@
-#include "VipStatusPresenter.h"
+#include "VipStatusLobbyController.h"
 #include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
 #include "backend/TestClient.h"
@@ -98,6 +98,39 @@ TEST_F(VipTest, TheRoomOpensOnceToWhoeverHasTheCoins) {
   game->world.Pass(5);
   EXPECT_FALSE(room.IsAvailable());
   EXPECT_EQ(room.MoneyToUnlock(), 500'000);
+}
+
+TEST(VipOnIslandsTest, TheStatusOpensTheRoomForAsLongAsItLasts) {
+  backend::Server server{{.seed = 1, .project = backend::Project::Cobbleton}};
+  app::TestGame game(server, "cobbleton");
+  VipRoomPresenter& room = VipRoomPresenter::Current();
+  std::vector<bool> news;
+  const engine::Connection tile =
+      room.OnAvailabilityChanged.Connect([&] { news.push_back(room.IsAvailable()); });
+  server.Switch("set vip.until " + std::to_string(int64_t(game.world.Now().utc) + 100));
+  VipStatusPresenter::Current().RequestConfig();
+  game.world.Pass(1);
+  EXPECT_EQ(news, std::vector{true});
+  game.world.Pass(110);
+  EXPECT_EQ(news, (std::vector{true, false})) << "whatever scene the player is in";
+}
+
+// A slot may ask for the offer long after the sale began.
+TEST_F(VipTest, OnlyASaleThatRunsIsOffered) {
+  auto& slot = game->world.scenes.Active().Add<VipStatusWindowInSlotProcessor>();
+  game->world.Pass(1);
+  EXPECT_TRUE(game->world.TakeErrors().contains("has no slot to join"));
+  const auto state = std::make_shared<app::IExtraContainer>();
+  state->extra = {{"windows", framework::JsonArray{"BuyVipStatusDiscountWindow"}}};
+  const auto offers = [&](const std::string& change) {
+    server.Switch("set vip." + change);
+    slot.ApplyState({.machine = nullptr, .spin = state, .parameters = nullptr});
+    game->world.Pass(1);
+    return Opens(WindowType::BuyVipStatusDiscountWindow);
+  };
+  EXPECT_FALSE(offers("saleUntil 1"));
+  EXPECT_TRUE(offers("saleUntil 99999999999"));
+  EXPECT_FALSE(offers("until 99999999999")) << "it was bought";
 }
 
 TEST_F(VipTest, ARoomThatWasOpenIsNoNewsAtTheNextStart) {

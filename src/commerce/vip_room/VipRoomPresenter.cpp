@@ -6,6 +6,7 @@
 #include "app/services/Projects.h"
 #include "app/slot/Actions.h"
 #include "app/slot/SpinAnimationInARow.h"
+#include "commerce/vip/VipStatusPresenter.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 
 namespace commerce {
@@ -42,8 +43,13 @@ VipRoomPresenter::VipRoomPresenter(app::IServerConnection& connection) : _connec
   _userChange += ServiceProvider::userServices->OnUserInitialized.Connect(forget);
 }
 
+bool VipRoomPresenter::IsAvailable() const {
+  const bool isForVips = app::CurrentProject() == app::ProjectType::CobbletonSlots;
+  return IsOpenForGood() || (isForVips && VipStatusPresenter::Current().IsVip());
+}
+
 void VipRoomPresenter::RequestConfig() {
-  if (!IsAvailable()) EventPresenter::RequestConfig();
+  if (!IsOpenForGood()) EventPresenter::RequestConfig();
 }
 
 void VipRoomPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {

@@ -17,8 +17,9 @@ struct VipRoomAvailability {
 };
 using IVipRoomAvailability = const VipRoomAvailability;
 
-// Knows whether the player may enter the room of the VIP slots, which opens to those who have enough coins.
-// Whoever gives the player coins asks it to look again.
+// Knows whether the player may enter the room of the VIP slots, which opens for good to those who have enough
+// coins, and on the islands to VIPs for as long as they are. Whoever gives the player coins asks it to look
+// again.
 class VipRoomPresenter : public app::EventPresenter<VipRoomAvailability>, public lobby::IVipRoom {
  public:
   static constexpr auto SLOT_ID = "RuzuDerUda";
@@ -28,8 +29,8 @@ class VipRoomPresenter : public app::EventPresenter<VipRoomAvailability>, public
 
   using EventPresenter::RequestConfig;
   void RequestConfig() override;
-  bool IsAvailable() const override { return GetState() && GetState()->available; }
-  bool IsOld() const override { return !IsAvailable() && EventPresenter::IsOld(); }  // it never closes again
+  bool IsAvailable() const override;
+  bool IsOld() const override { return !IsOpenForGood() && EventPresenter::IsOld(); }
   int64_t MoneyToUnlock() const override { return GetState() ? GetState()->moneyToUnlock : 0; }
   // The room has opened with a spin.
   void Open(const VipRoomAvailability& config);
@@ -39,6 +40,8 @@ class VipRoomPresenter : public app::EventPresenter<VipRoomAvailability>, public
   void OnStateReceived(const State& state) override;
 
  private:
+  bool IsOpenForGood() const { return GetState() && GetState()->available; }
+
   app::IServerConnection& _connection;
   bool _isKnown = false;      // whether the room was open when the game started
   bool _isAnnounced = false;  // nobody hears twice that it has opened

@@ -17,8 +17,7 @@ float AnimatedValues::Value::FirstNumber() const {
 AnimatedValues::Value& AnimatedValues::Find(const std::string& path, const std::string& name) {
   const std::pair key(path, name);
   if (const auto found = _values.find(key); found != _values.end()) return found->second;
-  const Property property(FindObject(path), name);
-  return _values.emplace(key, Value{property, property.Keep()}).first->second;
+  return _values.emplace(key, Value{Property(FindObject(path), name)}).first->second;
 }
 
 }  // namespace engine

@@ -14,8 +14,13 @@ class AnimatedValues {
 
   struct Value {
     Property property;
-    Property::Kept first;
-    void Restore() const { property.Restore(first); }
+    Property::Kept first = {};  // empty until it is noted
+    void NoteFirst() {          // before a change that is to be restored
+      if (first.empty()) first = property.Keep();
+    }
+    void Restore() const {
+      if (!first.empty()) property.Restore(first);
+    }
     float FirstNumber() const;
   };
   // The reference stays valid. An error when the object or the value is missing.

@@ -109,6 +109,8 @@ void Animator::Machine::Layer::Enter(size_t state, float time) {
   for (const auto* value : before)
     if (!std::ranges::count(_changed, value)) _values.Root().GetWorld().Guard([&] { value->Restore(); });
   if (_entries != entries) return;  // a hook of a hidden object has changed the state
+  // The state before may have changed all of a colour, of which this one changes a part.
+  for (auto* const value : _changed) value->NoteFirst();
   animation->weight = plan.weight;
   animation->Start(time);
 }

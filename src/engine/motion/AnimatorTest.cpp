@@ -83,6 +83,21 @@ TEST_F(AnimatorTest, ATableOfTriggersShowsAndCalls) {
   EXPECT_EQ(title.Text(), "Big");
 }
 
+TEST_F(AnimatorTest, AStateThatChangesAPartLeavesNothingOfTheWholeBehind) {
+  Animator& animator = Animate(R"({"states": [
+    {"name": "Lit"},
+    {"on": "Dark", "set": {"Window": {"color": "#808080"}}, "curves": {"Window/Title": {"scale": [[0, 3]]}}},
+    {"on": "Dawn", "length": 0.3, "next": "Lit", "curves": {
+      "Window": {"color.r": [[0, 0.5], [0.3, 1]]}, "Window/Title": {"scale.y": [[0, 2]]}}}]})");
+  animator.SetTrigger("Dark");
+  world.Pass(0.2);
+  animator.SetTrigger("Dawn");
+  world.Pass(1);
+  EXPECT_EQ(animator.CurrentState(), "Lit");
+  EXPECT_EQ(back.color, Color());
+  EXPECT_EQ(title.Owner().transform.Scale(), (Vector3{1, 1, 1}));
+}
+
 TEST_F(AnimatorTest, ParametersChooseStatesOnEachLayer) {
   Animator& animator = Animate(R"({
     "parameters": {"stars": "Int", "endIn": "Float", "isOpen": "Bool", "Unused": "Trigger"},

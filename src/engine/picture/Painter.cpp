@@ -162,6 +162,13 @@ static int CountCuts(const Canvas::Quad& quad, const Texture& texture) {
       std::ceil(std::sqrt(size.x * size.y * float(std::max(texture.Width(), texture.Height())) / most)));
 }
 
+// The processor takes a mirrored picture that lies on its side for an upright one, unless it begins with its
+// second corner.
+static void KeepOnItsSide(Canvas::Quad& quad) {
+  const Vector2 side = quad[1].point - quad[0].point, diagonal = quad[2].point - quad[0].point;
+  if (side.x == 0 && diagonal.x * diagonal.y > 0) std::ranges::rotate(quad, quad.begin() + 1);
+}
+
 static void Cut(const Canvas::Quad& quad, int cuts, std::vector<Canvas::Quad>& pieces) {
   const auto mix = [](const Canvas::Corner& from, const Canvas::Corner& to, float part) -> Canvas::Corner {
     return {Mix(from.point, to.point, part), Mix(from.paint.ToColor(), to.paint.ToColor(), part),
@@ -174,9 +181,11 @@ static void Cut(const Canvas::Quad& quad, int cuts, std::vector<Canvas::Quad>& p
     return corner;
   };
   for (int row = 0; row < cuts; ++row)
-    for (int column = 0; column < cuts; ++column)
+    for (int column = 0; column < cuts; ++column) {
       pieces.push_back({cornerAt(column, row), cornerAt(column + 1, row), cornerAt(column + 1, row + 1),
                         cornerAt(column, row + 1)});
+      KeepOnItsSide(pieces.back());
+    }
 }
 
 void Painter::Paint(Canvas& canvas) {

@@ -26,7 +26,10 @@ TEST(PainterTest, CardsPaintWhatTheProcessorPaints) {
                      std::make_unique<TestContent>(TestContent::Files{{"pictures/room.json", R"({"sprites": {
       "high":  {"detail": 0.14, "size": [0.5, 2], "shapes": [{"size": [0.5, 2]}]},
       "wall":  {"detail": 0.14, "size": [0.73, 0.73], "shapes": [{"size": [1, 1], "colors": ["#ff0000"]}]},
-      "shade": {"detail": 0.14, "size": [0.34, 0.34], "shapes": [{"size": [1, 1], "colors": ["#0000ffa0"]}]}}})"}}));
+      "shade": {"detail": 0.14, "size": [0.34, 0.34], "shapes": [{"size": [1, 1], "colors": ["#0000ffa0"]}]},
+      "flag":  {"size": [1, 1], "shapes": [
+        {"size": [1, 1], "colors": ["#ff0000"]}, {"size": [0.5, 0.5], "center": [0.25, 0.25], "colors": ["#ffff00"]},
+        {"size": [0.5, 0.5], "center": [0.25, -0.25], "colors": ["#0000ff"]}]}}})"}}));
   SceneObject& scene = world.scenes.Active();
   scene.AddChild("camera").Add<Camera>();
   const auto add = [&](float x, float y, const Color& color, const char* sprite = "") -> SpriteRenderer& {
@@ -51,6 +54,14 @@ TEST(PainterTest, CardsPaintWhatTheProcessorPaints) {
   window.transform.SetPosition({-2.5f, -2.5f, 0});
   window.Add<ClipArea>().size = {2, 2};
   add(-2.5f, -2.5f, white, "room/shade").Owner().SetParent(window);
+  // At all right angles, and mirrored in both ways.
+  for (int i = 0; i < 12; ++i) {
+    auto& flag = add(1.5f * float(i) - 8, 0, white, "room/flag");
+    flag.size = {1, 1};
+    flag.flipX = i % 3 == 1;
+    flag.Owner().transform.SetScale({i % 3 == 2 ? -1.f : 1.f, 1, 1});
+    flag.Owner().transform.SetRotation({0, 0, float(i / 3 * 90)});
+  }
   auto& cover = scene.AddChild("cover").Add<DarkCover>();
   cover.Owner().transform.SetPosition({5, -2.5f, 0});
   cover.size = {9, 4};

@@ -5,7 +5,7 @@
 #include "ui/flights/ResourcesAnimationManager.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"
-#include "ui/texts/ShortNumber.h"
+#include "ui/texts/Progress.h"
 #include "ui/texts/TextRunnerExtension.h"
 
 namespace events::achievements {
@@ -17,6 +17,7 @@ REGISTER(AchievementWindowStarsProgressPanel)
 using namespace engine;
 using ui::Number;
 using ui::ShortNumber;
+using ui::ShortProgress;
 
 static bool ShowPoster(SpriteRenderer& poster, const std::string& slot) {
   const app::SlotInfo* info = app::SlotGameSlotsInfo::Current().GetInfo(slot);
@@ -40,7 +41,8 @@ void AchievementWindowSlot::ShowData(const AchievementData& achievement) {
   claimRoot->SetActive(achievement.IsReady());
   progressRoot->SetActive(!achievement.isFinished);
   progressBar->SetValue(float(achievement.Part()));
-  progressLabel->SetText(ShortNumber(achievement.progress) + " / " + ShortNumber(achievement.objectiveCount));
+  progressLabel->SetText(ShortProgress(achievement.progress, achievement.objectiveCount) + " / " +
+                         ShortNumber(achievement.objectiveCount));
 }
 
 void AchievementTabSlot::SetData(const AchievementTabSlotData& data, bool isSelected) {

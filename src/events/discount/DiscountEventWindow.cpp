@@ -1,7 +1,5 @@
 #include "DiscountEventWindow.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 
 #include "app/shop/IPurchases.h"
@@ -59,7 +57,7 @@ void DiscountEventWindowSlot::ShowCard() {
   purchaseInProgressController->SetActive(_card.IsBuying());
   priceLabel->SetText(app::IPurchases::Current().PriceOf(_card.productId));
   coinsLabel->SetText(ui::Number(_card.money));
-  percLabel->SetText(fmt::format("{:g}%", _card.discount));
+  percLabel->SetText(ui::Decimal(_card.discount) + "%");
 }
 
 void DiscountEventWindowSlot::Buy() {
@@ -70,7 +68,7 @@ void DiscountEventBankBanner::Update(const DiscountEventConfig& now) {
   for (size_t i = 0; i < viewControllers.size(); ++i)
     viewControllers[i]->SetActive(i < now.purchases.size() && now.purchases[i].IsOpen());
   const auto open = std::ranges::find_if(now.purchases, &DiscountEventConfig::Card::IsOpen);
-  percLabel->SetText(open == now.purchases.end() ? "" : fmt::format("+{:g}%", open->discount));
+  percLabel->SetText(open == now.purchases.end() ? "" : "+" + ui::Decimal(open->discount) + "%");
 }
 
 }  // namespace events::discount

@@ -170,27 +170,28 @@ void OneVSOneSlotController::OnStart() {
   _machine = SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
   _hadItsTurn = TheEvent().WantsToOpen();  // where another event's window came instead, one is enough
   TheEvent().SetButtonFits(false);
+  TheEvent().Settle(0);
   if (!_machine) return;
   SlotMachineDriver::Join(*this);
   _change = TheEvent().OnChange.Connect([this] { ShowScores(); });
   Run(FollowDuels());
 }
 
+// No board stays open for a duel that can't begin any more, unless its fee may be on the way.
 void OneVSOneSlotController::OnUpdate() {
   if (!_machine) return;
-  TheEvent().SetButtonFits(_isIdle && !_wantsDuel && _machine->FreeSpinsLeft() < 1 && CanBegin());
+  const bool canBegin = CanBegin();
+  TheEvent().SetButtonFits(canBegin && _isIdle && !_wantsDuel && _machine->FreeSpinsLeft() < 1);
+  if (canBegin || !_views || TheEvent().IsBusy()) return;
+  _views->chooseFeeWindow->Cancel();
+  _views->matchWindow->Cancel();
 }
 
 // Where the bells of the jackpots hang, there is no room for a duel's scores, and bets are those of the
 // bells.
 bool OneVSOneSlotController::CanBegin() const {
-  return TheEvent().IsOffered() &&
+  return TheEvent().IsOfferedIn(_machine->Name()) &&
          slot_machine::IJackpotEvent::Current().JackpotsOf(_machine->Name()).empty();
-}
-
-const OneVSOneTourney* OneVSOneSlotController::Duel() const {
-  const OneVSOneTourney* const duel = TheEvent().ActiveIn(_machine->Name());
-  return duel && duel->id != _settled ? duel : nullptr;
 }
 
 bool OneVSOneSlotController::OnSpinStart(const app::SpinInfo& info, app::IExtraSpinActionsContext&) {
@@ -256,8 +257,9 @@ Task<> OneVSOneSlotController::Challenge() {
   _machine->SetAutoSpin(false);
   co_await Until([this] { return _machine->IsReady(); });
   if (!CanBegin() || !CanStop()) co_return;
-  if (co_await _views->chooseFeeWindow->Choose(_machine->PayLinesCount()))
-    co_await _views->matchWindow->Search(_machine->Name());
+  if (!co_await _views->chooseFeeWindow->Choose(_machine->PayLinesCount())) co_return;
+  const app::HeldMachine held(_machine);
+  co_await _views->matchWindow->Search(_machine->Name());
 }
 
 Task<> OneVSOneSlotController::Fight(bool isNew) {
@@ -301,7 +303,7 @@ Task<> OneVSOneSlotController::ShowResult() {
   const auto rematch = IfAlive(this, [this] { _wantsDuel = true; });
   const OneVSOneTourney duel = *Duel();
   co_await OneVsOneResultWindow::ShowAsync({duel, false, rematch});
-  _settled = duel.id;
+  TheEvent().Settle(duel.id);
 }
 
 }  // namespace events::duel

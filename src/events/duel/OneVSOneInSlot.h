@@ -99,7 +99,7 @@ class OneVSOneSlotController : public app::ExtraSpinActionsParserAbstract {
   DESCRIBE(OneVSOneSlotController, (ExtraSpinActionsParserAbstract), piece)
 
  private:
-  const OneVSOneTourney* Duel() const;  // none whose result was shown at this visit
+  const OneVSOneTourney* Duel() const { return TheEvent().ActiveIn(_machine->Name()); }
   bool CanStop() const { return _machine->IsReady() && _machine->FreeSpinsLeft() < 1; }
   bool CanBegin() const;
   void ShowScores() const;
@@ -115,7 +115,6 @@ class OneVSOneSlotController : public app::ExtraSpinActionsParserAbstract {
   bool _isIdle = false, _wantsDuel = false;
   bool _hadItsTurn = false;  // to be announced: in the lobby
   bool _isSpinSeen = true;   // with all that it has won
-  int _settled = 0;          // the last duel whose result was shown
   engine::TaskHandle _scores;
   engine::Connection _change;
 };

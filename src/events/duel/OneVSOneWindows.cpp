@@ -43,7 +43,7 @@ void OneVsOneResultWindow::Fill(const OneVsOneResult& result) {
   Shield(false);
   winRoot->SetActive(isWon);
   loseRoot->SetActive(!isWon);
-  const bool canReplay = !isWon && !result.isLobby && TheEvent().IsOffered();
+  const bool canReplay = !isWon && !result.isLobby && TheEvent().IsOfferedIn(duel.slotName);
   const Vector3 place = replayButton->transform.Position();
   replayButton->SetActive(canReplay);
   closeButton->transform.SetPosition({canReplay ? -place.x : 0, place.y, place.z});

@@ -10,6 +10,7 @@
 #include "app/player/UserServices.h"
 #include "app/services/Projects.h"
 #include "framework/texts/Locale.h"
+#include "lobby/IOpenToAllLobby.h"
 #include "lobby/hud/IDisplayFeatures.h"
 #include "slot_machine/actions/IDuels.h"
 #include "ui/texts/Number.h"
@@ -103,13 +104,18 @@ OneVsOnePresenter::OneVsOnePresenter(EventNames names) : EventOf(std::move(names
 
 const OneVSOneTourney* OneVsOnePresenter::ActiveIn(const std::string& slot) const {
   const OneVSOneTourney* const tourney = Running() ? Now().GetTourney(slot) : nullptr;
-  return tourney && tourney->isActive ? tourney : nullptr;
+  return tourney && tourney->isActive && tourney->id != _settled ? tourney : nullptr;
+}
+
+bool OneVsOnePresenter::IsOfferedIn(const std::string& slot) const {
+  return IsOffered() && lobby::IsSlotOpen(slot);
 }
 
 void OneVsOnePresenter::OnStateReceived(const State& state) {
   _question.Stop();
   if (state) _question = _tasks.Run(AskWhenSomethingEnds());
   EventOf::OnStateReceived(state);
+  engine::World::Current().Raise(slot_machine::IDuels::Current().OnChange);
 }
 
 // Whether a duel is over, and who has won, is the server's word.

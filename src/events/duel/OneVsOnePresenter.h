@@ -57,7 +57,10 @@ class OneVsOnePresenter : public EventOf<OneVSOneConfig> {
 
   // The duel that is fought in a slot or waits for its result there; none otherwise.
   const OneVSOneTourney* ActiveIn(const std::string& slot) const;
+  // The player has seen its result. One that couldn't be taken waits for the next visit, which settles none.
+  void Settle(int id) { _settled = id; }
   bool IsOffered() const { return Running() && Now().IsOffered(); }
+  bool IsOfferedIn(const std::string& slot) const;  // none begins where the player may not stay
 
   // Begins the duel that is offered in a slot: the fee is paid. False when it hasn't begun.
   engine::Task<bool> StartTourney(int id);
@@ -84,6 +87,7 @@ class OneVsOnePresenter : public EventOf<OneVSOneConfig> {
   engine::Task<> AskWhenSomethingEnds();
 
   int _feeIndex = 0;
+  int _settled = 0;
   bool _buttonFits = true;
   engine::TaskHandle _question;
   engine::Tasks _tasks;

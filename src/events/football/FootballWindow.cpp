@@ -36,9 +36,8 @@ void FootballWindowTeamView::ShowData(const FootballTeamInfo& team, ViewState st
   using enum ViewState;
   Show(team, state == ReadyToVote || state == Voted);
   teamProgressBar->SetValue(team.voteRate / 100);
-  teamProgressLabel->SetText(fmt::format("{:g}%", team.voteRate));
-  progressHintLabel->SetText(
-      ui::TextWith("football_bet_hint", {{"bet", fmt::format("{:g}", team.voteRate)}}));
+  teamProgressLabel->SetText(ui::Decimal(team.voteRate) + "%");
+  progressHintLabel->SetText(ui::TextWith("football_bet_hint", {{"bet", ui::Decimal(team.voteRate)}}));
   priceLabel->SetText(price);
   check->SetActive(state == Voted);
   deferredPayHint->SetActive(state == Deferred);

@@ -83,9 +83,8 @@ void PlantsEventWindow::Draw() {
 
 // What is new is seen once a merge has been.
 void PlantsEventWindow::UpdateData() {
-  if (_isMerging || _isLeaving) return;
+  if (_isMerging || IsLeaving()) return;
   if (!TheEvent().Running()) {
-    _isLeaving = true;
     Run(Leave(Locale::GetText("plants_over_title"), Locale::GetText("plants_over")));
     return;
   }

@@ -84,7 +84,7 @@ class PlantsEventWindow : public EventSceneController {
   void Shield() { loading->SetActive(_isBuying || TheEvent().IsBusy()); }
 
   bool _isFirstUpdate = true;
-  bool _isMerging = false, _isOpening = false, _isBuying = false, _isLeaving = false;
+  bool _isMerging = false, _isOpening = false, _isBuying = false;
   bool _chestsOpenThemselves = true;  // until one couldn't be opened
   int _tutorStep = 0;                 // that is shown
   engine::Connections _connections;

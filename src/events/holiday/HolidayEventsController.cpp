@@ -79,9 +79,8 @@ Task<> HolidayEventsController::Open() {
 }
 
 void HolidayEventsController::UpdateData() {
-  if (_isLeaving) return;
+  if (IsLeaving()) return;
   if (!TheEvent().Running()) {
-    _isLeaving = true;
     Run(Leave(Locale::GetText("holiday_over_title"), Locale::GetText("holiday_over")));
     return;
   }

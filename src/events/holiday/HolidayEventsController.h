@@ -57,7 +57,7 @@ class HolidayEventsController : public EventSceneController {
   bool OnBack();
 
   engine::Connections _connections;
-  bool _isLeaving = false, _isBuying = false;
+  bool _isBuying = false;
 };
 
 }  // namespace events::holiday

@@ -122,7 +122,7 @@ Task<> JourneyController::ShowProgress() {
 
 // The slot's tile tells whether it has to be downloaded first.
 void JourneyController::Fill() {
-  if (_isChestOpen) return;
+  if (_isChestOpen || IsLeaving()) return;
   if (!TheEvent().Running()) {
     Run(Leave(Locale::GetText("journey_over_title"), Locale::GetText("journey_over")));
     return;
@@ -180,13 +180,15 @@ void JourneyController::PressChest() {
     chestHint->Show();
 }
 
-// With the chest the journey is over. Whoever closes it may come back for it.
+// With the chest the journey is over. Whoever closes it may come back for it, while there is time.
 Task<> JourneyController::OpenChest() {
   _isChestOpen = true;
+  const app::Countdown time = TheEvent().Now().endIn;
   const Answer isClosed;
   JourneyRewardWindow::Open(isClosed.Success());
   co_await isClosed;
   _isChestOpen = false;
+  if (time.Left() <= 0) co_return Fill();
   if (!TheEvent().Running() || !TheEvent().Now().canClaim) slot_machine::BackButtonHandler::TryGoToLobby();
 }
 

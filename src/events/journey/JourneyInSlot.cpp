@@ -5,7 +5,6 @@
 #include "framework/texts/Locale.h"
 #include "slot_machine/display/BackButtonHandler.h"
 #include "ui/FeaturePlace.h"
-#include "ui/windows/MessageBox.h"
 
 namespace events::journey {
 
@@ -40,7 +39,7 @@ Task<> JourneyQuestFailNotification::ProcessNotif(framework::JsonObject notifica
     co_return co_await Panel().UpdateQuestData(-1);
   }
   co_await Run(Panel().ShowQuestFailed());
-  slot_machine::BackButtonHandler::TryGoToLobby();
+  if (TheEvent().Running()) slot_machine::BackButtonHandler::TryGoToLobby();  // else its end is told first
 }
 
 void ToJourneyMapButton::OnStart() {
@@ -57,19 +56,9 @@ void ToJourneyMapButton::Aim() {
   const bool isRunning = TheEvent().Running();
   _way->sceneName = isRunning ? TheEvent().Now().name : _lobby;
   _way->bundleName = isRunning ? TheEvent().BundleName() : _lobbyBundle;
-  if (!isRunning) Run(LeaveWhenOver());
-}
-
-Task<> ToJourneyMapButton::LeaveWhenOver() {
-  const auto machine = slot_machine::SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
-  machine->SetAutoSpin(false);
-  co_await Until([=] {
-    return TheEvent().Running() || (machine && quests::SlotXQuestProcessor::IsSlotAtRest(*machine));
-  });
-  if (TheEvent().Running()) co_return;
-  co_await ui::MessageBox::ShowAsync(
-      {Locale::GetText("journey_over_title"), Locale::GetText("journey_over"), {Locale::GetText("ok")}});
-  slot_machine::BackButtonHandler::TryGoToLobby();
+  std::optional<quests::SlotXQuestProcessor::Farewell> farewell;
+  if (!isRunning) farewell = {Locale::GetText("journey_over_title"), Locale::GetText("journey_over")};
+  Owner().Scene()->Find<quests::SlotXQuestProcessor>()->SetFarewell(std::move(farewell));
 }
 
 }  // namespace events::journey

@@ -31,7 +31,6 @@ class ToJourneyMapButton : public engine::Component {
 
  private:
   void Aim();
-  engine::Task<> LeaveWhenOver();
 
   engine::Ref<lobby::SceneLoader> _way;
   std::string _lobby, _lobbyBundle;

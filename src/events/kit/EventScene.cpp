@@ -69,7 +69,9 @@ Task<> EventSceneController::ShowSceneContent(std::string step, double duration)
   ui::WindowManager::Current().AllowOpenWindows(true);
 }
 
+// The server may tell once more that it is over while the player still reads.
 Task<> EventSceneController::Leave(std::string title, std::string reason) {
+  if (std::exchange(_isLeaving, true)) co_return;
   const auto* player = app::User::UserData();
   if (!player || player->id != _player) co_return;
   co_await ui::MessageBox::ShowAsync(

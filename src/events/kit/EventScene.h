@@ -25,8 +25,10 @@ class EventSceneController : public engine::Component {
   engine::Task<> ShowSceneContent(std::string step, double duration = 0.5);
   // Tells why, and goes to the lobby. Whoever has just signed in as somebody else is on their way already.
   engine::Task<> Leave(std::string title, std::string reason);
+  bool IsLeaving() const { return _isLeaving; }
 
  private:
+  bool _isLeaving = false;
   int64_t _player = 0;
 };
 

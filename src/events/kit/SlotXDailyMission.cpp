@@ -7,7 +7,7 @@
 #include "framework/texts/Locale.h"
 #include "framework/values/EnumUtils.h"
 #include "framework/values/Errors.h"
-#include "ui/texts/ShortNumber.h"
+#include "ui/texts/Progress.h"
 
 namespace events {
 
@@ -49,7 +49,7 @@ static bool IsCounted(SlotXDailyMissionTypes type) {
 
 std::string SlotXDailyMission::ProgressText(bool isInPercent) const {
   if (IsCounted(type) && !isInPercent) return fmt::format("{}/{}", progress, goal);
-  return framework::Locale::CurrentCulture().Format(Part() * 100, "0.##") + "%";
+  return framework::Locale::CurrentCulture().Format(ui::PercentOf(Part(), 2), "0.##") + "%";
 }
 
 }  // namespace events

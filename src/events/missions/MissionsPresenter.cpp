@@ -9,7 +9,7 @@
 #include "lobby/hud/IDisplayFeatures.h"
 #include "notifications/Notification.h"
 #include "ui/texts/Number.h"
-#include "ui/texts/ShortNumber.h"
+#include "ui/texts/Progress.h"
 
 namespace events::missions {
 
@@ -46,8 +46,8 @@ std::string MissionData::Title() const {
 
 std::string MissionData::Amount() const {
   constexpr int64_t firstInLetters = 1'000'000;
-  const auto write = [](int64_t number) {
-    return number < firstInLetters ? ui::Number(number) : ui::ShortNumber(number);
+  const auto write = [this](int64_t number) {
+    return number < firstInLetters ? ui::Number(number) : ui::ShortProgress(number, task);
   };
   return write(progress) + "/" + write(task);
 }

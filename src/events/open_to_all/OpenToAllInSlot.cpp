@@ -7,6 +7,7 @@
 #include "events/kit/FeaturesInfoHint.h"
 #include "framework/texts/Locale.h"
 #include "lobby/loading/SceneLoader.h"
+#include "slot_machine/actions/IDuels.h"
 #include "slot_machine/display/BackButtonHandler.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 #include "slot_machine/machine/SlotScreenEvents.h"
@@ -47,10 +48,17 @@ Task<> OpenToAllInSlot::LeaveIfClosed(std::string slotName) {
   if (isClosed && !TheEvent().IsOpened(slotName)) Owner().Get<lobby::SceneLoader>()->StartLoadScene();
 }
 
+static bool IsInDuel(const SlotMachineDriver& slot) {
+  return !slot_machine::IDuels::Current().BetsOf(slot.Name()).empty();
+}
+
 void OpenToAllInSlot::OnStart() {
   _closed = slot_machine::SlotScreenEvents::Current().Unopened.Connect(
       [this](const auto& slot) { Run(LeaveIfClosed(slot.Name())); });
   _change = TheEvent().OnChange.Connect([this] { OnChange(); });
+  // Who comes back to their duel once the slot has closed has to go after it, too.
+  const auto slot = SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
+  _isOpen = slot && IsInDuel(*slot) && FindLack(slot->Name()) != Lack::Nothing;
   OnChange();
 }
 
@@ -60,7 +68,7 @@ void OpenToAllInSlot::OnChange() {
   const bool wasOpen = std::exchange(_isOpen, isOpen);
   if (isOpen) _end.Stop();
   if (!wasOpen || isOpen) return;
-  slot->SetAutoSpin(false);  // the next spin would be refused
+  if (!IsInDuel(*slot)) slot->SetAutoSpin(false);  // the next spin would be refused
   _end = Run(TellEnd());
 }
 
@@ -74,10 +82,11 @@ bool OpenToAllInSlot::TryParse(const app::SpinInfo&, app::IExtraSpinActionsConte
   return false;
 }
 
-// Free spins that were won before the end are played.
+// Free spins that were won before the end are played, and so is a duel. While its fee may be on the way, the
+// machine is held.
 Task<> OpenToAllInSlot::TellEnd() {
   const auto slot = SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
-  co_await Until([=] { return slot->FreeSpinsLeft() <= 0; });
+  co_await Until([=] { return slot->FreeSpinsLeft() <= 0 && !slot->IsLocked() && !IsInDuel(*slot); });
   slot->Enqueue(std::make_shared<app::CoroutineAction>([this] { return SayGoodbye(); }, this));
 }
 

@@ -62,17 +62,23 @@ bool SlotXQuestProcessor::ShowProgress(const app::SpinInfo& info, app::IExtraSpi
   return true;
 }
 
+// A window that has just been asked for opens with the next frame.
+static bool IsAnythingToRead() {
+  const auto& windows = ui::WindowManager::Current();
+  return windows.IsAnyWindowOpened() || windows.CanOpenNewWindow();
+}
+
 bool SlotXQuestProcessor::IsSlotAtRest(const SlotMachineDriver& machine) {
   return machine.IsReady() && machine.FreeSpinsLeft() <= 0 &&
-         machine.GameState() == app::StateSwitcherState::Slot &&
-         !ui::WindowManager::Current().IsAnyWindowOpened() && !ui::ScreenLock::IsLocked();
+         machine.GameState() == app::StateSwitcherState::Slot && !IsAnythingToRead() &&
+         !ui::ScreenLock::IsLocked();
 }
 
 // The quest is done as soon as the server says so, and lost once it no longer knows of it. All that the spin
 // brings comes first: free spins, bonus games, a new level.
 void SlotXQuestProcessor::OnUpdate() {
   if (!_quest || !_machine || _isEnding) return;
-  const bool isLost = !_machine->CurrentQuest();
+  const bool isLost = !_machine->CurrentQuest() || (_farewell && !_quest->IsFinished());
   if (!isLost && !_quest->IsFinished()) return;
   const auto features = app::ServiceProvider::featureManagersContainer.Find();
   if (!std::exchange(_isOver, true) && features) features->MarkAsOld();  // the next lobby asks
@@ -82,12 +88,13 @@ void SlotXQuestProcessor::OnUpdate() {
   Run(isLost ? LeaveLostQuest() : EndQuest());
 }
 
-// It was done on another device, or belongs to a player who has logged out.
+// It was done on another device, belongs to a player who has logged out, or its event is over.
 Task<> SlotXQuestProcessor::LeaveLostQuest() {
   using framework::Locale;
   const app::HeldMachine held(_machine);
-  co_await ui::MessageBox::ShowAsync(
-      {Locale::GetText("quest_lost_title"), Locale::GetText("quest_lost"), {Locale::GetText("ok")}});
+  const auto [title, text] =
+      _farewell.value_or(Farewell{Locale::GetText("quest_lost_title"), Locale::GetText("quest_lost")});
+  co_await ui::MessageBox::ShowAsync({title, text, {Locale::GetText("ok")}});
   slot_machine::BackButtonHandler::TryGoToLobby();
 }
 
@@ -97,6 +104,7 @@ Task<> SlotXQuestProcessor::EndQuest() {
   app::UserServices& user = *app::ServiceProvider::userServices;
   if (!AfterQuest::IsAnything()) user.RefreshUserData();
   co_await Run(panel->ShowCompleteQuestAnimation());
+  co_await Until([] { return !IsAnythingToRead(); });  // it may have opened meanwhile
   if (co_await AfterQuest::PlayAll(_machine)) co_return;
   if (AfterQuest::IsAnything()) user.RefreshUserData();  // nothing has handed over the reward
   slot_machine::BackButtonHandler::TryGoToLobby();

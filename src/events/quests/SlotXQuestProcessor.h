@@ -25,6 +25,13 @@ class SlotXQuestProcessor : public app::ExtraSpinActionsParserAbstract,
   // All that spins have brought was seen, and nothing waits for the player.
   static bool IsSlotAtRest(const slot_machine::SlotMachineDriver& machine);
 
+  // Once the quest's event is over, the quest counts no more, and the player reads this; none while it goes
+  // on.
+  struct Farewell {
+    std::string title, text;
+  };
+  void SetFarewell(std::optional<Farewell> farewell) { _farewell = std::move(farewell); }
+
   engine::Ref<UIXSlotQuestComponent> panel;
   void OnCreate() override;
   void OnUpdate() override;
@@ -37,6 +44,7 @@ class SlotXQuestProcessor : public app::ExtraSpinActionsParserAbstract,
 
   engine::Ref<slot_machine::SlotMachineDriver> _machine;
   std::shared_ptr<app::ISlotXQuest> _quest;  // that is played, or has ended last
+  std::optional<Farewell> _farewell;         // of its event
   bool _isOver = false;                      // it is done or lost
   bool _isEnding = false;                    // the player sees that
 };

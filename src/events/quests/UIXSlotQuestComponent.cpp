@@ -12,7 +12,7 @@
 #include "ui/hints/HintsManager.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/Number.h"
-#include "ui/texts/ShortNumber.h"
+#include "ui/texts/Progress.h"
 #include "ui/texts/TextRunnerExtension.h"
 
 namespace events::quests {
@@ -55,7 +55,7 @@ void SlotXQuestBar::Show(const SlotXQuest& quest) {
   const SlotXQuestData& now = quest.Now();
   bar->SetValue(quest.Part());
   fill->SetActive(now.progress > 0);
-  label->SetText(ui::ShortNumber(now.progress) + " / " + ui::ShortNumber(now.goal));
+  label->SetText(ui::ShortProgress(now.progress, now.goal) + " / " + ui::ShortNumber(now.goal));
 }
 
 void UIXSlotQuestSpinCounter::UpdateQuestData(const SlotXQuest& quest) {
@@ -106,7 +106,7 @@ void UIXSlotQuestComponent::Show(int respinNumber, std::function<void()> onGrown
 
   const float part = quest->Part(respinNumber), before = std::exchange(_shownPart, part);
   const auto write = [part](float now) {
-    return Locale::CurrentCulture().Format(double(now) * 100, now == part ? "0.#" : "0.0") + "%";
+    return Locale::CurrentCulture().Format(ui::PercentOf(now, 1), now == part ? "0.#" : "0.0") + "%";
   };
   const bool isNew = std::exchange(_questId, quest->Id()) != quest->Id();
   if (isNew || part == before) {

@@ -4,6 +4,7 @@
 
 #include "engine/World.h"
 #include "engine/motion/Tween.h"
+#include "ui/texts/Number.h"
 
 namespace events::treasure_hunt {
 
@@ -26,7 +27,7 @@ Task<> TreasureHuntFigure::Blink() {
 }
 
 void TreasureHuntFigure::ShowPercent(double percent) {
-  if (percentLabel) percentLabel->SetText(fmt::format("+{:g}%", percent));
+  if (percentLabel) percentLabel->SetText("+" + ui::Decimal(percent) + "%");
 }
 
 Ref<TreasureHuntFigure> TreasureHuntWindowItemsFactory::Make(int id, SceneObject& place) const {

@@ -1,7 +1,6 @@
 #include "DailyBonusView.h"
 
-#include <fmt/format.h>
-
+#include "ui/texts/Number.h"
 #include "ui/texts/TextWith.h"
 
 namespace events::wheel_of_fortune {
@@ -12,7 +11,7 @@ using Mode = DailyBonusDayView::ModeEnum;
 REGISTER(DailyBonusDayView)
 REGISTER(DailyBonusView)
 
-static std::string TextOf(float mult) { return fmt::format("x{:g}", mult); }
+static std::string TextOf(float mult) { return "x" + ui::Decimal(mult); }
 
 // The window asks anew as it opens: an answer that tells the same doesn't end what still moves.
 void DailyBonusDayView::Show(float mult, ModeEnum mode) {
@@ -59,9 +58,8 @@ void DailyBonusView::ShowData(const app::IWOFConfiguration& config, bool isNew) 
     if (movesOn) days[size_t(i)]->AnimateMultipl(mult, double(multiplyerAnimationDelay) * i);
   }
   const float now = config.isAvailable ? multiplierOf(today) : config.multiplier;
-  daysLabel->SetText(
-      ui::TextWith("wof_days", {{"today", fmt::format("{:g}", now)},
-                                {"tomorrow", fmt::format("{:g}", multiplierOf(dayAfter(today, 1)))}}));
+  daysLabel->SetText(ui::TextWith("wof_days", {{"today", ui::Decimal(now)},
+                                               {"tomorrow", ui::Decimal(multiplierOf(dayAfter(today, 1)))}}));
 }
 
 }  // namespace events::wheel_of_fortune

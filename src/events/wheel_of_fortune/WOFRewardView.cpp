@@ -1,12 +1,11 @@
 #include "WOFRewardView.h"
 
-#include <fmt/format.h>
-
 #include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
 #include "events/kit/EventWindow.h"
 #include "ui/dialogs/ConnectSocNetworkWindow.h"
 #include "ui/flights/ResourcesAnimationManager.h"
+#include "ui/texts/Number.h"
 #include "ui/texts/ShortNumber.h"
 #include "ui/texts/TextRunnerExtension.h"
 #include "ui/windows/WindowService.h"
@@ -27,7 +26,7 @@ void WOFRewardView::Fill(const WOFResultWindowInfo& info) {
   collectButton->SetUsable(true);
   const std::array<int, 3> coins = CoinsOfArms(*info.result.spin, info.coinsOfSectors);
   for (size_t i = 0; i < coins.size(); ++i) rewardDescriptionLabels.at(i)->SetText(ui::ShortNumber(coins[i]));
-  rewardDescriptionMultLabel->SetText(fmt::format("x{:g}", info.result.spin->multiplier));
+  rewardDescriptionMultLabel->SetText("x" + ui::Decimal(info.result.spin->multiplier));
   ui::TextRunnerExtension::Animate(&ui::TextRunner::AttachTo(*this, totalRewardLabel), 0,
                                    info.result.spin->totalReward);
   const auto leave = [this](const app::SlotUserProfile&) { CloseAtOnce(); };

@@ -2,8 +2,10 @@
 #include <set>
 #include <unordered_set>
 
+#include "Emoji.h"
 #include "LocaleFile.h"
 #include "StringTemplate.h"
+#include "backend/commands/Reminders.h"
 #include "engine/TestWorld.h"
 #include "engine/content/ContentOver.h"
 
@@ -22,6 +24,16 @@ std::set<std::string> PlacesIn(const std::string& text, const std::string& local
     places.insert((*found)[2].str() + (fits ? "" : " with the wrong number of forms for " + locale));
   }
   return places;
+}
+
+// Players would read "(seedling)".
+std::string UnknownEmojiIn(const std::string& text) {
+  static const std::regex code("\\([a-z_+-]+\\)");
+  std::string unknown;
+  for (std::sregex_iterator found(text.begin(), text.end(), code), end; found != end; ++found)
+    if (!std::ranges::count(Emoji::GetAndroidEmojiCodes(), found->str(), &Emoji::Code::code))
+      unknown += found->str();
+  return unknown;
 }
 
 // Each of the three games has tables of its own beside the common ones.
@@ -43,7 +55,10 @@ void ExpectCompleteTexts(const engine::Content& content) {
       ASSERT_EQ(texts.size(), 2) << where;
       EXPECT_TRUE(!texts[0].empty() && !texts[1].empty()) << where << " isn't translated";
       EXPECT_EQ(PlacesIn(texts[0], "en"), PlacesIn(texts[1], "ru")) << where;
-      for (const std::string& text : texts) EXPECT_NO_THROW(StringTemplate{text}) << where;
+      for (const std::string& text : texts) {
+        EXPECT_NO_THROW(StringTemplate{text}) << where;
+        EXPECT_EQ(UnknownEmojiIn(text), "") << where;
+      }
     }
   }
   EXPECT_FALSE(tables.empty());
@@ -54,6 +69,14 @@ TEST(TextsOfTheGameTest, AreCompleteInAllLanguages) {
     SCOPED_TRACE(project);
     ExpectCompleteTexts(*ContentOf(project));
   }
+}
+
+TEST(TextsOfTheGameTest, OfThePhoneHaveKnownEmoji) {
+  using enum backend::Project;
+  for (const backend::Project project : {Velmora, Cobbleton, Duskwater})
+    for (const auto& [type, english, russian] : backend::Reminders::In(project))
+      for (const auto* text : {english.title, english.message, russian.title, russian.message})
+        EXPECT_EQ(UnknownEmojiIn(text), "") << text;
 }
 
 std::vector<std::string> FilesThatShowTexts() {

@@ -38,7 +38,9 @@ void PhoneNotifications::ClearStartReasonNotificationId() { Phone::Set(tapped, "
 
 bool PhoneNotifications::CheckPermission() { return Phone::Get(permission) == "Allow"; }
 
+// What is allowed needs no question.
 Task<bool> PhoneNotifications::AskForPermissions() {
+  if (CheckPermission()) co_return true;
   Phone::Set(permission, co_await Phone::Show({.title = framework::Locale::GetText("phone_notifications"),
                                                .buttons = {"Allow", "Deny"},
                                                .pausesGame = true}));

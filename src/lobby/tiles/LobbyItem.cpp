@@ -126,8 +126,10 @@ void LobbyItem::ToDisabledState() {
   buttons->ToClosedState();
 }
 
-// What has opened while the player was elsewhere stays closed until the lobby shows how it opens.
+// What has opened while the player was elsewhere stays closed until the lobby shows how it opens. A new
+// profile or another slot's download may come amid that.
 void LobbyItem::HandleItemLock() {
+  if (_binding.info.isAvailable && buttons->IsUnlocking()) return;
   const bool isToUnlock = !_ownProgress && app::GameConstants::IsLobby(Owner().Scene()->name) &&
                           PlayLockAnimationData::Contains(GetSlotName());
   if (_binding.info.isAvailable && !isToUnlock)

@@ -18,6 +18,7 @@ using framework::LocaleExtension::GetText;
 // What is said of a closed slot stays, whatever else is downloaded meanwhile.
 void LobbyItemButtons::Reset(Slot slot, bool downloadInProgress) {
   const bool isOther = _slot.name != slot.name;
+  if (isOther) _unlocking.Stop();
   _slot = std::move(slot);
   if (downloadInProgress) return;
   if (isOther || _state != States::Lock) HideHint();
@@ -133,7 +134,7 @@ void LobbyItemButtons::Press() {
 void LobbyItemButtons::ShowUnlockAnimation() {
   if (!PlayLockAnimationData::Contains(_slot.name)) return;
   PlayLockAnimationData::Remove(_slot.name);
-  Run(Unlock());
+  _unlocking = Run(Unlock());
 }
 
 engine::Task<> LobbyItemButtons::Unlock() {

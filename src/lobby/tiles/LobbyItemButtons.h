@@ -30,6 +30,7 @@ class LobbyItemButtons : public engine::Component {
   bool ShowingHint() const;
   void UpdateDownloadProgress(float progress, bool active);
   void ShowUnlockAnimation();  // only for a slot that has just opened
+  bool IsUnlocking() const { return _unlocking.IsRunning(); }
 
   void Press();  // does what the foot offers
 
@@ -53,7 +54,7 @@ class LobbyItemButtons : public engine::Component {
   States _state = States::Closed;
   Slot _slot;
   std::function<void()> _onUnlockAnimationFinish;
-  engine::TaskHandle _waitHint, _standstill;
+  engine::TaskHandle _waitHint, _standstill, _unlocking;
 };
 DESCRIBE_ENUM(LobbyItemButtons::States, Closed, Idle, Download, Lock)
 

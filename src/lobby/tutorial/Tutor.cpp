@@ -153,7 +153,7 @@ Task<> Tutor::WaitForAnyTap(std::string words, std::string tag) {
       ui::WindowManager::Current().OnWindowOpened.Connect([&isCovered] { isCovered = true; });
   Hold();
   Darken(FindFirst(tag));
-  spotlight->letsTouch = false;
+  for (auto& target : spotlight->targets) target.letsTouch = false;
   Speak(words);
   next->SetActive(true);
   co_await Until([&] { return isTapped || isCovered; });
@@ -239,7 +239,6 @@ void Tutor::Hold() {
 
 void Tutor::LetGo() {
   spotlight->SetEnabled(false);
-  spotlight->letsTouch = true;
   _backKey.Drop();
   _isDark = false;
   _meant = _about = nullptr;
@@ -251,8 +250,8 @@ void Tutor::Darken(SceneObject* lit, SceneObject* about) {
   _meant = lit;
   _about = about;
   spotlight->targets.clear();
-  for (SceneObject* object : {lit, about})
-    if (object) spotlight->targets.push_back({object, 0});
+  if (lit) spotlight->targets.push_back({lit, 0});
+  if (about) spotlight->targets.push_back({about, 0, false});  // the bubble lies where it would answer a tap
   arrow->SetActive(lit);
 }
 

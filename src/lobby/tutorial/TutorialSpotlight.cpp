@@ -73,10 +73,11 @@ DarkCover::Hole TutorialSpotlight::HoleFor(const Target& target) const {
 }
 
 bool TutorialSpotlight::Covers(Vector2 point) const {
-  return !letsTouch ||
-         std::ranges::none_of(Owner().Get<DarkCover>()->holes, [point](const DarkCover::Hole& hole) {
-           return hole.DistanceFromBox(point) < hole.radius;
-         });
+  return std::ranges::none_of(targets, [&](const Target& target) {
+    if (!target.object || !target.letsTouch) return false;
+    const DarkCover::Hole hole = HoleFor(target);
+    return hole.DistanceFromBox(point) < hole.radius;
+  });
 }
 
 Rect TutorialSpotlight::Outline() const { return Owner().Get<DarkCover>()->LocalBounds(); }

@@ -12,11 +12,11 @@ class TutorialSpotlight : public engine::Collider {
  public:
   struct Target {
     engine::Ref<engine::SceneObject> object;
-    float radius = 1;  // in its own units; 0 lights what can be touched of it
+    float radius = 1;       // in its own units; 0 lights what can be touched of it
+    bool letsTouch = true;  // else it is only to be looked at
     DESCRIBE(Target, (), object, radius)
   };
   std::vector<Target> targets;
-  bool letsTouch = true;         // what it lights
   void OnLateUpdate() override;  // targets may move
   DESCRIBE(TutorialSpotlight, (Collider), targets)
 

@@ -78,7 +78,7 @@ struct TutorialSystemTest : testing::Test {
 Task<> LeadFromLeftToRight() {
   co_await Tutor::Enter("kit/loading");
   co_await Tutor::Say("ok");
-  co_await Tutor::Tap("left", "collect");
+  co_await Tutor::Tap("left", "collect", {}, "right");  // which is only to be looked at
   played += "left ";
   co_await Tutor::Tap("right");
   played += "right ";

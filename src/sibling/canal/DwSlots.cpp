@@ -9,6 +9,7 @@
 #include "app/slot_list/SlotPreloader.h"
 #include "engine/Answer.h"
 #include "lobby/tiles/PlayLockAnimationData.h"
+#include "sibling/canal/collections/DwUserCollections.h"
 
 namespace sibling::canal {
 
@@ -147,10 +148,12 @@ engine::Task<> DwSlots::OpenToEnd(int id, std::function<void(bool isOpen)> onEnd
   userServices->RefreshUserData();
   const DwSlot* const slot = Find(id);
   const bool isOpen = slot && slot->isAvailable;
-  if (isOpen)
+  if (isOpen) {
+    DwUserCollections::Current().RequestConfig();  // what lies in it can be found from now on
     engine::World::Current().Raise(OnSlotOpened, *slot);
-  else
+  } else {
     PlayLockAnimationData::Remove(name);
+  }
   onEnd(isOpen);
 }
 

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "app/services/Replaceable.h"
+#include "engine/Event.h"
 
 namespace slot_machine {
 
@@ -12,6 +13,8 @@ class IDuels : public app::Replaceable<IDuels> {
  public:
   // Those that take the place of a slot's own while a duel runs there; else none.
   virtual std::vector<int> BetsOf(const std::string& /*slot*/) const { return {}; }
+
+  engine::Event<> OnChange;  // one may have begun or ended
 };
 
 }  // namespace slot_machine

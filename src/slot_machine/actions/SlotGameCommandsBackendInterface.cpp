@@ -70,19 +70,22 @@ void SlotGameCommandsBackendInterface::CallSlotConfiguration(const std::string& 
                                                              std::shared_ptr<app::ISlotXQuest> quest,
                                                              bool initialRequest, Ok ok, Fail fail) {
   if (quest && (quest->Id() == 0 || quest->IsFinished())) quest = nullptr;
-  if (quest) _context->SetupQuest(quest);
+  // Whether it is played for a quest was chosen when the slot began.
+  if (quest || (!initialRequest && !_context->CurrentQuest())) _context->SetupQuest(quest);
   _context->OnceQuestIsChosen(IfAlive(this, [=, this] {
     _quest = quest ? quest : _context->CurrentQuest();
-    // The answer may come when the player has gone to another slot, whose quest it would change.
-    const Ok unlessLeft = [this, played = _quest, ok](const JsonObject& reply) {
-      if (played == _quest) ok(reply);
+    // The answer may come when the player has gone to another slot, whose quest it would change, or has
+    // played on: it would take the quest back to where it was.
+    const Ok unlessOld = [this, played = _quest, turns = _turns, ok](const JsonObject& reply) {
+      if (played == _quest && turns == _turns) ok(reply);
     };
-    Send("configuration", {{"slot", slot}, {"initialRequest", initialRequest}}, IfAlive(this, unlessLeft),
+    Send("configuration", {{"slot", slot}, {"initialRequest", initialRequest}}, IfAlive(this, unlessOld),
          fail);
   }));
 }
 
 void SlotGameCommandsBackendInterface::CallSlotSpin(const Spin& spin, Ok ok, Fail fail) {
+  ++_turns;
   Send("spin",
        {{"slot", spin.slot},
         {"bet", spin.bet},
@@ -94,6 +97,7 @@ void SlotGameCommandsBackendInterface::CallSlotSpin(const Spin& spin, Ok ok, Fai
 }
 
 void SlotGameCommandsBackendInterface::CallSlotChoose(const Choice& choice, Ok ok, Fail fail) {
+  ++_turns;
   Send("choose",
        {{"slot", choice.slotName}, {"key", choice.keyName}, {"value", choice.value}, {"token", choice.token}},
        std::move(ok), std::move(fail));

@@ -60,6 +60,7 @@ class SlotGameCommandsBackendInterface : public engine::Object, public app::ISlo
   std::shared_ptr<app::ISlotXQuest> _lastQuest;  // for which the last rules were
   std::shared_ptr<app::ISlotXQuest> _doubted;    // a spin in it told of no progress
   bool _tellsOfQuests = false;                   // the server, with the rules of their slots: some never do
+  int _turns = 0;                                // spins and choices that were sent
 };
 
 }  // namespace slot_machine

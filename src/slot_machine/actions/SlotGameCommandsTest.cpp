@@ -40,9 +40,13 @@ struct Context : ISlotGameContext {
   std::vector<int> duelBets;
   std::shared_ptr<const app::IJackpotData> jackpot;
   int firstSpins = 0;
+  bool isQuestChosen = false;  // or that there is none
 
   std::shared_ptr<app::ISlotXQuest> CurrentQuest() const override { return quest; }
-  void SetupQuest(std::shared_ptr<app::ISlotXQuest> next) override { quest = std::move(next); }
+  void SetupQuest(std::shared_ptr<app::ISlotXQuest> next) override {
+    quest = std::move(next);
+    isQuestChosen = true;
+  }
   std::optional<std::string> LastPlayedSlot() const override { return lastPlayedSlot; }
   void FireFirstTutorialCompleteEvent() override { ++firstSpins; }
   void UpdateJackpotData(const JsonObject& data) override {
@@ -166,6 +170,26 @@ TEST_F(SlotGameCommandsTest, ALateSpinMovesTheQuestOfItsOwnSlot) {
   world.TakeErrors();  // the answer has nothing else
   EXPECT_TRUE(left->finished);
   EXPECT_FALSE(next->finished);
+}
+
+TEST_F(SlotGameCommandsTest, ASpinIsNewerThanRulesThatWereAskedForBeforeIt) {
+  const auto quest = std::make_shared<Quest>(7, false);
+  Open(quest);
+  commands.GetSlotConfiguration("Starter", quest, false, [](bool, const auto&) {}, nullptr);
+  const auto late = connection.calls.back();
+  commands.SlotMakeSpin({.slot = "Starter"}, [](const auto&) {}, nullptr);
+  connection.Answer(R"({"questProgress": {"finished": true}})");
+  world.TakeErrors();  // the answer has nothing else
+  engine::Fire(late.onRequest, JsonObject{{"quest", JsonObject{{"finished", false}}}});
+  EXPECT_TRUE(quest->finished);
+}
+
+TEST_F(SlotGameCommandsTest, TestersChooseAQuestOnlyWhereASlotBeginsWithoutOne) {
+  const auto done = std::make_shared<Quest>(7, true);
+  for (const bool isBegin : {true, false}) {
+    commands.GetSlotConfiguration("Starter", isBegin ? nullptr : done, isBegin, nullptr, nullptr);
+    EXPECT_EQ(context->isQuestChosen, !isBegin);
+  }
 }
 
 // It was done elsewhere. Some servers never tell of it here.

@@ -145,6 +145,7 @@ const std::shared_ptr<IAudioPlayerWrapper>& SlotMachineDriver::GetAudioPlayer() 
 // --- The server's word
 
 void SlotMachineDriver::UpdateConfiguration() { _parts->opening.LoadRules(); }
+void SlotMachineDriver::CheckConfiguration() { _parts->opening.CheckRules(); }
 void SlotMachineDriver::ParseNotifications(const app::INotificationsContainer& news) {
   _parts->spins.ParseNotifications(news);
 }

@@ -78,6 +78,7 @@ class SlotMachineDriver : public engine::Component, public SlotMachineModel, pub
 
   // The server's word.
   void UpdateConfiguration() override;
+  void CheckConfiguration();  // the same for who may spin meanwhile: what the spin tells is newer then
   void ParseNotifications(const app::INotificationsContainer& news);  // of a spin, or a pick
   void ApplyUserProfile();  // that the last spin brought
   void OnCloseSlot();       // the same, when the player leaves in the middle of a spin

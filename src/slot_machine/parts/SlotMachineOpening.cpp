@@ -70,7 +70,21 @@ void SlotMachineOpening::LoadRules() {
 
 engine::Task<> SlotMachineOpening::Load() {
   const HeldMachine held(&_machine);
-  const Rules rules = co_await AskForRules();
+  co_await TakeOver(co_await AskForRules());
+}
+
+void SlotMachineOpening::CheckRules() {
+  if (!_loading.IsRunning()) _loading = _machine.Run(Check());
+}
+
+engine::Task<> SlotMachineOpening::Check() {
+  const Rules rules = co_await AskOnce();
+  if (!rules || _machine.IsBusy()) co_return;  // a spin that is just about to begin is newer, too
+  const HeldMachine held(&_machine);
+  co_await TakeOver(rules);
+}
+
+engine::Task<> SlotMachineOpening::TakeOver(Rules rules) {
   if (_machine.localTest) rules->currentQuest = app::Game::CurrentQuest();
   if (IsQuestEnding() && !rules->currentQuest) rules->currentQuest = _machine.CurrentQuest();
   co_await WaitForUI(rules->currentQuest);
@@ -86,20 +100,25 @@ engine::Task<SlotMachineOpening::Rules> SlotMachineOpening::AskForRules() {
 
   const HeldMachine held(&_machine, HeldMachine::By::Server);
   for (int tries = 1;; ++tries) {
-    const engine::Answer<Rules> answer;
-    const auto succeed = [success = answer.Success()](bool, const Rules& rules) { success(rules); };
-    const auto fail = [failure = answer.Failure()](const std::string& error) {
-      app::NetworkProblemByResponse::LogError(error);
-      failure();
-    };
-    _machine.GetSlotGameInterface()->GetSlotConfiguration(_machine.slotName, _machine.CurrentQuest(),
-                                                          !_machine.HasConfiguration(), succeed, fail);
-    const auto rules = co_await answer;
-    if (rules && IsPlayable(**rules)) co_return *rules;
+    if (const Rules rules = co_await AskOnce()) co_return rules;
     if (tries == triesBeforeComplaint)
       _machine.GetWorld().Raise(SlotScreenEvents::Current().Unopened, _machine);
     co_await engine::Seconds(secondsToNextTry);
   }
+}
+
+// Nothing when it fails, or when the player has spun meanwhile.
+engine::Task<SlotMachineOpening::Rules> SlotMachineOpening::AskOnce() {
+  const engine::Answer<Rules> answer;
+  _machine.GetSlotGameInterface()->GetSlotConfiguration(
+      _machine.slotName, _machine.CurrentQuest(), !_machine.HasConfiguration(),
+      [success = answer.Success()](bool, const Rules& rules) { success(rules); },
+      [failure = answer.Failure()](const std::string& error) {
+        app::NetworkProblemByResponse::LogError(error);
+        failure();
+      });
+  const auto rules = co_await answer;
+  co_return rules && IsPlayable(**rules) ? *rules : nullptr;
 }
 
 // It is done, and the player is yet to see that.

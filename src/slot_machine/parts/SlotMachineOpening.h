@@ -16,14 +16,18 @@ class SlotMachineOpening {
   engine::Task<> Open();
   engine::Task<> JoinGame();  // once the game has started
   void LoadRules();
-  void Recover();  // after a failed spin: only the server knows what has become of it
+  void CheckRules();  // nobody waits for them
+  void Recover();     // after a failed spin: only the server knows what has become of it
 
  private:
   void PlayIntro() const;
   using Rules = std::shared_ptr<app::SlotConfigurationResult>;
 
   engine::Task<> Load();
+  engine::Task<> Check();
   engine::Task<Rules> AskForRules();
+  engine::Task<Rules> AskOnce();
+  engine::Task<> TakeOver(Rules rules);
   bool IsQuestEnding() const;
   bool IsPlayable(app::SlotConfigurationResult& rules) const;
   engine::Task<> WaitForUI(std::shared_ptr<app::ISlotXQuest> quest);

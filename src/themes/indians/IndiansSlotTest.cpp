@@ -2,6 +2,7 @@
 
 #include "IndiansBonusGame.h"
 #include "IndiansWolfWilds.h"
+#include "engine/touch/Touches.h"
 #include "slot_machine/reel_actions/CowboyRailItem.h"
 #include "slot_machine/reel_actions/ExtraSpinActionCowboyTrains.h"
 #include "themes/SlotVisit.h"
@@ -35,8 +36,13 @@ TEST_F(IndiansSlotTest, WolvesShowTheirCoinsInTheServersOrder) {
     icon->Owner().Get<engine::TouchItem>()->Click();
     EXPECT_EQ(icon->coinsLabel->Text(), SlotVisit::Formatted(rewards[i]));
   }
+  const auto lastCoins = wolves.LitWilds().front()->coinsLabel;
+  visit->game.world.Pass(1);
+  EXPECT_TRUE(lastCoins && lastCoins->IsActiveAndEnabled()) << "they can be read";
+  engine::Touches::Press(0, {});
+  visit->game.world.Pass(0.5);
+  EXPECT_TRUE(wolves.LitWilds().empty()) << "a tap ends it";
   EXPECT_TRUE(visit->WaitUntilReady());
-  EXPECT_TRUE(wolves.LitWilds().empty());
   visit->ExpectBalance();
 }
 

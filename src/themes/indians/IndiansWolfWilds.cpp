@@ -2,6 +2,8 @@
 
 #include "app/slot/Actions.h"
 #include "engine/Finally.h"
+#include "engine/UntilOrAfter.h"
+#include "engine/touch/Touches.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
 #include "slot_machine/icons/BaseReelItem.h"
@@ -90,8 +92,10 @@ engine::Task<> IndiansMainFeatureSpinParser::Collect(engine::Ref<app::ISlotMachi
   descriptionObject->SetActive(true);
   co_await engine::Until([&] { return step == rewards.size(); });
 
-  co_await engine::Seconds(waitBeforeHide);
   endNight();
+  bool isRead = false;
+  const engine::Connection tap = engine::Touches::AnyPress().Connect([&] { isRead = true; });
+  co_await engine::UntilOrAfter(waitBeforeHide, [&] { return isRead; });
   for (const auto& icon : _lit) icon->HideLabel();
   co_await engine::Seconds(hideAnimationLength);
 }

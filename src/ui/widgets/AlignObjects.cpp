@@ -54,6 +54,7 @@ std::vector<AlignObjects::Part> AlignObjects::Measure() const {
     if (!object) {
       framework::Log::Warning("Align script error in:{0}, object in list is NULL", Owner().name);
     } else if (object->IsActiveInHierarchy()) {
+      for (const auto& inner : object->FindAll<AlignObjects>()) inner->Align();  // it may get longer
       Rect bounds = FitText::BoundsOf(*object, Owner());
       const Vector2 place = Owner().transform.ToLocal(object->transform.WorldPosition()).Flat();
       if (bounds.IsEmpty()) bounds = {place, place};

@@ -70,6 +70,20 @@ TEST_F(AlignObjectsTest, ARowFollowsItsTexts) {
   EXPECT_NEAR(coin.transform.Position().x, 1.5f, 0.01f);
 }
 
+TEST_F(AlignObjectsTest, ARowHasRoomForTheRowsInIt) {
+  AddPicture({1, 1});
+  SceneObject& gifts = row.AddChild("Gifts");
+  aligner.objects.push_back(&gifts);
+  auto& inner = gifts.AddChild("Row").Add<AlignObjects>();
+  for (int i = 0; i < 3; ++i) {
+    SceneObject& gift = inner.Owner().AddChild("Gift");
+    gift.Add<SpriteRenderer>().size = {2, 2};
+    inner.objects.push_back(&gift);
+  }
+  EXPECT_EQ(Align(Center), (std::vector<float>{-3, 0.5f}));
+  EXPECT_EQ(inner.objects[0]->transform.Position().x, -2);
+}
+
 TEST_F(AlignObjectsTest, ARowMayBeAlignedLaterAndAgain) {
   SceneObject& coin = AddPicture({1, 1});
   aligner.alignAfter = 0.3f;

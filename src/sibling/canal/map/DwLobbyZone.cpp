@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "app/player/User.h"
-#include "ui/texts/ShortNumber.h"
+#include "ui/texts/Progress.h"
 #include "ui/texts/TextWith.h"
 
 namespace sibling::canal {
@@ -48,7 +48,7 @@ void DwLobbyZone::ShowQuest(const DwSlot& slot) {
   const auto& quest = slot.quest->Now();
   questProgress->Owner().SetActive(quest.progress > 0);
   questProgress->SetValue(slot.quest->Part());
-  questLabel->SetText(ui::ShortNumber(quest.progress) + " / " + ui::ShortNumber(quest.goal));
+  questLabel->SetText(ui::ShortProgress(quest.progress, quest.goal) + " / " + ui::ShortNumber(quest.goal));
 }
 
 void DwLobbyZone::ShowLocks(const DwSlot& slot) {

@@ -39,11 +39,14 @@ static bool IsThere(const DwCollectionItem& item) {
   return DwUserCollections::Current().CountOf(item.id) > 0;
 }
 
-// The slots of all that was found, also of what has been given away for a relic since.
+// The slots of all that was found, also of what was given away since: finds for a relic, and relics for a key.
 static std::set<int> FindTriedSlots() {
+  const DwUserCollections& user = DwUserCollections::Current();
   std::set<int> slots;
   for (const DwCollection& collection : DwCollections::Current().Now().collections) {
-    const bool wasFull = DwUserCollections::Current().CountOf(collection.secondCollectionItemReward) > 0;
+    const auto* const own = user.Now().Find(DwCollectionType::FirstLevel, collection.id);
+    const bool wasFull =
+        user.CountOf(collection.secondCollectionItemReward) > 0 || (own && own->alreadyCollected);
     for (const DwCollectionItem& item : collection.items)
       if (wasFull || IsThere(item)) slots.insert(item.slotId);
   }

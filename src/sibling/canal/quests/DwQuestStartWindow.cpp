@@ -7,6 +7,7 @@
 #include "sibling/canal/DwSlots.h"
 #include "sibling/canal/collections/DwUserCollections.h"
 #include "ui/texts/Number.h"
+#include "ui/texts/Progress.h"
 #include "ui/widgets/Rows.h"
 
 namespace sibling::canal {
@@ -38,7 +39,7 @@ void DwQuestStartWindow::Fill(const QuestStartWindowInfo& info) {
   const float part = info.quest->Part();
   progressBar->Owner().SetActive(part > 0);
   progressBar->SetValue(part);
-  progressValue->SetText(std::to_string(std::lrint(part * 100)) + "%");
+  progressValue->SetText(std::to_string(std::lrint(ui::PercentOf(part))) + "%");
 
   _isBoosted = false;
   SetUpItemsScroll();

@@ -8,14 +8,14 @@
 namespace sibling::canal {
 
 struct DialogueWindowInfo {
-  std::string characterCode, characterName, message;
+  int64_t character = 0;  // who speaks
+  std::string message;
   std::function<void()> onTapAndContinue;
 };
 
 // One of the canal's people speaks before the player sees their task. A tap anywhere goes on.
 class DwDialogueWindow : public ui::WindowOf<ui::WindowType::DWDialogueWindow, DialogueWindowInfo> {
  public:
-  static DialogueWindowInfo WordsBefore(const DwTask& task);
   // True once the player has tapped, false when it ends otherwise.
   static engine::Task<bool> Speak(DwTask task);
 
@@ -27,6 +27,12 @@ class DwDialogueWindow : public ui::WindowOf<ui::WindowType::DWDialogueWindow, D
 
  protected:
   void Fill(const DialogueWindowInfo& info) override;
+  void OnClosed() override { _characters.Drop(); }
+
+ private:
+  void ShowSpeaker();
+
+  engine::Connection _characters;
 };
 
 }  // namespace sibling::canal
