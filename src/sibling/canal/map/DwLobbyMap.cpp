@@ -197,6 +197,12 @@ Task<> DwLobbyMap::Enter(size_t zone) {
   _zones[zone]->buttons->Press();
 }
 
+// What has opened while the player was in a slot shows it by itself.
+bool DwLobbyMap::IsBusy() const {
+  return _isShowingOpening || _entering.IsRunning() ||
+         std::ranges::any_of(_zones, [](const auto& zone) { return zone->buttons->IsUnlocking(); });
+}
+
 void DwLobbyMap::PlayGlow() {
   _glow.Stop();
   _glow = Run(Glow());
