@@ -17,6 +17,8 @@ class IOpenToAllLobby {
   engine::Event<> OnOpenedSlotChanged;
 };
 
+// Whether a slot is the player's for good, as one is that no list knows.
+bool IsOwnSlot(const std::string& slotId);
 // Whether the player may begin something in a slot now: it is theirs, or that event lets them in.
 bool IsSlotOpen(const std::string& slotId);
 

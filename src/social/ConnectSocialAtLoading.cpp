@@ -50,11 +50,21 @@ Task<> ConnectSocialAtLoading::ShowWindowIfNeeded(Ref<SocialNetworkManager> netw
 
 void ConnectSocialAtLoading::Fill(const ConnectSocialAtLoadingInfo& info) {
   _onEnd = info.onEnd;
-  const auto* gameId = GameIdService::Find();
   ShowOnly(info.networks->AllowedToLogIn(), socialNetworkObjects);
-  gameIdButton->SetActive(gameId && gameId->AllowedToUse() && !GameIdWasUsedLocally::WasUsedLocally());
+  gameIdButton->SetActive(false);
   layout->Reposition();
+  Run(OfferGameId());
   ui::ScreenLock::Unlock();
+}
+
+// On a slow line the server tells only now whether codes may be used.
+Task<> ConnectSocialAtLoading::OfferGameId() {
+  co_await Until([] {
+    const auto* gameId = GameIdService::Find();
+    return gameId && gameId->AllowedToUse() && !GameIdWasUsedLocally::WasUsedLocally();
+  });
+  gameIdButton->SetActive(true);
+  layout->Reposition();
 }
 
 static Task<> CallLater(double seconds, std::function<void()> call) {

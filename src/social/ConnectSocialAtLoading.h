@@ -36,6 +36,7 @@ class ConnectSocialAtLoading
   void OnClosed() override { engine::Fire(std::exchange(_onEnd, nullptr)); }
 
  private:
+  engine::Task<> OfferGameId();
   void Connect(app::SocialNetworkNames network);
 
   std::function<void()> _onEnd;  // until the player has chosen a way that takes longer

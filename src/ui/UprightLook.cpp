@@ -5,6 +5,8 @@
 
 namespace ui {
 
+using namespace engine;
+
 REGISTER(UprightLook)
 
 void UprightLook::SetForWide(bool isForWide) {
@@ -28,7 +30,8 @@ void UprightLook::OnUpdate() {
       else
         found.Restore();
     }
-  for (const auto& grid : Owner().FindAll<engine::Grid>()) grid->Reposition();
+  // What isn't shown yet will be, without a new turn of the screen.
+  for (const auto& grid : Owner().FindAll<Grid>(SceneObject::Among::All)) grid->Reposition();
 }
 
 }  // namespace ui

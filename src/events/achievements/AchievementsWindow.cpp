@@ -46,21 +46,17 @@ void AchievementsWindow::OnClosed() { _change = {}; }
 
 void AchievementsWindow::ReadTabs() {
   constexpr int levels = 3;
-  const auto& state = UserAchievements::Current().Now();
-  const auto countReady = [&state](const std::string& slot) {
-    return int(std::ranges::count_if(state.GetAchievementsForSlot(slot), [](const AchievementData& one) {
-      return UserAchievements::Current().CanClaim(one);
-    }));
-  };
+  const UserAchievements& achievements = UserAchievements::Current();
+  const auto& state = achievements.Now();
   _tabs = {{.slot = "",
             .progress = state.GetAllAchievementsProgress(),
             .count = state.GetAllAchievementsCount() * levels,
-            .ready = countReady("")}};
+            .ready = achievements.CountToClaim()}};
   for (const std::string& slot : state.GetSlotsWithAchievements())
     _tabs.push_back({.slot = slot,
                      .progress = state.GetReadyAchievementsCountForSlot(slot),
                      .count = int(state.GetAchievementsForSlot(slot).size()) * levels,
-                     .ready = countReady(slot)});
+                     .ready = achievements.CountToClaim(slot)});
   std::ranges::stable_sort(_tabs.begin() + 1, _tabs.end(), {},
                            [](const AchievementTabSlotData& tab) { return PlaceOf(tab.slot); });
 }

@@ -37,8 +37,10 @@ bool UserAchievements::AreShown() const {
   return GetState() && user && user->level >= Now().levelDisplay && Now().GetAllAchievementsCount() > 0;
 }
 
-int UserAchievements::CountToClaim() const {
-  return AreShown() && !IsOld() ? Now().GetAchievementsCountToClaim() : 0;
+int UserAchievements::CountToClaim(const std::string& slot) const {
+  if (!AreShown()) return 0;
+  return int(std::ranges::count_if(Now().GetAchievementsForSlot(slot),
+                                   [this](const AchievementData& each) { return CanClaim(each); }));
 }
 
 bool UserAchievements::CanClaim(const AchievementData& achievement) const {
@@ -96,7 +98,9 @@ void UserAchievements::OnStateReceived(const State& state) {
 }
 
 void LobbyAchievementsController::OnStart() {
-  _change = UserAchievements::Current().OnStateChanged.Connect([this](const auto&) { Update(); });
+  UserAchievements& achievements = UserAchievements::Current();
+  _changes += achievements.OnStateChanged.Connect([this](const auto&) { Update(); });
+  _changes += achievements.OnError.Connect([this] { Update(); });  // what was taken calls nobody any more
   Update();
 }
 

@@ -14,8 +14,8 @@ class UserAchievements : public app::EventPresenter<AchievementsConfigurationRes
  public:
   static UserAchievements& Current() { return app::PresenterOf<UserAchievements>(); }
 
-  bool AreShown() const;     // in the lobby, to players of a certain level
-  int CountToClaim() const;  // rewards that wait there
+  bool AreShown() const;  // in the lobby, to players of a certain level
+  int CountToClaim(const std::string& slot = "") const;  // rewards that wait there
   bool CanClaim(const AchievementData& achievement) const;
 
   // Takes an achievement's reward, whose coins fly from there. By the end the state is new.
@@ -40,7 +40,7 @@ class LobbyAchievementsController : public engine::Component {
  private:
   void Update();
 
-  engine::Connection _change;
+  engine::Connections _changes;
 };
 
 // Stands in each slot, and lets the display tell of what a spin has achieved.

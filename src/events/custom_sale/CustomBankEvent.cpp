@@ -13,6 +13,7 @@ static const AddEvent<CustomBankEventPresenter> customSale(2, {.configuration = 
                                                                .leftCorner = "Button",
                                                                .bankBanner = "BankBanner",
                                                                .smallBankBanner = "BotBankBanner",
+                                                               .changesBank = true,
                                                                .openWindow = CustomBankEventWindow::Open});
 
 void SocialSaleViewController::OnEnable() {

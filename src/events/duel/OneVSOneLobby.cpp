@@ -17,7 +17,10 @@ void OneVsOneLobbyBanner::Update(const OneVSOneConfig& now) {
   if (timer) timer->StartTimer(now.offeredFor);
 }
 
-void OneVSOneLobbyController::OnStart() { TheEvent().SetButtonFits(true); }
+void OneVSOneLobbyController::OnStart() {
+  TheEvent().SetButtonFits(true);
+  TheEvent().Settle(0);  // the way to a prize that couldn't be taken is open again
+}
 
 // One result at a time. The player may just have taken it in the slot.
 void OneVSOneLobbyController::OnUpdate() {

@@ -130,6 +130,7 @@ engine::Task<> OneVsOnePresenter::AskWhenSomethingEnds() {
 }
 
 engine::Task<bool> OneVsOnePresenter::StartTourney(int id) {
+  SetToBeAnnounced(false);  // whoever fights one needn't read that there are duels
   const int64_t fee = CurrentFee();
   const engine::Answer<bool> answer;
   const auto book = [fee, end = answer.Success()](const JsonObject& reply) {

@@ -132,9 +132,11 @@ void TimedEvent::Do(const Deed& deed, OnDone onDone) {
       end(answer, number);
     };
   };
+  // Who offers something hears that it is over with the new state, not by the one before.
   const auto takeOver = [this](const JsonObject& reply, uint64_t number) {
-    SetBusy(false);
-    if (app::CommandReply::Succeeds([&] { TakeOver(reply, number); }, nullptr)) return;
+    _isBusy = false;
+    if (app::CommandReply::Succeeds([&] { TakeOver(reply, number); }, nullptr))
+      return engine::World::Current().Raise(OnBusyChange);
     app::ServiceProvider::userServices->RefreshUserData();
     AskWhatWasDone();
   };

@@ -43,7 +43,7 @@ struct EventNames {
   std::string hint = {};        // a page of the panel in each slot
   bool isHintUrgent = false;    // it comes to the front with each new state
   std::string bankBanner = {}, smallBankBanner = {};
-  bool changesBank = false;  // the bank's packs bring more while it runs
+  bool changesBank = false;  // while it runs, the bank's packs bring more, or are others
   std::function<void(std::function<void()> onClose)> openWindow = {};
 
   // Of the notifications with which spins tell what has changed.

@@ -157,6 +157,16 @@ TEST_F(TimedEventTest, WhatWasTakenIsNotOfferedAgainBeforeTheServerHasTold) {
   EXPECT_GT(offers, 1) << "it may not have been given";
 }
 
+// Its answer may come amid the deed, and tells what was there before.
+TEST_F(TimedEventTest, AQuestionFromBeforeADeedOffersNothingAnew) {
+  int offers = 0;
+  const engine::Connection lobby = event.OfferBy([&] { offers += !IsStarted(); });
+  server.Switch("delay eventChallenge.startQuest 1");
+  event.RequestConfig();
+  EXPECT_EQ(Do("startQuest", 3), true);
+  EXPECT_EQ(offers, 1);
+}
+
 // Here START never reaches the server.
 TEST_F(TimedEventTest, WhoClosesTheWindowPlaysOnOnceTheServerHasTold) {
   server.Switch("drop eventChallenge.startQuest");

@@ -2,7 +2,6 @@
 
 #include "OpenToAllWindow.h"
 #include "app/player/UserServices.h"
-#include "app/services/Projects.h"
 #include "app/slot/Actions.h"
 #include "events/kit/FeaturesInfoHint.h"
 #include "framework/texts/Locale.h"
@@ -30,13 +29,10 @@ enum class Lack { Nothing, Level, Keys };  // for a slot to stay open
 
 }  // namespace
 
-// At the canal a level alone opens nothing.
 static Lack FindLack(const std::string& name) {
-  const auto* const slots = userServices->Slots();
-  const auto* const slot = slots ? slots->GetSlotInfo(name) : nullptr;
-  if (!slot || slot->isAvailable) return Lack::Nothing;
-  if (userServices->CurrentProfile().level < slot->level) return Lack::Level;
-  return app::CurrentProject() == app::ProjectType::DuskwaterSlots ? Lack::Keys : Lack::Nothing;
+  if (lobby::IsOwnSlot(name)) return Lack::Nothing;
+  const int level = userServices->Slots()->GetSlotInfo(name)->level;
+  return userServices->CurrentProfile().level < level ? Lack::Level : Lack::Keys;
 }
 
 // The server may have closed the slot before it has opened; it then has no display with a way back. Or another

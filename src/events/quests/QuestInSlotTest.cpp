@@ -186,5 +186,17 @@ TEST_F(QuestInSlotTest, ALostQuestBeginsAnew) {
   EXPECT_EQ(ends, 0);
 }
 
+// They come after each absence, and the player may spin meanwhile.
+TEST_F(QuestInSlotTest, NewRulesLeaveAloneABetThatWasTheHighest) {
+  Enter("Starter");
+  Begin("make_n_spins_on_max_bet", 5);
+  auto& machine = *visit->machine;
+  EXPECT_TRUE(machine.IsMaxBet());
+  machine.SetCurrentBetForLine(1);
+  machine.CheckConfiguration();
+  visit->game.world.Pass(1);
+  EXPECT_EQ(machine.CurrentBetForLine(), 1);
+}
+
 }  // namespace
 }  // namespace events::quests

@@ -17,6 +17,7 @@
 namespace events::quests {
 
 using namespace engine;
+using framework::Locale;
 using slot_machine::SlotMachineDriver;
 
 REGISTER(SlotXQuestProcessor)
@@ -88,13 +89,15 @@ void SlotXQuestProcessor::OnUpdate() {
   Run(isLost ? LeaveLostQuest() : EndQuest());
 }
 
+static Task<> Tell(SlotXQuestProcessor::Farewell farewell) {
+  co_await ui::MessageBox::ShowAsync({farewell.title, farewell.text, {Locale::GetText("ok")}});
+}
+
 // It was done on another device, belongs to a player who has logged out, or its event is over.
 Task<> SlotXQuestProcessor::LeaveLostQuest() {
-  using framework::Locale;
   const app::HeldMachine held(_machine);
-  const auto [title, text] =
-      _farewell.value_or(Farewell{Locale::GetText("quest_lost_title"), Locale::GetText("quest_lost")});
-  co_await ui::MessageBox::ShowAsync({title, text, {Locale::GetText("ok")}});
+  co_await Tell(
+      _farewell.value_or(Farewell{Locale::GetText("quest_lost_title"), Locale::GetText("quest_lost")}));
   slot_machine::BackButtonHandler::TryGoToLobby();
 }
 
@@ -107,6 +110,7 @@ Task<> SlotXQuestProcessor::EndQuest() {
   co_await Until([] { return !IsAnythingToRead(); });  // it may have opened meanwhile
   if (co_await AfterQuest::PlayAll(_machine)) co_return;
   if (AfterQuest::IsAnything()) user.RefreshUserData();  // nothing has handed over the reward
+  if (_farewell) co_await Tell(*_farewell);              // no other quest follows
   slot_machine::BackButtonHandler::TryGoToLobby();
 }
 

@@ -131,8 +131,9 @@ void LobbyItemButtons::Press() {
   if (keepsHints && _state == States::Download && !ShowingHint()) ShowHint();
 }
 
+// A lobby that ends closes its windows, too: what has opened below them waits for the next one.
 void LobbyItemButtons::ShowUnlockAnimation() {
-  if (!PlayLockAnimationData::Contains(_slot.name)) return;
+  if (!IsActiveAndEnabled() || !PlayLockAnimationData::Contains(_slot.name)) return;
   PlayLockAnimationData::Remove(_slot.name);
   _unlocking = Run(Unlock());
 }

@@ -211,11 +211,12 @@ void SlotMachineOpening::ShowState(const app::SlotConfigurationResult& rules) co
 
 // --- Bet
 
-// The next quest in the same slot has a bet of its own.
+// The next quest in the same slot has a bet of its own. Later rules leave the player theirs: they may come
+// just before a tap on SPIN.
 void SlotMachineOpening::SetupBet(const app::SlotConfigurationResult& rules, bool isNew) const {
   if (isNew) _machine.SetCurrentBetForLine(rules.configuration->lastBet);
   const auto quest = _machine.CurrentQuest();
-  if (quest && quest->Type() == app::SlotXQuestTypes::make_n_spins_on_max_bet) {
+  if (isNew && quest && quest->Type() == app::SlotXQuestTypes::make_n_spins_on_max_bet) {
     _machine.SetMaxBet();
     _machine.SetUserChangeBet(false);
   }

@@ -34,6 +34,7 @@ void CommunityJoinWindow::OnJoinButtonClicked() {
                         .coins = coins,
                         .onArrival = ServiceProvider::userServices->ExpectMoney(coins)});
     controller->OnJoined();
+    controller->RequestConfig();
     close();
   };
   const auto onError = [allowRetry](const std::string& error) {

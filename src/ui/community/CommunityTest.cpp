@@ -72,6 +72,7 @@ TEST_F(CommunityTest, WhoHasJoinedIsntOfferedTheRewardAgainThoughTheServerCantTe
   join.RequestConfig();
   connection.Answer(R"({"reward": 5000})");
   join.OnJoined();
+  join.RequestConfig();
   EXPECT_FALSE(join.HasReward());
   connection.Answer("no answer");
   EXPECT_FALSE(join.HasReward());

@@ -29,10 +29,7 @@ bool JoinCommunityController::HasReward() const {
          !IsTaken(reward);
 }
 
-void JoinCommunityController::OnJoined() {
-  MarkAsTaken(reward);
-  RequestConfig();
-}
+void JoinCommunityController::OnJoined() { MarkAsTaken(reward); }
 
 void JoinCommunityController::ShowCommunityReward() { CommunityJoinWindow::Show(this); }
 

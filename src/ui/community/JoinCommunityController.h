@@ -14,6 +14,7 @@ class IJoinCommunityController {
   virtual int ForceShowLevel() const = 0;
   virtual int64_t Reward() const = 0;
   virtual void OnJoined() = 0;  // and the server has given the reward
+  virtual void RequestConfig() = 0;
 };
 
 class JoinCommunityController : public app::EventPresenter<CommunityConfiguration>,
@@ -21,10 +22,13 @@ class JoinCommunityController : public app::EventPresenter<CommunityConfiguratio
  public:
   explicit JoinCommunityController(CommunityCommands& commands) : _commands(commands) {}
 
+  using EventPresenter::RequestConfig;
+
   bool HasReward() const override;
   int ForceShowLevel() const override { return GetState() ? GetState()->forceShowLevel : 0; }
   int64_t Reward() const override { return GetState() ? GetState()->reward : 0; }
   void OnJoined() override;
+  void RequestConfig() override { EventPresenter::RequestConfig(); }
   void ShowCommunityReward();
 
  protected:

@@ -132,6 +132,10 @@ Vector2 DwLobbyMap::BoatPlaceAt(int row) const {
 // The keeper stands at the end that no house hides.
 static void TurnBoat(SceneObject& boat, int row) { boat.transform.SetScale({-BankOf(row), 1, 1}); }
 
+static int CountOpen() {
+  return int(std::ranges::count(DwSlots::Current().All(), true, &DwSlot::isAvailable));
+}
+
 void DwLobbyMap::Arrange() {
   _current = LastPlayed();
   constexpr float rowDepth = 0.1f;  // what is lower on the hill stands before what is higher
@@ -151,8 +155,10 @@ void DwLobbyMap::Arrange() {
   ShowWater();
   boat->SetActive(!_zones.empty());
   if (_zones.empty()) return;
-  boat->transform.SetPosition(BoatPlaceAt(int(_current)));
-  TurnBoat(*boat, int(_current));
+  // An event lets players into houses that the water hasn't reached: the boat stays below them.
+  const int berth = std::min(int(_current), std::max(1, CountOpen()) - 1);
+  boat->transform.SetPosition(BoatPlaceAt(berth));
+  TurnBoat(*boat, berth);
   scroll->visibleLength = 1;
   scroll->contentLength = 1 + float(_zones.size() - 1) * Layout().apart;
   scroll->ScrollTo(_zones[_current]->Owner());
@@ -160,8 +166,7 @@ void DwLobbyMap::Arrange() {
 
 // It has risen as far as the last open basin. Locks between basins lead to the next one.
 void DwLobbyMap::ShowWater() {
-  const auto open = std::ranges::count(DwSlots::Current().All(), true, &DwSlot::isAvailable);
-  const size_t wet = size_t(open) + stepsAround - !Layout().isOneFlight;
+  const size_t wet = size_t(CountOpen()) + stepsAround - !Layout().isOneFlight;
   for (size_t i = 0; i < _steps.size(); ++i) _steps[i]->water->SetActive(i < wet);
 }
 
@@ -190,6 +195,12 @@ Task<> DwLobbyMap::Enter(size_t zone) {
   co_await Seconds(scrollTime);
   co_await Until([this] { return !_isScrolling; });
   _zones[zone]->buttons->Press();
+}
+
+// What has opened while the player was in a slot shows it by itself.
+bool DwLobbyMap::IsBusy() const {
+  return _isShowingOpening || _entering.IsRunning() ||
+         std::ranges::any_of(_zones, [](const auto& zone) { return zone->buttons->IsUnlocking(); });
 }
 
 void DwLobbyMap::PlayGlow() {

@@ -30,7 +30,7 @@ class DwLobbyMap : public engine::Component, public lobby::ILobbyItemsController
   void EnterSlot(const std::string& slotName);  // as if the player had gone there and tapped its house
   void PlayGlow();                              // of the open houses, one after the other
   // On the way to a house, or shows how one opens, with the task that asked for it.
-  bool IsBusy() const { return _isShowingOpening || _entering.IsRunning(); }
+  bool IsBusy() const;
 
   DwBankLayout wide, upright;
   engine::Ref<lobby::LobbyItem> zonePrefab;

@@ -8,9 +8,9 @@
 namespace sibling::canal {
 
 struct DialogueWindowInfo {
-  int64_t character = 0;  // who speaks
-  std::string message;
+  std::string characterCode, characterName, message;
   std::function<void()> onTapAndContinue;
+  int64_t characterId = 0;  // whose picture and name may come later than the words
 };
 
 // One of the canal's people speaks before the player sees their task. A tap anywhere goes on.
@@ -27,12 +27,10 @@ class DwDialogueWindow : public ui::WindowOf<ui::WindowType::DWDialogueWindow, D
 
  protected:
   void Fill(const DialogueWindowInfo& info) override;
-  void OnClosed() override { _characters.Drop(); }
 
  private:
-  void ShowSpeaker();
-
-  engine::Connection _characters;
+  void ShowSpeaker(const std::string& code, const std::string& name);
+  engine::Task<> ShowLateSpeaker(int64_t id);
 };
 
 }  // namespace sibling::canal
