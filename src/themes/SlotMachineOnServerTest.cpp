@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "backend/TestClient.h"
+#include "slot_machine/icons/BaseReelItem.h"
 #include "slot_machine/machine/SlotScreenEvents.h"
 #include "starter/StarterVisit.h"
 #include "ui/windows/WindowManager.h"
@@ -333,6 +334,37 @@ TEST(SlotMachineOnServerTest, SpendsNoMoreThanThePlayerChose) {
   EXPECT_EQ(visit.spins->paid, 2);
   EXPECT_FALSE(visit.machine->IsAutoSpin()) << "coins that come later are not spent unasked";
   EXPECT_NE(visit.game.world.TakeErrors(), "") << "the way to the lobby, which this server doesn't offer";
+}
+
+TEST(SlotMachineOnServerTest, WhatOnlyASpinCanLeaveOnTheReelsGoesWithIt) {
+  const struct {
+    std::string slot, wish;
+    int left;  // icon
+  } cases[] = {{"Gnomes", "respin", 40},
+               {"Cowboy", R"(lose {"with":"cowboy.trains"})", 13},
+               {"Indians", R"(lose {"with":"indians.bison"})", 13}};
+  for (const auto& [slot, wish, left] : cases) {
+    SCOPED_TRACE(slot);
+    backend::Server server({.seed = 5});
+    server.Switch("set exp 100000000");
+    SlotVisit visit(server, slot);
+    const auto count = [&, icon = left] {
+      const auto icons = visit.game.world.Root().FindAll<slot_machine::BaseReelItem>();
+      return std::ranges::count(icons, icon, [](const auto& shown) { return shown->ItemId(); });
+    };
+    ASSERT_TRUE(visit.WaitUntilReady());
+    server.Switch("next " + slot + " " + wish);
+    visit.display->Spin();
+    visit.game.world.Step(0.1);
+    ASSERT_TRUE(visit.WaitUntilReady());
+    EXPECT_GT(count(), 0);
+    visit.machine->reelsConfiguration[0]->spinDuration = 3;  // the strips come round
+    server.Switch("next " + slot + " lose");
+    visit.display->Spin();
+    visit.game.world.Pass(1.5);
+    EXPECT_EQ(count(), 0);
+    EXPECT_TRUE(visit.WaitUntilReady());
+  }
 }
 
 TEST(SlotMachineOnServerTest, OpensOnceTheServerAnswers) {

@@ -17,14 +17,6 @@ namespace events {
 
 using engine::Task;
 
-namespace {
-
-class EventSceneLoader : public lobby::SceneLoader {
-  void OnFailed() override { ui::MessageBox::Tell("", framework::Locale::GetText("cannot_be_loaded")); }
-};
-
-}  // namespace
-
 void OpenEventScene(const TimedEvent& event) {
   static constexpr auto name = "EventScene";
   static constexpr double patience = 10;
@@ -33,7 +25,7 @@ void OpenEventScene(const TimedEvent& event) {
     if (earlier->Get<lobby::SceneLoader>()->IsLoading()) return;
     earlier->Destroy();
   }
-  lobby::SceneLoader& loader = scene.AddChild(name).Add<EventSceneLoader>();
+  lobby::SceneLoader& loader = scene.AddChild(name).Add<lobby::SceneLoader>();
   loader.patience = patience;
   loader.sceneName = event.Running()->name;
   loader.bundleName = event.BundleName();

@@ -8,6 +8,7 @@
 #include "lobby/LobbyEventButtons.h"
 #include "lobby/LobbyPromoController.h"
 #include "lobby/StartTurns.h"
+#include "lobby/loading/BaseSceneLoader.h"
 #include "ui/FeaturePlace.h"
 #include "ui/PieceOfBundle.h"
 #include "ui/screen/ScreenLock.h"
@@ -114,10 +115,16 @@ void EventsInTurns::TakeDown(const TimedEvent& event) {
   Owner().FindAbove<lobby::LobbyEventButtonsViewController>()->HideEventBtn(event.Id());
 }
 
+// Who is back from a slot or an event has already had a window here, such as that of a rocket.
+static bool HasAnotherComeAfterReturn() {
+  return !lobby::BaseSceneLoader::IsPrevSceneLoading() && ui::WindowManager::Current().HasOpenedAny();
+}
+
 // What would have to be downloaded first opens with the next visit, and so does what may have been taken
-// since the last state.
+// since the last state, or would be one more window in a row though nothing waits in it alone.
 static bool Wants(const TimedEvent& event, bool handsOver) {
-  return event.WantsToOpen() && !event.IsBusy() && event.CanOpenAtOnce() && event.HandsOver() == handsOver;
+  return event.WantsToOpen() && !event.IsBusy() && event.CanOpenAtOnce() && event.HandsOver() == handsOver &&
+         (event.NeedsPlayer() || !HasAnotherComeAfterReturn());
 }
 static void Open(bool handsOver) {
   for (TimedEvent* event : TimedEvent::All())

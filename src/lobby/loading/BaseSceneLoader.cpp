@@ -7,6 +7,7 @@
 #include "app/services/Projects.h"
 #include "app/services/ServiceProvider.h"
 #include "engine/Answer.h"
+#include "engine/Finally.h"
 #include "engine/UntilOrAfter.h"
 #include "framework/bundles/AssetBundlePreloader.h"
 #include "framework/bundles/AssetBundlesPreloadBuilder.h"
@@ -196,6 +197,7 @@ Task<std::vector<std::string>> BaseSceneLoader::Download(std::vector<std::string
   const TaskHandle all = framework::AssetBundlePreloaderExtension::StartLoadWithProgressBar(
       MakePreloader(bundles), *this, this, downloaded.Success(),
       &app::ServiceProvider::networkStateProvider->requestStateListener);
+  const Finally stop([all] { all.Stop(); });  // also when the loader's own patience ends
   needed->StartLoad();
   co_await Until([&] {
     return !all.IsRunning() || needed->Update() == framework::AssetBundlePreloaderState::AllTaskCompleted;

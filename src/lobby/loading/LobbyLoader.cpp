@@ -7,6 +7,7 @@
 #include "app/reports/InitializationFunnel.h"
 #include "app/services/Config.h"
 #include "app/services/Projects.h"
+#include "app/slot_list/SlotPreloader.h"
 #include "engine/Answer.h"
 #include "engine/World.h"
 #include "engine/platform/Device.h"
@@ -64,8 +65,10 @@ void LobbyLoader::AddStarterSlots(const app::AvailableSlotsData& slots, int leve
   }
 }
 
-// The lobby is downloaded with the slot, for the way back.
+// The lobby is downloaded with the slot, for the way back, and goes on once the slot has opened.
 void LobbyLoader::GoTo(const app::SlotInfo& slot) {
+  if (auto* preloader = app::ServiceProvider::slotPreloader.Find())
+    preloader->GetLoader(sceneName, bundleName).StartQuietly();
   _additionalBundles.push_back(bundleName);
   sceneName = slot.sceneName;
   bundleName = slot.bundleName;

@@ -4,7 +4,8 @@
 
 namespace lobby {
 
-// Opens a slot machine or an event's scene.
+// Opens a slot machine or an event's scene, or the lobby again. Where its patience ends before the scene is
+// downloaded, the player stays and reads so. A lobby is downloaded meanwhile, for the next try.
 class SceneLoader : public BaseSceneLoader {
  public:
   std::vector<std::string> additionalBundlesToPreload;
@@ -14,6 +15,7 @@ class SceneLoader : public BaseSceneLoader {
   std::vector<std::string> GetAdditionalBundlesToPreload() const override {
     return additionalBundlesToPreload;
   }
+  void OnFailed() override;
 };
 
 // Settings: the bundles of the scenes that are opened by their names alone.

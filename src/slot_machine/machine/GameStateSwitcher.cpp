@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/reports/PerformanceStopwatch.h"
+#include "app/services/Game.h"
 #include "app/services/Projects.h"
 #include "app/services/ServiceProvider.h"
 #include "app/slot/Actions.h"
@@ -29,6 +30,7 @@ static void Enable(const std::vector<engine::Ref<engine::Component>>& components
 void GameStateSwitcher::OnCreate() {
   _startTime = GetWorld().Now().game;
   Show(loading, true);
+  _sceneLoadBegin = app::Game::OnSceneLoadBegin().Connect([this](const auto&) { _isLeaving = true; });
 }
 
 void GameStateSwitcher::OnUpdate() {
@@ -56,6 +58,8 @@ std::shared_ptr<app::IAction> GameStateSwitcher::HideLoading(float additionalWai
   return std::make_shared<app::CoroutineAction>(liftCover, this);
 }
 
+// Whoever has left before the slot opens doesn't play until the next scene comes: that one unlocks the screen,
+// or its loader where it can't be had.
 engine::Task<> GameStateSwitcher::LiftCover(float additionalWaitTime) {
   const double shownFor = GetWorld().Now().game - _startTime;
   const double rest = loading.empty() ? 0 : std::max(0., keepLoadingVisibleTime - shownFor);
@@ -68,8 +72,10 @@ engine::Task<> GameStateSwitcher::LiftCover(float additionalWaitTime) {
           *fading, [fading] { return fading->Transp(); },
           [fading](float transp) { fading->SetTransp(transp); }, 0, 0.2);
   ExitLoadingState();
-  ui::ScreenLock::Unlock();
-  ui::WindowManager::Current().AllowOpenWindows(true);
+  if (!_isLeaving) {
+    ui::ScreenLock::Unlock();
+    ui::WindowManager::Current().AllowOpenWindows(true);
+  }
   app::PerformanceStopwatch::StopAndLogTime("slotLoading");
 }
 

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "AbstractGameStateSwitcher.h"
+#include "engine/Event.h"
 
 namespace slot_machine {
 
@@ -26,6 +27,8 @@ class GameStateSwitcher : public AbstractGameStateSwitcher {
   void UpdateCurState();
 
   double _startTime = 0;
+  bool _isLeaving = false;
+  engine::Connection _sceneLoadBegin;
   bool _lastState = false;
 };
 

@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "GameStateSwitcher.h"
+#include "app/services/Game.h"
 #include "engine/TestWorld.h"
+#include "ui/windows/WindowManager.h"
 
 namespace slot_machine {
 namespace {
@@ -32,6 +34,20 @@ TEST(GameStateSwitcherTest, TheCoverStaysForItsTime) {
     EXPECT_EQ(screen.CurrentState(), app::StateSwitcherState::BonusGame);
     EXPECT_TRUE(bonusGame.IsActive() && !reels.IsActive());
     EXPECT_NE(cover.IsActive(), hasCover);
+  }
+}
+
+TEST(GameStateSwitcherTest, NobodyPlaysWhoHasLeftBeforeTheSlotOpens) {
+  for (const bool hasLeft : {false, true}) {
+    engine::TestWorld world;
+    auto& windows = ui::WindowManager::Current();
+    auto& screen = world.Root().AddChild("screen").Add<GameStateSwitcher>();
+    screen.HideLoading(1)->Play();
+    world.Pass(0.5);
+    if (hasLeft) world.Raise(app::Game::OnSceneLoadBegin(), std::string("Lobby"));
+    world.Pass(1);
+    EXPECT_EQ(screen.CurrentState(), app::StateSwitcherState::Slot);
+    EXPECT_NE(windows.CanOpenWindows(), hasLeft);
   }
 }
 

@@ -63,6 +63,7 @@ class WOFXPresenter : public events::wheel_of_fortune::WheelEvent<WOFXConfig> {
 
   // Whoever is led to the map for want of coins finds the wheel open there.
   void SetNoMoneyReason() { _isForNoMoney = true; }
+  bool NeedsPlayer() const override { return _isForNoMoney; }
   bool WantsToOpen() const override;
   bool TakeItsTurnToOpen() override { return true; }  // whenever it wants to
   void OnOpened();
