@@ -14,7 +14,7 @@ class UserAchievements : public app::EventPresenter<AchievementsConfigurationRes
  public:
   static UserAchievements& Current() { return app::PresenterOf<UserAchievements>(); }
 
-  bool AreShown() const;  // in the lobby, to players of a certain level
+  bool AreShown() const;                                 // in the lobby, to players of a certain level
   int CountToClaim(const std::string& slot = "") const;  // rewards that wait there
   bool CanClaim(const AchievementData& achievement) const;
 
