@@ -342,7 +342,9 @@ TEST(SlotMachineOnServerTest, WhatOnlyASpinCanLeaveOnTheReelsGoesWithIt) {
     int left;  // icon
   } cases[] = {{"Gnomes", "respin", 40},
                {"Cowboy", R"(lose {"with":"cowboy.trains"})", 13},
-               {"Indians", R"(lose {"with":"indians.bison"})", 13}};
+               {"Indians", R"(lose {"with":"indians.bison"})", 13},
+               {"Robin", R"(free {"with":"robin.bags"})", 11},
+               {"Vampire", R"(free {"with":"werewolfAndVampire.freeSpinsType"})", 16}};
   for (const auto& [slot, wish, left] : cases) {
     SCOPED_TRACE(slot);
     backend::Server server({.seed = 5});
@@ -355,8 +357,8 @@ TEST(SlotMachineOnServerTest, WhatOnlyASpinCanLeaveOnTheReelsGoesWithIt) {
     ASSERT_TRUE(visit.WaitUntilReady());
     server.Switch("next " + slot + " " + wish);
     visit.display->Spin();
-    visit.game.world.Step(0.1);
-    ASSERT_TRUE(visit.WaitUntilReady());
+    for (int frame = 0; frame < 20; ++frame) visit.Step();  // before free spins it may be ready for a moment
+    ASSERT_TRUE(visit.WaitUntilReady(400));
     EXPECT_GT(count(), 0);
     visit.machine->reelsConfiguration[0]->spinDuration = 3;  // the strips come round
     server.Switch("next " + slot + " lose");
