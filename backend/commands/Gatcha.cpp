@@ -125,8 +125,8 @@ Json::Object ClaimReward(Call& call) {
   return Reply(call);
 }
 
-// One turn in four wins nothing. The others win what is missing, also after those that still wait. What a turn
-// wins after the event's end is settled with the rest.
+// One turn in four wins nothing. The others win what is missing, also after those that still wait. What a
+// turn wins after the event's end is settled with the rest.
 Json::Object AddTurn(Purchase& purchase) {
   Json* const state = gatcha.FindForPaid(purchase);
   if (!state) return {};

@@ -87,9 +87,9 @@ static bool AreFeaturesOld() {
 
 // The machine rests only until the questions have left: no player waits for their answers. A slot's rules are
 // asked for where they may have changed, after play on another device and in a quest. One that was done there
-// is gone once its map has been asked for, so its slot's rules come last. The player waits for them only where
-// something is known to have changed. Where an event had let the player in, and is over, the server would
-// refuse.
+// is gone once its map has been asked for, so its slot's rules come last. The player waits for them only
+// where something is known to have changed. Where an event had let the player in, and is over, the server
+// would refuse.
 static Task<> AskAnew(bool isLateChange) {
   serverConnection->Cache().ClearAll();
   featureManagersContainer->MarkAsOld();

@@ -58,8 +58,8 @@ std::shared_ptr<app::IAction> GameStateSwitcher::HideLoading(float additionalWai
   return std::make_shared<app::CoroutineAction>(liftCover, this);
 }
 
-// Whoever has left before the slot opens doesn't play until the next scene comes: that one unlocks the screen,
-// or its loader where it can't be had.
+// Whoever has left before the slot opens doesn't play until the next scene comes: that one unlocks the
+// screen, or its loader where it can't be had.
 engine::Task<> GameStateSwitcher::LiftCover(float additionalWaitTime) {
   const double shownFor = GetWorld().Now().game - _startTime;
   const double rest = loading.empty() ? 0 : std::max(0., keepLoadingVisibleTime - shownFor);

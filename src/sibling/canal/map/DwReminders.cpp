@@ -39,7 +39,8 @@ static bool IsThere(const DwCollectionItem& item) {
   return DwUserCollections::Current().CountOf(item.id) > 0;
 }
 
-// The slots of all that was found, also of what was given away since: finds for a relic, and relics for a key.
+// The slots of all that was found, also of what was given away since: finds for a relic, and relics for a
+// key.
 static std::set<int> FindTriedSlots() {
   const DwUserCollections& user = DwUserCollections::Current();
   std::set<int> slots;
