@@ -43,8 +43,7 @@ struct Sight {
 
 int64_t CountSpin(Sight& sight) { return sight.IsPaidSpin(); }
 int64_t CountSpinOnMaxBet(Sight& sight) {
-  return sight.IsPaidSpin() &&
-         sight.outcome.bet >= sight.outcome.slot.BetsAt(sight.outcome.call.player.Level()).back();
+  return sight.IsPaidSpin() && sight.outcome.bet >= std::as_const(sight.quest)["highestBet"].Integer();
 }
 int64_t CountBet(Sight& sight) { return sight.isFirst ? sight.outcome.cost : 0; }
 int64_t CountCoins(Sight& sight) { return sight.Coins(); }
@@ -376,7 +375,8 @@ Json::Object MakeQuest(int id, const Slot& slot, std::string_view type, int64_t 
 Json::Object DescribeQuest(const Player& player, const Json& quest) {
   const Kind& kind = KindOf(quest["type"].Text());
   Json::Object description = quest.Members();
-  for (const char* const ours : {"steps", "boughtSpins", "paidSpins", "run"}) description.erase(ours);
+  for (const char* const ours : {"steps", "boughtSpins", "paidSpins", "run", "highestBet"})
+    description.erase(ours);
   description["description"] = player.IsRussian() ? kind.russian : kind.english;
   // The pictures of the other kinds show a clock of their own.
   description["is_marker_limit"] = HasLimit(quest) && !quest["icon"].Text().empty() ? 1 : 0;
@@ -489,6 +489,9 @@ Json::Object AddQuest(Call& call, Json::Object reply) {
     // middle of a visit, when an answer was lost.
     if (call.arguments["initialRequest"].Truth() && IsOutOfSpins(*quest) && IsSpinOver(call, *quest))
       BeginAnew(*quest);
+    // Higher bets that a new level brings amid a visit aren't open in its quest yet.
+    if (call.arguments["initialRequest"].Truth() || std::as_const(*quest)["highestBet"].IsNull())
+      (*quest)["highestBet"] = call.game.GetSlot((*quest)["slot"].Text()).BetsAt(call.player.Level()).back();
     reply["quest"] = DescribeQuest(call.player, *quest);
     reply["configuration"]["availableBets"] =
         PaysForSpins(*quest) ? Json::Array{(*quest)["recommendedBet"]} : BetsInQuest(call);

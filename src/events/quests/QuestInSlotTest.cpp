@@ -198,5 +198,25 @@ TEST_F(QuestInSlotTest, NewRulesLeaveAloneABetThatWasTheHighest) {
   EXPECT_EQ(machine.CurrentBetForLine(), 1);
 }
 
+// It opens a higher bet, which the slot offers from its next rules on.
+TEST_F(QuestInSlotTest, SpinsAtTheHighestBetGoOnToCountAfterANewLevel) {
+  Enter("Starter");
+  server.Switch("set exp 40800");
+  const auto quest = Begin("make_n_spins_on_max_bet", 5);
+  auto& machine = *visit->machine;
+  const int bet = machine.CurrentBetForLine();
+  for (int spins = 1; spins <= 3; ++spins) {
+    Spin("lose");
+    EXPECT_EQ(quest->Now().progress, spins);
+  }
+  EXPECT_EQ(machine.CurrentBetForLine(), bet);
+  machine.CheckConfiguration();
+  visit->game.world.Pass(1);
+  EXPECT_GT(machine.CurrentBetForLine(), bet);
+  EXPECT_TRUE(machine.IsMaxBet());
+  Spin("lose");
+  EXPECT_EQ(quest->Now().progress, 4);
+}
+
 }  // namespace
 }  // namespace events::quests

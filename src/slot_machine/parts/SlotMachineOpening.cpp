@@ -118,7 +118,7 @@ engine::Task<SlotMachineOpening::Rules> SlotMachineOpening::AskOnce() {
         failure();
       });
   const auto rules = co_await answer;
-  co_return rules && IsPlayable(**rules) ? *rules : nullptr;
+  co_return rules&& IsPlayable(**rules) ? *rules : nullptr;
 }
 
 // It is done, and the player is yet to see that.
@@ -159,6 +159,7 @@ engine::Task<> SlotMachineOpening::WaitForUI(std::shared_ptr<app::ISlotXQuest> q
 
 void SlotMachineOpening::Apply(const Rules& rules) {
   const bool isNew = !_machine.HasConfiguration() || rules->currentQuest != _machine.CurrentQuest();
+  const bool wasHighestBet = !isNew && _machine.IsMaxBet();
   if (!_machine.localTest) app::Game::ResetQuestInfo();
   HideLoading();
   _parts.wins.StopOneByOne();
@@ -166,7 +167,7 @@ void SlotMachineOpening::Apply(const Rules& rules) {
   _machine.SetSpinParameters(nullptr);  // the server's state is newer than the last spin
   _parts.stages.ApplyConfigBeforeReels(*rules);
   ShowState(*rules);
-  SetupBet(*rules, isNew);
+  SetupBet(*rules, isNew, wasHighestBet);
   SetupUI();
   auto& display = *_parts.ui;
   _machine.SetFreeSpinsLeft(rules->state->freeSpinsLeft);
@@ -212,11 +213,12 @@ void SlotMachineOpening::ShowState(const app::SlotConfigurationResult& rules) co
 // --- Bet
 
 // The next quest in the same slot has a bet of its own. Later rules leave the player theirs: they may come
-// just before a tap on SPIN.
-void SlotMachineOpening::SetupBet(const app::SlotConfigurationResult& rules, bool isNew) const {
+// just before a tap on SPIN. Only where the highest bet counts, it stays the highest after a new level.
+void SlotMachineOpening::SetupBet(const app::SlotConfigurationResult& rules, bool isNew,
+                                  bool wasHighest) const {
   if (isNew) _machine.SetCurrentBetForLine(rules.configuration->lastBet);
   const auto quest = _machine.CurrentQuest();
-  if (isNew && quest && quest->Type() == app::SlotXQuestTypes::make_n_spins_on_max_bet) {
+  if ((isNew || wasHighest) && quest && quest->Type() == app::SlotXQuestTypes::make_n_spins_on_max_bet) {
     _machine.SetMaxBet();
     _machine.SetUserChangeBet(false);
   }

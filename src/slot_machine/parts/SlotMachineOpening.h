@@ -35,7 +35,7 @@ class SlotMachineOpening {
   void HideLoading() const;
   void SetupUI() const;
   void ShowState(const app::SlotConfigurationResult& rules) const;
-  void SetupBet(const app::SlotConfigurationResult& rules, bool isNew) const;
+  void SetupBet(const app::SlotConfigurationResult& rules, bool isNew, bool wasHighest) const;
   void OfferBets(const app::SlotConfigurationResult& rules);
   engine::Task<> LoadCoinsAndRules();
 
