@@ -29,7 +29,9 @@ const DailyBonusDayData* DailyBonusStatus::ActiveDay() const {
   return today == days.end() ? nullptr : &*today;
 }
 
-bool DwDailyBonus::IsDue() const { return !_isAsked || (Running() && Now().validTill.Left() <= 0); }
+bool DwDailyBonus::IsDue() const {
+  return !_isAsked || (Running() ? Now().validTill : _noneTill).Left() <= 0;
+}
 
 Task<> DwDailyBonus::UpdateStatus() {
   if (!_asking.IsRunning()) _asking = _tasks.Run(AskForStatus());
@@ -48,7 +50,9 @@ Task<> DwDailyBonus::AskForStatus() {
     const bool isPaid = today && today->coins > 0 && userServices->Money() >= coinsBefore + today->coins;
     if (isPaid) SetReward(today->coins);
   }
+  constexpr double hour = 3600;
   _isAsked = true;
+  _noneTill = hour;
   DwBoosters::Current().Update();
 }
 

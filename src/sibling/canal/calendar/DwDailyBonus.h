@@ -33,8 +33,10 @@ class DwDailyBonus : public events::EventOf<DailyBonusStatus> {
   // have left the park meanwhile. What the server had paid with an answer that got lost is seen from their
   // coins.
   engine::Task<> UpdateStatus();
-  bool IsDue() const;  // nobody has asked in this run, or the day is over
-  void MarkAsSeen();   // the reward
+  // Nobody has asked in this run, or the day is over. Newcomers have no calendar at first, and may have one
+  // when they come back.
+  bool IsDue() const;
+  void MarkAsSeen();  // the reward
 
   bool IsInitialized() const override { return true; }
   void RequestInitialConfig() override {}
@@ -50,6 +52,7 @@ class DwDailyBonus : public events::EventOf<DailyBonusStatus> {
   void SetReward(int64_t reward);
 
   bool _isAsked = false;
+  app::Countdown _noneTill;  // for who has no calendar
   engine::TaskHandle _asking;
   engine::Tasks _tasks;
 };
