@@ -65,10 +65,13 @@ void VipStatusWindow::Refresh() {
   VipStatusPresenter::Current().RequestConfig(nullptr, engine::IfAlive(this, onError));
 }
 
+// The status may end while the player pays for more of it: the window stays, and tells what they have bought.
 void VipStatusWindow::UpdateView() {
-  busyIndicator->SetActive(false);
   const VipStatusPresenter& vip = VipStatusPresenter::Current();
-  if (!vip.IsVip() && !vip.IsBonusReady()) return Close();
+  const bool isOver = !vip.IsVip() && !vip.IsBonusReady();
+  if (isOver && _buying.IsRunning()) return;
+  busyIndicator->SetActive(false);
+  if (isOver) return Close();
   const auto refresh = engine::IfAlive(this, [this] { Refresh(); });
   if (vip.IsVip())
     vipStatusTimer->StartTimer(vip.GetState()->vipTimeLeft, refresh);
@@ -108,7 +111,7 @@ void VipStatusWindow::UpdateBuyBtn() {
                                                 vip.GetState()->VipDays(), "vip_days"));
 }
 
-void VipStatusWindow::BuyVipStatus() { Run(Buy()); }
+void VipStatusWindow::BuyVipStatus() { _buying = Run(Buy()); }
 
 engine::Task<> VipStatusWindow::Buy() {
   const std::string productId = ProductToBuy();

@@ -58,6 +58,7 @@ class VipStatusWindow : public ui::WindowOf<ui::WindowType::VipStatusWindow> {
   engine::Task<> WaitForPrices();
   engine::Task<> Buy();
 
+  engine::TaskHandle _buying;
   engine::Connections _changes;
 };
 
