@@ -118,7 +118,7 @@ engine::Task<SlotMachineOpening::Rules> SlotMachineOpening::AskOnce() {
         failure();
       });
   const auto rules = co_await answer;
-  co_return rules&& IsPlayable(**rules) ? *rules : nullptr;
+  co_return rules && IsPlayable(**rules) ? *rules : nullptr;
 }
 
 // It is done, and the player is yet to see that.
