@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/Component.h"
+#include "engine/Event.h"
 #include "engine/picture/ITextView.h"
 
 namespace ui {
@@ -12,8 +13,13 @@ class CountedWord : public engine::Component {
  public:
   std::string key;  // of a text such as "{@value:SPIN,SPINS}"
   engine::Ref<engine::ITextView> number;
+  void OnStart() override;
   void OnLateUpdate() override;
   DESCRIBE(CountedWord, (Component), key, number)
+
+ private:
+  std::string _counted;  // the number whose word shows
+  engine::Connection _languageSwitched;
 };
 
 }  // namespace ui
