@@ -162,6 +162,45 @@ TEST_F(LobbyTest, WhoGetsCoinsInAWindowReadsTheNewBalance) {
   EXPECT_EQ(shown->Transp(), 1);
 }
 
+TEST_F(LobbyTest, TheBalanceIsSeenAllTheTimeOnceTheWindowHasClosed) {
+  StartAsOldPlayer();
+  ASSERT_TRUE(Arrives("Lobby"));
+  const auto balance = World().Root().Find<UIMoneyComponent>();
+  const auto shown = balance->Owner().FindAbove<ui::ChangeColorTransp>();
+  const std::string coins = ui::Number(app::ServiceProvider::userServices->Money() + 500);
+  ui::MessageBox::Tell("", "Hello");
+  World().Pass(1);
+  ui::ResourcesAnimationManager::PlayMoneyAnimation(World().scenes.Active(), 500);
+  ASSERT_TRUE(Happens([&] { return balance->Owner().Get<TextMesh>()->Text() == coins; }));
+  ui::WindowManager::Current().TryCloseActiveWindow();
+  float least = 1;
+  for (int i = 0; i < 40; ++i) {
+    World().Pass(0.05);
+    least = std::min(least, shown->Transp());
+  }
+  EXPECT_EQ(least, 1);
+}
+
+TEST_F(LobbyTest, TheBalanceGoesBehindTheWindowThatFollows) {
+  StartAsOldPlayer();
+  ASSERT_TRUE(Arrives("Lobby"));
+  const auto balance = World().Root().Find<UIMoneyComponent>();
+  const auto shown = balance->Owner().FindAbove<ui::ChangeColorTransp>();
+  const int layer = shown->Owner().layer;
+  const std::string coins = ui::Number(app::ServiceProvider::userServices->Money() + 500);
+  ui::MessageBox::Tell("", "Hello");
+  World().Pass(1);
+  ui::ResourcesAnimationManager::PlayMoneyAnimation(World().scenes.Active(), 500);
+  ASSERT_TRUE(Happens([&] { return balance->Owner().Get<TextMesh>()->Text() == coins; }));
+  auto& windows = ui::WindowManager::Current();
+  windows.TryCloseActiveWindow();
+  ASSERT_TRUE(Happens([&] { return !windows.IsAnyWindowOpened(); }));
+  ui::MessageBox::Tell("", "Hello again");
+  World().Pass(3);
+  EXPECT_TRUE(windows.IsAnyWindowOpened());
+  EXPECT_EQ(shown->Owner().layer, layer) << "it still lies over the window";
+}
+
 // The lobby opens with the slots that are known, and learns of the others as soon as the server tells.
 TEST_F(LobbyTest, ASlowServerHoldsNobodyUp) {
   StartAsOldPlayer();

@@ -33,16 +33,28 @@ engine::Vector2 ResourcesAnimationListener::GetPosition() const {
 
 void ResourcesAnimationListener::OnAnimStart(int layer) {
   ++_arriving;
-  if (!transpChange || !(_ownLayer || IsCovered())) return;
-  if (!_ownLayer) Lift(layer);
-  Fade(1, inDuration);
+  if (transpChange && !_ownLayer && IsCovered()) Lift(layer);
 }
 
 void ResourcesAnimationListener::OnAnimEnd() {
   _arriving = std::max(_arriving - 1, 0);
-  if (_arriving > 0 || !_ownLayer) return;
-  if (!IsCovered()) return Drop();  // the window has closed, and the counter is seen in its place
-  Fade(0, outDuration).SetDelay(outDelay).OnEnd([this] { Drop(); });
+  _lastArrival = GetWorld().Now().game;
+}
+
+// Once nothing covers it, it is seen in its place, and the player can press it again. So it stays while the
+// last window goes, and then the veil that lay below it.
+void ResourcesAnimationListener::OnUpdate() {
+  if (!_ownLayer) return;
+  if (!IsCovered()) return Drop();
+  const WindowManager& windows = WindowManager::Current();
+  if (windows.IsAnyWindowOpened()) _isWindowGoing = windows.IsLastWindowGoing();
+  const bool isShown =
+      _arriving > 0 || GetWorld().Now().game < _lastArrival + outDelay || _isWindowGoing;
+  if (std::exchange(_isShown, isShown) == isShown) return;
+  if (isShown)
+    Fade(1, inDuration);
+  else
+    Fade(0, outDuration).OnEnd([this] { Drop(); });
 }
 
 // By a window, or by something that shields the game, such as a celebration.
@@ -63,11 +75,8 @@ Tween ResourcesAnimationListener::Fade(float transp, float seconds) {
              [this](float now) { transpChange->SetTransp(now); }, transp, seconds);
 }
 
-// Once nothing covers it, the player can press it again.
 void ResourcesAnimationListener::Lift(int layer) {
-  _lastWindow = WindowManager::Current().OnLastWindowClose.Connect([this] {
-    if (!IsCovered()) Drop();
-  });
+  _isShown = _isWindowGoing = false;
   _ownLayer = transpChange->Owner().layer;
   transpChange->Owner().SetLayerOfTree(layer);
   transpChange->SetTransp(0);

@@ -27,6 +27,7 @@ class ResourcesAnimationListener : public engine::Component {
 
   void OnEnable() override;
   void OnDisable() override;
+  void OnUpdate() override;
   DESCRIBE(ResourcesAnimationListener, (Component), type, transpChange, inDuration, outDuration, outDelay)
 
  private:
@@ -36,9 +37,11 @@ class ResourcesAnimationListener : public engine::Component {
   void Drop();
 
   int _arriving = 0;
+  double _lastArrival = 0;
   std::optional<int> _ownLayer;  // while it is lifted
+  bool _isShown = false;         // there, or about to be
+  bool _isWindowGoing = false;
   engine::Tween _fade;
-  engine::Connection _lastWindow;
 };
 
 }  // namespace ui

@@ -43,6 +43,7 @@ class BaseWindow : public engine::Component {
 
   void Close();
   void CloseAtOnce();  // without a farewell
+  bool IsClosing() const { return _isClosing; }
   bool IsShielded() const { return _shield && _shield->IsActive(); }  // it has just opened, or fades
   // For who calls back late: closes this window, but not the same one that has closed and opened again.
   std::function<void()> ClosesThis();

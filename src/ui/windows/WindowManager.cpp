@@ -95,6 +95,10 @@ bool WindowManager::IsWindowOpened(WindowType type) const {
 bool WindowManager::IsWindowTop(WindowType type) const {
   return IsAnyWindowOpened() && _openedWindows.back().info->type == type;
 }
+bool WindowManager::IsLastWindowGoing() const {
+  const bool isLast = _openedWindows.size() == 1 && _windowsToShow.empty();
+  return isLast && _openedWindows[0].window && _openedWindows[0].window->IsClosing();
+}
 bool WindowManager::WillOpenWindow(WindowType type) const {
   return std::ranges::any_of(_windowsToShow,
                              [=](const Waiting& waiting) { return waiting.info->type == type; });

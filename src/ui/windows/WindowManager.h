@@ -40,6 +40,7 @@ class WindowManager : public engine::Object {
   bool IsWindowOpened(WindowType type) const;
   bool IsAnyWindowOpened() const { return !_openedWindows.empty(); }
   bool IsWindowTop(WindowType type) const;
+  bool IsLastWindowGoing() const;                      // and none waits to follow it
   bool HasOpenedAny() const { return _hasOpenedAny; }  // since this scene began to load
   bool WillOpenWindow(WindowType type) const;
   bool WillOpenAnyWindow() const { return !_windowsToShow.empty(); }
