@@ -169,8 +169,16 @@ TEST_F(QuestsTest, WhereNoBetWasChosenTheQuestsOwnHoldsForWhoCanPayIt) {
   const auto bet = [&] { return Open(quest)["configuration"]["lastBet"].Integer(); };
   ASSERT_GT(quest["recommendedBet"].Integer(), 1);
   EXPECT_EQ(bet(), quest["recommendedBet"].Integer());
+  Spin(quest);
+  const Json itself = Json::Object{{"slot", quest["slot"]}, {"id", 0}};
+  EXPECT_EQ(Open(itself)["configuration"]["lastBet"].Integer(), 1) << "outside it the player has never bet";
+}
+
+TEST_F(QuestsTest, WhoCannotPayTheQuestsBetBeginsAtTheLowest) {
+  Begin(3);
+  const Json quest = Current();
   server.Switch("set money 100");
-  EXPECT_EQ(bet(), 1);
+  EXPECT_EQ(Open(quest)["configuration"]["lastBet"].Integer(), 1);
 }
 
 TEST_F(QuestsTest, ChainsBreakAndPortalsAreHitWhereLinesWin) {

@@ -176,7 +176,7 @@ Json::Object Start(Call& call) {
   duel["isActive"] = true;
   duel["fee"] = fee;
   const Json& state = std::as_const(call.player.record)["slots"][slot];
-  duel["ownBet"] = state[state["chosenBet"].IsNull() ? "bet" : "chosenBet"];
+  duel["ownBet"] = state["chosenBet"];
   duel["isPlayingOut"] = IsPlayingOut(call.player, slot);
   duel["endsAt"] = call.now + duration;
   duel["stake"] = BetsFor(fee).front() * int64_t(call.game.GetSlot(slot).lines.size());

@@ -93,7 +93,8 @@ TEST_F(DuelTest, SpinsInItsSlotCountAndMayHaveItsBets) {
   EXPECT_EQ(1, rules["configuration"]["lastBet"].Integer()) << "the player's own comes back";
 }
 
-TEST_F(DuelTest, InASlotWithoutASpinItsFirstBetComesBack) {
+TEST_F(DuelTest, WhereNoBetWasChosenTheFirstOneComesBack) {
+  server.Switch("set slots.Starter.bet 5");  // a quest's
   server.Switch("next Starter lose");
   Begin();
   client.Spin(25);

@@ -58,7 +58,10 @@ static Json MapOf(const Turn& turn, bool free) {
 static Json BetToOpenWith(const Turn& turn) {
   const Json& state = turn.state;
   const bool isAtRest = state["freeSpinsLeft"].Integer() < 1 && state["bonusGame"].IsNull();
-  return isAtRest && !state["chosenBet"].IsNull() ? state["chosenBet"] : state["bet"];
+  if (!isAtRest) return state["bet"];
+  if (!state["chosenBet"].IsNull()) return state["chosenBet"];
+  const bool isInQuest = turn.call.arguments["quest_id"].Integer() != 0;
+  return isInQuest ? state["bet"] : Json(turn.slot.BetsAt(turn.call.player.Level()).front());
 }
 
 static Json::Object Open(Call& call) {
