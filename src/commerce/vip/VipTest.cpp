@@ -115,6 +115,17 @@ TEST(VipOnIslandsTest, TheStatusOpensTheRoomForAsLongAsItLasts) {
   EXPECT_EQ(news, (std::vector{true, false})) << "whatever scene the player is in";
 }
 
+TEST(VipOnIslandsTest, WhoIsLetInByTheStatusIsNotToldThatTheRoomIsOpen) {
+  backend::Server server{{.seed = 1, .project = backend::Project::Cobbleton}};
+  app::TestGame game(server, "cobbleton");
+  VipRoomPresenter::Current().RequestConfig();
+  server.Switch("set vip.until 99999999999");
+  VipStatusPresenter::Current().RequestConfig();
+  game.world.Pass(1);
+  VipRoomPresenter::Current().Open({.available = true});
+  EXPECT_FALSE(ui::WindowManager::Current().WillOpenWindow(WindowType::VipRoomAvailableWindow));
+}
+
 // A slot may ask for the offer long after the sale began.
 TEST_F(VipTest, OnlyASaleThatRunsIsOffered) {
   auto& slot = game->world.scenes.Active().Add<VipStatusWindowInSlotProcessor>();

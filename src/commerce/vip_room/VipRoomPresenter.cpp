@@ -43,10 +43,12 @@ VipRoomPresenter::VipRoomPresenter(app::IServerConnection& connection) : _connec
   _userChange += ServiceProvider::userServices->OnUserInitialized.Connect(forget);
 }
 
-bool VipRoomPresenter::IsAvailable() const {
+static bool IsOpenByStatus() {
   const bool isForVips = app::CurrentProject() == app::ProjectType::CobbletonSlots;
-  return IsOpenForGood() || (isForVips && VipStatusPresenter::Current().IsVip());
+  return isForVips && VipStatusPresenter::Current().IsVip();
 }
+
+bool VipRoomPresenter::IsAvailable() const { return IsOpenForGood() || IsOpenByStatus(); }
 
 void VipRoomPresenter::RequestConfig() {
   if (!IsOpenForGood()) EventPresenter::RequestConfig();
@@ -60,7 +62,9 @@ void VipRoomPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
                          std::move(onError));
 }
 
+// It is no news to who is in the room already.
 static void Announce(const VipRoomAvailability& config) {
+  if (IsOpenByStatus()) return;
   if (app::CurrentProject() == app::ProjectType::DuskwaterSlots)
     framework::Log::Warning("Try open VIP Room Available window in project that not support it.");
   else
