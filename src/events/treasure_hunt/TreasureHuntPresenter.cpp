@@ -47,8 +47,15 @@ static void TellOffer() {
   if (auto* const promo = app::FindPresenter<TreasureHuntPromo>()) World::Current().Raise(promo->OnChange);
 }
 
+// It begins with a gift of other items, too.
+static void AskForItems() {
+  auto* const inventory = app::FindPresenter<InventoryPresenter>();
+  if (inventory && inventory->GetState()) inventory->RequestConfig();
+}
+
 void TreasureHuntPresenter::OnStateReceived(const State& state) {
   if (state) CountItems(*state);
+  if (!std::exchange(_hasBegun, bool(state)) && state) AskForItems();
   EventOf::OnStateReceived(state);
   TellOffer();
 }

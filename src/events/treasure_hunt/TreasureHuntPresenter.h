@@ -41,6 +41,7 @@ class TreasureHuntPresenter : public EventOf<TreasureHuntEventConfig> {
   engine::Task<> UpdateUserWhenSent();
   engine::Task<> AskWhenSent(OnConfig onSuccess, OnFailure onError);
 
+  bool _hasBegun = false;
   std::deque<Step> _steps;  // of which the server hasn't heard yet
   engine::TaskHandle _sending;
   engine::Tasks _tasks;

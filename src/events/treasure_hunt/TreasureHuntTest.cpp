@@ -145,6 +145,19 @@ struct TreasureHuntTest : testing::Test {
   std::vector<std::vector<int>> Map() const { return hunt.Now().level->map; }
 };
 
+// It may begin while the player is in a slot.
+TEST_F(TreasureHuntTest, ItsGiftIsKnownAsSoonAsItBegins) {
+  server.Switch("set events.treasureHunt 0");
+  server.Switch("set items {}");
+  Refresh();
+  ASSERT_EQ(inventory.AmountOf(8), 0);
+  server.Switch("set events.treasureHunt 3600");
+  hunt.RequestConfig();
+  game.world.Pass(0.5);
+  EXPECT_EQ(Spades(), 10);
+  EXPECT_EQ(inventory.AmountOf(8), 5);
+}
+
 // The second step begins before the first one has arrived.
 TEST_F(TreasureHuntTest, StepsAreSeenAtOnceAndReachTheServerOnce) {
   server.Switch("lose eventTreasureHunt.makeStep");
