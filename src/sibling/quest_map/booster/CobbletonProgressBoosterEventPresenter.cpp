@@ -4,6 +4,7 @@
 #include "app/rewards/IRewardsUI.h"
 #include "app/services/Projects.h"
 #include "engine/World.h"
+#include "slot_machine/machine/PlayedSlot.h"
 #include "ui/windows/WindowManager.h"
 
 namespace sibling::quest_map {
@@ -80,10 +81,14 @@ void CobbletonProgressBoosterEventPresenter::UpdateConfigAndCheckBoosters() {
   _question = _tasks.Run(AskAndCheckBoosters());
 }
 
-// What the player has just been given comes also when an answer gets lost.
+// What the player has just been given comes also when an answer gets lost, and in a slot once it is at rest.
+// Who has left that by then is told by the map.
 Task<> CobbletonProgressBoosterEventPresenter::AskAndCheckBoosters() {
+  const auto slot = slot_machine::FindPlayedSlot();
+  const bool isInSlot = bool(slot);
   co_await Refresh();
-  CheckBoosters();
+  co_await Until([&] { return slot_machine::IsAtRest(slot); });
+  if (slot || !isInSlot) CheckBoosters();
 }
 
 void CobbletonProgressBoosterEventPresenter::CheckBoosters(Ref<LobbySlotXIslandsController> map) {
