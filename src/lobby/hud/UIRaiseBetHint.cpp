@@ -3,6 +3,7 @@
 #include "app/rewards/LevelUpData.h"
 #include "app/services/SlotGlobalEvents.h"
 #include "engine/platform/Preferences.h"
+#include "slot_machine/machine/PlayedSlot.h"
 #include "ui/windows/WindowManager.h"
 
 namespace lobby {
@@ -21,14 +22,16 @@ void UIRaiseBetHintController::OnStart() {
   });
 }
 
-// A window may tell of the new level first. The touch that closes it would end the hint, too. During free
-// spins there is no bet to raise.
+// A window may tell of the new level first. The touch that closes it would end the hint, too. While the
+// machine isn't at rest, and at its highest bet, there is no bet to raise.
 engine::Task<> UIRaiseBetHintController::Advise() {
   co_await engine::Seconds(1);
-  co_await engine::Until([this] {
-    return hint->Owner().IsActiveInHierarchy() && !ui::WindowManager::Current().IsAnyWindowOpened();
+  const auto machine = slot_machine::FindPlayedSlot();
+  co_await engine::Until([&] {
+    return hint->Owner().IsActiveInHierarchy() && slot_machine::IsAtRest(machine) &&
+           !ui::WindowManager::Current().IsAnyWindowOpened();
   });
-  hint->Show();
+  if (machine && !machine->IsMaxBet()) hint->Show();
 }
 
 void UIRaiseBetHintController::IncreaseBet() {
