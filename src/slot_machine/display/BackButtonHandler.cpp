@@ -6,7 +6,7 @@
 #include "engine/touch/TouchItem.h"
 #include "engine/touch/Touches.h"
 #include "framework/texts/Locale.h"
-#include "slot_machine/machine/SlotMachineDriver.h"
+#include "slot_machine/machine/PlayedSlot.h"
 #include "ui/screen/ScreenLock.h"
 #include "ui/windows/MessageBox.h"
 
@@ -52,7 +52,10 @@ bool BackButtonHandler::TryGoToLobby() {
 
 // While a screen is still loading, the question would come once the player has forgotten the key.
 void BackButtonHandler::GoToLobbyOrQuit() {
-  if (!TryGoToLobby() && !ui::ScreenLock::IsLocked()) OpenQuitWindow();
+  const auto slot = FindPlayedSlot();
+  const bool isLoading =
+      ui::ScreenLock::IsLocked() || (slot && slot->GameState() == app::StateSwitcherState::Loading);
+  if (!TryGoToLobby() && !isLoading) OpenQuitWindow();
 }
 
 void BackButtonHandler::OpenQuitWindow() {
