@@ -49,7 +49,6 @@ void VipStatusWindow::Fill(const ui::Nothing&) {
   _changes += app::IPurchases::Current().OnPurchaseSuccess.Connect(
       [this](const auto&) { busyIndicator->SetActive(true); });  // the new state is on its way
   UpdateView();
-  Run(WaitForPrices());
 }
 void VipStatusWindow::OnClosed() { _changes.Clear(); }
 
@@ -79,6 +78,7 @@ void VipStatusWindow::UpdateView() {
     vipStatusTimer->DisableTimer();
   UpdateBonus(*vip.GetState());
   UpdateBuyBtn();
+  Run(WaitForPrices());
 }
 
 void VipStatusWindow::UpdateBonus(const IVipStatusConfig& config) {
