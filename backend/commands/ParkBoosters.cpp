@@ -23,8 +23,10 @@ struct Gift {
   std::string_view product;
   int boosters;
 };
-constexpr Gift gifts[] = {{"coins_1", 1}, {"coins_first", 2}, {"coins_2", 2}, {"coins_3", 3},
-                          {"coins_4", 5}, {"coins_5", 8},     {"coins_6", 12}};
+constexpr Gift gifts[] = {{"coins_1", 1},   {"coins_first", 2}, {"coins_2", 2},   {"coins_3", 3},
+                          {"coins_4", 5},   {"coins_5", 8},     {"coins_6", 12},  {"harvest_1", 1},
+                          {"harvest_2", 2}, {"harvest_3", 3},   {"harvest_4", 5}, {"harvest_5", 8},
+                          {"harvest_6", 12}};
 
 // Rewards are the same in all games, but here is no album for packs of cards: each is a magnet. And nothing
 // else at the canal starts what multiplies the experience.
@@ -84,10 +86,8 @@ void GiveWithPack(Purchase& purchase) {
   TakeRewards(purchase.player, purchase.now);
 }
 
-// The bank's own packs bring the magnets that the table says.
-void TakeCardsOut(Json& card, const Playing&, const Product& product, bool) {
-  if (product.isInBank) card.Remove("collectionPacks");
-}
+// The bank's packs bring the magnets that the table says.
+void TakeCardsOut(Json& card, const Playing&, const Product&, bool) { card.Remove("collectionPacks"); }
 
 const BankItems inBank(TakeCardsOut);
 const PurchaseListener purchases(GiveWithPack);

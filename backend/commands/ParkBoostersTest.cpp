@@ -38,6 +38,21 @@ TEST(ParkBoostersTest, EachLiesOnOneQuestAndLetsItsEndBringMore) {
   EXPECT_EQ(attach(quest["id"]), WrongRequest) << "the quest is done, and the booster would be lost";
 }
 
+TEST(ParkBoostersTest, PacksOfASaleBringAsManyAsTheUsualOnes) {
+  Server server{{.seed = 1, .project = Project::Duskwater}};
+  TestClient client(server.Url());
+  client.CreateUser();
+  client.StartSession();
+  int64_t before = 0;
+  const auto buy = [&](const std::string& pack) {
+    client.Buy(pack);
+    const int64_t now = client.Ask("booster.info")["availableBusters"].Integer();
+    return now - std::exchange(before, now);
+  };
+  for (const char* size : {"1", "2", "3", "4", "5", "6"})
+    EXPECT_EQ(buy(std::string("harvest_") + size), buy(std::string("coins_") + size)) << size;
+}
+
 // Nothing at the canal asks for them later.
 TEST(ParkBoostersTest, BoostersOfExperienceStartAtOnce) {
   Server server{{.seed = 1, .project = Project::Duskwater}};
