@@ -22,8 +22,9 @@ class WOFXPayTableView : public engine::Component {
   std::vector<engine::Ref<WOFXCircleMarker>> markers;  // of the tabs: how often the colour can be upgraded
   std::vector<Row> rows;                               // the first one is what the colour pays now
   engine::Ref<WOFUpgradeItem> upgrade;
+  engine::Ref<engine::SceneObject> lackOfUpgradesHint;  // where upgrades come from
   void OnEnable() override;
-  DESCRIBE(WOFXPayTableView, (Component), tabs, markers, rows, upgrade, Close)
+  DESCRIBE(WOFXPayTableView, (Component), tabs, markers, rows, upgrade, lackOfUpgradesHint, Close)
 
  private:
   engine::Connection _tab;

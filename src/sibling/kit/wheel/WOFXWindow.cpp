@@ -2,6 +2,7 @@
 
 #include "WOFXReminder.h"
 #include "engine/Answer.h"
+#include "engine/Finally.h"
 #include "notifications/AskNotifications.h"
 #include "ui/dialogs/ConnectSocNetworkWindow.h"
 #include "ui/sound/AudioPlayer.h"
@@ -170,9 +171,12 @@ Task<> WOFXWindow::Upgrade(int color) {
 
 Task<> WOFXWindow::ExplainUpgrades() {
   constexpr double timeToRead = 3;
-  lackOfUpgradesHint->SetActive(true);
+  const auto hint = payTable->Owner().IsActive() ? payTable->lackOfUpgradesHint : lackOfUpgradesHint;
+  const Finally hide([hint] {
+    if (hint) hint->SetActive(false);
+  });
+  hint->SetActive(true);
   co_await Seconds(timeToRead);
-  lackOfUpgradesHint->SetActive(false);
 }
 
 void WOFXWindow::ShowPayTable() {
