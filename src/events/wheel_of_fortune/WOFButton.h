@@ -16,7 +16,7 @@ class WheelButton : public EventViewOf<Wheel> {
  protected:
   void Update(const typename Wheel::Record& now) override {
     ready->SetActive(now.SpinCount() > 0);
-    if (now.isAvailable)
+    if (now.SpinCount() > 0)
       timeToNextSpin->DisableTimer();
     else
       timeToNextSpin->StartTimer(now.timeToNextSpin);
