@@ -131,7 +131,7 @@ void HolidayEventsPayTable::ShowData() {
   const auto& amounts = TheEvent().Now().paytable;
   for (size_t icon = 0; icon < std::min(labels.size(), amounts.size()); ++icon) {
     labels[icon]->SetText(ResourceOf(int(icon)) == app::ResourceType::X2Exp
-                              ? app::SlotGameStringUtils::TimeToFormatString(int(amounts[icon]))
+                              ? app::SlotGameStringUtils::TimeToFormatString(int(amounts[icon]), true, 2, false, true)
                               : ui::Number(amounts[icon]));
     labels[icon]->Owner().Parent()->SetActive(amounts[icon] > 0);
   }
