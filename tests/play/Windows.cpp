@@ -76,11 +76,14 @@ bool CanSpin() {
   return button && button->Get<TouchItem>() && WhereToTouch(*button->Get<TouchItem>());
 }
 
-// Nothing covers the game, or soon nothing will. Who was led away by a window comes back, which takes a sound
-// server.
+// Nothing covers the game, or soon nothing will. Duels announce themselves to who rests in a slot. Who was led
+// away by a window comes back, which takes a sound server.
 Task<> Rest(Arguments) {
   constexpr auto complaint = "The game below can't be played";
-  co_await WaitFor(complaint, [] { return IsElsewhere() || CanSpin(); });
+  const auto canGoOn = [] { return IsElsewhere() || CanSpin(); };
+  co_await UntilOrAfter(5, canGoOn);
+  if (!canGoOn()) co_await CloseAll();
+  co_await WaitFor(complaint, canGoOn);
   if (!IsElsewhere()) co_return;
   co_await tellServer({"ok"});
   co_await WaitFor(complaint, [] { return WindowManager::Current().CanOpenWindows(); });
