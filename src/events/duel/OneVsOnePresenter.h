@@ -57,7 +57,8 @@ class OneVsOnePresenter : public EventOf<OneVSOneConfig> {
 
   // The duel that is fought in a slot or waits for its result there; none otherwise.
   const OneVSOneTourney* ActiveIn(const std::string& slot) const;
-  // The player has seen its result. One that couldn't be taken waits for the next visit, which settles none.
+  // The player has seen this duel's result, so it isn't active for them any more. The next visit to a slot or
+  // the lobby settles none, 0: a result that couldn't be taken is shown again.
   void Settle(int id) { _settled = id; }
   bool IsOffered() const { return Running() && Now().IsOffered(); }
   bool IsOfferedIn(const std::string& slot) const;  // none begins where the player may not stay

@@ -120,8 +120,9 @@ static bool HasAnotherComeAfterReturn() {
   return !lobby::BaseSceneLoader::IsPrevSceneLoading() && ui::WindowManager::Current().HasOpenedAny();
 }
 
-// What would have to be downloaded first opens with the next visit, and so does what may have been taken
-// since the last state, or would be one more window in a row though nothing waits in it alone.
+// Whether its window may open by itself now. Others may at the next visit: those whose looks would have to be
+// downloaded first, those whose state is old, and after another window those in which nothing waits for the
+// player.
 static bool Wants(const TimedEvent& event, bool handsOver) {
   return event.WantsToOpen() && !event.IsBusy() && event.CanOpenAtOnce() && event.HandsOver() == handsOver &&
          (event.NeedsPlayer() || !HasAnotherComeAfterReturn());
