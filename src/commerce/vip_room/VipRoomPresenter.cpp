@@ -62,7 +62,7 @@ void VipRoomPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
                          std::move(onError));
 }
 
-// It is no news to who is in the room already.
+// It is no news to who has the room by their status.
 static void Announce(const VipRoomAvailability& config) {
   if (IsOpenByStatus()) return;
   if (app::CurrentProject() == app::ProjectType::DuskwaterSlots)

@@ -130,9 +130,10 @@ void HolidayEventsPayTable::ShowData() {
   constexpr float middle = -0.425f;
   const auto& amounts = TheEvent().Now().paytable;
   for (size_t icon = 0; icon < std::min(labels.size(), amounts.size()); ++icon) {
-    labels[icon]->SetText(ResourceOf(int(icon)) == app::ResourceType::X2Exp
-                              ? app::SlotGameStringUtils::TimeToFormatString(int(amounts[icon]), true, 2, false, true)
-                              : ui::Number(amounts[icon]));
+    labels[icon]->SetText(
+        ResourceOf(int(icon)) == app::ResourceType::X2Exp
+            ? app::SlotGameStringUtils::TimeToFormatString(int(amounts[icon]), true, 2, false, true)
+            : ui::Number(amounts[icon]));
     labels[icon]->Owner().Parent()->SetActive(amounts[icon] > 0);
   }
   prizes->Reposition();

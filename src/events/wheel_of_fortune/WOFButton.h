@@ -15,8 +15,9 @@ class WheelButton : public EventViewOf<Wheel> {
 
  protected:
   void Update(const typename Wheel::Record& now) override {
-    ready->SetActive(now.SpinCount() > 0);
-    if (now.SpinCount() > 0)
+    const bool hasSpin = now.SpinCount() > 0;
+    ready->SetActive(hasSpin);
+    if (hasSpin)
       timeToNextSpin->DisableTimer();
     else
       timeToNextSpin->StartTimer(now.timeToNextSpin);

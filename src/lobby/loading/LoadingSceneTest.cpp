@@ -25,9 +25,7 @@ TEST(LoadingSceneTest, TheBoatLiesOnTheWater) {
   world.assets.Mount("", app::OpenContent("duskwater"));
   const engine::SceneObject& scene =
       world.assets.Find<engine::SceneObject>("fair/loading")->Clone(world.Root());
-  const auto boundsOf = [&](const char* path) {
-    return engine::Drawable::BoundsOf(*scene.FindByPath(path));
-  };
+  const auto boundsOf = [&](const char* path) { return engine::Drawable::BoundsOf(*scene.FindByPath(path)); };
   EXPECT_GT(boundsOf("Place/Ground").max.y, boundsOf("Hero/Hull").min.y + 0.3f);
 }
 

@@ -48,8 +48,7 @@ void ResourcesAnimationListener::OnUpdate() {
   if (!IsCovered()) return Drop();
   const WindowManager& windows = WindowManager::Current();
   if (windows.IsAnyWindowOpened()) _isWindowGoing = windows.IsLastWindowGoing();
-  const bool isShown =
-      _arriving > 0 || GetWorld().Now().game < _lastArrival + outDelay || _isWindowGoing;
+  const bool isShown = _arriving > 0 || GetWorld().Now().game < _lastArrival + outDelay || _isWindowGoing;
   if (std::exchange(_isShown, isShown) == isShown) return;
   if (isShown)
     Fade(1, inDuration);

@@ -29,7 +29,6 @@ static const events::AddEvent<WOFXPresenter> wheel(beforeAll, {.configuration = 
 void WOFXWindow::OnOpen() {
   payTable->Close();
   reward->Owner().SetActive(false);
-  lackOfUpgradesHint->SetActive(false);
   TheEvent().OnOpened();
   TheEvent().RequestConfig();
   Run(ShowPrice());

@@ -82,13 +82,13 @@ void CobbletonProgressBoosterEventPresenter::UpdateConfigAndCheckBoosters() {
 }
 
 // What the player has just been given comes also when an answer gets lost, and in a slot once it is at rest.
-// Who has left that by then is told by the map.
+// Who has left that for the map goes on to the quests there.
 Task<> CobbletonProgressBoosterEventPresenter::AskAndCheckBoosters() {
-  const auto slot = slot_machine::FindPlayedSlot();
-  const bool isInSlot = bool(slot);
+  const bool isInSlot = bool(slot_machine::FindPlayedSlot());
   co_await Refresh();
-  co_await Until([&] { return slot_machine::IsAtRest(slot); });
-  if (slot || !isInSlot) CheckBoosters();
+  co_await Until([] { return slot_machine::IsAtRest(slot_machine::FindPlayedSlot()); });
+  const auto map = World::Current().scenes.Active().Find<LobbySlotXIslandsController>();
+  CheckBoosters(isInSlot ? map : nullptr);
 }
 
 void CobbletonProgressBoosterEventPresenter::CheckBoosters(Ref<LobbySlotXIslandsController> map) {
