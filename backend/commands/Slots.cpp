@@ -60,8 +60,7 @@ static Json BetToOpenWith(const Turn& turn) {
   const bool isAtRest = state["freeSpinsLeft"].Integer() < 1 && state["bonusGame"].IsNull();
   if (!isAtRest) return state["bet"];
   if (!state["chosenBet"].IsNull()) return state["chosenBet"];
-  const bool isInQuest = turn.call.arguments["quest_id"].Integer() != 0;
-  return isInQuest ? state["bet"] : Json(turn.slot.BetsAt(turn.call.player.Level()).front());
+  return turn.slot.BetsAt(turn.call.player.Level()).front();
 }
 
 static Json::Object Open(Call& call) {

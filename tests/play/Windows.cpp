@@ -76,8 +76,8 @@ bool CanSpin() {
   return button && button->Get<TouchItem>() && WhereToTouch(*button->Get<TouchItem>());
 }
 
-// Nothing covers the game, or soon nothing will. Duels announce themselves to who rests in a slot. Who was led
-// away by a window comes back, which takes a sound server.
+// Nothing covers the game, or soon nothing will. Duels announce themselves to who rests in a slot. Who was
+// led away by a window comes back, which takes a sound server.
 Task<> Rest(Arguments) {
   constexpr auto complaint = "The game below can't be played";
   const auto canGoOn = [] { return IsElsewhere() || CanSpin(); };

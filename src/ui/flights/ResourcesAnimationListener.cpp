@@ -4,6 +4,7 @@
 
 #include "ResourcesAnimationManager.h"
 #include "engine/World.h"
+#include "engine/picture/DarkCover.h"
 #include "engine/touch/Collider.h"
 #include "engine/touch/Touches.h"
 #include "ui/windows/WindowManager.h"
@@ -38,17 +39,18 @@ void ResourcesAnimationListener::OnAnimStart(int layer) {
 
 void ResourcesAnimationListener::OnAnimEnd() {
   _arriving = std::max(_arriving - 1, 0);
-  _lastArrival = GetWorld().Now().game;
+  _shownUntil = GetWorld().Now().game + outDelay;
 }
 
 // Once nothing covers it, it is seen in its place, and the player can press it again. So it stays while the
 // last window goes, and then the veil that lay below it.
 void ResourcesAnimationListener::OnUpdate() {
+  constexpr double timeOfVeil = 0.5;
   if (!_ownLayer) return;
   if (!IsCovered()) return Drop();
-  const WindowManager& windows = WindowManager::Current();
-  if (windows.IsAnyWindowOpened()) _isWindowGoing = windows.IsLastWindowGoing();
-  const bool isShown = _arriving > 0 || GetWorld().Now().game < _lastArrival + outDelay || _isWindowGoing;
+  const double now = GetWorld().Now().game;
+  if (WindowManager::Current().IsLastWindowGoing()) _shownUntil = std::max(_shownUntil, now + timeOfVeil);
+  const bool isShown = _arriving > 0 || now < _shownUntil;
   if (std::exchange(_isShown, isShown) == isShown) return;
   if (isShown)
     Fade(1, inDuration);
@@ -56,13 +58,19 @@ void ResourcesAnimationListener::OnUpdate() {
     Fade(0, outDuration).OnEnd([this] { Drop(); });
 }
 
-// By a window, or by something that shields the game, such as a celebration.
+// By a window, or by something that shields the game, such as a celebration. A shade may let touches through.
 bool ResourcesAnimationListener::IsCovered() const {
   if (WindowManager::Current().IsAnyWindowOpened()) return true;
   const auto camera = ViewingCamera();
+  if (!camera) return false;
   const engine::Vector3 place = Owner().transform.WorldPosition();
-  const auto* touched = camera ? engine::Touches::WhatIsAt(camera->ToScreen(place)) : nullptr;
-  if (!touched || touched->transform.WorldPosition().z >= place.z) return false;
+  const auto liesOver = [&](const engine::SceneObject& object) {
+    return object.transform.WorldPosition().z < place.z;
+  };
+  for (const auto& shade : GetWorld().Root().FindAll<engine::DarkCover>())
+    if (shade->color.a > 0 && camera->Shows(shade->Owner().layer) && liesOver(shade->Owner())) return true;
+  const auto* touched = engine::Touches::WhatIsAt(camera->ToScreen(place));
+  if (!touched || !liesOver(*touched)) return false;
   const auto own = Owner().FindAll<engine::Collider>();
   return std::ranges::none_of(own, [&](const auto& area) { return &area->Owner() == touched; });
 }
@@ -75,7 +83,7 @@ Tween ResourcesAnimationListener::Fade(float transp, float seconds) {
 }
 
 void ResourcesAnimationListener::Lift(int layer) {
-  _isShown = _isWindowGoing = false;
+  _isShown = false;
   _ownLayer = transpChange->Owner().layer;
   transpChange->Owner().SetLayerOfTree(layer);
   transpChange->SetTransp(0);

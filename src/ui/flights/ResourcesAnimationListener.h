@@ -37,10 +37,9 @@ class ResourcesAnimationListener : public engine::Component {
   void Drop();
 
   int _arriving = 0;
-  double _lastArrival = 0;
+  double _shownUntil = 0;        // though nothing arrives any more
   std::optional<int> _ownLayer;  // while it is lifted
   bool _isShown = false;         // there, or about to be
-  bool _isWindowGoing = false;
   engine::Tween _fade;
 };
 

@@ -2,6 +2,7 @@
 #include "engine/TestWorld.h"
 #include "engine/content/SceneFiles.h"
 #include "engine/content/TestContent.h"
+#include "engine/picture/DarkCover.h"
 #include "engine/picture/TextMesh.h"
 #include "engine/touch/BoxCollider.h"
 #include "engine/touch/Touches.h"
@@ -108,6 +109,21 @@ TEST_F(ResourcesAnimationManagerTest, ACounterBehindAWindowIsLiftedOverIt) {
   world.Step(0.1);
   EXPECT_TRUE(Icon()) << "it still flies";
   expectInPlace();
+}
+
+// A newcomer's first coins are counted while light falls on the button that spins the reels.
+TEST_F(ResourcesAnimationManagerTest, ACounterBelowAShadeIsLiftedUntilItWasRead) {
+  auto& counter = AddCounter(ESlotResources::Xp, {5, 3});
+  counter.outDelay = 1.2f;
+  const int layer = counter.Owner().layer;
+  SceneObject& shade = world.scenes.Active().AddChild("Shade");
+  shade.transform.SetPosition({0, 0, -1});
+  shade.Add<engine::DarkCover>();
+  PlayAnimation(ESlotResources::Xp, button);
+  world.Pass(2);
+  EXPECT_NE(counter.Owner().layer, layer);
+  world.Pass(1);
+  EXPECT_EQ(counter.Owner().layer, layer);
 }
 
 TEST_F(ResourcesAnimationManagerTest, WhatCannotFlyIsThereAtOnce) {
