@@ -49,8 +49,9 @@ void ResourcesAnimationListener::OnUpdate() {
   if (!_ownLayer) return;
   if (!IsCovered()) return Drop();
   const double now = GetWorld().Now().game;
-  if (WindowManager::Current().IsLastWindowGoing()) _shownUntil = std::max(_shownUntil, now + timeOfVeil);
-  const bool isShown = _arriving > 0 || now < _shownUntil;
+  const WindowManager& windows = WindowManager::Current();
+  if (windows.IsAnyWindowOpened()) _veiledUntil = windows.IsLastWindowGoing() ? now + timeOfVeil : 0;
+  const bool isShown = _arriving > 0 || now < std::max(_shownUntil, _veiledUntil);
   if (std::exchange(_isShown, isShown) == isShown) return;
   if (isShown)
     Fade(1, inDuration);
@@ -84,6 +85,7 @@ Tween ResourcesAnimationListener::Fade(float transp, float seconds) {
 
 void ResourcesAnimationListener::Lift(int layer) {
   _isShown = false;
+  _veiledUntil = 0;
   _ownLayer = transpChange->Owner().layer;
   transpChange->Owner().SetLayerOfTree(layer);
   transpChange->SetTransp(0);

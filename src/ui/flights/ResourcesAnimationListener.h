@@ -39,6 +39,7 @@ class ResourcesAnimationListener : public engine::Component {
   int _arriving = 0;
   double _shownUntil = 0;        // though nothing arrives any more
   std::optional<int> _ownLayer;  // while it is lifted
+  double _veiledUntil = 0;       // the last window goes
   bool _isShown = false;         // there, or about to be
   engine::Tween _fade;
 };
