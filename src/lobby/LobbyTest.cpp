@@ -147,31 +147,32 @@ TEST_F(LobbyTest, NoWindowComesBelowAFinger) {
   EXPECT_TRUE(hasCome);
 }
 
-TEST_F(LobbyTest, WhoGetsCoinsInAWindowReadsTheNewBalance) {
-  StartAsOldPlayer();
-  ASSERT_TRUE(Arrives("Lobby"));
-  const auto balance = World().Root().Find<UIMoneyComponent>();
-  const auto shown = balance->Owner().FindAbove<ui::ChangeColorTransp>();
-  const int layer = shown->Owner().layer;
-  const std::string coins = ui::Number(app::ServiceProvider::userServices->Money() + 500);
-  ui::MessageBox::Tell("", "Hello");
-  World().Pass(1);
-  ui::ResourcesAnimationManager::PlayMoneyAnimation(World().scenes.Active(), 500);
-  ASSERT_TRUE(Happens([&] { return balance->Owner().Get<TextMesh>()->Text() == coins; }));
+// A window is open over the lobby, and the player has just got coins there.
+struct LobbyBalanceTest : LobbyTest {
+  Ref<ui::ChangeColorTransp> shown;  // the balance
+  int layer = 0;
+
+  void SetUp() override {
+    TestLobby::SetUp();
+    StartAsOldPlayer();
+    ASSERT_TRUE(Arrives("Lobby"));
+    const auto balance = World().Root().Find<UIMoneyComponent>();
+    shown = balance->Owner().FindAbove<ui::ChangeColorTransp>();
+    layer = shown->Owner().layer;
+    const std::string coins = ui::Number(app::ServiceProvider::userServices->Money() + 500);
+    ui::MessageBox::Tell("", "Hello");
+    World().Pass(1);
+    ui::ResourcesAnimationManager::PlayMoneyAnimation(World().scenes.Active(), 500);
+    ASSERT_TRUE(Happens([&] { return balance->Owner().Get<TextMesh>()->Text() == coins; }));
+  }
+};
+
+TEST_F(LobbyBalanceTest, IsReadOverTheWindow) {
   EXPECT_NE(shown->Owner().layer, layer) << "it lies behind the window again";
   EXPECT_EQ(shown->Transp(), 1);
 }
 
-TEST_F(LobbyTest, TheBalanceIsSeenAllTheTimeOnceTheWindowHasClosed) {
-  StartAsOldPlayer();
-  ASSERT_TRUE(Arrives("Lobby"));
-  const auto balance = World().Root().Find<UIMoneyComponent>();
-  const auto shown = balance->Owner().FindAbove<ui::ChangeColorTransp>();
-  const std::string coins = ui::Number(app::ServiceProvider::userServices->Money() + 500);
-  ui::MessageBox::Tell("", "Hello");
-  World().Pass(1);
-  ui::ResourcesAnimationManager::PlayMoneyAnimation(World().scenes.Active(), 500);
-  ASSERT_TRUE(Happens([&] { return balance->Owner().Get<TextMesh>()->Text() == coins; }));
+TEST_F(LobbyBalanceTest, IsSeenAllTheTimeOnceTheWindowHasClosed) {
   ui::WindowManager::Current().TryCloseActiveWindow();
   float least = 1;
   for (int i = 0; i < 40; ++i) {
@@ -179,19 +180,10 @@ TEST_F(LobbyTest, TheBalanceIsSeenAllTheTimeOnceTheWindowHasClosed) {
     least = std::min(least, shown->Transp());
   }
   EXPECT_EQ(least, 1);
+  EXPECT_EQ(shown->Owner().layer, layer);
 }
 
-TEST_F(LobbyTest, TheBalanceGoesBehindTheWindowThatFollows) {
-  StartAsOldPlayer();
-  ASSERT_TRUE(Arrives("Lobby"));
-  const auto balance = World().Root().Find<UIMoneyComponent>();
-  const auto shown = balance->Owner().FindAbove<ui::ChangeColorTransp>();
-  const int layer = shown->Owner().layer;
-  const std::string coins = ui::Number(app::ServiceProvider::userServices->Money() + 500);
-  ui::MessageBox::Tell("", "Hello");
-  World().Pass(1);
-  ui::ResourcesAnimationManager::PlayMoneyAnimation(World().scenes.Active(), 500);
-  ASSERT_TRUE(Happens([&] { return balance->Owner().Get<TextMesh>()->Text() == coins; }));
+TEST_F(LobbyBalanceTest, GoesBehindTheWindowThatFollows) {
   auto& windows = ui::WindowManager::Current();
   windows.TryCloseActiveWindow();
   ASSERT_TRUE(Happens([&] { return !windows.IsAnyWindowOpened(); }));
