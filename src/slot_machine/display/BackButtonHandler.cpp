@@ -7,6 +7,7 @@
 #include "engine/touch/Touches.h"
 #include "framework/texts/Locale.h"
 #include "slot_machine/machine/PlayedSlot.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
 #include "ui/screen/ScreenLock.h"
 #include "ui/windows/MessageBox.h"
 
