@@ -90,6 +90,8 @@ const Letterform& Font::Find(char32_t character, bool preferColored) {
 }
 
 Letterform Font::Make(char32_t character, bool preferColored) {
+  constexpr char32_t firstEmoji = 0x1F000;
+  preferColored |= character >= firstEmoji;
   const auto has = [&](const Member& member) { return FcCharSetHasChar(member.characters.get(), character); };
   auto chosen = std::ranges::find_if(
       _members, [&](const Member& member) { return preferColored && member.isColored && has(member); });

@@ -4,6 +4,7 @@
 #include <cstdint>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -17,15 +18,6 @@ namespace engine {
 
 class World;
 
-// A letter as a font shows it, in parts of the font's size.
-struct Letterform {
-  const Typeface* typeface = nullptr;
-  uint32_t glyph = 0;
-  float width = 0;   // up to the next letter
-  float indent = 0;  // digits are equally wide, so that a counter doesn't tremble
-  bool isColored = false;
-};
-
 // A font with those that help it out: whatever it lacks is taken from the next one that has it.
 class Font {
  public:
@@ -33,6 +25,7 @@ class Font {
   ~Font();
 
   const Letterform& Find(char32_t character, bool preferColored = false);
+  const Letterform& Keep(const Letterform& shaped) { return *_shaped.insert(shaped).first; }
   float Ascent() const { return _ascent; }
   float Descent() const { return _descent; }
 
@@ -47,6 +40,7 @@ class Font {
   float _digitWidth = 0;
   std::array<Letterform, 0x500> _common;  // European letters
   std::unordered_map<uint32_t, Letterform> _others;
+  std::set<Letterform> _shaped;  // as they are beside others
 };
 
 // All letters on the screen, each drawn once for every size it is seen in.

@@ -5,8 +5,8 @@
 #include <algorithm>
 
 #include "Fonts.h"
+#include "Shaping.h"
 #include "Sprite.h"
-#include "VisualOrder.h"
 #include "engine/World.h"
 
 namespace engine {
@@ -55,15 +55,18 @@ static std::optional<Color> TakeColor(std::string_view& text) {
   return color;
 }
 
-// What only changes its neighbours: joiners, variants, skin colours.
-static bool IsUnseen(char32_t character) {
-  return character < ' ' || (character >= 0x200B && character <= 0x200F) || character == 0x20E3 ||
-         (character >= 0xFE00 && character <= 0xFE0F) || (character >= 0x1F3FB && character <= 0x1F3FF);
+static bool EndsWords(std::string_view text) {
+  const char first = text.front();
+  return first == '\n' || (first == '<' && TakePicture(text)) || (first == '^' && TakeColor(text));
 }
 
-static bool IsPictogram(char32_t character, std::string_view next) {
-  constexpr std::string_view inColor = "\uFE0F";
-  return character >= 0x1F000 || (character >= 0x2000 && next.starts_with(inColor));
+// Takes what stands before the next picture, colour or line.
+static std::string_view TakeWords(std::string_view& text) {
+  size_t end = 1;
+  while (end < text.size() && !EndsWords(text.substr(end))) ++end;
+  const std::string_view words = text.substr(0, end);
+  text.remove_prefix(end);
+  return words;
 }
 
 bool TextLayout::Set(World& world, const std::string& text, const Style& style) {
@@ -81,25 +84,27 @@ bool TextLayout::Set(World& world, const std::string& text, const Style& style) 
 
 void TextLayout::AddLetters(World& world) {
   std::optional<Color> color;
-  const std::string text = ToVisualOrder(_text);
-  for (std::string_view rest = text; !rest.empty();) {
+  const Letterform& space = _style.font->Find(' ');
+  const auto add = [&](const Letterform& letter) {
+    if (&letter != &space) return Add({&letter, nullptr, {0, letter.rise}, letter.width, color});
+    _x += space.width;
+    _word = _letters.size();
+  };
+  const bool needsShaping = NeedsShaping(_text);
+  for (std::string_view rest = _text; !rest.empty();) {
     if (const auto picture = TakePicture(rest)) {
       AddPicture(world, *picture);
-      continue;
-    }
-    if (const auto next = TakeColor(rest)) {
+    } else if (const auto next = TakeColor(rest)) {
       color = next;
-      continue;
-    }
-    const char32_t character = TakeCharacter(rest);
-    if (character == '\n') BreakLine(_letters.size());
-    if (IsUnseen(character)) continue;
-    const Letterform& form = _style.font->Find(character, IsPictogram(character, rest));
-    if (character == ' ') {
-      _x += form.width;
-      _word = _letters.size();
+    } else if (rest.starts_with('\n')) {
+      rest.remove_prefix(1);
+      BreakLine(_letters.size());
+    } else if (needsShaping) {
+      for (const Letterform* const letter : Shape(*_style.font, TakeWords(rest))) add(*letter);
     } else {
-      Add({&form, nullptr, {}, form.width, color});
+      for (std::string_view words = TakeWords(rest); !words.empty();)
+        if (const char32_t character = TakeCharacter(words); character >= ' ')
+          add(_style.font->Find(character));
     }
   }
 }

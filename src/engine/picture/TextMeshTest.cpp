@@ -7,7 +7,6 @@
 #include "ScreenCapture.h"
 #include "Sprite.h"
 #include "TextMesh.h"
-#include "VisualOrder.h"
 #include "engine/TestWorld.h"
 #include "engine/content/TestContent.h"
 
@@ -43,6 +42,7 @@ TEST_F(TextMeshTest, BreaksLinesBetweenWordsAndThenWithinThem) {
   text.wrapWidth = WidthOf("two words") * 1.05f;
   EXPECT_EQ(lines("two words"), 1);
   EXPECT_EQ(lines("two words more"), 2);
+  EXPECT_EQ(lines("two words 👍🏽"), 2);
   EXPECT_LE(WidthOf("two words more or less"), text.wrapWidth);
   EXPECT_EQ(lines("a\n\nb"), 3);
   EXPECT_EQ(lines("averylongwordthatfitsnowhere"), 3);
@@ -89,16 +89,36 @@ TEST_F(TextMeshTest, CanBeReadWhileItGrows) {
   }
 }
 
-// Players' names come from all over the world.
+// Players' names come from all over the world. Each is compared with the single letters that it shows.
 TEST_F(TextMeshTest, LettersStandAsTheyAreRead) {
-  const std::pair<std::string, std::string> cases[] = {
-      {"Anna & Иван", "Anna & Иван"},
-      {"\u05D0\u05D1(1)", "(1)\u05D1\u05D0"},
-      {"win 5: \u0633\u0644\u0627\u0645!", "win 5: \uFEE1\uFEFC\uFEB3!"},  // joined; two letters became one
-      {"\u0645 <sprite name=\"a/b\"> \u0645", "\uFEE1 <sprite name=\"a/b\"> \uFEE1"},
-      {"\u092A\u094D\u0930\u093F\u092F", "\u093F\u092A\u094D\u0930\u092F"},
+  Font& font = Fonts::Of(world).Find("");
+  const std::pair<std::string, std::u32string> cases[] = {
+      {"Anna & Иван", U"Anna&Иван"},
+      {"\u05D0\u05D1(1)", U"(1)\u05D1\u05D0"},
+      {"win 5: \u0633\u0644\u0627\u0645!", U"win5:\u0645\uFEFC\uFEB3!"},  // joined; two letters became one
+      {"\u05D0\u05D1 <sprite name=\"a/b\"> ^CFF0000FF\u05D2\u05D3", U"\u05D1\u05D0\u05D3\u05D2"},
+      {"\u0915\u093F", U"\u093F\u0915"},
+      {"Anna <3 fitt -> \u05D0", U"Anna<3fitt->\u05D0"},
+      {"👩\u200DSofia", U"👩Sofia"},
+      {"©\uFE0F5\uFE0F♥\uFE0E", U"©5♥"},
+      {"\u0915🏽", U"\u0915"},
   };
-  for (const auto& [written, seen] : cases) EXPECT_EQ(ToVisualOrder(written), seen);
+  for (const auto& [written, seen] : cases) {
+    TextLayout layout;
+    layout.Set(world, written, {&font, 0, 1, {}});
+    std::vector<uint32_t> glyphs, expected;
+    for (const auto& letter : layout.Letters()) glyphs.push_back(letter.form->glyph);
+    for (const char32_t letter : seen) expected.push_back(font.Find(letter).glyph);
+    EXPECT_EQ(glyphs, expected) << written;
+  }
+}
+
+TEST_F(TextMeshTest, SeveralCharactersMayBeOneLetter) {
+  const float thumb = WidthOf("👍");
+  for (const std::string one : {"👍🏽", "❤️", "1️⃣", "🇩🇪", "👨‍👩‍👧"})
+    EXPECT_NEAR(WidthOf(one), thumb, thumb * 0.01f) << one;
+  EXPECT_FLOAT_EQ(WidthOf("5👍"), WidthOf("1") + thumb);  // digits are as wide as elsewhere
+  EXPECT_LT(WidthOf("\u0915\u094D\u0937"), WidthOf("\u0915\u0937") * 0.9f);  // Hindi
 }
 
 // Texts come from servers too.

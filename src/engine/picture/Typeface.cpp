@@ -6,7 +6,9 @@
 #include FT_STROKER_H
 #include FT_SYNTHESIS_H
 #include <fmt/format.h>
+#include <harfbuzz/hb-ft.h>
 
+#include <algorithm>
 #include <cmath>
 #include <memory>
 #include <stdexcept>
@@ -49,6 +51,34 @@ uint32_t Typeface::Find(char32_t character) const { return FT_Get_Char_Index(_fa
 float Typeface::Width(uint32_t glyph) const {
   const auto flags = FT_IS_SCALABLE(_face) ? FT_LOAD_NO_SCALE : FT_LOAD_DEFAULT;
   return FT_Load_Glyph(_face, glyph, flags) ? 0 : float(_face->glyph->advance.x) / SizeOf(_face);
+}
+
+std::vector<Letterform> Typeface::Shape(std::u16string_view text, bool isLeftward) const {
+  if (!_shaper) {
+    hb_face_t* const face = hb_ft_face_create_referenced(_face);
+    _shaper.reset(hb_font_create(face), hb_font_destroy);
+    hb_face_destroy(face);  // the shaper keeps it
+  }
+  const std::unique_ptr<hb_buffer_t, decltype(&hb_buffer_destroy)> buffer(hb_buffer_create(),
+                                                                          hb_buffer_destroy);
+  const auto length = int(text.size());
+  hb_buffer_add_utf16(buffer.get(), reinterpret_cast<const uint16_t*>(text.data()), length, 0, length);
+  hb_buffer_set_direction(buffer.get(), isLeftward ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
+  hb_buffer_set_flags(buffer.get(), HB_BUFFER_FLAG_REMOVE_DEFAULT_IGNORABLES);
+  hb_buffer_guess_segment_properties(buffer.get());
+  hb_shape(_shaper.get(), buffer.get(), nullptr, 0);
+
+  unsigned count = 0;
+  const hb_glyph_info_t* const glyphs = hb_buffer_get_glyph_infos(buffer.get(), &count);
+  const hb_glyph_position_t* const places = hb_buffer_get_glyph_positions(buffer.get(), nullptr);
+  const auto size = float(hb_face_get_upem(hb_font_get_face(_shaper.get())));
+  std::vector<Letterform> letters;
+  constexpr float highest = 0.5f;  // a tower of signs would cover what stands above
+  for (unsigned i = 0; i < count; ++i)
+    letters.push_back({this, glyphs[i].codepoint, float(places[i].x_advance) / size,
+                       float(places[i].x_offset) / size, IsColored(),
+                       std::clamp(float(places[i].y_offset) / size, -highest, highest)});
+  return letters;
 }
 
 Typeface::Image Typeface::Render(uint32_t index, float size, float outline) const {

@@ -1,15 +1,32 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/Geometry.h"
 
 struct FT_FaceRec_;
 struct FT_LibraryRec_;
+struct hb_font_t;
 
 namespace engine {
+
+class Typeface;
+
+// A letter as a font shows it, in parts of the font's size.
+struct Letterform {
+  const Typeface* typeface = nullptr;
+  uint32_t glyph = 0;
+  float width = 0;  // up to the next letter
+  // Digits are equally wide, so that a counter doesn't tremble, and signs stand at their letters.
+  float indent = 0;
+  bool isColored = false;
+  float rise = 0;  // above the line
+  friend auto operator<=>(const Letterform&, const Letterform&) = default;
+};
 
 // One font file. Measures are parts of the font's size, unless they are called pixels.
 class Typeface {
@@ -24,6 +41,8 @@ class Typeface {
   bool IsColored() const;
   uint32_t Find(char32_t character) const;  // its glyph; 0 when there is none
   float Width(uint32_t glyph) const;        // up to the next letter
+  // The letters that some characters become beside each other, from left to right.
+  std::vector<Letterform> Shape(std::u16string_view text, bool isLeftward) const;
 
   // A glyph at a size in pixels; with an outline it is the widened form that shows behind the letter.
   struct Image {
@@ -40,6 +59,7 @@ class Typeface {
 
   FT_LibraryRec_* _library;
   FT_FaceRec_* _face = nullptr;
+  mutable std::shared_ptr<hb_font_t> _shaper;  // made when it is first needed
   const bool _isThickened;
 };
 
