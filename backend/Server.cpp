@@ -18,7 +18,8 @@ namespace backend {
 
 namespace {
 
-// The bytes of one connection.
+// The bytes of one connection. Versions of the library ask it for different things, so nothing is marked as
+// an override.
 class Socket : public httplib::Stream {
  public:
   explicit Socket(int number) : _number(number) {}
@@ -30,20 +31,23 @@ class Socket : public httplib::Stream {
     return _begin < _end;
   }
 
-  bool is_readable() const override { return true; }
-  bool is_writable() const override { return true; }
-  ssize_t read(char* bytes, size_t size) override {
+  bool is_readable() const { return true; }
+  bool is_writable() const { return true; }
+  bool wait_readable() const { return true; }
+  bool wait_writable() const { return true; }
+  time_t duration() const { return 0; }
+  ssize_t read(char* bytes, size_t size) {
     if (_begin == _end) Fill();
     const size_t taken = std::min(size, _end - _begin);
     std::copy_n(_buffer + _begin, taken, bytes);
     _begin += taken;
     return ssize_t(taken);
   }
-  ssize_t write(const char* bytes, size_t size) override { return send(_number, bytes, size, MSG_NOSIGNAL); }
+  ssize_t write(const char* bytes, size_t size) { return send(_number, bytes, size, MSG_NOSIGNAL); }
   // A handler can't see its connection, and the peer's port serves nobody: the socket takes its place.
-  void get_remote_ip_and_port(std::string&, int& port) const override { port = _number; }
-  void get_local_ip_and_port(std::string&, int&) const override {}
-  socket_t socket() const override { return _number; }
+  void get_remote_ip_and_port(std::string&, int& port) const { port = _number; }
+  void get_local_ip_and_port(std::string&, int&) const {}
+  socket_t socket() const { return _number; }
 
  private:
   // A request without end ends its connection.
@@ -130,6 +134,11 @@ Server::Listener::Listener(const backend::Options& options)
     : _game(options), _bundles(options.bundles), _delay(options.delay) {
   new_task_queue = [] { return new ConnectionThreads; };
   set_tcp_nodelay(true);
+  // The library would let two servers share a port, and each would get a part of the players.
+  set_socket_options([](socket_t socket) {
+    constexpr int yes = 1;
+    setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);  // a server that was killed starts anew
+  });
   constexpr time_t longestSilence = 3600;
   set_keep_alive_timeout(longestSilence);  // what the client is told
   set_read_timeout(longestSilence);        // what holds

@@ -40,7 +40,8 @@ static double StartGame() {
 // knows <iostream>.
 static double StartCompiler() {
   const auto start = std::chrono::steady_clock::now();
-  if (std::system("clang++-19 -std=c++23 -fsyntax-only -x c++ -include iostream /dev/null") != 0)
+  if (std::system("$(sed -n 's/^clang-/clang++-/p' packages.txt) -std=c++23 -fsyntax-only -x c++ "
+                  "-include iostream /dev/null") != 0)
     throw std::runtime_error("The compiler doesn't start");
   return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
 }

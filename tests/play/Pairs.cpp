@@ -388,6 +388,7 @@ class Run {
   // Without connections and threads, or an error.
   void Hold() {
     _server.Close();
+    sleep(1);  // newer versions of curl would take a connection for open that was used just now
     const auto threads = [] {
       return std::distance(std::filesystem::directory_iterator("/proc/self/task"), {});
     };
