@@ -489,8 +489,8 @@ Json::Object AddQuest(Call& call, Json::Object reply) {
     // middle of a visit, when an answer was lost.
     if (call.arguments["initialRequest"].Truth() && IsOutOfSpins(*quest) && IsSpinOver(call, *quest))
       BeginAnew(*quest);
-    // Higher bets that a new level brings amid a visit open with the next rules, but what counts as the
-    // quest's highest bet stays.
+    // Higher bets that a new level brings amid a visit open with the next rules, at the canal at once. What
+    // counts as the quest's highest bet stays.
     if (call.arguments["initialRequest"].Truth() || std::as_const(*quest)["highestBet"].IsNull())
       (*quest)["highestBet"] = call.game.GetSlot((*quest)["slot"].Text()).BetsAt(call.player.Level()).back();
     reply["quest"] = DescribeQuest(call.player, *quest);

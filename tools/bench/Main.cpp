@@ -139,9 +139,13 @@ int main(int count, char** arguments) {
     else
       wanted = argument;
 
-  std::printf("%-36s %16s %16s %8s %8s\n", "figure", "ours", "yardstick", "ratio", "at most");
   auto left = engine::Measurements();
   std::erase_if(left, [&](const auto& measurement) { return !measurement.name.contains(wanted); });
+  if (left.empty()) {
+    std::fprintf(stderr, "There is no figure %s\n", wanted.data());
+    return 1;
+  }
+  std::printf("%-36s %16s %16s %8s %8s\n", "figure", "ours", "yardstick", "ratio", "at most");
   // Other programs take processors, caches and memory, too, which only makes a figure worse: those that miss
   // are measured anew after all others, when the machine may have less to do.
   for (int round = 0; round < 5 && !left.empty(); ++round) {

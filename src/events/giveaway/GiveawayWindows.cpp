@@ -51,8 +51,7 @@ void GiveawayRewardWindow::Update(const GiveawayConfig& now) {
       app::ServiceProvider::ChooseForProject("exp_bonus_reward", "quests_for", "exp_bonus_reward");
   std::vector<std::string> lines;
   for (const app::ResourcesBonusReward& reward : now.reward) {
-    const std::string time =
-        app::SlotGameStringUtils::TimeToFormatString(int(reward.value), true, 2, false, true);
+    const std::string time = app::SlotGameStringUtils::TimeToFormatString(int(reward.value));
     if (reward.type == app::ResourceType::X2HourlyBonus)
       lines.push_back(ui::TextWith("hourly_bonus_reward", {{"HourlyBonusTime", time}}));
     if (reward.type == app::ResourceType::X2Exp)

@@ -11,8 +11,8 @@
 namespace ui {
 
 // A counter on the screen, to which the resources of its type fly while it is on. Where several are, the
-// youngest one gets them. What hides behind a window is lifted over it until all have arrived, and only shows
-// there.
+// youngest one gets them. What hides behind a window or a shade is lifted over it while they arrive and a
+// little longer, and only shows there.
 class ResourcesAnimationListener : public engine::Component {
  public:
   engine::Ref<engine::Camera> ViewingCamera() const;
