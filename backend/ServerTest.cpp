@@ -577,8 +577,9 @@ TEST_F(ServerTest, TwoServersDontShareAPort) {
   const std::string url = server.Url();
   const int port = std::stoi(url.substr(url.rfind(':') + 1));
   EXPECT_THROW(Server({.port = port}), std::runtime_error);
+  client.Enter();
   server.Close();
-  EXPECT_NO_THROW(Server({.port = port}));
+  EXPECT_NO_THROW(server.Open());  // at once, though the system still remembers the client's connection
 }
 
 TEST_F(ServerTest, IdleConnectionsStayOpen) {

@@ -31,6 +31,7 @@ static constexpr char16_t keycap = 0x20E3;
 static const UnicodeSet modifiers = UnicodeSet()
                                         .add(keycap)
                                         .add(0x200B, 0x200F)     // joiners
+                                        .add(0x2066, 0x2069)     // marks around names
                                         .add(0xFE00, 0xFE0F)     // variants
                                         .add(0x1F3FB, 0x1F3FF)   // skin colours
                                         .add(0xE0000, 0xE0FFF);  // tags

@@ -42,6 +42,7 @@ TEST_F(TextMeshTest, BreaksLinesBetweenWordsAndThenWithinThem) {
   text.wrapWidth = WidthOf("two words") * 1.05f;
   EXPECT_EQ(lines("two words"), 1);
   EXPECT_EQ(lines("two words more"), 2);
+  EXPECT_LT(WidthOf("one two words"), WidthOf("one two w"));
   EXPECT_EQ(lines("two words 👍🏽"), 2);
   EXPECT_LE(WidthOf("two words more or less"), text.wrapWidth);
   EXPECT_EQ(lines("a\n\nb"), 3);
@@ -100,6 +101,7 @@ TEST_F(TextMeshTest, LettersStandAsTheyAreRead) {
       {"\u0915\u093F", U"\u093F\u0915"},
       {"Anna <3 fitt -> \u05D0", U"Anna<3fitt->\u05D0"},
       {"👩\u200DSofia", U"👩Sofia"},
+      {"\u2068Anna\u2069", U"Anna"},
       {"©\uFE0F5\uFE0F♥\uFE0E", U"©5♥"},
       {"\u0915🏽", U"\u0915"},
   };
@@ -113,9 +115,22 @@ TEST_F(TextMeshTest, LettersStandAsTheyAreRead) {
   }
 }
 
+// A fatha stands higher over a high letter.
+TEST_F(TextMeshTest, SignsStandAtTheirLetters) {
+  const auto placeOver = [&](const std::string& letter) {
+    TextLayout layout;
+    layout.Set(world, letter + "\u064E", {&Fonts::Of(world).Find(""), 0, 1, {}});
+    const auto& sign = layout.Letters().front();
+    return sign.place + Vector2{sign.form->indent, 0};
+  };
+  const Vector2 low = placeOver("\u0628"), high = placeOver("\u0644");
+  EXPECT_GT(high.y, low.y);
+  EXPECT_LT(high.x, low.x);
+}
+
 TEST_F(TextMeshTest, SeveralCharactersMayBeOneLetter) {
   const float thumb = WidthOf("👍");
-  for (const std::string one : {"👍🏽", "❤️", "1️⃣", "🇩🇪", "👨‍👩‍👧"})
+  for (const std::string one : {"😃", "👍🏽", "❤️", "1️⃣", "🇩🇪", "👨‍👩‍👧"})
     EXPECT_NEAR(WidthOf(one), thumb, thumb * 0.01f) << one;
   EXPECT_FLOAT_EQ(WidthOf("5👍"), WidthOf("1") + thumb);  // digits are as wide as elsewhere
   EXPECT_LT(WidthOf("\u0915\u094D\u0937"), WidthOf("\u0915\u0937") * 0.9f);  // Hindi
