@@ -23,7 +23,6 @@ void PigBonusWindowContent::ShowData(const IPigBonusConfigResult& config) {
   const app::BankCard* const card = shop.FindProduct(config.ProductToBuy());
   const int64_t more = config.Sale() && card ? card->coins : 0;
   _reward = config.bonusMoney + more;
-  pigAnimator->Rebind();
   lockObject->SetActive(false);
   loadingObject->SetActive(false);
   moneyLabel->SetText(ui::Number(config.bonusMoney));
@@ -43,6 +42,9 @@ void PigBonusWindow::Fill(const ui::Nothing&) {
   _isBreaking = false;
   _changes += PigBonusPresenter::Current().OnStateChanged.Connect([this](const auto&) { Update(); });
   _changes += app::IPurchases::Current().OnPurchaseSuccess.Connect([this](const auto&) { Update(); });
+  _changes += app::IPurchases::Current().OnCardsChanged.Connect([this] {
+    if (_content && !_isBreaking) _content->ShowData(*PigBonusPresenter::Current().GetState());
+  });
   PigBonusPresenter& pig = PigBonusPresenter::Current();
   if (pig.IsOld()) pig.RequestConfig();  // in a slot no scene does
   Update();
@@ -67,6 +69,7 @@ void PigBonusWindow::ShowContent(PigBonusWindowContent& content) {
   _content = &content;
   content.close = engine::IfAlive(this, [this] { Close(); });
   content.openPig = engine::IfAlive(this, [this] { Run(Break()); });
+  content.pigAnimator->Rebind();
   content.ShowData(*PigBonusPresenter::Current().GetState());
 }
 

@@ -27,12 +27,13 @@ REGISTER_WINDOW(BuyVipStatusDiscountWindow, ShowTrial())
 // The status may come while the window is open, from a payment that took long.
 template <ui::WindowType type>
 void BaseVipStatusWindow<type>::Fill(const ui::Nothing&) {
-  const auto update = [this](const auto&) {
+  const auto update = [this](const auto&...) {
     if (!_isBuying) this->Run(ShowOffer());
   };
   _isBuying = false;
   _changes += VipStatusPresenter::Current().OnStateChanged.Connect(update);
   _changes += app::IPurchases::Current().OnPurchaseSuccess.Connect(update);
+  _changes += app::IPurchases::Current().OnCardsChanged.Connect(update);
   this->Run(ShowOffer());
 }
 

@@ -61,6 +61,7 @@ class BlackFridayWindow : public EventWindow<ui::WindowType::BlackFridayWindow, 
 
  protected:
   void Update(const BlackFridayConfig& now) override;
+  void OnPrices() override { Update(Now()); }
   framework::JsonObject RecordOf(const std::string& action) const override;
 };
 

@@ -67,6 +67,7 @@ class DiscountEventWindow : public EventWindow<ui::WindowType::DiscountEventWind
 
  protected:
   void Update(const DiscountEventConfig& now) override;
+  void OnPrices() override { Update(Now()); }
 };
 
 // In the bank: what is saved right now.

@@ -18,16 +18,21 @@ REGISTER(EndlessSaleWindowGoldProgress)
 // --- A card
 
 void EndlessSaleWindowCard::ShowData(const EndlessSaleCardData& card, bool isActive, bool isLast) {
+  _productId = card.productId;
   _isFree = card.free;
   _isActive = isActive;
   rewards->Show(card.reward.All());
   freeButton->SetActive(card.free);
   paymentButton->SetActive(!card.free);
-  paymentButtonLabel->SetText(app::IPurchases::Current().PriceOf(card.productId));
+  ShowPrice();
   goldRoot->SetActive(card.reward.prizeGold > 0);
   goldLabel->SetText("+" + std::to_string(card.reward.prizeGold));
   nextArrow->SetActive(!isLast);
   animator->Play(isActive ? "Open" : "Dim");
+}
+
+void EndlessSaleWindowCard::ShowPrice() {
+  paymentButtonLabel->SetText(app::IPurchases::Current().PriceOf(_productId));
 }
 
 void EndlessSaleWindowCard::ClickButton() {

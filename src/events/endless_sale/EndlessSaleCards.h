@@ -14,6 +14,7 @@ namespace events::endless_sale {
 class EndlessSaleWindowCard : public engine::Component {
  public:
   void ShowData(const EndlessSaleCardData& card, bool isActive, bool isLast);
+  void ShowPrice();
   void Activate();           // it becomes the first one
   engine::Task<> Collect();  // the card goes
   engine::SceneObject& Button() const { return *(_isFree ? freeButton : paymentButton); }
@@ -37,6 +38,7 @@ class EndlessSaleWindowCard : public engine::Component {
  private:
   engine::Task<> ShowHint();
 
+  std::string _productId;
   bool _isFree = false, _isActive = false;
 };
 

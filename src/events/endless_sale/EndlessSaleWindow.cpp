@@ -58,6 +58,10 @@ void EndlessSaleWindow::Update(const EndlessSaleConfig& now) {
   if (isNextOne && !_cards.empty()) _cards.front()->Activate();
 }
 
+void EndlessSaleWindow::OnPrices() {
+  for (const auto& card : _cards) card->ShowPrice();
+}
+
 void EndlessSaleWindow::ShowCards(const Chain& chain, size_t count) {
   const Chain shown(chain.begin(), chain.begin() + ptrdiff_t(std::min(count, chain.size())));
   _cards = ui::ShowRows(cardsParent->Owner(), *cardPrefab, shown,

@@ -29,6 +29,7 @@ class EndlessSaleWindow : public EventWindow<ui::WindowType::EndlessSaleWindow, 
  protected:
   void OnOpen() override;
   void Update(const EndlessSaleConfig& now) override;
+  void OnPrices() override;
   void OnClosed() override;
 
  private:

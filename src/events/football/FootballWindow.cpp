@@ -45,18 +45,21 @@ void FootballWindowTeamView::ShowData(const FootballTeamInfo& team, ViewState st
   button->SetUsable(state == ReadyToVote);
 }
 
-void FootballWindowSlot::ShowData(const MatchData& match) {
+void FootballWindowSlot::ShowTeams() {
   using enum FootballWindowTeamView::ViewState;
-  _match = match;
-  const std::string price = app::IPurchases::Current().PriceOf(match.votePurchaseId);
+  const std::string price = app::IPurchases::Current().PriceOf(_match.votePurchaseId);
   const auto stateOf = [&](const FootballTeamInfo& team) {
-    if (match.status == MatchData::Status::Buy && match.isDeferred) return Deferred;
-    if (match.yourBet == team.country) return Voted;
-    return match.IsOpen() && !price.empty() ? ReadyToVote : Disabled;
+    if (_match.status == MatchData::Status::Buy && _match.isDeferred) return Deferred;
+    if (_match.yourBet == team.country) return Voted;
+    return _match.IsOpen() && !price.empty() ? ReadyToVote : Disabled;
   };
-  team1View->ShowData(match.team1, stateOf(match.team1), price);
-  team2View->ShowData(match.team2, stateOf(match.team2), price);
+  team1View->ShowData(_match.team1, stateOf(_match.team1), price);
+  team2View->ShowData(_match.team2, stateOf(_match.team2), price);
+}
 
+void FootballWindowSlot::ShowData(const MatchData& match) {
+  _match = match;
+  ShowTeams();
   const bool isOver = match.endIn.WholeLeft() < 1;
   makeBetTitle->SetActive(!match.HasBet() && !isOver);
   betWasNotMadeTitle->SetActive(!match.HasBet() && isOver);
@@ -86,6 +89,10 @@ void FootballWindow::Update(const FootballEventConfig& now) {
   ui::ShowRows(grid->Owner(), *slotPrefab, now.matches,
                [](FootballWindowSlot& slot, const MatchData& match) { slot.ShowData(match); });
   scroll->contentLength = grid->cellWidth * float(now.matches.size());
+}
+
+void FootballWindow::OnPrices() {
+  for (const auto& match : grid->Owner().FindAll<FootballWindowSlot>()) match->ShowTeams();
 }
 
 void FootballWindow::OnUpdate() {

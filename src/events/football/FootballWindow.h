@@ -39,6 +39,7 @@ class FootballWindowTeamView : public FootballCountryView {
 class FootballWindowSlot : public engine::Component {
  public:
   void ShowData(const MatchData& match);
+  void ShowTeams();  // with the price of a bet
   void VoteTeam1() { Vote(_match.team1); }
   void VoteTeam2() { Vote(_match.team2); }
 
@@ -76,6 +77,7 @@ class FootballWindow : public EventWindow<ui::WindowType::FootballWindow, Footba
  protected:
   void OnOpen() override;
   void Update(const FootballEventConfig& now) override;
+  void OnPrices() override;
 
  private:
   void ScrollBy(int matches);

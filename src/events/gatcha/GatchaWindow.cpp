@@ -43,14 +43,19 @@ void GatchaWindow::BuyItem(const std::string& productId) {
 
 void GatchaWindow::Update(const GatchaConfig& now) {
   timer->StartTimer(now.endIn);
+  OnPrices();
+  if (std::exchange(_isFresh, false)) ShowData(now);
+  if (!_isPlaying) Run(Play());
+}
+
+void GatchaWindow::OnPrices() {
+  const GatchaConfig& now = Now();
   for (size_t i = 0; i < offers.size(); ++i) {
     const bool isSold =
         i < now.purchases.size() && app::IPurchases::Current().FindProduct(now.purchases[i].productId);
     offers[i]->Owner().SetActive(isSold);
     if (isSold) offers[i]->Show(now.purchases[i], !now.isBuying);
   }
-  if (std::exchange(_isFresh, false)) ShowData(now);
-  if (!_isPlaying) Run(Play());
 }
 
 void GatchaWindow::ShowData(const GatchaConfig& now) {

@@ -25,6 +25,7 @@ class GatchaWindow : public EventWindow<ui::WindowType::GatchaWindow, GatchaEven
  protected:
   void OnOpen() override;
   void Update(const GatchaConfig& now) override;
+  void OnPrices() override;
 
  private:
   using State = GatchaEvent::State;

@@ -1,5 +1,6 @@
 #include "EventWindow.h"
 
+#include "app/shop/IPurchases.h"
 #include "engine/World.h"
 #include "engine/touch/BoxCollider.h"
 #include "engine/touch/TouchItem.h"
@@ -13,6 +14,9 @@ void BaseEventWindow::Follow(TimedEvent& event) {
   _isBuying = _hasFailed = _isPlaying = _isHandingOver = false;
   _connections += event.OnChange.Connect([this] {
     if (!_isPlaying) ShowState();
+  });
+  _connections += app::IPurchases::Current().OnCardsChanged.Connect([this] {
+    if (!_isPlaying && _event->Running()) OnPrices();
   });
   _connections += event.OnBusyChange.Connect([this] { ShieldWhileBusy(); });
   _connections += event.OnFailure.Connect([this] { OnFailure(); });

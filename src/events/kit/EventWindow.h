@@ -28,6 +28,8 @@ class BaseEventWindow : public ui::BaseWindow {
   void Follow(TimedEvent& event);
   virtual void OnState() = 0;              // there is a new one
   virtual void OnEventOver() { Close(); }  // there is none
+  // The shop has its first prices, or other ones: for who shows some. Nothing else may begin anew by it.
+  virtual void OnPrices() {}
   // Lets the player see something to its end, unless they are seeing something else. Whatever it ends with,
   // and whatever the server has said meanwhile, they then see how things stand.
   void Play(engine::Task<> task);
