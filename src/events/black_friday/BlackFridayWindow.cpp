@@ -34,6 +34,11 @@ void PackagesLeftView::Show(std::function<int()> count) {
   OnUpdate();
 }
 
+// Plates that were still rolling when they were hidden have stopped halfway.
+void PackagesLeftView::OnEnable() {
+  if (_shown) packagesLeftTextRunner->SetValue(*_shown);
+}
+
 void PackagesLeftView::OnUpdate() {
   if (!_count) return;
   const int count = std::min(_count(), greatest);

@@ -18,6 +18,7 @@ class PackagesLeftView : public engine::Component {
   std::vector<engine::Ref<engine::SceneObject>> boxes;
   int packagesInBox = 20;
   int greatest = 999;  // that the plates can show
+  void OnEnable() override;
   void OnUpdate() override;
   DESCRIBE(PackagesLeftView, (Component), packagesLeftTextRunner, leftController, soldOutController, boxes,
            packagesInBox, greatest)
