@@ -47,10 +47,12 @@ static void TellOffer() {
   if (auto* const promo = app::FindPresenter<TreasureHuntPromo>()) World::Current().Raise(promo->OnChange);
 }
 
-// It begins with a gift of other items, too.
+// It begins with a gift of other items, too, and sells more.
 static void AskForItems() {
   auto* const inventory = app::FindPresenter<InventoryPresenter>();
-  if (inventory && inventory->GetState()) inventory->RequestConfig();
+  if (!inventory || !inventory->GetState()) return;
+  inventory->RequestConfig();
+  app::PresenterOf<TreasureHuntPromo>().RequestConfig();
 }
 
 void TreasureHuntPresenter::OnStateReceived(const State& state) {

@@ -146,7 +146,7 @@ struct TreasureHuntTest : testing::Test {
 };
 
 // It may begin while the player is in a slot.
-TEST_F(TreasureHuntTest, ItsGiftIsKnownAsSoonAsItBegins) {
+TEST_F(TreasureHuntTest, ItsGiftAndItsOfferAreKnownAsSoonAsItBegins) {
   server.Switch("set events.treasureHunt 0");
   server.Switch("set items {}");
   Refresh();
@@ -156,6 +156,7 @@ TEST_F(TreasureHuntTest, ItsGiftIsKnownAsSoonAsItBegins) {
   game.world.Pass(0.5);
   EXPECT_EQ(Spades(), 10);
   EXPECT_EQ(inventory.AmountOf(8), 5);
+  EXPECT_TRUE(app::PresenterOf<TreasureHuntPromo>().Running()) << "spades are sold";
 }
 
 // The second step begins before the first one has arrived.
