@@ -63,6 +63,7 @@ void DoNSpinParser::OnStart() {
 Task<> DoNSpinParser::Load() {
   const auto loaded = co_await ui::LoadPiece(&Owner(), button);
   if (loaded && !_button) _button = loaded->Get<DoNOpenWindowButton>();
+  if (_button && _isOffered) _button->ShowButton();
 }
 
 void DoNSpinParser::Hide() {
@@ -107,7 +108,8 @@ std::shared_ptr<app::IAction> DoNSpinParser::MakeOffer(const app::ISlotMachine& 
   return std::make_shared<app::CoroutineAction>([=, this] { return ShowButton(isInAutoSpin); }, this);
 }
 
-// The machine spins on once the player has left the window. It doesn't wait for a button that isn't there yet.
+// The machine spins on once the player has left the window. It doesn't wait for a button that isn't there yet:
+// that comes as soon as it is.
 Task<> DoNSpinParser::ShowButton(bool isInAutoSpin) {
   if (!_button && !_loading.IsRunning()) _loading = Run(Load());
   if (!_button || !_isOffered) co_return;
