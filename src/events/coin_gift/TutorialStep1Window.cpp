@@ -5,6 +5,7 @@
 #include "app/reports/InitializationFunnel.h"
 #include "engine/Answer.h"
 #include "engine/UntilOrAfter.h"
+#include "engine/touch/Touches.h"
 #include "ui/FeaturePlace.h"
 
 namespace events::coin_gift {
@@ -17,15 +18,10 @@ using slot_machine::SlotMachineDriver;
 REGISTER(TutorialStep1Window)
 static const ui::PartOfPlace inSlot("Slot", "coin-gift/slot");
 
-// Who has played on while the server was slow may have been gone before the gift came.
-static bool MayBeOwedGift() {
-  const auto* player = app::User::UserData();
-  return player && player->level <= 1;
-}
-
+// Whoever has played on while the server was slow may still be owed the gift, at any level.
 Task<> TutorialStep1Window::Teach() {
   const auto machine = SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
-  if (!MayBeOwedGift() || !machine || !machine->uIAggregator) co_return;
+  if (!app::User::UserData() || !machine || !machine->uIAggregator) co_return;
   _isWaiting = !app::User::HasSpun();
   const TaskHandle asking = Run(AskForMoney());
   co_await machine->uIAggregator->WaitForInitialization();
@@ -40,7 +36,8 @@ Task<> TutorialStep1Window::Teach() {
   shield->SetActive(false);
   co_await asking;
   if (*_money <= 0) co_return;
-  co_await Until([=] { return machine->IsReady(); });  // they may have begun by now
+  // They may have begun by now, and a finger that stays on the button would spin on behind the shield.
+  co_await Until([=] { return machine->IsReady() && Touches::Count() == 0; });
   _isTeaching = true;
   shield->SetActive(true);
   co_await RealSeconds(std::max(0., start + showDelay - GetWorld().Now().real));
@@ -49,9 +46,9 @@ Task<> TutorialStep1Window::Teach() {
   shield->SetActive(false);
 }
 
-// Until the server answers, though the player may have begun without it.
+// Until the server answers, ever more rarely, though the player may have begun without it.
 Task<> TutorialStep1Window::AskForMoney() {
-  constexpr double pause = 5;
+  double pause = 5;
   const auto read = [](const framework::JsonObject& reply) { return reply.GetInt64("initMoney"); };
   while (true) {
     const Answer<int64_t> answer;
@@ -61,7 +58,7 @@ Task<> TutorialStep1Window::AskForMoney() {
     _isAnswered = true;
     if (_money) co_return;
     app::NetworkProblemByResponse::LogError(answer.Error());
-    co_await RealSeconds(pause);
+    co_await RealSeconds(std::exchange(pause, 2 * pause));
   }
 }
 
