@@ -10,6 +10,7 @@
 #include "framework/frame/CoroutineHelper.h"
 #include "framework/scene/LoadScene.h"
 #include "framework/values/Errors.h"
+#include "ui/windows/WindowManager.h"
 
 namespace slot_machine {
 
@@ -19,6 +20,15 @@ using Next = std::function<void()>;
 using Services = NoMoneyHandler::Services;
 
 static constexpr auto hadNoMoney = "HadNoMoney";  // a fact that the server keeps about the player
+
+// Coins that the player has just bought come with the thanks.
+static engine::Task<> GoOnAfterThanks(Next next) {
+  constexpr auto thanks = ui::WindowType::ThanksWindow;
+  const ui::WindowManager& windows = ui::WindowManager::Current();
+  co_await engine::Until(
+      [&windows] { return !windows.IsWindowOpened(thanks) && !windows.WillOpenWindow(thanks); });
+  engine::Fire(next);
+}
 
 static std::string ActiveScene() { return engine::World::Current().scenes.Active().name; }
 
@@ -66,7 +76,9 @@ class NoMoneyHandlerWithCondition : public app::INotEnoughMoneyHandler {
   // An offer that fails is passed over: the player's spin waits for the end.
   void TryHandle(const Context& context, Next next) override {
     const auto waiting = std::make_shared<Next>(std::move(next));
-    const Next goOn = [waiting] { engine::Fire(std::exchange(*waiting, nullptr)); };
+    const Next goOn = [waiting] {
+      framework::CoroutineHelper::Start(GoOnAfterThanks(std::exchange(*waiting, nullptr)));
+    };
     try {
       _tryHandle(_services, context, goOn);
     } catch (...) {
