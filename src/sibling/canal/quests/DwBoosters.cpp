@@ -48,7 +48,9 @@ static DwBoostersInfo ReadInfo(const JsonObject& reply) { return reply.ToObject<
 
 engine::Task<> DwBoosters::AskForAll() {
   if (!Running()) co_return;
-  co_await AskForInfo("booster.info");
+  const engine::TaskHandle asking = Run(AskForInfo("booster.info"));
+  co_await asking;
+  if (asking.WasCutShort()) co_await Refresh();
   const auto read = [](const JsonObject& reply) { return reply.ToObject<app::SlotUserProfile>(); };
   const app::SlotUserProfile profile =
       co_await app::AskServer<app::SlotUserProfile>("user.profile", {}, read);
