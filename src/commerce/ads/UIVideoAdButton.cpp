@@ -27,8 +27,11 @@ void UIVideoAdButton::Init(Presenter presenter) {
   BaseUIComponent::Init(std::move(presenter));
   _slotVideoAdController = app::ServiceProvider::slotVideoAdController.Find();
   if (_slotVideoAdController) _slotVideoAdController->UpdateAdsConfig();
-  // While the machine spins by itself, it is never ready.
-  _connections += _presenter->OnUpdate.Connect([this] { UpdateButton(); });
+  // A spin may still win, so the button comes only once the machine is ready. It goes also while the machine
+  // spins by itself, which is never ready then.
+  _connections += _presenter->OnUpdate.Connect([this] {
+    if (buttonView->Owner().IsActive()) UpdateButton();
+  });
 }
 
 void UIVideoAdButton::OnUpdate() {
