@@ -99,7 +99,12 @@ Task<> SlotXAdsFly::UntilCollected() { co_await _flight; }
 Task<> SlotXAdsFly::WatchAndCollect() {
   const During taken(_isTaken);
   const Answer<bool> watched;
-  app::ServiceProvider::slotVideoAdController->ShowVideo(watched.Success(), "airplane");
+  // The server may pay only after the player has left the slot.
+  const auto end = [end = watched.Success(), flyer = Ref<SlotXAdsFly>(this)](bool isWatched) {
+    if (!flyer) app::ServiceProvider::userServices->RefreshUserData();
+    end(isWatched);
+  };
+  app::ServiceProvider::slotVideoAdController->ShowVideo(end, "airplane");
   if ((co_await watched).value_or(false)) co_await Collect();
   co_await Leave();
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/rewards/IRewardsUI.h"
 #include "engine/Answer.h"
 #include "engine/platform/Preferences.h"
 #include "events/kit/EventWindow.h"
@@ -68,9 +69,11 @@ void CollectionsWindow::Fill(const ui::Nothing&) {
   ui::TutorialWindow::TryShowOneTime(type);
 }
 
+// Cards that the player had already may have brought coins.
 void CollectionsWindow::OnClosed() {
   _change = {};
   unpackView->Owner().SetActive(false);
+  app::IRewardsUI::Current().Refresh(app::ResourceType::Coins);
 }
 
 // The back key leads out of what lies on top first.
