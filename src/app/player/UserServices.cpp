@@ -98,6 +98,7 @@ bool UserServices::HasSpun() const { return _userData && (_hasJustSpun || _userD
 void UserServices::NoteSpin() {
   ++_version;  // a profile that is on its way doesn't know of it
   _hasJustSpun = true;
+  ExpectWin();
 }
 
 void UserServices::RequestUserData(std::function<void()> complete, OnError error) {
@@ -184,6 +185,13 @@ std::function<void()> UserServices::ExpectMoney(int64_t value) {
     else
       IncreaseMoney(value);
   });
+}
+
+void UserServices::ReceiveWin(int64_t value) {
+  if (_userData == _beforeWin)
+    IncreaseMoney(value);
+  else
+    RefreshUserData();
 }
 
 void UserServices::UpdateUserSlots() {

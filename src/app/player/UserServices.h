@@ -58,6 +58,10 @@ class UserServices : public engine::Object {
   // button. Their arrival is told by calling the result; a profile that came meanwhile has them already. One
   // that has overtaken the answer may have them, or not: then the server is asked once they have arrived.
   std::function<void()> ExpectMoney(int64_t value);
+  // For what a spin has won, or a pick after it. A profile that came since ExpectWin may have that already:
+  // then the server is asked.
+  void ExpectWin() { _beforeWin = _userData; }
+  void ReceiveWin(int64_t value);
 
   UserSlots* Slots() { return _userSlots ? &*_userSlots : nullptr; }  // none before the lobby asks
   void UpdateUserSlots();
@@ -95,7 +99,7 @@ class UserServices : public engine::Object {
   engine::Ref<IGetAvailableSlotsEx> _availableSlots;
   const UserCommands _userCommands;
   const GetUserProfileCommand _getUserProfile;
-  Profile _userData;
+  Profile _userData, _beforeWin;
   bool _cameAmidChange = false;         // the profile
   bool _hasJustSpun = false;            // since it came
   std::optional<int64_t> _leftAccount;  // the player before the last change, whose late replies count no more

@@ -134,6 +134,16 @@ TEST_F(UserServicesTest, CoinsThatArriveAreShownOnce) {
   }
 }
 
+TEST_F(UserServicesTest, AWinIsntAddedToAProfileThatHasIt) {
+  services.UpdateUserData(ProfileOf(1, 1000));
+  services.NoteSpin();
+  services.ReceiveWin(300);
+  EXPECT_EQ(services.Money(), 1300);
+  services.UpdateUserData(ProfileOf(1, 1800));
+  services.ReceiveWin(500);
+  EXPECT_EQ(services.Money(), 1800);
+}
+
 TEST_F(UserServicesTest, WhatReelsWillWinIsntToldBeforeTheyHaveStopped) {
   services.UpdateUserData(ProfileOf(1, 1000));
   const std::function<void()> questions[] = {[this] { services.RequestUserData(); },

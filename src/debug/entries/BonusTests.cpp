@@ -1,4 +1,5 @@
 #include "TestSpins.h"
+#include "app/player/UserServices.h"
 #include "engine/World.h"
 #include "framework/log/Log.h"
 #include "slot_machine/bonus/BonusGame.h"
@@ -135,6 +136,7 @@ class IndiansBonusGameTest : public BonusTestsMenu {
     extra->extra = {{"indians.bonusGame", data}};
     const auto provider = game->TryParse({machine, extra, machine->LastSpinParameters()});
     if (!provider) co_return Log::Error("Fail to start test");
+    app::ServiceProvider::userServices->ExpectWin();
     machine->Enqueue(game->CreateInstance(provider, machine));
   }
 };

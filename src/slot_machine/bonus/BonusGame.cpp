@@ -49,8 +49,8 @@ std::shared_ptr<IBonusGameInstance> BonusGame::CreateInstance(DataProvider data,
 }
 
 void BonusGame::Begin(int64_t reward) {
+  if (reward == 0) app::ServiceProvider::userServices->ExpectWin();  // the player is yet to win it
   if (!_isReady) return PlayUnseen(reward);
-  _profileVersion = app::ServiceProvider::userServices->Version();
   Owner().SetActive(true);
   if (stateSwitcher) stateSwitcher->Switch(true);
   if (handHintController) GetWorld().Guard([&] { handHintController->StartHint(); });
@@ -76,19 +76,14 @@ void BonusGame::FinishGame(int64_t reward) {
   if (Owner().IsActiveInHierarchy()) {
     Run(Finish(reward));
   } else {  // the game was never shown
-    app::ServiceProvider::userServices->IncreaseMoney(reward);
+    app::ServiceProvider::userServices->ReceiveWin(reward);
     End();
   }
 }
 
-// A profile that came since the game began may hold the reward.
 engine::Task<> BonusGame::Finish(int64_t reward) {
   co_await engine::Seconds(waitAfterEnd);
-  const auto& user = app::ServiceProvider::userServices;
-  if (_profileVersion == user->Version())
-    user->IncreaseMoney(reward);
-  else
-    user->RefreshUserData();
+  app::ServiceProvider::userServices->ReceiveWin(reward);
   Owner().SetActive(false);
 }
 

@@ -84,7 +84,6 @@ class BonusGame : public engine::Component, public IJackpotHintBlocker {
   std::shared_ptr<Game> _game;  // that waits or is played
   bool _isReady = false;        // its room is
   bool _isFinishing = false;
-  uint64_t _profileVersion = 0;  // of the player, when the game began
 };
 
 // What belongs to a bonus game, besides the game: before it its icons move, auto-spin ends, and it is

@@ -2,6 +2,7 @@
 #include "BonusGameSpinExtraParser.h"
 #include "ChooserUtils.h"
 #include "app/player/User.h"
+#include "app/player/UserServices.h"
 #include "app/services/TestGame.h"
 #include "app/slot/Actions.h"
 #include "app/slot/SlotSpinServices.h"
@@ -88,6 +89,7 @@ struct BonusGameTest : testing::Test {
   BonusGameTest() {
     log.clear();
     world.Pass(0.5);
+    app::ServiceProvider::userServices->NoteSpin();
   }
   template <class Plugin>
   Plugin& Add() {

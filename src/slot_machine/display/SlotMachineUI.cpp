@@ -56,7 +56,7 @@ void SlotMachineUI::SetupSpinResult(Machine machine, int64_t reward) {
 void SlotMachineUI::TransferWinCoinsToTotalAmount() {
   const int64_t win = GetWin();
   const int64_t gained = win - std::exchange(_transferredWin, win);
-  app::ServiceProvider::userServices->IncreaseMoney(gained);
+  app::ServiceProvider::userServices->ReceiveWin(gained);
 }
 
 void SlotMachineUINullImpl::TryStartSpin(bool enableAutoSpin) {

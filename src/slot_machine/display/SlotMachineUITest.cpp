@@ -59,6 +59,7 @@ TEST(SlotMachineUITest, PaysAGrowingWinOnce) {
   SlotMachineUI ui(&display);
   const auto& user = app::ServiceProvider::userServices;
   const int64_t money = user->Money();
+  user->NoteSpin();
   ui.AddSpinWin(100);
   ui.TransferWinCoinsToTotalAmount();
   ui.AddSpinWin(20);

@@ -21,6 +21,7 @@ void SpinCoins::TakeOver(const app::ISlotMachineSpinParameters& spin) {
     user->UpdateUserData(std::make_shared<app::SlotUserProfile>(*profile));
   else
     user->RefreshUserData();
+  user->ExpectWin();  // by a pick
 }
 
 }  // namespace slot_machine
