@@ -41,9 +41,13 @@ void FireAndIceSlotConfigWrapper::PlayIn(FireAndIceSlotState state) {
   reelsFreeSpin = state == FireAndIceSlotState::Ice ? _iceReels : _fireReels;
 }
 
+// Rules that come again, as after a failed spin, leave the lever to the player, unless there are free spins.
 void FireAndIceSlotConfigModifier::ModifyConfig(app::SlotConfigurationResult& result) {
   const auto rules = std::make_shared<FireAndIceSlotConfigWrapper>(*result.configuration);
-  const auto& state = result.state->extra;
+  auto state = result.state->extra;  // the lever reads it, too
+  const int freeSpins = result.state->freeSpinsLeft + slotMachine->FreeSpinsLeft();
+  if (state && slotMachine->HasConfiguration() && freeSpins == 0)
+    state.Set("direct", slotMachine->makeSpinExtraProvider->GetExtra()["direct"]);
   rules->PlayIn(ToClientSlotState(state ? state.GetString("direct") : ""));
   result.SetNewConfiguration(rules);
 }

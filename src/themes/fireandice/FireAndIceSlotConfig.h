@@ -1,6 +1,7 @@
 #pragma once
 
 #include "slot_machine/actions/SlotConfigModifier.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
 
 namespace themes::fireandice {
 
@@ -33,7 +34,9 @@ struct FireAndIceSlotConfigWrapper : app::SlotConfiguration {
 class FireAndIceSlotConfigModifier : public slot_machine::SlotConfigModifier {
  public:
   void ModifyConfig(app::SlotConfigurationResult& result) override;
-  DESCRIBE(FireAndIceSlotConfigModifier, (SlotConfigModifier))
+
+  engine::Ref<slot_machine::SlotMachineDriver> slotMachine;
+  DESCRIBE(FireAndIceSlotConfigModifier, (SlotConfigModifier), slotMachine)
 };
 
 }  // namespace themes::fireandice
