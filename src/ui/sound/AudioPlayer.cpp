@@ -146,7 +146,11 @@ void AudioPlayer::OnUpdate() {
   for (const auto& channel : _channels)
     if (channel) channel->Update();
   if (_mutedChannels.empty() || _keepMute()) return;
-  for (Channel* channel : std::exchange(_mutedChannels, {})) channel->Unmute(_settings.defaultFadeTime);
+  std::erase_if(_mutedChannels, [this](Channel* channel) {
+    if (channel->IsFading()) return false;  // it may be about to stop
+    if (channel->IsPlaying()) channel->Unmute(_settings.defaultFadeTime);
+    return true;
+  });
 }
 
 }  // namespace ui

@@ -120,6 +120,16 @@ TEST_F(AudioPlayerTest, OthersAreQuieterWhileOneWantsToBeHeard) {
   EXPECT_GT(player.SourceOf(Channels::IconFX).Loudness(), 0);
 }
 
+// It stops while the bell still keeps it quiet.
+TEST_F(AudioPlayerTest, WhatFadesOutIsNotCalledBack) {
+  AudioPlayer::PlayLooped(&tune, Channels::Music);
+  AudioPlayer::Play(&bell, Channels::Hint, true);
+  world.Pass(0.4);
+  AudioPlayer::FadeOutAndStop(Channels::Music);
+  world.Pass(1);
+  EXPECT_EQ(Heard(Channels::Music), "");
+}
+
 TEST_F(AudioPlayerTest, OtherMusicTakesTheSceneMusicsPlaceForAWhile) {
   AudioDescriptor music = Sound(tune, Channels::BackgroundMusic),
                   other = Sound(spin, Channels::BackgroundOverrideMusic);
