@@ -37,10 +37,9 @@ class Kiss : public Feature {
     for (size_t i = 0; i < reels.size(); ++i) count += DrawFrom(turn.call.game.random, _counts);
     cells.resize(std::min(cells.size(), size_t(count)));
 
-    stop.extra[_key] = Json::Object{{"animation", reels}, {"wilds", WriteCells(cells)}};
-    Stop next = stop;
+    Stop next = stop;  // which takes over what other icons tell of the next spin
     SetIcons(next, cells, _becomes);
-    next.extra = {};
+    stop.extra = Json::Object{{_key, Json::Object{{"animation", reels}, {"wilds", WriteCells(cells)}}}};
     AddRespin(turn.slot, round, std::move(next));
   }
 

@@ -8,8 +8,7 @@ REGISTER(CabaretFreeSpinWildChanger)
 REGISTER(CabaretFreeSpinWildChangerThinner)
 
 int CabaretFreeSpinWildChanger::TryFindSubstituteForItem(int itemId) {
-  return itemId == iconToChange && (machine->IsFreeSpin() || machine->FreeSpinsLeft() > 0) ? wildGirlIconId
-                                                                                           : itemId;
+  return itemId == iconToChange && machine->IsFreeSpin() ? wildGirlIconId : itemId;
 }
 
 std::shared_ptr<const app::IReel> CabaretFreeSpinWildChangerThinner::GetThinnedReel(const app::IReel& reel,

@@ -43,6 +43,29 @@ TEST_F(CabaretSlotTest, TheFlamingoDancesToTheLeftAndUshersAreWild) {
   visit->ExpectBalance();
 }
 
+TEST_F(CabaretSlotTest, TheFlamingoDancesOnAfterAKiss) {
+  const auto& flamingo = Find<CabaretMoveBigIcon>();
+  const int& free = visit->spins->free;
+  Spin("free");
+  while (free < 2) visit->Step();
+  server.Switch(R"(next Cabaret {"with":"girl_1.currentReel"})");
+  while (free < 3) visit->Step();
+  server.Switch(R"(next Cabaret {"with":"girl_2"})");
+  while (visit->spins->respins == 0) visit->Step();
+  const int kissed = free;
+  while (free == kissed) visit->Step();
+  EXPECT_GT(flamingo.DancersInSight(), 0);
+}
+
+// They aren't paid as stars yet.
+TEST_F(CabaretSlotTest, UshersAreNoStarsInTheSpinThatWinsFreeSpins) {
+  Spin("free");
+  while (visit->spins->paid == 0 || visit->machine->CurrentReels()->InProgress()) visit->Step();
+  const auto icons = Icons();
+  EXPECT_GT(std::ranges::count(icons, 1), 0);
+  EXPECT_EQ(std::ranges::count(icons, 12), 0);
+}
+
 // Some pick until each kind of prize has come. The fan also waits for whoever has left while its feathers
 // flew, and closes when an answer fails.
 TEST_F(CabaretSlotTest, APickedFeatherGivesWhatItHolds) {
