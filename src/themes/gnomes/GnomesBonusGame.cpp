@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/motion/Tween.h"
 #include "framework/values/Errors.h"
 #include "ui/sound/AudioPlayer.h"
 
@@ -59,7 +58,7 @@ engine::Vector2 GnomesBonusGame::PositionOf(const std::vector<int>& place) const
 }
 
 void GnomesBonusGame::MakeStep() {
-  if (!IsShowing()) Pick(0);
+  if (!_walk.IsPlaying()) Pick(0);
 }
 
 engine::Task<> GnomesBonusGame::ShowStep(std::vector<int> to, int) {
@@ -73,7 +72,7 @@ engine::Task<> GnomesBonusGame::ShowStep(std::vector<int> to, int) {
     co_await RunInto(target);
   } else {
     ui::AudioPlayer::PlayOneShot(moveGnomeSound);
-    co_await Tween::Move(walker, target, gnomeMoveTime);
+    co_await (_walk = Tween::Move(walker, target, gnomeMoveTime));
   }
   Collect(to);
   co_await Earn(index < rewards.size() ? rewards[index] : 0, walker.transform.WorldPosition());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/motion/Animator.h"
+#include "engine/motion/Tween.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/sound/AudioClip.h"
 #include "slot_machine/bonus/PlayedBonusGame.h"
@@ -54,6 +55,8 @@ class GnomesBonusGame : public slot_machine::PlayedBonusGame<GnomesWalk> {
   engine::Task<> Earn(int64_t points, engine::Vector3 place);
   void Collect(const std::vector<int>& place);
   engine::Vector2 PositionOf(const std::vector<int>& place) const;
+
+  engine::Tween _walk;  // to the next cell
 };
 
 }  // namespace themes::gnomes
