@@ -89,6 +89,19 @@ TEST_F(CowboySlotTest, AtNoonTheReelsInTheMiddleAreOne) {
   EXPECT_EQ(Find<ClockPhase>().now, 5);
 }
 
+TEST_F(CowboySlotTest, ClocksOnTheReelsKeepTheirTime) {
+  do {
+    SpinToEnd("lose");
+  } while (slot_machine::SlotMachineExtension::GetItems(*visit->machine, 10).empty() ||
+           Find<ClockPhase>().now % 4 == 0);
+  visit->Open();
+  EXPECT_TRUE(visit->WaitUntilReady());
+  std::set<float> angles;
+  for (const auto& clock : visit->game.world.Root().FindAll<ClockIconPhaseController>())
+    angles.insert(clock->hourArrow->transform.Angle());
+  EXPECT_EQ(angles.size(), 1u) << "with that of the station";
+}
+
 TEST_F(CowboySlotTest, EachBulletBringsTheNextPrizeOfTheServer) {
   auto& game = Find<CowboyBonusGame>();
   const struct {
