@@ -3,7 +3,6 @@
 #include "LuckyChilliBonusIcon.h"
 #include "app/slot/Actions.h"
 #include "framework/log/Log.h"
-#include "slot_machine/machine/SlotMachineExtension.h"
 
 namespace themes::luckychilli {
 
@@ -12,9 +11,10 @@ REGISTER(LuckyChilliReelEventListener)
 
 using app::ExtraContainerExtension::ContainsField;
 
-bool LuckyChilliCoinsSpinParser::OnSpinStart(const app::SpinInfo& info, app::IExtraSpinActionsContext&) {
-  for (const auto& item : slot_machine::SlotMachineExtension::GetItems(*info.machine, BONUS_ICON_ID))
-    if (const auto coin = item->GameObject().Get<LuckyChilliBonusIcon>()) coin->HideCoins();
+// Also those that will come by.
+bool LuckyChilliCoinsSpinParser::OnSpinStart(const app::SpinInfo&, app::IExtraSpinActionsContext&) {
+  for (const auto& coin : Owner().Scene()->FindAll<LuckyChilliBonusIcon>(engine::SceneObject::Among::All))
+    coin->HideCoins();
   return false;
 }
 

@@ -55,6 +55,17 @@ TEST_F(LuckyChilliSlotTest, ACoinBearsItsWorthUntilTheReelsTurn) {
   EXPECT_EQ(ShownCoins(), last) << "as the player left it";
 }
 
+TEST_F(LuckyChilliSlotTest, ACoinThatTurnsByBearsNoNumberOfTheLastGame) {
+  SpinToEnd("choice");
+  for (const auto& reels : visit->machine->reelsConfiguration) reels->spinDuration = 5;
+  Spin("lose");
+  for (int i = 0; i < 200; ++i) {
+    visit->game.world.Step(0.02);
+    for (const auto& coin : visit->game.world.Root().FindAll<LuckyChilliBonusIcon>())
+      ASSERT_FALSE(coin->coinsLabel->Owner().IsActiveInHierarchy()) << coin->coinsLabel->Text();
+  }
+}
+
 TEST_F(LuckyChilliSlotTest, EnoughCrownsWinTheLargestJackpotThatTheyReach) {
   auto& panel = Find<LuckyChilliJackpotPanel>();
   panel.SetMultipliers({{2, 10}, {3, 50}, {5, 500}});
