@@ -53,8 +53,8 @@ class MusketeersBonusTestsMenu : public BonusTestsMenu {
     return {Climb("Floor4 Soldier", {stairs, stairs, stairs, soldier}, 4),
             Climb("Floor4 Chest", {stairs, stairs, stairs, chest}, 4),
             Climb("Floor3", {stairs, stairs, soldier}, 3),
-            Climb("Floor3 Money1", {Step("money", 1), stairs, stairs, soldier}, 1),
-            Climb("Floor1 Soldier", {soldier}, 3)};
+            Climb("Floor3 Money1", {Step("money", 1), stairs, stairs, soldier}, 3),
+            Climb("Floor1 Soldier", {soldier}, 1)};
   }
 
  private:
