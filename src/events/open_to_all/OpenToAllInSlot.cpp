@@ -8,7 +8,7 @@
 #include "lobby/loading/SceneLoader.h"
 #include "slot_machine/actions/IDuels.h"
 #include "slot_machine/display/BackButtonHandler.h"
-#include "slot_machine/machine/SlotMachineDriver.h"
+#include "slot_machine/machine/PlayedSlot.h"
 #include "slot_machine/machine/SlotScreenEvents.h"
 #include "ui/FeaturePlace.h"
 
@@ -41,7 +41,10 @@ Task<> OpenToAllInSlot::LeaveIfClosed(std::string slotName) {
   const bool wasOpened = TheEvent().IsOpened(slotName);
   co_await TheEvent().Refresh();
   const bool isClosed = userServices->Slots() ? FindLack(slotName) != Lack::Nothing : wasOpened;
-  if (isClosed && !TheEvent().IsOpened(slotName)) Owner().Get<lobby::SceneLoader>()->StartLoadScene();
+  if (!isClosed || TheEvent().IsOpened(slotName)) co_return;
+  // The last spin came too late, and the machine doesn't come to rest any more.
+  if (_end.IsRunning() && slot_machine::FindPlayedSlot()->HasConfiguration()) co_await Run(SayGoodbye());
+  Owner().Get<lobby::SceneLoader>()->StartLoadScene();
 }
 
 static bool IsInDuel(const SlotMachineDriver& slot) {
@@ -78,22 +81,16 @@ bool OpenToAllInSlot::TryParse(const app::SpinInfo&, app::IExtraSpinActionsConte
   return false;
 }
 
-// Free spins that were won before the end are played, and so is a duel. While its fee may be on the way, the
+// Spins that were begun or won by then are played, and so is a duel. While its fee may be on the way, the
 // machine is held.
 Task<> OpenToAllInSlot::TellEnd() {
   const auto slot = SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
-  co_await Until([=] { return slot->FreeSpinsLeft() <= 0 && !slot->IsLocked() && !IsInDuel(*slot); });
+  co_await Until([=] { return slot_machine::IsAtRest(slot) && !IsInDuel(*slot); });
   slot->Enqueue(std::make_shared<app::CoroutineAction>([this] { return SayGoodbye(); }, this));
 }
 
-// The last spin may have brought new free spins.
 Task<> OpenToAllInSlot::SayGoodbye() {
   const auto slot = SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
-  if (_isOpen) co_return;
-  if (slot->FreeSpinsLeft() > 0) {
-    _end = Run(TellEnd());
-    co_return;
-  }
   const Lack lack = FindLack(slot->Name());
   const auto words = lack == Lack::Level  ? "open2all_end_not_available_message"
                      : lack == Lack::Keys ? "open2all_end_keys_message"
