@@ -63,7 +63,7 @@ std::shared_ptr<app::IAction> JackpotNotificationParser::TryParse(
                        [](const framework::JsonObject& news) { jackpotManager->OnGetConfig(news); });
   ForEachNotifWithType(notifications, "jackpotHit", [&](const framework::JsonObject& hit) {
     const auto* player = app::User::UserData();
-    if (!player || !slotMachine->IsFreeSpin() || slotMachine->FreeSpinsLeft() <= 0) return;
+    if (!player || slotMachine->FreeSpinsLeft() <= 0) return;  // else it is celebrated
     const auto own = std::make_shared<app::JackpotData>();
     own->slotId = slotMachine->Name();
     own->winner = {.userId = player->id,
