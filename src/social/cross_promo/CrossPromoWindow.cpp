@@ -38,6 +38,10 @@ void CrossPromoWindow::PressBtn() {
   const std::shared_ptr<ICrossPromoConfig> promo = Opened();
   button->SetUsable(false);
   framework::URLUtil::OpenURL(promo->link);
+  if (promo->reward <= 0) {
+    Server().Track("link", nullptr, LogError);
+    return Close();
+  }
   const auto claim = [promo](const auto& onSuccess, const auto& onError) {
     Server().Track(
         "link",
