@@ -11,6 +11,7 @@ namespace ui {
 using app::ResourceType;
 
 void RefreshBalance() {
+  if (engine::World::Current().IsQuitting()) return;
   engine::World::Current().Guard([] {
     const auto user = app::ServiceProvider::userServices.Find();  // none while the game begins anew
     if (user) user->RequestUserData();
