@@ -29,8 +29,8 @@ static void Erase(Notification::Context& context, std::string_view key) {
   if (const auto found = context.find(key); found != context.end()) context.erase(found);
 }
 
-void Notification::UpdateNotificationTime(const std::string& name, std::vector<Moment> when) {
-  GetOrCreate(name).eventSchedule = EventSchedule{std::move(when), true};
+void Notification::UpdateNotificationTime(const std::string& name, std::vector<Moment> when, Moment latest) {
+  GetOrCreate(name).eventSchedule = EventSchedule{std::move(when), true, latest};
 }
 void Notification::UpdateNotificationExactTime(const std::string& name, std::vector<Moment> when) {
   GetOrCreate(name).eventSchedule = EventSchedule{std::move(when), false};
@@ -70,6 +70,9 @@ void Notification::ApplyScheduler(const IScheduler& scheduler) {
 
 void Notification::SetNotifications(const Filter& filter, const Setter& setNotification) {
   std::vector<Notification> wanted = registry->notifications;
+  for (Notification& one : wanted)
+    if (auto& schedule = one.eventSchedule)
+      std::erase_if(schedule->eventTimes, [&](Moment when) { return schedule->IsMissedBy(when); });
   if (filter) wanted = filter(std::move(wanted));
   for (Notification& notification : wanted) {
     if (!notification.eventSchedule) continue;

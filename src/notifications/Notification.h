@@ -27,7 +27,8 @@ class Notification {
   std::optional<EventSchedule> eventSchedule = {};
 
   // New times replace the earlier ones; expiry and context stay. Exact times are never moved.
-  static void UpdateNotificationTime(const std::string& name, std::vector<Moment> when);
+  static void UpdateNotificationTime(const std::string& name, std::vector<Moment> when,
+                                     Moment latest = Moment::max());
   static void UpdateNotificationExactTime(const std::string& name, std::vector<Moment> when);
   static void UpdateNotificationExpireTime(const std::string& name, Moment expiresOn);
   static void UnscheduleNotification(const std::string& name);  // the context stays

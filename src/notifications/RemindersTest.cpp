@@ -94,6 +94,16 @@ TEST_F(RemindersTest, EventsCallBeforeTheirEnd) {
   EXPECT_EQ(Wanted(), "");
 }
 
+TEST_F(RemindersTest, WhatIsLateDoesntComeAsThePlayerLeaves) {
+  using namespace EventReminders;
+  InstallExpireReminder("exact", 7000, 3h, Timing::Exact);
+  InstallExpireReminder("inTime", 7000, 3h, Timing::InTime);
+  InstallExpireReminder("soon", 7200, 1h, Timing::InTime);
+  Notification::UpdateNotificationTime("movable", {Now() - 30min});
+  Notification::ApplyScheduler(SplitSameTimeNotifScheduler(15min));
+  EXPECT_EQ(Wanted(), "soon2822:00 movable2821:15 ");
+}
+
 struct Services : ILocalNotificationsServices {
   void GetLocalNotificationsConfig(std::function<void(std::shared_ptr<ILocalNotificationConfig>)>,
                                    std::function<void(const std::string&)>) override {}

@@ -43,7 +43,7 @@ IScheduler SplitSameTimeNotifScheduler(minutes minGap) {
     Moment previous = Now() - minGap;
     for (EventTime& time : times) {
       if (time.CanBeRescheduled()) time.MoveTo(std::max(time.Time(), previous + minGap));
-      previous = time.Time();
+      previous = std::max(time.Time(), Now() - minGap);
     }
   };
 }

@@ -18,7 +18,9 @@ Moment FromLocalTime(engine::LocalTime::Moment time);
 // When something is wanted to happen.
 struct EventSchedule {
   std::vector<Moment> eventTimes;
-  bool canBeRescheduled = true;  // else the times are exact
+  bool canBeRescheduled = true;   // else the times are exact
+  Moment latest = Moment::max();  // for times that may be moved
+  bool IsMissedBy(Moment time) const { return canBeRescheduled ? time > latest : time < Now(); }
 };
 
 // One time of a schedule. Moving it changes the schedule.

@@ -16,6 +16,7 @@ namespace events::card_pick {
 
 using namespace engine;
 using framework::Locale;
+using notifications::EventReminders::Timing;
 using ui::AudioPlayer;
 
 REGISTER(MiniGameEventLevelsMapLevelView)
@@ -29,7 +30,8 @@ static const AddEvent<MiniGameEvent> cardPick(22, {.configuration = "eventPrizeT
                                                    .smallBankBanner = "BotBankBanner",
                                                    .openWindow = MiniGameEventWindow::Open,
                                                    .reminder = "mini_game_event_endingsoon_reminder",
-                                                   .dailyReminder = "mini_game_event_everyday_reminder"});
+                                                   .dailyReminder = "mini_game_event_everyday_reminder",
+                                                   .reminderTiming = Timing::InTime});
 
 // --- The ladder and the rewards
 

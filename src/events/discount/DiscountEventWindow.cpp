@@ -9,6 +9,8 @@
 
 namespace events::discount {
 
+using notifications::EventReminders::Timing;
+
 REGISTER(DiscountEventWindowSlot)
 REGISTER(DiscountEventBankBanner)
 REGISTER_EVENT_WINDOW(DiscountEventWindow, "discount", DiscountEventWindow::Open())
@@ -21,7 +23,8 @@ static const AddEvent<DiscountEvent> discount(12, {.configuration = "eventDiscou
                                                    .smallBankBanner = "BotBankBanner",
                                                    .openWindow = DiscountEventWindow::Open,
                                                    .reminder = "risingdiscount_reminder",
-                                                   .remindBefore = std::chrono::hours(2)});
+                                                   .remindBefore = std::chrono::hours(2),
+                                                   .reminderTiming = Timing::InTime});
 
 void DiscountEventWindow::Update(const DiscountEventConfig& now) {
   for (size_t i = 0; i < slots.size(); ++i) {

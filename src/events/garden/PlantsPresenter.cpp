@@ -100,11 +100,12 @@ void PlantsPresenter::OnStateReceived(const State& state) {
 }
 
 void PlantsPresenter::UpdateReminders() const {
+  using namespace notifications::EventReminders;
   const double endIn = Running() ? Now().endIn.Left() : 0;
   const auto remind = [endIn](const std::string& name, double after) {
     const bool isInTime = after > 0 && after < endIn;
-    notifications::EventReminders::InstallExpireReminder(name, isInTime ? int64_t(endIn) : 0,
-                                                         std::chrono::seconds(int64_t(endIn - after)), true);
+    InstallExpireReminder(name, isInTime ? int64_t(endIn) : 0, std::chrono::seconds(int64_t(endIn - after)),
+                          Timing::Exact);
   };
   remind("plants_event_free_chest", Running() ? Now().nextBox.Left() : 0);
   remind("plants_event_coins_full", Running() ? CalcCoinsReadyTime() : 0);

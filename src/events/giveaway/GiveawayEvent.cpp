@@ -45,8 +45,9 @@ GiveawayEvent::State GiveawayEvent::ReadNews(const framework::JsonObject& news) 
 // Only who still has something to do is called back.
 void GiveawayEvent::OnStateReceived(const State& state) {
   const bool isOpen = state && !state->HasResult() && !state->AreTasksDone();
-  notifications::EventReminders::InstallExpireReminder("giveaway_endingsoon_reminder",
-                                                       isOpen ? state->endIn.WholeLeft() : 0);
+  using namespace notifications::EventReminders;
+  InstallExpireReminder("giveaway_endingsoon_reminder", isOpen ? state->endIn.WholeLeft() : 0,
+                        std::chrono::hours(3), Timing::Exact);
   EventOf::OnStateReceived(state);
 }
 

@@ -39,8 +39,8 @@ void JourneyEventsConfig::OnRead(const JsonObject& reply) {
 // Who has set out is reminded of the chest while there is still time for it.
 void JourneyEvent::OnStateReceived(const State& state) {
   const int64_t left = state && state->level > 1 ? state->endIn.WholeLeft() : 0;
-  notifications::EventReminders::InstallExpireReminder("journey_24h_notif", left, std::chrono::hours(8),
-                                                       true);
+  using namespace notifications::EventReminders;
+  InstallExpireReminder("journey_24h_notif", left, std::chrono::hours(8), Timing::Exact);
   EventOf::OnStateReceived(state);
 }
 

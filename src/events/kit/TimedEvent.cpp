@@ -312,7 +312,7 @@ void TimedEvent::OnNewState() {
   const bool wasRunning = std::exchange(_wasRunning, bool(Running()));
   const bool isItsReminder = wasRunning || _wasRunning;  // several events share some
   if (isItsReminder && !names.reminder.empty())
-    InstallExpireReminder(names.reminder, left, names.remindBefore, names.isReminderExact);
+    InstallExpireReminder(names.reminder, left, names.remindBefore, names.reminderTiming);
   if (isItsReminder && !names.dailyReminder.empty()) InstallInProgressReminder(names.dailyReminder, left);
   if (wasRunning != _wasRunning && names.changesBank) commerce::SlotGamePurchasesInterface::RefreshCards();
   if (!_wasRunning) {

@@ -10,6 +10,7 @@
 #include "SlotXDailyMission.h"
 #include "app/features/Countdown.h"
 #include "app/features/FeatureManagersContainer.h"
+#include "notifications/reminders/EventReminders.h"
 #include "ui/rewards/CollectReward.h"
 
 namespace events {
@@ -53,7 +54,7 @@ struct EventNames {
   // Calls players back before the end, and each day.
   std::string reminder = {}, dailyReminder = {};
   std::chrono::seconds remindBefore = std::chrono::hours(3);
-  bool isReminderExact = false;
+  notifications::EventReminders::Timing reminderTiming = {};
 };
 
 // An event as all see it who show it: it has a name, an end and looks, and can be opened. EventOf has its

@@ -33,9 +33,10 @@ bool OpenToAllEvent::HasHint() const {
 
 // Who has played there is told before it closes.
 void OpenToAllEvent::OnStateReceived(const State& state) {
-  notifications::EventReminders::InstallExpireReminder("event_open2all_endingsoon_reminder",
-                                                       state && state->wasSpin ? state->endIn.WholeLeft() : 0,
-                                                       std::chrono::minutes(30));
+  using namespace notifications::EventReminders;
+  InstallExpireReminder("event_open2all_endingsoon_reminder",
+                        state && state->wasSpin ? state->endIn.WholeLeft() : 0, std::chrono::minutes(30),
+                        Timing::InTime);
   EventOf::OnStateReceived(state);
   World::Current().Raise(OnOpenedSlotChanged);
 }

@@ -32,7 +32,8 @@ static const AddEvent<ScratchCardEvent> scratchCard(
          .openWindow = ScratchCardEventWindow::OpenWhatIsNext,
          .news = "eventScratch",
          .reminder = "lucky_scratch_event_endingsoon_reminder",
-         .dailyReminder = "lucky_scratch_event_everyday_reminder"});
+         .dailyReminder = "lucky_scratch_event_everyday_reminder",
+         .reminderTiming = notifications::EventReminders::Timing::Exact});
 
 namespace {
 

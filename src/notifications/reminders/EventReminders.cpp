@@ -7,14 +7,15 @@ namespace notifications {
 using namespace std::chrono;
 
 void EventReminders::InstallExpireReminder(const std::string& name, int64_t endIn, seconds before,
-                                           bool isExact) {
+                                           Timing timing) {
   Notification::DeleteNotification(name);
   if (endIn <= 0) return;
   const Moment end = Now() + seconds(endIn);
-  if (isExact)
+  if (timing == Timing::Exact)
     Notification::UpdateNotificationExactTime(name, {end - before});
   else
-    Notification::UpdateNotificationTime(name, {end - before});
+    Notification::UpdateNotificationTime(name, {end - before},
+                                         timing == Timing::InTime ? end - before : Moment::max());
   Notification::UpdateNotificationExpireTime(name, end);
 }
 

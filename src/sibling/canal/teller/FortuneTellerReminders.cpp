@@ -24,13 +24,14 @@ static bool IsUserKnowAboutFortuneTeller(const FortuneTellerStatus& status) {
 }
 
 static void FortuneTellerOnUpdate(const FortuneTellerStatus& status) {
+  using namespace notifications::EventReminders;
   using std::chrono::hours;
   static constexpr auto early = "fortune_teller_8", late = "fortune_teller_4";
   const int64_t left = status.validTill.WholeLeft();
   const auto install = [left](const char* name, hours before, bool isWanted) {
     Notification::DeleteNotification(name);
     if (isWanted && std::chrono::seconds(left) > before)
-      notifications::EventReminders::InstallExpireReminder(name, left, before, true);
+      InstallExpireReminder(name, left, before, Timing::Exact);
   };
   const auto open =
       std::ranges::count(status.predictionStatuses, false, &FortuneTellerPredictionStatus::received);
