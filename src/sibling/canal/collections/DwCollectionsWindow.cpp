@@ -8,7 +8,9 @@
 #include "engine/Answer.h"
 #include "engine/UntilOrAfter.h"
 #include "engine/platform/Preferences.h"
-#include "sibling/canal/tasks/TasksWindowLauncher.h"
+#include "sibling/canal/DwSlots.h"
+#include "sibling/canal/quests/QuestStartWindowLauncher.h"
+#include "sibling/canal/tasks/DwTasks.h"
 #include "ui/sound/AudioPlayer.h"
 #include "ui/texts/ShortNumber.h"
 #include "ui/texts/TextWith.h"
@@ -214,8 +216,7 @@ void DwCollectionsWindow::OnFindItemPress(const CollectionItem& item) {
   hint->Hide();
   if (item.slotId != 0) {
     Close();
-    if (const DwSlot* const slot = DwSlots::Current().Find(item.slotId))
-      TasksWindowLauncher::PlayIn(*slot, item.id);
+    if (DwSlots::Current().Find(item.slotId)) QuestStartWindowLauncher::ShowQuestStartForItem(item.id);
     return;
   }
   if (const DwCollection* const source = DwCollections::Current().GetSource(item.id))

@@ -8,6 +8,7 @@
 #include "app/slot/ISlotGameCommands.h"
 #include "engine/Answer.h"
 #include "engine/World.h"
+#include "lobby/hud/IDisplayFeatures.h"
 #include "sibling/canal/collections/DwUserCollections.h"
 #include "sibling/canal/collections/GoldKeyUtils.h"
 #include "sibling/canal/map/DwLobbyMap.h"
@@ -120,14 +121,19 @@ void QuestStartWindowLauncher::ShowQuestStart(int slotId) {
   if (const auto map = World::Current().Root().Find<DwLobbyMap>()) return map->EnterSlot(slot->name);
   const auto machine = slot_machine::FindPlayedSlot();
   if (machine && machine->Name() == slot->name) return;
-  Offer(slotId, [](std::shared_ptr<SlotXQuest> quest) {
+  const auto show = [](std::shared_ptr<SlotXQuest> quest) {
     Show(quest, [quest] {
       const app::SlotInfo* const info = app::SlotGameSlotsInfo::Current().GetInfo(quest->Now().slot);
       if (!info) return framework::Log::Error("There is no slot {0}", quest->Now().slot);
       RequestSlotConfigAndStoreInCache(*quest);
       app::Game::LoadSlotScene(info->sceneName, info->bundleName, quest);
     });
-  });
+  };
+  const auto offer = [slotId, show] { Offer(slotId, show); };
+  if (machine)
+    lobby::IDisplayFeatures::Leave(machine->Name(), offer);
+  else
+    offer();
 }
 
 void QuestStartWindowLauncher::ShowQuestStartWithSceneLoad(int slotId, lobby::SceneLoader& loader) {

@@ -9,7 +9,7 @@
 // The way from anywhere into the quest of a slot. The player sees first what is to be done there.
 namespace sibling::canal::QuestStartWindowLauncher {
 
-// In the park the slot is downloaded first where that is needed.
+// In the park the slot is downloaded first where needed. Who plays another one may have something to lose.
 void ShowQuestStart(int slotId);
 // For a slot that is there: the loader opens it.
 void ShowQuestStartWithSceneLoad(int slotId, lobby::SceneLoader& loader);

@@ -5,7 +5,6 @@
 #include "ITasksDebug.h"
 #include "app/player/User.h"
 #include "engine/World.h"
-#include "lobby/hud/IDisplayFeatures.h"
 #include "lobby/tiles/PlayLockAnimationData.h"
 #include "notifications/NotificationToken.h"
 #include "sibling/canal/DwSlots.h"
@@ -155,19 +154,6 @@ void TryShowNotificationAsk(int taskId) {
     DwTasks::Current().Run(notifications::NotificationToken::AskForPermissions());
 }
 
-void PlayIn(const DwSlot& slot, int find) {
-  const auto machine = slot_machine::FindPlayedSlot();
-  if (machine && machine->Name() == slot.name) return;
-  const auto go = [id = slot.id, find] {
-    if (find != 0) return QuestStartWindowLauncher::ShowQuestStartForItem(find);
-    QuestStartWindowLauncher::ShowQuestStart(id);
-  };
-  if (machine)
-    lobby::IDisplayFeatures::Leave(machine->Name(), go);
-  else
-    go();
-}
-
 // Unless the player is on the way into one.
 static void HighlightSlotZonesInLobby() {
   const auto map = World::Current().Root().Find<DwLobbyMap>();
@@ -181,7 +167,7 @@ static void AutoStartAnyQuest() {
     if (slot.isAvailable && !slot.isVip) open.push_back(&slot);
   if (open.empty()) return HighlightSlotZonesInLobby();
   std::ranges::shuffle(open, World::Current().random);
-  if (slot_machine::FindPlayedSlot()) return PlayIn(*open.front());
+  if (slot_machine::FindPlayedSlot()) return QuestStartWindowLauncher::ShowQuestStart(open.front()->id);
   QuestStartWindowLauncher::ShowQuestStartForItems(open.front()->id, {}, HighlightSlotZonesInLobby);
 }
 
@@ -214,7 +200,7 @@ void OnTaskSelected(const DwTask& task) {
   const DwCollectionItem* const item = DwCollections::Current().FindItem(task.goal);
   const DwSlot* const slot = item ? DwSlots::Current().Find(item->slotId) : nullptr;
   if (slot && slot->isAvailable)
-    PlayIn(*slot);
+    QuestStartWindowLauncher::ShowQuestStart(slot->id);
   else
     DwCollectionsWindow::Open();
 }

@@ -27,8 +27,6 @@ float CalcTaskProgress(const DwTask& task);      // 0 to 1
 std::string GetTabItemCode(const DwTask& task);  // the name of its picture
 
 void OnTaskSelected(const DwTask& task);  // goes to where it can be done
-// Goes to its quest, or there to look for a find. Who plays another slot may have something to lose.
-void PlayIn(const DwSlot& slot, int find = 0);
 void TryShowNotificationAsk(int taskId);  // after its reward
 
 }  // namespace sibling::canal::TasksWindowLauncher
