@@ -51,6 +51,7 @@ void ProgressWithEffects::UpdateValue(int64_t value, std::function<void()> onCom
         effect->SetActive(false);
         Complete();
       });
+  _growth.SetDelay(delay);
   RunSpark(from);
 }
 

@@ -21,7 +21,8 @@ class ProgressWithEffects : public engine::Component {
   engine::Ref<engine::ProgressBar> progressBar;
   engine::Ref<engine::SceneObject> effect, tailFX;
   float tailFXDuration = 1;  // in which it runs along a full bar
-  DESCRIBE(ProgressWithEffects, (Component), progressBar, effect, tailFX, tailFXDuration)
+  float delay = 0;           // before it grows, while it comes into sight
+  DESCRIBE(ProgressWithEffects, (Component), progressBar, effect, tailFX, tailFXDuration, delay)
 
  private:
   void Show(float part);
