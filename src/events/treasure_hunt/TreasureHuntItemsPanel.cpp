@@ -195,6 +195,7 @@ Task<> TreasureHuntItemsPanel::FinishTask(TreasureHuntTaskProgress task) {
 Task<> TreasureHuntItemsPanel::CollectIcon(int game, Vector3 from) {
   co_await TurnTo(false);
   _return.Stop();
+  const During flying(_isTurning);  // no tap turns the row away
   const auto row = std::ranges::find(_rows, game, [](const auto& each) { return each->Game(); });
   const auto icon = row == _rows.end() ? nullptr : factory->Make(game, Owner());
   if (icon) {
