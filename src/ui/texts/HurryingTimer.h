@@ -10,6 +10,7 @@ class HurryingTimer : public BaseTimer {
  public:
   engine::Ref<engine::Animator> animator;
   int lastSeconds = 300;
+  void OnDisable() override { _hurries = false; }  // as its animator begins anew
   DESCRIBE(HurryingTimer, (BaseTimer), animator, lastSeconds)
 
  protected:
