@@ -21,10 +21,6 @@ void CashbackInfoWindow::Open() {
   BaseWindow::Show(info);
 }
 
-void CashbackInfoWindow::Fill(const ui::Nothing&) {
-  if (!std::exchange(_wasOpen, true)) pages->Open();
-}
-
 Task<> CashbackStampWindow::ShowStamp(int number) {
   constexpr int fullCard = 4;
   if (number < 1 || number > fullCard) {

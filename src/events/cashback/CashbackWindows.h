@@ -18,10 +18,7 @@ class CashbackInfoWindow : public ui::WindowOf<ui::WindowType::CashbackInfoWindo
   DESCRIBE(CashbackInfoWindow, (WindowOf), pages)
 
  protected:
-  void Fill(const ui::Nothing&) override;
-
- private:
-  bool _wasOpen = false;  // it opens at the page that was read last
+  void Fill(const ui::Nothing&) override { pages->Reopen(); }
 };
 
 struct CashbackStamp {

@@ -17,7 +17,7 @@ class ScratchCardEventWindow : public EventWindow<ui::WindowType::ScratchCardEve
   void ClaimScratches();
   void ClaimChests();
   void OpenBank();
-  void ShowInfoView() { infoView->Open(); }
+  void ShowInfoView() { infoView->Reopen(); }
   bool TryClose() override;
 
   engine::Ref<engine::ITextView> crystalsLabel;

@@ -7,7 +7,12 @@ namespace ui {
 REGISTER(Pages)
 
 void Pages::Open() {
-  ShowPage(0);
+  _page = 0;
+  Reopen();
+}
+
+void Pages::Reopen() {
+  ShowPage(_page);
   Owner().SetActive(true);
 }
 

@@ -10,7 +10,8 @@ namespace ui {
 // A few pages, of which one is seen, such as the rules of a game.
 class Pages : public engine::Component {
  public:
-  void Open();  // at the first one
+  void Open();    // at the first one
+  void Reopen();  // at the one that was read last
   void Next() { ShowPage(_page + 1); }
   void Prev() { ShowPage(_page - 1); }
   void Close() { Owner().SetActive(false); }
