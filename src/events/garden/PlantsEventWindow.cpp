@@ -165,6 +165,7 @@ Task<> PlantsEventWindow::OpenChests(bool openFreeChest) {
   {
     const During opening(_isOpening);
     co_await Until([] { return !IsAnyWindow(); });
+    tutorialController->StopTutorial();
     while (const int type = FindBox(std::exchange(openFreeChest, false))) {
       _chestsOpenThemselves = co_await openChestView->OpenChest(type);
       if (!_chestsOpenThemselves) break;
