@@ -23,6 +23,7 @@ void CollectionUnpackCardView::Show(const CollectionUnpackEntry& entry) {
 void CollectionUnpackView::ShowWindow(std::function<void()> onClose) {
   _onClose = std::move(onClose);
   Owner().SetActive(true);
+  hint->SetActive(true);  // below the first pack alone
   Run(Play());
 }
 
@@ -89,7 +90,6 @@ void CollectionUnpackView::ShowPack() {
   stacksRoot->SetActive(false);
   loading->SetActive(false);
   packsCountLabel->SetText("×" + std::to_string(packs));
-  hint->SetActive(true);
   unpackAllButton->SetActive(packs > 1);
   animator->SetTrigger("Appear");
   ui::AudioPlayer::PlayOneShot(packAppearSound);
