@@ -190,7 +190,7 @@ void OneVSOneSlotController::OnUpdate() {
 // Where the bells of the jackpots hang, there is no room for a duel's scores, and bets are those of the
 // bells.
 bool OneVSOneSlotController::CanBegin() const {
-  return TheEvent().IsOfferedIn(_machine->Name()) &&
+  return !Duel() && TheEvent().IsOfferedIn(_machine->Name()) &&
          slot_machine::IJackpotEvent::Current().JackpotsOf(_machine->Name()).empty();
 }
 

@@ -73,7 +73,7 @@ void OneVSOneSearchReel::TurnTo(float position) {
     }
 }
 
-Task<> OneVSOneSearchReel::Stop(const OneVSOnePlayer* opponent) {
+Tween OneVSOneSearchReel::Stop(const OneVSOnePlayer* opponent) {
   _isSpinning = false;
   const int last = ++_highest;
   if (opponent)
@@ -82,7 +82,7 @@ Task<> OneVSOneSearchReel::Stop(const OneVSOnePlayer* opponent) {
     ItemAt(last).ShowAnybody();
   const float from = _position, way = float(last) - from;
   const auto turn = [this, from, way](float part) { TurnTo(from + way * part); };
-  co_await Tween::Run(*this, double(way / speed) * 2, turn).SetEase(Ease::OutCubic);
+  return Tween::Run(*this, double(way / speed) * 2, turn).SetEase(Ease::OutCubic);
 }
 
 // --- The search
@@ -149,9 +149,12 @@ Task<bool> OneVSOneChooseMatchingWindow::FindAndStart(std::string slotName) {
   std::optional<OneVSOneTourney> duel;
   if (const OneVSOneTourney* const offered = offer()) duel = *offered;
   const OneVSOnePlayer* const opponent = duel ? &duel->opponent : nullptr;
-  co_await faces->Stop(opponent);
-  co_await names->Stop(opponent);
-  if (!duel) co_return false;
+  for (const auto& reel : {faces, names}) {
+    const Tween stop = reel->Stop(opponent);
+    co_await Until([&] { return _isCancelled || !stop.IsPlaying(); });
+    stop.Kill();
+  }
+  if (_isCancelled || !duel) co_return false;
   Show(Stage::Found);
   const double start = GetWorld().Now().game + double(waitAfterOponentFound);
   co_await Until([&] { return _isCancelled || GetWorld().Now().game >= start; });

@@ -25,7 +25,7 @@ class OneVSOneSearchReel : public engine::Component {
  public:
   void Spin();
   // At somebody else when there is no opponent.
-  engine::Task<> Stop(const OneVSOnePlayer* opponent);
+  engine::Tween Stop(const OneVSOnePlayer* opponent);
 
   std::vector<engine::Ref<OneVSOneSearchItem>> items;  // three
   float itemHeight = 1, speed = 7;                     // items in a second
