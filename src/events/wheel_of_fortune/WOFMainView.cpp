@@ -29,10 +29,13 @@ void WOFSector::UpdateData(int64_t coins) {
 }
 
 void WOFWinSector::UpdateView(bool isLocked, bool canUnlock) {
+  _isLocked = isLocked;
   for (const auto& view : lockedView) view->SetActive(isLocked && canUnlock);
   for (const auto& view : unlockedView) view->SetActive(!isLocked);
 }
-void WOFWinSector::PlayWinAnimation() { Run(ShowWin()); }
+void WOFWinSector::PlayWinAnimation() {
+  if (!_isLocked) Run(ShowWin());
+}
 Task<> WOFWinSector::ShowWin() {
   winAnimationObj->SetActive(true);
   co_await Seconds(winAnimLength);

@@ -39,6 +39,8 @@ class WOFWinSector : public engine::Component {
 
  private:
   engine::Task<> ShowWin();
+
+  bool _isLocked = false;
 };
 
 // The wheel itself. It turns from the tap on until the server has told where it stops. The cabins hang down
