@@ -20,7 +20,8 @@ static bool IsNewToUpgrades() {
 static engine::Task<> ShowUpgrades() {
   co_await Tutor::Enter("tutorial/guide");
   co_await Tutor::Say("wofx_tutor_colors");
-  co_await Tutor::Tap("wofx.upgrade", "wofx_tutor_upgrade");
+  co_await Tutor::Leave();
+  co_await Tutor::Point("wofx.upgrade");  // any colour will do
 }
 
 // It comes back until a colour has been upgraded.
