@@ -56,14 +56,15 @@ Task<> CQProgressBoosterEventRocketAnimation::Fly(Vector2 from, Ref<SceneObject>
 void CQProgressBoosterEventSpinBtnIconController::Init(Presenter presenter) {
   BaseUIComponent::Init(std::move(presenter));
   _connections += _presenter->OnCurrentQuestUpdate.Connect([this] { icon->Update(); });
-  _connections += _presenter->OnSpin.Connect([this] { OnSpin(); });
+  _connections += _presenter->OnDisableUI.Connect([this] { OnSpin(); });  // the reels start
   icon->Follow([this](const auto&) { return !_flight.IsRunning() && CountsFor(_presenter->CurrentQuest()); });
 }
 
 // The server starts the booster with the same spin.
 void CQProgressBoosterEventSpinBtnIconController::OnSpin() {
   const CQProgressBoosterInfo* const booster = Boosters::Current().First();
-  if (!booster || booster->started || !icon->Owner().IsActive() || _presenter->FreeSpinsLeft() > 0) return;
+  if (!booster || booster->started || !icon->Owner().IsActive()) return;
+  if (_presenter->SlotMachine()->FreeSpinsLeft() > 0) return;
   if (!booster->wasWindow) Boosters::Current().CollectSilently(*booster);
   _flight = Run(Launch());
 }

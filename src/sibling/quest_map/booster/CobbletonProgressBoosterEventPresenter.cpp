@@ -1,6 +1,7 @@
 #include "CobbletonProgressBoosterEventPresenter.h"
 
 #include "CQProgressBoosterEventStartWindow.h"
+#include "app/player/UserServices.h"
 #include "app/rewards/IRewardsUI.h"
 #include "app/services/Projects.h"
 #include "engine/World.h"
@@ -112,9 +113,13 @@ Task<> CobbletonProgressBoosterEventPresenter::CollectBooster(CQProgressBoosterI
 
 // For who spins without having been told of it. What comes of it, the next state tells.
 void CobbletonProgressBoosterEventPresenter::CollectSilently(const CQProgressBoosterInfo& booster) {
+  const auto refresh = [] { app::ServiceProvider::userServices->RefreshUserData(); };
+  const auto fail = [refresh](const std::string& error) {
+    framework::Log::Error(error);
+    refresh();  // the answer alone may be lost
+  };
   app::CommandReply::Tell(*app::ServiceProvider::serverConnection, app::Change("questXp.window"),
-                          {{"id", booster.id}}, nullptr,
-                          [](const std::string& error) { framework::Log::Error(error); });
+                          {{"id", booster.id}}, refresh, fail);
 }
 
 // This answer has the player's boosters only.
