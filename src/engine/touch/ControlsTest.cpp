@@ -192,6 +192,26 @@ TEST_F(ScrollTest, ItScrollsToAnObjectOfItsContent) {
   EXPECT_EQ(content.transform.Position().y, 0) << "a short content stays where it is";
 }
 
+TEST_F(ScrollTest, NewRowsMoveNothingAndATurnOfTheScreenComesBackToTheSamePlace) {
+  const auto placeAfter = [&](float contentLength, float visibleLength) {
+    area.contentLength = contentLength;
+    area.visibleLength = visibleLength;
+    world.Step(0.001);
+    return content.transform.Position().y;
+  };
+  area.SetValue(0.5f);
+  EXPECT_EQ(placeAfter(24, 4), 5);
+  EXPECT_EQ(placeAfter(24, 30), 0) << "all is seen";
+  EXPECT_EQ(placeAfter(24, 4), 5);
+  area.ScrollTo(1, 1);
+  world.Pass(0.5);
+  const float gliding = content.transform.Position().y;
+  EXPECT_NEAR(placeAfter(44, 4), gliding, 0.1);
+  Press({});
+  EXPECT_NEAR(placeAfter(34, 4), gliding, 0.1);
+  EXPECT_EQ(placeAfter(9, 4), 5) << "the last rows have gone";
+}
+
 TEST_F(ScrollTest, TheBarAndTheAreaMoveTogether) {
   auto& thumb = AddTouchable({4, 2}, {1, 1});
   auto& track = world.scenes.Active().AddChild("track");

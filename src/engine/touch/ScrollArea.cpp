@@ -36,11 +36,22 @@ void ScrollArea::OnUpdate() {
     Coast();
 }
 
+// Rows that come or go leave the others where they are. Who turns the screen goes on looking at the same ones.
+void ScrollArea::OnLateUpdate() {
+  if (Range() == _range) return;
+  if (visibleLength != _shownLength || Range() == 0)
+    SetValue(_value);
+  else
+    Move(0);
+}
+
 void ScrollArea::SetValue(float value) {
   const float before = std::exchange(_value, std::clamp(value, 0.f, 1.f));
+  _range = Range();
+  _shownLength = visibleLength;
   if (content) {
     Vector3 place = content->transform.Position();
-    const float offset = _value * Range();
+    const float offset = _value * _range;
     (axis == Axis::X ? place.x : place.y) = axis == Axis::X ? -offset : offset;
     content->transform.SetPosition(place);
   }
@@ -64,12 +75,13 @@ void ScrollArea::ScrollTo(const SceneObject& target, double seconds) {
 }
 
 Task<> ScrollArea::Glide(float to, double seconds) {
-  const float from = _value;
+  const float from = _value * _range, end = to * Range();
   for (double time = 0; time < seconds;) {
     co_await NextFrame();
     time += GetWorld().Now().delta;
     const float part = float(std::min(time / seconds, 1.0));
-    SetValue(std::lerp(from, to, part * part * (3 - 2 * part)));
+    const float place = std::lerp(from, end, part * part * (3 - 2 * part));
+    SetValue(Range() > 0 ? place / Range() : to);
   }
 }
 
@@ -111,7 +123,7 @@ void ScrollArea::Stop() {
 }
 
 void ScrollArea::Move(float way) {
-  if (Range() > 0) SetValue(_value + way / Range());
+  if (Range() > 0) SetValue(_value * (_range / Range()) + way / Range());
 }
 
 float ScrollArea::Range() const { return std::max(0.f, contentLength - visibleLength); }

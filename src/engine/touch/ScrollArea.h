@@ -27,6 +27,7 @@ class ScrollArea : public Component {
 
   void OnCreate() override;
   void OnUpdate() override;
+  void OnLateUpdate() override;
   void OnDisable() override { Stop(); }
   DESCRIBE(ScrollArea, (Component), axis, content, contentLength, visibleLength, _value, SetValue)
 
@@ -42,6 +43,7 @@ class ScrollArea : public Component {
   float Finger() const;  // along the axis, towards the end of the content
 
   float _value = 0;
+  float _range = 0, _shownLength = 0;  // for which the content was placed
   enum class State { Resting, Pressed, Dragging, Coasting } _state = State::Resting;
   float _finger = 0;
   float _speed = 0;  // a second

@@ -46,8 +46,13 @@ void MiniGameEventLevelsMapLevelView::Show(int level, const MiniGameEventConfig&
 void MiniGameEventWindowRewardContainer::UpdateRewards(const Rewards& rewards) {
   _views = ui::ShowRows(rewardsContainer->Owner(), *rewardPrefab, rewards,
                         [](ui::RewardView& view, const auto& reward) { view.Show(reward.AsReward()); });
+  OnLateUpdate();
+}
+
+// The screen may have been turned.
+void MiniGameEventWindowRewardContainer::OnLateUpdate() {
   const int columns = std::max(rewardsContainer->columns, 1);
-  const int rows = (int(rewards.size()) + columns - 1) / columns;
+  const int rows = (int(_views.size()) + columns - 1) / columns;
   rewardsScroll->contentLength = float(rows) * rewardsContainer->cellHeight;
 }
 

@@ -28,6 +28,7 @@ class MiniGameEventWindowRewardContainer : public engine::Component {
   // One more flies here, to those of its kind.
   engine::Task<> AddNewReward(engine::Ref<engine::SceneObject> from, MiniGameEventChoiceReward added,
                               Rewards rewards);
+  void OnLateUpdate() override;
 
   engine::Ref<ui::RewardView> rewardPrefab;
   engine::Ref<engine::Grid> rewardsContainer;

@@ -157,7 +157,7 @@ void DwCollectionsWindow::OnClosed() {
 }
 
 // The screen may have been turned.
-void DwCollectionsWindow::OnUpdate() {
+void DwCollectionsWindow::OnLateUpdate() {
   const float length = itemsScrollGrid->cellHeight * float(_shown.size());
   if (std::exchange(scrollableArea->contentLength, length) != length) hint->Hide();
 }
@@ -177,7 +177,7 @@ void DwCollectionsWindow::UpdateWindow() {
   _rows =
       ui::ShowRows(itemsScrollGrid->Owner(), *itemInstance, packs,
                    [this](CollectionsPackScrollItem& row, const CollectionPack& pack) { SetRow(row, pack); });
-  OnUpdate();
+  OnLateUpdate();
 }
 
 void DwCollectionsWindow::SetRow(CollectionsPackScrollItem& row, const CollectionPack& pack) {

@@ -97,7 +97,7 @@ class DwCollectionsWindow : public ui::WindowOf<ui::WindowType::DWCollectionsWin
   static void Open(CollectionsWindowInfo info = {});
   void ShowDrawer(DwCollectionType tab, int collection);
   void CloseAfterCollect() { _closesAfterCollect = true; }
-  void OnUpdate() override;
+  void OnLateUpdate() override;
 
   engine::Ref<engine::ToggleGroup> tabs;
   engine::Ref<engine::Toggle> toggleSortControl, toggleActiveControl;
