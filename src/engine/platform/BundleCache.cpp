@@ -113,6 +113,13 @@ class Cache {
                                 });
     return download;
   }
+  void EndDownload(const BundleSource& source) {
+    const auto download = _underWay[NameOf(source.address, source.hash)].lock();
+    if (!download || download->isDone) return;
+    download->call.Abort();
+    download->reply = download->call.Reply();
+    download->isDone = true;
+  }
 
   std::optional<uint64_t> lacksRoomFor;  // bytes, until a download of so many begins; fewer may still fit
   Event<> refused;
@@ -198,6 +205,7 @@ bool BundleCache::IsCached(std::string_view address, std::string_view hash) {
 BundleDownload BundleCache::Download(const BundleSource& source) {
   return BundleDownload(cache->Download(source));
 }
+void BundleCache::EndDownload(const BundleSource& source) { cache->EndDownload(source); }
 std::unique_ptr<Content> BundleCache::Open(std::string_view address, std::string_view hash) {
   return cache->Open(NameOf(address, hash));
 }

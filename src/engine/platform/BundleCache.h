@@ -60,6 +60,8 @@ class BundleCache {
   static bool IsReady();
   static bool IsCached(std::string_view address, std::string_view hash);
   static BundleDownload Download(const BundleSource& source);
+  // For all who share it, as a failure: the server is silent.
+  static void EndDownload(const BundleSource& source);
   // None when the bundle isn't there. A bundle that the disk damaged is dropped.
   static std::unique_ptr<Content> Open(std::string_view address, std::string_view hash);
 

@@ -41,6 +41,7 @@ class AssetBundlePreloader::AssetBundleDownloadTask {
   }
   void Pause() {
     _request->Abort();
+    engine::BundleCache::EndDownload(_source);  // whoever shares it would keep the dead connection
     _isPaused = true;
   }
   void Abort() {
@@ -164,11 +165,15 @@ bool AssetBundlePreloader::HasDataFlowStopped() {
 void AssetBundlePreloader::RestartPausedOrTasksWithError() {
   RequireNotDisposed();
   _lastKnownDownloadedBytes.reset();
+  bool restarts = false;  // asked each frame
   for (const auto& task : _tasks)
-    if (task->CanRestart()) {  // asked each frame
+    if (task->CanRestart()) {
       Log::Trace("RestartPausedOrTasksWithError");
+      restarts = true;
       task->StartLoad();
     }
+  constexpr double longestPause = 60;
+  if (restarts) _allowedDataFlowPause = std::min(2 * _allowedDataFlowPause, longestPause);
 }
 
 void AssetBundlePreloader::Dispose() {

@@ -70,7 +70,7 @@ class AssetBundlePreloader : public engine::Object, public IAssetBundlePreloader
 
   std::vector<std::unique_ptr<AssetBundleDownloadTask>> _tasks;
   std::shared_ptr<const IInternetAvailabilityService> _internetAvailabilityService;
-  const double _allowedDataFlowPause;  // seconds
+  double _allowedDataFlowPause;  // seconds; longer with each try, since the server may be slow, not silent
   int64_t _contentLength = 0;
   int64_t _maximumBytesInBatch = 0;
   int _maximumSimultaneousTasks = 0;

@@ -88,6 +88,21 @@ TEST_F(AssetBundlePreloaderTest, ItOutlivesALostConnectionAndASilentServer) {
   }
 }
 
+TEST_F(AssetBundlePreloaderTest, ItLeavesADeadConnectionButWaitsForASlowServer) {
+  server->Switch("hang bundle");
+  Load({"lobby"});
+  world.Pass(5);
+  server->Switch("ok");
+  Load({"lobby"}, false);  // shares the download
+  world.Pass(15);
+  EXPECT_TRUE(std::exchange(completed, false));
+  engine::BundleCache::Clear();
+  server->Switch("delay bundle 35");
+  Load({"lobby"}, false);
+  world.Pass(85);
+  EXPECT_TRUE(completed);
+}
+
 TEST_F(AssetBundlePreloaderTest, ThePlayerCanCancelIt) {
   server->Switch("hang bundle");
   Load({"lobby"});
