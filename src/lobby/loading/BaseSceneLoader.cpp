@@ -166,7 +166,10 @@ std::vector<std::string> BaseSceneLoader::FindBundles() {
 
   _showDownloadProgress = false;
   std::vector<std::string> bundles{toLower(bundleName)};
-  if (!find(bundles.front())) throw framework::Error("Bundle for scene " + sceneName + " is not found");
+  if (!find(bundles.front())) {
+    AssetBundleSceneManager::AssetBundleManager()->Refresh();  // for the next try
+    throw framework::Error("Bundle for scene " + sceneName + " is not found");
+  }
   for (const std::string& added : additional) {
     const std::string name = toLower(added);
     if (std::ranges::count(bundles, name)) continue;

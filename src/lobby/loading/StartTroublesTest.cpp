@@ -81,6 +81,14 @@ TEST_F(StartTroublesTest, NoBundleOfTheServerKeepsThePlayerOut) {
     }
 }
 
+TEST_F(StartTroublesTest, ABundleThatComesToTheServerLateKeepsNobodyOut) {
+  const std::string late = folder + "/late";
+  StartAsOldPlayer();
+  std::filesystem::rename(FileOf("lobby"), late);
+  Start();
+  ExpectToGetIn([&] { std::filesystem::rename(late, FileOf("lobby")); });
+}
+
 TEST_F(StartTroublesTest, NoBundleOnTheDeviceKeepsThePlayerOut) {
   StartAsOldPlayer();
   for (const auto& [name, damage] : damages) {
