@@ -267,6 +267,13 @@ TEST_F(ServerConnectionTest, PreferencesCountAtOnceAndReachTheServer) {
   set(std::string(25, 'k'), "1");
   Answer("", "user.setOption");
   EXPECT_EQ(TakeLog(), "seen failed ");
+  world.Pass(2);
+  Answer("", "user.setOption");
+  EXPECT_EQ(TakeLog(), "failed ") << "it was sent again";
+  set(std::string(25, 'k'), "2");
+  const size_t sent = backend.sent.size();
+  world.Pass(10);
+  EXPECT_EQ(backend.sent.size(), sent) << "there is a newer value";
   EXPECT_EQ(preferences.AllValues().size(), 2u);
   EXPECT_FALSE(world.TakeErrors().empty());
   for (const std::string& key : {std::string(), std::string(26, 'k')})

@@ -71,12 +71,26 @@ void ServerKeyValuePreferences::SetValue(const std::string& key, const std::stri
                                          std::function<void()> onDataSaved) {
   if (const auto known = _values.find(key); known != _values.end() && known->second == value)
     return engine::Fire(onDataSaved);
-  const auto onError = [this](const std::string& error) {
+  Send(key, value, std::move(onDataSaved), 2);
+  _values[key] = value;
+}
+
+void ServerKeyValuePreferences::Send(const std::string& key, const std::string& value,
+                                     std::function<void()> onDataSaved, double secondsToNextTry) {
+  const auto onError = [=, this](const std::string& error) {
     framework::Log::Error(error);
+    _tasks.Run(SendAgain(key, value, onDataSaved, secondsToNextTry));
     engine::World::Current().Raise(OnError, error);
   };
-  _serverInterface.SetValue(key, value, std::move(onDataSaved), engine::IfAlive(this, onError));
-  _values[key] = value;
+  _serverInterface.SetValue(key, value, onDataSaved, engine::IfAlive(this, onError));
+}
+
+// Unless there is a newer value by then, or another player.
+engine::Task<> ServerKeyValuePreferences::SendAgain(std::string key, std::string value,
+                                                    std::function<void()> onDataSaved, double pause) {
+  co_await engine::Seconds(pause);
+  const auto known = _values.find(key);
+  if (known != _values.end() && known->second == value) Send(key, value, onDataSaved, 2 * pause);
 }
 
 }  // namespace app

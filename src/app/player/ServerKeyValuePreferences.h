@@ -51,6 +51,10 @@ class ServerKeyValuePreferences : public engine::Object {
 
  private:
   engine::Task<> Load(engine::Ref<IServerConnection> connection, engine::Ref<UserInfo> user);
+  void Send(const std::string& key, const std::string& value, std::function<void()> onDataSaved,
+            double secondsToNextTry);
+  engine::Task<> SendAgain(std::string key, std::string value, std::function<void()> onDataSaved,
+                           double pause);
 
   Values _values;
   const ServerKeyValueStorage _serverInterface;
