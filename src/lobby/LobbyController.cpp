@@ -63,13 +63,18 @@ Task<> LobbyController::Open() {
   if (emptyNotice) emptyNotice->SetEnabled(false);
 }
 
-// Until the server tells. Meanwhile the player may go on with the slots that are known.
 Task<> LobbyController::AskForLatest() {
   if (!BaseSceneLoader::IsPrevSceneLoading()) {
     const Answer answer;
     userServices->RequestUserData(answer.Success(), answer.Failure());
     if (!co_await answer) app::NetworkProblemByResponse::LogError(answer.Error());
   }
+  co_await AskForSlots();
+}
+
+// Until the server tells. Meanwhile the player may go on with the slots that are known.
+Task<> LobbyController::AskForSlots() {
+  _areSlotsLatest = false;
   while (true) {
     co_await Run(ShowLatestSlots());
     _isAnswered = true;
@@ -93,7 +98,8 @@ Task<> LobbyController::ShowLatestSlots() {
 void LobbyController::RefreshSlots() {
   if (!_showed) return;
   availableSlotsInfo->ClearData();
-  Run(ShowLatestSlots());
+  _asking.Stop();
+  _asking = Run(AskForSlots());
 }
 
 void LobbyController::ShowSceneContent() {

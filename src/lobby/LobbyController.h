@@ -33,6 +33,7 @@ class LobbyController : public engine::Component {
  private:
   engine::Task<> Open();
   engine::Task<> AskForLatest();
+  engine::Task<> AskForSlots();
   engine::Task<> ShowLatestSlots();
   void ShowSceneContent();
   void UncoverScene();
@@ -44,6 +45,7 @@ class LobbyController : public engine::Component {
   bool _isAnswered = false, _areSlotsLatest = false;  // the server may also refuse
   bool _areSlotsEnabled = true;
   engine::Connection _accountsChanged;
+  engine::TaskHandle _asking;
 };
 
 }  // namespace lobby
