@@ -82,6 +82,10 @@ TEST_F(SlotsLogInTest, AnAccountThatComesByACodeIsntTakenForThatOfTheNetwork) {
   game.world.Pass(3);
   EXPECT_EQ(Player(), "u2 1000000");
   EXPECT_FALSE(SocialNetworkManager::Find()->IsLoggedInTo(SocialNetworkNames::FB));
+  EXPECT_TRUE(GameIdWasUsedLocally::WasUsedLocally());
+  Become("22");
+  LogIn();
+  EXPECT_FALSE(GameIdWasUsedLocally::WasUsedLocally()) << "this network is theirs";
 }
 
 TEST_F(SlotsLogInTest, ALogOutMayMeetAnAccountOrAGameThatIsOnItsWay) {

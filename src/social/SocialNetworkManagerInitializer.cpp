@@ -26,18 +26,26 @@ namespace {
 // it has, whatever comes of it.
 class WayBackIn : public Object {
  public:
-  explicit WayBackIn(const SocialNetworkChoice& choice) : manager(choice) { _tasks.Run(ProceedWithLogin()); }
+  explicit WayBackIn(const SocialNetworkChoice& choice);
 
   SocialNetworkManager manager;
 
  private:
   Task<> ProceedWithLogin();
   void LoginToDefaultNetwork();
-  void KeepGameIdUntilLogin();
 
   Connection _loggedIn;
   Tasks _tasks;
 };
+
+WayBackIn::WayBackIn(const SocialNetworkChoice& choice) : manager(choice) {
+  _loggedIn = ServiceProvider::globalEvents->OnUserLoggedIn.Connect([this](const auto& network) {
+    if (!network.IsRealNetwork() || !manager.IsLoggedInTo(manager.DefaultNetworkName())) return;
+    Trace("[App.Init][SocialNetworkManager] Logged in to default network, reset GameIdWasUsedLocally");
+    GameIdWasUsedLocally::Reset();
+  });
+  _tasks.Run(ProceedWithLogin());
+}
 
 Task<> WayBackIn::ProceedWithLogin() {
   const SocialNetworkNames network = manager.DefaultNetworkName();
@@ -55,21 +63,13 @@ Task<> WayBackIn::ProceedWithLogin() {
     co_await ui::ConnectSocNetworkWindow::ShowAsync();
 }
 
-// The player may come back as somebody else, to whom another account belongs.
+// The player may come back as somebody else, to whom another account belongs. After a code the network may
+// belong to the account that they left behind, until they log in themselves.
 void WayBackIn::LoginToDefaultNetwork() {
-  if (GameIdWasUsedLocally::WasUsedLocally()) return KeepGameIdUntilLogin();
+  if (GameIdWasUsedLocally::WasUsedLocally())
+    return Trace("[App.Init][SocialNetworkManager] GameId was used locally, skip login to default network");
   framework::CoroutineHelper::Start(
       ui::ConnectSocNetworkWindow::ConnectAndThank(&manager, manager.DefaultNetworkName(), nullptr));
-}
-
-// The network may belong to the account that the player left behind with the code.
-void WayBackIn::KeepGameIdUntilLogin() {
-  Trace("[App.Init][SocialNetworkManager] GameId was used locally, skip login to default network");
-  _loggedIn = ServiceProvider::globalEvents->OnUserLoggedIn.Connect([this](const auto&) {
-    if (!manager.IsLoggedInTo(manager.DefaultNetworkName())) return;
-    Trace("[App.Init][SocialNetworkManager] Logged in to default network, reset GameIdWasUsedLocally");
-    GameIdWasUsedLocally::Reset();
-  });
 }
 
 }  // namespace
