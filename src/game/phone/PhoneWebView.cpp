@@ -49,8 +49,9 @@ Task<> PhoneWebView::Browse(std::string address) {
       if (std::exchange(address, page->second) != address)
         World::Current().Raise(Current().PageStarted, address);
     co_await NextFrame();  // whoever has seen enough has hidden the view by now
-    const auto links = FindLinks(reply.body);
-    Phone::Card card{.title = FindText(reply.body, "title"), .text = FindText(reply.body, "p")};
+    const std::string page = reply.body.substr(0, 10000);  // std::regex overflows the stack on a long text
+    const auto links = FindLinks(page);
+    Phone::Card card{.title = FindText(page, "title"), .text = FindText(page, "p")};
     if (!reply.IsGood()) card.text = reply.error;
     for (const auto& [name, link] : links) card.buttons.push_back(name);
     card.buttons.push_back(close);
