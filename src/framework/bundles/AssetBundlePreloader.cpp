@@ -159,7 +159,8 @@ AssetBundlePreloaderState AssetBundlePreloader::Update() {
 bool AssetBundlePreloader::HasDataFlowStopped() {
   const int64_t bytes = BytesDownloaded();
   if (std::exchange(_lastKnownDownloadedBytes, bytes) != bytes) _lastTimeWhenBytesChanged = Now();
-  return Now() - _lastTimeWhenBytesChanged > _allowedDataFlowPause;
+  _silence = Now() - _lastTimeWhenBytesChanged;
+  return _silence > _allowedDataFlowPause;
 }
 
 void AssetBundlePreloader::RestartPausedOrTasksWithError() {
@@ -172,8 +173,10 @@ void AssetBundlePreloader::RestartPausedOrTasksWithError() {
       restarts = true;
       task->StartLoad();
     }
+  // Half of it will do: of those who share a download, the least patient ends it for all.
   constexpr double longestPause = 60;
-  if (restarts) _allowedDataFlowPause = std::min(2 * _allowedDataFlowPause, longestPause);
+  if (restarts && std::exchange(_silence, 0) > _allowedDataFlowPause / 2)
+    _allowedDataFlowPause = std::min(2 * _allowedDataFlowPause, longestPause);
 }
 
 void AssetBundlePreloader::Dispose() {

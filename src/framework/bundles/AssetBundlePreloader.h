@@ -70,12 +70,13 @@ class AssetBundlePreloader : public engine::Object, public IAssetBundlePreloader
 
   std::vector<std::unique_ptr<AssetBundleDownloadTask>> _tasks;
   std::shared_ptr<const IInternetAvailabilityService> _internetAvailabilityService;
-  double _allowedDataFlowPause;  // seconds; longer with each try, since the server may be slow, not silent
+  double _allowedDataFlowPause;  // seconds; longer after each silence, since the server may be slow, not dead
   int64_t _contentLength = 0;
   int64_t _maximumBytesInBatch = 0;
   int _maximumSimultaneousTasks = 0;
   std::optional<int64_t> _lastKnownDownloadedBytes;
   double _lastTimeWhenBytesChanged = 0;
+  double _silence = 0;  // seconds without bytes at the end of the last downloads
   bool _isDisposed = false;
 };
 

@@ -103,6 +103,17 @@ TEST_F(AssetBundlePreloaderTest, ItLeavesADeadConnectionButWaitsForASlowServer) 
   EXPECT_TRUE(completed);
 }
 
+TEST_F(AssetBundlePreloaderTest, OnlySilenceMakesItMorePatient) {
+  server->Switch("drop bundle");
+  Load({"lobby"});
+  world.Pass(5);
+  server->Switch("hang bundle");
+  world.Pass(2);
+  server->Switch("ok");
+  world.Pass(16);
+  EXPECT_TRUE(completed);
+}
+
 TEST_F(AssetBundlePreloaderTest, ThePlayerCanCancelIt) {
   server->Switch("hang bundle");
   Load({"lobby"});
