@@ -36,6 +36,7 @@ void BaseWindow::Close() {
   if (!_isOpen || _isClosing) return;
   TrackAction("close");
   _isClosing = true;
+  ShowWayOut(false);
   if (const auto sounds = Owner().Get<WindowAudioController>()) sounds->OnWinClose();
   if (WaitBeforeCloseTime() > 0 && IsActiveAndEnabled()) {
     ShieldButtons();
@@ -76,6 +77,7 @@ void BaseWindow::ShieldButtons() {
 }
 
 void BaseWindow::ShowWayOut(bool isShown) {
+  if (isShown && _isClosing) return;
   constexpr float nearerThanAll = -13;
   const auto model = GetWorld().assets.Find<SceneObject>("kit/way-out");
   if (!_wayOut && isShown && model) {
