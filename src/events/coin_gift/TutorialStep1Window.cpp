@@ -85,9 +85,9 @@ Task<> TutorialStep1Window::Give() {
   gift->Leave();
   if (!funnelStep.empty()) app::InitializationFunnel::PostBreadcrumb("tutorial.step", funnelStep);
   shield->SetActive(false);
-  if (!app::User::HasSpun()) {
-    PointToSpin(*shade);
-    co_await Until([this] { return !_isTeaching; });
+  while (_isTeaching && !app::User::HasSpun()) {
+    PointToSpin(*shade);  // the phone may be turned meanwhile
+    co_await NextFrame();
   }
   co_await Tween::Fade(*shade, 0, 0.3);
 }
