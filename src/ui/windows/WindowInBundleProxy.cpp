@@ -107,6 +107,7 @@ void WindowInBundleProxy::OnAssetLoaded(const BaseWindow& windowPrefab) {
                                        std::string(NameOf(windowPrefab.GetWindowType())),
                                    "windowPrefab");
   if (!_windowInstance) _windowInstance = windowPrefab.Owner().Clone(Owner()).Get<BaseWindow>();
+  Owner().transform.SetPosition(Vector3());  // the window is below it, and gets the place itself
   WindowManager::Current().Replace(*this, *_windowInstance);
   CloseAtOnce();
 }

@@ -109,5 +109,30 @@ TEST_F(WindowProxyTest, WhoeverAskedForAWindowInABundleHearsOfItsEnd) {
   }
 }
 
+TEST_F(WindowProxyTest, AWindowFromABundleLiesNoFartherInFrontThanOthers) {
+  class LowerWindow : public WindowOf<WindowType::SettingsWindow> {};
+  Start();
+  framework::AssetBundleSceneManager::Initialize(manager.get());
+  world.Step(0.1);
+  windows.RegisterWindow(world.scenes.Active().AddChild("Lower").Add<LowerWindow>());
+  LowerWindow::Show();
+  world.Step(0.1);
+  world.scenes.Active().AddChild("Place").Add<WindowInBundleProxy>([](WindowInBundleProxy& proxy) {
+    proxy.type = WindowType::NewSlotWindow;
+    proxy.cobbletonSlotsWindow = "windows:slot";
+  });
+  const auto urgent = std::make_shared<NewSlotWindow::Info>(Nothing());
+  urgent->isUrgent = true;
+  for (const char* const time : {"first", "second"}) {
+    BaseWindow::Show(urgent);
+    world.Pass(1);
+    const auto window = world.scenes.Active().Find<NewSlotWindow>();
+    ASSERT_TRUE(window && windows.IsWindowTop(WindowType::NewSlotWindow)) << time;
+    EXPECT_EQ(window->Owner().transform.WorldPosition().z, -20) << time;
+    window->Close();
+    world.Pass(1);
+  }
+}
+
 }  // namespace
 }  // namespace ui
