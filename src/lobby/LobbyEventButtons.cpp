@@ -120,7 +120,7 @@ void LobbyEventButtonsViewController::OnUpdate() {
 
 void LobbyEventButtonsViewController::HideBeyondEdge() {
   const auto camera = Camera::Showing(GetWorld(), Owner().layer);
-  if (!camera) return;
+  if (!camera || Owner().transform.WorldScale().x == 0) return;
   const float edge = camera->View().Size().x / 2;  // it may shake, but looks at the middle
   const Transform& place = Owner().transform;
   hidenPosition.x = (edge + beyondEdge - place.WorldPosition().x) / place.WorldScale().x;

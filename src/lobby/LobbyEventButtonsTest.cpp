@@ -115,6 +115,19 @@ TEST_F(LobbyEventButtonsTest, WhatIsHiddenBeyondTheEdgeIsSeenOnNoScreen) {
   }
 }
 
+TEST_F(LobbyEventButtonsTest, APlaceThatShrinksToNothingLeavesItsButtonsWhereTheyWere) {
+  world.scenes.Active().AddChild("Camera").Add<engine::Camera>();
+  buttons.beyondEdge = 1;
+  Add("AB");
+  world.Step(0.1);
+  const engine::Vector3 hidden = buttons.hidenPosition;
+  place.transform.SetScale(0);
+  world.Pass(10);
+  EXPECT_EQ(buttons.hidenPosition, hidden);
+  place.transform.SetScale(1);
+  EXPECT_EQ(ShownAfter(0.6) + ShownAfter(4.1), "AB");
+}
+
 TEST_F(LobbyEventButtonsTest, ATapOnAButtonThatComesOrGoesIsntLost) {
   const auto& camera = world.scenes.Active().AddChild("Camera").Add<engine::Camera>();
   Add("AB");
