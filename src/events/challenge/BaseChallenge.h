@@ -1,5 +1,6 @@
 #pragma once
 
+#include "events/kit/EventView.h"
 #include "events/kit/EventWindow.h"
 #include "events/kit/MissionView.h"
 #include "ui/texts/BaseTimer.h"
@@ -32,6 +33,19 @@ class BaseChallenge : public EventOf<Config> {
   }
 
   engine::Tasks _tasks;
+};
+
+// In the lobby. It also tells who has been at the top.
+template <class Event>
+class BaseChallengeBanner : public EventViewOf<Event> {
+  using View = EventViewOf<Event>;
+
+ public:
+  engine::Ref<engine::SceneObject> completeController;
+  DESCRIBE(BaseChallengeBanner, (View), completeController)
+
+ protected:
+  void Update(const typename Event::Record& now) override { completeController->SetActive(now.isComplete); }
 };
 
 // Shows the next task, and lets the player begin it. Who closes the window plays on: the task begins.

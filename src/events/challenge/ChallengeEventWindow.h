@@ -4,7 +4,6 @@
 #include "engine/motion/Animator.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/sound/AudioClip.h"
-#include "events/kit/EventView.h"
 #include "ui/rewards/RewardsRow.h"
 
 namespace events::challenge {
@@ -34,14 +33,8 @@ class ChallengeEventWindowWay : public engine::Component {
   DESCRIBE(ChallengeEventWindowWay, (Component), points)
 };
 
-// In the lobby. It also tells who has been at the top.
-class ChallengeEventBanner : public EventViewOf<ChallengeEvent> {
- public:
-  engine::Ref<engine::SceneObject> completeController;
-  DESCRIBE(ChallengeEventBanner, (EventViewOf), completeController)
-
- protected:
-  void Update(const ChallengeEventConfig& now) override { completeController->SetActive(now.isComplete); }
+struct ChallengeEventBanner : BaseChallengeBanner<ChallengeEvent> {
+  DESCRIBE(ChallengeEventBanner, (BaseChallengeBanner))
 };
 
 // Shows the level with its points, lets the player begin the task of the next one, and hands over what lies

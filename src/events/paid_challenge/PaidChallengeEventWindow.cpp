@@ -10,6 +10,7 @@ namespace events::paid_challenge {
 
 using namespace engine;
 
+REGISTER(PaidChallengeEventBanner)
 REGISTER_EVENT_WINDOW(PaidChallengeEventWindow, "paidChallenge", PaidChallengeEventWindow::Open())
 
 // The key may have been bought elsewhere.

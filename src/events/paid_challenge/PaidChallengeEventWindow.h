@@ -4,6 +4,10 @@
 
 namespace events::paid_challenge {
 
+struct PaidChallengeEventBanner : challenge::BaseChallengeBanner<PaidChallengeEvent> {
+  DESCRIBE(PaidChallengeEventBanner, (BaseChallengeBanner))
+};
+
 // Shows the stair with the rewards of each step, hands over what the player has earned, and sells the key to
 // the gold.
 class PaidChallengeEventWindow
