@@ -78,7 +78,8 @@ static const AddTutorial questEndBooster{{.name = "questEndBooster",
                                                 return HasCrate(&QuestCompleteFind::isGivenByBooster) &&
                                                        Tutor::CanTap("questComplete.gatherButton");
                                               },
-                                          .play = ShowWhatMagnetBrings}};
+                                          .play = ShowWhatMagnetBrings,
+                                          .completes = {"questEndBooster", "questStartBooster"}}};
 
 // What somebody asks for and this slot may still bring.
 static const DwCollectionItem* FindWanted() {
