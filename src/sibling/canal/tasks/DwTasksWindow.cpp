@@ -86,7 +86,7 @@ void TasksScrollItem::Set(const DwTask& task, float progress, std::function<void
   questItemSprite->ShowNamed(TasksWindowLauncher::GetTabItemCode(task));
   radialProgress->SetFill(progress);
   radialProgress->Owner().SetActive(progress > 0);
-  checkMark->SetActive(progress >= 1);
+  checkMark->SetActive(task.isCompleted);
 }
 
 void TasksScrollItem::SetSelectedAndNewStatus(bool isSelected, bool isNew) {
