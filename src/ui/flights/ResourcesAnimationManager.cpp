@@ -99,7 +99,7 @@ ESlotResources ResourcesAnimationManager::ResourceTypeToAnimResources(app::Resou
     case app::ResourceType::Coins:
       return Money;
     case app::ResourceType::CollectionPacks:
-      return CollectionPack;
+      return app::ServiceProvider::ChooseForProject(CollectionPack, CollectionPack, DWBooster);
     case app::ResourceType::X2Exp:
       return X2;
     case app::ResourceType::Dice:
