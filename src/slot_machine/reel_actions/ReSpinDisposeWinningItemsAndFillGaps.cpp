@@ -29,13 +29,14 @@ void ReSpinDisposeWinningItemsAndFillGaps::SetupParameters(SlotMachineSpinParame
   const auto previous = respin.Previous();
   if (!previous) throw InvalidOperationError("Is respin?");
   const auto cells = FindBurstingCells(*previous->Spin());
-  const DisposeAnimationParameters cascade{.component = this,
-                                           .animationProvider = animationProvider,
-                                           .duration = duration,
-                                           .curve = curve,
-                                           .delayBetweenItems = delayBetweenItems,
-                                           .synchronization = std::make_shared<SyncAnimation>(),
-                                           .reelThinner = reelThinner};
+  DisposeAnimationParameters cascade{.component = this,
+                                     .animationProvider = animationProvider,
+                                     .duration = duration,
+                                     .curve = curve,
+                                     .delayBetweenItems = delayBetweenItems,
+                                     .synchronization = std::make_shared<SyncAnimation>(),
+                                     .reelThinner = reelThinner,
+                                     .burstSound = burstSound};
   for (int reel = 0; reel < machine.ReelsCount(); ++reel) {
     std::vector<int> rows;
     for (const auto& cell : cells)
@@ -43,6 +44,7 @@ void ReSpinDisposeWinningItemsAndFillGaps::SetupParameters(SlotMachineSpinParame
         rows.push_back(cell.windowPos);
     newParameters.SetReelAnimation(
         reel, std::make_shared<DisposeItemsAndFillGapsAnimationBuilder>(cascade, std::move(rows)));
+    cascade.burstSound = nullptr;  // the first reel plays it for all
   }
 }
 

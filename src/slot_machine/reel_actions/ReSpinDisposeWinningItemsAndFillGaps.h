@@ -14,11 +14,12 @@ class ReSpinDisposeWinningItemsAndFillGaps : public ReSpinActionMakeSpinBase {
   engine::Ref<DisposeItemsAnimationProvider> animationProvider;  // without one the icons just vanish
   float delayBetweenItems = 0.1f;                                // that each icon above the lowest takes more
   engine::Ref<ReelThinner> reelThinner;                          // of the new icons, or none
+  engine::Ref<engine::AudioClip> burstSound;                     // of all icons together
   // Where the spin before lists the cells that burst, as [reel, row]. Without a key they are those of its
   // winning lines.
   std::string cellsKey;
   DESCRIBE(ReSpinDisposeWinningItemsAndFillGaps, (ReSpinActionMakeSpinBase), duration, curve,
-           animationProvider, delayBetweenItems, reelThinner, cellsKey)
+           animationProvider, delayBetweenItems, reelThinner, burstSound, cellsKey)
 
  protected:
   void SetupParameters(SlotMachineSpinParametersOverride& newParameters, const Machine& machine,

@@ -12,6 +12,7 @@
 #include "engine/TestWorld.h"
 #include "slot_machine/icons/BaseReelItem.h"
 #include "slot_machine/machine/TestMachine.h"
+#include "slot_machine/sound/TestSounds.h"
 #include "slot_machine/spare/CollapseItemsAnimation.h"
 
 namespace slot_machine {
@@ -215,8 +216,12 @@ TEST_F(ReelActionsTest, ACascadeOfTenLinksEndsOnTheServersMap) {
   }
 }
 
-TEST_F(ReelActionsTest, IconsOfACascadeFallTogether) {
-  AddRespin<ReSpinDisposeWinningItemsAndFillGaps>().cellsKey = "explosions";
+TEST_F(ReelActionsTest, IconsOfACascadeBurstAndFallTogether) {
+  const auto sounds = NoteSounds();
+  engine::AudioClip burst{"burst", std::vector<int16_t>(4410)};
+  auto& respin = AddRespin<ReSpinDisposeWinningItemsAndFillGaps>();
+  respin.cellsKey = "explosions";
+  respin.burstSound = &burst;
   Write({ReadSpin(R"({"explosions": [[0, 0], [0, 2], [0, 2], [3, 1]]})"),
          ReadSpin("{}", {{7, 8, 2}, {1, 2, 3}, {1, 2, 3}, {9, 1, 3}, {1, 2, 3}})});
   machine.GetUI().TryStartSpin(false);
@@ -231,6 +236,7 @@ TEST_F(ReelActionsTest, IconsOfACascadeFallTogether) {
     EXPECT_EQ(machine.GetItem({3, 0})->ItemId(), 9) << "no reel falls before the others";
   }
   EXPECT_TRUE(fell);
+  EXPECT_EQ(*sounds, "burst ");
 }
 
 TEST_F(ReelActionsTest, AReelThatFailsDoesNotHoldUpTheCascade) {

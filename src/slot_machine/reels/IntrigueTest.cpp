@@ -1,41 +1,19 @@
 #include <gmock/gmock.h>
 
 #include "engine/TestWorld.h"
-#include "engine/sound/AudioListener.h"
 #include "slot_machine/icons/BaseReelItem.h"
 #include "slot_machine/machine/TestMachine.h"
 #include "slot_machine/sound/AudioPlayerDefaultWrapper.h"
 #include "slot_machine/sound/AudioSettings.h"
+#include "slot_machine/sound/TestSounds.h"
 #include "ui/sound/AudioPlayer.h"
 
 namespace slot_machine {
 namespace {
 
-// Notes which sounds begin.
-class Recorder : public engine::AudioOutput {
- public:
-  explicit Recorder(std::shared_ptr<std::string> notes) : _notes(std::move(notes)) {}
-  std::unique_ptr<Sound> Start(const engine::AudioClip& clip, float, float, bool) override {
-    struct Silence : Sound {
-      void SetVolume(float) override {}
-      void SetLoop(bool) override {}
-      void Stop() override {}
-    };
-    *_notes += clip.name + " ";
-    return std::make_unique<Silence>();
-  }
-  bool IsLost() const override { return false; }
-  void Pause(bool) override {}
-
- private:
-  const std::shared_ptr<std::string> _notes;
-};
-
 TEST(IntrigueTest, ReelsThatStopLateKeepThePlayerInSuspense) {
   engine::TestWorld world;
-  const auto notes = std::make_shared<std::string>();
-  ui::AudioPlayer::Create({});
-  engine::AudioListener::SetOutput(std::make_unique<Recorder>(notes));
+  const auto notes = NoteSounds();
   engine::AudioClip first{"first", std::vector<int16_t>(4410)}, second{"second", std::vector<int16_t>(4410)};
 
   auto& machine = TestMachine::Make(world);

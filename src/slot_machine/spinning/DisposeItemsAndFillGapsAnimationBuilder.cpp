@@ -32,6 +32,7 @@ class DisposeItemsAndFillGapsAnimationBuilder::Animation : public app::Stoppable
     _visual->isMoveEnable = false;
     co_await MakeReady();
     if (_parameters.synchronization) co_await WaitForCompletion(_parameters.synchronization);
+    ui::AudioPlayer::PlayOneShot(_parameters.burstSound);
     co_await PlayAndWaitForCompletion(CreateAnimation(&Provider::GetDisposeAnimation));
 
     _visual->reelThinner = _parameters.reelThinner;

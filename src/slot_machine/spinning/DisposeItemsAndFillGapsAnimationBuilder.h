@@ -5,6 +5,7 @@
 #include "IReelSpinAnimation.h"
 #include "engine/Component.h"
 #include "engine/motion/Curve.h"
+#include "engine/sound/AudioClip.h"
 #include "slot_machine/reels/IReelWindowVisual.h"
 
 namespace slot_machine {
@@ -36,6 +37,7 @@ struct DisposeAnimationParameters {
   float delayBetweenItems = 0;                                  // that each icon above the lowest takes more
   std::shared_ptr<app::IStoppableAction> synchronization = {};  // ends when all reels have come so far
   engine::Ref<IReelThinner> reelThinner = {};
+  engine::Ref<engine::AudioClip> burstSound = {};  // with the third step
 };
 
 // Takes some icons off a reel in place of spinning it: the icons above fall into the gaps, and new ones after

@@ -29,7 +29,7 @@ class SlotReelSpinAnimationMiniSlot::Animation : public Roll {
     co_await ReachWholeRow();
     co_await Land();
     Rest();
-    ui::AudioPlayer::PlayReelStop();
+    ui::AudioPlayer::PlayOneShot(_settings->stopSound);
     CompleteAction();
   }
 

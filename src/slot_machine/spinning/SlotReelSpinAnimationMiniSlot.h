@@ -3,6 +3,7 @@
 #include "SlotReelRollAnimation.h"
 #include "engine/motion/Curve.h"
 #include "engine/motion/Ease.h"
+#include "engine/sound/AudioClip.h"
 
 namespace slot_machine {
 
@@ -18,8 +19,9 @@ class SlotReelSpinAnimationMiniSlot : public SlotReelRollAnimation {
   float endDistance = 1;
   float endDuration = 1;
   engine::Ease endEase = engine::Ease::Linear;
+  engine::Ref<engine::AudioClip> stopSound;
   DESCRIBE(SlotReelSpinAnimationMiniSlot, (SlotReelRollAnimation), beginVelocity, direction, endDistance,
-           endDuration, endEase)
+           endDuration, endEase, stopSound)
 
  private:
   class Animation;

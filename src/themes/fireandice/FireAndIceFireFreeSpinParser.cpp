@@ -5,6 +5,7 @@
 #include "engine/Finally.h"
 #include "framework/log/Log.h"
 #include "slot_machine/machine/SlotMachineExtension.h"
+#include "ui/sound/AudioPlayer.h"
 
 namespace themes::fireandice {
 
@@ -63,6 +64,7 @@ engine::Task<> FireAndIceFireFreeSpinParser::Grow(Machine machine, std::vector<i
     flame->SetActive(true);
     burning.push_back(flame);
   }
+  ui::AudioPlayer::PlayOneShot(growSound);
   co_await engine::Seconds(appearAnimLength);
   for (const auto& wild : grown)
     for (int row = 0; row < Cells::GetReelHeight(*machine, wild.reelNumber); ++row)

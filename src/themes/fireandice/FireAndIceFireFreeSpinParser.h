@@ -2,6 +2,7 @@
 
 #include "app/slot/ExtraSpinActionsParserAbstract.h"
 #include "engine/SceneObject.h"
+#include "engine/sound/AudioClip.h"
 
 namespace themes::fireandice {
 
@@ -14,8 +15,9 @@ class FireAndIceFireFreeSpinParser : public app::ExtraSpinActionsParserAbstract 
 
   std::vector<engine::Ref<engine::SceneObject>> flames;  // models, by the row from which the wild grows
   float appearAnimLength = 1, showAnimLength = 1;        // seconds
+  engine::Ref<engine::AudioClip> growSound;              // of all reels together
   DESCRIBE(FireAndIceFireFreeSpinParser, (ExtraSpinActionsParserAbstract), flames, appearAnimLength,
-           showAnimLength)
+           showAnimLength, growSound)
 
  private:
   using Machine = engine::Ref<app::ISlotMachine>;

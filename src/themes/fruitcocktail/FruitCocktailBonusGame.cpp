@@ -74,7 +74,7 @@ engine::Task<> FruitCocktailBonusGame::ShowStep(Step turn, int) {
 }
 
 engine::Task<> FruitCocktailBonusGame::TurnReels(std::vector<int> result) {
-  AudioPlayer::PlayLooped(slotMusic, ui::Channels::BackgroundOverrideMusic);
+  AudioPlayer::PlayLooped(slotMusic, ui::Channels::BackgroundOverrideMusic, true);
   const engine::Finally endMusic([] { AudioPlayer::FadeOutAndStop(ui::Channels::BackgroundOverrideMusic); });
   std::vector<std::shared_ptr<app::IStoppableAction>> turning;
   for (const auto& reel : reels) {
