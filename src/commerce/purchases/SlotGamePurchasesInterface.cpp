@@ -178,6 +178,7 @@ void SlotGamePurchasesInterface::MakePurchase(const std::string& productId, cons
   Trace("[SlotGamePurchasesInterface] MakePurchase {0}", productId);
   if (!FindProduct(productId) || !_connection->IsSessionInitialized())
     return ReportFailure({productId}, false);
+  if (_isInited && _prices.empty()) RefreshPurchases();  // the store was away, and may be back
   const Buyer buyer = FindBuyer();
   _tasks.Run(
       BuyWhenOpen({.cardId = productId,

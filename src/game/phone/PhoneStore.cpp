@@ -34,7 +34,11 @@ static StorePayment ReadPayment(const JsonObject& order) {
 Task<std::vector<StoreProduct>> PhoneStore::Open(std::vector<std::string> productIds) {
   const Json reply = co_await Ask("store");
   _products.clear();
-  if (!reply.AsArray()) co_return _products;
+  if (!reply.AsArray()) {  // what was paid comes as soon as the store answers again
+    _tasks.StopAll();
+    _tasks.Run(TellOpenPayments());
+    co_return _products;
+  }
   for (const JsonObject& product : reply.AsArray().AsObjects()) {
     const std::string id = product.GetString("id"), currency = product.GetString("currency");
     const double price = product.GetDouble("price");
