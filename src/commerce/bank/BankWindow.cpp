@@ -39,6 +39,7 @@ void BankWindow::Update() {
 
 Task<> BankWindow::ShowCards() {
   constexpr double patience = 10;
+  _hasWofCard = false;
   bankWindowSlotsContainer->ClearSlots();
   closedSign->SetActive(false);
   busyIndicator->SetActive(true);
@@ -77,16 +78,13 @@ void BankWindow::OnLateUpdate() {
     place(*bankWindowBannerContainer->bannersRoot, edge + room.x / 2 - corner.x, (edge - sign) / 2);
 }
 
-// A banner that takes another form sells the same.
+// A pack whose banner gives way to another one lies among the cards, until it has its place again.
 void BankWindow::UpdateLayout(const std::string& bannerId) {
-  if (bannerId != WOF_BANNER_ID || _wofCard.productId.empty()) return;
-  const auto banner = bankWindowBannerContainer->GetBanner(bannerId);
-  if (banner && banner->IsActive())  // another one may have taken its place
-    banner->Get<BaseBankWindowSlot>()->UpdateData(_wofCard, IfAlive(this, &BankWindow::BuyCard));
+  if (_hasWofCard && bannerId == WOF_BANNER_ID && bankWindowBannerContainer->HasBanner(bannerId)) Update();
 }
 
+// Tells whether the banner sells it, or another one has its place.
 bool BankWindow::UpdateWofBanner(const app::BankCard& card) {
-  _wofCard = card;
   const app::SlotUserProfile* player = app::User::UserData();
   if (!player || player->donate != 0)
     bankWindowBannerContainer->HideBanner(WOF_BANNER_ID);
@@ -94,7 +92,11 @@ bool BankWindow::UpdateWofBanner(const app::BankCard& card) {
     bankWindowBannerContainer->ShowBanner(WOF_BANNER_ID, {.full = wOFFullBankBanner, .bottom = wOFBottomSlot},
                                           0);
   bankWindowBannerContainer->BankInitedAndBannerEnabledToShow();
-  return bankWindowBannerContainer->HasBanner(WOF_BANNER_ID);
+  _hasWofCard = true;
+  const auto banner = bankWindowBannerContainer->GetBanner(WOF_BANNER_ID);
+  if (!banner || !banner->IsActive()) return false;
+  banner->Get<BaseBankWindowSlot>()->UpdateData(card, IfAlive(this, &BankWindow::BuyCard));
+  return true;
 }
 
 void BankWindow::BuyCard(const app::BankCard& card) {

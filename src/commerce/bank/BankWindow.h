@@ -42,8 +42,8 @@ class BankWindow : public ui::WindowOf<ui::WindowType::BankWindow, ui::BankWindo
   void EndPurchase();
   engine::Ref<CashbackHintInWindowsController> CashbackHint() const;
 
-  app::BankCard _wofCard;
-  std::string _bought;  // the product that is being paid; empty when none is
+  bool _hasWofCard = false;  // it lies on its banner or among the cards
+  std::string _bought;       // the product that is being paid; empty when none is
   engine::TaskHandle _showing;
   engine::Connections _changes;
   engine::Connection _banners;

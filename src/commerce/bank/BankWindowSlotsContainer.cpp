@@ -30,9 +30,11 @@ Task<> BankWindowSlotsContainer::SetupCards(OnCard buyCard, SellOnBanner sellOnB
   const auto forLast = choose(&SlotPrefabsCollection::slotLastPrefab, slotLastPrefab);
   const auto standsOut = [](const BankCard& card) { return card.isBestValue || card.isMostPopular; };
   const bool hasLast = std::ssize(_cards) > last && !standsOut(_cards[last]) && forLast;
-  // What a banner sells leaves its place to the next one.
-  if (hasLast && sellOnBanner(_cards[last]) && std::ssize(_cards) > last + 1)
-    _cards.erase(_cards.begin() + last);
+  // What a banner sells leaves its place to the next one, and else takes that of what costs the same.
+  const bool isOnBanner = hasLast && sellOnBanner(_cards[last]);
+  if (hasLast && std::ssize(_cards) > last + 1 &&
+      (isOnBanner || _cards[last].price == _cards[last + 1].price))
+    _cards.erase(_cards.begin() + (isOnBanner ? last : last + 1));
   for (int i = 0; const BankCard& card : _cards) {
     const bool isLast = hasLast && i == last;
     AddSlot(standsOut(card) ? *best : isLast ? *forLast : *ordinary).Show(card, i++, buyCard);

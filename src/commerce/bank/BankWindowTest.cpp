@@ -119,6 +119,17 @@ TEST_F(BankWindowTest, OfSeveralBannersTheBestTwoFindRoom) {
   EXPECT_EQ(Banners(), "EventSmall VideoSmall ");
 }
 
+TEST_F(BankWindowTest, TheFirstPackLiesAmongTheCardsWhileAnotherBannerHasItsPlace) {
+  auto& container = *Window()->bankWindowBannerContainer;
+  EXPECT_TRUE(Cards().ends_with("Card300,000 Card100,000 ")) << Cards();
+  container.ShowBanner("a", {.full = &world.scenes.Active().AddChild("Event")}, 1);
+  world.Step(0.1);
+  EXPECT_TRUE(Cards().ends_with("Card300,000 Card300,000 ")) << Cards();
+  container.HideBanner("a");
+  world.Step(0.1);
+  EXPECT_TRUE(Cards().ends_with("Card300,000 Card100,000 ")) << Cards();
+}
+
 TEST_F(BankWindowTest, ABannerThatComesAfterTheBankHasClosedIsThereTheNextTime) {
   auto& container = *Window()->bankWindowBannerContainer;
   Window()->Close();
