@@ -106,6 +106,9 @@ void VipStatusWindow::UpdateBuyBtn() {
   if (!card) return;
   const VipStatusPresenter& vip = VipStatusPresenter::Current();
   priceLabel->SetText(app::GetPriceString(*card));
+  const app::BankCard* const full = shop.FindProduct(vip.GetState()->regularPayment);
+  fullPrice->SetActive(full && full->price > card->price);
+  if (full) fullPriceInContinueLabel->SetText(app::GetPriceString(*full));
   description->SetText(LocaleExtension::GetText(Locale::CurrentLocale(),
                                                 vip.IsVip() ? "vip_stat_prolongation" : "vip_stat_activation",
                                                 vip.GetState()->VipDays(), "vip_days"));

@@ -39,11 +39,14 @@ class VipStatusWindow : public ui::WindowOf<ui::WindowType::VipStatusWindow> {
   engine::Ref<engine::SceneObject> bonusCollectBtn;
   engine::Ref<engine::SceneObject> buyView;  // where there is something to buy
   engine::Ref<engine::TextMesh> priceLabel, description;
+  engine::Ref<engine::SceneObject> fullPrice;  // struck out beside the price, for who pays less
+  engine::Ref<engine::TextMesh> fullPriceInContinueLabel;
 
   void BuyVipStatus();  // or more of it
   void GetReward();
   DESCRIBE(VipStatusWindow, (WindowOf), busyIndicator, vipStatusTimer, bonusTimer, bonusCoinsLabel,
-           bonusTicketsLabel, bonusCollectBtn, buyView, priceLabel, description, BuyVipStatus, GetReward)
+           bonusTicketsLabel, bonusCollectBtn, buyView, priceLabel, description, fullPrice,
+           fullPriceInContinueLabel, BuyVipStatus, GetReward)
 
  protected:
   void Fill(const ui::Nothing&) override;
