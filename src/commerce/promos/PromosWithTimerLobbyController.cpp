@@ -24,9 +24,12 @@ static const ui::PartOfPlace inLobby("LobbyOffers", "promo/lobby");
 static constexpr auto buttonId = "PromoWithTimer";
 
 Task<> PromosWithTimerLobbyController::Begin() {
-  co_await Until([] { return app::IPurchases::Current().IsInitialized(); });
+  const auto isShopOpen = [] { return app::IPurchases::Current().IsInitialized(); };
+  const bool isShopLate = !isShopOpen();
+  co_await Until(isShopOpen);
   _presenter = &app::PresenterOf<PromosWithTimerPresenter>();
   _update = _presenter->OnStateChanged.Connect([this](const auto&) { OnPromoUpdate(); });
+  if (isShopLate) _presenter->RequestConfig();  // offers that the shop didn't know yet were left out
   if (_presenter->GetState() && !_presenter->InProgress()) OnPromoUpdate();
 }
 

@@ -45,9 +45,14 @@ void VipRoomPlayWindow::OpenVipLobby() {
   sceneLoader->StartLoadScene();
 }
 
-void VipRoomNotEnoughForJackpotWindow::Fill(const VipRoomOffer& opened) {
-  const app::BankCard* const card = app::IPurchases::Current().FindProduct(opened.payment);
+void VipRoomNotEnoughForJackpotWindow::Fill(const VipRoomOffer&) {
   loading->SetActive(false);
+  _cards = app::IPurchases::Current().OnCardsChanged.Connect([this] { ShowOffer(); });
+  ShowOffer();
+}
+
+void VipRoomNotEnoughForJackpotWindow::ShowOffer() {
+  const app::BankCard* const card = app::IPurchases::Current().FindProduct(Opened().payment);
   offer->SetActive(card);
   if (!card) return;
   moneyLabel->SetText(ui::Number(card->coins));

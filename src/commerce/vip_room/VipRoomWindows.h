@@ -59,9 +59,13 @@ class VipRoomNotEnoughForJackpotWindow
 
  protected:
   void Fill(const VipRoomOffer& opened) override;
+  void OnClosed() override { _cards.Drop(); }
 
  private:
+  void ShowOffer();
   engine::Task<> BuyCoins();
+
+  engine::Connection _cards;
 };
 
 }  // namespace commerce

@@ -77,6 +77,7 @@ class MiniGameEventLoseWindow : public EventWindow<ui::WindowType::MiniGameEvent
  protected:
   void OnOpen() override;
   void Update(const MiniGameEventConfig& now) override;
+  void OnPrices() override { Update(Now()); }
 
  private:
   engine::Task<> Lose();

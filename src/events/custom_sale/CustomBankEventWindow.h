@@ -18,6 +18,7 @@ class CustomBankEventWindow
 
  protected:
   void Update(const CustomBankEventConfig& now) override;
+  void OnPrices() override { Update(Now()); }
 };
 
 }  // namespace events::custom_sale

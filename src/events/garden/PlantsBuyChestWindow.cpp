@@ -34,9 +34,20 @@ void PlantsBuyChestWindowItem::ShowPurchase(const app::BankCard& card) {
 
 void PlantsBuyChestWindowItem::Buy() { Owner().FindAbove<PlantsEventWindow>()->BuyCard(_productId); }
 
-// What the shop doesn't know is left out.
 void PlantsBuyChestWindow::OnEnable() {
   PlantsPanel::OnEnable();
+  _cards = app::IPurchases::Current().OnCardsChanged.Connect([this] {
+    if (TheEvent().Running()) ShowCards();
+  });
+  ShowCards();
+}
+void PlantsBuyChestWindow::OnDisable() {
+  PlantsPanel::OnDisable();
+  _cards.Drop();
+}
+
+// What the shop doesn't know is left out.
+void PlantsBuyChestWindow::ShowCards() {
   std::vector<app::BankCard> cards;
   for (const std::string& productId : TheEvent().Now().purchases)
     if (const auto* card = app::IPurchases::Current().FindProduct(productId))

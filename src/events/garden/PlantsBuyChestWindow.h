@@ -25,7 +25,13 @@ class PlantsBuyChestWindow : public PlantsPanel {
   engine::Ref<PlantsBuyChestWindowItem> chestItemPrefab;
   engine::Ref<engine::SceneObject> grid;
   void OnEnable() override;
+  void OnDisable() override;
   DESCRIBE(PlantsBuyChestWindow, (PlantsPanel), chestItemPrefab, grid)
+
+ private:
+  void ShowCards();
+
+  engine::Connection _cards;
 };
 
 // All plants there are, page by page. Those that the player never had are a riddle.

@@ -37,10 +37,7 @@ void BaseBuySpinsWindow::Offer(BuySpinsOffer offer) {
   constexpr int firstLevelWithRoad = 3;
   _offer = std::move(offer);
   spinsCountLabel->SetText("+" + std::to_string(_offer.spinsCount));
-  priceLabel->SetText(app::IPurchases::Current().PriceOf(_offer.productId));
-  const int64_t coins = app::IPurchases::Current().CoinsOf(_offer.productId);
-  coinsLabel->Owner().SetActive(coins > 0);
-  coinsLabel->SetText("+" + ui::ShortNumber(coins));
+  OnPrices();
   icon->ShowIcon(*_offer.quest);
   iconsCountLabel->SetText(ui::Number(_offer.quest->Now().goal - _offer.quest->Now().progress));
 
@@ -59,6 +56,13 @@ void BaseBuySpinsWindow::Offer(BuySpinsOffer offer) {
   std::iota(levels.begin(), levels.end(), 1);
   ui::ShowRows(*progressView, *levelViewPrefab, levels,
                [=](auto& view, int level) { view.Show(level, current, level == chest); });
+}
+
+void BaseBuySpinsWindow::OnPrices() {
+  priceLabel->SetText(app::IPurchases::Current().PriceOf(_offer.productId));
+  const int64_t coins = app::IPurchases::Current().CoinsOf(_offer.productId);
+  coinsLabel->Owner().SetActive(coins > 0);
+  coinsLabel->SetText("+" + ui::ShortNumber(coins));
 }
 
 // The quest knows of the spins before the window closes, unless the server is in trouble. They are there all

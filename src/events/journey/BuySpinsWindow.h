@@ -50,6 +50,7 @@ class BaseBuySpinsWindow : public BaseEventWindow {
  protected:
   void Offer(BuySpinsOffer offer);
   void OnState() override;
+  void OnPrices() override;
 
  private:
   engine::Task<> BuySpins();

@@ -26,6 +26,7 @@ void PaidChallengeEventWindow::OnOpen() {
 // The niches open before the player's eyes, not below the window that thanks for the key.
 void PaidChallengeEventWindow::Update(const PaidChallengeEventConfig& now) {
   ShowTask();
+  OnPrices();
   way->Show(now, now.isPaid && !_isUnlocking);
   questPanel->SetActive(!now.isComplete);
   challengeComplete->SetActive(now.isComplete && !now.isPaid);
@@ -71,8 +72,10 @@ void PaidChallengeEventWindow::PressBuyKeyButton() {
   goldView->SetActive(!gold.empty());
   noGoldView->SetActive(gold.empty());
   goldRewards->Show(gold);
-  priceLabel->SetText(app::IPurchases::Current().PriceOf(Now().productId));
   buyKeyView->SetActive(true);
+}
+void PaidChallengeEventWindow::OnPrices() {
+  priceLabel->SetText(app::IPurchases::Current().PriceOf(Now().productId));
 }
 
 // The gold of the steps behind the player is booked with the payment. It flies once the player has been

@@ -39,6 +39,7 @@ class PaidChallengeEventWindow
  protected:
   void OnOpen() override;
   void Update(const PaidChallengeEventConfig& now) override;
+  void OnPrices() override;
   void OnClosed() override;
 
  private:
