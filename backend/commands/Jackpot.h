@@ -8,9 +8,9 @@ namespace backend {
 // it, and a little more with the player's own bets. Where events come by the calendar, one of the others wins
 // it within the hour.
 //
-// The player's record["jackpot"] holds "since" when it grows, and what their bets have "saved". "set
-// jackpot.winner 12" lets the person of that number win it now, "set jackpot.isDue true" the player's next
-// spin.
+// The player's record["jackpot"] holds "since" when it grows, what their bets have "saved", and of the
+// "lastWin" its "amount" and "winnerId", none for the player's own. "set jackpot.winner 12" lets the person
+// of that number win it now, "set jackpot.isDue true" the player's next spin.
 namespace Jackpot {
 
 int64_t AmountIn(Call& call);

@@ -95,7 +95,9 @@ Json::Object Describe(const Playing& who, const Json& state) {
                                       {"moneyInit", Amount(tier, state, 0)},
                                       {"moneyForSecond", Amount(tier, state, 1) - Amount(tier, state, 0)},
                                       {"secondsFromLastHit", seconds}});
-      if (const Json& win = state["wins"][slot][tier.name]; !win.IsNull()) jackpots.back()["win"] = win;
+      if (const Json& win = state["wins"][slot][tier.name]; !win.IsNull())
+        jackpots.back()["win"] =
+            Jackpot::DescribeWinner(who.game, win["winnerId"].Integer(), win["amount"].Integer());
     }
   const std::vector<int> bets = Bets(who.game, who.player);
   return {
@@ -124,7 +126,7 @@ const TimedEvent jackpotEvent{"jackpotEvent", Begin, Describe, "endIn", TakeBack
 void LetOtherWin(Call& call, Json& state, const std::string& slot, const Tier& tier, int64_t winner) {
   Json& since = state["slots"][slot][tier.name];
   state["wins"][slot][tier.name] =
-      Jackpot::DescribeWinner(call.game, winner, Amount(tier, state, call.now - since.Integer()));
+      Json::Object{{"amount", Amount(tier, state, call.now - since.Integer())}, {"winnerId", winner}};
   since = call.now;
 }
 

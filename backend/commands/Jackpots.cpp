@@ -27,17 +27,32 @@ int64_t Jackpot::AmountIn(Call& call) {
   return firstCoins + grows * coinsASecond + state["saved"].Integer();
 }
 
-static Json::Array DescribeAll(Call& call, const Json& win = {}) {
+static Json DescribeLastWin(const Call& call, const Json& win) {
+  const int64_t coins = win["amount"].Integer();
+  if (const Json& person = win["winnerId"]; !person.IsNull())
+    return Jackpot::DescribeWinner(call.game, person.Integer(), coins);
+  return Json::Object{
+      {"amount", coins},
+      {"winnerId", call.player.record["id"]},
+      {"winner", Json::Object{{"name", call.player.IsRussian() ? "Вы" : "You"}, {"avatar", ""}}}};
+}
+
+static Json DescribeIn(Call& call, const Slot& slot) {
+  Json jackpot = Json::Object{{"slot", slot.name}, {"amount", Jackpot::AmountIn(call)}};
+  if (const Json& win = std::as_const(StateIn(call))["lastWin"]; !win.IsNull())
+    jackpot["win"] = DescribeLastWin(call, win);
+  return jackpot;
+}
+static Json::Array DescribeAll(Call& call) {
   Json::Array jackpots;
-  for (const auto& [name, slot] : call.game.slots) {
-    if (!slot.vip) continue;
-    jackpots.push_back(Json::Object{{"slot", name}, {"amount", Jackpot::AmountIn(call)}});
-    if (!win.IsNull()) jackpots.back()["win"] = win;
-  }
+  for (const auto& [name, slot] : call.game.slots)
+    if (slot.vip) jackpots.push_back(DescribeIn(call, slot));
   return jackpots;
 }
 
-static void BeginAnew(Call& call) { call.player.record["jackpot"] = Json::Object{{"since", call.now}}; }
+static void BeginAnew(Call& call, const Json& lastWin) {
+  call.player.record["jackpot"] = Json::Object{{"since", call.now}, {"lastWin", lastWin}};
+}
 
 Json Jackpot::DescribeWinner(const Game& game, int64_t person, int64_t coins) {
   const std::string number = std::to_string(person);
@@ -53,21 +68,17 @@ int64_t Jackpot::DrawWinner(Random& random) {
   return firstPerson + Draw(random, people);
 }
 
-// One of the others, whose win is told once.
-static Json LetOtherWin(Call& call) {
+static void LetOtherWin(Call& call) {
   const Json& state = StateIn(call);
   int64_t winner = state["winner"].Integer();
   if (winner == 0 && call.game.hasCalendar && call.now - state["since"].Integer() >= hour)
     winner = Jackpot::DrawWinner(call.game.random);
-  if (winner == 0) return {};
-  const Json win = Jackpot::DescribeWinner(call.game, winner, Jackpot::AmountIn(call));
-  BeginAnew(call);
-  return win;
+  if (winner != 0) BeginAnew(call, Json::Object{{"amount", Jackpot::AmountIn(call)}, {"winnerId", winner}});
 }
 
 static Json::Object Configure(Call& call) {
-  const Json win = LetOtherWin(call);
-  return {{"configuration", DescribeAll(call, win)}};
+  LetOtherWin(call);
+  return {{"configuration", DescribeAll(call)}};
 }
 
 // Where there is much to choose from, the player is offered four bets.
@@ -79,8 +90,7 @@ void Jackpot::Describe(Call& call, const Slot& slot, Json& configuration) {
     offered.push_back(bets[(bets.size() - 1) * i / (mostOffered - 1)]);
   configuration["jackpotBets"] = WinningBets(slot, call.player.Level());
   configuration["betsWindowBets"] = offered;
-  configuration["jackpotConfiguration"] =
-      slot.vip ? Json::Array{Json::Object{{"slot", slot.name}, {"amount", AmountIn(call)}}} : Json::Array();
+  configuration["jackpotConfiguration"] = slot.vip ? Json::Array{DescribeIn(call, slot)} : Json::Array();
 }
 
 // The chance grows with the bet: whatever that is, the jackpot gives back two or three percent of it.
@@ -94,7 +104,7 @@ bool Jackpot::PlayFor(SpinOutcome& outcome) {
   if (Draw(call.game.random, odds) != 0 && !std::as_const(state)["isDue"].Truth()) return false;
   const int64_t reward = AmountIn(call);
   call.player.Pay(reward);
-  BeginAnew(call);
+  BeginAnew(call, Json::Object{{"amount", reward}});
   outcome.notifications.push_back(Json::Object{{"type", "jackpotHit"}, {"reward", reward}});
   outcome.notifications.push_back(
       Json::Object{{"type", "jackpotConfiguration"}, {"configuration", DescribeAll(call)}});

@@ -7,10 +7,12 @@
 #include "app/services/ServiceInitializer.h"
 #include "app/services/SlotGlobalEvents.h"
 #include "engine/Answer.h"
+#include "engine/platform/Preferences.h"
 #include "framework/log/Log.h"
 
 namespace app {
 
+using engine::Preferences;
 using engine::Ref;
 using framework::JsonObject;
 
@@ -76,14 +78,15 @@ void JackpotManager::OnGetConfig(const JsonObject& reply) {
   if (!_jackpotsToShow.empty()) engine::World::Current().Raise(ServiceProvider::globalEvents->OnJackpotWin);
 }
 
-// The server may tell of the last winner again and again: the player hears of it once.
+// The server goes on telling of the last winner, also after the next start. The player hears of it once.
 void JackpotManager::CheckForJackpot(const JackpotData& received) {
   const auto& winner = received.winner;
   const auto& player = ServiceProvider::userServices->UserData();
   if (!winner || (player && winner->userId == player->id)) return;
-  JackpotWinner& last = _lastWinners[received.slotId];
-  if (last.userId == winner->userId && last.reward == winner->reward) return;
-  last = *winner;
+  const std::string told = "jackpot.told." + received.slotId;
+  const std::string win = std::to_string(winner->userId) + " " + std::to_string(winner->reward);
+  if (Preferences::GetText(told) == win) return;
+  Preferences::SetText(told, win);
   std::erase_if(_jackpotsToShow, [&](const auto& each) { return each->slotId == received.slotId; });
   _jackpotsToShow.push_back(std::make_shared<JackpotData>(received));
 }

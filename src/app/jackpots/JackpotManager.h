@@ -33,7 +33,6 @@ class JackpotManager : public engine::Object {
   IServerConnection& _connection;
   std::map<std::string, std::shared_ptr<JackpotData>> _jackpots;  // by slot
   std::vector<std::shared_ptr<JackpotData>> _jackpotsToShow;
-  std::map<std::string, JackpotWinner> _lastWinners;  // by slot, of those that were to be shown
   engine::Tasks _tasks;
 };
 

@@ -38,6 +38,11 @@ struct JackpotManagerTest : testing::Test {
   JackpotManager& manager = *ServiceProvider::jackpotManager;
   ~JackpotManagerTest() { game.world.TakeErrors(); }
 
+  static framework::JsonObject Won(int64_t winner, const std::string& name) {
+    return framework::JsonObject(
+        R"({"configuration": [{"slot": "RuzuDerUda", "amount": 5, "win": {"amount": 7, "winnerId": )" +
+        std::to_string(winner) + R"(, "winner": {"name": ")" + name + R"("}}}]})");
+  }
   std::vector<std::string> Winners() {
     std::vector<std::string> names;
     for (const auto& jackpot : manager.PopJackpotsToShow())
@@ -63,9 +68,7 @@ TEST_F(JackpotManagerTest, TellsOnceOfEachWinOfAnother) {
   int told = 0;
   const engine::Connection win = ServiceProvider::globalEvents->OnJackpotWin.Connect([&] { ++told; });
   const auto answer = [&](int64_t winner, const std::string& name) {
-    manager.OnGetConfig(framework::JsonObject(
-        R"({"configuration": [{"slot": "RuzuDerUda", "amount": 5, "win": {"amount": 7, "winnerId": )" +
-        std::to_string(winner) + R"(, "winner": {"name": ")" + name + R"("}}}]})"));
+    manager.OnGetConfig(Won(winner, name));
   };
   for (int i = 0; i < 100; ++i) answer(11, "Nina");  // the server may repeat itself
   EXPECT_GT(told, 0);
@@ -76,6 +79,10 @@ TEST_F(JackpotManagerTest, TellsOnceOfEachWinOfAnother) {
   answer(12, "Oleg");
   answer(13, "Vera");
   EXPECT_EQ(Winners(), std::vector<std::string>{"Vera"}) << "of each slot the latest";
+
+  JackpotManager nextStart(*ServiceProvider::serverConnection);
+  nextStart.OnGetConfig(Won(13, "Vera"));
+  EXPECT_TRUE(nextStart.PopJackpotsToShow().empty()) << "it is old news by then";
 }
 
 }  // namespace
