@@ -87,8 +87,11 @@ engine::Task<> MusketeersBonusGame::ShowStep(MusketeersBonusStep step, int door)
   const auto opening = doorController->OpenContainer(door, ContentOf(step));
   std::vector<slot_machine::ContainerContent> others;
   for (const auto& other : _closed) others.push_back(ContentOf(other));
-  if (isChest) chest->SetChestValue(0);
   co_await opening;
+  if (isChest) {
+    pointsController->AddReward(chest->Coins());
+    chest->SetChestValue(0);
+  }
 
   if (step.type == money) {
     _isBusy = false;  // the next door may be opened while the coins fly

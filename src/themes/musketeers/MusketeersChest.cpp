@@ -18,7 +18,8 @@ static std::string Format(int64_t coins) {
   return framework::LocaleExtension::GetNumberToTextWithLetters(framework::Locale::CurrentLocale(), coins);
 }
 
-std::string MusketeersChest::Text() const { return Format(std::max<int64_t>(0, _value)); }
+int64_t MusketeersChest::Coins() const { return std::max<int64_t>(0, _value); }
+std::string MusketeersChest::Text() const { return Format(Coins()); }
 
 void MusketeersChest::SetChestValue(int64_t value) {
   if (value == _value) return;

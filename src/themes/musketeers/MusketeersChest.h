@@ -11,6 +11,7 @@ namespace themes::musketeers {
 class MusketeersChest : public engine::Component {
  public:
   void SetChestValue(int64_t value);
+  int64_t Coins() const;
   std::string Text() const;
 
   engine::Ref<ui::TextRunner> chestText;
