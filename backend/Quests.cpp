@@ -28,7 +28,9 @@ struct Sight {
   Json& State() const { return quest["state"]; }
   int64_t Given(std::string_view key) const { return std::as_const(quest)["state"][key].Integer(); }
   bool IsPaidSpin() const { return isFirst && !outcome.isPick && !outcome.round.free; }
-  int64_t TotalBet() const { return outcome.bet * int64_t(outcome.slot.lines.size()); }
+  int64_t TotalBet() const {  // some themes let the player pay for more than their lines
+    return std::max(outcome.cost, outcome.bet * int64_t(outcome.slot.lines.size()));
+  }
 
   int64_t GameCoins() const {
     if (outcome.isPick) return std::max<int64_t>(0, outcome.reward);

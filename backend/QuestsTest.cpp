@@ -219,6 +219,21 @@ TEST_F(QuestsTest, WinsGoOnToCountAtTheBetThatIsLeftToThePlayer) {
   EXPECT_EQ(winAt(1), 2);
 }
 
+// Ember and Frost has two halves, and who plays both pays for both.
+TEST_F(QuestsTest, AWinCountsAtAllThatTheSpinHasCost) {
+  Begin(1);
+  Road();
+  server.Switch("set running.journey.level 3");
+  server.Switch("set level 100");
+  server.Switch("set running.journey.quests.3.slot FireAndIce");
+  server.Switch("set running.journey.quests.3.recommendedBet 10");
+  server.Switch(R"(set running.journey.quests.3.state {"betsCount":200})");
+  const Json quest = Current();
+  Open(quest);
+  server.Switch("next FireAndIce win");
+  EXPECT_EQ(Spin(quest)["questProgress"]["progress"], Json(Json::Array{1}));
+}
+
 // A float would lose one of so many.
 TEST(EasierQuestTest, WhatIsDoneStaysDone) {
   const auto questAt = [](int bet) {
