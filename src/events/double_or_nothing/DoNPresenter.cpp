@@ -43,20 +43,17 @@ static Task<> TakeLoss(std::shared_ptr<app::SlotUserProfile> profile) {
 }
 
 Task<std::optional<DoNWindowResult>> DoNPresenter::MakeChoose(bool isRed, int64_t stake) {
-  const Answer<DoNWindowResult> answer;
-  Do("choose", {{"color", isRed ? 1 : 0}}, [=, this, end = answer.Success()](const JsonObject& reply) {
-    if (!reply) return;
-    const auto result = reply.GetObject("choose").ToObject<DoNWindowResult>();
-    auto player = reply.GetObject("user").ToObject<app::SlotUserProfile>();
-    if (result.win) {
-      _won.emplace_back(ui::Rewards{{app::ResourceType::Coins, result.reward - stake}});
-    } else {
-      _won.clear();
-      _losses.Run(TakeLoss(std::make_shared<app::SlotUserProfile>(std::move(player))));
-    }
-    end(result);
-  });
-  co_return co_await answer;
+  const JsonObject reply = co_await Do("choose", {{"color", isRed ? 1 : 0}});
+  if (!reply) co_return std::nullopt;
+  const auto result = reply.GetObject("choose").ToObject<DoNWindowResult>();
+  auto player = reply.GetObject("user").ToObject<app::SlotUserProfile>();
+  if (result.win) {
+    _won.emplace_back(ui::Rewards{{app::ResourceType::Coins, result.reward - stake}});
+  } else {
+    _won.clear();
+    _losses.Run(TakeLoss(std::make_shared<app::SlotUserProfile>(std::move(player))));
+  }
+  co_return result;
 }
 
 // One flight is enough for all.

@@ -198,9 +198,14 @@ engine::Task<> TimedEvent::DoInTurn(Deed deed, OnDone onDone) {
     engine::Fire(onDone, JsonObject(nullptr));
 }
 
+// Whoever has left meanwhile isn't shown what they have won: their balance tells.
 engine::Task<JsonObject> TimedEvent::Do(std::string deed, JsonObject arguments) {
   const engine::Answer<JsonObject> answer;
-  Do(deed, arguments, answer.Success());
+  const auto waiting = std::make_shared<char>();
+  Do(deed, arguments, [end = answer.Success(), waiting = std::weak_ptr(waiting)](const JsonObject& reply) {
+    if (reply && waiting.expired()) app::ServiceProvider::userServices->RefreshUserData();
+    end(reply);
+  });
   co_return (co_await answer).value_or(nullptr);
 }
 
