@@ -27,6 +27,8 @@ struct Player {
   // Raises a number of the record, at most to the greatest there is.
   void Add(std::string_view key, int64_t amount);
   int Level() const;
+  // When they opened the slot that they play: what is marked there still counts after a new level.
+  int LevelAtOpening() const { return int(record["openedAtLevel"].Integer(Level())); }
   int64_t Scale() const { return ScaleAt(Level()); }  // of sums
   // Boosters multiply the experience that spins bring. One more of the same strength adds its time.
   void Boost(int multiplier, Moment seconds, Moment now);

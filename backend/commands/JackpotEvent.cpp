@@ -38,15 +38,22 @@ constexpr Tier tiers[] = {{"minor", 100, 20, 10'000, 3 * hour},
                           {"grand", 2500, 250, 400'000, 2 * day}};
 constexpr size_t lines = 10;
 
-std::vector<int> Bets(const Game& game, const Player& player) {
+std::vector<int> BetsAt(const Game& game, int level) {
   const Slot& usual = game.GetSlot("Starter");
-  std::vector<int> bets = usual.BetsAt(player.Level());
+  std::vector<int> bets = usual.BetsAt(level);
   const auto next = usual.betLevels.upper_bound(bets.back());
   if (next != usual.betLevels.end()) bets.push_back(next->first);
   return bets;
 }
-std::vector<int> WinningBets(const std::vector<int>& bets) {
+std::vector<int> Bets(const Game& game, const Player& player) { return BetsAt(game, player.Level()); }
+std::vector<int> HighestOf(const std::vector<int>& bets) {
   return {bets.end() - std::min<ptrdiff_t>(2, std::ssize(bets)), bets.end()};
+}
+// The highest, and after a new level also those that are still marked in the slot.
+std::vector<int> WinningBets(const Playing& who) {
+  const std::vector<int> bets = Bets(who.game, who.player);
+  const int lowest = HighestOf(BetsAt(who.game, who.player.LevelAtOpening())).front();
+  return {std::ranges::lower_bound(bets, lowest), bets.end()};
 }
 // The player's own and the next one, beside those that can win. Nobody is asked who can't pay any.
 std::vector<int> OfferedBets(const Player& player, int64_t ownBet, const std::vector<int>& bets) {
@@ -54,7 +61,7 @@ std::vector<int> OfferedBets(const Player& player, int64_t ownBet, const std::ve
   const auto behind = std::ranges::upper_bound(bets, own);
   if (behind == bets.begin()) return {};
   std::vector<int> offered{behind - 1, std::min(behind + 1, bets.end())};
-  for (const int bet : WinningBets(bets))
+  for (const int bet : HighestOf(bets))
     if (std::ranges::count(offered, bet) == 0) offered.push_back(bet);
   return offered;
 }
@@ -102,7 +109,7 @@ Json::Object Describe(const Playing& who, const Json& state) {
   const std::vector<int> bets = Bets(who.game, who.player);
   return {
       {"availableBets", bets},
-      {"jackpotBets", WinningBets(bets)},
+      {"jackpotBets", HighestOf(bets)},
       {"popUpBets", state["hasPlayed"].Truth() ? std::vector<int>()
                                                : OfferedBets(who.player, state["ownBet"].Integer(), bets)},
       {"ownBet", state["ownBet"]},
@@ -112,7 +119,7 @@ Json::Object Describe(const Playing& who, const Json& state) {
 // Whoever has raised their bet for the bells finds their own again.
 void TakeBackBets(const Playing& who, Json& state) {
   if (!std::exchange(state["hasRaised"], Json(false)).Truth()) return;
-  const std::vector<int> raised = WinningBets(Bets(who.game, who.player));
+  const std::vector<int> raised = WinningBets(who);
   Json& record = who.player.record;
   for (const auto& [slot, growing] : std::as_const(state)["slots"].Members())
     if (std::ranges::count(raised, std::as_const(record)["slots"][slot]["chosenBet"].Integer()) > 0)
@@ -180,7 +187,7 @@ void Play(SpinOutcome& outcome) {
   const Json growing = std::as_const(*state)["slots"][outcome.slot.name];
   if (growing.IsNull()) return;
   (*state)["hasPlayed"] = true;
-  const std::vector<int> winning = WinningBets(Bets(call.game, call.player));
+  const std::vector<int> winning = WinningBets(call);
   const Json& chosen = std::as_const(call.player.record)["slots"][outcome.slot.name]["chosenBet"];
   if (!chosen.IsNull() && !std::ranges::count(winning, chosen.Integer())) (*state)["ownBet"] = chosen;
   if (!std::ranges::count(winning, outcome.bet)) return;

@@ -45,6 +45,19 @@ TEST_F(JackpotEventTest, PaysWhatWasWonOnce) {
   }
 }
 
+TEST_F(JackpotEventTest, ABetThatIsStillMarkedWinsAfterANewLevel) {
+  const auto openSlot = [this] {
+    client.Ask("slot.configuration", Json::Object{{"slot", "Starter"}, {"initialRequest", true}});
+  };
+  openSlot();
+  const int marked = Configure()["config"]["jackpotBets"].Integers().front();
+  server.Switch("set level 30");
+  Configure();  // as after a purchase
+  EXPECT_FALSE(Hit("minor", marked).IsNull());
+  openSlot();
+  EXPECT_TRUE(Hit("minor", marked).IsNull());
+}
+
 TEST_F(JackpotEventTest, NobodyPaysForAHitWhoseClockWasSetBack) {
   server.Switch(R"(set running.jackpotEvent.slots {"Starter": {"minor": 1900000000}})");
   EXPECT_GT(Hit("minor", HighestBet())["reward"].Items().at(0)["amount"].Integer(), 0);

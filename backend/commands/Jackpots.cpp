@@ -11,8 +11,11 @@ static constexpr int64_t firstCoins = 1'000'000;
 static constexpr int64_t coinsASecond = 250;
 static constexpr int64_t percentOfBets = 2;
 
-static std::vector<int> WinningBets(const Slot& slot, int level) {
-  return slot.vip ? std::vector{slot.BetsAt(level).back()} : std::vector<int>();
+// The highest, and after a new level also those that are still marked in the slot.
+static std::vector<int> WinningBets(const Call& call, const Slot& slot) {
+  if (!slot.vip) return {};
+  const std::vector<int> bets = slot.BetsAt(call.player.Level());
+  return {std::ranges::lower_bound(bets, slot.BetsAt(call.player.LevelAtOpening()).back()), bets.end()};
 }
 
 static Json& StateIn(Call& call) {
@@ -88,7 +91,7 @@ void Jackpot::Describe(Call& call, const Slot& slot, Json& configuration) {
   std::vector<int> offered;
   for (size_t i = 0; slot.vip && bets.size() >= mostOffered && i < mostOffered; ++i)
     offered.push_back(bets[(bets.size() - 1) * i / (mostOffered - 1)]);
-  configuration["jackpotBets"] = WinningBets(slot, call.player.Level());
+  configuration["jackpotBets"] = WinningBets(call, slot);
   configuration["betsWindowBets"] = offered;
   configuration["jackpotConfiguration"] = slot.vip ? Json::Array{DescribeIn(call, slot)} : Json::Array();
 }
@@ -99,7 +102,7 @@ bool Jackpot::PlayFor(SpinOutcome& outcome) {
   Call& call = outcome.call;
   Json& state = StateIn(call);
   state["saved"] += outcome.cost * percentOfBets / 100;
-  if (!std::ranges::count(WinningBets(outcome.slot, call.player.Level()), outcome.bet)) return false;
+  if (!std::ranges::count(WinningBets(call, outcome.slot), outcome.bet)) return false;
   const auto odds = size_t(coinsToBet / std::max<int64_t>(1, outcome.cost));
   if (Draw(call.game.random, odds) != 0 && !std::as_const(state)["isDue"].Truth()) return false;
   const int64_t reward = AmountIn(call);

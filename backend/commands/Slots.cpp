@@ -75,6 +75,7 @@ static Json::Object Open(Call& call) {
                          {"bet", slot.BetsAt(call.player.Level()).front()}};
   }
   const bool free = state["isFree"].Truth() && state["freeSpinsLeft"].Integer() > 0;
+  if (call.arguments["initialRequest"].Truth()) call.player.record["openedAtLevel"] = call.player.Level();
   Turn turn{call, slot, state};
   Json configuration = DescribeSlot(slot, BetToOpenWith(turn), call.player.Level());
   Jackpot::Describe(call, slot, configuration);
