@@ -7,9 +7,9 @@
 #include "commerce/vip/VipStatusPresenter.h"
 #include "engine/World.h"
 #include "engine/platform/Preferences.h"
-#include "lobby/LobbyController.h"
 #include "lobby/gifts/TimeBonusPresenter.h"
 #include "notifications/Notification.h"
+#include "slot_machine/display/SlotMachineUIAggregator.h"
 #include "slot_machine/machine/SlotMachineDriver.h"
 #include "slot_machine/machine/SlotScreenEvents.h"
 
@@ -130,7 +130,7 @@ void GameReminders::OnLeave() {
   UpdateName();
   const SceneObject& scene = World::Current().scenes.Active();
   const Ref<ISlotMachine> openSlot = scene.Find<slot_machine::SlotMachineDriver>();
-  const bool isStillLoading = !openSlot && !scene.Find<lobby::LobbyController>();
+  const bool isStillLoading = !scene.Find<slot_machine::SlotMachineUIAggregator>();
   Update("loading_time_reminder", isStillLoading, {Now() + 1h, Now() + 24h});
   if (isStillLoading || !_user.UserData()) return;
 
