@@ -6,6 +6,7 @@
 #include "app/services/Projects.h"
 #include "engine/World.h"
 #include "events/kit/EventScene.h"
+#include "notifications/Notification.h"
 #include "notifications/reminders/EventReminders.h"
 #include "slot_machine/display/SlotMachineUIAggregator.h"
 
@@ -41,6 +42,7 @@ void JourneyEvent::OnStateReceived(const State& state) {
   const int64_t left = state && state->level > 1 ? state->endIn.WholeLeft() : 0;
   using namespace notifications::EventReminders;
   InstallExpireReminder("journey_24h_notif", left, std::chrono::hours(8), Timing::Exact);
+  if (!state) notifications::Notification::DeleteNotification(quests::SlotXQuest::reminder);
   EventOf::OnStateReceived(state);
 }
 

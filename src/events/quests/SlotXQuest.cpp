@@ -6,6 +6,7 @@
 #include "framework/texts/Locale.h"
 #include "framework/texts/StringTemplate.h"
 #include "framework/values/Errors.h"
+#include "notifications/Notification.h"
 
 namespace events::quests {
 
@@ -73,6 +74,18 @@ void SlotXQuest::ApplyQuest(const SlotXQuest& newer) {
   _progresses.clear();
 }
 
+// Of one that is done, or has no spins left, there is nothing to call back to.
+static void Remind(const SlotXQuest& quest) {
+  using notifications::Notification;
+  const SlotXQuestState& state = quest.Now().state;
+  const bool isOver = quest.IsFinished() || (state.spinsLimit > 0 && state.spinsLeft < 1);
+  if (!isOver && quest.Part() >= 0.85f)
+    Notification::UpdateNotificationTime(SlotXQuest::reminder,
+                                         {notifications::Now() + std::chrono::minutes(20)});
+  else
+    Notification::DeleteNotification(SlotXQuest::reminder);
+}
+
 void SlotXQuest::ApplyProgress(const JsonObject& progress) {
   _progresses = progress.GetInt64Array("progress");
   if (!_progresses.empty()) _now.progress = _progresses.back();
@@ -80,6 +93,7 @@ void SlotXQuest::ApplyProgress(const JsonObject& progress) {
   _now.finished = progress.GetBoolean("finished");
   if (const auto reward = progress.GetObject("reward")) _now.reward = reward.ToObject<SlotXQuestReward>();
   if (const auto state = progress.GetObject("state")) _now.state = state.ToObject<SlotXQuestState>();
+  Remind(*this);
 }
 
 }  // namespace events::quests

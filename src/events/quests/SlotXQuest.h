@@ -52,6 +52,8 @@ struct SlotXQuestData {
 // played, so that all who show it see how it goes on.
 class SlotXQuest : public app::ISlotXQuest {
  public:
+  static constexpr auto reminder = "quest_almost_complete";  // calls back whoever has nearly done it
+
   // An error for a kind that this game doesn't know.
   explicit SlotXQuest(const framework::JsonObject& quest) { ApplyQuest(quest); }
   // Leaves those out, and tells the log.

@@ -42,21 +42,9 @@ bool SlotXQuestProcessor::ApplyConfig(const app::SpinInfo& info, app::IExtraSpin
   return true;
 }
 
-// Whoever has nearly done it is called back to it.
-static void Remind(const app::ISlotXQuest& quest) {
-  static constexpr auto reminder = "quest_almost_complete";
-  const auto* const known = dynamic_cast<const SlotXQuest*>(&quest);
-  if (known && !quest.IsFinished() && known->Part() >= 0.85f)
-    notifications::Notification::UpdateNotificationTime(reminder,
-                                                        {notifications::Now() + std::chrono::minutes(20)});
-  else
-    notifications::Notification::DeleteNotification(reminder);
-}
-
 bool SlotXQuestProcessor::ShowProgress(const app::SpinInfo& info, app::IExtraSpinActionsContext& context) {
   const auto quest = info.machine->CurrentQuest();
   if (!quest) return false;
-  Remind(*quest);
   const int respin = app::SlotMachineSpinParametersExtension::GetRespinNumber(*info.parameters);
   context.AppendAction(std::make_shared<app::CoroutineAction>(
       [panel = panel, respin] { return panel->UpdateQuestData(respin); }, panel));
@@ -96,6 +84,7 @@ static Task<> Tell(SlotXQuestProcessor::Farewell farewell) {
 // It was done on another device, belongs to a player who has logged out, or its event is over.
 Task<> SlotXQuestProcessor::LeaveLostQuest() {
   const app::HeldMachine held(_machine);
+  notifications::Notification::DeleteNotification(SlotXQuest::reminder);
   co_await Tell(
       _farewell.value_or(Farewell{Locale::GetText("quest_lost_title"), Locale::GetText("quest_lost")}));
   slot_machine::BackButtonHandler::TryGoToLobby();

@@ -3,6 +3,7 @@
 #include "CellCovers.h"
 #include "SlotXQuest.h"
 #include "engine/TestWorld.h"
+#include "notifications/Notification.h"
 
 namespace events::quests {
 namespace {
@@ -30,6 +31,23 @@ TEST(SlotXQuestTest, EachStopOfASpinHasItsProgress) {
   EXPECT_TRUE(quest.IsFinished());
   quest.ApplyQuest(JsonObject(R"({"type": "win_n_coins", "goal": 0, "progress": 3})"));
   EXPECT_FLOAT_EQ(quest.Part(0), 0) << "a goal of nothing is no number";
+}
+
+TEST(SlotXQuestTest, CallsThePlayerBackToWhatIsNearlyDone) {
+  const engine::TestWorld world;
+  SlotXQuest quest(JsonObject(R"({"type": "win_n_coins_for_m_spins", "goal": 100})"));
+  const std::pair<const char*, bool> cases[] = {
+      {R"({"goal": 100, "progress": [84], "state": {"spinsLimit": 20, "spinsLeft": 2}})", false},
+      {R"({"goal": 100, "progress": [85], "state": {"spinsLimit": 20, "spinsLeft": 1}})", true},
+      {R"({"goal": 100, "progress": [90], "state": {"spinsLimit": 20, "spinsLeft": 0}})", false},
+      {R"({"goal": 100, "progress": [90], "state": {}})", true},
+      {R"({"goal": 100, "progress": [100], "finished": true})", false}};
+  for (const auto& [progress, isNearlyDone] : cases) {
+    quest.ApplyProgress(JsonObject(progress));
+    bool calls = false;
+    notifications::Notification::SetNotifications(nullptr, [&](const auto&...) { calls = true; });
+    EXPECT_EQ(calls, isNearlyDone) << progress;
+  }
 }
 
 TEST(SlotXQuestTest, WhatTheGameDoesNotKnowCostsOnlyThatQuest) {
