@@ -88,13 +88,16 @@ void SlotXDailyChallengePresenter::OnPlayerChanged() {
   EventOf::OnPlayerChanged();
 }
 
-// Whoever has begun but isn't through is called back to it.
-static void InstallReminder(int completed) {
+// Whoever has begun but isn't through is called back to it, before others come with the next day.
+static void InstallReminder(const SlotXDailyMissionConfigResult& day) {
   using notifications::Notification;
   constexpr auto reminder = "incomplete_quests_reminder";
   Notification::DeleteNotification(reminder);
-  if (completed > 0 && completed < SlotXDailyMissionConfigResult::enough)
-    Notification::UpdateNotificationTime(reminder, {notifications::Now() + std::chrono::minutes(30)});
+  const int completed = day.CompletedMissions();
+  if (completed < 1 || completed >= day.enough) return;
+  const std::chrono::seconds left(day.reward.timeToNextDay.WholeLeft());
+  Notification::UpdateNotificationTime(reminder, {notifications::Now() + std::chrono::minutes(30)});
+  Notification::UpdateNotificationExpireTime(reminder, notifications::Now() + left);
 }
 
 void SlotXDailyChallengePresenter::OnStateReceived(const State& state) {
@@ -102,7 +105,7 @@ void SlotXDailyChallengePresenter::OnStateReceived(const State& state) {
   _nextDay.Stop();
   if (state) {
     _nextDay = _tasks.Run(AskOnNextDay());
-    InstallReminder(state->CompletedMissions());
+    InstallReminder(*state);
     if (before) TellNewlyFinished(*before);
   }
   EventOf::OnStateReceived(state);
