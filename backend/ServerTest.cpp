@@ -214,6 +214,22 @@ TEST_F(ServerTest, CountsTimeByTheClientsClock) {
   EXPECT_EQ(client.CodeOf("hourlyBonus.claim"), 0);
 }
 
+// The phone has called the player to them, and they come when the doubling is over.
+TEST_F(ServerTest, CoinsOfTheHourStayDoubledUntilTheyAreTaken) {
+  client.Enter();
+  client.Ask("hourlyBonus.claim");
+  server.Switch("set hourlyBonus.x2Until 1777635000");  // half past one
+  client.time = "2026-05-01T13:40:00+02:00";
+  const Json doubled = client.Ask("hourlyBonus.configuration");
+  EXPECT_EQ(doubled["coins"], 1000);
+  EXPECT_GT(doubled["x2TimeLeft"].Integer(), 0);
+  const int64_t before = Money();
+  const Json next = client.Ask("hourlyBonus.claim");
+  EXPECT_EQ(Money(), before + 1000);
+  EXPECT_EQ(next["coins"], 500);
+  EXPECT_EQ(next["x2TimeLeft"], 0);
+}
+
 // A phone whose clock was ten days ahead for one visit, and is right again.
 TEST_F(ServerTest, NobodyWaitsForADayThatOnlyTheirClockKnew) {
   client.Enter();

@@ -15,19 +15,26 @@ static Moment SecondsLeft(Call& call) {
 static Moment DoubledFor(const Call& call) {
   return std::max<Moment>(call.player.record["hourlyBonus"]["x2Until"].Integer() - call.now, 0);
 }
+// The next ones, if the doubling lasts until they are ready. Then they stay doubled until they are taken.
+static bool AreDoubled(const Call& call) {
+  const Json& bonus = call.player.record["hourlyBonus"];
+  return bonus["x2Until"].Integer() > bonus["readyAt"].Integer();
+}
 static int64_t HourlyCoins(const Call& call) {
   return HourlyCoinsAt(call.player.Level(), call.player.record["stars"].Integer()) *
-         (DoubledFor(call) > 0 ? 2 : 1);
+         (AreDoubled(call) ? 2 : 1);
 }
 
 static Json::Object Describe(Call& call) {
-  return {{"timeLeft", SecondsLeft(call)}, {"coins", HourlyCoins(call)}, {"x2TimeLeft", DoubledFor(call)}};
+  return {{"timeLeft", SecondsLeft(call)},
+          {"coins", HourlyCoins(call)},
+          {"x2TimeLeft", AreDoubled(call) ? std::max<Moment>(DoubledFor(call), 1) : 0}};
 }
 
 static Json::Object Claim(Call& call) {
   if (SecondsLeft(call) > 0) throw CommandError(WrongRequest, "Hourly bonus is not ready");
-  call.player.record["hourlyBonus"]["readyAt"] = call.now + hour;
   call.player.Pay(HourlyCoins(call));
+  call.player.record["hourlyBonus"]["readyAt"] = call.now + hour;
   return Describe(call);
 }
 
