@@ -2,6 +2,7 @@
 
 #include "app/features/FeatureManagersContainer.h"
 #include "app/services/Projects.h"
+#include "app/services/SlotGlobalEvents.h"
 
 namespace lobby {
 
@@ -13,6 +14,12 @@ static const app::PresenterInitializer timeBonusPresenter(app::PresenterInitiali
   return std::make_shared<TimeBonusPresenter>(
       std::make_shared<app::SlotHourlyBonusCommand>(*serverConnection));
 });
+
+// A new level has another bonus, of which the player may be told before they are in the lobby again.
+TimeBonusPresenter::TimeBonusPresenter(std::shared_ptr<app::ISlotHourlyBonus> timeBonusFeature)
+    : _timeBonusFeature(std::move(timeBonusFeature)),
+      _levelUp(app::ServiceProvider::globalEvents->OnLevelUp.Connect(
+          [this](const auto&, auto&, bool) { RequestConfig(); })) {}
 
 void TimeBonusPresenter::GetConfigApi(OnConfig onSuccess, OnFailure onError) {
   _timeBonusFeature->GetInfo(std::move(onSuccess), std::move(onError));

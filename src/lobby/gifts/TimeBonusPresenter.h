@@ -8,8 +8,7 @@ namespace lobby {
 // Knows when the player's coins of the hour are ready.
 class TimeBonusPresenter : public app::EventPresenter<app::SlotHourlyBonusInfo> {
  public:
-  explicit TimeBonusPresenter(std::shared_ptr<app::ISlotHourlyBonus> timeBonusFeature)
-      : _timeBonusFeature(std::move(timeBonusFeature)) {}
+  explicit TimeBonusPresenter(std::shared_ptr<app::ISlotHourlyBonus> timeBonusFeature);
   // Answers with the next bonus.
   void Claim(OnConfig onClaim, OnFailure onError);
   // Until the server has answered a claim, no lobby offers the same coins again.
@@ -24,6 +23,7 @@ class TimeBonusPresenter : public app::EventPresenter<app::SlotHourlyBonusInfo> 
 
   const std::shared_ptr<app::ISlotHourlyBonus> _timeBonusFeature;
   uint64_t _claim = 0;  // the one that is under way
+  engine::Connection _levelUp;
 };
 
 }  // namespace lobby
