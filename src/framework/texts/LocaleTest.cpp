@@ -90,6 +90,9 @@ TEST_F(LocaleTest, FillsTextsWithNamesNumbersAndEmoji) {
   EXPECT_EQ(LocaleExtension::GetText(Current(), "won", StringTemplate::Parameters()),
             "{name} won {coins:N0} {@coins:coin,coins} \U0001F603");
 
+  engine::Device::Facts().locale = "de_DE";
+  EXPECT_EQ(StringTemplate("{coins:N0}").ToString(ann), "1,234") << "the game speaks English all the same";
+
   Speak("ru");
   EXPECT_EQ(LocaleExtension::GetText(Current(), "won", ann), "Ann выиграл 1\u00a0234 монеты \U0001F603");
   EXPECT_EQ(LocaleExtension::GetText(Current(), "days", 11), "11 дней");

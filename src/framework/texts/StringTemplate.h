@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "Culture.h"
+#include "Locale.h"
 #include "engine/TypeInfo.h"
 
 namespace framework {
@@ -30,7 +30,7 @@ class StringTemplate {
   bool IsValid(const Parameters& parameters) const;
 
   // Places without a value stay as they are.
-  std::string ToString(const Parameters& parameters, const Culture& culture = Culture::Current()) const;
+  std::string ToString(const Parameters& parameters, const Culture& culture = Locale::CurrentCulture()) const;
   // The values are the members of a described record.
   template <class Record>
   std::string ToString(const Record& record) const {

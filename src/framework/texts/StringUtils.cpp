@@ -96,9 +96,11 @@ std::string StringUtils::FormatLongNumberThousands(int64_t value, std::string_vi
   return FormatNumber(value, 3, separator);
 }
 
-std::string StringUtils::ToDollarPrice(int price) { return "$" + Culture::Current().Format(int64_t(price)); }
+std::string StringUtils::ToDollarPrice(int price) {
+  return "$" + Locale::CurrentCulture().Format(int64_t(price));
+}
 std::string StringUtils::ToDollarPrice(float price) {
-  return "$" + Culture::Current().Format(double(price), "G7");
+  return "$" + Locale::CurrentCulture().Format(double(price), "G7");
 }
 std::string StringUtils::ToVkPrice(int64_t price) {
   return LocaleExtension::GetText(Locale::CurrentLocale(), "vk_currency", price);
@@ -148,7 +150,7 @@ std::string StringUtils::GetCommonStartPartOfAll(const std::vector<std::string>&
 std::string StringUtils::FirstLetterToUpper(std::string_view text) {
   size_t length = std::min<size_t>(text.size(), 1);
   while (length < text.size() && U8_IS_TRAIL(text[length])) ++length;
-  return Culture::Current().ToUpper(text.substr(0, length)).append(text.substr(length));
+  return Locale::CurrentCulture().ToUpper(text.substr(0, length)).append(text.substr(length));
 }
 
 std::string StringUtils::AddSlashes(std::string_view text) {

@@ -9,7 +9,7 @@
 #include <string_view>
 #include <vector>
 
-#include "Culture.h"
+#include "Locale.h"
 #include "framework/values/EnumUtils.h"
 #include "framework/values/Errors.h"
 
@@ -41,7 +41,7 @@ std::string TimeToFormatStringPlural(int64_t seconds, const LocTimeNames& locTim
                                      int maxValuesInTime = 2);
 
 std::string NormalizeNumber(int64_t value, int minLength = 2);  // 05
-std::string ToShortNumberString(double value, const Culture& culture = Culture::Current(),
+std::string ToShortNumberString(double value, const Culture& culture = Locale::CurrentCulture(),
                                 int numbersAfterDot = 2);  // 1.23M
 std::string FormatNumber(int64_t value, int groupBy = 3, std::string_view separator = " ");
 std::string FormatLongNumberThousands(int64_t value, std::string_view separator = " ");

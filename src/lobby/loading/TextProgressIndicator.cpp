@@ -1,6 +1,5 @@
 #include "TextProgressIndicator.h"
 
-#include "framework/texts/Culture.h"
 #include "framework/texts/Locale.h"
 #include "framework/texts/LocaleExtension.h"
 
@@ -9,7 +8,6 @@ namespace lobby {
 REGISTER(TextProgressIndicator)
 REGISTER(SceneLoadingTextProgressIndicator)
 
-using framework::Culture;
 using framework::Locale;
 
 static std::string Capitals(const std::string& key) {
@@ -48,7 +46,7 @@ std::string TextProgressIndicator::FormatBytes(int64_t bytes) {
   size_t unit = 0;
   for (; size >= 1024 * 1024 && unit < 5; size >>= 10) ++unit;
   static constexpr const char* units[]{" KB", " MB", " GB", " TB", " PB", " EB"};
-  return Culture::Current().Format(double(size) / 1024, unit < 3 ? "0" : "0.###") + units[unit];
+  return Locale::CurrentCulture().Format(double(size) / 1024, unit < 3 ? "0" : "0.###") + units[unit];
 }
 
 }  // namespace lobby
