@@ -98,10 +98,12 @@ TEST_F(RemindersTest, WhatIsLateDoesntComeAsThePlayerLeaves) {
   using namespace EventReminders;
   InstallExpireReminder("exact", 7000, 3h, Timing::Exact);
   InstallExpireReminder("inTime", 7000, 3h, Timing::InTime);
+  InstallExpireReminder("ahead", 7000, 3h, Timing::Ahead);
   InstallExpireReminder("soon", 7200, 1h, Timing::InTime);
+  InstallExpireReminder("beside", 7200, 1h, Timing::Ahead);
   Notification::UpdateNotificationTime("movable", {Now() - 30min});
   Notification::ApplyScheduler(SplitSameTimeNotifScheduler(15min));
-  EXPECT_EQ(Wanted(), "soon2822:00 movable2821:15 ");
+  EXPECT_EQ(Wanted(), "soon2822:00 beside2822:15 movable2821:15 ");
 }
 
 struct Services : ILocalNotificationsServices {

@@ -31,7 +31,7 @@ static const AddEvent<MiniGameEvent> cardPick(22, {.configuration = "eventPrizeT
                                                    .openWindow = MiniGameEventWindow::Open,
                                                    .reminder = "mini_game_event_endingsoon_reminder",
                                                    .dailyReminder = "mini_game_event_everyday_reminder",
-                                                   .reminderTiming = Timing::InTime});
+                                                   .reminderTiming = Timing::Ahead});
 
 // --- The ladder and the rewards
 

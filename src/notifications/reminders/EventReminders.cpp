@@ -9,7 +9,7 @@ using namespace std::chrono;
 void EventReminders::InstallExpireReminder(const std::string& name, int64_t endIn, seconds before,
                                            Timing timing) {
   Notification::DeleteNotification(name);
-  if (endIn <= 0) return;
+  if (endIn <= 0 || (timing == Timing::Ahead && seconds(endIn) <= before)) return;
   const Moment end = Now() + seconds(endIn);
   if (timing == Timing::Exact)
     Notification::UpdateNotificationExactTime(name, {end - before});

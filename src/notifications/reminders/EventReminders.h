@@ -10,6 +10,7 @@ namespace notifications::EventReminders {
 // What becomes of a reminder that is late as the player leaves, or falls into the night or close to another.
 enum class Timing {
   Movable,  // it comes later, up to the end
+  Ahead,    // the same, unless it is late already when it is installed
   InTime,   // it doesn't come
   Exact,    // only a late one doesn't come
 };
