@@ -10,6 +10,8 @@
 #include "engine/World.h"
 #include "framework/log/Log.h"
 #include "lobby/StartTurns.h"
+#include "slot_machine/machine/PlayedSlot.h"
+#include "ui/windows/WindowManager.h"
 
 namespace commerce {
 
@@ -57,6 +59,12 @@ Task<> SlotGamePromosInterface::ShowPromo(std::string eventId, std::string extra
   bool isShown = found && !found->promos.empty() && CanShowPromo();
   if (isShown && eventId == "login")
     isShown = found->showWindow && co_await lobby::TakeTurnAtStart(lobby::StartGuest::Offer);
+  if (eventId != "no_coins") {  // that one comes in place of a spin
+    auto& windows = ui::WindowManager::Current();
+    const Connection others = windows.OnWindowOpened.Connect([&isShown] { isShown = false; });
+    co_await Until([] { return slot_machine::IsAtRest(slot_machine::FindPlayedSlot()); });
+    isShown &= !windows.WillOpenWindow(PromosWindow::type);  // for an earlier level
+  }
   if (isShown) PromosWindow::Show({found->promos[0], eventId + "." + extraData, std::move(promoResult)});
   Fire(onFinish, isShown);
 }

@@ -11,6 +11,7 @@
 #include "framework/values/EnumUtils.h"
 #include "framework/values/StringConverter.h"
 #include "slot_machine/actions/IJackpotEvent.h"
+#include "slot_machine/machine/PlayedSlot.h"
 #include "ui/windows/MessageBox.h"
 
 namespace events::jackpot_event {
@@ -135,8 +136,12 @@ engine::Task<> JackpotEvent::Tick() {
 void JackpotEvent::ResetState() {
   const bool isOver = Running() && Now().endIn.Left() <= 0;
   EventOf::ResetState();
-  if (!isOver) return;
+  if (isOver) _tasks.Run(TellEnd());
+}
+
+engine::Task<> JackpotEvent::TellEnd() {
   using framework::Locale;
+  co_await engine::Until([] { return slot_machine::IsAtRest(slot_machine::FindPlayedSlot()); });
   ui::MessageBox::Show({Locale::GetText("jackpot_event_end_title"),
                         Locale::GetText("jackpot_event_end_descr"),
                         {Locale::GetText("ok")}});

@@ -82,6 +82,7 @@ class JackpotEvent : public EventOf<JackpotEventConfig> {
 
  private:
   engine::Task<> Tick();
+  engine::Task<> TellEnd();
 
   std::map<std::pair<std::string, Tier>, int64_t> _toldRewards;  // of the last winner, by jackpot
   engine::TaskHandle _ticks;

@@ -8,7 +8,7 @@
 #include "app/slot/SpinAnimationInARow.h"
 #include "engine/Answer.h"
 #include "engine/World.h"
-#include "slot_machine/machine/SlotMachineDriver.h"
+#include "slot_machine/machine/PlayedSlot.h"
 #include "ui/FeaturePlace.h"
 
 namespace events {
@@ -94,6 +94,7 @@ Task<> EventNewsParser::ShowTasksDone(Ref<TimedEvent> event) {
   panel->ForceShow(event->Id());
   co_await Seconds(windowOpenDelay);
   if (!event || !event->Running() || !event->CanOpenAtOnce()) co_return;
+  if (slot_machine::IsInDuel(slot_machine::FindPlayedSlot())) co_return;
   const Answer<> isClosed;
   event->OpenWindow("Slot", isClosed.Success());
   co_await isClosed;

@@ -6,7 +6,6 @@
 #include "events/kit/FeaturesInfoHint.h"
 #include "framework/texts/Locale.h"
 #include "lobby/loading/SceneLoader.h"
-#include "slot_machine/actions/IDuels.h"
 #include "slot_machine/display/BackButtonHandler.h"
 #include "slot_machine/machine/PlayedSlot.h"
 #include "slot_machine/machine/SlotScreenEvents.h"
@@ -16,6 +15,7 @@ namespace events::open_to_all {
 
 using namespace engine;
 using app::ServiceProvider::userServices;
+using slot_machine::IsInDuel;
 using slot_machine::SlotMachineDriver;
 
 REGISTER(OpenToAllInSlot)
@@ -47,17 +47,13 @@ Task<> OpenToAllInSlot::LeaveIfClosed(std::string slotName) {
   Owner().Get<lobby::SceneLoader>()->StartLoadScene();
 }
 
-static bool IsInDuel(const SlotMachineDriver& slot) {
-  return !slot_machine::IDuels::Current().BetsOf(slot.Name()).empty();
-}
-
 void OpenToAllInSlot::OnStart() {
   _closed = slot_machine::SlotScreenEvents::Current().Unopened.Connect(
       [this](const auto& slot) { Run(LeaveIfClosed(slot.Name())); });
   _change = TheEvent().OnChange.Connect([this] { OnChange(); });
   // Who comes back to their duel once the slot has closed has to go after it, too.
   const auto slot = SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
-  _isOpen = slot && IsInDuel(*slot) && FindLack(slot->Name()) != Lack::Nothing;
+  _isOpen = IsInDuel(slot) && FindLack(slot->Name()) != Lack::Nothing;
   OnChange();
 }
 
@@ -67,7 +63,7 @@ void OpenToAllInSlot::OnChange() {
   const bool wasOpen = std::exchange(_isOpen, isOpen);
   if (isOpen) _end.Stop();
   if (!wasOpen || isOpen) return;
-  if (!IsInDuel(*slot)) slot->SetAutoSpin(false);  // the next spin would be refused
+  if (!IsInDuel(slot)) slot->SetAutoSpin(false);  // the next spin would be refused
   _end = Run(TellEnd());
 }
 
@@ -85,7 +81,7 @@ bool OpenToAllInSlot::TryParse(const app::SpinInfo&, app::IExtraSpinActionsConte
 // machine is held.
 Task<> OpenToAllInSlot::TellEnd() {
   const auto slot = SlotMachineDriver::FindSlotMachineInScene(*Owner().Scene());
-  co_await Until([=] { return slot_machine::IsAtRest(slot) && !IsInDuel(*slot); });
+  co_await Until([=] { return slot_machine::IsAtRest(slot); });
   slot->Enqueue(std::make_shared<app::CoroutineAction>([this] { return SayGoodbye(); }, this));
 }
 

@@ -1,6 +1,7 @@
 #include "PlayedSlot.h"
 
 #include "engine/World.h"
+#include "slot_machine/actions/IDuels.h"
 
 namespace slot_machine {
 
@@ -8,9 +9,13 @@ engine::Ref<SlotMachineDriver> FindPlayedSlot() {
   return SlotMachineDriver::FindSlotMachineInScene(engine::World::Current().scenes.Active());
 }
 
+bool IsInDuel(const engine::Ref<app::ISlotMachine>& slot) {
+  return slot && !IDuels::Current().BetsOf(slot->Name()).empty();
+}
+
 bool IsAtRest(const engine::Ref<app::ISlotMachine>& slot) {
   return !slot || (slot->IsReady() && slot->GameState() == app::StateSwitcherState::Slot &&
-                   slot->FreeSpinsLeft() == 0);
+                   slot->FreeSpinsLeft() == 0 && !IsInDuel(slot));
 }
 
 }  // namespace slot_machine

@@ -9,7 +9,6 @@
 #include "app/slot/Actions.h"
 #include "engine/Answer.h"
 #include "framework/frame/CoroutineHelper.h"
-#include "slot_machine/actions/IDuels.h"
 #include "slot_machine/machine/PlayedSlot.h"
 
 namespace social {
@@ -81,10 +80,8 @@ static std::shared_ptr<app::IAction> MakeOffer(bool isPlainOneEnough) {
                                                 &framework::CoroutineHelper::Instance());
 }
 
-// The time of a duel runs on behind a window.
 std::shared_ptr<app::IAction> EmailOffers::OfferAfterBigWin() {
-  const auto slot = slot_machine::FindPlayedSlot();
-  const bool isInDuel = slot && !slot_machine::IDuels::Current().BetsOf(slot->Name()).empty();
+  const bool isInDuel = slot_machine::IsInDuel(slot_machine::FindPlayedSlot());
   return EmailPresenter::FindRunning() && !isInDuel ? MakeOffer(false) : nullptr;
 }
 
