@@ -17,6 +17,7 @@
 #include "ui/FeaturePlace.h"
 #include "ui/flights/ResourcesAnimationManager.h"
 #include "ui/screen/CrossfadeEffect.h"
+#include "ui/screen/ScreenLock.h"
 #include "ui/texts/Number.h"
 #include "ui/windows/MessageBox.h"
 #include "ui/windows/WindowManager.h"
@@ -34,6 +35,10 @@ TEST_F(LobbyTest, ASlotIsDownloadedAndOpensByItself) {
   EXPECT_EQ(Tile("Starter").buttons->State(), LobbyItemButtons::States::Idle);
   ASSERT_EQ(Tile("Aqua").buttons->State(), LobbyItemButtons::States::Download);
   Tap(Tile("Aqua"));
+  ui::ScreenLock::Lock();  // the player is on the way elsewhere, which fails
+  World().Pass(5);
+  EXPECT_FALSE(World().scenes.Find("Aqua"));
+  ui::ScreenLock::Unlock();
   EXPECT_TRUE(Arrives("Aqua"));
 }
 

@@ -7,6 +7,7 @@
 #include "engine/World.h"
 #include "framework/log/Log.h"
 #include "lobby/LobbyController.h"
+#include "ui/screen/ScreenLock.h"
 #include "ui/windows/WindowManager.h"
 
 namespace lobby {
@@ -167,7 +168,8 @@ void LobbyItem::PressDownloadBtn(bool showHint) {
   if (!Loader().InProgress()) return DownloadSlotBundle();
   Fire(_binding.hideHints);
   if (showHint) buttons->ShowHint();
-  if (!_download.IsRunning()) _download = Run(EnterAfterDownload());
+  _download.Stop();
+  _download = Run(EnterAfterDownload());
 }
 
 void LobbyItem::DownloadSlotBundle() {
@@ -188,10 +190,15 @@ bool LobbyItem::CanOpenByItself() const {
                                                   : !windows.IsAnyWindowOpened());
 }
 
+static const PerWorld<Ref<LobbyItem>> tappedLast;
+
+// The player may be on the way elsewhere by then, and stays here if that can't be had.
 Task<> LobbyItem::EnterAfterDownload() {
+  *tappedLast = this;
   co_await Until([this] { return !Loader().InProgress(); });
   UpdateItem();
-  if (CanOpenByItself()) LoadScene();
+  co_await Until([] { return !ui::ScreenLock::IsLocked(); });
+  if (*tappedLast == this && CanOpenByItself()) LoadScene();
 }
 
 void LobbyItem::UpdateProgressState() {
