@@ -6,6 +6,7 @@
 #include "app/player/UserServices.h"
 #include "app/shop/IPurchases.h"
 #include "app/slot/SlotMachineExtension.h"
+#include "lobby/hud/IDisplayFeatures.h"
 #include "ui/texts/Number.h"
 
 namespace commerce {
@@ -42,7 +43,7 @@ void VipRoomWindow<type>::PlayVipSlot() {
 
 void VipRoomPlayWindow::OpenVipLobby() {
   TrackAction("ButtonPush");
-  sceneLoader->StartLoadScene();
+  lobby::IDisplayFeatures::Leave(engine::IfAlive(&*sceneLoader, &lobby::SceneLoader::StartLoadScene));
 }
 
 void VipRoomNotEnoughForJackpotWindow::Fill(const VipRoomOffer&) {

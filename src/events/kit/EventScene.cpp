@@ -6,6 +6,7 @@
 #include "engine/Answer.h"
 #include "engine/World.h"
 #include "framework/texts/Locale.h"
+#include "lobby/hud/IDisplayFeatures.h"
 #include "lobby/loading/SceneLoader.h"
 #include "slot_machine/display/BackButtonHandler.h"
 #include "ui/screen/CrossfadeEffect.h"
@@ -17,7 +18,7 @@ namespace events {
 
 using engine::Task;
 
-void OpenEventScene(const TimedEvent& event) {
+static void LoadSceneOf(const TimedEvent& event) {
   static constexpr auto name = "EventScene";
   static constexpr double patience = 10;
   engine::SceneObject& scene = engine::World::Current().scenes.Active();
@@ -31,6 +32,13 @@ void OpenEventScene(const TimedEvent& event) {
   loader.bundleName = event.BundleName();
   loader.createScreenshotBeforeLoadScene = true;
   loader.StartLoadScene();
+}
+
+// It may end while the player still thinks about leaving their slot.
+void OpenEventScene(TimedEvent& event) {
+  lobby::IDisplayFeatures::Leave([event = engine::Ref<TimedEvent>(&event)] {
+    if (event && event->Running()) LoadSceneOf(*event);
+  });
 }
 
 Task<> EventSceneController::OpenDisplay() {

@@ -7,7 +7,7 @@ namespace events {
 
 // Goes to the scene of an event that has one: it is in the event's bundle, and called as the event is. The
 // scene's own display has the way back.
-void OpenEventScene(const TimedEvent& event);
+void OpenEventScene(TimedEvent& event);
 
 // What the scenes of all events do alike: they bring the display, come out from behind the picture of the
 // last scene, and are left when the event is over.

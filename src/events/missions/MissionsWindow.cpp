@@ -5,7 +5,6 @@
 #include "engine/World.h"
 #include "events/mini_slot/MiniSlotWindow.h"
 #include "framework/analytics/TrackGameEvent.h"
-#include "lobby/hud/IDisplayFeatures.h"
 #include "slot_machine/machine/PlayedSlot.h"
 #include "ui/texts/Number.h"
 #include "ui/widgets/Rows.h"
@@ -47,18 +46,11 @@ void MissionsWindowMissionView::Show(const MissionData& mission,
 
 void MissionsWindowMissionView::TakeReward() { TheEvent().TakeReward(_mission.id, *takeRewardButton); }
 
-// Who plays another slot may have something to lose there.
 void MissionsWindowMissionView::LoadScene() {
   const auto window = Owner().FindAbove<MissionsWindow>();
   const auto slot = slot_machine::FindPlayedSlot();
   if (slot && slot->Name() == _mission.slotId) return window->Close();
-  const std::function<void()> open = IfAlive(this, [this] {
-    if (!icon->sceneLoader->IsLoading()) icon->LoadScene();
-  });
-  if (slot)
-    lobby::IDisplayFeatures::Leave(slot->Name(), open);
-  else
-    open();
+  icon->LoadScene();
 }
 
 // --- The window

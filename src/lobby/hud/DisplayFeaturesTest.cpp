@@ -2,6 +2,7 @@
 
 #include "IDisplayFeatures.h"
 #include "engine/TestWorld.h"
+#include "slot_machine/machine/SlotMachineDriver.h"
 
 namespace lobby {
 namespace {
@@ -41,13 +42,14 @@ TEST_F(DisplayFeaturesTest, OneThatFailsDoesntSilenceTheOthers) {
 
 TEST_F(DisplayFeaturesTest, ThePlayerLeavesWhenAllQuestionsAreAnswered) {
   const auto leave = [this] { log += "left"; };
-  IDisplayFeatures::Leave("Starter", leave);
-  EXPECT_EQ(std::exchange(log, ""), "left");
-
   const Feature first("first", log);
   const BrokenFeature broken;
   const Feature second("second", log);
-  IDisplayFeatures::Leave("Starter", leave);
+  IDisplayFeatures::Leave(leave);
+  EXPECT_EQ(std::exchange(log, ""), "left") << "a lobby is no slot";
+
+  world.scenes.Active().Add<slot_machine::SlotMachineDriver>().slotName = "Starter";
+  IDisplayFeatures::Leave(leave);
   EXPECT_EQ(log, "first asks in Starter. ");
   first.answer();
   EXPECT_EQ(log, "first asks in Starter. second asks in Starter. ");

@@ -1,6 +1,7 @@
 #include "IDisplayFeatures.h"
 
 #include "app/services/Projects.h"
+#include "slot_machine/machine/PlayedSlot.h"
 
 namespace lobby {
 
@@ -18,6 +19,13 @@ std::vector<const IDisplayFeatures*> IDisplayFeatures::OfThisProject() {
 
 IDisplayFeatures::IDisplayFeatures(std::source_location where) : _where(where) { All().push_back(this); }
 IDisplayFeatures::~IDisplayFeatures() { std::erase(All(), this); }
+
+void IDisplayFeatures::Leave(const std::function<void()>& leave) {
+  if (const auto slot = slot_machine::FindPlayedSlot())
+    AskFrom(0, slot->Name(), leave);
+  else
+    leave();
+}
 
 void IDisplayFeatures::AskFrom(size_t first, const std::string& slotName,
                                const std::function<void()>& leave) {

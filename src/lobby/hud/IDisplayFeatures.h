@@ -42,10 +42,8 @@ class IDisplayFeatures {
     for (const IDisplayFeatures* feature : OfThisProject())
       engine::World::Current().Guard([&] { (feature->*operation)(args...); });
   }
-  // Leaves a slot once no feature has anything against it.
-  static void Leave(const std::string& slotName, const std::function<void()>& leave) {
-    AskFrom(0, slotName, leave);
-  }
+  // Leaves the played slot, if there is one, once no feature has anything against it.
+  static void Leave(const std::function<void()>& leave);
 
  private:
   static std::vector<const IDisplayFeatures*>& All();

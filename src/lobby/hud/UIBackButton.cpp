@@ -9,14 +9,9 @@ REGISTER(UIBackButton)
 
 void UIBackButton::TryGoToLobby() {
   if (ui->IsTutorialBusy()) return framework::Log::Warning("Tuttorial exit");
-  const auto leave = [loader = Owner().Get<SceneLoader>()] {
+  IDisplayFeatures::Leave([loader = Owner().Get<SceneLoader>()] {
     if (loader && !loader->IsLoading()) loader->StartLoadScene();
-  };
-  const auto& machine = ui->GetPresenter().SlotMachine();
-  if (machine)
-    IDisplayFeatures::Leave(machine->Name(), leave);
-  else
-    leave();
+  });
 }
 
 }  // namespace lobby

@@ -7,6 +7,7 @@
 #include "engine/World.h"
 #include "framework/log/Log.h"
 #include "lobby/LobbyController.h"
+#include "lobby/hud/IDisplayFeatures.h"
 #include "ui/screen/ScreenLock.h"
 #include "ui/windows/WindowManager.h"
 
@@ -224,6 +225,10 @@ void LobbyItem::UpdateProgressState() {
 void LobbyItem::LoadScene() {
   if (!_binding.progressManager)
     return framework::Log::ErrorWitoutStack("[LobbyItem] Load scene failed - not initialized.");
+  IDisplayFeatures::Leave(IfAlive(this, &LobbyItem::Enter));
+}
+
+void LobbyItem::Enter() {
   if (sceneLoader->IsLoading() || (_controller && !_controller->ItemsTapEnabled())) return;
   if (_binding.open) return Fire(_binding.open);
   app::InitializationFunnel::PostBreadcrumb("slot.load", sceneLoader->sceneName);

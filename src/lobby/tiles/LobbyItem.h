@@ -102,6 +102,7 @@ class LobbyItem : public engine::Component {
   void PressDownloadBtn(bool showHint);
   void UpdateProgressState();
   engine::Task<> EnterAfterDownload();
+  void Enter();
   bool CanOpenByItself() const;
 
   Binding _binding;

@@ -129,11 +129,7 @@ void QuestStartWindowLauncher::ShowQuestStart(int slotId) {
       app::Game::LoadSlotScene(info->sceneName, info->bundleName, quest);
     });
   };
-  const auto offer = [slotId, show] { Offer(slotId, show); };
-  if (machine)
-    lobby::IDisplayFeatures::Leave(machine->Name(), offer);
-  else
-    offer();
+  lobby::IDisplayFeatures::Leave([slotId, show] { Offer(slotId, show); });
 }
 
 void QuestStartWindowLauncher::ShowQuestStartWithSceneLoad(int slotId, lobby::SceneLoader& loader) {
