@@ -264,7 +264,8 @@ Task<> OneVSOneSlotController::Challenge() {
 
 Task<> OneVSOneSlotController::Fight(bool isNew) {
   const auto battle = _views->battleWindow;
-  const int ownBet = _machine->CurrentBetForLine();
+  // Who comes back to a duel has its bets already; the server knows their own.
+  const int ownBet = isNew ? _machine->CurrentBetForLine() : _machine->Configuration()->lastBet;
   if (!Duel()->IsOver()) {
     _machine->SetBet(OneVsOnePresenter::StakeOf(userServices->Money(), _machine->PayLinesCount()));
     battle->Open(_machine->Name());
