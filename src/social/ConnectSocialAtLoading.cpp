@@ -11,6 +11,7 @@
 #include "game_id/GameIdWindows.h"
 #include "ui/dialogs/ConnectSocNetworkWindow.h"
 #include "ui/screen/ScreenLock.h"
+#include "ui/windows/WindowManager.h"
 
 namespace social {
 
@@ -67,17 +68,23 @@ Task<> ConnectSocialAtLoading::OfferGameId() {
   layout->Reposition();
 }
 
-static Task<> CallLater(double seconds, std::function<void()> call) {
-  co_await Seconds(seconds);
-  Fire(call);
+// When it takes long, the log-in goes on beside the lobby. Whoever is asked which account to keep has all the
+// time for it.
+static Task<> EndLater(std::function<void()> onEnd) {
+  constexpr double patience = 15;
+  double waited = 0;
+  co_await Until([&waited] {
+    const bool isAsked = ui::WindowManager::Current().IsWindowOpened(ui::WindowType::MergeAccountsWindow);
+    waited = isAsked ? 0 : waited + World::Current().Now().delta;
+    return waited >= patience;
+  });
+  Fire(onEnd);
 }
 
-// When it takes long, the log-in goes on beside the lobby.
 void ConnectSocialAtLoading::Connect(SocialNetworkNames network) {
-  constexpr double patience = 15;
   const auto onEnd = std::exchange(_onEnd, nullptr);
   CoroutineHelper::Start(ui::ConnectSocNetworkWindow::ConnectAndThank(Opened().networks, network, onEnd));
-  CoroutineHelper::Start(CallLater(patience, onEnd));
+  CoroutineHelper::Start(EndLater(onEnd));
   Close();
 }
 
