@@ -59,7 +59,8 @@ Task<> WayBackIn::ProceedWithLogin() {
     co_await SocialCommands::Logout(network);
   else if (player.IsLoggedInToSocialNetwork(network))
     LoginToDefaultNetwork();
-  else if (player.IsRegisteredInSocialNetwork(network) && co_await SocialCommands::Remind())
+  else if (player.IsRegisteredInSocialNetwork(network) && manager.CanManuallyLogIn() &&
+           co_await SocialCommands::Remind())
     co_await ui::ConnectSocNetworkWindow::ShowAsync();
 }
 

@@ -11,6 +11,7 @@
 #include "social/networks/SNBaseFriendsController.h"
 #include "ui/FeaturePlace.h"
 #include "ui/dialogs/ConnectSocNetworkWindow.h"
+#include "ui/windows/MessageBox.h"
 
 namespace social {
 
@@ -66,8 +67,10 @@ void InviteFriendsController::OpenInviteWindow() {
 
 Task<> InviteFriendsController::Open() {
   auto* networks = SocialNetworkManager::Find();
-  if (!networks || !networks->DefaultNetwork().IsInitialized())
-    co_return framework::Log::Error("snManager is not initialized");
+  if (!networks || !networks->DefaultNetwork().IsInitialized()) {
+    framework::Log::Error("snManager is not initialized");
+    co_return ui::MessageBox::Tell(Locale::GetText("connect_title"), Locale::GetText("connect_failed"));
+  }
   if (!IsLoggedIn()) co_await ui::ConnectSocNetworkWindow::ShowAsync();
   if (IsLoggedIn() && HasFriends()) FriendsWindow::Show({IfAlive(this, [this] { ShowFriendsToInvite(); })});
 }

@@ -1,7 +1,9 @@
 #include "ConnectSocNetworkWindow.h"
 
 #include "framework/frame/CoroutineHelper.h"
+#include "framework/texts/Locale.h"
 #include "ui/menu/NetworksForTrial.h"
+#include "ui/windows/MessageBox.h"
 #include "ui/windows/WindowManager.h"
 #include "ui/windows/WindowService.h"
 
@@ -9,6 +11,7 @@ namespace ui {
 
 using namespace engine;
 using app::SocialNetworkNames;
+using framework::Locale;
 
 REGISTER_WINDOW(ConnectSocNetworkWindow,
                 ConnectSocNetworkWindow::Show({&NetworksForTrial::Current(), nullptr}))
@@ -16,7 +19,8 @@ REGISTER_WINDOW(ConnectSocNetworkWindow,
 Task<> ConnectSocNetworkWindow::ShowAsync() {
   const Answer answer;
   auto* networks = app::ServiceProvider::socialNetworkManager.Find();
-  if (!networks) co_return;
+  if (!networks || networks->AllowedToLogIn().empty())
+    co_return MessageBox::Tell(Locale::GetText("connect_title"), Locale::GetText("connect_failed"));
   Show({networks, answer.Success()}, answer.Success());
   co_await answer;
 }
