@@ -32,6 +32,7 @@ class WayBackIn : public Object {
 
  private:
   Task<> ProceedWithLogin();
+  Task<> LeaveOthersNetworks();
   void LoginToDefaultNetwork();
 
   Connection _loggedIn;
@@ -52,6 +53,7 @@ Task<> WayBackIn::ProceedWithLogin() {
   const bool wasUndecided = LoginState::IsStarted(network);
   co_await manager.Initialize();
   co_await ServiceProvider::WaitForInitialization();
+  co_await LeaveOthersNetworks();
   if (!manager.FindNetwork(network)->IsInitialized() || manager.IsLoggedInTo(network)) co_return;
   Trace("[App.Init][SocialNetworkManager] Social Network Manager is Initialized");
   const SocialNetworkArgs player = ServiceProvider::userServices->CurrentProfile().socialNetworkArgs;
@@ -62,6 +64,18 @@ Task<> WayBackIn::ProceedWithLogin() {
   else if (player.IsRegisteredInSocialNetwork(network) && manager.CanManuallyLogIn() &&
            co_await SocialCommands::Remind())
     co_await ui::ConnectSocNetworkWindow::ShowAsync();
+}
+
+// Who has begun anew may still be in a network as the player they were before. They would think that this
+// account is safe.
+Task<> WayBackIn::LeaveOthersNetworks() {
+  if (!manager.CanManuallyLogIn()) co_return;  // the network's own page logs the player in
+  for (const auto& [_, network] : NamedValues(SocialNetworkNames())) {
+    const auto& player = ServiceProvider::userServices->CurrentProfile().socialNetworkArgs;
+    const bool isLoggingIn = LoginState::IsStarted(network);
+    if (manager.IsLoggedInTo(network) && !player.IsRegisteredInSocialNetwork(network) && !isLoggingIn)
+      co_await manager.LogOutAsync(network);
+  }
 }
 
 // The player may come back as somebody else, to whom another account belongs. After a code the network may
