@@ -8,7 +8,7 @@ using framework::JsonObject;
 namespace {
 
 // A turn that waits wins a part of the third toy. After it the second is complete, and after that all are.
-JsonObject Describe(int result, int progress, bool isClaimed) {
+JsonObject Describe(int result, int progress, bool isClaimed, bool isChestClaimed = false) {
   const int64_t parts[][2] = {{1, 2}, {progress, 8}, {0, 4}};
   JsonArray puzzles, purchases;
   for (int id = 1; id <= 3; ++id)
@@ -29,7 +29,7 @@ JsonObject Describe(int result, int progress, bool isClaimed) {
                       {"description", "d"},
                       {"rewardMoney", 55'000'000'000},
                       {"isBuying", false},
-                      {"isClaimed", false},
+                      {"isClaimed", isChestClaimed},
                       {"isWin", isClaimed},
                       {"puzzles", puzzles},
                       {"purchases", purchases},
@@ -40,7 +40,10 @@ JsonObject Describe(int result, int progress, bool isClaimed) {
 
 JsonObject Configure(const JsonObject&) { return Describe(3, 0, false); }
 JsonObject ClaimSpin(const JsonObject&) { return Describe(-1, 8, false); }
-JsonObject ClaimReward(const JsonObject&) { return Describe(-1, 8, true); }
+JsonObject ClaimReward(const JsonObject& arguments) {
+  const bool isChest = arguments.GetInt("idPuzzle") == 0;
+  return Describe(-1, 8, true, isChest);
+}
 
 const OfflineFeature feature("gatcha", {{"eventGatcha.configuration", Configure},
                                         {"eventGatcha.startBuy", Configure},
