@@ -14,7 +14,7 @@ using app::InternetState;
 
 REGISTER(TroubleNotice)
 
-// Who reads a window needn't know why it has come late.
+// Who reads a window needn't know why it has come late, and the time that they take for it is their own.
 void TroubleNotice::OnStart() {
   _connections += WindowManager::Current().OnWindowOpened.Connect([this] { _waited = 0; });
   Run(HearOfFailures());
@@ -38,7 +38,7 @@ static bool IsPlayerAwaited() {
 }
 
 void TroubleNotice::OnUpdate() {
-  if (!IsPlayerAwaited()) _waited += GetWorld().Now().delta;
+  _waited = IsPlayerAwaited() ? 0 : _waited + GetWorld().Now().delta;
   const std::string why = Explain();
   place->SetActive(!why.empty());
   text->SetText(why);

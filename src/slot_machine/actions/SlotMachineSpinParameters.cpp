@@ -91,15 +91,23 @@ void SlotMachineSpinParameters::SetupReSpins(
 void SlotMachineSpinParameters::MakeChoice(const std::string& keyName, int value, OnChoice onSuccess,
                                            OnError onError) {
   if (!_spinDataProvider) throw InvalidOperationError("Provider not set.");
-  const OnChoice onReply = [self = HoldOn(_number), onSuccess, onError](const framework::JsonObject& data) {
+  const auto self = HoldOn(_number);
+  const auto release = [machine = _machine] {
+    if (machine) machine->ServerLock().Unlock();
+  };
+  const OnError onFailure = [=](const std::string& error) {
+    release();
+    Deliver(onError, error);
+  };
+  const OnChoice onReply = [=](const framework::JsonObject& data) {
+    release();
     if (Succeeds([&] { self->TakeChoiceReply(data); }, onError)) Deliver(onSuccess, data);
   };
-  Succeeds(
-      [&] {
-        _spinDataProvider->SlotChoose({_machine->Name(), keyName, value, _machine->Token()}, onReply,
-                                      onError);
-      },
-      onError);
+  const auto send = [&] {
+    _machine->ServerLock().Lock();  // the player is told of a long wait
+    _spinDataProvider->SlotChoose({_machine->Name(), keyName, value, _machine->Token()}, onReply, onFailure);
+  };
+  Succeeds(send, onFailure);
 }
 
 void SlotMachineSpinParameters::TakeChoiceReply(const framework::JsonObject& data) {

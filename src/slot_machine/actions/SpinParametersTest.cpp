@@ -181,7 +181,10 @@ TEST_F(SlotServerTest, ChoicesCanBeMade) {
   for (int pick = 0; pick < 3; ++pick) {
     spin->MakeChoice(
         "bonusGame", pick, [this](const JsonObject&) { log += "picked "; }, nullptr);
+    EXPECT_TRUE(machine.ServerLock().IsLocked()) << "the player is told of a long wait";
+    EXPECT_FALSE(machine.MachineLock().IsLocked()) << "who guesses a card may spin on";
     connection.Answer(client.Pick(pick).Write());
+    EXPECT_FALSE(machine.ServerLock().IsLocked());
   }
   EXPECT_EQ(log, "spun choice picked picked picked ");
 }

@@ -83,10 +83,11 @@ void SpinProcessor::Begin(const Playing& action) {
 // it: once they have coins again, quests needn't suit it. They may also have left, and the machine be gone.
 void SpinProcessor::OfferCoins(const Playing& action) const {
   _machine.SetAutoSpin(false);
-  const auto cantSpin = [this, machine = engine::Ref<SlotMachineDriver>(&_machine), action] {
-    return machine && !CanSpin(*action->spin);
-  };
+  const engine::Ref<SlotMachineDriver> machine = &_machine;
+  const auto cantSpin = [=, this] { return machine && !CanSpin(*action->spin); };
+  _machine.ServerLock().Lock();  // the offers ask it, and the player is told of a long wait
   NoMoneyHandler::Current().HandleNoMoney(&_machine, cantSpin, [=, this] {
+    if (machine) machine->ServerLock().Unlock();
     if (cantSpin() && _machine.GetUI().TryDecreaseBet(_machine)) _machine.SetUserChangeBet(false);
     action->Complete();
   });
