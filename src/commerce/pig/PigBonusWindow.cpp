@@ -45,20 +45,18 @@ void PigBonusWindow::Fill(const ui::Nothing&) {
   _changes += app::IPurchases::Current().OnCardsChanged.Connect([this] {
     if (_content && !_isBreaking) _content->ShowData(*PigBonusPresenter::Current().GetState());
   });
-  PigBonusPresenter& pig = PigBonusPresenter::Current();
-  if (pig.IsOld()) pig.RequestConfig();  // in a slot no scene does
   Update();
 }
 
 // After a purchase there may be another pig. Nothing is sold before the server has told of it.
 void PigBonusWindow::Update() {
   if (_isBreaking) return;
-  const PigBonusPresenter& pig = PigBonusPresenter::Current();
+  PigBonusPresenter& pig = PigBonusPresenter::Current();
   const auto& config = pig.GetState();
   if (!config) return Close();
   place->SetActive(!pig.IsOld());
   loading->SetActive(true);
-  if (pig.IsOld()) return;
+  if (pig.IsOld()) return pig.RequestConfig();  // in a slot nobody else does
   _look->Show(
       *config, [this](engine::SceneObject& view) { ShowContent(*view.Get<PigBonusWindowContent>()); },
       engine::IfAlive(this, [this] { Close(); }));

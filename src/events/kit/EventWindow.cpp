@@ -9,6 +9,10 @@ namespace events {
 
 using namespace engine;
 
+static bool IsOld(const TimedEvent& event) {
+  return dynamic_cast<const app::IEventPresenter&>(event).IsOld();
+}
+
 void BaseEventWindow::Follow(TimedEvent& event) {
   _event = &event;
   _isBuying = _hasFailed = _isPlaying = _isHandingOver = false;
@@ -25,7 +29,7 @@ void BaseEventWindow::Follow(TimedEvent& event) {
   TrackAction("loaded");
   TrackAction(RecordOf("open").ToString());
   // Where no scene asks anew, as in a slot after its quest, the window does.
-  if (dynamic_cast<const app::IEventPresenter&>(event).IsOld()) Run(event.Refresh());
+  if (IsOld(event)) Run(event.Refresh());
   ShieldWhileBusy();
   ShowState();
 }
@@ -109,6 +113,11 @@ Task<> BaseEventWindow::ShowRing() {
   if (_loading) _loading->SetActive(!ShowsWaiting());
   co_await Seconds(untilOneWantsToLeave);
   ShowWayOut(true);
+  // A slot that waits for the window keeps all others from asking.
+  while (_event) {
+    co_await Until([this] { return !_isBuying && IsOld(*_event); });
+    co_await _event->Refresh();
+  }
 }
 
 void BaseEventWindow::OnClosed() {
