@@ -55,10 +55,6 @@ void LobbyEventButtonsViewController::ShowNext(const std::string& id) {
   if (_current) _turn = Run(Leave(std::exchange(_current, nullptr)));
 }
 
-void LobbyEventButtonsViewController::ShowAlone(const std::string& id) {
-  if (Btn* const btn = FindBtn(id)) btn->isAlone = true;  // it may be away
-}
-
 void LobbyEventButtonsViewController::StopTurn() {
   _turn.Stop();
   if (_current) Tween::KillAll(*_current);
@@ -96,23 +92,18 @@ void LobbyEventButtonsViewController::OnUpdate() {
   if (beyondEdge > 0) HideBeyondEdge();
   if (std::exchange(_hiddenAt, hidenPosition) != hidenPosition) MoveHidden();
   if (!_inProgress || _activeBtns.empty()) return;
-  const bool isAnyAlone = std::ranges::count(_activeBtns, true, &Btn::isAlone) > 0;
-  const auto takesTurns = [=](const Btn& btn) { return btn.isAlone || !isAnyAlone; };
-  const auto current = std::ranges::find(_activeBtns, _current, &Btn::object);
-  const bool goesOn = _current && takesTurns(*current);
-
-  if (goesOn && std::ranges::count_if(_activeBtns, takesTurns) == 1) {
+  if (_current && _activeBtns.size() == 1) {
     if (std::exchange(_isStaying, true)) return;
     _turn.Stop();
-    _next = size_t(current - _activeBtns.begin());
+    _next = 0;
     _turn = Run(Slide(_current, true));
-  } else if (_isStaying || (_current && !goesOn)) {
-    if (std::exchange(_isStaying, false)) ++_next;
+  } else if (_isStaying) {
+    _isStaying = false;
+    ++_next;
     _turn.Stop();
     _turn = Run(Leave(std::exchange(_current, nullptr)));
   } else if (!_turn.IsRunning()) {
     if (_next >= _activeBtns.size()) _next = 0;
-    while (!takesTurns(_activeBtns[_next])) _next = (_next + 1) % _activeBtns.size();
     _current = _activeBtns[_next++].object;
     _turn = Run(TakeTurn());
   }

@@ -15,8 +15,6 @@ class LobbyEventButtonsViewController : public engine::Component {
   void HideEventBtn(const std::string& id);
   // What is here for a short time only doesn't wait for the others' turns.
   void ShowNext(const std::string& id);
-  // In its last hour an event has the place alone. The others wait until its button is hidden.
-  void ShowAlone(const std::string& id);
   // While something flies to a button, the button stays.
   void ShowBtnAndPause(const std::string& id);
   void Resume() { _inProgress = true; }
@@ -35,7 +33,6 @@ class LobbyEventButtonsViewController : public engine::Component {
   struct Btn {
     std::string id;
     engine::Ref<engine::SceneObject> object;
-    bool isAlone = false;
   };
   Btn* FindBtn(const std::string& id);  // or none
   engine::Tween SlideIn(engine::SceneObject& btn) const;

@@ -53,20 +53,6 @@ TEST_F(LobbyEventButtonsTest, AButtonStaysWhileSomethingFliesToIt) {
   EXPECT_EQ(ShownAfter(2), "A");
 }
 
-TEST_F(LobbyEventButtonsTest, AnEventInItsLastHourHasThePlaceAlone) {
-  Add("ABC");
-  EXPECT_EQ(ShownAfter(1), "A");
-  buttons.ShowAlone("C");
-  EXPECT_EQ(ShownAfter(2), "C");
-  EXPECT_EQ(ShownAfter(20), "C");
-  buttons.ShowAlone("B");  // they are two now
-  EXPECT_EQ(ShownAfter(2), "B");
-  EXPECT_EQ(ShownAfter(4.1), "C");
-  buttons.HideEventBtn("C");
-  buttons.HideEventBtn("B");
-  EXPECT_EQ(ShownAfter(20), "A");
-}
-
 TEST_F(LobbyEventButtonsTest, WhatIsHereForAShortTimeComesNext) {
   Add("A");
   EXPECT_EQ(ShownAfter(1), "A");

@@ -100,15 +100,6 @@ void EventsInTurns::Hang(TimedEvent& event, SceneObject& look) {
   turns->AddBtn(event.Id(), look);
   const bool willEnd = event.Running() && event.Running()->endIn.Seconds() < EventState::always;
   if (place == Place::SlotButton && willEnd) turns->ShowNext(event.Id());
-  Run(ShowAloneInTheEnd(&event));
-}
-
-// Whoever comes in an event's last hour sees it.
-Task<> EventsInTurns::ShowAloneInTheEnd(Ref<TimedEvent> event) {
-  constexpr double lastHour = 3600;
-  co_await Until([=] { return !event || !event->Running() || event->Running()->endIn.Left() < lastHour; });
-  if (event && event->Running())
-    Owner().FindAbove<lobby::LobbyEventButtonsViewController>()->ShowAlone(event->Id());
 }
 
 void EventsInTurns::TakeDown(const TimedEvent& event) {

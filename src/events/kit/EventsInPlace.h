@@ -48,9 +48,6 @@ class EventsInTurns : public EventsInPlace {
   std::string LookOf(const TimedEvent& event) const override;
   void Hang(TimedEvent& event, engine::SceneObject& look) override;
   void TakeDown(const TimedEvent& event) override;
-
- private:
-  engine::Task<> ShowAloneInTheEnd(engine::Ref<TimedEvent> event);
 };
 DESCRIBE_ENUM(EventsInTurns::Place, UpperBanner, LowerBanner, LeftCorner, RightCorner, SlotButton)
 
