@@ -55,8 +55,7 @@ void BaseEventWindow::Play(Task<> task) {
 Task<> BaseEventWindow::PlayToEnd(Task<> task) {
   co_await Run(std::move(task));
   _isPlaying = _isHandingOver = false;
-  Shield(false);  // what was played may have hidden that the window waits
-  ShieldWhileBusy();
+  OnShowsWaiting();
   ShowState();
 }
 

@@ -51,6 +51,10 @@ class BaseEventWindow : public ui::BaseWindow {
   // Nothing can be pressed but the way out. What takes long shows so.
   void Shield(bool isShielded);
   virtual bool ShowsWaiting() const { return false; }  // by itself, as a wheel that turns
+  void OnShowsWaiting() {                              // does so from now on, or no more
+    Shield(false);
+    ShieldWhileBusy();
+  }
   void OnClosed() override;
   // What the statistics hear of "open", "close" and "buy:PRODUCT": also which event it was, and from where
   // its window was opened.

@@ -114,11 +114,14 @@ Task<> WOFWindow::SpinOnce() {
 
 Task<> WOFWindow::Turn(WheelSpinType type) {
   mainView->StartSpin();
+  OnShowsWaiting();
   freeSpinLabel->Owner().SetActive(false);
   timer->DisableTimer();
   goodLuckLabel->SetActive(true);
-  const std::vector<int> coins = Now().sectors;
-  if (const auto result = co_await TheEvent().Spin(type)) co_await Run(ShowResult(*result, coins));
+  if (const auto result = co_await TheEvent().Spin(type)) {
+    mainView->UpdateData(Now());  // its sums may have changed during a long video
+    co_await Run(ShowResult(*result, Now().sectors));
+  }
   co_await mainView->StopSpin();  // it still turns when there was no result, or none that makes sense
 }
 

@@ -75,9 +75,11 @@ class WheelEvent : public EventOf<Config> {
   }
 
   // None after a failure, which has been explained to the player. The coins are the player's, whoever still
-  // waits for them.
+  // waits for them. After a long video the state is old: whoever has watched it gets their turn once there is
+  // a new one, however long that takes.
   engine::Task<std::optional<WOFResult>> Spin(std::optional<WheelSpinType> type) {
-    if (this->IsBusy()) co_return std::nullopt;
+    while (this->IsOld()) co_await this->Refresh();
+    if (this->IsBusy() || !this->Running()) co_return std::nullopt;
     this->SetBusy(true);
     const engine::Answer<WOFResult> answer;
     const uint64_t number = this->TakeNumber();
