@@ -41,6 +41,7 @@ void EventPagesInSlot::Hang(TimedEvent& event, SceneObject& look) {
   panel->AddHintContent(event.Id(), *page);
   const bool isUrgent = event.names.isHintUrgent;
   if (!_wasOpened || isUrgent) panel->ForceShow(event.Id(), !isUrgent);
+  _wasOpened |= isUrgent;
 }
 
 void EventPagesInSlot::TakeDown(const TimedEvent& event) { panel->RemoveHintContent(event.Id()); }
