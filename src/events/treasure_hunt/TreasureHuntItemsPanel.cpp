@@ -169,7 +169,7 @@ Task<> TreasureHuntItemsPanel::TurnTo(bool showsTasks) {
   tasks->SetActive(showsTasks);
   bonuses->SetActive(!showsTasks);
   co_await Tween::Scale(*board, Vector3{1, 1, 1}, 0.16).SetEase(Ease::OutBack);
-  if (!showsTasks) _return = Run(ReturnToTasks());
+  if (!showsTasks) ReturnSoon();
 }
 
 Task<> TreasureHuntItemsPanel::ReturnToTasks() {
@@ -209,7 +209,6 @@ Task<> TreasureHuntItemsPanel::CollectIcon(int game, Vector3 from) {
     icon->Owner().Destroy();
     (*row)->LightNext();
   }
-  _return = Run(ReturnToTasks());
 }
 
 }  // namespace events::treasure_hunt

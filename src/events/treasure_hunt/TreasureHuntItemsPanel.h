@@ -52,8 +52,9 @@ class TreasureHuntItemsPanel : public engine::Component {
 
   engine::Task<> ActivateItemInTask(TreasureHuntTaskProgress task, std::vector<Cell> cells);
   engine::Task<> FinishTask(TreasureHuntTaskProgress task);
-  // An icon of a game flies from somewhere in the world into its row.
+  // An icon of a game flies from somewhere in the world into its row, which then stays until ReturnSoon().
   engine::Task<> CollectIcon(int game, engine::Vector3 from);
+  void ReturnSoon() { _return = Run(ReturnToTasks()); }
 
   engine::Ref<TreasureHuntWindowItemsFactory> factory;
   engine::Ref<engine::SceneObject> board;           // which turns over

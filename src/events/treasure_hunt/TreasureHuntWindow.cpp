@@ -104,6 +104,14 @@ void TreasureHuntWindow::OnPlayed() {
   if (Now().level && !field->Shows(*Now().level)) ShowLevel();
 }
 
+// Nothing can be done meanwhile, so there is a ring when it takes long.
+template <class Answer>
+Task<> TreasureHuntWindow::Await(Answer answer) {
+  Shield(true);
+  co_await answer;
+  Shield(TheEvent().IsBusy());
+}
+
 // --- What the player does
 
 void TreasureHuntWindow::OpenTile(Cell cell) {
@@ -129,6 +137,7 @@ void TreasureHuntWindow::TryOpenChest() {
 }
 
 Task<> TreasureHuntWindow::OpenChest() {
+  co_await Await(TheEvent().UntilSent());
   const State before = TheEvent().GetState();
   if (co_await TheEvent().OpenChest()) {
     const Cells cells = Now().level->randomCells;
@@ -191,9 +200,9 @@ Task<> TreasureHuntWindow::PlayGames() {
     const int id = full->id;
     _absentGames.insert(id);
     co_await field->BlinkAll(id);
-    co_await TheEvent().UntilSent();
+    co_await Await(TheEvent().UntilSent());
     if (!co_await IHuntGames::Current().Play(id, Now().name)) continue;
-    co_await TheEvent().RefreshSoon();
+    co_await Await(TheEvent().RefreshSoon());
     if (Now().level) itemsPanel->Show(Now());
     const auto played = std::ranges::find(Now().minigames, id, &TreasureHuntMinigamesProgress::id);
     if (played != Now().minigames.end() && played->count < played->target) _absentGames.erase(id);
@@ -203,7 +212,7 @@ Task<> TreasureHuntWindow::PlayGames() {
 // Only the server knows whether the player was in time. After a failure the reward waits for another tap,
 // unless the server has given it all the same.
 Task<> TreasureHuntWindow::CollectLevelReward() {
-  co_await TheEvent().UntilSent();
+  co_await Await(TheEvent().UntilSent());
   co_await fastFortune->HideOnWin();
   PlaySound(sounds.levelFinishSound);
   mole->SetTrigger("Won");
@@ -284,7 +293,7 @@ Task<> TreasureHuntWindow::CollectFigures(State before, Cells cells, Cells shown
     if (!std::ranges::all_of(was.cells, isShown)) continue;
     PlaySound(sounds.itemShineSound);
     mole->SetTrigger("Found");
-    co_await TheEvent().UntilSent();
+    co_await Await(TheEvent().UntilSent());
     const auto popup = Run(figureRewardView->Show(was.reward, field->MiddleOf(was.start)));
     ui::ResourcesAnimationManager::PlayMoneyAnimation(figureRewardView->Owner(), was.reward);
     Run(itemsPanel->FinishTask(was));
@@ -301,6 +310,7 @@ Task<> TreasureHuntWindow::CollectIcons(Cells cells) {
     PlaySound(sounds.collectMiniGameIconSound);
     co_await itemsPanel->CollectIcon(id, field->PlaceOf(cell));
     co_await tutorial->OnMiniGameItemCollect();
+    itemsPanel->ReturnSoon();
   }
 }
 

@@ -68,6 +68,8 @@ class TreasureHuntWindow
   void TryOpenChest();
   engine::Task<> ShowStep(State before, Cell cell);
   engine::Task<> OpenChest();
+  template <class Answer>
+  engine::Task<> Await(Answer answer);
   engine::Task<> Begin();
   engine::Task<> GoOn();
   engine::Task<> PlayGames();
