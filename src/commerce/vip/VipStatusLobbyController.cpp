@@ -119,12 +119,15 @@ void VipStatusLobbyController::TryShowWindow(bool forceShow) {
   if (!_showing.IsRunning()) _showing = Run(ShowWindow());
 }
 
-// Nothing slides over the greeting, or over reels that turn.
+// Nothing slides over the greeting, or over reels that turn. Who opens it meanwhile has seen it.
 Task<> VipStatusLobbyController::ShowWindow() {
-  co_await Until([this] { return !_greeting.IsRunning() && IsAtRest(_machine); });
+  const auto isOpen = [] {
+    return ui::WindowManager::Current().IsWindowOpened(ui::WindowType::VipStatusWindow);
+  };
+  co_await Until([&] { return isOpen() || (!_greeting.IsRunning() && IsAtRest(_machine)); });
   if (!_presenter->IsBonusReady()) co_return;
   shown->window = true;
-  if (!ui::WindowManager::Current().IsWindowOpened(ui::WindowType::VipStatusWindow)) VipStatusWindow::Show();
+  if (!isOpen()) VipStatusWindow::Show();
 }
 
 void VipStatusLobbyController::OpenWindow() {

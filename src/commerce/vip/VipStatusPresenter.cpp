@@ -105,7 +105,7 @@ void VipStatusPresenter::ShowIfBought(std::function<void()> onBought) {
 engine::Task<> VipStatusPresenter::ShowOnceKnown(std::function<void()> onBought) {
   co_await engine::Until([this] { return !IsOld(); });
   if (!IsVip()) co_return;
-  co_await engine::Until([] { return slot_machine::IsAtRest(slot_machine::FindPlayedSlot()); });
+  co_await engine::Until([] { return slot_machine::DoReelsRest(slot_machine::FindPlayedSlot()); });
   VipStatusWindow::Show();
   engine::Fire(onBought);
 }

@@ -13,9 +13,11 @@ bool IsInDuel(const engine::Ref<app::ISlotMachine>& slot) {
   return slot && !IDuels::Current().BetsOf(slot->Name()).empty();
 }
 
-bool IsAtRest(const engine::Ref<app::ISlotMachine>& slot) {
+bool DoReelsRest(const engine::Ref<app::ISlotMachine>& slot) {
   return !slot || (slot->IsReady() && slot->GameState() == app::StateSwitcherState::Slot &&
-                   slot->FreeSpinsLeft() == 0 && !IsInDuel(slot));
+                   slot->FreeSpinsLeft() == 0);
 }
+
+bool IsAtRest(const engine::Ref<app::ISlotMachine>& slot) { return DoReelsRest(slot) && !IsInDuel(slot); }
 
 }  // namespace slot_machine

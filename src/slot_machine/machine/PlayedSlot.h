@@ -10,8 +10,11 @@ engine::Ref<SlotMachineDriver> FindPlayedSlot();
 // Whether the player fights a duel there: its time runs on behind a window.
 bool IsInDuel(const engine::Ref<app::ISlotMachine>& slot);
 
-// Whether a window may open there by itself: no reels turn, no free spins are left, and no duel is fought.
+// Whether a window that the player has asked for may open there: no reels turn, and no free spins are left.
 // Where there is no slot, it may.
+bool DoReelsRest(const engine::Ref<app::ISlotMachine>& slot);
+
+// Whether one may open there by itself: the reels rest, and no duel is fought.
 bool IsAtRest(const engine::Ref<app::ISlotMachine>& slot);
 
 }  // namespace slot_machine
