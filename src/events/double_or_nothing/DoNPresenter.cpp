@@ -60,8 +60,8 @@ Task<std::optional<DoNWindowResult>> DoNPresenter::MakeChoose(bool isRed, int64_
 Task<> DoNPresenter::Collect(engine::Ref<engine::SceneObject> button) {
   const Answer answer;
   const ui::ResourcesAnimationManager::Start from(*button);
-  Do("collect", {}, [=, this, end = answer.Success()](const JsonObject& reply) {
-    const auto won = std::exchange(_won, {});
+  const auto won = std::exchange(_won, {});
+  Do("collect", {}, [=, end = answer.Success()](const JsonObject& reply) {
     const auto land = [won] {
       for (const ui::GivenRewards& each : won) each.Arrive();
     };

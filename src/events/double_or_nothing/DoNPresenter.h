@@ -35,6 +35,7 @@ class DoNPresenter : public EventOf<DoNConfig> {
   void GetWindowConfig(std::function<void(DoNWindowConfig)> onSuccess, app::CommandReply::OnError onError);
   // Bets the stake. Nothing comes where the server refuses or can't be asked, which the player reads.
   engine::Task<std::optional<DoNWindowResult>> MakeChoose(bool isRed, int64_t stake);
+  bool HasWon() const { return !_won.empty(); }  // what the player hasn't collected
   // What has been won since the first guess flies from the button.
   engine::Task<> Collect(engine::Ref<engine::SceneObject> button);
 

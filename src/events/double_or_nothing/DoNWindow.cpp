@@ -120,7 +120,7 @@ void DoNWindow::TryCollect() {
 // After a failure there is a cross. Whoever leaves by it has coins that they haven't seen arrive.
 void DoNWindow::OnClosed() {
   EventWindow::OnClosed();
-  if (!IsPlaying()) app::ServiceProvider::userServices->RefreshUserData();
+  if (!IsPlaying() || TheEvent().HasWon()) app::ServiceProvider::userServices->RefreshUserData();
 }
 
 bool DoNWindow::TryClose() {
