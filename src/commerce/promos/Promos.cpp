@@ -5,6 +5,7 @@
 #include "PromosWindow.h"
 #include "app/connection/NetworkProblemByResponse.h"
 #include "app/connection/ServerConnectionAsync.h"
+#include "app/services/Game.h"
 #include "app/services/Projects.h"
 #include "engine/UntilOrAfter.h"
 #include "engine/World.h"
@@ -52,6 +53,34 @@ void SlotGamePromosInterface::GetPromos(const std::string& eventId, const std::s
 // Who has never played is left in peace, except in Cobbleton.
 static bool CanShowPromo() { return CurrentProject() == ProjectType::CobbletonSlots || User::HasSpun(); }
 
+static bool IsAnotherOfferThere() {
+  const auto isThere = [&windows = ui::WindowManager::Current()](ui::WindowType offer) {
+    return windows.IsWindowOpened(offer) || windows.WillOpenWindow(offer);
+  };
+  return isThere(PromosWindow::type) || isThere(ui::WindowType::BuyVipStatusDiscountWindow) ||
+         isThere(ui::WindowType::PigBonusWindow);
+}
+
+// In a slot an offer waits until the reels rest and other windows have closed, and for a moment more: a
+// rematch may follow them, or thanks for a payment. False when it is given up: for another one, or for what
+// is to be seen in the scene that comes after a window, such as a quest's reward.
+static Task<bool> WaitForRest() {
+  constexpr double moment = 2;
+  const auto& windows = ui::WindowManager::Current();
+  bool isWanted = true;
+  double freeFrom = 0;
+  const Connection leaving =
+      Game::OnSceneLoadBegin().Connect([&](const std::string&) { isWanted &= freeFrom == 0; });
+  co_await Until([&] {
+    const double now = World::Current().Now().real;
+    const auto slot = slot_machine::FindPlayedSlot();
+    isWanted &= !IsAnotherOfferThere();
+    if (slot && (windows.IsAnyWindowOpened() || windows.WillOpenAnyWindow())) freeFrom = now + moment;
+    return !slot || (slot_machine::IsAtRest(slot) && windows.CanOpenWindows() && now >= freeFrom);
+  });
+  co_return isWanted;
+}
+
 Task<> SlotGamePromosInterface::ShowPromo(std::string eventId, std::string extraData,
                                           std::function<void(bool)> onFinish,
                                           std::function<void(bool)> promoResult) {
@@ -59,12 +88,7 @@ Task<> SlotGamePromosInterface::ShowPromo(std::string eventId, std::string extra
   bool isShown = found && !found->promos.empty() && CanShowPromo();
   if (isShown && eventId == "login")
     isShown = found->showWindow && co_await lobby::TakeTurnAtStart(lobby::StartGuest::Offer);
-  if (eventId != "no_coins") {  // that one comes in place of a spin
-    auto& windows = ui::WindowManager::Current();
-    const Connection others = windows.OnWindowOpened.Connect([&isShown] { isShown = false; });
-    co_await Until([] { return slot_machine::IsAtRest(slot_machine::FindPlayedSlot()); });
-    isShown &= !windows.WillOpenWindow(PromosWindow::type);  // for an earlier level
-  }
+  if (eventId != "no_coins") isShown &= co_await WaitForRest();  // that one comes in place of a spin
   if (isShown) PromosWindow::Show({found->promos[0], eventId + "." + extraData, std::move(promoResult)});
   Fire(onFinish, isShown);
 }

@@ -8,6 +8,7 @@
 #include "engine/World.h"
 #include "engine/motion/Tween.h"
 #include "lobby/tutorial/Tutor.h"
+#include "slot_machine/actions/IDuels.h"
 #include "slot_machine/actions/IJackpotEvent.h"
 #include "ui/FeaturePlace.h"
 #include "ui/PieceOfBundle.h"
@@ -181,6 +182,7 @@ void OneVSOneSlotController::OnStart() {
 void OneVSOneSlotController::OnUpdate() {
   if (!_machine) return;
   const bool canBegin = CanBegin();
+  slot_machine::IDuels::Current().isBeingChosen = canBegin && _wantsDuel;
   TheEvent().SetButtonFits(canBegin && _isIdle && !_wantsDuel && _machine->FreeSpinsLeft() < 1);
   if (canBegin || !_views || TheEvent().IsBusy()) return;
   _views->chooseFeeWindow->Cancel();

@@ -15,6 +15,8 @@ class IDuels : public app::Replaceable<IDuels> {
   virtual std::vector<int> BetsOf(const std::string& /*slot*/) const { return {}; }
 
   engine::Event<> OnChange;  // one may have begun or ended
+
+  bool isBeingChosen = false;  // on a board that covers the slot
 };
 
 }  // namespace slot_machine

@@ -18,6 +18,8 @@ bool DoReelsRest(const engine::Ref<app::ISlotMachine>& slot) {
                    slot->FreeSpinsLeft() == 0);
 }
 
-bool IsAtRest(const engine::Ref<app::ISlotMachine>& slot) { return DoReelsRest(slot) && !IsInDuel(slot); }
+bool IsAtRest(const engine::Ref<app::ISlotMachine>& slot) {
+  return !slot || (DoReelsRest(slot) && !IsInDuel(slot) && !IDuels::Current().isBeingChosen);
+}
 
 }  // namespace slot_machine

@@ -14,7 +14,7 @@ bool IsInDuel(const engine::Ref<app::ISlotMachine>& slot);
 // Where there is no slot, it may.
 bool DoReelsRest(const engine::Ref<app::ISlotMachine>& slot);
 
-// Whether one may open there by itself: the reels rest, and no duel is fought.
+// Whether one may open there by itself: the reels rest, and no duel is fought or chosen.
 bool IsAtRest(const engine::Ref<app::ISlotMachine>& slot);
 
 }  // namespace slot_machine
