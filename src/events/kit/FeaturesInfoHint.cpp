@@ -14,6 +14,7 @@ REGISTER(FeaturesInfoHintController)
 
 void FeaturesInfoHintArrowController::AddArrow(const Ref<SceneObject>& arrow) {
   if (!arrow) return;
+  arrow->SetActive(_arrows.empty());  // the others once their page is in front
   _arrows.push_back({arrow, arrow->Parent()});
   arrow->SetParent(Owner(), SceneObject::Keep::Local);
 }
@@ -90,8 +91,10 @@ void FeaturesInfoHintController::RemoveHintContent(const std::string& id, std::f
 void FeaturesInfoHintController::Remove(const Page& leaving) {
   const Page page = leaving;  // the caller's may stand in the list
   if (!page) return;
+  const bool wasOnTab = page->arrow && page->arrow->IsActive();
   arrow->RemoveArrow(page->arrow);
   std::erase_if(_contents, [&](const Content& content) { return content.page == page; });
+  if (wasOnTab) arrow->EnableArrow(_contents.empty() ? nullptr : _contents.front().page->arrow);
   page->Owner().Destroy();
   _isViewOld = true;
 }
