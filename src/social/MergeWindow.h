@@ -39,7 +39,7 @@ class MergeWindow : public ui::WindowOf<ui::WindowType::MergeAccountsWindow, Mer
   static engine::Task<std::optional<app::ProgressInfo>> ChooseBetweenAccounts(app::ProgressInfo left,
                                                                               app::ProgressInfo right);
 
-  bool TryClose() override { return false; }  // a back key pressed in passing decides nothing
+  bool TryClose() override { return true; }  // a back key pressed in passing decides nothing
   void Cancel() { Close(); }
 
   engine::Ref<MergeAccountInfo> left, right;
