@@ -68,8 +68,9 @@ void TreasureHuntWindowNotEnoughStepsWindow::Cancel() {
 // --- A figure's reward
 
 Task<> TreasureHuntFigureRewardView::Show(int64_t reward, Vector3 place) {
+  constexpr float farthest = 2.3f;  // from the middle, so that an upright phone shows all of it
   rewardLabel->SetText("+" + ui::Number(reward));
-  Owner().transform.SetWorldPosition(place.Flat());
+  Owner().transform.SetWorldPosition(Vector2{std::clamp(place.x, -farthest, farthest), place.y});
   Owner().transform.SetScale(0);
   Owner().SetActive(true);
   Tween::Scale(Owner(), 1, 0.3).SetEase(Ease::OutBack);
