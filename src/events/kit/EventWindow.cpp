@@ -9,10 +9,6 @@ namespace events {
 
 using namespace engine;
 
-static bool IsOld(const TimedEvent& event) {
-  return dynamic_cast<const app::IEventPresenter&>(event).IsOld();
-}
-
 void BaseEventWindow::Follow(TimedEvent& event) {
   _event = &event;
   _isBuying = _hasFailed = _isPlaying = _isHandingOver = false;
@@ -29,7 +25,7 @@ void BaseEventWindow::Follow(TimedEvent& event) {
   TrackAction("loaded");
   TrackAction(RecordOf("open").ToString());
   // Where no scene asks anew, as in a slot after its quest, the window does.
-  if (IsOld(event)) Run(event.Refresh());
+  if (event.IsStateOld()) Run(event.Refresh());
   ShieldWhileBusy();
   ShowState();
 }
@@ -55,7 +51,7 @@ void BaseEventWindow::Play(Task<> task) {
 Task<> BaseEventWindow::PlayToEnd(Task<> task) {
   co_await Run(std::move(task));
   _isPlaying = _isHandingOver = false;
-  OnShowsWaiting();
+  ShieldAnew();
   ShowState();
 }
 
@@ -114,7 +110,7 @@ Task<> BaseEventWindow::ShowRing() {
   ShowWayOut(true);
   // A slot that waits for the window keeps all others from asking.
   while (_event) {
-    co_await Until([this] { return !_isBuying && IsOld(*_event); });
+    co_await Until([this] { return !_isBuying && _event->IsStateOld(); });
     co_await _event->Refresh();
   }
 }

@@ -51,7 +51,7 @@ class BaseEventWindow : public ui::BaseWindow {
   // Nothing can be pressed but the way out. What takes long shows so.
   void Shield(bool isShielded);
   virtual bool ShowsWaiting() const { return false; }  // by itself, as a wheel that turns
-  void OnShowsWaiting() {                              // does so from now on, or no more
+  void ShieldAnew() {                                  // when that has changed, or a wait is over
     Shield(false);
     ShieldWhileBusy();
   }

@@ -125,6 +125,7 @@ class TimedEvent {
   }
   // Nobody can do anything in it now: a deed is under way, or what the game knows of it is old.
   bool IsBusy() const { return _isBusy || IsStateOld(); }
+  virtual bool IsStateOld() const = 0;
   engine::Event<> OnBusyChange;
   engine::Event<> OnFailure;  // of what was to be done
   // For who hands something over by itself: calls at once and with each change, but never while IsBusy(),
@@ -173,7 +174,6 @@ class TimedEvent {
   virtual void Ask(std::function<void(bool isAnswered)> onEnd) = 0;
   virtual uint64_t TakeNumber() = 0;
   virtual uint64_t StateNumber() const = 0;
-  virtual bool IsStateOld() const = 0;
   virtual void MarkAsOld() = 0;
 
   // Nobody knows whether it was done. The state is old, but may still be shown: a feature of which it always is

@@ -105,11 +105,11 @@ void TreasureHuntWindow::OnPlayed() {
 }
 
 // Nothing can be done meanwhile, so there is a ring when it takes long.
-template <class Answer>
-Task<> TreasureHuntWindow::Await(Answer answer) {
+template <class Waiting>
+Task<> TreasureHuntWindow::Await(Waiting waiting) {
   Shield(true);
-  co_await answer;
-  Shield(TheEvent().IsBusy());
+  co_await waiting;
+  ShieldAnew();
 }
 
 // --- What the player does

@@ -68,8 +68,8 @@ class TreasureHuntWindow
   void TryOpenChest();
   engine::Task<> ShowStep(State before, Cell cell);
   engine::Task<> OpenChest();
-  template <class Answer>
-  engine::Task<> Await(Answer answer);
+  template <class Waiting>
+  engine::Task<> Await(Waiting waiting);
   engine::Task<> Begin();
   engine::Task<> GoOn();
   engine::Task<> PlayGames();

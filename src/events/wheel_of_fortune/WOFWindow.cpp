@@ -114,7 +114,7 @@ Task<> WOFWindow::SpinOnce() {
 
 Task<> WOFWindow::Turn(WheelSpinType type) {
   mainView->StartSpin();
-  OnShowsWaiting();
+  ShieldAnew();
   freeSpinLabel->Owner().SetActive(false);
   timer->DisableTimer();
   goodLuckLabel->SetActive(true);

@@ -134,7 +134,7 @@ Task<> WOFXWindow::Turn(WheelSpinType type) {
   const int factor = type == WheelSpinType::paid ? Now().multiplierPaid : 1;
   ShowWheel(Now(), factor);
   wheel->StartSpin();
-  OnShowsWaiting();
+  ShieldAnew();
   if (const auto result = co_await TheEvent().Spin(type)) {
     ShowWheel(Now(), factor);  // its sums may have grown with the player since it was last seen
     co_await Run(ShowResult(*result, CoinsOf(Now(), factor)));
